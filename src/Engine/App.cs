@@ -1,0 +1,205 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Reflection;
+using Engine.Frame;
+using Engine.Objects;
+
+namespace Engine;
+
+/// <summary>What the program tells the engine before it starts.</summary>
+public sealed class AppOptions
+{
+    /// <summary>The folder that holds all content.</summary>
+    public required string ContentRoot { get; init; }
+
+    /// <summary>Where saves, preferences and downloads go.</summary>
+    public required string UserFolder { get; init; }
+
+    public string Title { get; init; } = "";
+
+    public string Version { get; init; } = "0.0.0";
+
+    /// <summary>The assemblies whose components content may name and whose start hooks run, lowest floor first.</summary>
+    public IReadOnlyList<Assembly> Assemblies { get; init; } = [];
+
+    /// <summary>The game's scenes in their order; the first one starts the game.</summary>
+    public IReadOnlyList<string> Scenes { get; init; } = [];
+
+    /// <summary>The scene to start with instead of the first.</summary>
+    public string? StartScene { get; init; }
+
+    /// <summary>A real window with picture and sound, or none of them.</summary>
+    public bool HasWindow { get; init; } = true;
+
+    public int Width { get; init; } = 1280;
+    public int Height { get; init; } = 720;
+}
+
+/// <summary>The running game as a whole: it starts, runs frame by frame, and ends in an order that loses nothing.</summary>
+public static class App
+{
+    /// <summary>What must be written before the game ends: after all objects are gone, in the order they joined.</summary>
+    private static readonly List<Action> s_lastWrites = [];
+
+    private static AppOptions? s_options;
+
+    public static event Action<bool>? FocusChanged;
+    public static event Action<bool>? PauseChanged;
+    public static event Action? Quitting;
+    public static event Action? LowMemory;
+
+    public static AppOptions Options => s_options ?? throw new InvalidOperationException("The engine has not started.");
+
+    public static bool IsRunning { get; private set; }
+
+    /// <summary>True while the last hooks run: nothing new should be made.</summary>
+    public static bool IsQuitting { get; private set; }
+
+    public static bool QuitRequested { get; private set; }
+
+    public static bool HasFocus { get; private set; } = true;
+
+    /// <summary>Minimized, which is not the game's own pause.</summary>
+    public static bool IsMinimized { get; private set; }
+
+    /// <summary>Ends the game after this frame.</summary>
+    public static void Quit() => QuitRequested = true;
+
+    /// <summary>Adds something to write at the very end, when even the objects' last hooks have run.</summary>
+    public static void WriteLast(Action write) => s_lastWrites.Add(write);
+
+    /// <summary>Sets the engine up and loads the first scene between the start hooks.</summary>
+    public static void Start(AppOptions options)
+    {
+        Reset();
+        s_options = options;
+        IsRunning = true;
+        Scenes.BuildList = options.Scenes;
+        Device.Window.Open(options);
+        RunStartHooks(StartMoment.BeforeFirstScene);
+        var first = options.StartScene ?? options.Scenes.FirstOrDefault();
+        if (first is not null && Scenes.Load(first) is null)
+        {
+            EngineLog.Error($"The first scene \"{first}\" can't be loaded.");
+        }
+        RunStartHooks(StartMoment.AfterFirstScene);
+    }
+
+    /// <summary>Runs one frame that took this long.</summary>
+    public static void RunFrame(float seconds, double? realTime = null)
+    {
+        Clock.Advance(seconds, realTime ?? Clock.RealTime + seconds);
+        FrameLoop.Run();
+    }
+
+    /// <summary>
+    /// Ends the game: focus lost, paused, quit hooks, destruction of all scenes, then what must be written last.
+    /// </summary>
+    public static void End()
+    {
+        if (!IsRunning)
+        {
+            return;
+        }
+        SetFocus(false);
+        SetMinimized(true);
+        IsQuitting = true;
+        Raise(Quitting);
+        Broadcast(static component => component.OnAppQuitting());
+        foreach (var scene in Scenes.All.Reverse().Append(Scenes.Kept).ToArray())
+        {
+            Scenes.Remove(scene);
+        }
+        Lifecycle.DemolishAll();
+        foreach (var write in s_lastWrites)
+        {
+            Guard.Run(write);
+        }
+        Device.Preferences.Save();
+        IsRunning = false;
+        Device.Window.Close();
+    }
+
+    internal static void SetFocus(bool hasFocus)
+    {
+        if (HasFocus != hasFocus)
+        {
+            HasFocus = hasFocus;
+            Raise(FocusChanged, hasFocus);
+            Broadcast(component => component.OnAppFocusChanged(hasFocus));
+        }
+    }
+
+    internal static void SetMinimized(bool isMinimized)
+    {
+        if (IsMinimized != isMinimized)
+        {
+            IsMinimized = isMinimized;
+            Raise(PauseChanged, isMinimized);
+            Broadcast(component => component.OnAppPauseChanged(isMinimized));
+        }
+    }
+
+    internal static void RaiseLowMemory() => Raise(LowMemory);
+
+    private static void Raise(Action? handlers)
+    {
+        foreach (var handler in handlers?.GetInvocationList() ?? [])
+        {
+            Guard.Run((Action)handler);
+        }
+    }
+
+    private static void Raise(Action<bool>? handlers, bool value)
+    {
+        foreach (var handler in handlers?.GetInvocationList() ?? [])
+        {
+            Guard.Run((Action<bool>)handler, value, static (call, with) => call(with));
+        }
+    }
+
+    private static void Broadcast(Action<SceneComponent> hook)
+    {
+        foreach (var component in Scenes.FindComponents<SceneComponent>())
+        {
+            if (component.IsRunning)
+            {
+                Guard.Run(component, hook);
+            }
+        }
+    }
+
+    private static void RunStartHooks(StartMoment moment)
+    {
+        var hooks = from assembly in Options.Assemblies.Prepend(typeof(App).Assembly).Distinct()
+                    from type in assembly.GetTypes()
+                    from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+                    let hook = method.GetCustomAttribute<StartHookAttribute>()
+                    where hook is not null && hook.Moment == moment
+                    orderby hook.Order, type.FullName, method.Name
+                    select method;
+        foreach (var hook in hooks.ToArray())
+        {
+            Guard.Run(() => hook.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null), hook.DeclaringType);
+        }
+    }
+
+    // The engine's state is static, as the game's is: a fresh start in the same process begins from nothing.
+    private static void Reset()
+    {
+        s_lastWrites.Clear();
+        FocusChanged = null;
+        PauseChanged = null;
+        Quitting = null;
+        LowMemory = null;
+        IsQuitting = QuitRequested = IsMinimized = false;
+        HasFocus = true;
+        FrameLoop.Current = FrameLoop.Default;
+        Clock.Reset();
+        GamePause.Reset();
+        Routine.Reset();
+        Lifecycle.Reset();
+        Scenes.Reset();
+    }
+}

@@ -1,0 +1,115 @@
+using System;
+using Engine.Objects;
+
+namespace Engine.Assets;
+
+public enum AssetStatus
+{
+    Running,
+    Succeeded,
+    Failed,
+}
+
+/// <summary>
+/// Work of the engine that ends in a later frame than it began: a load, an instance, a scene. It ends on the main
+/// thread, never inside the call that started it, and tells listeners that were added late. Who has it releases it.
+/// </summary>
+public abstract class AssetHandle : IWaitable
+{
+    /// <summary>False once released.</summary>
+    public bool IsValid { get; private protected set; } = true;
+
+    public AssetStatus Status { get; private protected set; }
+
+    public bool IsDone => Status != AssetStatus.Running;
+
+    /// <summary>0 to 1.</summary>
+    public float Progress { get; internal set; }
+
+    /// <summary>Why it failed, or null.</summary>
+    public string? Error { get; private protected set; }
+
+    public object? ResultObject { get; private protected set; }
+
+    /// <summary>Lets go of what it loaded. A result that comes after this is released at once and nobody is told.</summary>
+    public abstract void Release();
+}
+
+/// <inheritdoc/>
+public sealed class AssetHandle<T> : AssetHandle where T : class
+{
+    private readonly Action<AssetHandle<T>>? _release;
+    private Action<AssetHandle<T>>? _completed;
+
+    internal AssetHandle(Action<AssetHandle<T>>? release = null) => _release = release;
+
+    /// <summary>The result, or null while it runs and after it failed.</summary>
+    public T? Result => (T?)ResultObject;
+
+    /// <summary>Told once, in the frame it ends; one added after that is told in the next frame.</summary>
+    public event Action<AssetHandle<T>> Completed
+    {
+        add
+        {
+            if (IsDone)
+            {
+                Loading.NextFrame(() => Tell(value));
+            }
+            else
+            {
+                _completed += value;
+            }
+        }
+        remove => _completed -= value;
+    }
+
+    public override void Release()
+    {
+        if (IsValid)
+        {
+            IsValid = false;
+            _completed = null;
+            if (IsDone)
+            {
+                _release?.Invoke(this);
+            }
+        }
+    }
+
+    internal void Succeed(T result)
+    {
+        ResultObject = result;
+        Progress = 1;
+        End(AssetStatus.Succeeded);
+    }
+
+    internal void Fail(string error)
+    {
+        Error = error;
+        End(AssetStatus.Failed);
+    }
+
+    private void End(AssetStatus status)
+    {
+        Status = status;
+        if (!IsValid)
+        {
+            _release?.Invoke(this);
+            return;
+        }
+        var listeners = _completed;
+        _completed = null;
+        foreach (var listener in listeners?.GetInvocationList() ?? [])
+        {
+            Tell((Action<AssetHandle<T>>)listener);
+        }
+    }
+
+    private void Tell(Action<AssetHandle<T>> listener)
+    {
+        if (IsValid)
+        {
+            Guard.Run(listener, this, static (call, handle) => call(handle));
+        }
+    }
+}

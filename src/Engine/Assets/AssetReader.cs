@@ -1,0 +1,41 @@
+using System;
+
+namespace Engine.Assets;
+
+/// <summary>A file of the content folder on its way to becoming an asset.</summary>
+public sealed class AssetFile(string path, string fullPath, byte[] bytes)
+{
+    /// <summary>The resource path, without ending.</summary>
+    public string Path { get; } = path;
+
+    /// <summary>For messages, and to find files that stand beside it.</summary>
+    public string FullPath { get; } = fullPath;
+
+    public byte[] Bytes { get; } = bytes;
+
+    public string Text => System.Text.Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
+}
+
+/// <summary>
+/// Turns files of certain endings into assets. The engine finds every reader by itself; it makes one and calls it on
+/// worker threads, so a reader touches no scene and no graphics card: those come when the asset is first used.
+/// </summary>
+public abstract class AssetReader
+{
+    /// <summary>With the dot, longest first: ".template.json".</summary>
+    public abstract string[] Endings { get; }
+
+    /// <summary>What a file can be asked for as; the first one is what it is unless someone wants another.</summary>
+    public abstract Type[] Makes { get; }
+
+    /// <summary>Throws a <see cref="Content.ContentException"/> that says what is wrong with the file.</summary>
+    public abstract object Read(AssetFile file, Type wanted);
+}
+
+/// <summary>A text file as it stands: configurations, string tables, the screen flow.</summary>
+public sealed class TextAsset(string name, string text, byte[] bytes)
+{
+    public string Name { get; } = name;
+    public string Text { get; } = text;
+    public byte[] Bytes { get; } = bytes;
+}

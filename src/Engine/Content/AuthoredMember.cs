@@ -1,0 +1,54 @@
+using System;
+using System.Reflection;
+using Engine.Objects;
+
+namespace Engine.Content;
+
+/// <summary>One field or property that content may fill, by the name it has in the code.</summary>
+public sealed class AuthoredMember
+{
+    private readonly FieldInfo? _field;
+    private readonly PropertyInfo? _property;
+
+    private AuthoredMember(MemberInfo member)
+    {
+        _field = member as FieldInfo;
+        _property = member as PropertyInfo;
+        Name = member.Name;
+        Type = _field?.FieldType ?? _property!.PropertyType;
+        Info = member;
+    }
+
+    public string Name { get; }
+
+    public Type Type { get; }
+
+    /// <summary>For its attributes.</summary>
+    public MemberInfo Info { get; }
+
+    public object? Get(object target) => _field is not null ? _field.GetValue(target) : _property!.GetValue(target);
+
+    public void Set(object target, object? value)
+    {
+        if (_field is not null)
+        {
+            _field.SetValue(target, value);
+        }
+        else
+        {
+            _property!.SetValue(target, value, BindingFlags.DoNotWrapExceptions, null, null, null);
+        }
+    }
+
+    internal static AuthoredMember? From(MemberInfo member)
+    {
+        var marked = member.IsDefined(typeof(AuthoredAttribute), false);
+        return member switch
+        {
+            FieldInfo { IsStatic: false, IsInitOnly: false } field when !typeof(Delegate).IsAssignableFrom(field.FieldType)
+                && (marked || (field.IsPublic && !field.IsDefined(typeof(NotAuthoredAttribute), false))) => new AuthoredMember(field),
+            PropertyInfo { CanRead: true, CanWrite: true } when marked => new AuthoredMember(member),
+            _ => null,
+        };
+    }
+}

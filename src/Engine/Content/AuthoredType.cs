@@ -1,0 +1,58 @@
+using System;
+using System.Collections.Concurrent;
+using System.Collections.Generic;
+using System.Reflection;
+
+namespace Engine.Content;
+
+/// <summary>
+/// What content may say about a type. The loader, the saver, the check, copies and timelines all go by it.
+/// </summary>
+public sealed class AuthoredType
+{
+    private static readonly ConcurrentDictionary<Type, AuthoredType> s_types = new();
+
+    private readonly Dictionary<string, AuthoredMember> _byName = [];
+
+    private AuthoredType(Type type)
+    {
+        Type = type;
+        var chain = new Stack<Type>();
+        for (var at = type; at is not null && at != typeof(object); at = at.BaseType)
+        {
+            chain.Push(at);
+        }
+        var members = new List<AuthoredMember>();
+        foreach (var at in chain)
+        {
+            foreach (var info in at.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            {
+                if (AuthoredMember.From(info) is { } member)
+                {
+                    members.Add(member);
+                    _byName[member.Name] = member;
+                }
+            }
+        }
+        // One that a derived type declares again hides the older one.
+        members.RemoveAll(member => _byName[member.Name] != member);
+        Members = members;
+        HoldsOwnMembers = !type.IsValueType && Array.Exists(type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy),
+            field => type.IsAssignableFrom(field.FieldType));
+    }
+
+    public Type Type { get; }
+
+    /// <summary>Base types first, each in the order of its code.</summary>
+    public IReadOnlyList<AuthoredMember> Members { get; }
+
+    /// <summary>
+    /// A text-valued enumeration: its values are its own static members, one shared object each.
+    /// Content names them, copies share them.
+    /// </summary>
+    public bool HoldsOwnMembers { get; }
+
+    public static AuthoredType Of(Type type) => s_types.GetOrAdd(type, static t => new AuthoredType(t));
+
+    public AuthoredMember? Find(string name) => _byName.GetValueOrDefault(name);
+}

@@ -1,0 +1,17 @@
+namespace Engine.Content;
+
+/// <summary>For types that keep something in content that their code holds in another shape.</summary>
+public interface IContentHooks
+{
+    /// <summary>Before the fields are written to a file or copied.</summary>
+    void BeforeWrite();
+
+    /// <summary>After the fields were filled from a file or a copy, before any creation hook.</summary>
+    void AfterRead();
+}
+
+/// <summary>For values with insides of their own that a copy must not share.</summary>
+public interface IValueCopy
+{
+    object Copy();
+}

@@ -1,0 +1,102 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace Engine.Drawing;
+
+/// <summary>How much a vertex follows up to four bones. The weights add up to 1.</summary>
+public struct BoneWeights
+{
+    public int Bone0, Bone1, Bone2, Bone3;
+    public float Weight0, Weight1, Weight2, Weight3;
+}
+
+/// <summary>A shape that can be mixed in, such as a smile: how far each vertex moves.</summary>
+public sealed record BlendShape(string Name, Vector3[] Moves, Vector3[]? NormalMoves);
+
+/// <summary>
+/// Triangles. Lists are empty or as long as <see cref="Vertices"/>. Left-handed: seen from outside, corners run clockwise.
+/// After changing a list's content in place, call <see cref="MarkChanged"/>.
+/// </summary>
+public sealed class Mesh : EngineObject
+{
+    public const int TexCoordSets = 8;
+
+    private readonly Vector4[]?[] _texCoords = new Vector4[]?[TexCoordSets];
+    private Bounds? _bounds;
+
+    public string Name { get; set; } = "";
+
+    public Vector3[] Vertices { get; set; } = [];
+    public Vector3[] Normals { get; set; } = [];
+    public Color32[] Colors { get; set; } = [];
+    public BoneWeights[] Weights { get; set; } = [];
+
+    /// <summary>Three a triangle, for each material of the renderer in turn.</summary>
+    public int[][] Triangles { get; set; } = [[]];
+
+    public IReadOnlyList<BlendShape> BlendShapes { get; set; } = [];
+
+    /// <summary>For each bone, from the mesh's space at rest to the bone's.</summary>
+    public Matrix[] BindPoses { get; set; } = [];
+
+    /// <summary>Goes up with each change; drawing and colliders copy the mesh anew when it does.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>Around all vertices at rest.</summary>
+    public Bounds Bounds
+    {
+        get => _bounds ??= Measure();
+        set => _bounds = value;
+    }
+
+    public Vector4[] GetTexCoords(int set) => _texCoords[set] ?? [];
+
+    public void SetTexCoords(int set, Vector4[] values)
+    {
+        _texCoords[set] = values;
+        MarkChanged();
+    }
+
+    public void MarkChanged()
+    {
+        Version++;
+        _bounds = null;
+    }
+
+    public Mesh Copy()
+    {
+        var copy = new Mesh
+        {
+            Name = Name,
+            Vertices = [.. Vertices],
+            Normals = [.. Normals],
+            Colors = [.. Colors],
+            Weights = [.. Weights],
+            Triangles = Array.ConvertAll(Triangles, part => (int[])part.Clone()),
+            BlendShapes = BlendShapes,
+            BindPoses = BindPoses,
+        };
+        for (var set = 0; set < TexCoordSets; set++)
+        {
+            copy._texCoords[set] = (Vector4[]?)_texCoords[set]?.Clone();
+        }
+        return copy;
+    }
+
+    private Bounds Measure()
+    {
+        if (Vertices.Length == 0)
+        {
+            return default;
+        }
+        Vector3 min = Vertices[0], max = min;
+        foreach (var vertex in Vertices)
+        {
+            min = Vector3.Min(min, vertex);
+            max = Vector3.Max(max, vertex);
+        }
+        return Bounds.FromCorners(min, max);
+    }
+}

@@ -1,0 +1,14 @@
+using Engine.Numbers;
+
+namespace Engine.Drawing;
+
+/// <summary>Draws the frame: all cameras in their order, then the interface.</summary>
+public static class Picture
+{
+    internal static void Draw()
+    {
+    }
+
+    /// <summary>The picture of the last frame as it stands in the window, for stills; null without a window.</summary>
+    public static Texture? Capture() => null;
+}

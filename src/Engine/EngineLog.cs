@@ -1,0 +1,58 @@
+using System;
+
+namespace Engine;
+
+public enum LogType
+{
+    Error,
+    Assert,
+    Warning,
+    Log,
+    Exception,
+}
+
+/// <summary>Takes what the engine and the game have to say. The context is the object it is about.</summary>
+public interface ILogSink
+{
+    void Write(LogType type, string? tag, string message, object? context);
+
+    void WriteException(Exception exception, object? context);
+}
+
+/// <summary>
+/// The engine's log. Everything goes to <see cref="Current"/>, which a developer tool may replace;
+/// <see cref="Default"/> writes to the console and tells <see cref="Written"/>.
+/// </summary>
+public static class EngineLog
+{
+    public static ILogSink Default { get; } = new ConsoleSink();
+
+    public static ILogSink Current { get; set; } = Default;
+
+    /// <summary>Type, text with the tag in front, and where it came from for exceptions. Called on the writer's thread.</summary>
+    public static event Action<LogType, string, string?>? Written;
+
+    public static void Info(string message, object? context = null) => Current.Write(LogType.Log, null, message, context);
+    public static void Warning(string message, object? context = null) => Current.Write(LogType.Warning, null, message, context);
+    public static void Error(string message, object? context = null) => Current.Write(LogType.Error, null, message, context);
+    public static void Exception(Exception exception, object? context = null) => Current.WriteException(exception, context);
+
+    private sealed class ConsoleSink : ILogSink
+    {
+        public void Write(LogType type, string? tag, string message, object? context)
+        {
+            var text = tag is null ? message : $"{tag}: {message}";
+            var writer = type is LogType.Log ? Console.Out : Console.Error;
+            writer.WriteLine(type is LogType.Log ? text : $"{type}: {text}{About(context)}");
+            Written?.Invoke(type, text, null);
+        }
+
+        public void WriteException(Exception exception, object? context)
+        {
+            Console.Error.WriteLine($"Exception{About(context)}: {exception}");
+            Written?.Invoke(LogType.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.StackTrace);
+        }
+
+        private static string About(object? context) => context is null ? "" : $" [{context}]";
+    }
+}

@@ -1,0 +1,127 @@
+using System;
+using System.Collections.Generic;
+using Engine.Objects;
+
+namespace Engine.Frame;
+
+/// <summary>What happens in a frame, and in which order. It can be read and replaced while it runs.</summary>
+public static class FrameLoop
+{
+    /// <summary>The engine's own frame. Reading it gives the original, whatever <see cref="Current"/> became.</summary>
+    public static FrameStep Default { get; } = BuildDefault();
+
+    /// <summary>A change holds from the next step on, in the frame that is running too.</summary>
+    public static FrameStep Current { get; set; } = Default;
+
+    private static readonly List<int> s_path = [];
+
+    internal static void Run()
+    {
+        s_path.Clear();
+        RunInside(s_path);
+    }
+
+    // The steps below the one the path of places leads to, looked up anew after each step as it may have changed them.
+    private static void RunInside(List<int> path)
+    {
+        var steps = At(path);
+        for (var i = 0; i < steps.Count; i++)
+        {
+            var step = steps[i];
+            if (step.Update is { } update)
+            {
+                Guard.Run(update, step.Type);
+            }
+            path.Add(i);
+            RunInside(path);
+            path.RemoveAt(path.Count - 1);
+
+            var now = At(path);
+            if (now != steps)
+            {
+                i = PlaceOf(step, now, i);
+                steps = now;
+            }
+        }
+    }
+
+    private static IReadOnlyList<FrameStep> At(List<int> path)
+    {
+        var steps = Current.Steps;
+        foreach (var place in path)
+        {
+            if (place >= steps.Count)
+            {
+                return [];
+            }
+            steps = steps[place].Steps;
+        }
+        return steps;
+    }
+
+    // A step that took itself out leaves its place to the next one. Phases are rebuilt when their insides change,
+    // so they are known by type.
+    private static int PlaceOf(FrameStep step, IReadOnlyList<FrameStep> steps, int before)
+    {
+        for (var i = 0; i < steps.Count; i++)
+        {
+            if (steps[i] == step)
+            {
+                return i;
+            }
+        }
+        for (var i = 0; i < steps.Count; i++)
+        {
+            if (steps[i].Type == step.Type && steps[i].Update == step.Update)
+            {
+                return i;
+            }
+        }
+        return before - 1;
+    }
+
+    private static FrameStep BuildDefault() => new(typeof(FrameLoop), null,
+    [
+        new FrameStep(typeof(InputPhase), null,
+        [
+            new FrameStep(typeof(Device.Input), Device.Input.Update),
+        ]),
+        new FrameStep(typeof(PhysicsPhase), null,
+        [
+            new FrameStep(typeof(Physics.PhysicsWorld), Physics.PhysicsWorld.Update),
+        ]),
+        new FrameStep(typeof(PreUpdatePhase)),
+        new FrameStep(typeof(UpdatePhase), null,
+        [
+            new FrameStep(typeof(Assets.Loading), Assets.Loading.Update),
+            new FrameStep(typeof(SceneComponent), RunComponents),
+            new FrameStep(typeof(Routine), static () => Routine.RunAll(endOfFrame: false)),
+            new FrameStep(typeof(Paths.PathWorld), Paths.PathWorld.Update),
+            new FrameStep(typeof(Motion.Tweens), Motion.Tweens.Update),
+            new FrameStep(typeof(Motion.TimelinePlayer), Motion.TimelinePlayer.UpdateAll),
+            new FrameStep(typeof(Motion.Animator), Motion.Animator.UpdateAll),
+        ]),
+        new FrameStep(typeof(LateUpdatePhase), null,
+        [
+            new FrameStep(typeof(SceneComponent), static () => Lifecycle.LateFrames.Run()),
+            new FrameStep(typeof(Drawing.VirtualCamera), Drawing.VirtualCamera.UpdateAll),
+        ]),
+        new FrameStep(typeof(DrawPhase), null,
+        [
+            new FrameStep(typeof(Screen.Canvas), Screen.Canvas.UpdateAll),
+            new FrameStep(typeof(Drawing.Picture), Drawing.Picture.Draw),
+            new FrameStep(typeof(Sound.Mixer), Sound.Mixer.Update),
+        ]),
+        new FrameStep(typeof(EndPhase), null,
+        [
+            new FrameStep(typeof(Routine), static () => Routine.RunAll(endOfFrame: true)),
+            new FrameStep(typeof(SceneObject), Lifecycle.DemolishAll),
+        ]),
+    ]);
+
+    private static void RunComponents()
+    {
+        Lifecycle.RunStarts();
+        Lifecycle.Frames.Run();
+    }
+}

@@ -1,0 +1,111 @@
+using System;
+
+namespace Engine.Numbers;
+
+/// <summary>The upright box around something.</summary>
+public struct Bounds : IEquatable<Bounds>
+{
+    public Vector3 Center;
+
+    /// <summary>Half the size.</summary>
+    public Vector3 Extents;
+
+    public Bounds(Vector3 center, Vector3 size)
+    {
+        Center = center;
+        Extents = size * 0.5f;
+    }
+
+    public static Bounds FromCorners(Vector3 min, Vector3 max) => new((min + max) * 0.5f, max - min);
+
+    public Vector3 Size
+    {
+        readonly get => Extents * 2;
+        set => Extents = value * 0.5f;
+    }
+
+    public readonly Vector3 Min => Center - Extents;
+    public readonly Vector3 Max => Center + Extents;
+
+    public void Encapsulate(Vector3 point) => this = FromCorners(Vector3.Min(Min, point), Vector3.Max(Max, point));
+
+    public void Encapsulate(Bounds other)
+        => this = FromCorners(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
+
+    /// <summary>Makes the box larger by this much in all, half of it on each side.</summary>
+    public void Expand(float by) => Extents += Vector3.One * (by * 0.5f);
+
+    public readonly bool Contains(Vector3 point)
+    {
+        var way = point - Center;
+        return MathF.Abs(way.X) <= Extents.X && MathF.Abs(way.Y) <= Extents.Y && MathF.Abs(way.Z) <= Extents.Z;
+    }
+
+    public readonly bool Intersects(Bounds other)
+    {
+        var way = other.Center - Center;
+        var reach = Extents + other.Extents;
+        return MathF.Abs(way.X) <= reach.X && MathF.Abs(way.Y) <= reach.Y && MathF.Abs(way.Z) <= reach.Z;
+    }
+
+    /// <summary>The nearest point of the box; a point inside is its own.</summary>
+    public readonly Vector3 ClosestPoint(Vector3 point) => Vector3.Min(Vector3.Max(point, Min), Max);
+
+    public readonly float DistanceSquared(Vector3 point) => (ClosestPoint(point) - point).LengthSquared;
+
+    /// <summary>Where a ray enters the box, as a distance along it; 0 when it starts inside.</summary>
+    public readonly bool IntersectRay(Ray ray, out float distance)
+    {
+        float enter = 0, leave = float.PositiveInfinity;
+        Vector3 min = Min, max = Max;
+        distance = 0;
+        for (var axis = 0; axis < 3; axis++)
+        {
+            if (MathF.Abs(ray.Direction[axis]) < 1e-12f)
+            {
+                if (ray.Origin[axis] < min[axis] || ray.Origin[axis] > max[axis])
+                {
+                    return false;
+                }
+                continue;
+            }
+            var near = (min[axis] - ray.Origin[axis]) / ray.Direction[axis];
+            var far = (max[axis] - ray.Origin[axis]) / ray.Direction[axis];
+            enter = MathF.Max(enter, MathF.Min(near, far));
+            leave = MathF.Min(leave, MathF.Max(near, far));
+        }
+        distance = enter;
+        return enter <= leave;
+    }
+
+    /// <summary>The upright box around this one after it was placed somewhere.</summary>
+    public readonly Bounds Transformed(in Matrix by)
+    {
+        var reach = Abs(by.Right) * Extents.X + Abs(by.Up) * Extents.Y + Abs(by.Forward) * Extents.Z;
+        return new Bounds { Center = by.Point(Center), Extents = reach };
+    }
+
+    private static Vector3 Abs(Vector3 v) => new(MathF.Abs(v.X), MathF.Abs(v.Y), MathF.Abs(v.Z));
+
+    public readonly bool Equals(Bounds other) => Center.Equals(other.Center) && Extents.Equals(other.Extents);
+    public override readonly bool Equals(object? obj) => obj is Bounds other && Equals(other);
+    public override readonly int GetHashCode() => HashCode.Combine(Center, Extents);
+    public static bool operator ==(Bounds a, Bounds b) => a.Center == b.Center && a.Extents == b.Extents;
+    public static bool operator !=(Bounds a, Bounds b) => !(a == b);
+    public override readonly string ToString() => $"{Center} +- {Extents}";
+}
+
+/// <summary>A line from a place in one direction. The direction has length 1.</summary>
+public readonly struct Ray
+{
+    public Ray(Vector3 origin, Vector3 direction)
+    {
+        Origin = origin;
+        Direction = direction.Normalized;
+    }
+
+    public Vector3 Origin { get; }
+    public Vector3 Direction { get; }
+
+    public Vector3 At(float distance) => Origin + Direction * distance;
+}

@@ -1,0 +1,89 @@
+using System;
+
+namespace Engine.Numbers;
+
+/// <summary>
+/// The one generator that play draws from. Its state can be read, seeded and put back, so that a picture
+/// or a layout can be drawn again, and so that a gate can use it without changing what comes after.
+/// </summary>
+public static class SharedRandom
+{
+    private static State s_state = Seeded((uint)Environment.TickCount);
+
+    /// <summary>The four words that decide every number to come.</summary>
+    public readonly record struct State(uint A, uint B, uint C, uint D);
+
+    public static State Current
+    {
+        get => s_state;
+        set => s_state = value == default ? Seeded(0) : value;
+    }
+
+    /// <summary>0 to 1, both included.</summary>
+    public static float Value => (Next() >> 8) / 16777215f;
+
+    public static void Seed(int seed) => s_state = Seeded((uint)seed);
+
+    /// <summary>Both ends included.</summary>
+    public static float Range(float min, float max) => min + (max - min) * Value;
+
+    /// <summary>The end excluded; the start when there is nothing between them.</summary>
+    public static int Range(int min, int max)
+    {
+        if (min == max)
+        {
+            return min;
+        }
+        if (min > max)
+        {
+            (min, max) = (max + 1, min + 1);
+        }
+        return (int)(min + (long)((ulong)Next() * (ulong)((long)max - min) >> 32));
+    }
+
+    public static Vector3 OnUnitSphere
+    {
+        get
+        {
+            var (sin, cos) = MathF.SinCos(Range(0, MathF.Tau));
+            var z = Range(-1f, 1f);
+            var r = MathF.Sqrt(1 - z * z);
+            return new Vector3(r * cos, r * sin, z);
+        }
+    }
+
+    public static Vector3 InsideUnitSphere => OnUnitSphere * MathF.Cbrt(Value);
+
+    public static Vector2 InsideUnitCircle
+    {
+        get
+        {
+            var (sin, cos) = MathF.SinCos(Range(0, MathF.Tau));
+            return new Vector2(cos, sin) * MathF.Sqrt(Value);
+        }
+    }
+
+    private static State Seeded(uint seed)
+    {
+        // Neighbouring seeds must not give neighbouring games.
+        uint Word()
+        {
+            seed += 0x9E3779B9;
+            var x = seed;
+            x = (x ^ x >> 16) * 0x85EBCA6B;
+            x = (x ^ x >> 13) * 0xC2B2AE35;
+            return x ^ x >> 16;
+        }
+        return new State(Word(), Word(), Word(), Word() | 1);
+    }
+
+    // xorshift128
+    private static uint Next()
+    {
+        var (a, b, c, d) = s_state;
+        var t = a ^ a << 11;
+        t = t ^ t >> 8 ^ d ^ d >> 19;
+        s_state = new State(b, c, d, t);
+        return t;
+    }
+}

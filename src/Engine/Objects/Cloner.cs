@@ -1,0 +1,234 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using System.Reflection;
+using Engine.Content;
+using Engine.Numbers;
+
+namespace Engine.Objects;
+
+/// <summary>Copies trees of objects and data assets, with everything inside leading to the copy.</summary>
+internal sealed class Cloner
+{
+    private readonly Dictionary<object, object> _copies = new(ReferenceEqualityComparer.Instance);
+    private readonly List<(object From, object To)> _toFill = [];
+
+    public static T Instantiate<T>(T original, Transform? parent, (Vector3 Position, Quaternion Rotation)? pose)
+        where T : EngineObject
+    {
+        if (!Alive(original))
+        {
+            throw new ArgumentException("What is to be copied is missing.", nameof(original));
+        }
+        if (original is DataAsset asset)
+        {
+            return (T)(EngineObject)new Cloner().CopyAsset(asset);
+        }
+
+        var source = original as SceneObject ?? (original as SceneComponent)?.SceneObject
+            ?? throw new ArgumentException($"A {original.GetType().Name} can't be copied this way.", nameof(original));
+        var cloner = new Cloner();
+        var root = cloner.CopyTree(source);
+        root.Name += "(Clone)";
+        Place(root, parent, pose);
+        return (T)cloner._copies[original];
+    }
+
+    /// <summary>A finished copy that belongs nowhere yet, under its old name: for content that places one template inside another.</summary>
+    public static SceneObject CopyDetached(SceneObject source) => new Cloner().CopyTree(source);
+
+    private static void Place(SceneObject root, Transform? parent, (Vector3 Position, Quaternion Rotation)? pose)
+    {
+        var transform = root.Transform;
+        if (!Alive(parent))
+        {
+            if (pose is { } inWorld)
+            {
+                transform.SetLocalPose(inWorld.Position, inWorld.Rotation);
+            }
+            Scenes.Active.Add(root);
+            return;
+        }
+        if (pose is { } there)
+        {
+            transform.SetLocalPose(parent.ToLocal(there.Position), parent.Rotation.Inverse * there.Rotation);
+        }
+        transform.SetParent(parent, keepWorldPose: false);
+    }
+
+    private SceneObject CopyTree(SceneObject source)
+    {
+        var root = BuildObject(source, null);
+        Fill();
+        return root;
+    }
+
+    // Everything is built before anything is filled: fields may lead anywhere in the tree.
+    private SceneObject BuildObject(SceneObject source, Transform? parent)
+    {
+        var copy = new SceneObject(source.Name, source.ActiveSelf, source.Transform is Screen.RectTransform)
+        {
+            Tag = source.Tag,
+            Layer = source.Layer,
+            StableId = source.StableId,
+        };
+        _copies[source] = copy;
+        copy.Transform.SetLocalPose(source.Transform.LocalPosition, source.Transform.LocalRotation);
+        copy.Transform.LocalScale = source.Transform.LocalScale;
+        foreach (var component in source.ComponentList)
+        {
+            if (component.IsMissing)
+            {
+                continue;
+            }
+            var twin = component is Transform ? copy.Transform : copy.Attach(component.GetType());
+            _copies[component] = twin;
+            _toFill.Add((component, twin));
+        }
+        if (parent is not null)
+        {
+            copy.Transform.AttachTo(parent, keepWorldPose: false);
+            parent.ChildList.Add(copy.Transform);
+        }
+        foreach (var child in source.Transform.ChildList)
+        {
+            BuildObject(child.SceneObject, copy.Transform);
+        }
+        return copy;
+    }
+
+    private DataAsset CopyAsset(DataAsset source)
+    {
+        var copy = (DataAsset)Activator.CreateInstance(source.GetType(), nonPublic: true)!;
+        copy.AssetName = source.AssetName;
+        _copies[source] = copy;
+        _toFill.Add((source, copy));
+        Fill();
+        copy.Enable();
+        return copy;
+    }
+
+    private void Fill()
+    {
+        for (var i = 0; i < _toFill.Count; i++)
+        {
+            CopyMembers(_toFill[i].From, _toFill[i].To);
+        }
+    }
+
+    private void CopyMembers(object from, object to)
+    {
+        (from as IContentHooks)?.BeforeWrite();
+        foreach (var member in AuthoredType.Of(from.GetType()).Members)
+        {
+            member.Set(to, CopyValue(member.Get(from)));
+        }
+        (to as IContentHooks)?.AfterRead();
+    }
+
+    private object? CopyValue(object? value)
+    {
+        switch (value)
+        {
+            case null or string or Type or Delegate:
+                return value;
+            case EngineObject:
+                // What stands outside the copied tree is shared.
+                return _copies.GetValueOrDefault(value, value);
+            case IValueCopy own:
+                return own.Copy();
+        }
+
+        var type = value.GetType();
+        if (type.IsPrimitive || type.IsEnum || AuthoredType.Of(type).HoldsOwnMembers)
+        {
+            return value;
+        }
+        if (type.IsValueType)
+        {
+            return CopyStruct(value, type);
+        }
+        if (_copies.TryGetValue(value, out var known))
+        {
+            return known;
+        }
+        return value switch
+        {
+            Array array => CopyArray(array),
+            IList list when type.IsGenericType => CopyList(list),
+            IDictionary map when type.IsGenericType => CopyMap(map),
+            _ => CopyRecord(value, type),
+        };
+    }
+
+    private object CopyStruct(object value, Type type)
+    {
+        // Most structs are numbers through and through; their box can be shared.
+        var members = AuthoredType.Of(type).Members;
+        var isPlain = true;
+        foreach (var member in members)
+        {
+            isPlain &= member.Type.IsPrimitive || member.Type.IsEnum || member.Type == typeof(string);
+        }
+        if (isPlain)
+        {
+            return value;
+        }
+        var copy = MemberwiseCopy(value);
+        CopyMembers(value, copy);
+        return copy;
+    }
+
+    private Array CopyArray(Array array)
+    {
+        var copy = (Array)array.Clone();
+        _copies[array] = copy;
+        if (!array.GetType().GetElementType()!.IsPrimitive && array.Rank == 1)
+        {
+            for (var i = 0; i < copy.Length; i++)
+            {
+                copy.SetValue(CopyValue(array.GetValue(i)), i);
+            }
+        }
+        return copy;
+    }
+
+    private IList CopyList(IList list)
+    {
+        var copy = (IList)Activator.CreateInstance(list.GetType())!;
+        _copies[list] = copy;
+        foreach (var item in list)
+        {
+            copy.Add(CopyValue(item));
+        }
+        return copy;
+    }
+
+    private IDictionary CopyMap(IDictionary map)
+    {
+        var copy = (IDictionary)Activator.CreateInstance(map.GetType())!;
+        _copies[map] = copy;
+        foreach (DictionaryEntry entry in map)
+        {
+            copy.Add(CopyValue(entry.Key)!, CopyValue(entry.Value));
+        }
+        return copy;
+    }
+
+    private object CopyRecord(object value, Type type)
+    {
+        if (type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) is null)
+        {
+            return value;
+        }
+        var copy = Activator.CreateInstance(type, nonPublic: true)!;
+        _copies[value] = copy;
+        CopyMembers(value, copy);
+        return copy;
+    }
+
+    private static readonly MethodInfo s_memberwiseClone
+        = typeof(object).GetMethod(nameof(MemberwiseClone), BindingFlags.Instance | BindingFlags.NonPublic)!;
+
+    private static object MemberwiseCopy(object value) => s_memberwiseClone.Invoke(value, null)!;
+}

@@ -1,0 +1,39 @@
+using System;
+using System.Collections.Generic;
+using System.Reflection;
+
+namespace Engine.Objects;
+
+/// <summary>Which hooks a type of component really has, so that a frame calls nobody for nothing.</summary>
+internal sealed class ComponentHooks
+{
+    private static readonly Dictionary<Type, ComponentHooks> s_byType = [];
+
+    private ComponentHooks(Type type)
+    {
+        Frame = Overrides(type, nameof(SceneComponent.OnFrame));
+        LateFrame = Overrides(type, nameof(SceneComponent.OnLateFrame));
+        Physics = Overrides(type, nameof(SceneComponent.OnPhysicsStep));
+        FirstFrame = Overrides(type, nameof(SceneComponent.OnFirstFrame));
+        HearsChildren = Overrides(type, nameof(SceneComponent.OnChildrenChanged));
+    }
+
+    public bool Frame { get; }
+    public bool LateFrame { get; }
+    public bool Physics { get; }
+    public bool FirstFrame { get; }
+    public bool HearsChildren { get; }
+
+    public static ComponentHooks Of(SceneComponent component)
+    {
+        var type = component.GetType();
+        if (!s_byType.TryGetValue(type, out var hooks))
+        {
+            s_byType[type] = hooks = new ComponentHooks(type);
+        }
+        return hooks;
+    }
+
+    private static bool Overrides(Type type, string hook)
+        => type.GetMethod(hook, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!.DeclaringType != typeof(SceneComponent);
+}

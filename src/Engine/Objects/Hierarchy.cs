@@ -1,0 +1,123 @@
+using Engine.Numbers;
+
+namespace Engine.Objects;
+
+/// <summary>Moves objects between parents and scenes, and keeps what depends on it right.</summary>
+internal static class Hierarchy
+{
+    public static void SetParent(Transform child, Transform? parent, bool keepWorldPose)
+    {
+        if (Alive(parent) && parent.IsChildOf(child))
+        {
+            EngineLog.Error($"{child.SceneObject.Name} can't be put below itself.", child);
+            return;
+        }
+        if (child.SceneObject.IsDestroyRequested)
+        {
+            return;
+        }
+
+        var thing = child.SceneObject;
+        var newParent = parent is { IsMissing: false } ? parent : null;
+        var scene = newParent is not null ? newParent.SceneObject.Scene : thing.Scene;
+        if (child.ParentOrNull == newParent && thing.Scene == scene && Listed(child))
+        {
+            return;
+        }
+
+        Unlist(child);
+        child.AttachTo(newParent, keepWorldPose);
+        if (newParent is not null)
+        {
+            newParent.ChildList.Add(child);
+            ChildrenChanged(newParent);
+        }
+        else
+        {
+            scene?.RootList.Add(thing);
+        }
+        SetScene(thing, scene);
+        if (thing.IsMissing)
+        {
+            // It was going down with its old parent; whoever moved it wants to keep it.
+            Doom(thing, false);
+        }
+        Lifecycle.OnActivityChanged(thing);
+    }
+
+    /// <summary>Puts an object without a parent at the top of a scene.</summary>
+    public static void MoveToScene(SceneObject thing, Scene scene)
+    {
+        Unlist(thing.Transform);
+        thing.Transform.AttachTo(null, keepWorldPose: thing.Transform.ParentOrNull is not null);
+        scene.RootList.Add(thing);
+        SetScene(thing, scene);
+        Lifecycle.OnActivityChanged(thing);
+    }
+
+    /// <summary>Takes it off its parent's or its scene's list. The object itself still knows where it was.</summary>
+    public static void Unlist(Transform child)
+    {
+        if (child.ParentOrNull is { } parent)
+        {
+            if (parent.ChildList.Remove(child))
+            {
+                ChildrenChanged(parent);
+            }
+        }
+        else
+        {
+            child.SceneObject.Scene?.RootList.Remove(child.SceneObject);
+        }
+    }
+
+    public static void Doom(SceneObject thing, bool doomed)
+    {
+        foreach (var component in thing.ComponentList)
+        {
+            component.MarkDoomed(doomed);
+        }
+        foreach (var child in thing.Transform.ChildList)
+        {
+            child.SceneObject.MarkDoomed(doomed);
+            Doom(child.SceneObject, doomed);
+        }
+        if (!doomed)
+        {
+            thing.MarkDoomed(false);
+        }
+    }
+
+    public static void ChildrenChanged(Transform parent)
+    {
+        if (!parent.SceneObject.ActiveInHierarchy)
+        {
+            return;
+        }
+        var components = parent.SceneObject.ComponentList;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i].IsRunning && ComponentHooks.Of(components[i]).HearsChildren)
+            {
+                Guard.Run(components[i], static c => c.OnChildrenChanged());
+            }
+        }
+    }
+
+    private static bool Listed(Transform child)
+        => child.ParentOrNull is { } parent ? parent.ChildList.Contains(child)
+            : child.SceneObject.Scene?.RootList.Contains(child.SceneObject) ?? false;
+
+    private static void SetScene(SceneObject thing, Scene? scene)
+    {
+        if (thing.Scene == scene)
+        {
+            return;
+        }
+        thing.Scene = scene;
+        foreach (var child in thing.Transform.ChildList)
+        {
+            SetScene(child.SceneObject, scene);
+        }
+    }
+}

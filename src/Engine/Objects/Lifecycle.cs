@@ -1,0 +1,321 @@
+using System;
+using System.Collections.Generic;
+
+namespace Engine.Objects;
+
+/// <summary>Runs the hooks of components in their order, whatever happens inside them.</summary>
+internal static class Lifecycle
+{
+    private static readonly List<EngineObject> s_doomed = [];
+    private static readonly List<SceneComponent> s_starting = [];
+    private static readonly Stack<List<SceneComponent>> s_lists = new();
+
+    public static ComponentList Frames { get; } = new(static c => ref c.FrameSlot, static c => c.OnFrame());
+    public static ComponentList LateFrames { get; } = new(static c => ref c.LateFrameSlot, static c => c.OnLateFrame());
+    public static ComponentList PhysicsSteps { get; } = new(static c => ref c.PhysicsSlot, static c => c.OnPhysicsStep());
+
+    /// <summary>Brings finished trees to life: all creation hooks in hierarchy order, then all enabled hooks.</summary>
+    public static void GoLive(IReadOnlyList<SceneObject> roots)
+    {
+        var components = Borrow();
+        foreach (var root in roots)
+        {
+            if (!root.IsMissing && root.ActiveSelf && ParentIsActive(root))
+            {
+                SwitchOn(root, components);
+            }
+        }
+        Run(components);
+    }
+
+    /// <summary>An object's own switch, its parent or its scene changed.</summary>
+    public static void OnActivityChanged(SceneObject thing)
+    {
+        var active = thing.ActiveSelf && ParentIsActive(thing);
+        if (active == thing.ActiveInHierarchy)
+        {
+            return;
+        }
+        var components = Borrow();
+        if (active)
+        {
+            SwitchOn(thing, components);
+            Run(components);
+        }
+        else
+        {
+            SwitchOff(thing, components);
+            foreach (var component in components)
+            {
+                Disable(component);
+            }
+            Return(components);
+        }
+    }
+
+    public static void OnComponentAdded(SceneComponent component)
+    {
+        if (component.SceneObject.ActiveInHierarchy)
+        {
+            Create(component);
+            Enable(component);
+        }
+    }
+
+    public static void OnEnabledSwitched(SceneComponent component)
+    {
+        if (!component.IsCreated)
+        {
+            return;
+        }
+        if (component.IsActiveAndEnabled)
+        {
+            Enable(component);
+        }
+        else
+        {
+            Disable(component);
+        }
+    }
+
+    /// <summary>Runs the first-frame hooks that are due, those that the hooks themselves bring about included.</summary>
+    public static void RunStarts()
+    {
+        for (var i = 0; i < s_starting.Count; i++)
+        {
+            var component = s_starting[i];
+            component.IsStartQueued = false;
+            if (component.IsRunning && !component.IsStarted && !component.IsMissing)
+            {
+                component.IsStarted = true;
+                Guard.Run(component, static c => c.OnFirstFrame());
+            }
+        }
+        s_starting.Clear();
+    }
+
+    public static void Destroy(EngineObject? thing)
+    {
+        if (thing is null || thing.IsDestroyRequested || Refuses(thing))
+        {
+            return;
+        }
+        Mark(thing);
+        s_doomed.Add(thing);
+    }
+
+    public static void DestroyNow(EngineObject? thing)
+    {
+        if (thing is null || Refuses(thing))
+        {
+            return;
+        }
+        if (!thing.IsDestroyRequested)
+        {
+            Mark(thing);
+        }
+        else if (!s_doomed.Remove(thing))
+        {
+            return;
+        }
+        Demolish(thing);
+    }
+
+    /// <summary>The end of the frame: runs the last hooks, those of objects that these hooks destroy included.</summary>
+    public static void DemolishAll()
+    {
+        for (var i = 0; i < s_doomed.Count; i++)
+        {
+            Demolish(s_doomed[i]);
+        }
+        s_doomed.Clear();
+    }
+
+    private static void Demolish(EngineObject thing)
+    {
+        if (thing is SceneComponent component)
+        {
+            Disable(component);
+            End(component);
+            component.SceneObject.ComponentList.Remove(component);
+        }
+        else
+        {
+            Guard.Run(thing, static t => t.Demolish());
+        }
+    }
+
+    public static void Demolish(SceneObject thing)
+    {
+        var components = Borrow();
+        CollectAll(thing, components);
+        foreach (var component in components)
+        {
+            Disable(component);
+        }
+        SwitchOff(thing, null);
+        foreach (var component in components)
+        {
+            component.SceneObject.MarkDestroyed();
+            End(component);
+        }
+        Return(components);
+    }
+
+    private static bool Refuses(EngineObject thing)
+    {
+        if (thing is not Transform)
+        {
+            return false;
+        }
+        EngineLog.Error("A transform goes with its object; destroy the object.", thing);
+        return true;
+    }
+
+    private static void Mark(EngineObject thing)
+    {
+        thing.MarkDestroyed();
+        if (thing is SceneObject sceneObject)
+        {
+            Hierarchy.Doom(sceneObject, true);
+            Hierarchy.Unlist(sceneObject.Transform);
+        }
+    }
+
+    private static bool ParentIsActive(SceneObject thing)
+        => thing.Transform.ParentOrNull is { } parent ? parent.SceneObject.ActiveInHierarchy : thing.Scene is { IsLive: true };
+
+    private static void SwitchOn(SceneObject thing, List<SceneComponent> components)
+    {
+        thing.ActiveInHierarchy = true;
+        components.AddRange(thing.ComponentList);
+        foreach (var child in thing.Transform.ChildList)
+        {
+            if (child.SceneObject.ActiveSelf)
+            {
+                SwitchOn(child.SceneObject, components);
+            }
+        }
+    }
+
+    private static void SwitchOff(SceneObject thing, List<SceneComponent>? components)
+    {
+        thing.ActiveInHierarchy = false;
+        components?.AddRange(thing.ComponentList);
+        foreach (var child in thing.Transform.ChildList)
+        {
+            if (child.SceneObject.ActiveInHierarchy)
+            {
+                SwitchOff(child.SceneObject, components);
+            }
+        }
+    }
+
+    private static void CollectAll(SceneObject thing, List<SceneComponent> components)
+    {
+        components.AddRange(thing.ComponentList);
+        foreach (var child in thing.Transform.ChildList)
+        {
+            CollectAll(child.SceneObject, components);
+        }
+    }
+
+    private static void Run(List<SceneComponent> components)
+    {
+        foreach (var component in components)
+        {
+            Create(component);
+        }
+        foreach (var component in components)
+        {
+            Enable(component);
+        }
+        Return(components);
+    }
+
+    private static void Create(SceneComponent component)
+    {
+        if (!component.IsCreated && !component.IsMissing && component.SceneObject.ActiveInHierarchy)
+        {
+            component.IsCreated = true;
+            Guard.Run(component, static c => c.OnCreated());
+        }
+    }
+
+    private static void Enable(SceneComponent component)
+    {
+        if (component.IsRunning || !component.IsCreated || !component.IsActiveAndEnabled)
+        {
+            return;
+        }
+        component.IsRunning = true;
+        var hooks = ComponentHooks.Of(component);
+        if (hooks.Frame)
+        {
+            Frames.Add(component);
+        }
+        if (hooks.LateFrame)
+        {
+            LateFrames.Add(component);
+        }
+        if (hooks.Physics)
+        {
+            PhysicsSteps.Add(component);
+        }
+        if (!hooks.FirstFrame)
+        {
+            component.IsStarted = true;
+        }
+        else if (!component.IsStarted && !component.IsStartQueued)
+        {
+            component.IsStartQueued = true;
+            s_starting.Add(component);
+        }
+        Guard.Run(component, static c => c.OnEnabled());
+    }
+
+    private static void Disable(SceneComponent component)
+    {
+        if (!component.SceneObject.ActiveInHierarchy || component.IsMissing)
+        {
+            component.StopAllRoutines();
+        }
+        if (!component.IsRunning)
+        {
+            return;
+        }
+        component.IsRunning = false;
+        Frames.Remove(component);
+        LateFrames.Remove(component);
+        PhysicsSteps.Remove(component);
+        Guard.Run(component, static c => c.OnDisabled());
+    }
+
+    private static void End(SceneComponent component)
+    {
+        component.MarkDestroyed();
+        if (component.IsCreated)
+        {
+            component.IsCreated = false;
+            Guard.Run(component, static c => c.OnDestroyed());
+        }
+    }
+
+    private static List<SceneComponent> Borrow() => s_lists.TryPop(out var list) ? list : [];
+
+    private static void Return(List<SceneComponent> list)
+    {
+        list.Clear();
+        s_lists.Push(list);
+    }
+
+    /// <summary>Forgets everything, for a fresh start in the same process.</summary>
+    internal static void Reset()
+    {
+        s_doomed.Clear();
+        s_starting.Clear();
+        Frames.Clear();
+        LateFrames.Clear();
+        PhysicsSteps.Clear();
+    }
+}

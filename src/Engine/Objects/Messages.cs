@@ -1,0 +1,65 @@
+using System;
+using System.Collections.Generic;
+using System.Reflection;
+
+namespace Engine.Objects;
+
+/// <summary>Finds methods by name for text messages and remembers them.</summary>
+internal static class Messages
+{
+    private static readonly Dictionary<(Type, string), MethodInfo?> s_methods = [];
+
+    public static bool Send(SceneObject target, string method, object? argument)
+    {
+        var heard = false;
+        foreach (var component in target.ComponentList.ToArray())
+        {
+            if (!component.IsMissing && Find(component.GetType(), method) is { } found)
+            {
+                heard = true;
+                Guard.Run(component, (found, argument), static (c, call) => Invoke(c, call.found, call.argument));
+            }
+        }
+        return heard;
+    }
+
+    /// <summary>The method of that name with the fewest arguments, at most one.</summary>
+    public static MethodInfo? Find(Type type, string name)
+    {
+        if (!s_methods.TryGetValue((type, name), out var method))
+        {
+            for (var at = type; at is not null && method is null; at = at.BaseType)
+            {
+                foreach (var candidate in at.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                {
+                    if (candidate.Name == name && !candidate.IsGenericMethodDefinition && candidate.GetParameters().Length <= 1
+                        && (method is null || candidate.GetParameters().Length < method.GetParameters().Length))
+                    {
+                        method = candidate;
+                    }
+                }
+            }
+            s_methods[(type, name)] = method;
+        }
+        return method;
+    }
+
+    public static void Invoke(object target, MethodInfo method, object? argument)
+    {
+        var parameters = method.GetParameters();
+        var arguments = parameters.Length == 0 ? null : new[] { Fit(argument, parameters[0]) };
+        method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+    }
+
+    private static object? Fit(object? argument, ParameterInfo parameter)
+    {
+        var type = parameter.ParameterType;
+        if (argument is null)
+        {
+            return parameter.HasDefaultValue ? parameter.DefaultValue : type.IsValueType ? Activator.CreateInstance(type) : null;
+        }
+        return type.IsInstanceOfType(argument) ? argument
+            : type.IsEnum ? Enum.Parse(type, argument.ToString()!)
+            : Convert.ChangeType(argument, type, System.Globalization.CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,152 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+
+namespace Engine.Objects;
+
+/// <summary>Something a routine can wait for by returning it.</summary>
+public interface IWaitable
+{
+    bool IsDone { get; }
+}
+
+/// <summary>Waits in game time; null waits for the next frame.</summary>
+public sealed class WaitSeconds(float seconds) : IWaitable
+{
+    private readonly double _until = Clock.Now + seconds;
+
+    public bool IsDone => Clock.Now >= _until;
+}
+
+/// <summary>Waits in real time, whatever the game's time scale is.</summary>
+public sealed class WaitRealSeconds(float seconds) : IWaitable
+{
+    private readonly double _until = Clock.RealTime + seconds;
+
+    public bool IsDone => Clock.RealTime >= _until;
+}
+
+/// <summary>Waits until the picture of this frame is drawn.</summary>
+public sealed class WaitEndOfFrame;
+
+/// <summary>
+/// An iterator that runs across frames for a component. It may return null (next frame), an <see cref="IWaitable"/>,
+/// a <see cref="WaitEndOfFrame"/>, another routine, or an iterator that then runs inside it.
+/// </summary>
+public sealed class Routine : IWaitable
+{
+    private static readonly List<Routine> s_running = [];
+
+    private readonly SceneComponent _owner;
+    private readonly Stack<IEnumerator> _steps = new();
+    private IWaitable? _waitingFor;
+    private bool _atEndOfFrame;
+
+    private Routine(SceneComponent owner, IEnumerator steps)
+    {
+        _owner = owner;
+        _steps.Push(steps);
+    }
+
+    /// <summary>Ran to its end, was stopped, or lost its component.</summary>
+    public bool IsDone { get; private set; }
+
+    public void Stop() => IsDone = true;
+
+    internal static Routine Start(SceneComponent owner, IEnumerator steps)
+    {
+        var routine = new Routine(owner, steps);
+        if (!Alive(owner) || !owner.SceneObject.ActiveInHierarchy)
+        {
+            EngineLog.Error("A routine can't start on an object that is not active.", owner);
+            routine.IsDone = true;
+            return routine;
+        }
+        (owner.Routines ??= []).Add(routine);
+        s_running.Add(routine);
+        routine.Step();
+        return routine;
+    }
+
+    internal static void StopAll(SceneComponent owner)
+    {
+        if (owner.Routines is { Count: > 0 } routines)
+        {
+            foreach (var routine in routines)
+            {
+                routine.IsDone = true;
+            }
+            routines.Clear();
+        }
+    }
+
+    /// <summary>One step for each routine that has nothing to wait for any more.</summary>
+    internal static void RunAll(bool endOfFrame)
+    {
+        var count = s_running.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var routine = s_running[i];
+            if (!routine.IsDone && routine._atEndOfFrame == endOfFrame && routine._waitingFor is not { IsDone: false })
+            {
+                routine._atEndOfFrame = false;
+                routine._waitingFor = null;
+                routine.Step();
+            }
+        }
+        if (endOfFrame)
+        {
+            s_running.RemoveAll(static routine =>
+            {
+                if (routine.IsDone)
+                {
+                    routine._owner.Routines?.Remove(routine);
+                }
+                return routine.IsDone;
+            });
+        }
+    }
+
+    internal static void Reset() => s_running.Clear();
+
+    private void Step()
+    {
+        try
+        {
+            IEnumerator? finished = null;
+            while (!IsDone)
+            {
+                var steps = _steps.Peek();
+                if (!steps.MoveNext())
+                {
+                    finished = _steps.Pop();
+                    if (_steps.Count == 0)
+                    {
+                        IsDone = true;
+                    }
+                    continue;
+                }
+                switch (steps.Current)
+                {
+                    case IWaitable wait:
+                        _waitingFor = wait;
+                        return;
+                    case WaitEndOfFrame:
+                        _atEndOfFrame = true;
+                        return;
+                    // One that hands out the same finished iterator again is only passing the time.
+                    case IEnumerator inner when inner != finished:
+                        _steps.Push(inner);
+                        continue;
+                    default:
+                        return;
+                }
+            }
+        }
+        catch (Exception exception)
+        {
+            IsDone = true;
+            EngineLog.Exception(exception, _owner);
+        }
+    }
+}

@@ -1,0 +1,63 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using Engine.Objects;
+
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
+namespace Engine.Tests;
+
+/// <summary>Starts the engine without a window, on a fixed clock, with an empty scene and folders of its own.</summary>
+public abstract class EngineTest : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("engine-test-").FullName;
+
+    protected EngineTest()
+    {
+        ContentRoot = Directory.CreateDirectory(Path.Combine(_folder, "content")).FullName;
+        EngineLog.Written += Remember;
+        App.Start(new AppOptions
+        {
+            ContentRoot = ContentRoot,
+            UserFolder = Directory.CreateDirectory(Path.Combine(_folder, "user")).FullName,
+            HasWindow = false,
+            Assemblies = [GetType().Assembly],
+        });
+        Scenes.Active = Scenes.CreateEmpty("Test");
+    }
+
+    protected string ContentRoot { get; }
+
+    /// <summary>Errors, warnings and exceptions since the start.</summary>
+    protected List<string> Complaints { get; } = [];
+
+    protected static void Frames(int count, float seconds = 1 / 60f)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            App.RunFrame(seconds);
+        }
+    }
+
+    protected static T Make<T>(string name = "Thing", Transform? parent = null) where T : SceneComponent
+        => new SceneObject(name, parent).AddComponent<T>();
+
+    public virtual void Dispose()
+    {
+        App.End();
+        EngineLog.Written -= Remember;
+        Directory.Delete(_folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    private void Remember(LogType type, string text, string? trace)
+    {
+        if (type != LogType.Log)
+        {
+            lock (Complaints)
+            {
+                Complaints.Add(text);
+            }
+        }
+    }
+}

@@ -1,0 +1,158 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Objects;
+
+namespace Engine.Tests.Objects;
+
+public sealed class LifecycleTests : EngineTest
+{
+    private static readonly List<string> s_calls = [];
+
+    public LifecycleTests() => s_calls.Clear();
+
+    private class Teller : SceneComponent
+    {
+        public Action<string>? On;
+        public Teller? Friend;
+
+        protected internal override void OnCreated() => Tell("created");
+        protected internal override void OnEnabled() => Tell("enabled");
+        protected internal override void OnFirstFrame() => Tell("first");
+        protected internal override void OnFrame() => Tell("frame");
+        protected internal override void OnLateFrame() => Tell("late");
+        protected internal override void OnDisabled() => Tell("disabled");
+        protected internal override void OnDestroyed() => Tell("destroyed");
+
+        private void Tell(string what)
+        {
+            s_calls.Add($"{SceneObject.Name} {what}");
+            On?.Invoke(what);
+        }
+    }
+
+    private static string[] Take()
+    {
+        var calls = s_calls.ToArray();
+        s_calls.Clear();
+        return calls;
+    }
+
+    [Fact]
+    public void A_tree_hears_all_creations_before_anyone_is_enabled_and_starts_in_a_frame()
+    {
+        var root = new SceneObject("A", active: false);
+        root.AddComponent<Teller>();
+        new SceneObject("B", root.Transform).AddComponent<Teller>();
+        new SceneObject("C", root.Transform, active: false).AddComponent<Teller>();
+        Assert.Empty(Take());
+
+        root.SetActive(true);
+        Assert.Equal(["A created", "B created", "A enabled", "B enabled"], Take());
+        Frames(1);
+        Assert.Equal(["A first", "B first", "A frame", "B frame", "A late", "B late"], Take());
+        root.Transform.Find("C")!.SceneObject.SetActive(true);
+        Assert.Equal(["C created", "C enabled"], Take());
+    }
+
+    [Fact]
+    public void Destroyed_things_are_missing_at_once_and_end_with_the_frame_disabled_first()
+    {
+        var parent = new SceneObject("P");
+        var child = Make<Teller>("A", parent.Transform);
+        var saved = Make<Teller>("S", parent.Transform);
+        Frames(1);
+        Take();
+
+        Destroy(parent);
+        Destroy(parent);
+        Assert.False(Alive(parent));
+        Assert.False(Alive(child));
+        saved.Transform.SetParent(null);
+        Assert.True(Alive(saved));
+        Assert.Empty(Take());
+        Frames(1);
+        Assert.Equal(["S frame", "S late", "A disabled", "A destroyed"], Take());
+        Frames(1);
+        Assert.Equal(["S frame", "S late"], Take());
+    }
+
+    [Fact]
+    public void Last_hooks_may_make_objects_and_destroy_others()
+    {
+        var other = Make<Teller>("O");
+        Make<Teller>("A").On = what =>
+        {
+            if (what == "destroyed")
+            {
+                Make<Teller>("N");
+                Destroy(other.SceneObject);
+            }
+        };
+        Destroy(Scenes.FindObject("A"));
+        Frames(1);
+        Assert.Contains("N enabled", s_calls);
+        Assert.Equal("O destroyed", s_calls[^1]);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void An_exception_in_a_hook_is_logged_and_the_others_go_on()
+    {
+        Make<Teller>("A").On = _ => throw new InvalidOperationException("broken");
+        Make<Teller>("B");
+        Frames(1);
+        Assert.Contains("B late", s_calls);
+        Assert.Equal(3, Complaints.Count(line => line.Contains("broken")));
+    }
+
+    [Fact]
+    public void A_component_may_go_or_switch_others_off_while_the_frame_is_walked()
+    {
+        var last = default(Teller)!;
+        Make<Teller>("A").On = what =>
+        {
+            if (what == "frame")
+            {
+                last.SceneObject.SetActive(false);
+                Make<Teller>("N");
+            }
+        };
+        last = Make<Teller>("L");
+        Frames(1);
+        Assert.DoesNotContain("L frame", s_calls);
+        Assert.DoesNotContain("N first", s_calls);
+        Assert.Contains("N enabled", s_calls);
+    }
+
+    [Fact]
+    public void Copies_are_deep_and_lead_to_themselves()
+    {
+        var root = Make<Teller>("Root");
+        var child = Make<Teller>("Child", root.Transform);
+        var outside = Make<Teller>("Outside");
+        root.Friend = child;
+        child.Friend = outside;
+        child.Transform.LocalPosition = new(1, 2, 3);
+
+        var copy = Instantiate(root, root.Transform);
+        Assert.Equal("Root(Clone)", copy.SceneObject.Name);
+        var copiedChild = copy.Transform.GetChild(0).GetComponent<Teller>();
+        Assert.Equal("Child", copiedChild!.SceneObject.Name);
+        Assert.Same(copiedChild, copy.Friend);
+        Assert.Same(outside, copiedChild.Friend);
+        Assert.Equal(new(1, 2, 3), copiedChild.Transform.LocalPosition);
+        Assert.Contains("Root(Clone) created", s_calls);
+    }
+
+    [Fact]
+    public void Quitting_says_so_before_anything_goes_and_writes_last()
+    {
+        var quitting = false;
+        Make<Teller>("A").On = what => quitting |= what == "destroyed" && App.IsQuitting;
+        App.WriteLast(() => s_calls.Add("written"));
+        App.End();
+        Assert.True(quitting);
+        Assert.Equal(["A disabled", "A destroyed", "written"], s_calls.TakeLast(3));
+    }
+}

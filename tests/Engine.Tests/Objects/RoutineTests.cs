@@ -1,0 +1,64 @@
+using System.Collections;
+using System.Collections.Generic;
+using Engine.Objects;
+
+namespace Engine.Tests.Objects;
+
+public sealed class RoutineTests : EngineTest
+{
+    private sealed class Host : SceneComponent;
+
+    private readonly List<string> _steps = [];
+
+    [Fact]
+    public void It_runs_to_its_first_wait_at_once_then_step_by_step()
+    {
+        var host = Make<Host>();
+        IEnumerator Inner()
+        {
+            _steps.Add("inner");
+            yield return null;
+        }
+        IEnumerator Steps()
+        {
+            _steps.Add("start");
+            yield return new WaitSeconds(0.05f);
+            _steps.Add("waited");
+            yield return Inner();
+            _steps.Add("end");
+        }
+        var routine = host.StartRoutine(Steps());
+        Assert.Equal(["start"], _steps);
+        Frames(2);
+        Assert.Equal(["start"], _steps);
+        Frames(1);
+        Assert.Equal(["start", "waited", "inner"], _steps);
+        Frames(1);
+        Assert.True(routine.IsDone);
+    }
+
+    [Fact]
+    public void It_ends_with_its_object_and_releases_who_waits_for_it()
+    {
+        Host host = Make<Host>("A"), other = Make<Host>("B");
+        IEnumerator Forever()
+        {
+            while (true)
+            {
+                yield return null;
+            }
+        }
+        IEnumerator Wait(Routine routine)
+        {
+            yield return routine;
+            _steps.Add("released");
+        }
+        other.StartRoutine(Wait(host.StartRoutine(Forever())));
+        Frames(3);
+        Assert.Empty(_steps);
+        host.SceneObject.SetActive(false);
+        Frames(1);
+        Assert.Equal(["released"], _steps);
+        Assert.True(host.StartRoutine(Forever()).IsDone);
+    }
+}
