@@ -1,0 +1,41 @@
+using System.Collections.Generic;
+using Engine.Numbers;
+
+namespace Engine.Drawing;
+
+/// <summary>A corner of a flat triangle. What the two extra numbers mean is up to the material.</summary>
+public struct FlatVertex
+{
+    public Vector3 Position;
+    public Vector2 TexCoord;
+    public Vector2 Extra;
+    public Color32 Color;
+}
+
+/// <summary>Flat triangles that share a texture and a material, drawn in the order of their lists.</summary>
+public sealed class FlatBatch
+{
+    public List<FlatVertex> Vertices { get; } = [];
+    public List<int> Indices { get; } = [];
+    public Texture? Texture { get; set; }
+
+    /// <summary>Null for the plain look: texture times colour.</summary>
+    public Material? Material { get; set; }
+
+    /// <summary>Cuts off what lies outside, in pixels from the bottom left; null cuts nothing.</summary>
+    public Rect? Clip { get; set; }
+}
+
+/// <summary>Something flat to draw over or into the scene: a canvas, letters in the world, a developer's window.</summary>
+public interface IFlatSource
+{
+    /// <summary>The camera it is seen through; null stands over everything, measured in pixels of the window.</summary>
+    Camera? Camera { get; }
+
+    /// <summary>Higher ones lie on top.</summary>
+    float Order { get; }
+
+    Matrix World { get; }
+
+    IReadOnlyList<FlatBatch> Batches { get; }
+}
