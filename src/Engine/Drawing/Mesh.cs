@@ -65,6 +65,25 @@ public sealed class Mesh : EngineObject
         _bounds = null;
     }
 
+    /// <summary>Makes each vertex face where its triangles face on average, larger ones counting more.</summary>
+    public void RecalculateNormals()
+    {
+        var normals = new Vector3[Vertices.Length];
+        foreach (var part in Triangles)
+        {
+            for (var i = 0; i + 2 < part.Length; i += 3)
+            {
+                int a = part[i], b = part[i + 1], c = part[i + 2];
+                var face = Vector3.Cross(Vertices[b] - Vertices[a], Vertices[c] - Vertices[a]);
+                normals[a] += face;
+                normals[b] += face;
+                normals[c] += face;
+            }
+        }
+        Normals = Array.ConvertAll(normals, normal => normal.Normalized);
+        MarkChanged();
+    }
+
     public Mesh Copy()
     {
         var copy = new Mesh

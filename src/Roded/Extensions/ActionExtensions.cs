@@ -1,0 +1,13 @@
+using System;
+
+namespace Roded.Extensions;
+
+/// <summary>Raises callbacks that may have no handlers. What a handler throws reaches the caller.</summary>
+public static class ActionExtensions
+{
+    public static void SafeInvoke(this Action self) => self?.Invoke();
+
+    public static void SafeInvoke<T>(this Action<T> self, T argument) => self?.Invoke(argument);
+
+    public static void SafeInvoke<T1, T2>(this Action<T1, T2> self, T1 first, T2 second) => self?.Invoke(first, second);
+}
