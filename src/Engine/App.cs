@@ -201,5 +201,6 @@ public static class App
         Routine.Reset();
         Lifecycle.Reset();
         Scenes.Reset();
+        Physics.PhysicsWorld.Reset();
     }
 }

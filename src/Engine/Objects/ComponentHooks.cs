@@ -16,6 +16,9 @@ internal sealed class ComponentHooks
         Physics = Overrides(type, nameof(SceneComponent.OnPhysicsStep));
         FirstFrame = Overrides(type, nameof(SceneComponent.OnFirstFrame));
         HearsChildren = Overrides(type, nameof(SceneComponent.OnChildrenChanged));
+        HearsTouches = Overrides(type, nameof(SceneComponent.OnTriggerEntered)) || Overrides(type, nameof(SceneComponent.OnTriggerLeft))
+            || Overrides(type, nameof(SceneComponent.OnContactBegan)) || Overrides(type, nameof(SceneComponent.OnContactStayed))
+            || Overrides(type, nameof(SceneComponent.OnContactEnded));
     }
 
     public bool Frame { get; }
@@ -23,6 +26,7 @@ internal sealed class ComponentHooks
     public bool Physics { get; }
     public bool FirstFrame { get; }
     public bool HearsChildren { get; }
+    public bool HearsTouches { get; }
 
     public static ComponentHooks Of(SceneComponent component)
     {

@@ -1,11 +1,60 @@
+using System.Collections.Generic;
+using Engine.Frame;
+using Engine.Numbers;
+using Engine.Objects;
+
 namespace Engine.Physics;
 
-/// <summary>Steps the bodies, then tells who touches whom.</summary>
+/// <summary>Steps the bodies, then tells who touches whom. All of it stands still in a pause.</summary>
 public static class PhysicsWorld
 {
-    public static Numbers.Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
+    /// <summary>A slow frame is not made slower by more steps than this.</summary>
+    private const int MostSteps = 4;
+
+    private static readonly Stack<List<int>> s_parts = new();
+    private static float s_time;
+
+    public static Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
 
     internal static void Update()
     {
+        if (GamePause.IsPaused)
+        {
+            return;
+        }
+        s_time += Clock.Delta;
+        var steps = 0;
+        // Frames of exactly one step must not miss one now and then for what rounding takes away.
+        while (s_time >= Clock.PhysicsStep * 0.999f && steps++ < MostSteps)
+        {
+            s_time -= Clock.PhysicsStep;
+            var delta = Clock.SwapDelta(Clock.PhysicsStep);
+            Lifecycle.PhysicsSteps.Run();
+            Simulation.Step();
+            Touching.Update();
+            Clock.SwapDelta(delta);
+        }
+        if (steps > MostSteps)
+        {
+            s_time = 0;
+        }
+    }
+
+    /// <summary>A list of parts of shapes for the moment; asking inside an answer must not share one.</summary>
+    internal static List<int> BorrowParts() => s_parts.TryPop(out var list) ? list : [];
+
+    internal static void ReturnParts(List<int> list)
+    {
+        list.Clear();
+        s_parts.Push(list);
+    }
+
+    internal static void Reset()
+    {
+        s_time = 0;
+        Gravity = new Vector3(0, -9.81f, 0);
+        ColliderSet.Reset();
+        Touching.Reset();
+        Simulation.Reset();
     }
 }

@@ -1,30 +1,228 @@
+using System;
+using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
 
 namespace Engine.Physics;
 
-/// <summary>Lets an object roll, fall and be pushed; a kinematic one is moved by code and pushes others.</summary>
+/// <summary>What a force does to a body.</summary>
+public enum ForceMode
+{
+    /// <summary>A push for the length of a physics step; heavy things feel it less.</summary>
+    Force,
+
+    /// <summary>The same, whatever the body weighs.</summary>
+    Acceleration,
+
+    /// <summary>A blow; heavy things feel it less.</summary>
+    Impulse,
+
+    /// <summary>The same, whatever the body weighs.</summary>
+    VelocityChange,
+}
+
+/// <summary>Directions a body must not move along or turn around.</summary>
+[Flags]
+public enum Axes
+{
+    None = 0,
+    X = 1,
+    Y = 2,
+    Z = 4,
+    All = 7,
+}
+
+/// <summary>
+/// Lets an object roll, fall and be pushed, with all colliders below it. A kinematic one goes where code puts it
+/// and pushes others out of its way.
+/// </summary>
 public sealed class RigidBody : SceneComponent
 {
-    [Authored]
-    public float Mass { get; set; } = 1;
+    private float _mass = 1;
+    private bool _isKinematic;
+    private bool _usesGravity = true;
+    private bool _detectsCollisions = true;
+    private float _drag;
+    private float _angularDrag = 0.05f;
+    private Axes _frozenPosition;
+    private Axes _frozenRotation;
+    private Vector3 _velocity;
+    private Vector3 _angularVelocity;
 
     [Authored]
-    public bool IsKinematic { get; set; }
-
-    [Authored]
-    public bool UsesGravity { get; set; } = true;
-
-    public Vector3 Velocity { get; set; }
-
-    /// <summary>Degrees a second around each axis.</summary>
-    public Vector3 AngularVelocity { get; set; }
-
-    public void AddForce(Vector3 force)
+    public float Mass
     {
+        get => _mass;
+        set => Set(ref _mass, MathF.Max(value, 0.001f));
     }
 
-    public void AddImpulse(Vector3 impulse)
+    [Authored]
+    public bool IsKinematic
     {
+        get => _isKinematic;
+        set => Set(ref _isKinematic, value);
+    }
+
+    [Authored]
+    public bool UsesGravity
+    {
+        get => _usesGravity;
+        set => Set(ref _usesGravity, value);
+    }
+
+    /// <summary>Whether others feel it. Its triggers and rays work on.</summary>
+    [Authored]
+    public bool DetectsCollisions
+    {
+        get => _detectsCollisions;
+        set => Set(ref _detectsCollisions, value);
+    }
+
+    /// <summary>How fast it loses speed by itself; 0 never.</summary>
+    [Authored]
+    public float Drag
+    {
+        get => _drag;
+        set => Set(ref _drag, value);
+    }
+
+    [Authored]
+    public float AngularDrag
+    {
+        get => _angularDrag;
+        set => Set(ref _angularDrag, value);
+    }
+
+    [Authored]
+    public Axes FrozenPosition
+    {
+        get => _frozenPosition;
+        set => Set(ref _frozenPosition, value);
+    }
+
+    [Authored]
+    public Axes FrozenRotation
+    {
+        get => _frozenRotation;
+        set => Set(ref _frozenRotation, value);
+    }
+
+    /// <summary>Metres a second. A kinematic body has the one it is really moved with.</summary>
+    public Vector3 Velocity
+    {
+        get => Simulated is { } body ? body.Velocity : _velocity;
+        set
+        {
+            _velocity = value;
+            if (Simulated is { } body)
+            {
+                body.Velocity = value;
+            }
+        }
+    }
+
+    /// <summary>Degrees a second around each axis.</summary>
+    public Vector3 AngularVelocity
+    {
+        get => Simulated is { } body ? body.AngularVelocity : _angularVelocity;
+        set
+        {
+            _angularVelocity = value;
+            if (Simulated is { } body)
+            {
+                body.AngularVelocity = value;
+            }
+        }
+    }
+
+    public bool IsSleeping => Simulated is not { IsAwake: true };
+
+    internal SimulatedBody? Simulated { get; private set; }
+
+    /// <summary>A property that the simulation copies has changed.</summary>
+    internal bool IsChanged { get; set; }
+
+    public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force) => Simulated?.Push(force, mode, null);
+
+    /// <summary>Off the middle it also turns the body.</summary>
+    public void AddForceAt(Vector3 force, Vector3 point, ForceMode mode = ForceMode.Force) => Simulated?.Push(force, mode, point);
+
+    /// <summary>Blows the body away from a point, less the further it is; the lift makes it come from below.</summary>
+    public void AddExplosion(float force, Vector3 center, float radius, float lift = 0, ForceMode mode = ForceMode.Force)
+    {
+        var nearest = ClosestPointOnBounds(center);
+        var distance = Vector3.Distance(nearest, center);
+        if (radius > 0 && distance > radius)
+        {
+            return;
+        }
+        var way = (nearest - (center - Vector3.Up * lift)).Normalized;
+        if (way.LengthSquared == 0)
+        {
+            way = Vector3.Up;
+        }
+        AddForceAt(way * (force * (radius > 0 ? 1 - distance / radius : 1)), nearest, mode);
+    }
+
+    public Vector3 ClosestPointOnBounds(Vector3 point)
+    {
+        var isFirst = true;
+        var bounds = new Bounds(Transform.Position, Vector3.Zero);
+        foreach (var collider in FindColliders())
+        {
+            if (isFirst)
+            {
+                bounds = collider.Bounds;
+                isFirst = false;
+            }
+            bounds.Encapsulate(collider.Bounds);
+        }
+        return bounds.ClosestPoint(point);
+    }
+
+    /// <summary>Moves it so that others feel the push, at the next physics step.</summary>
+    public void MovePosition(Vector3 position) => Transform.Position = position;
+
+    public void MoveRotation(Quaternion rotation) => Transform.Rotation = rotation;
+
+    public void Sleep() => Simulated?.SetAwake(false);
+
+    public void WakeUp() => Simulated?.SetAwake(true);
+
+    /// <summary>The solid colliders that are part of this body and no other.</summary>
+    internal List<Collider> FindColliders()
+    {
+        var colliders = GetComponentsInChildren<Collider>();
+        colliders.RemoveAll(collider => collider.IsTrigger || !collider.ComponentEnabled || collider.Body != this);
+        return colliders;
+    }
+
+    protected internal override void OnEnabled()
+    {
+        Simulated = new SimulatedBody(this) { Velocity = _velocity, AngularVelocity = _angularVelocity };
+        TellColliders();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        _velocity = Velocity;
+        _angularVelocity = AngularVelocity;
+        Simulated?.Remove();
+        Simulated = null;
+        TellColliders();
+    }
+
+    private void TellColliders()
+    {
+        foreach (var collider in GetComponentsInChildren<Collider>())
+        {
+            collider.MarkChanged();
+        }
+    }
+
+    private void Set<T>(ref T field, T value)
+    {
+        field = value;
+        IsChanged = true;
     }
 }

@@ -1,0 +1,272 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
+
+namespace Engine.Physics;
+
+/// <summary>
+/// Finds things by the boxes around them. Each thing is kept in a box a little larger than its own, so that
+/// small movements cost nothing.
+/// </summary>
+internal sealed class BoxTree<T> where T : class
+{
+    private const int None = -1;
+    private const float Margin = 0.1f;
+
+    private struct Node
+    {
+        public Vector3 Min;
+        public Vector3 Max;
+        public int Parent;
+        public int Left;
+        public int Right;
+        public T? Item;
+
+        public readonly bool IsLeaf => Left == None;
+    }
+
+    private readonly Stack<int> _free = new();
+    private readonly Stack<int> _open = new();
+    private Node[] _nodes = new Node[64];
+    private int _used;
+    private int _root = None;
+
+    public int Add(T item, Bounds bounds)
+    {
+        var leaf = NewNode();
+        _nodes[leaf].Item = item;
+        SetBox(leaf, bounds);
+        Insert(leaf);
+        return leaf;
+    }
+
+    /// <summary>Does nothing while the thing is still inside the box it is kept in.</summary>
+    public void Move(int leaf, Bounds bounds)
+    {
+        ref var node = ref _nodes[leaf];
+        if (Contains(node.Min, node.Max, bounds.Min, bounds.Max))
+        {
+            return;
+        }
+        Detach(leaf);
+        SetBox(leaf, bounds);
+        Insert(leaf);
+    }
+
+    public void Remove(int leaf)
+    {
+        Detach(leaf);
+        _nodes[leaf].Item = null;
+        _free.Push(leaf);
+    }
+
+    public void Clear()
+    {
+        Array.Clear(_nodes);
+        _free.Clear();
+        _used = 0;
+        _root = None;
+    }
+
+    /// <summary>Adds everything whose box may touch this one.</summary>
+    public void Find(Bounds bounds, List<T> into)
+    {
+        Vector3 min = bounds.Min, max = bounds.Max;
+        if (_root == None)
+        {
+            return;
+        }
+        _open.Push(_root);
+        while (_open.TryPop(out var at))
+        {
+            ref var node = ref _nodes[at];
+            if (node.Min.X > max.X || node.Max.X < min.X || node.Min.Y > max.Y || node.Max.Y < min.Y || node.Min.Z > max.Z || node.Max.Z < min.Z)
+            {
+                continue;
+            }
+            Visit(node, into);
+        }
+    }
+
+    /// <summary>Adds everything whose box, made larger by a radius, a ray may meet.</summary>
+    public void Find(Ray ray, float furthest, float radius, List<T> into)
+    {
+        if (_root == None)
+        {
+            return;
+        }
+        var inverse = new Vector3(1 / ray.Direction.X, 1 / ray.Direction.Y, 1 / ray.Direction.Z);
+        _open.Push(_root);
+        while (_open.TryPop(out var at))
+        {
+            ref var node = ref _nodes[at];
+            if (Meets(ray.Origin, inverse, node.Min, node.Max, radius, furthest))
+            {
+                Visit(node, into);
+            }
+        }
+    }
+
+    private static bool Meets(Vector3 origin, Vector3 inverse, Vector3 min, Vector3 max, float radius, float furthest)
+    {
+        float enter = 0, leave = furthest;
+        for (var axis = 0; axis < 3; axis++)
+        {
+            var near = (min[axis] - radius - origin[axis]) * inverse[axis];
+            var far = (max[axis] + radius - origin[axis]) * inverse[axis];
+            // A ray that runs exactly along a side gives no number there; it then counts as inside.
+            if (near > far)
+            {
+                (near, far) = (far, near);
+            }
+            if (near > enter)
+            {
+                enter = near;
+            }
+            if (far < leave)
+            {
+                leave = far;
+            }
+        }
+        return enter <= leave;
+    }
+
+    private static bool Contains(Vector3 outerMin, Vector3 outerMax, Vector3 min, Vector3 max)
+        => outerMin.X <= min.X && outerMin.Y <= min.Y && outerMin.Z <= min.Z && outerMax.X >= max.X && outerMax.Y >= max.Y && outerMax.Z >= max.Z;
+
+    private static float Surface(Vector3 min, Vector3 max)
+    {
+        var size = max - min;
+        return size.X * size.Y + size.Y * size.Z + size.Z * size.X;
+    }
+
+    private void Visit(in Node node, List<T> into)
+    {
+        if (node.IsLeaf)
+        {
+            into.Add(node.Item!);
+        }
+        else
+        {
+            _open.Push(node.Right);
+            _open.Push(node.Left);
+        }
+    }
+
+    private int NewNode()
+    {
+        if (!_free.TryPop(out var index))
+        {
+            if (_used == _nodes.Length)
+            {
+                Array.Resize(ref _nodes, _used * 2);
+            }
+            index = _used++;
+        }
+        _nodes[index] = new Node { Parent = None, Left = None, Right = None };
+        return index;
+    }
+
+    private void SetBox(int leaf, Bounds bounds)
+    {
+        var margin = Vector3.One * Margin;
+        _nodes[leaf].Min = bounds.Min - margin;
+        _nodes[leaf].Max = bounds.Max + margin;
+    }
+
+    private void Insert(int leaf)
+    {
+        if (_root == None)
+        {
+            _root = leaf;
+            _nodes[leaf].Parent = None;
+            return;
+        }
+
+        Vector3 min = _nodes[leaf].Min, max = _nodes[leaf].Max;
+        var sibling = _root;
+        while (!_nodes[sibling].IsLeaf)
+        {
+            ref var node = ref _nodes[sibling];
+            var whole = Surface(Vector3.Min(node.Min, min), Vector3.Max(node.Max, max));
+            // Joining here costs a new node around everything; going down makes this one larger anyway.
+            var here = 2 * whole;
+            var down = 2 * (whole - Surface(node.Min, node.Max));
+            float left = Growth(node.Left, min, max) + down, right = Growth(node.Right, min, max) + down;
+            if (here < left && here < right)
+            {
+                break;
+            }
+            sibling = left < right ? node.Left : node.Right;
+        }
+
+        var oldParent = _nodes[sibling].Parent;
+        var parent = NewNode();
+        _nodes[parent].Parent = oldParent;
+        _nodes[parent].Left = sibling;
+        _nodes[parent].Right = leaf;
+        _nodes[sibling].Parent = parent;
+        _nodes[leaf].Parent = parent;
+        if (oldParent == None)
+        {
+            _root = parent;
+        }
+        else if (_nodes[oldParent].Left == sibling)
+        {
+            _nodes[oldParent].Left = parent;
+        }
+        else
+        {
+            _nodes[oldParent].Right = parent;
+        }
+        Refit(parent);
+    }
+
+    private float Growth(int child, Vector3 min, Vector3 max)
+    {
+        ref var node = ref _nodes[child];
+        var grown = Surface(Vector3.Min(node.Min, min), Vector3.Max(node.Max, max));
+        return node.IsLeaf ? grown : grown - Surface(node.Min, node.Max);
+    }
+
+    private void Detach(int leaf)
+    {
+        var parent = _nodes[leaf].Parent;
+        if (parent == None)
+        {
+            _root = None;
+            return;
+        }
+        var sibling = _nodes[parent].Left == leaf ? _nodes[parent].Right : _nodes[parent].Left;
+        var above = _nodes[parent].Parent;
+        _nodes[sibling].Parent = above;
+        if (above == None)
+        {
+            _root = sibling;
+        }
+        else
+        {
+            if (_nodes[above].Left == parent)
+            {
+                _nodes[above].Left = sibling;
+            }
+            else
+            {
+                _nodes[above].Right = sibling;
+            }
+            Refit(above);
+        }
+        _free.Push(parent);
+    }
+
+    private void Refit(int at)
+    {
+        while (at != None)
+        {
+            ref var node = ref _nodes[at];
+            node.Min = Vector3.Min(_nodes[node.Left].Min, _nodes[node.Right].Min);
+            node.Max = Vector3.Max(_nodes[node.Left].Max, _nodes[node.Right].Max);
+            at = node.Parent;
+        }
+    }
+}

@@ -1,0 +1,224 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Engine.Physics;
+
+/// <summary>The other half of a <see cref="RigidBody"/>, inside the simulation.</summary>
+internal sealed class SimulatedBody
+{
+    private readonly RigidBody _owner;
+    private readonly Jitter2.Dynamics.RigidBody _body;
+    private readonly List<(Collider Collider, int Version)> _shapes = [];
+
+    // From the object's own point to the middle of its weight, along its turned but unstretched axes.
+    private Vector3 _middle;
+    private Vector3 _lastPosition;
+    private Quaternion _lastRotation;
+    private bool _isKinematic;
+
+    public SimulatedBody(RigidBody owner)
+    {
+        _owner = owner;
+        _body = Simulation.World.CreateRigidBody();
+        _body.Tag = owner;
+        Simulation.Bodies.Add(this);
+        Rebuild();
+        Place();
+    }
+
+    public RigidBody Owner => _owner;
+
+    public bool IsAwake => _body.IsActive;
+
+    public bool IsDynamic => !_isKinematic;
+
+    public Vector3 Velocity
+    {
+        get => From(_body.Velocity);
+        set
+        {
+            if (!_isKinematic)
+            {
+                _body.Velocity = To(value);
+                SetAwake(true);
+            }
+        }
+    }
+
+    public Vector3 AngularVelocity
+    {
+        get => From(_body.AngularVelocity) * Maths.DegreesPerRadian;
+        set
+        {
+            if (!_isKinematic)
+            {
+                _body.AngularVelocity = To(value * Maths.RadiansPerDegree);
+                SetAwake(true);
+            }
+        }
+    }
+
+    public static JVector To(Vector3 v) => new(v.X, v.Y, v.Z);
+    public static Vector3 From(JVector v) => new(v.X, v.Y, v.Z);
+
+    public void SetAwake(bool awake) => _body.SetActivationState(awake);
+
+    public void Push(Vector3 force, ForceMode mode, Vector3? point)
+    {
+        if (_isKinematic)
+        {
+            return;
+        }
+        var byWeight = mode is ForceMode.Acceleration or ForceMode.VelocityChange ? _owner.Mass : 1;
+        var overTime = mode is ForceMode.Force or ForceMode.Acceleration ? Clock.PhysicsStep : 1;
+        var impulse = To(force * (byWeight * overTime));
+        if (point is { } at)
+        {
+            _body.ApplyImpulse(impulse, To(at), true);
+        }
+        else
+        {
+            _body.ApplyImpulse(impulse, true);
+        }
+    }
+
+    /// <summary>Takes over what code did to the object since the last step.</summary>
+    public void BeforeStep()
+    {
+        if (_owner.IsChanged || HasOtherShapes())
+        {
+            Rebuild();
+        }
+        Vector3 position = _owner.Transform.Position;
+        var rotation = _owner.Transform.Rotation;
+        var isMoved = !position.Equals(_lastPosition) || !rotation.Equals(_lastRotation);
+        if (!_isKinematic)
+        {
+            if (isMoved)
+            {
+                Place();
+            }
+            return;
+        }
+
+        // A kinematic body pushes others by the speed it is moved with.
+        Vector3 way = default, turn = default;
+        if (isMoved)
+        {
+            way = position + rotation * _middle - From(_body.Position);
+            turn = TurnBetween(_lastRotation, rotation);
+            SetAwake(true);
+        }
+        _body.Velocity = To(way / Clock.PhysicsStep);
+        _body.AngularVelocity = To(turn / Clock.PhysicsStep);
+    }
+
+    /// <summary>Puts the object where the simulation brought it.</summary>
+    public void AfterStep()
+    {
+        if (_isKinematic)
+        {
+            // Exactly there, without what the step's sums lost on the way.
+            var velocity = _body.Velocity;
+            Place();
+            _body.Velocity = velocity;
+            return;
+        }
+        if (!_body.IsActive)
+        {
+            return;
+        }
+        var rotation = new Quaternion(_body.Orientation.X, _body.Orientation.Y, _body.Orientation.Z, _body.Orientation.W);
+        _owner.Transform.SetPose(From(_body.Position) - rotation * _middle, rotation);
+        Remember();
+    }
+
+    public void Remove()
+    {
+        Simulation.Bodies.Remove(this);
+        Simulation.World.Remove(_body);
+    }
+
+    private static Vector3 TurnBetween(Quaternion from, Quaternion to)
+    {
+        var turn = to * from.Inverse;
+        if (turn.W < 0)
+        {
+            turn = new Quaternion(-turn.X, -turn.Y, -turn.Z, -turn.W);
+        }
+        var axis = new Vector3(turn.X, turn.Y, turn.Z);
+        return axis.Normalized * (2 * MathF.Atan2(axis.Length, turn.W));
+    }
+
+    private void Place()
+    {
+        Remember();
+        _body.Position = To(_lastPosition + _lastRotation * _middle);
+        _body.Orientation = new JQuaternion(_lastRotation.X, _lastRotation.Y, _lastRotation.Z, _lastRotation.W);
+    }
+
+    private void Remember()
+    {
+        _lastPosition = _owner.Transform.Position;
+        _lastRotation = _owner.Transform.Rotation;
+    }
+
+    private bool HasOtherShapes()
+    {
+        foreach (var (collider, version) in _shapes)
+        {
+            if (collider.ShapeVersion != version || collider.TreeLeaf < 0)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    private void Rebuild()
+    {
+        _owner.IsChanged = false;
+        _isKinematic = _owner.IsKinematic;
+        var colliders = _owner.FindColliders();
+        _shapes.Clear();
+        _middle = Vector3.Zero;
+        var toLocal = _owner.Transform.Rotation.Inverse;
+        foreach (var collider in colliders)
+        {
+            _shapes.Add((collider, collider.ShapeVersion));
+            _middle += toLocal * (collider.Bounds.Center - _owner.Transform.Position) / colliders.Count;
+        }
+
+        _body.ClearShapes(MassInertiaUpdateMode.Preserve);
+        if (_owner.DetectsCollisions)
+        {
+            var parts = new List<RigidBodyShape>();
+            foreach (var collider in colliders)
+            {
+                ShapeMaker.AddTo(parts, collider, _owner.Transform.Position + _owner.Transform.Rotation * _middle, _owner.Transform.Rotation);
+            }
+            _body.AddShapes(parts, MassInertiaUpdateMode.Preserve);
+        }
+        _body.MotionType = _isKinematic ? MotionType.Kinematic : MotionType.Dynamic;
+        if (!_isKinematic)
+        {
+            if (_body.Shapes.Count > 0)
+            {
+                _body.SetMassInertia(_owner.Mass);
+            }
+            _body.AllowedMotion = MotionAxes.All & ~(MotionAxes)((int)_owner.FrozenPosition | (int)_owner.FrozenRotation << 3);
+        }
+        _body.AffectedByGravity = _owner.UsesGravity;
+        _body.EnableCcd = !_isKinematic;
+        _body.Damping = (1 - MathF.Exp(-_owner.Drag * Clock.PhysicsStep), 1 - MathF.Exp(-_owner.AngularDrag * Clock.PhysicsStep));
+        if (colliders.Count > 0)
+        {
+            ShapeMaker.SetSurface(_body, colliders[0]);
+        }
+        SetAwake(true);
+    }
+}

@@ -1,0 +1,69 @@
+using System;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace Engine.Physics;
+
+/// <summary>A ball; its object's largest stretch makes it larger.</summary>
+public sealed class SphereCollider : Collider
+{
+    private Vector3 _center;
+    private float _radius = 0.5f;
+
+    [Authored]
+    public Vector3 Center
+    {
+        get => _center;
+        set
+        {
+            _center = value;
+            MarkChanged();
+        }
+    }
+
+    [Authored]
+    public float Radius
+    {
+        get => _radius;
+        set
+        {
+            _radius = value;
+            MarkChanged();
+        }
+    }
+
+    internal float WorldRadius
+    {
+        get
+        {
+            var scale = Transform.LossyScale;
+            return _radius * MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
+        }
+    }
+
+    internal override bool RayCast(Ray ray, float furthest, out RayHit hit)
+    {
+        hit = default;
+        var center = Transform.ToWorld(_center);
+        if (!RoundShapes.RayBall(ray, center, WorldRadius, out var distance) || distance > furthest)
+        {
+            return false;
+        }
+        hit.Collider = this;
+        hit.Distance = distance;
+        hit.Point = ray.At(distance);
+        hit.Normal = (hit.Point - center).Normalized;
+        return true;
+    }
+
+    internal override bool Contains(Vector3 point) => Vector3.Distance(point, Transform.ToWorld(_center)) <= WorldRadius;
+
+    internal override ReadOnlySpan<Vector3> GetPart(int part, Span<Vector3> corners, out float radius)
+    {
+        radius = WorldRadius;
+        corners[0] = Transform.ToWorld(_center);
+        return corners[..1];
+    }
+
+    protected override Bounds Measure() => new(Transform.ToWorld(_center), Vector3.One * (WorldRadius * 2));
+}

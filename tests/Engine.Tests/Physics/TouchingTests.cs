@@ -1,0 +1,141 @@
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+
+namespace Engine.Tests.Physics;
+
+public sealed class TouchingTests : EngineTest
+{
+    private static readonly List<string> s_news = [];
+
+    public TouchingTests() => s_news.Clear();
+
+    private sealed class Listener : SceneComponent
+    {
+        protected internal override void OnTriggerEntered(Contact contact) => s_news.Add($"{SceneObject.Name} in {contact.Other.SceneObject.Name}");
+        protected internal override void OnTriggerLeft(Contact contact) => s_news.Add($"{SceneObject.Name} out {contact.Other.SceneObject.Name}");
+        protected internal override void OnContactBegan(Contact contact) => s_news.Add($"{SceneObject.Name} bumps {contact.Other.SceneObject.Name}");
+        protected internal override void OnContactEnded(Contact contact) => s_news.Add($"{SceneObject.Name} parts {contact.Other.SceneObject.Name}");
+    }
+
+    private static string[] Take()
+    {
+        var news = s_news.ToArray();
+        s_news.Clear();
+        return news;
+    }
+
+    [Fact]
+    public void A_ring_that_nobody_simulates_tells_what_flies_through_it()
+    {
+        var ring = Make<BoxCollider>("ring");
+        ring.IsTrigger = true;
+        ring.AddComponent<Listener>();
+        var bird = Make<SphereCollider>("bird");
+        bird.AddComponent<Listener>();
+        bird.Transform.Position = new(0, 0, 3);
+        Make<BoxCollider>("house").Transform.Position = new(0.5f, 0, 0);
+        Frames(2);
+        Take();
+
+        bird.Transform.Position = Vector3.Zero;
+        Frames(2);
+        Assert.Equal(["ring in bird", "bird in ring"], Take());
+        bird.SceneObject.SetActive(false);
+        Assert.Equal(["ring out bird", "bird out ring"], Take());
+        bird.SceneObject.SetActive(true);
+        ring.Transform.Position = new(0, 0.1f, 0);
+        Frames(2);
+        Assert.Contains("ring in bird", Take());
+        ring.Transform.Position = new(0, 9, 0);
+        Frames(2);
+        Assert.Contains("bird out ring", Take());
+    }
+
+    [Fact]
+    public void Things_that_stand_where_they_were_placed_are_quiet()
+    {
+        var zone = Make<BoxCollider>("zone");
+        zone.IsTrigger = true;
+        zone.AddComponent<Listener>();
+        Make<BoxCollider>("house");
+        Frames(3);
+        Assert.Empty(Take());
+    }
+
+    [Fact]
+    public void A_ball_falls_rolls_and_tells_what_it_bumps_into()
+    {
+        var ground = Make<BoxCollider>("ground");
+        ground.Size = new(20, 1, 20);
+        ground.Transform.Position = new(0, -0.5f, 0);
+        var ball = Make<SphereCollider>("ball");
+        ball.Transform.Position = new(0, 2, 0);
+        ball.AddComponent<Listener>();
+        var body = ball.AddComponent<RigidBody>();
+        Frames(120);
+        Assert.Equal(["ball bumps ground"], Take());
+        Assert.Equal(0.5f, ball.Transform.Position.Y, 1);
+
+        body.AddForce(new(3, 0, 0), ForceMode.VelocityChange);
+        Frames(30);
+        Assert.True(ball.Transform.Position.X > 0.8f, ball.Transform.Position.ToString());
+        Engine.Frame.GamePause.IsPaused = true;
+        var held = ball.Transform.Position;
+        Frames(10);
+        Assert.Equal(held, ball.Transform.Position);
+        Engine.Frame.GamePause.IsPaused = false;
+        Destroy(ground.SceneObject);
+        Frames(60);
+        Assert.Equal(["ball parts ground"], Take());
+        Assert.True(ball.Transform.Position.Y < -1);
+    }
+
+    [Fact]
+    public void A_kinematic_pusher_moves_others_by_its_speed_and_keeps_its_own_way()
+    {
+        var pusher = Make<BoxCollider>("pusher");
+        var pushing = pusher.AddComponent<RigidBody>();
+        pushing.IsKinematic = true;
+        var crate = Make<BoxCollider>("crate");
+        crate.Transform.Position = new(1.2f, 0, 0);
+        var body = crate.AddComponent<RigidBody>();
+        body.UsesGravity = false;
+        body.FrozenRotation = Axes.All;
+        for (var i = 0; i < 60; i++)
+        {
+            pusher.Transform.Position += new Vector3(0.05f, 0, 0);
+            Frames(1);
+        }
+        Assert.Equal(3, pusher.Transform.Position.X, 3);
+        Assert.True(crate.Transform.Position.X > 3.9f, crate.Transform.Position.ToString());
+        Assert.Equal(3, pushing.Velocity.X, 1);
+    }
+
+    [Fact]
+    public void A_ball_rolls_over_a_mesh_and_a_wall_that_goes_lets_it_pass()
+    {
+        var ground = Make<MeshCollider>("ground");
+        ground.Mesh = new()
+        {
+            Vertices = [new(-20, 0, -20), new(-20, 0, 20), new(20, 0, 20), new(20, 0, -20)],
+            Triangles = [[0, 1, 2, 0, 2, 3]],
+        };
+        var wall = Make<BoxCollider>("wall");
+        wall.Transform.Position = new(2, 0.5f, 0);
+        wall.Size = new(0.5f, 3, 5);
+        var ball = Make<SphereCollider>("ball");
+        ball.Transform.Position = new(0, 0.5f, 0);
+        var body = ball.AddComponent<RigidBody>();
+        Frames(5);
+        body.Velocity = new(4, 0, 0);
+        Frames(60);
+        Assert.InRange(ball.Transform.Position.X, -3, 1.4f);
+        wall.SceneObject.SetActive(false);
+        body.Velocity = new(6, 0, 0);
+        Frames(90);
+        Assert.True(ball.Transform.Position.X > 3, ball.Transform.Position.ToString());
+        Assert.Equal(0.5f, ball.Transform.Position.Y, 1);
+    }
+}
