@@ -202,5 +202,6 @@ public static class App
         Lifecycle.Reset();
         Scenes.Reset();
         Physics.PhysicsWorld.Reset();
+        Paths.PathWorld.Reset();
     }
 }

@@ -1,20 +1,41 @@
+using System;
+using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
 
 namespace Engine.Paths;
 
-/// <summary>Moves and turns its object over the ground, around corners and others. Switched off, it leaves the place to code.</summary>
+/// <summary>
+/// Moves and turns its object over the ground, smoothly round corners and past others. Switched off, it drops its way
+/// and leaves the object to code; whether it was stopped it remembers.
+/// </summary>
 public sealed class PathAgent : SceneComponent
 {
+    /// <summary>A corner counts as passed from here, so that the turn begins before it.</summary>
+    private const float CornerReach = 0.35f;
+
+    private readonly List<Vector3> _corners = [];
+    private PathGrid? _grid;
+    private int _node = PathGrid.None;
+    private int _gridVersion;
+    private int _next;
+    private Vector3 _placed;
+    private Vector3 _destination;
+
     [Authored]
     public float Speed { get; set; } = 3.5f;
 
     [Authored]
     public float Acceleration { get; set; } = 20;
 
+    /// <summary>Degrees a second.</summary>
+    [Authored]
+    public float TurnSpeed { get; set; } = 540;
+
     [Authored]
     public float StoppingDistance { get; set; }
 
+    /// <summary>Slows down before the end instead of stopping dead.</summary>
     [Authored]
     public bool BrakesAtEnd { get; set; } = true;
 
@@ -25,22 +46,220 @@ public sealed class PathAgent : SceneComponent
     [Authored]
     public int AvoidancePriority { get; set; } = 50;
 
-    /// <summary>Outlives being switched off and on.</summary>
+    /// <summary>Turns the object where it goes.</summary>
+    [Authored]
+    public bool TurnsObject { get; set; } = true;
+
+    /// <summary>Stands still without losing its way.</summary>
     public bool IsStopped { get; set; }
 
     public Vector3 Velocity { get; set; }
-    public bool IsOnGround => false;
-    public bool HasPath => false;
+
+    public bool IsOnGround => IsActiveAndEnabled && FindPlace();
+
+    public bool HasPath => _next < _corners.Count;
+
+    /// <summary>Ways are found at once here, so nobody ever waits for one.</summary>
     public bool IsPathPending => false;
-    public float RemainingDistance => 0;
+
+    /// <summary>Whether the way ends at the destination or only as near as one can get.</summary>
+    public PathResult PathResult { get; private set; }
+
+    public Vector3 Destination => _destination;
+
+    /// <summary>What is left of the way; 0 without one.</summary>
+    public float RemainingDistance
+    {
+        get
+        {
+            var distance = 0f;
+            var from = Transform.Position;
+            for (var i = _next; i < _corners.Count; i++)
+            {
+                distance += Vector3.Distance(from, _corners[i]);
+                from = _corners[i];
+            }
+            return distance;
+        }
+    }
 
     /// <summary>False when no way leads anywhere near it.</summary>
-    public bool SetDestination(Vector3 destination) => false;
+    public bool SetDestination(Vector3 destination)
+    {
+        _destination = destination;
+        if (!IsActiveAndEnabled || !FindPlace())
+        {
+            ResetPath();
+            return false;
+        }
+        PathResult = PathWorld.Find(Transform.Position, destination, _corners);
+        _gridVersion = _grid!.Version;
+        _next = 1;
+        return PathResult != PathResult.None;
+    }
 
     public void ResetPath()
     {
+        _corners.Clear();
+        _next = 0;
+        PathResult = PathResult.None;
     }
 
-    /// <summary>Puts it somewhere else without a way between.</summary>
-    public bool Warp(Vector3 position) => false;
+    /// <summary>Puts it somewhere else without a way between; false when there is no ground near.</summary>
+    public bool Warp(Vector3 position)
+    {
+        if (!PathWorld.Nearest(position, 3, out var ground))
+        {
+            return false;
+        }
+        ResetPath();
+        Velocity = Vector3.Zero;
+        Transform.Position = ground;
+        _node = PathGrid.None;
+        return true;
+    }
+
+    internal void Move(float delta)
+    {
+        if (delta <= 0 || !FindPlace())
+        {
+            return;
+        }
+        if (HasPath && _gridVersion != _grid!.Version)
+        {
+            // A way opened or closed somewhere; this one may be longer than it must be, or blocked.
+            SetDestination(_destination);
+        }
+
+        var position = Transform.Position;
+        var wanted = IsStopped ? Vector3.Zero : Steer(position);
+        if (wanted.LengthSquared > 0)
+        {
+            wanted = Avoid(position, wanted);
+        }
+        Velocity = Vector3.MoveTowards(Velocity, wanted, Acceleration * delta);
+        if (Velocity.LengthSquared < 1e-6f)
+        {
+            return;
+        }
+
+        var step = Flat(Velocity) * delta;
+        if (!_grid!.Walk(_node, position, position + step, out _node, out var end))
+        {
+            // Along an edge it slides instead of sticking.
+            var left = position + step - end;
+            _grid.Walk(_node, end, end + new Vector3(left.X, 0), out _node, out end);
+            _grid.Walk(_node, end, end + new Vector3(0, 0, left.Z), out _node, out end);
+        }
+        Transform.Position = _placed = end;
+        Vector3 forward = new(Velocity.X, 0, Velocity.Z);
+        if (TurnsObject && forward.LengthSquared > 0.01f)
+        {
+            Transform.Rotation = Quaternion.RotateTowards(Transform.Rotation, Quaternion.Look(forward), TurnSpeed * delta);
+        }
+        Arrive(end);
+    }
+
+    protected internal override void OnEnabled() => PathWorld.Agents.Add(this);
+
+    protected internal override void OnDisabled()
+    {
+        PathWorld.Agents.Remove(this);
+        ResetPath();
+        Velocity = Vector3.Zero;
+        _node = PathGrid.None;
+    }
+
+    // The velocity that leads along the way.
+    private Vector3 Steer(Vector3 position)
+    {
+        while (_next < _corners.Count - 1 && Flat(_corners[_next] - position).Length < CornerReach
+            && _grid!.Walk(_node, position, _corners[_next + 1], out _, out _))
+        {
+            _next++;
+        }
+        if (!HasPath)
+        {
+            return Vector3.Zero;
+        }
+        var speed = Speed;
+        if (BrakesAtEnd)
+        {
+            // Just fast enough to be able to stop in time.
+            speed = MathF.Min(speed, MathF.Sqrt(2 * Acceleration * MathF.Max(0, RemainingDistance - StoppingDistance)) + 0.05f);
+        }
+        return Flat(_corners[_next] - position).Normalized * speed;
+    }
+
+    private void Arrive(Vector3 position)
+    {
+        if (!HasPath)
+        {
+            return;
+        }
+        var isLast = _next == _corners.Count - 1;
+        var left = RemainingDistance;
+        if (left <= MathF.Max(StoppingDistance, 0.05f) || (isLast && left < Speed * 0.1f && Vector3.Dot(_corners[_next] - position, Velocity) <= 0))
+        {
+            ResetPath();
+        }
+    }
+
+    // Steps aside from those it would run into, to the side on which it passes them anyway.
+    private Vector3 Avoid(Vector3 position, Vector3 wanted)
+    {
+        var aside = Vector3.Zero;
+        foreach (var other in PathWorld.Agents)
+        {
+            if (other == this || other.AvoidancePriority > AvoidancePriority)
+            {
+                continue;
+            }
+            var way = Flat(other.Transform.Position - position);
+            var near = Radius + other.Radius;
+            var distance = way.Length;
+            if (distance > near + 2 || distance < 1e-4f)
+            {
+                continue;
+            }
+            if (distance < near)
+            {
+                aside -= way / distance * (Speed * (1 - distance / near));
+            }
+            var closing = wanted - other.Velocity;
+            var ahead = Vector3.Dot(way, closing.Normalized);
+            var side = way - closing.Normalized * ahead;
+            if (ahead <= 0 || side.Length >= near)
+            {
+                continue;
+            }
+            var away = side.Length > 0.05f ? -side.Normalized : Vector3.Cross(Vector3.Up, closing).Normalized;
+            aside += away * (Speed * 2 * (1 - side.Length / near) * (1 - (distance - near) / 2));
+        }
+        return Vector3.ClampLength(wanted + aside, Speed);
+    }
+
+    // Where it stands on the ground; looked up anew when code has moved it.
+    private bool FindPlace()
+    {
+        var position = Transform.Position;
+        if (_node != PathGrid.None && Alive(_grid) && position.Equals(_placed) && _grid.IsOpen(_node))
+        {
+            return true;
+        }
+        _grid = PathWorld.GridAt(position, 1.5f, out _node);
+        if (!Alive(_grid))
+        {
+            return false;
+        }
+        var ground = PathFinder.Inside(_grid, _node, position);
+        if (Vector3.Distance(ground, position) > 1e-3f)
+        {
+            Transform.Position = ground;
+        }
+        _placed = Transform.Position;
+        return true;
+    }
+
+    private static Vector3 Flat(Vector3 way) => new(way.X, 0, way.Z);
 }

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
@@ -6,51 +7,171 @@ namespace Engine.Paths;
 
 public enum PathResult
 {
+    /// <summary>No way at all.</summary>
     None,
+
+    /// <summary>As near to the goal as one can get.</summary>
     Partial,
+
     Complete,
-}
-
-/// <summary>Ground to walk on, made once for a whole world by the content build, or at run time for a small arena.</summary>
-public sealed class PathSurface : SceneComponent
-{
-    /// <summary>Builds it anew from the colliders below this object.</summary>
-    public void Build()
-    {
-    }
-}
-
-/// <summary>Cuts the finished ground while it is switched on.</summary>
-public sealed class PathObstacle : SceneComponent
-{
-    [Authored]
-    public Vector3 Center { get; set; }
-
-    [Authored]
-    public Vector3 Size { get; set; } = Vector3.One;
 }
 
 /// <summary>Finds ways over the ground that is there now.</summary>
 public static class PathWorld
 {
+    /// <summary>What stands in the way is kept clear of by half a pup.</summary>
+    private const float ObstacleMargin = 0.3f;
+
+    private static readonly List<PathSurface> s_surfaces = [];
+    private static readonly List<PathObstacle> s_obstacles = [];
+    private static readonly PathFinder s_finder = new();
+
+    internal static List<PathAgent> Agents { get; } = [];
+
     /// <summary>Fills in the corners, start and end included.</summary>
-    public static PathResult Find(Vector3 from, Vector3 to, List<Vector3> corners) => PathResult.None;
+    public static PathResult Find(Vector3 from, Vector3 to, List<Vector3> corners)
+    {
+        corners.Clear();
+        return GridAt(from, 3, out _) is { } grid ? s_finder.Find(grid, from, to, corners) : PathResult.None;
+    }
 
     /// <summary>The nearest walkable point within a distance.</summary>
     public static bool Nearest(Vector3 point, float furthest, out Vector3 nearest)
     {
         nearest = point;
-        return false;
+        if (GridAt(point, furthest, out var node) is not { } grid)
+        {
+            return false;
+        }
+        nearest = PathFinder.Inside(grid, node, point);
+        return true;
     }
 
     /// <summary>Whether an edge of the ground lies between two walkable points, and where.</summary>
     public static bool IsBlocked(Vector3 from, Vector3 to, out Vector3 edge)
     {
-        edge = to;
-        return false;
+        edge = from;
+        if (GridAt(from, 3, out var node) is not { } grid)
+        {
+            return true;
+        }
+        return !grid.Walk(node, PathFinder.Inside(grid, node, from), to, out var last, out edge)
+            || MathF.Abs(grid.HeightAt(last, to) - to.Y) > 2;
+    }
+
+    /// <summary>The ground nearest to a point, and the place of it that is nearest.</summary>
+    internal static PathGrid? GridAt(Vector3 point, float furthest, out int node)
+    {
+        Refresh();
+        PathGrid? best = null;
+        var bestDistance = float.PositiveInfinity;
+        node = PathGrid.None;
+        foreach (var surface in s_surfaces)
+        {
+            if (!Alive(surface.Grid) || surface.Grid.Nearest(point, furthest) is not (var found and not PathGrid.None))
+            {
+                continue;
+            }
+            var distance = s_surfaces.Count == 1 ? 0 : Vector3.Distance(PathFinder.Inside(surface.Grid, found, point), point);
+            if (distance < bestDistance)
+            {
+                (best, bestDistance, node) = (surface.Grid, distance, found);
+            }
+        }
+        return best;
+    }
+
+    internal static void Add(PathSurface surface)
+    {
+        if (Alive(surface.Grid) && !s_surfaces.Contains(surface))
+        {
+            s_surfaces.Add(surface);
+            ChangeAllObstacles();
+        }
+    }
+
+    internal static void Remove(PathSurface surface)
+    {
+        if (s_surfaces.Remove(surface))
+        {
+            ChangeAllObstacles();
+        }
+    }
+
+    internal static void Add(PathObstacle obstacle)
+    {
+        s_obstacles.Add(obstacle);
+        obstacle.IsChanged = true;
+    }
+
+    internal static void Remove(PathObstacle obstacle)
+    {
+        s_obstacles.Remove(obstacle);
+        Unblock(obstacle);
     }
 
     internal static void Update()
     {
+        if (Agents.Count == 0)
+        {
+            return;
+        }
+        Refresh();
+        for (var i = 0; i < Agents.Count; i++)
+        {
+            var agent = Agents[i];
+            if (!Frame.GamePause.Holds(agent.SceneObject))
+            {
+                Guard.Run(agent, static a => a.Move(Clock.Delta));
+            }
+        }
+    }
+
+    internal static void Reset()
+    {
+        s_surfaces.Clear();
+        s_obstacles.Clear();
+        Agents.Clear();
+    }
+
+    private static void ChangeAllObstacles()
+    {
+        foreach (var obstacle in s_obstacles)
+        {
+            obstacle.IsChanged = true;
+        }
+    }
+
+    private static void Refresh()
+    {
+        foreach (var obstacle in s_obstacles)
+        {
+            if (!obstacle.IsChanged)
+            {
+                continue;
+            }
+            Unblock(obstacle);
+            // Reading its place lets it tell of the next move.
+            var box = obstacle.Transform.World * Matrix.Place(obstacle.Center, Quaternion.Identity, Vector3.One);
+            obstacle.IsChanged = false;
+            foreach (var surface in s_surfaces)
+            {
+                if (Alive(surface.Grid))
+                {
+                    var places = new List<int>();
+                    surface.Grid.Block(box, obstacle.Size * 0.5f, ObstacleMargin, places);
+                    obstacle.Blocked.Add((surface.Grid, places));
+                }
+            }
+        }
+    }
+
+    private static void Unblock(PathObstacle obstacle)
+    {
+        foreach (var (grid, places) in obstacle.Blocked)
+        {
+            grid.Unblock(places);
+        }
+        obstacle.Blocked.Clear();
     }
 }

@@ -1,0 +1,74 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Physics;
+
+namespace Engine.Paths;
+
+/// <summary>
+/// Makes ground to walk on from the colliders that stand in a box: the content build uses it for whole worlds,
+/// the game for small arenas.
+/// </summary>
+public sealed class PathBuilder
+{
+    public float CellSize { get; set; } = 0.4f;
+
+    /// <summary>What can be walked on.</summary>
+    public int GroundLayers { get; set; } = Layers.Mask("Terrain");
+
+    /// <summary>What stands in the way; triggers never do.</summary>
+    public int ObstacleLayers { get; set; } = Layers.Mask("Terrain", "Obstacles", "Default");
+
+    public float AgentRadius { get; set; } = 0.4f;
+    public float AgentHeight { get; set; } = 1.1f;
+    public float HighestStep { get; set; } = 0.35f;
+
+    /// <summary>In degrees.</summary>
+    public float SteepestSlope { get; set; } = 45;
+
+    public PathGrid Build(Bounds area)
+    {
+        int width = Math.Max(1, (int)MathF.Ceiling(area.Size.X / CellSize)), depth = Math.Max(1, (int)MathF.Ceiling(area.Size.Z / CellSize));
+        var heights = new IReadOnlyList<float>[width * depth];
+        for (var z = 0; z < depth; z++)
+        {
+            for (var x = 0; x < width; x++)
+            {
+                var top = new Vector3(area.Min.X + (x + 0.5f) * CellSize, area.Max.Y, area.Min.Z + (z + 0.5f) * CellSize);
+                heights[z * width + x] = FindPlaces(top, area.Size.Y);
+            }
+        }
+        return new PathGrid(area.Min, CellSize, width, depth, heights, HighestStep, AgentRadius);
+    }
+
+    private List<float> FindPlaces(Vector3 top, float depth)
+    {
+        var places = new List<float>();
+        var flattest = MathF.Cos(SteepestSlope * Maths.RadiansPerDegree);
+        var from = top;
+        while (from.Y > top.Y - depth && Queries.Ray(new Ray(from, Vector3.Down), out var hit, depth, GroundLayers))
+        {
+            if (!hit.Collider.IsTrigger && hit.Normal.Y >= flattest && hit.Point.Y >= top.Y - depth && IsFree(hit.Point))
+            {
+                places.Add(hit.Point.Y);
+            }
+            from.Y = hit.Point.Y - 0.05f;
+        }
+        return places;
+    }
+
+    private bool IsFree(Vector3 ground)
+    {
+        Span<Collider> found = new Collider[4];
+        var half = new Vector3(CellSize / 2, (AgentHeight - HighestStep) / 2, CellSize / 2);
+        var count = Queries.OverlapBox(ground + Vector3.Up * (HighestStep + half.Y), half, Quaternion.Identity, found, ObstacleLayers);
+        for (var i = 0; i < count; i++)
+        {
+            if (!found[i].IsTrigger)
+            {
+                return false;
+            }
+        }
+        return true;
+    }
+}

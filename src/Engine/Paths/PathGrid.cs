@@ -1,0 +1,412 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace Engine.Paths;
+
+/// <summary>
+/// Ground to walk on, in square cells. A cell can hold several places above each other, such as a bridge and the path
+/// below it. A place is linked to those beside it that one step reaches.
+/// </summary>
+public sealed class PathGrid : EngineObject
+{
+    internal const int None = -1;
+    private const int FileMark = 0x31485450;
+
+    // Right, forward, left, back.
+    private static readonly (int X, int Z)[] s_sides = [(1, 0), (0, 1), (-1, 0), (0, -1)];
+
+    private readonly int[] _first;
+    private readonly float[] _heights;
+    private readonly int[] _links;
+    private readonly int[] _cells;
+    private readonly bool[] _isEdge;
+    private readonly ushort[] _blocks;
+    private readonly int[] _islands;
+    private bool _hasIslands;
+
+    /// <param name="heights">For each cell, x running fastest, the heights of its places from the top down.</param>
+    internal PathGrid(Vector3 corner, float cellSize, int width, int depth, IReadOnlyList<float>[] heights, float highestStep, float agentRadius)
+    {
+        (Corner, CellSize, Width, Depth) = (corner, cellSize, width, depth);
+        _first = new int[width * depth + 1];
+        for (var cell = 0; cell < heights.Length; cell++)
+        {
+            _first[cell + 1] = _first[cell] + heights[cell].Count;
+        }
+        var count = _first[^1];
+        _heights = new float[count];
+        _cells = new int[count];
+        for (var cell = 0; cell < heights.Length; cell++)
+        {
+            for (var i = 0; i < heights[cell].Count; i++)
+            {
+                _heights[_first[cell] + i] = heights[cell][i];
+                _cells[_first[cell] + i] = cell;
+            }
+        }
+        _links = new int[count * 4];
+        _isEdge = new bool[count];
+        _blocks = new ushort[count];
+        _islands = new int[count];
+        Link(highestStep);
+        KeepFromEdges((int)MathF.Round(agentRadius / cellSize));
+    }
+
+    private PathGrid(BinaryReader file)
+    {
+        Corner = new Vector3(file.ReadSingle(), file.ReadSingle(), file.ReadSingle());
+        (CellSize, Width, Depth) = (file.ReadSingle(), file.ReadInt32(), file.ReadInt32());
+        _first = new int[checked(Width * Depth) + 1];
+        for (var cell = 0; cell < Width * Depth; cell++)
+        {
+            _first[cell + 1] = _first[cell] + file.ReadByte();
+        }
+        var count = _first[^1];
+        _heights = new float[count];
+        _cells = new int[count];
+        _links = new int[count * 4];
+        _isEdge = new bool[count];
+        _blocks = new ushort[count];
+        _islands = new int[count];
+        for (var cell = 0; cell < Width * Depth; cell++)
+        {
+            for (var node = _first[cell]; node < _first[cell + 1]; node++)
+            {
+                _cells[node] = cell;
+                _heights[node] = file.ReadSingle();
+                var sides = file.ReadByte();
+                _isEdge[node] = (sides & 1) != 0;
+                for (var side = 0; side < 4; side++)
+                {
+                    // Which of the places beside it, counted from the top; 0 for none.
+                    var place = file.ReadByte();
+                    _links[node * 4 + side] = place == 0 ? None : _first[Beside(cell, side)] + place - 1;
+                }
+            }
+        }
+    }
+
+    public Vector3 Corner { get; }
+    public float CellSize { get; }
+    public int Width { get; }
+    public int Depth { get; }
+
+    /// <summary>Goes up when an obstacle opens or closes a way.</summary>
+    internal int Version { get; private set; }
+
+    public void Save(Stream stream)
+    {
+        using var file = new BinaryWriter(stream, System.Text.Encoding.UTF8, leaveOpen: true);
+        file.Write(FileMark);
+        file.Write(Corner.X);
+        file.Write(Corner.Y);
+        file.Write(Corner.Z);
+        file.Write(CellSize);
+        file.Write(Width);
+        file.Write(Depth);
+        for (var cell = 0; cell < Width * Depth; cell++)
+        {
+            file.Write((byte)(_first[cell + 1] - _first[cell]));
+        }
+        for (var node = 0; node < _heights.Length; node++)
+        {
+            file.Write(_heights[node]);
+            file.Write((byte)(_isEdge[node] ? 1 : 0));
+            for (var side = 0; side < 4; side++)
+            {
+                var link = _links[node * 4 + side];
+                file.Write((byte)(link == None ? 0 : link - _first[_cells[link]] + 1));
+            }
+        }
+    }
+
+    /// <summary>Throws an <see cref="InvalidDataException"/> for anything that is no such file.</summary>
+    public static PathGrid Load(Stream stream)
+    {
+        using var file = new BinaryReader(stream, System.Text.Encoding.UTF8, leaveOpen: true);
+        try
+        {
+            if (file.ReadInt32() == FileMark)
+            {
+                return new PathGrid(file);
+            }
+        }
+        catch (Exception exception) when (exception is EndOfStreamException or IndexOutOfRangeException or OverflowException or OutOfMemoryException)
+        {
+            throw new InvalidDataException("The file of paths is cut off or damaged.", exception);
+        }
+        throw new InvalidDataException("This is no file of paths.");
+    }
+
+    internal bool IsOpen(int node) => !_isEdge[node] && _blocks[node] == 0;
+
+    internal Vector3 PositionOf(int node)
+    {
+        var cell = _cells[node];
+        return new Vector3(Corner.X + (cell % Width + 0.5f) * CellSize, _heights[node], Corner.Z + (cell / Width + 0.5f) * CellSize);
+    }
+
+    internal int LinkOf(int node, int side) => _links[node * 4 + side];
+
+    /// <summary>The open place beside or diagonally beside this one; sides 4 to 7 lie between two of the first four.</summary>
+    internal int Step(int node, int side)
+    {
+        if (side < 4)
+        {
+            var next = _links[node * 4 + side];
+            return next != None && IsOpen(next) ? next : None;
+        }
+        // Round a corner only where both ways around it are open.
+        int first = side - 4, second = (side - 3) % 4;
+        int a = Step(node, first), b = Step(node, second);
+        return a != None && b != None && Step(a, second) is var across and not None && across == Step(b, first) ? across : None;
+    }
+
+    /// <summary>The nearest open place, looking only so far; those of one island alone when it is given.</summary>
+    internal int Nearest(Vector3 point, float furthest, int island = None)
+    {
+        int x = (int)MathF.Floor((point.X - Corner.X) / CellSize), z = (int)MathF.Floor((point.Z - Corner.Z) / CellSize);
+        var best = None;
+        var bestSquared = furthest >= 1e9f ? float.MaxValue : furthest * furthest;
+        var rings = (int)MathF.Min(MathF.Max(Width, Depth) + MathF.Max(MathF.Abs(x), MathF.Abs(z)), MathF.Ceiling(furthest / CellSize) + 1);
+        for (var ring = 0; ring <= rings; ring++)
+        {
+            // No cell of this ring or a later one can be nearer than what was found.
+            var nearestOfRing = MathF.Max(0, ring - 1) * CellSize;
+            if (nearestOfRing * nearestOfRing > bestSquared)
+            {
+                break;
+            }
+            for (var dz = -ring; dz <= ring; dz++)
+            {
+                var step = Math.Abs(dz) == ring || ring == 0 ? 1 : ring * 2;
+                for (var dx = -ring; dx <= ring; dx += step)
+                {
+                    Look(x + dx, z + dz, point, island, ref best, ref bestSquared);
+                }
+            }
+        }
+        return best;
+    }
+
+    /// <summary>The height of the ground at a point near a place, smooth between the places around it.</summary>
+    internal float HeightAt(int node, Vector3 point)
+    {
+        var center = PositionOf(node);
+        float dx = (point.X - center.X) / CellSize, dz = (point.Z - center.Z) / CellSize;
+        int sideX = dx >= 0 ? 0 : 2, sideZ = dz >= 0 ? 1 : 3;
+        float x = MathF.Min(MathF.Abs(dx), 1), z = MathF.Min(MathF.Abs(dz), 1);
+        int besideX = LinkOf(node, sideX), besideZ = LinkOf(node, sideZ);
+        float height = _heights[node];
+        float heightX = besideX == None ? height : _heights[besideX], heightZ = besideZ == None ? height : _heights[besideZ];
+        var across = besideX == None ? None : LinkOf(besideX, sideZ);
+        var heightXZ = across == None ? heightX + heightZ - height : _heights[across];
+        return height * (1 - x) * (1 - z) + heightX * x * (1 - z) + heightZ * (1 - x) * z + heightXZ * x * z;
+    }
+
+    /// <summary>Goes straight over the ground as far as it is open. Says where that ends and whether it is the goal.</summary>
+    internal bool Walk(int node, Vector3 from, Vector3 to, out int lastNode, out Vector3 end)
+    {
+        lastNode = node;
+        Vector3 way = to - from;
+        way.Y = 0;
+        float along = 0;
+        while (true)
+        {
+            var center = PositionOf(lastNode);
+            // The side through which the line leaves this cell, and how far along it that is.
+            var (leave, side) = (float.PositiveInfinity, None);
+            if (way.X != 0)
+            {
+                (leave, side) = ((center.X + MathF.CopySign(CellSize / 2, way.X) - from.X) / way.X, way.X > 0 ? 0 : 2);
+            }
+            if (way.Z != 0 && (center.Z + MathF.CopySign(CellSize / 2, way.Z) - from.Z) / way.Z is var leaveZ && leaveZ < leave)
+            {
+                (leave, side) = (leaveZ, way.Z > 0 ? 1 : 3);
+            }
+            if (leave >= 1)
+            {
+                end = to;
+                end.Y = HeightAt(lastNode, to);
+                return true;
+            }
+            var next = Step(lastNode, side);
+            if (next == None)
+            {
+                // Stay a hair inside, so that the next walk starts in this cell again.
+                end = from + way * MathF.Max(along, leave - 0.01f * CellSize / way.Length);
+                end.Y = HeightAt(lastNode, end);
+                return false;
+            }
+            along = MathF.Max(along, leave);
+            lastNode = next;
+        }
+    }
+
+    internal bool AreConnected(int a, int b) => IslandOf(a) == IslandOf(b);
+
+    internal int IslandOf(int node)
+    {
+        if (!_hasIslands)
+        {
+            FindIslands();
+        }
+        return _islands[node];
+    }
+
+    /// <summary>Closes or opens all places that a turned box covers.</summary>
+    internal void Block(Matrix box, Vector3 halfSize, float margin, List<int> blocked)
+    {
+        var bounds = new Bounds(Vector3.Zero, halfSize * 2).Transformed(box);
+        bounds.Expand(margin * 2);
+        var inverse = box.Inverse;
+        var reach = new Vector3(margin / MathF.Max(box.Right.Length, 1e-6f), margin / MathF.Max(box.Up.Length, 1e-6f), margin / MathF.Max(box.Forward.Length, 1e-6f));
+        int x0 = ToCell(bounds.Min.X - Corner.X, Width), x1 = ToCell(bounds.Max.X - Corner.X, Width);
+        int z0 = ToCell(bounds.Min.Z - Corner.Z, Depth), z1 = ToCell(bounds.Max.Z - Corner.Z, Depth);
+        for (var z = z0; z <= z1; z++)
+        {
+            for (var x = x0; x <= x1; x++)
+            {
+                for (var node = _first[z * Width + x]; node < _first[z * Width + x + 1]; node++)
+                {
+                    var local = inverse.Point(PositionOf(node));
+                    // One can stand on a box, so what lies on its top stays open.
+                    if (MathF.Abs(local.X) <= halfSize.X + reach.X && MathF.Abs(local.Z) <= halfSize.Z + reach.Z
+                        && local.Y < halfSize.Y - 0.05f && local.Y > -halfSize.Y - reach.Y)
+                    {
+                        _blocks[node]++;
+                        blocked.Add(node);
+                    }
+                }
+            }
+        }
+        OnChanged(blocked.Count);
+    }
+
+    internal void Unblock(List<int> blocked)
+    {
+        foreach (var node in blocked)
+        {
+            _blocks[node]--;
+        }
+        OnChanged(blocked.Count);
+        blocked.Clear();
+    }
+
+    private int ToCell(float way, int count) => Math.Clamp((int)MathF.Floor(way / CellSize), 0, count - 1);
+
+    private void OnChanged(int count)
+    {
+        if (count > 0)
+        {
+            _hasIslands = false;
+            Version++;
+        }
+    }
+
+    private void Look(int x, int z, Vector3 point, int island, ref int best, ref float bestSquared)
+    {
+        if (x < 0 || z < 0 || x >= Width || z >= Depth)
+        {
+            return;
+        }
+        for (var node = _first[z * Width + x]; node < _first[z * Width + x + 1]; node++)
+        {
+            if (!IsOpen(node) || (island != None && IslandOf(node) != island))
+            {
+                continue;
+            }
+            // Inside a cell any of its points will do.
+            var offset = PositionOf(node) - point;
+            offset.X = MathF.Max(0, MathF.Abs(offset.X) - CellSize / 2);
+            offset.Z = MathF.Max(0, MathF.Abs(offset.Z) - CellSize / 2);
+            if (offset.LengthSquared < bestSquared)
+            {
+                best = node;
+                bestSquared = offset.LengthSquared;
+            }
+        }
+    }
+
+    private int Beside(int cell, int side)
+    {
+        int x = cell % Width + s_sides[side].X, z = cell / Width + s_sides[side].Z;
+        return x < 0 || z < 0 || x >= Width || z >= Depth ? None : z * Width + x;
+    }
+
+    private void Link(float highestStep)
+    {
+        for (var node = 0; node < _heights.Length; node++)
+        {
+            for (var side = 0; side < 4; side++)
+            {
+                var cell = Beside(_cells[node], side);
+                var (best, difference) = (None, highestStep);
+                for (var other = cell == None ? 0 : _first[cell]; cell != None && other < _first[cell + 1]; other++)
+                {
+                    if (MathF.Abs(_heights[other] - _heights[node]) <= difference)
+                    {
+                        (best, difference) = (other, MathF.Abs(_heights[other] - _heights[node]));
+                    }
+                }
+                _links[node * 4 + side] = best;
+            }
+        }
+    }
+
+    // Whoever walks has a width: places too near to an edge are closed for good.
+    private void KeepFromEdges(int steps)
+    {
+        var edges = new List<int>();
+        for (var round = 0; round < steps; round++)
+        {
+            edges.Clear();
+            for (var node = 0; node < _heights.Length; node++)
+            {
+                for (var side = 0; side < 8 && !_isEdge[node]; side++)
+                {
+                    if (Step(node, side) == None)
+                    {
+                        edges.Add(node);
+                        break;
+                    }
+                }
+            }
+            foreach (var node in edges)
+            {
+                _isEdge[node] = true;
+            }
+        }
+    }
+
+    private void FindIslands()
+    {
+        _hasIslands = true;
+        Array.Fill(_islands, None);
+        var open = new Stack<int>();
+        for (var start = 0; start < _heights.Length; start++)
+        {
+            if (_islands[start] != None || !IsOpen(start))
+            {
+                continue;
+            }
+            open.Push(start);
+            _islands[start] = start;
+            while (open.TryPop(out var node))
+            {
+                for (var side = 0; side < 4; side++)
+                {
+                    var next = Step(node, side);
+                    if (next != None && _islands[next] == None)
+                    {
+                        _islands[next] = start;
+                        open.Push(next);
+                    }
+                }
+            }
+        }
+    }
+}

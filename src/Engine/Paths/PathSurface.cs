@@ -1,0 +1,48 @@
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+
+namespace Engine.Paths;
+
+/// <summary>Brings ground to walk on into the scene, for as long as it is switched on.</summary>
+public sealed class PathSurface : SceneComponent
+{
+    private PathGrid? _grid;
+
+    /// <summary>Made beforehand, or by <see cref="Build"/>.</summary>
+    [Authored]
+    public PathGrid? Grid
+    {
+        get => _grid;
+        set
+        {
+            PathWorld.Remove(this);
+            _grid = value;
+            if (IsActiveAndEnabled && IsCreated)
+            {
+                PathWorld.Add(this);
+            }
+        }
+    }
+
+    /// <summary>The box in which ground is looked for, in the object's space.</summary>
+    [Authored]
+    public Vector3 Center { get; set; }
+
+    [Authored]
+    public Vector3 Size { get; set; } = new(20, 10, 20);
+
+    [Authored]
+    public float CellSize { get; set; } = 0.4f;
+
+    [Authored]
+    public int GroundLayers { get; set; } = Layers.Mask("Terrain");
+
+    /// <summary>Makes it anew from the colliders that stand in its box now.</summary>
+    public void Build()
+        => Grid = new PathBuilder { CellSize = CellSize, GroundLayers = GroundLayers }.Build(new Bounds(Center, Size).Transformed(Transform.World));
+
+    protected internal override void OnEnabled() => PathWorld.Add(this);
+
+    protected internal override void OnDisabled() => PathWorld.Remove(this);
+}

@@ -1,0 +1,172 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Paths;
+using Engine.Physics;
+
+namespace Engine.Tests.Paths;
+
+public sealed class PathsTests : EngineTest
+{
+    private readonly List<Vector3> _corners = [];
+
+    // A field of 20 x 20 m, cut by a wall with a gate in its middle, and a bridge over the western half.
+    private readonly SceneObject _gate;
+    private readonly PathSurface _surface;
+
+    public PathsTests()
+    {
+        Box("Ground", new(0, -0.5f, 0), new(20, 1, 20), 0);
+        Box("WallA", new(0, 1, 6), new(0.5f, 2, 9), 0);
+        Box("WallB", new(0, 1, -6), new(0.5f, 2, 9), 0);
+        _gate = new SceneObject("Gate");
+        _gate.Transform.Position = new(0, 1, 0);
+        _gate.AddComponent<PathObstacle>().Size = new(0.5f, 2, 3);
+        _gate.SetActive(false);
+        _surface = Make<PathSurface>();
+        _surface.GroundLayers = 1;
+        _surface.Build();
+    }
+
+    private static SceneObject Box(string name, Vector3 at, Vector3 size, int layer)
+    {
+        var box = Make<BoxCollider>(name);
+        box.Size = size;
+        box.Transform.Position = at;
+        box.SceneObject.Layer = layer;
+        return box.SceneObject;
+    }
+
+    private static PathAgent Agent(Vector3 at)
+    {
+        var agent = Make<PathAgent>();
+        agent.Transform.Position = at;
+        return agent;
+    }
+
+    private static int Until(Func<bool> done, int most = 1200)
+    {
+        var frames = 0;
+        while (!done() && frames++ < most)
+        {
+            Frames(1);
+        }
+        return frames;
+    }
+
+    [Fact]
+    public void Ways_lead_through_the_gate_and_as_near_as_one_gets_when_it_is_shut()
+    {
+        Assert.Equal(PathResult.Complete, PathWorld.Find(new(-6, 0, 5), new(6, 0, 5), _corners));
+        Assert.True(Vector3.Distance(new(6, 0, 5), _corners[^1]) < 0.01f, _corners[^1].ToString());
+        Assert.Contains(_corners, corner => MathF.Abs(corner.X) < 1.2f && MathF.Abs(corner.Z) < 1.6f);
+        Assert.InRange(_corners.Count, 3, 5);
+
+        _gate.SetActive(true);
+        Assert.Equal(PathResult.Partial, PathWorld.Find(new(-6, 0, 5), new(6, 0, 5), _corners));
+        Assert.InRange(_corners[^1].X, -2, -0.2f);
+        _gate.Transform.Position = new(0, 1, 30);
+        Assert.Equal(PathResult.Complete, PathWorld.Find(new(-6, 0, 5), new(6, 0, 5), _corners));
+    }
+
+    [Fact]
+    public void Points_are_found_on_the_ground_and_edges_between_them()
+    {
+        Assert.True(PathWorld.Nearest(new(4, 1, 4), 2, out var nearest));
+        Assert.True(Vector3.Distance(new(4, 0, 4), nearest) < 0.01f, nearest.ToString());
+        Assert.False(PathWorld.Nearest(new(14, 0, 4), 2, out _));
+        Assert.True(PathWorld.IsBlocked(new(-3, 0, 5), new(3, 0, 5), out var edge));
+        Assert.InRange(edge.X, -1.3f, -0.3f);
+        Assert.False(PathWorld.IsBlocked(new(-3, 0, 0), new(3, 0, 0), out _));
+    }
+
+    [Fact]
+    public void An_agent_walks_there_round_what_closes_on_its_way()
+    {
+        var agent = Agent(new(-6, 0.3f, 5));
+        Assert.True(agent.SetDestination(new(6, 0, 5)));
+        Frames(30);
+        Assert.True(agent.Velocity.Length > 3);
+        _gate.SetActive(true);
+        Until(() => !agent.HasPath);
+        Assert.InRange(agent.Transform.Position.X, -2, -0.2f);
+
+        _gate.SetActive(false);
+        Assert.True(agent.SetDestination(new(6, 0, 5)));
+        var fastest = 0f;
+        var frames = Until(() =>
+        {
+            fastest = MathF.Max(fastest, agent.Velocity.Length);
+            return !agent.HasPath;
+        });
+        Assert.InRange(frames, 60, 400);
+        Assert.InRange(fastest, 3, 3.6f);
+        Assert.True(Vector3.Distance(new(6, 0, 5), agent.Transform.Position) < 0.2f, agent.Transform.Position.ToString());
+        Frames(30);
+        Assert.True(agent.Velocity.Length < 0.01f);
+    }
+
+    [Fact]
+    public void Switching_an_agent_off_drops_its_way_and_keeps_that_it_was_stopped()
+    {
+        var agent = Agent(new(3, 0, 3));
+        agent.IsStopped = true;
+        agent.SetDestination(new(8, 0, 3));
+        Frames(10);
+        Assert.True(agent.HasPath);
+        Assert.Equal(3, agent.Transform.Position.X, 3);
+        agent.ComponentEnabled = false;
+        agent.Transform.Position = new(3, 5, 3);
+        Frames(2);
+        Assert.Equal(5, agent.Transform.Position.Y);
+        agent.ComponentEnabled = true;
+        Assert.False(agent.HasPath);
+        Assert.True(agent.IsStopped);
+        Assert.False(agent.SetDestination(new(4, 0, 4)));
+    }
+
+    [Fact]
+    public void Agents_that_meet_pass_each_other()
+    {
+        PathAgent left = Agent(new(2, 0, 5)), right = Agent(new(9, 0, 5));
+        right.AvoidancePriority = 45;
+        left.SetDestination(new(9, 0, 5));
+        right.SetDestination(new(2, 0, 5));
+        var nearest = 9f;
+        Until(() =>
+        {
+            nearest = MathF.Min(nearest, Vector3.Distance(left.Transform.Position, right.Transform.Position));
+            return !left.HasPath && !right.HasPath;
+        });
+        Assert.InRange(nearest, 0.65f, 2);
+        Assert.True(left.Transform.Position.X > 8 && right.Transform.Position.X < 3);
+    }
+
+    [Fact]
+    public void Ground_survives_its_file_and_damage_is_reported()
+    {
+        var file = new MemoryStream();
+        _surface.Grid!.Save(file);
+        file.Position = 0;
+        _surface.Grid = PathGrid.Load(file);
+        Assert.Equal(PathResult.Complete, PathWorld.Find(new(-6, 0, 5), new(6, 0, 5), _corners));
+        Assert.Throws<InvalidDataException>(() => PathGrid.Load(new MemoryStream(file.ToArray().Take(5000).ToArray())));
+        Assert.Throws<InvalidDataException>(() => PathGrid.Load(new MemoryStream([1, 2, 3, 4, 5])));
+    }
+
+    [Fact]
+    public void One_can_walk_over_and_under_a_bridge()
+    {
+        Box("Bridge", new(5, 2.4f, 5), new(4, 0.2f, 4), 0);
+        _surface.Build();
+        Assert.True(PathWorld.Nearest(new(5, 2.6f, 5), 0.5f, out var over));
+        Assert.Equal(2.5f, over.Y, 2);
+        Assert.True(PathWorld.Nearest(new(5, 0.2f, 5), 0.5f, out var under));
+        Assert.Equal(0, under.Y, 2);
+        Assert.Equal(PathResult.Complete, PathWorld.Find(new(5, 0, 5), new(9, 0, 8), _corners));
+        Assert.Equal(PathResult.Partial, PathWorld.Find(new(5, 2.5f, 5), new(9, 0, 8), _corners));
+    }
+}
