@@ -203,5 +203,6 @@ public static class App
         Scenes.Reset();
         Physics.PhysicsWorld.Reset();
         Paths.PathWorld.Reset();
+        Sound.Mixer.Reset();
     }
 }

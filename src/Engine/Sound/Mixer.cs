@@ -1,3 +1,7 @@
+using System;
+using System.Collections.Generic;
+using System.Threading;
+
 namespace Engine.Sound;
 
 /// <summary>
@@ -8,10 +12,121 @@ public static class Mixer
 {
     public const int Frequency = 48000;
 
+    /// <summary>Frames of a block: loudness and places move on once in each.</summary>
+    private const int BlockLength = 512;
+
+    private static readonly List<SoundSource> s_sources = [];
+    private static readonly float[] s_block = new float[BlockLength * 2];
+    private static readonly float[] s_frame = new float[BlockLength * 2];
+    private static long s_clock;
+    private static double s_owed;
+    private static float s_gain = 1;
+    private static bool s_isPulled;
+
     /// <summary>Seconds mixed so far.</summary>
-    public static double Clock { get; private set; }
+    public static double Clock => (double)Interlocked.Read(ref s_clock) / Frequency;
+
+    /// <summary>Hears everything that is mixed, on the mixing thread: recordings and meters.</summary>
+    public static Action<ReadOnlyMemory<float>>? Heard { get; set; }
+
+    /// <summary>Held by whoever changes what is playing.</summary>
+    internal static Lock Gate { get; } = new();
+
+    internal static int SourceCount => s_sources.Count;
+
+    /// <summary>Fills a stream, left and right in turn. The sound device calls this on its own thread.</summary>
+    internal static void Mix(Span<float> into)
+    {
+        while (into.Length > 0)
+        {
+            var part = into[..Math.Min(into.Length, BlockLength * 2)];
+            part.Clear();
+            lock (Gate)
+            {
+                for (var i = s_sources.Count - 1; i >= 0; i--)
+                {
+                    if (!s_sources[i].Mix(s_block, part, s_clock, SoundListener.IsPaused))
+                    {
+                        s_sources.RemoveAt(i);
+                    }
+                }
+                Interlocked.Add(ref s_clock, part.Length / 2);
+            }
+            Limit(part);
+            if (Heard is { } heard)
+            {
+                heard(part.ToArray());
+            }
+            into = into[part.Length..];
+        }
+    }
+
+    internal static long ToSamples(double clock) => (long)Math.Round(clock * Frequency);
+
+    internal static void Add(SoundSource source)
+    {
+        if (!s_sources.Contains(source))
+        {
+            source.Place(SoundListener.Current);
+            source.BeginAtOnce();
+            s_sources.Add(source);
+        }
+    }
 
     internal static void Update()
     {
+        lock (Gate)
+        {
+            var listener = SoundListener.Current;
+            foreach (var source in s_sources)
+            {
+                source.Place(listener);
+            }
+        }
+        if (s_isPulled)
+        {
+            return;
+        }
+        s_owed += (double)Engine.Clock.UnscaledDelta * Frequency;
+        while (s_owed >= 0.5)
+        {
+            var count = (int)Math.Min(Math.Round(s_owed), BlockLength);
+            Mix(s_frame.AsSpan(0, count * 2));
+            s_owed -= count;
+        }
+    }
+
+    internal static void Reset()
+    {
+        lock (Gate)
+        {
+            s_sources.Clear();
+            s_clock = 0;
+            s_owed = 0;
+            s_gain = 1;
+            Heard = null;
+        }
+        SoundListener.Reset();
+    }
+
+    // Turns everything down together where it would be too loud for the speakers, and slowly up again.
+    private static void Limit(Span<float> block)
+    {
+        const float loudest = 0.95f;
+        var volume = SoundListener.MasterVolume;
+        var peak = 0f;
+        foreach (var sample in block)
+        {
+            peak = MathF.Max(peak, MathF.Abs(sample * volume));
+        }
+        var wanted = peak > loudest ? loudest / peak : 1;
+        var start = MathF.Min(s_gain, wanted);
+        // Down at once, up over about a second.
+        var end = wanted < s_gain ? wanted : MathF.Min(wanted, s_gain + 0.01f);
+        for (var i = 0; i < block.Length; i++)
+        {
+            block[i] *= volume * (start + (end - start) * i / block.Length);
+        }
+        s_gain = end;
     }
 }

@@ -1,18 +1,49 @@
 using System;
+using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
 
 namespace Engine.Sound;
 
+/// <summary>How a sound fades with distance.</summary>
+public enum Rolloff
+{
+    /// <summary>As in nature: half as loud at twice the least distance.</summary>
+    Natural,
+
+    /// <summary>Evenly, down to nothing at the greatest distance.</summary>
+    Linear,
+}
+
 /// <summary>Plays clips, at the place of its object or everywhere. One that has finished reads position 0 and not playing.</summary>
 public sealed class SoundSource : SceneComponent
 {
+    private readonly List<Voice> _voices = [];
+    private SoundClip? _clip;
+    private Voice? _main;
+    private float _left;
+    private float _right;
+    private float _lowLeft;
+    private float _lowRight;
+
     [Authored]
-    public SoundClip? Clip { get; set; }
+    public SoundClip? Clip
+    {
+        get => _clip;
+        set
+        {
+            if (_clip != value)
+            {
+                _clip = value;
+                EndMain();
+            }
+        }
+    }
 
     [Authored]
     public float Volume { get; set; } = 1;
 
+    /// <summary>Also how fast it plays.</summary>
     [Authored]
     public float Pitch { get; set; } = 1;
 
@@ -28,61 +59,260 @@ public sealed class SoundSource : SceneComponent
     public float SpatialBlend { get; set; }
 
     [Authored]
+    public Rolloff Rolloff { get; set; }
+
+    /// <summary>Nearer than this it grows no louder.</summary>
+    [Authored]
     public float MinDistance { get; set; } = 1;
 
+    /// <summary>Further than this it grows no quieter; a linear one is gone.</summary>
     [Authored]
     public float MaxDistance { get; set; } = 500;
+
+    /// <summary>How wide it sounds, 0 for a point to 360 for all around.</summary>
+    [Authored]
+    public float Spread { get; set; }
 
     [Authored]
     public bool PlaysOnEnable { get; set; }
 
-    public bool IsPlaying => false;
+    /// <summary>Sounds above this many hertz are dampened, as behind a wall; 22000 dampens none.</summary>
+    [Authored]
+    public float LowPass { get; set; } = 22000;
+
+    /// <summary>Keeps playing while <see cref="SoundListener.IsPaused"/> holds everything else.</summary>
+    [Authored]
+    public bool IgnoresPause { get; set; }
+
+    /// <summary>Something can be heard, or will be at its time. A paused source is not playing.</summary>
+    public bool IsPlaying
+    {
+        get
+        {
+            lock (Mixer.Gate)
+            {
+                return !IsPaused && _voices.Count > 0;
+            }
+        }
+    }
 
     /// <summary>Where in the clip it is, in seconds.</summary>
-    public float Time { get; set; }
-
-    public int TimeSamples { get; set; }
-
-    public void Play()
+    public float Time
     {
+        get => Alive(_clip) ? (float)TimeSamples / _clip.Frequency : 0;
+        set => TimeSamples = Alive(_clip) ? (int)(value * _clip.Frequency) : 0;
     }
+
+    public int TimeSamples
+    {
+        get
+        {
+            lock (Mixer.Gate)
+            {
+                return _main?.Position ?? 0;
+            }
+        }
+        set
+        {
+            lock (Mixer.Gate)
+            {
+                _main?.Seek(value);
+            }
+        }
+    }
+
+    /// <summary>Called on the mixing thread with each block of samples, left and right in turn, to read or to change.</summary>
+    public Action<float[], int>? BlockFilter { get; set; }
+
+    internal bool IsPaused { get; private set; }
+
+    public void Play() => PlayAt(0);
+
+    public void PlayDelayed(float seconds) => PlayAt(Mixer.Clock + seconds);
 
     /// <summary>Starts exactly at a time of <see cref="Mixer.Clock"/>.</summary>
     public void PlayAt(double clock)
     {
+        if (!Alive(_clip) || !IsActiveAndEnabled)
+        {
+            return;
+        }
+        var voice = new Voice(_clip, 1, isOneShot: false) { StartsAt = Mixer.ToSamples(clock) };
+        lock (Mixer.Gate)
+        {
+            EndMain();
+            _main = voice;
+            _voices.Add(voice);
+            IsPaused = false;
+            Mixer.Add(this);
+        }
     }
 
+    /// <summary>Ends exactly at a time of the mixer's clock.</summary>
     public void EndAt(double clock)
     {
+        lock (Mixer.Gate)
+        {
+            if (_main is not null)
+            {
+                _main.EndsAt = Mixer.ToSamples(clock);
+            }
+        }
     }
 
     /// <summary>Beside the source's own clip; follows its volume, pause and stop.</summary>
     public void PlayOnce(SoundClip clip, float volume = 1)
     {
+        if (!Alive(clip) || !IsActiveAndEnabled)
+        {
+            return;
+        }
+        var voice = new Voice(clip, volume, isOneShot: true);
+        lock (Mixer.Gate)
+        {
+            _voices.Add(voice);
+            Mixer.Add(this);
+        }
     }
 
     public void Pause()
     {
+        lock (Mixer.Gate)
+        {
+            IsPaused = _voices.Count > 0;
+        }
     }
 
     /// <summary>Goes on after a pause; does nothing otherwise.</summary>
     public void Resume()
     {
+        lock (Mixer.Gate)
+        {
+            IsPaused = false;
+        }
     }
 
     public void Stop()
     {
+        lock (Mixer.Gate)
+        {
+            foreach (var voice in _voices)
+            {
+                voice.Dispose();
+            }
+            _voices.Clear();
+            _main = null;
+            IsPaused = false;
+        }
     }
 
-    /// <summary>Called on the mixing thread with each block of samples, interleaved, and the number of channels.</summary>
-    public Action<float[], int>? BlockFilter { get; set; }
-}
+    /// <summary>Works out, once a frame, how loud it is in each ear.</summary>
+    internal void Place(SoundListener? listener)
+    {
+        var volume = IsMuted ? 0 : MathF.Max(0, Volume);
+        float left = volume, right = volume;
+        if (SpatialBlend > 0 && Alive(listener))
+        {
+            var way = listener.Transform.ToLocal(Transform.Position);
+            var distance = Vector3.Distance(listener.Transform.Position, Transform.Position);
+            var fade = Fade(distance);
+            // From straight left to straight right, less so for wide and for very near sounds.
+            var pan = way.Normalized.X * (1 - Math.Clamp(Spread / 360, 0, 1)) * Math.Clamp(distance, 0, 1);
+            var angle = (pan + 1) * MathF.PI / 4;
+            left = Maths.Lerp(left, volume * fade * MathF.Cos(angle) * 1.4142f, SpatialBlend);
+            right = Maths.Lerp(right, volume * fade * MathF.Sin(angle) * 1.4142f, SpatialBlend);
+        }
+        (TargetLeft, TargetRight) = (left, right);
+    }
 
-/// <summary>Hears the sounds of the world for the player. Exactly one is switched on.</summary>
-public sealed class SoundListener : SceneComponent
-{
-    /// <summary>Of everything there is to hear.</summary>
-    public static float MasterVolume { get; set; } = 1;
+    private float TargetLeft { get; set; }
+    private float TargetRight { get; set; }
 
-    public static bool IsPaused { get; set; }
+    /// <summary>Adds what it plays; false when there is nothing left. Under the mixer's lock.</summary>
+    internal bool Mix(float[] block, Span<float> into, long clock, bool isAllPaused)
+    {
+        if (IsPaused || (isAllPaused && !IgnoresPause))
+        {
+            // What is to begin at a time waits as long as the pause lasts.
+            foreach (var voice in _voices)
+            {
+                voice.StartsAt += voice.StartsAt > clock ? into.Length / 2 : 0;
+            }
+            return true;
+        }
+        var own = block.AsSpan(0, into.Length);
+        own.Clear();
+        for (var i = _voices.Count - 1; i >= 0; i--)
+        {
+            var voice = _voices[i];
+            voice.Mix(own, clock, MathF.Max(0.01f, Pitch), IsLooping);
+            if (voice.IsDone)
+            {
+                voice.Dispose();
+                _voices.RemoveAt(i);
+                _main = voice == _main ? null : _main;
+            }
+        }
+        Dampen(own);
+        BlockFilter?.Invoke(block, 2);
+        // Loudness glides over the block, or every change would click.
+        float left = _left, right = _right, stepLeft = (TargetLeft - left) / (own.Length / 2), stepRight = (TargetRight - right) / (own.Length / 2);
+        for (var i = 0; i < own.Length; i += 2)
+        {
+            into[i] += own[i] * (left += stepLeft);
+            into[i + 1] += own[i + 1] * (right += stepRight);
+        }
+        (_left, _right) = (TargetLeft, TargetRight);
+        return _voices.Count > 0;
+    }
+
+    /// <summary>The first block begins at full loudness, so that a drum stays a drum.</summary>
+    internal void BeginAtOnce() => (_left, _right) = (TargetLeft, TargetRight);
+
+    protected internal override void OnEnabled()
+    {
+        if (PlaysOnEnable)
+        {
+            Play();
+        }
+    }
+
+    protected internal override void OnDisabled() => Stop();
+
+    private float Fade(float distance)
+    {
+        var least = MathF.Max(MinDistance, 0.01f);
+        if (Rolloff == Rolloff.Linear)
+        {
+            return 1 - Maths.InverseLerp(least, MathF.Max(MaxDistance, least + 0.01f), distance);
+        }
+        return least / Math.Clamp(distance, least, MathF.Max(MaxDistance, least));
+    }
+
+    private void Dampen(Span<float> block)
+    {
+        if (LowPass >= 20000)
+        {
+            return;
+        }
+        var pass = 1 - MathF.Exp(-MathF.Tau * MathF.Max(LowPass, 10) / Mixer.Frequency);
+        for (var i = 0; i < block.Length; i += 2)
+        {
+            block[i] = _lowLeft += (block[i] - _lowLeft) * pass;
+            block[i + 1] = _lowRight += (block[i + 1] - _lowRight) * pass;
+        }
+    }
+
+    private void EndMain()
+    {
+        lock (Mixer.Gate)
+        {
+            if (_main is not null)
+            {
+                _voices.Remove(_main);
+                _main.Dispose();
+                _main = null;
+            }
+        }
+    }
 }

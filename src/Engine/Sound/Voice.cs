@@ -1,0 +1,98 @@
+using System;
+
+namespace Engine.Sound;
+
+/// <summary>One clip on its way through the mixer. Everything here happens under the mixer's lock.</summary>
+internal sealed class Voice : IDisposable
+{
+    private readonly ClipReader _reader;
+    private (float Left, float Right) _previous;
+    private (float Left, float Right) _next;
+    private double _between;
+    private int _position;
+
+    public Voice(SoundClip clip, float volume, bool isOneShot)
+    {
+        _reader = clip.Open();
+        Volume = volume;
+        IsOneShot = isOneShot;
+        Seek(0);
+    }
+
+    public SoundClip Clip => _reader.Clip;
+
+    public float Volume { get; }
+
+    /// <summary>Plays beside the source's own clip, once.</summary>
+    public bool IsOneShot { get; }
+
+    /// <summary>In samples of the mixer's clock; it is silent before and ends at the second.</summary>
+    public long StartsAt { get; set; }
+    public long EndsAt { get; set; } = long.MaxValue;
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>The sample that is heard now.</summary>
+    public int Position => Math.Min(_position, Clip.Samples);
+
+    public void Seek(int sample)
+    {
+        _reader.Seek(sample);
+        _position = sample;
+        _between = 0;
+        _reader.Read(out _previous.Left, out _previous.Right);
+        _reader.Read(out _next.Left, out _next.Right);
+    }
+
+    /// <summary>Adds its samples, left and right in turn.</summary>
+    public void Mix(Span<float> into, long clock, float pitch, bool isLooping)
+    {
+        var step = pitch * Clip.Frequency / Mixer.Frequency;
+        for (var i = 0; i < into.Length; i += 2, clock++)
+        {
+            if (clock < StartsAt)
+            {
+                continue;
+            }
+            if (clock >= EndsAt || IsDone)
+            {
+                IsDone = true;
+                return;
+            }
+            var t = (float)_between;
+            into[i] += (_previous.Left + (_next.Left - _previous.Left) * t) * Volume;
+            into[i + 1] += (_previous.Right + (_next.Right - _previous.Right) * t) * Volume;
+            _between += step;
+            while (_between >= 1)
+            {
+                _between--;
+                Advance(isLooping);
+            }
+        }
+    }
+
+    public void Dispose() => _reader.Dispose();
+
+    private void Advance(bool isLooping)
+    {
+        _previous = _next;
+        _position++;
+        if (_reader.Read(out _next.Left, out _next.Right))
+        {
+            return;
+        }
+        if (isLooping && !IsOneShot)
+        {
+            if (_position >= Clip.Samples)
+            {
+                _position -= Clip.Samples;
+            }
+            _reader.Seek(0);
+            _reader.Read(out _next.Left, out _next.Right);
+        }
+        else
+        {
+            IsDone = _position >= Clip.Samples;
+        }
+    }
+}

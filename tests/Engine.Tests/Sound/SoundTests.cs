@@ -1,0 +1,136 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Engine.Sound;
+
+namespace Engine.Tests.Sound;
+
+public sealed class SoundTests : EngineTest
+{
+    private readonly List<float> _heard = [];
+
+    public SoundTests() => Mixer.Heard = block => _heard.AddRange(block.ToArray());
+
+    private static SoundClip Tone(float seconds, float level = 0.5f)
+    {
+        var samples = new float[(int)(seconds * Mixer.Frequency)];
+        Array.Fill(samples, level);
+        return new SoundClip("tone", samples);
+    }
+
+    private static SoundSource Source(SoundClip clip)
+    {
+        var source = Make<SoundSource>();
+        source.Clip = clip;
+        return source;
+    }
+
+    private int FirstSound => _heard.FindIndex(sample => MathF.Abs(sample) > 0.01f) / 2;
+    private int LastSound => _heard.FindLastIndex(sample => MathF.Abs(sample) > 0.01f) / 2;
+
+    [Fact]
+    public void Without_a_device_the_clock_keeps_to_the_frames_and_sounds_end()
+    {
+        var source = Source(Tone(0.5f));
+        source.Play();
+        Assert.True(source.IsPlaying);
+        Frames(15);
+        Assert.Equal(0.25, Mixer.Clock, 4);
+        Assert.Equal(0.25f, source.Time, 2);
+        Frames(16);
+        Assert.False(source.IsPlaying);
+        Assert.Equal(0, source.TimeSamples);
+        Assert.Equal(31 / 60.0, Mixer.Clock, 4);
+    }
+
+    [Fact]
+    public void Clips_start_and_end_at_exact_times()
+    {
+        var source = Source(Tone(1));
+        source.PlayAt(0.1);
+        source.EndAt(0.3);
+        Frames(30);
+        Assert.Equal(4800, FirstSound);
+        Assert.Equal(14399, LastSound);
+    }
+
+    [Fact]
+    public void A_pause_holds_everything_and_only_a_pause_can_be_resumed()
+    {
+        var source = Source(Tone(0.5f));
+        source.Resume();
+        Assert.False(source.IsPlaying);
+        source.Play();
+        Frames(12);
+        source.Pause();
+        var held = source.TimeSamples;
+        Frames(60);
+        Assert.False(source.IsPlaying);
+        Assert.Equal(held, source.TimeSamples);
+        source.Resume();
+        SoundListener.IsPaused = true;
+        Frames(60);
+        Assert.Equal(held, source.TimeSamples);
+        SoundListener.IsPaused = false;
+        Frames(20);
+        Assert.False(source.IsPlaying);
+        source.Play();
+        Frames(1);
+        source.Stop();
+        Assert.Equal(0, source.TimeSamples);
+    }
+
+    [Fact]
+    public void One_shots_play_beside_the_clip_and_never_loop()
+    {
+        var source = Source(Tone(0.1f, 0.2f));
+        source.IsLooping = true;
+        source.Play();
+        source.PlayOnce(Tone(0.2f, 0.3f));
+        Frames(6);
+        Assert.Equal(0.5f, _heard[^1], 2);
+        Frames(30);
+        Assert.Equal(0.2f, _heard[^1], 2);
+        Assert.True(source.IsPlaying);
+        Assert.InRange(source.Time, 0, 0.1f);
+    }
+
+    [Fact]
+    public void Sounds_come_from_their_place()
+    {
+        Make<SoundListener>("ears");
+        var source = Source(Tone(1));
+        source.SpatialBlend = 1;
+        source.Rolloff = Rolloff.Linear;
+        source.MaxDistance = 11;
+        source.Transform.Position = new(6, 0, 0);
+        source.Play();
+        Frames(2);
+        float left = _heard[^2], right = _heard[^1];
+        Assert.True(right > 0.3f && left < 0.01f, $"{left} {right}");
+        source.Transform.Position = new(12, 0, 0);
+        Frames(3);
+        Assert.Equal(0, _heard[^1], 3);
+        source.Transform.Position = new(0, 0, 1);
+        Frames(3);
+        Assert.Equal(0.5f, _heard[^1], 2);
+        Assert.Equal(0.5f, _heard[^2], 2);
+    }
+
+    [Fact]
+    public void Many_loud_sounds_never_clip()
+    {
+        for (var i = 0; i < 20; i++)
+        {
+            Source(Tone(1, 0.9f)).Play();
+        }
+        Frames(20);
+        Assert.True(_heard.Max() <= 1);
+        Assert.True(_heard[^1] > 0.8f);
+    }
+
+    [Fact]
+    public void A_file_that_is_no_sound_is_reported()
+        => Assert.Throws<InvalidDataException>(() => SoundClip.FromOgg("x", [1, 2, 3, 4]));
+}
