@@ -76,6 +76,9 @@ public static class App
         s_options = options;
         IsRunning = true;
         Scenes.BuildList = options.Scenes;
+        Content.TypeNames.SetAssemblies(options.Assemblies.Prepend(typeof(App).Assembly).Distinct());
+        Assets.Resources.Reset();
+        Physics.Layers.LoadNames();
         Device.Window.Open(options);
         RunStartHooks(StartMoment.BeforeFirstScene);
         var first = options.StartScene ?? options.Scenes.FirstOrDefault();
@@ -201,6 +204,7 @@ public static class App
         Routine.Reset();
         Lifecycle.Reset();
         Scenes.Reset();
+        Assets.Loading.Reset();
         Physics.PhysicsWorld.Reset();
         Paths.PathWorld.Reset();
         Sound.Mixer.Reset();

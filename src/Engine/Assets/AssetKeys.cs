@@ -8,8 +8,9 @@ namespace Engine.Assets;
 public static class AssetKeys
 {
     public static string GuidOf(string key)
-        => key.Length == 0 ? "" : Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(key)));
+        => string.IsNullOrEmpty(key) ? "" : Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(key)));
 
-    /// <summary>The resource path behind a key or GUID, or null.</summary>
-    public static string? PathOf(string keyOrGuid) => null;
+    /// <summary>The resource path behind a key, a GUID or a path itself, or null when there is no such asset.</summary>
+    public static string? PathOf(string key)
+        => string.IsNullOrEmpty(key) ? null : ContentFiles.PathOfKey(key) ?? (ContentFiles.Find(key).Count > 0 ? key : null);
 }

@@ -8,7 +8,7 @@ public sealed class AssetFile(string path, string fullPath, byte[] bytes)
     /// <summary>The resource path, without ending.</summary>
     public string Path { get; } = path;
 
-    /// <summary>For messages, and to find files that stand beside it.</summary>
+    /// <summary>To find files that stand beside it.</summary>
     public string FullPath { get; } = fullPath;
 
     public byte[] Bytes { get; } = bytes;
@@ -19,10 +19,11 @@ public sealed class AssetFile(string path, string fullPath, byte[] bytes)
 /// <summary>
 /// Turns files of certain endings into assets. The engine finds every reader by itself; it makes one and calls it on
 /// worker threads, so a reader touches no scene and no graphics card: those come when the asset is first used.
+/// What must be made on the main thread is returned as an <see cref="AssetPlan"/>.
 /// </summary>
 public abstract class AssetReader
 {
-    /// <summary>With the dot, longest first: ".template.json".</summary>
+    /// <summary>With the dot: ".template.json".</summary>
     public abstract string[] Endings { get; }
 
     /// <summary>What a file can be asked for as; the first one is what it is unless someone wants another.</summary>
@@ -32,10 +33,12 @@ public abstract class AssetReader
     public abstract object Read(AssetFile file, Type wanted);
 }
 
-/// <summary>A text file as it stands: configurations, string tables, the screen flow.</summary>
-public sealed class TextAsset(string name, string text, byte[] bytes)
+/// <summary>
+/// An asset that refers to others. It is made first and filled after it can be found, so that two may refer to each other.
+/// </summary>
+public sealed class AssetPlan(Func<object> make, Action<object>? fill = null)
 {
-    public string Name { get; } = name;
-    public string Text { get; } = text;
-    public byte[] Bytes { get; } = bytes;
+    internal object Make() => make();
+
+    internal void Fill(object made) => fill?.Invoke(made);
 }

@@ -1,25 +1,131 @@
 using System;
 using System.Collections.Generic;
+using System.Diagnostics;
+using System.Linq;
+using System.Threading.Tasks;
+using Engine.Content;
 using Engine.Objects;
 
 namespace Engine.Assets;
 
-/// <summary>Loads in the background and hands over in slices, so that no frame waits for a file.</summary>
+/// <summary>
+/// Loads in the background and hands over in slices, so that no frame waits for a file. Nothing ends inside the call
+/// or in the frame that started it.
+/// </summary>
 public static class Loading
 {
+    /// <summary>What a frame may give to finishing what was loaded.</summary>
+    private const double MillisecondsPerFrame = 5;
+
+    private static readonly List<Work> s_works = [];
     private static List<Action> s_nextFrame = [];
+    private static int s_order;
 
-    /// <summary>Loads by key or resource path. The file is read and decoded on other threads.</summary>
-    public static AssetHandle<T> LoadAsync<T>(string key) where T : class => throw new NotImplementedException();
+    /// <summary>Something that is finished on the main thread, step by step.</summary>
+    internal sealed class Work(int priority, Func<bool> step)
+    {
+        public int Priority { get; } = priority;
+        public int Order { get; } = s_order++;
+        public int StartedIn { get; } = Clock.FrameCount;
 
-    /// <summary>Loads a template and makes a copy of it under a parent.</summary>
-    public static AssetHandle<SceneObject> InstantiateAsync(string key, Transform? parent = null) => throw new NotImplementedException();
+        /// <summary>Does a little and says whether all is done.</summary>
+        public Func<bool> Step { get; } = step;
+
+        /// <summary>What must be read and decoded before.</summary>
+        public Task? Waiting { get; init; }
+
+        /// <summary>Nothing else may end before it.</summary>
+        public bool IsUnload { get; init; }
+    }
+
+    /// <summary>Loads by key, GUID or resource path. The file is read and decoded on other threads.</summary>
+    public static AssetHandle<T> LoadAsync<T>(string key, int priority = 0) where T : class
+    {
+        var handle = new AssetHandle<T>();
+        var type = typeof(T);
+        var entry = FindEntry(key, type);
+        if (entry is null)
+        {
+            NextFrame(() => handle.Fail($"There is no {type.Name} \"{key}\"."));
+            return handle;
+        }
+        var made = Resources.MadeFor(entry, type)!;
+        var reading = Resources.Peek(entry, made) is { } known
+            ? Task.FromResult(known)
+            : Task.Run(() => entry.Reader.Read(ContentFiles.Read(entry), made));
+        Add(new Work(priority, () =>
+        {
+            if (!handle.IsValid)
+            {
+                return true;
+            }
+            if (reading.IsFaulted)
+            {
+                var problem = reading.Exception!.InnerException!.Message;
+                ContentProblems.Report(problem);
+                handle.Fail(problem);
+            }
+            else if (Resources.Finish(entry, made, reading.Result) is { } asset && Resources.As(asset, type) is T found)
+            {
+                handle.Succeed(found);
+            }
+            else
+            {
+                handle.Fail($"\"{key}\" is no {type.Name}.");
+            }
+            return true;
+        })
+        { Waiting = reading });
+        return handle;
+    }
+
+    /// <summary>Loads a template and makes a copy of it under a parent. Releasing the handle destroys the copy.</summary>
+    public static AssetHandle<SceneObject> InstantiateAsync(string key, Transform? parent = null, int priority = 0)
+    {
+        var handle = new AssetHandle<SceneObject>(static released => Life.Destroy(released.Result));
+        var loading = LoadAsync<SceneObject>(key, priority);
+        loading.Completed += template =>
+        {
+            if (!handle.IsValid)
+            {
+                return;
+            }
+            if (template.Result is not { } original)
+            {
+                handle.Fail(template.Error!);
+            }
+            else
+            {
+                handle.Succeed(Life.Instantiate(original, parent));
+            }
+        };
+        return handle;
+    }
 
     /// <summary>The same at once, for the few who can't wait; null when there is no such asset.</summary>
     [AliveOrNull]
-    public static T? Load<T>(string key) where T : class => throw new NotImplementedException();
+    public static T? Load<T>(string key) where T : class => AssetKeys.PathOf(key) is { } path ? Resources.Load<T>(path) : null;
+
+    internal static void Add(Work work)
+    {
+        s_works.Add(work);
+        s_works.Sort(static (a, b) => a.IsUnload != b.IsUnload ? (a.IsUnload ? -1 : 1)
+            : a.Priority != b.Priority ? b.Priority.CompareTo(a.Priority)
+            : a.Order.CompareTo(b.Order));
+    }
 
     internal static void NextFrame(Action action) => s_nextFrame.Add(action);
+
+    internal static void WhenScenesAreGone(Action action)
+        => Add(new Work(int.MinValue, () =>
+        {
+            if (s_works.Any(static work => work.IsUnload))
+            {
+                return false;
+            }
+            action();
+            return true;
+        }));
 
     internal static void Update()
     {
@@ -32,5 +138,74 @@ public static class Loading
                 Guard.Run(action);
             }
         }
+        if (s_works.Count == 0)
+        {
+            return;
+        }
+        // Without a real clock each load takes exactly one frame, on every machine.
+        var isExact = !App.Options.HasWindow;
+        var start = Stopwatch.GetTimestamp();
+        foreach (var work in s_works.ToArray())
+        {
+            if (work.StartedIn == Clock.FrameCount)
+            {
+                continue;
+            }
+            if (isExact)
+            {
+                Wait(work.Waiting);
+            }
+            else if (work.Waiting is { IsCompleted: false })
+            {
+                continue;
+            }
+            var isDone = false;
+            while (!isDone && (isExact || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame))
+            {
+                isDone = Step(work);
+                if (!isDone && work.Priority == int.MinValue)
+                {
+                    break;
+                }
+            }
+            if (isDone)
+            {
+                s_works.Remove(work);
+            }
+        }
     }
+
+    internal static void Reset()
+    {
+        s_works.Clear();
+        s_nextFrame = [];
+    }
+
+    private static bool Step(Work work)
+    {
+        try
+        {
+            return work.Step();
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Exception(exception);
+            return true;
+        }
+    }
+
+    private static void Wait(Task? task)
+    {
+        try
+        {
+            task?.Wait();
+        }
+        catch (AggregateException)
+        {
+            // Whoever started it looks at the outcome.
+        }
+    }
+
+    private static ContentFiles.Entry? FindEntry(string key, Type type)
+        => AssetKeys.PathOf(key) is { } path ? ContentFiles.Find(path).FirstOrDefault(entry => Resources.MadeFor(entry, type) is not null) : null;
 }

@@ -1,5 +1,11 @@
+using System;
 using System.Collections.Generic;
+using System.Linq;
+using System.Runtime.CompilerServices;
+using Engine.Content;
+using Engine.Drawing;
 using Engine.Objects;
+using Engine.Sound;
 
 namespace Engine.Assets;
 
@@ -9,12 +15,138 @@ namespace Engine.Assets;
 /// </summary>
 public static class Resources
 {
+    private static readonly Dictionary<(string Path, Type Made), Slot> s_loaded = [];
+    private static readonly ConditionalWeakTable<object, string> s_paths = [];
+
+    /// <summary>Something loaded. What takes much memory is let go of when only this table remembers it.</summary>
+    private sealed class Slot
+    {
+        public object? Held;
+        public WeakReference? Remembered;
+
+        public object? Asset => Held ?? Remembered?.Target;
+    }
+
     [AliveOrNull]
-    public static T? Load<T>(string path) where T : class => null;
+    public static T? Load<T>(string path) where T : class => (T?)Load(path, typeof(T));
 
-    /// <summary>All resources of a type directly in a folder and below it, in order of their paths.</summary>
-    public static IReadOnlyList<T> LoadAll<T>(string folder) where T : class => [];
+    /// <summary>A component or interface is looked for on the top object of a template.</summary>
+    [AliveOrNull]
+    public static object? Load(string path, Type type)
+    {
+        if (string.IsNullOrEmpty(path))
+        {
+            return null;
+        }
+        foreach (var entry in ContentFiles.Find(path))
+        {
+            if (MadeFor(entry, type) is { } made && Get(entry, made) is { } asset && As(asset, type) is { } found)
+            {
+                return found;
+            }
+        }
+        return null;
+    }
 
-    /// <summary>Frees textures, meshes and sounds that nobody refers to any more; done in a later frame.</summary>
-    public static AssetHandle<object> ReleaseUnused() => throw new System.NotImplementedException();
+    /// <summary>All resources of a type in a folder and below it, in order of their paths.</summary>
+    public static IReadOnlyList<T> LoadAll<T>(string folder) where T : class
+        => ContentFiles.FindFolder(folder.TrimEnd('/')).Select(Load<T>).OfType<T>().ToArray();
+
+    /// <summary>The path something was loaded from, or null.</summary>
+    public static string? PathOf(object asset) => s_paths.TryGetValue(asset, out var path) ? path : null;
+
+    /// <summary>
+    /// Frees textures, meshes, sounds and templates that nobody refers to any more; done in a later frame,
+    /// after the scenes that are just being unloaded.
+    /// </summary>
+    public static AssetHandle<object> ReleaseUnused()
+    {
+        var handle = new AssetHandle<object>();
+        Loading.WhenScenesAreGone(() =>
+        {
+            foreach (var slot in s_loaded.Values)
+            {
+                if (slot.Remembered is not null)
+                {
+                    slot.Held = null;
+                }
+            }
+            GC.Collect();
+            foreach (var key in s_loaded.Where(static pair => pair.Value.Asset is null).Select(static pair => pair.Key).ToArray())
+            {
+                s_loaded.Remove(key);
+            }
+            handle.Succeed(handle);
+        });
+        return handle;
+    }
+
+    /// <summary>Whether a file can give something of this type at all.</summary>
+    internal static Type? MadeFor(ContentFiles.Entry entry, Type type)
+    {
+        foreach (var made in entry.Reader.Makes)
+        {
+            if (type.IsAssignableFrom(made) || made.IsAssignableFrom(type)
+                || (made == typeof(SceneObject) && (type.IsInterface || typeof(SceneComponent).IsAssignableFrom(type)))
+                || (made == typeof(DataAsset) && type.IsInterface))
+            {
+                return made;
+            }
+        }
+        return null;
+    }
+
+    /// <summary>What is loaded already, or null.</summary>
+    internal static object? Peek(ContentFiles.Entry entry, Type made)
+    {
+        if (!s_loaded.TryGetValue((entry.FullPath, made), out var slot) || slot.Asset is not { } asset)
+        {
+            return null;
+        }
+        return Alive(asset) ? asset : null;
+    }
+
+    /// <summary>Takes in what a reader made, perhaps on another thread. Whoever came first is kept.</summary>
+    internal static object? Finish(ContentFiles.Entry entry, Type made, object read)
+    {
+        if (Peek(entry, made) is { } known)
+        {
+            return known;
+        }
+        var asset = read is AssetPlan plan ? plan.Make() : read;
+        s_loaded[(entry.FullPath, made)] = new Slot { Held = asset, Remembered = IsLarge(asset) ? new WeakReference(asset) : null };
+        s_paths.AddOrUpdate(asset, entry.Path);
+        (read as AssetPlan)?.Fill(asset);
+        return asset;
+    }
+
+    internal static object? As(object asset, Type type)
+        => type.IsInstanceOfType(asset) ? asset
+            : asset is SceneObject template ? template.GetComponent(type)
+            : null;
+
+    internal static void Reset()
+    {
+        s_loaded.Clear();
+        ContentFiles.Forget();
+    }
+
+    private static object? Get(ContentFiles.Entry entry, Type made)
+    {
+        if (Peek(entry, made) is { } known)
+        {
+            return known;
+        }
+        try
+        {
+            return Finish(entry, made, entry.Reader.Read(ContentFiles.Read(entry), made));
+        }
+        catch (Exception exception) when (exception is ContentException or System.IO.IOException or UnauthorizedAccessException)
+        {
+            ContentProblems.Report(exception is ContentException ? exception.Message : ContentException.Line(entry.Path, null, null, exception.Message));
+            return null;
+        }
+    }
+
+    private static bool IsLarge(object asset) => asset is Texture or Mesh or SoundClip or SceneObject or AnimationClip;
 }

@@ -1,14 +1,141 @@
 using System;
+using System.Linq;
+using System.Threading.Tasks;
+using Engine.Content;
 using Engine.Objects;
 
 namespace Engine.Assets;
 
+/// <summary>Makes scene files known to the list of resources, so that they are found and checked; scenes are loaded by name.</summary>
+internal sealed class SceneFileReader : AssetReader
+{
+    public const string Ending = ".scene.json";
+
+    public override string[] Endings => [Ending];
+
+    public override Type[] Makes => [typeof(TemplatePlan)];
+
+    public override object Read(AssetFile file, Type wanted) => TreeReader.ReadScene(file);
+}
+
 /// <summary>Builds scenes from content: all objects first, in slices, then all their hooks in one frame.</summary>
 internal static class SceneLoader
 {
-    public static Scene? Load(string name, LoadMode mode) => throw new NotImplementedException();
+    public static Scene? Load(string name, LoadMode mode)
+    {
+        if (FindFile(name) is not { } entry)
+        {
+            return null;
+        }
+        try
+        {
+            var scene = NewScene(name);
+            var builder = new TreeBuilder(TreeReader.ReadScene(ContentFiles.Read(entry)));
+            builder.Finish();
+            GoLive(scene, builder, mode);
+            return scene;
+        }
+        catch (Exception exception) when (exception is ContentException or System.IO.IOException)
+        {
+            ContentProblems.Report(exception.Message);
+            return null;
+        }
+    }
 
-    public static AssetHandle<Scene> LoadAsync(string name, LoadMode mode, int priority) => throw new NotImplementedException();
+    public static AssetHandle<Scene> LoadAsync(string name, LoadMode mode, int priority)
+    {
+        var handle = new AssetHandle<Scene>(static released => Unload(released.Result!));
+        if (FindFile(name) is not { } entry)
+        {
+            Loading.NextFrame(() => handle.Fail($"There is no scene \"{name}\"."));
+            return handle;
+        }
+        var reading = Task.Run(() => TreeReader.ReadScene(ContentFiles.Read(entry)));
+        var builder = default(TreeBuilder);
+        Loading.Add(new Loading.Work(priority, () =>
+        {
+            if (reading.IsFaulted)
+            {
+                handle.Fail(reading.Exception!.InnerException!.Message);
+                ContentProblems.Report(handle.Error!);
+                return true;
+            }
+            builder ??= new TreeBuilder(reading.Result);
+            if (!builder.IsDone)
+            {
+                builder.Step();
+                handle.Progress = MathF.Min(0.9f, handle.Progress + 0.001f);
+                return false;
+            }
+            if (handle.IsValid)
+            {
+                var scene = NewScene(name);
+                GoLive(scene, builder, mode);
+                handle.Succeed(scene);
+            }
+            return true;
+        })
+        { Waiting = reading });
+        return handle;
+    }
 
-    public static AssetHandle<Scene> UnloadAsync(Scene scene) => throw new NotImplementedException();
+    public static AssetHandle<Scene> UnloadAsync(Scene scene)
+    {
+        var handle = new AssetHandle<Scene>();
+        Loading.Add(new Loading.Work(0, () =>
+        {
+            Unload(scene);
+            handle.Succeed(scene);
+            return true;
+        })
+        { IsUnload = true });
+        return handle;
+    }
+
+    private static ContentFiles.Entry? FindFile(string name)
+    {
+        var entry = (AssetKeys.PathOf(name) is { } path ? ContentFiles.Find(path) : []).FirstOrDefault(static file => file.Ending == SceneFileReader.Ending);
+        if (entry is null)
+        {
+            EngineLog.Error($"There is no scene \"{name}\".");
+        }
+        return entry;
+    }
+
+    private static Scene NewScene(string name) => new(name, Scenes.BuildList.ToList().IndexOf(name));
+
+    private static void GoLive(Scene scene, TreeBuilder builder, LoadMode mode)
+    {
+        if (mode == LoadMode.Single)
+        {
+            foreach (var other in Scenes.All.ToArray())
+            {
+                Unload(other);
+            }
+        }
+        foreach (var root in builder.Roots)
+        {
+            scene.RootList.Add(root);
+            SetScene(root, scene);
+        }
+        Scenes.GoLive(scene, mode);
+    }
+
+    private static void SetScene(SceneObject thing, Scene scene)
+    {
+        thing.Scene = scene;
+        foreach (var child in thing.Transform.ChildList)
+        {
+            SetScene(child.SceneObject, scene);
+        }
+    }
+
+    // The scene that the game began with holds what started everything else; it stays to the end.
+    private static void Unload(Scene scene)
+    {
+        if (scene.BuildIndex != 0 && scene.IsLoaded)
+        {
+            Scenes.Remove(scene);
+        }
+    }
 }

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 
 namespace Engine.Physics;
@@ -38,6 +39,28 @@ public static class Layers
             mask |= number < 0 ? 0 : 1 << number;
         }
         return mask;
+    }
+
+    /// <summary>Reads the game's own table, "Settings/Layers": numbers with their names.</summary>
+    internal static void LoadNames()
+    {
+        if (Assets.ContentFiles.Open("Settings/Layers", ".json") is not { } file)
+        {
+            return;
+        }
+        var names = new string[Count];
+        Array.Fill(names, "");
+        foreach (var layer in Content.TreeReader.Parse(file).EnumerateObject())
+        {
+            var name = layer.Value.GetString() ?? "";
+            if (!int.TryParse(layer.Name, out var number) || number is < 0 or >= Count || Array.IndexOf(names, name) >= 0)
+            {
+                Content.ContentProblems.Report(file.Path, null, layer.Name, "layers have numbers from 0 to 31 and names of their own");
+                continue;
+            }
+            names[number] = name;
+        }
+        SetNames(names);
     }
 
     internal static void SetNames(IReadOnlyList<string> names)

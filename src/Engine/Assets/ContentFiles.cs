@@ -1,0 +1,95 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Engine.Content;
+
+namespace Engine.Assets;
+
+/// <summary>
+/// What lies in the content folder, by resource path. The list is made once; nothing outside the folder is ever on it,
+/// so no path that a text or a setting names can lead out.
+/// </summary>
+internal static class ContentFiles
+{
+    private static Lazy<Index> s_index = new(() => new Index(App.Options.ContentRoot));
+
+    /// <summary>A file: where it is and with which ending, and who reads it.</summary>
+    public sealed record Entry(string Path, string FullPath, string Ending, AssetReader Reader);
+
+    public static IEnumerable<Entry> All => s_index.Value.ByPath.Values.SelectMany(static entries => entries);
+
+    public static IReadOnlyList<Entry> Find(string path) => s_index.Value.ByPath.TryGetValue(path, out var entries) ? entries : [];
+
+    /// <summary>All resource paths in a folder and below it, in their order.</summary>
+    public static IEnumerable<string> FindFolder(string folder)
+        => s_index.Value.Paths.Where(path => folder.Length == 0 || path.StartsWith(folder + "/", StringComparison.Ordinal));
+
+    /// <summary>The path behind a key, which is a file's bare name, or behind its GUID.</summary>
+    public static string? PathOfKey(string keyOrGuid) => s_index.Value.ByKey.GetValueOrDefault(keyOrGuid);
+
+    /// <summary>Keys that more than one path claims. The content check reports them.</summary>
+    public static IReadOnlyList<(string Key, string First, string Second)> DoubleKeys => s_index.Value.DoubleKeys;
+
+    public static AssetFile? Open(string path, string ending)
+        => Find(path).FirstOrDefault(entry => entry.Ending == ending) is { } entry ? Read(entry) : null;
+
+    public static AssetFile Read(Entry entry) => new(entry.Path, entry.FullPath, File.ReadAllBytes(entry.FullPath));
+
+    /// <summary>Looks anew, for another folder or after files were added.</summary>
+    public static void Forget()
+    {
+        s_index = new(() => new Index(App.Options.ContentRoot));
+        TreeReader.Forget();
+    }
+
+    private sealed class Index
+    {
+        public readonly Dictionary<string, List<Entry>> ByPath = [];
+        public readonly Dictionary<string, string> ByKey = [];
+        public readonly List<string> Paths = [];
+        public readonly List<(string, string, string)> DoubleKeys = [];
+
+        public Index(string root)
+        {
+            var readers = TypeNames.All.Where(static type => type.IsSubclassOf(typeof(AssetReader)) && !type.IsAbstract)
+                .Select(static type => (AssetReader)Activator.CreateInstance(type)!)
+                .SelectMany(static reader => reader.Endings.Select(ending => (Ending: ending, Reader: reader)))
+                .OrderByDescending(static pair => pair.Ending.Length).ToArray();
+            if (!Directory.Exists(root))
+            {
+                return;
+            }
+            var options = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint | FileAttributes.Hidden };
+            foreach (var file in Directory.EnumerateFiles(root, "*", options).Order(StringComparer.Ordinal))
+            {
+                var relative = Path.GetRelativePath(root, file).Replace(Path.DirectorySeparatorChar, '/');
+                var (ending, reader) = Array.Find(readers, pair => relative.EndsWith(pair.Ending, StringComparison.OrdinalIgnoreCase));
+                if (reader is not null)
+                {
+                    Add(new Entry(relative[..^ending.Length], file, ending, reader));
+                }
+            }
+        }
+
+        private void Add(Entry entry)
+        {
+            if (ByPath.TryGetValue(entry.Path, out var entries))
+            {
+                entries.Add(entry);
+                return;
+            }
+            ByPath[entry.Path] = [entry];
+            Paths.Add(entry.Path);
+            var key = entry.Path[(entry.Path.LastIndexOf('/') + 1)..];
+            if (ByKey.TryAdd(key, entry.Path))
+            {
+                ByKey[AssetKeys.GuidOf(key)] = entry.Path;
+            }
+            else
+            {
+                DoubleKeys.Add((key, ByKey[key], entry.Path));
+            }
+        }
+    }
+}

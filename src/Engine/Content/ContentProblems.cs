@@ -1,0 +1,42 @@
+using System;
+using System.Collections.Generic;
+
+namespace Engine.Content;
+
+/// <summary>
+/// Where reading content says what is wrong, one line each with file, object and field. The game logs the lines and
+/// goes on without what is broken; the content check collects them.
+/// </summary>
+public static class ContentProblems
+{
+    [ThreadStatic]
+    private static List<string>? s_collected;
+
+    /// <summary>Collects what this thread finds wrong until the result is disposed, instead of logging it.</summary>
+    public static IDisposable Collect(List<string> into)
+    {
+        var previous = s_collected;
+        s_collected = into;
+        return new Collecting(previous);
+    }
+
+    internal static void Report(string file, string? thing, string? field, string problem)
+        => Report(ContentException.Line(file, thing, field, problem));
+
+    internal static void Report(string line)
+    {
+        if (s_collected is { } collected)
+        {
+            collected.Add(line);
+        }
+        else
+        {
+            EngineLog.Error(line);
+        }
+    }
+
+    private sealed class Collecting(List<string>? previous) : IDisposable
+    {
+        public void Dispose() => s_collected = previous;
+    }
+}

@@ -1,0 +1,47 @@
+using System.Collections.Generic;
+using System.Text.Json;
+using Engine.Numbers;
+
+namespace Engine.Content;
+
+/// <summary>An object as a file describes it: read once, built as often as needed.</summary>
+internal sealed class ObjectPlan
+{
+    public required string Name { get; init; }
+
+    /// <summary>The template that stands here, or null for an object of its own.</summary>
+    public TemplatePlan? Use { get; init; }
+
+    /// <summary>What is changed in the copy of the template, by path.</summary>
+    public IReadOnlyList<(string Path, JsonElement Value)> Changes { get; init; } = [];
+
+    public Vector3? Position { get; init; }
+    public Quaternion? Rotation { get; init; }
+    public Vector3? Scale { get; init; }
+    public bool? IsActive { get; init; }
+
+    /// <summary>Null takes the parent's.</summary>
+    public int? Layer { get; init; }
+
+    public string? Tag { get; init; }
+    public string? Id { get; init; }
+
+    /// <summary>The place on a canvas; null for what stands in the world, or on a canvas with its defaults.</summary>
+    public FieldsPlan? Rect { get; init; }
+
+    public IReadOnlyList<ComponentPlan> Components { get; init; } = [];
+    public IReadOnlyList<ObjectPlan> Children { get; init; } = [];
+}
+
+/// <summary>A component as a file describes it.</summary>
+internal sealed record ComponentPlan(System.Type Type, string? As, FieldsPlan Fields);
+
+/// <summary>What a template or scene file holds.</summary>
+internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots)
+{
+    /// <summary>For messages.</summary>
+    public string File { get; } = file;
+
+    /// <summary>One for a template, any number for a scene.</summary>
+    public IReadOnlyList<ObjectPlan> Roots { get; } = roots;
+}

@@ -1,0 +1,237 @@
+using System;
+using System.Collections.Generic;
+using System.Text.Json;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace Engine.Content;
+
+/// <summary>
+/// Builds objects from plans in two steps: first all objects and components, then their fields, which may lead
+/// anywhere in the tree. No hook runs. <see cref="Step"/> does a little at a time, so that a frame need not wait.
+/// </summary>
+internal sealed class TreeBuilder
+{
+    private readonly TemplatePlan _plan;
+    private readonly Queue<ObjectPlan> _toBuild;
+    private readonly List<Filling> _toFill = [];
+    private readonly Dictionary<(SceneObject, string), SceneComponent> _aliases = [];
+    private int _filled;
+    private Filling _current;
+
+    /// <summary>Fields that wait for all objects to be there.</summary>
+    private readonly record struct Filling(string File, SceneObject? Top, SceneObject? Owner, object? Target, FieldsPlan? Fields, string? ChangePath, JsonElement ChangeValue);
+
+    public TreeBuilder(TemplatePlan plan)
+    {
+        _plan = plan;
+        _toBuild = new Queue<ObjectPlan>(plan.Roots);
+    }
+
+    public List<SceneObject> Roots { get; } = [];
+
+    public bool IsDone => _toBuild.Count == 0 && _filled == _toFill.Count;
+
+    /// <summary>Fills something that stands in no tree.</summary>
+    public static void FillAlone(FieldsPlan fields, object target, string file)
+    {
+        var builder = new TreeBuilder(new TemplatePlan(file, []));
+        builder._current = new Filling(file, null, null, target, fields, null, default);
+        fields.Fill(target, builder);
+    }
+
+    public void Finish()
+    {
+        while (!IsDone)
+        {
+            Step();
+        }
+    }
+
+    /// <summary>Builds one top object with all below it, or fills one component.</summary>
+    public void Step()
+    {
+        if (_toBuild.TryDequeue(out var plan))
+        {
+            Roots.Add(BuildObject(plan, _plan.File, null, null));
+        }
+        else if (_filled < _toFill.Count)
+        {
+            _current = _toFill[_filled++];
+            if (_current.Fields is { } fields)
+            {
+                fields.Fill(_current.Target!, this);
+            }
+            else
+            {
+                Change(_current);
+            }
+        }
+    }
+
+    /// <summary>Something of the tree, as the file that is being filled in names it.</summary>
+    public object? Find(string path, Type wanted)
+    {
+        var (place, alias) = path.IndexOf('#') is var mark and >= 0 ? (path[..mark], path[(mark + 1)..]) : (path, null);
+        var thing = FindObject(place) ?? throw new FormatException($"there is no object \"{place}\"");
+        if (alias is null && wanted.IsInstanceOfType(thing))
+        {
+            return thing;
+        }
+        return FindComponent(thing, alias, wanted) ?? throw new FormatException($"\"{path}\" is no {wanted.Name}");
+    }
+
+    public void Report(object target, string field, string problem)
+        => ContentProblems.Report(_current.File, PathOf(_current.Owner) + (target is SceneComponent ? "#" : "") + target.GetType().Name, field, problem);
+
+    private static string PathOf(SceneObject? thing)
+        => thing is null ? "" : thing.Transform.ParentOrNull is { } parent ? PathOf(parent.SceneObject) + "/" + thing.Name : thing.Name;
+
+    private SceneObject? FindObject(string path)
+    {
+        if (path is "" or ".")
+        {
+            return _current.Top;
+        }
+        if (path[0] != '/')
+        {
+            return _current.Top?.Transform.Find(path)?.SceneObject;
+        }
+        // From the top of the scene.
+        var parts = path[1..].Split('/', 2);
+        var root = Roots.Find(candidate => candidate.Name == parts[0]);
+        return parts.Length == 1 || root is null ? root : root.Transform.Find(parts[1])?.SceneObject;
+    }
+
+    private SceneComponent? FindComponent(SceneObject thing, string? alias, Type wanted)
+    {
+        if (alias is not null && _aliases.TryGetValue((thing, alias), out var named))
+        {
+            return wanted.IsInstanceOfType(named) ? named : null;
+        }
+        foreach (var component in thing.ComponentList)
+        {
+            if (wanted.IsInstanceOfType(component) && (alias is null || component.GetType().Name == alias))
+            {
+                return component;
+            }
+        }
+        return null;
+    }
+
+    private SceneObject BuildObject(ObjectPlan plan, string file, Transform? parent, SceneObject? top, ObjectPlan? placedAs = null)
+    {
+        if (plan.Use is { } used)
+        {
+            // The template's own object, with what its place says about it.
+            var placed = BuildObject(used.Roots[0], used.File, parent, null, plan);
+            var outer = top ?? placed;
+            BuildInsides(plan, file, placed, outer);
+            foreach (var (path, value) in plan.Changes)
+            {
+                _toFill.Add(new Filling(file, outer, placed, null, null, path, value));
+            }
+            return placed;
+        }
+
+        var isOnCanvas = plan.Rect is not null || placedAs?.Rect is not null || parent is Screen.RectTransform;
+        var thing = new SceneObject(placedAs?.Name ?? plan.Name, placedAs?.IsActive ?? plan.IsActive ?? true, isOnCanvas)
+        {
+            Layer = placedAs?.Layer ?? plan.Layer ?? parent?.SceneObject.Layer ?? 0,
+            Tag = placedAs?.Tag ?? plan.Tag ?? "",
+            StableId = placedAs?.Id ?? plan.Id ?? "",
+        };
+        thing.Transform.SetLocalPose(placedAs?.Position ?? plan.Position ?? Vector3.Zero, placedAs?.Rotation ?? plan.Rotation ?? Quaternion.Identity);
+        thing.Transform.LocalScale = placedAs?.Scale ?? plan.Scale ?? Vector3.One;
+        if (parent is not null)
+        {
+            thing.Transform.AttachTo(parent, keepWorldPose: false);
+            parent.ChildList.Add(thing.Transform);
+        }
+        if (plan.Rect is { } rect)
+        {
+            _toFill.Add(new Filling(file, top ?? thing, thing, thing.Transform, rect, null, default));
+        }
+        BuildInsides(plan, file, thing, top ?? thing);
+        return thing;
+    }
+
+    private void BuildInsides(ObjectPlan plan, string file, SceneObject thing, SceneObject top)
+    {
+        if (plan.Use is not null && plan.Rect is { } rect)
+        {
+            _toFill.Add(new Filling(file, top, thing, thing.Transform, rect, null, default));
+        }
+        foreach (var component in plan.Components)
+        {
+            var made = thing.Attach(component.Type);
+            if (component.As is { } alias)
+            {
+                _aliases[(thing, alias)] = made;
+            }
+            _toFill.Add(new Filling(file, top, thing, made, component.Fields, null, default));
+        }
+        foreach (var child in plan.Children)
+        {
+            BuildObject(child, file, thing.Transform, top);
+        }
+    }
+
+    // "Path/To/Object#Component.Field", or "Path/To/Object.active" and the like for the object itself.
+    private void Change(Filling change)
+    {
+        var path = change.ChangePath!;
+        try
+        {
+            var dot = path.LastIndexOf('.');
+            var (place, field) = dot < 0 ? ("", path) : (path[..dot], path[(dot + 1)..]);
+            var mark = place.IndexOf('#');
+            var objectPath = mark < 0 ? place : place[..mark];
+            var thing = objectPath.Length == 0 ? change.Owner!
+                : change.Owner!.Transform.Find(objectPath)?.SceneObject ?? throw new FormatException($"there is no object \"{objectPath}\" in it");
+            if (mark < 0)
+            {
+                ChangeObject(thing, field, change.ChangeValue);
+                return;
+            }
+            var component = FindComponent(thing, place[(mark + 1)..], typeof(SceneComponent))
+                ?? throw new FormatException($"there is no component \"{place[(mark + 1)..]}\" in it");
+            var member = AuthoredType.Of(component.GetType()).Find(field) ?? throw new FormatException($"{component.GetType().Name} has no such field");
+            member.Set(component, new ValueReader(change.File).Read(change.ChangeValue, member.Type, path).Make(this));
+        }
+        catch (Exception exception) when (exception is not OutOfMemoryException)
+        {
+            ContentProblems.Report(change.File, PathOf(change.Owner), path, exception.Message);
+        }
+    }
+
+    private static void ChangeObject(SceneObject thing, string value, JsonElement json)
+    {
+        switch (value)
+        {
+            case "active":
+                thing.SetActive(json.GetBoolean());
+                break;
+            case "at":
+                thing.Transform.LocalPosition = ValueReader.ReadVector3(json);
+                break;
+            case "turn":
+                thing.Transform.LocalEuler = json.ValueKind == JsonValueKind.Number ? new Vector3(0, json.GetSingle()) : ValueReader.ReadVector3(json);
+                break;
+            case "size":
+                thing.Transform.LocalScale = ValueReader.ReadVector3(json);
+                break;
+            case "name":
+                thing.Name = json.GetString()!;
+                break;
+            case "tag":
+                thing.Tag = json.GetString()!;
+                break;
+            case "id":
+                thing.StableId = json.GetString()!;
+                break;
+            default:
+                throw new FormatException("objects have no such value");
+        }
+    }
+}

@@ -1,0 +1,220 @@
+using System;
+using System.Collections.Concurrent;
+using System.Collections.Generic;
+using System.Linq;
+using System.Text.Json;
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+
+namespace Engine.Content;
+
+/// <summary>Reads template and scene files. Works on any thread: it makes plans, not objects.</summary>
+internal sealed class TreeReader
+{
+    private static readonly JsonDocumentOptions s_options = new()
+    {
+        CommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        MaxDepth = 128,
+    };
+
+    // Templates are read once, however often they are placed.
+    private static readonly ConcurrentDictionary<string, TemplatePlan> s_templates = new();
+
+    // The templates that this thread is reading, each for the one before it: one that comes up again would never end.
+    [ThreadStatic]
+    private static Stack<string>? s_within;
+
+    private readonly string _file;
+    private readonly ValueReader _values;
+
+    private TreeReader(string file) => (_file, _values) = (file, new ValueReader(file));
+
+    public static JsonElement Parse(AssetFile file)
+    {
+        try
+        {
+            return JsonDocument.Parse(file.Text, s_options).RootElement;
+        }
+        catch (JsonException exception)
+        {
+            throw new ContentException(file.Path, null, null, $"line {exception.LineNumber + 1}: {exception.Message.Split(" LineNumber")[0]}", exception);
+        }
+    }
+
+    public static TemplatePlan ReadTemplate(AssetFile file)
+    {
+        if (s_templates.TryGetValue(file.Path, out var known))
+        {
+            return known;
+        }
+        var within = s_within ??= new Stack<string>();
+        if (within.Contains(file.Path))
+        {
+            throw new ContentException(within.Peek(), null, "use", $"\"{file.Path}\" is placed inside itself");
+        }
+        within.Push(file.Path);
+        try
+        {
+            var name = file.Path[(file.Path.LastIndexOf('/') + 1)..];
+            var root = new TreeReader(file.Path).ReadObject(Parse(file), name, "");
+            return s_templates[file.Path] = new TemplatePlan(file.Path, [root]);
+        }
+        finally
+        {
+            within.Pop();
+        }
+    }
+
+    /// <summary>Forgets what was read, for another content folder or changed files.</summary>
+    public static void Forget() => s_templates.Clear();
+
+    public static TemplatePlan ReadScene(AssetFile file)
+    {
+        var json = Parse(file);
+        if (json.ValueKind != JsonValueKind.Object || !json.TryGetProperty("objects", out var objects) || objects.ValueKind != JsonValueKind.Array)
+        {
+            throw new ContentException(file.Path, null, "objects", "a scene is a list of objects");
+        }
+        return new TemplatePlan(file.Path, new TreeReader(file.Path).ReadObjects(objects, ""));
+    }
+
+    private List<ObjectPlan> ReadObjects(JsonElement list, string parent)
+    {
+        var plans = new List<ObjectPlan>();
+        foreach (var json in list.EnumerateArray())
+        {
+            try
+            {
+                plans.Add(ReadObject(json, "Object", parent));
+            }
+            catch (ContentException exception)
+            {
+                // One object less; the others may be fine.
+                ContentProblems.Report(exception.Message);
+            }
+        }
+        return plans;
+    }
+
+    private ObjectPlan ReadObject(JsonElement json, string defaultName, string parent)
+    {
+        var name = defaultName;
+        try
+        {
+            if (json.ValueKind != JsonValueKind.Object)
+            {
+                throw new FormatException("an object stands in braces");
+            }
+            var use = json.TryGetProperty("use", out var path) ? ReadUsed(path.GetString()!) : null;
+            name = json.TryGetProperty("name", out var own) ? own.GetString()! : use?.Roots[0].Name ?? defaultName;
+            return ReadObject(json, name, parent + name, use);
+        }
+        catch (Exception exception) when (exception is FormatException or InvalidOperationException or OverflowException)
+        {
+            throw new ContentException(_file, parent + name, null, exception.Message, exception);
+        }
+    }
+
+    private ObjectPlan ReadObject(JsonElement json, string name, string path, TemplatePlan? use)
+    {
+        Vector3? position = null, scale = null;
+        Quaternion? rotation = null;
+        bool? isActive = null;
+        int? layer = null;
+        string? tag = null, id = null;
+        FieldsPlan? rect = null;
+        List<ComponentPlan> components = [];
+        List<ObjectPlan> children = [];
+        List<(string, JsonElement)> changes = [];
+        foreach (var property in json.EnumerateObject())
+        {
+            var value = property.Value;
+            switch (property.Name)
+            {
+                case "name" or "use":
+                    break;
+                case "at":
+                    position = ValueReader.ReadVector3(value);
+                    break;
+                case "turn":
+                    // A single number turns around the upright axis.
+                    rotation = Quaternion.FromEuler(value.ValueKind == JsonValueKind.Number ? new Vector3(0, value.GetSingle()) : ValueReader.ReadVector3(value));
+                    break;
+                case "size":
+                    scale = ValueReader.ReadVector3(value);
+                    break;
+                case "active":
+                    isActive = value.GetBoolean();
+                    break;
+                case "layer":
+                    layer = Layers.NumberOf(value.GetString()!);
+                    if (layer < 0)
+                    {
+                        layer = null;
+                        ContentProblems.Report(_file, path, "layer", $"there is no layer \"{value}\"");
+                    }
+                    break;
+                case "tag":
+                    tag = value.GetString();
+                    break;
+                case "id":
+                    id = value.GetString();
+                    break;
+                case "rect":
+                    rect = _values.ReadFields(value, typeof(Screen.RectTransform), path);
+                    break;
+                case "components":
+                    components = value.EnumerateArray().Select(component => ReadComponent(component, path)).OfType<ComponentPlan>().ToList();
+                    break;
+                case "children":
+                    children = ReadObjects(value, path + "/");
+                    break;
+                case "set" when use is not null:
+                    changes = value.EnumerateObject().Select(change => (change.Name, change.Value)).ToList();
+                    break;
+                default:
+                    ContentProblems.Report(_file, path, property.Name, "objects have no such value");
+                    break;
+            }
+        }
+        return new ObjectPlan
+        {
+            Name = name,
+            Use = use,
+            Changes = changes,
+            Position = position,
+            Rotation = rotation,
+            Scale = scale,
+            IsActive = isActive,
+            Layer = layer,
+            Tag = tag,
+            Id = id,
+            Rect = rect,
+            Components = components,
+            Children = children,
+        };
+    }
+
+    private ComponentPlan? ReadComponent(JsonElement json, string path)
+    {
+        var name = json.ValueKind == JsonValueKind.String ? json.GetString()!
+            : json.ValueKind == JsonValueKind.Object && json.TryGetProperty("type", out var type) ? type.GetString()! : "";
+        if (TypeNames.Find(name, typeof(SceneComponent)) is not { } found)
+        {
+            ContentProblems.Report(_file, path, null, $"there is no component \"{name}\"");
+            return null;
+        }
+        return json.ValueKind == JsonValueKind.String
+            ? new ComponentPlan(found, null, FieldsPlan.Empty)
+            : new ComponentPlan(found, json.TryGetProperty("as", out var alias) ? alias.GetString() : null,
+                _values.ReadFields(json, found, $"{path}#{name}", "type", "as"));
+    }
+
+    private static TemplatePlan ReadUsed(string path)
+        => ContentFiles.Open(path, TemplateReader.Ending) is { } file
+            ? ReadTemplate(file)
+            : throw new FormatException($"there is no template \"{path}\"");
+}

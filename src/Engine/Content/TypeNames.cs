@@ -1,0 +1,62 @@
+using System;
+using System.Collections.Concurrent;
+using System.Collections.Generic;
+using System.Linq;
+using System.Reflection;
+using Engine.Objects;
+
+namespace Engine.Content;
+
+/// <summary>
+/// The types that content may name, by their short names, or by their full ones where two share a short one.
+/// </summary>
+public static class TypeNames
+{
+    private static readonly ConcurrentDictionary<string, Type?> s_found = new();
+    private static Lazy<Dictionary<string, List<Type>>> s_byShortName = new(Collect);
+    private static IReadOnlyList<Assembly> s_assemblies = [typeof(TypeNames).Assembly];
+
+    /// <summary>All types of the engine and the game, lowest floor first.</summary>
+    public static IEnumerable<Type> All => s_assemblies.SelectMany(static assembly => assembly.GetTypes());
+
+    /// <summary>The type of that name that can stand for the wanted one, or null. Several of one short name need their full names.</summary>
+    public static Type? Find(string name, Type wanted)
+    {
+        if (!s_found.TryGetValue(name, out var type))
+        {
+            s_byShortName.Value.TryGetValue(name[(name.LastIndexOf('.') + 1)..], out var candidates);
+            var fitting = candidates?.FindAll(candidate => name == candidate.Name || name == candidate.FullName) ?? [];
+            type = fitting.Count == 1 ? fitting[0] : null;
+            s_found[name] = type;
+        }
+        return type is not null && wanted.IsAssignableFrom(type) ? type : null;
+    }
+
+    /// <summary>What content calls a type: its short name where that is enough.</summary>
+    public static string NameOf(Type type) => Find(type.Name, typeof(object)) == type ? type.Name : type.FullName ?? type.Name;
+
+    internal static void SetAssemblies(IEnumerable<Assembly> assemblies)
+    {
+        s_assemblies = [.. assemblies];
+        s_found.Clear();
+        s_byShortName = new(Collect);
+    }
+
+    private static Dictionary<string, List<Type>> Collect()
+    {
+        var types = new Dictionary<string, List<Type>>();
+        foreach (var type in All)
+        {
+            // Only what content can make: no interfaces, no bases, no helpers of the compiler.
+            if (!type.IsAbstract && !type.IsGenericTypeDefinition && !type.Name.Contains('<') && !typeof(Attribute).IsAssignableFrom(type))
+            {
+                if (!types.TryGetValue(type.Name, out var list))
+                {
+                    types[type.Name] = list = [];
+                }
+                list.Add(type);
+            }
+        }
+        return types;
+    }
+}

@@ -1,0 +1,109 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using Engine.Assets;
+using Engine.Objects;
+
+namespace Engine.Content;
+
+/// <summary>A value as content says it, ready to be made as often as its object is.</summary>
+internal abstract class ValuePlan
+{
+    public abstract object? Make(TreeBuilder tree);
+}
+
+/// <summary>The same for everybody: numbers, texts, members of enumerations.</summary>
+internal sealed class ConstantPlan(object? value) : ValuePlan
+{
+    public override object? Make(TreeBuilder tree) => value is IValueCopy own ? own.Copy() : value;
+}
+
+internal sealed class ListPlan(Type type, Type element, IReadOnlyList<ValuePlan> items) : ValuePlan
+{
+    public override object? Make(TreeBuilder tree)
+    {
+        if (type.IsArray)
+        {
+            var array = Array.CreateInstance(element, items.Count);
+            for (var i = 0; i < items.Count; i++)
+            {
+                array.SetValue(items[i].Make(tree), i);
+            }
+            return array;
+        }
+        var list = Activator.CreateInstance(type.IsInterface ? typeof(List<>).MakeGenericType(element) : type)!;
+        if (list is IList plain)
+        {
+            foreach (var item in items)
+            {
+                plain.Add(item.Make(tree));
+            }
+            return list;
+        }
+        var add = type.GetMethod("Add", [element])!;
+        foreach (var item in items)
+        {
+            add.Invoke(list, [item.Make(tree)]);
+        }
+        return list;
+    }
+}
+
+internal sealed class MapPlan(Type type, IReadOnlyList<(object Key, ValuePlan Value)> entries) : ValuePlan
+{
+    public override object? Make(TreeBuilder tree)
+    {
+        var map = (IDictionary)Activator.CreateInstance(type)!;
+        foreach (var (key, value) in entries)
+        {
+            map[key] = value.Make(tree);
+        }
+        return map;
+    }
+}
+
+/// <summary>A record, or whatever else has fields and is no engine object.</summary>
+internal sealed class RecordPlan(Type type, FieldsPlan fields) : ValuePlan
+{
+    public override object? Make(TreeBuilder tree)
+    {
+        var record = Activator.CreateInstance(type, nonPublic: true)!;
+        fields.Fill(record, tree);
+        return record;
+    }
+}
+
+/// <summary>An object or component somewhere in the tree that is being built.</summary>
+internal sealed class TreeReferencePlan(string path, Type wanted) : ValuePlan
+{
+    public override object? Make(TreeBuilder tree) => tree.Find(path, wanted);
+}
+
+/// <summary>A resource by its path.</summary>
+internal sealed class ResourcePlan(string path, Type wanted) : ValuePlan
+{
+    public override object? Make(TreeBuilder tree)
+        => Resources.Load(path, wanted) ?? throw new FormatException($"there is no {wanted.Name} \"{path}\"");
+}
+
+/// <summary>The fields of one component, asset or record.</summary>
+internal sealed class FieldsPlan(IReadOnlyList<(AuthoredMember Member, ValuePlan Value)> fields)
+{
+    public static readonly FieldsPlan Empty = new([]);
+
+    public void Fill(object target, TreeBuilder tree)
+    {
+        foreach (var (member, value) in fields)
+        {
+            try
+            {
+                member.Set(target, value.Make(tree));
+            }
+            catch (Exception exception) when (exception is not OutOfMemoryException)
+            {
+                tree.Report(target, member.Name, exception.Message);
+            }
+        }
+        (target as IContentHooks)?.AfterRead();
+    }
+}

@@ -1,0 +1,290 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using System.Reflection;
+using System.Text.Json;
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+
+namespace Engine.Content;
+
+/// <summary>Turns what a file says into values of the type that a field has.</summary>
+internal sealed class ValueReader(string file)
+{
+    /// <summary>Marks a resource in a field that could also hold something of the tree.</summary>
+    public const string ResourceMark = "res:";
+
+    /// <summary>Reads the fields of a thing. What is wrong is reported and left at its default.</summary>
+    public FieldsPlan ReadFields(JsonElement json, Type type, string thing, params string[] notFields)
+    {
+        var authored = AuthoredType.Of(type);
+        List<(AuthoredMember, ValuePlan)>? fields = null;
+        foreach (var property in json.EnumerateObject())
+        {
+            if (Array.IndexOf(notFields, property.Name) >= 0)
+            {
+                continue;
+            }
+            if (authored.Find(property.Name) is not { } member)
+            {
+                ContentProblems.Report(file, thing, property.Name, $"{type.Name} has no such field");
+                continue;
+            }
+            try
+            {
+                (fields ??= []).Add((member, Read(property.Value, member.Type, thing)));
+            }
+            catch (Exception exception) when (exception is FormatException or InvalidOperationException or ArgumentException or OverflowException)
+            {
+                ContentProblems.Report(file, thing, property.Name, exception.Message);
+            }
+        }
+        return fields is null ? FieldsPlan.Empty : new FieldsPlan(fields);
+    }
+
+    public ValuePlan Read(JsonElement json, Type type, string thing)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (json.ValueKind == JsonValueKind.Null)
+        {
+            return new ConstantPlan(null);
+        }
+        if (ReadConstant(json, type) is { } constant)
+        {
+            return new ConstantPlan(constant);
+        }
+        if (typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface && json.ValueKind == JsonValueKind.String)
+        {
+            return ReadReference(Text(json), type);
+        }
+        if (typeof(AssetReference).IsAssignableFrom(type) && json.ValueKind == JsonValueKind.String)
+        {
+            var key = new ConstantPlan(Text(json));
+            return new RecordPlan(type, new FieldsPlan([(AuthoredType.Of(type).Find(nameof(AssetReference.Key))!, key)]));
+        }
+        if (json.ValueKind == JsonValueKind.Array && ElementOf(type) is { } element)
+        {
+            return new ListPlan(type, element, json.EnumerateArray().Select(item => Read(item, element, thing)).ToArray());
+        }
+        if (json.ValueKind != JsonValueKind.Object)
+        {
+            throw new FormatException($"\"{json}\" is no {type.Name}");
+        }
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
+        {
+            var parts = type.GetGenericArguments();
+            return new MapPlan(type, json.EnumerateObject().Select(entry => (ReadKey(entry.Name, parts[0]), Read(entry.Value, parts[1], thing))).ToArray());
+        }
+        return ReadRecord(json, type, thing);
+    }
+
+    private static object? ReadConstant(JsonElement json, Type type)
+    {
+        if (type == typeof(string))
+        {
+            return Text(json);
+        }
+        if (type == typeof(bool))
+        {
+            return json.GetBoolean();
+        }
+        if (type.IsEnum)
+        {
+            return json.ValueKind == JsonValueKind.Number ? Enum.ToObject(type, json.GetInt32()) : ReadMember(Text(json), type);
+        }
+        if (type == typeof(int) && json.ValueKind is JsonValueKind.String or JsonValueKind.Array && type == typeof(int))
+        {
+            return ReadLayers(json);
+        }
+        if (type.IsPrimitive)
+        {
+            if (json.ValueKind != JsonValueKind.Number)
+            {
+                throw new FormatException($"{json} is no number");
+            }
+            return Convert.ChangeType(type == typeof(long) ? json.GetInt64() : json.GetDouble(), type, CultureInfo.InvariantCulture);
+        }
+        if (type == typeof(object))
+        {
+            return json.ValueKind switch
+            {
+                JsonValueKind.String => json.GetString(),
+                JsonValueKind.Number => json.GetDouble(),
+                JsonValueKind.True or JsonValueKind.False => json.GetBoolean(),
+                _ => throw new FormatException("only numbers, texts, true and false can stand here"),
+            };
+        }
+        return ReadNumbers(json, type) ?? (json.ValueKind == JsonValueKind.String && AuthoredType.Of(type).HoldsOwnMembers ? ReadOwnMember(Text(json), type) : null);
+    }
+
+    private static object? ReadNumbers(JsonElement json, Type type)
+    {
+        if (type == typeof(Vector3))
+        {
+            return ReadVector3(json);
+        }
+        if (type == typeof(Vector2))
+        {
+            var v = Floats(json, 2);
+            return new Vector2(v[0], v[1]);
+        }
+        if (type == typeof(Vector4))
+        {
+            var v = Floats(json, 4);
+            return new Vector4(v[0], v[1], v[2], v[3]);
+        }
+        if (type == typeof(Vector2Int))
+        {
+            var v = Floats(json, 2);
+            return new Vector2Int((int)v[0], (int)v[1]);
+        }
+        if (type == typeof(Quaternion))
+        {
+            return Quaternion.FromEuler(ReadVector3(json));
+        }
+        if (type == typeof(Rect))
+        {
+            var v = Floats(json, 4);
+            return new Rect(v[0], v[1], v[2], v[3]);
+        }
+        if (type == typeof(Color))
+        {
+            return ReadColor(json);
+        }
+        if (type == typeof(Color32))
+        {
+            return (Color32)ReadColor(json);
+        }
+        return type == typeof(Curve) ? ReadCurve(json) : type == typeof(Gradient) ? ReadGradient(json) : null;
+    }
+
+    public static Vector3 ReadVector3(JsonElement json)
+    {
+        if (json.ValueKind == JsonValueKind.Number)
+        {
+            return Vector3.One * json.GetSingle();
+        }
+        var v = Floats(json, 3);
+        return new Vector3(v[0], v[1], v[2]);
+    }
+
+    private static float[] Floats(JsonElement json, int count)
+    {
+        if (json.ValueKind != JsonValueKind.Array || json.GetArrayLength() != count)
+        {
+            throw new FormatException($"{json} should be {count} numbers in a list");
+        }
+        return [.. json.EnumerateArray().Select(item => item.GetSingle())];
+    }
+
+    private static Color ReadColor(JsonElement json)
+    {
+        if (json.ValueKind == JsonValueKind.String)
+        {
+            return Color.TryParse(json.GetString(), out var color) ? color : throw new FormatException($"\"{json}\" is no colour");
+        }
+        var v = Floats(json, json.ValueKind == JsonValueKind.Array && json.GetArrayLength() == 3 ? 3 : 4);
+        return new Color(v[0], v[1], v[2], v.Length > 3 ? v[3] : 1);
+    }
+
+    // A number alone stays what it is. Keys without slopes are joined by straight lines.
+    private static Curve ReadCurve(JsonElement json)
+    {
+        if (json.ValueKind == JsonValueKind.Number)
+        {
+            return Curve.Constant(json.GetSingle());
+        }
+        var hasEnds = json.ValueKind == JsonValueKind.Object;
+        var keys = (hasEnds ? json.GetProperty("keys") : json).EnumerateArray()
+            .Select(key => key.EnumerateArray().Select(item => item.GetSingle()).ToArray()).OrderBy(key => key[0]).ToArray();
+        var curve = new Curve();
+        for (var i = 0; i < keys.Length; i++)
+        {
+            var key = keys[i];
+            float Slope(int from, int to) => from < 0 || to >= keys.Length || keys[to][0] == keys[from][0]
+                ? 0
+                : (keys[to][1] - keys[from][1]) / (keys[to][0] - keys[from][0]);
+            curve.AddKey(new CurveKey(key[0], key[1], key.Length > 2 ? key[2] : Slope(i - 1, i), key.Length > 3 ? key[3] : key.Length > 2 ? key[2] : Slope(i, i + 1)));
+        }
+        if (hasEnds)
+        {
+            curve.Before = json.TryGetProperty("before", out var before) ? Enum.Parse<CurveEnds>(Text(before)) : CurveEnds.Hold;
+            curve.After = json.TryGetProperty("after", out var after) ? Enum.Parse<CurveEnds>(Text(after)) : CurveEnds.Hold;
+        }
+        return curve;
+    }
+
+    private static Gradient ReadGradient(JsonElement json)
+        => json.ValueKind == JsonValueKind.String
+            ? new Gradient(new GradientKey(0, ReadColor(json)))
+            : new Gradient([.. json.EnumerateArray().Select(key => new GradientKey(key[0].GetSingle(), ReadColor(key[1])))]);
+
+    // A layer's name is its number; a list of names is a mask of their bits.
+    private static object ReadLayers(JsonElement json)
+    {
+        int Number(JsonElement name) => Layers.NumberOf(Text(name)) is var number and >= 0
+            ? number
+            : throw new FormatException($"there is no layer \"{name}\"");
+        return json.ValueKind == JsonValueKind.String ? Number(json) : json.EnumerateArray().Aggregate(0, (mask, name) => mask | 1 << Number(name));
+    }
+
+    private static object ReadMember(string name, Type type)
+        => Enum.TryParse(type, name, out var member) ? member! : throw new FormatException($"{type.Name} has no member \"{name}\"");
+
+    private static object ReadOwnMember(string name, Type type)
+        => type.GetField(name, BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy)?.GetValue(null) is { } member && type.IsInstanceOfType(member)
+            ? member
+            : throw new FormatException($"{type.Name} has no member \"{name}\"");
+
+    private static object ReadKey(string text, Type type)
+        => type == typeof(string) ? text
+            : type.IsEnum ? ReadMember(text, type)
+            : AuthoredType.Of(type).HoldsOwnMembers ? ReadOwnMember(text, type)
+            : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+
+    private static ValuePlan ReadReference(string text, Type type)
+    {
+        if (text.StartsWith(ResourceMark, StringComparison.Ordinal))
+        {
+            return new ResourcePlan(text[ResourceMark.Length..], type);
+        }
+        var isOfTree = type.IsInterface || type == typeof(SceneObject) || typeof(SceneComponent).IsAssignableFrom(type);
+        return isOfTree ? new TreeReferencePlan(text, type) : new ResourcePlan(text, type);
+    }
+
+    private RecordPlan ReadRecord(JsonElement json, Type type, string thing)
+    {
+        var actual = type;
+        if (json.TryGetProperty("type", out var name))
+        {
+            actual = TypeNames.Find(Text(name), type) ?? throw new FormatException($"there is no {type.Name} of type \"{name}\"");
+        }
+        if (actual.IsAbstract || actual.IsInterface)
+        {
+            throw new FormatException($"say which {actual.Name} is meant, with \"type\"");
+        }
+        return new RecordPlan(actual, ReadFields(json, actual, thing, "type"));
+    }
+
+    private static Type? ElementOf(Type type)
+    {
+        if (type.IsArray)
+        {
+            return type.GetElementType();
+        }
+        for (var at = type; at is not null; at = at.BaseType)
+        {
+            if (at.IsGenericType && at.GetGenericArguments().Length == 1 && typeof(System.Collections.IEnumerable).IsAssignableFrom(at))
+            {
+                return at.GetGenericArguments()[0];
+            }
+        }
+        return null;
+    }
+
+    private static string Text(JsonElement json)
+        => json.ValueKind == JsonValueKind.String ? json.GetString()! : throw new FormatException($"{json} should be a text in quotes");
+}

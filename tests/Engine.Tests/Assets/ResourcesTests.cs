@@ -1,0 +1,86 @@
+using System;
+using System.IO;
+using System.Runtime.CompilerServices;
+using Engine.Assets;
+using Engine.Objects;
+
+namespace Engine.Tests.Assets;
+
+public sealed class ResourcesTests : EngineTest
+{
+    private void Write(string name, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(ContentRoot, name))!);
+        File.WriteAllText(Path.Combine(ContentRoot, name), text);
+        Resources.Reset();
+    }
+
+    [Fact]
+    public void Paths_have_no_ending_and_the_wanted_type_decides()
+    {
+        Write("Configs/Pups.json", "{}");
+        Write("Configs/Pups.template.json", "{ \"name\": \"Pup\" }");
+        Write("Configs/More/Cats.xml", "<cats/>");
+        Assert.Equal("{}", Resources.Load<TextAsset>("Configs/Pups")!.Text);
+        Assert.Equal("Pup", Resources.Load<SceneObject>("Configs/Pups")!.Name);
+        Assert.Null(Resources.Load<TextAsset>("Configs/pups"));
+        Assert.Null(Resources.Load<Engine.Sound.SoundClip>("Configs/Pups"));
+        Assert.Equal(2, Resources.LoadAll<TextAsset>("Configs").Count);
+        Assert.Equal("Configs/Pups", AssetKeys.PathOf("Pups"));
+        Assert.Equal("Configs/Pups", AssetKeys.PathOf(AssetKeys.GuidOf("Pups")));
+    }
+
+    [Theory]
+    [InlineData("../secret")]
+    [InlineData("Configs/../../secret")]
+    [InlineData("/etc/passwd")]
+    [InlineData("..\\secret")]
+    [InlineData("")]
+    [InlineData(null)]
+    public void Nothing_outside_the_folder_can_be_named(string? path)
+    {
+        File.WriteAllText(Path.Combine(ContentRoot, "../secret.txt"), "secret");
+        Write("Configs/A.txt", "a");
+        File.CreateSymbolicLink(Path.Combine(ContentRoot, "link.txt"), Path.Combine(ContentRoot, "../secret.txt"));
+        Resources.Reset();
+        Assert.Null(Resources.Load<TextAsset>(path!));
+        Assert.Null(Resources.Load<TextAsset>("link"));
+    }
+
+    [Fact]
+    public void Loads_end_in_a_later_frame_and_what_was_released_reaches_nobody()
+    {
+        Write("Bird.template.json", "{}");
+        var parent = new SceneObject("Parent").Transform;
+        AssetHandle<SceneObject> kept = Loading.InstantiateAsync("Bird", parent), released = Loading.InstantiateAsync("Bird", parent);
+        var missing = Loading.LoadAsync<SceneObject>("Nothing");
+        released.Completed += _ => Assert.Fail("nobody should hear of it");
+        released.Release();
+        Assert.False(kept.IsDone || missing.IsDone);
+        Frames(3);
+        Assert.Equal(AssetStatus.Succeeded, kept.Status);
+        Assert.Equal(AssetStatus.Failed, missing.Status);
+        Assert.Equal(1, parent.ChildCount);
+        kept.Release();
+        Frames(1);
+        Assert.Equal(0, parent.ChildCount);
+    }
+
+    [Fact]
+    public void What_nobody_refers_to_is_released()
+    {
+        Write("Bird.template.json", "{}");
+        Write("Cat.template.json", "{}");
+        var (bird, cat) = LoadBoth();
+        var handle = Resources.ReleaseUnused();
+        Assert.False(handle.IsDone);
+        Frames(2);
+        Assert.True(handle.IsDone);
+        Assert.False(bird.TryGetTarget(out _));
+        Assert.Same(cat, Resources.Load<SceneObject>("Cat"));
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static (WeakReference<SceneObject>, SceneObject) LoadBoth()
+        => (new WeakReference<SceneObject>(Resources.Load<SceneObject>("Bird")!), Resources.Load<SceneObject>("Cat")!);
+}

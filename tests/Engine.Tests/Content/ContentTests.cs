@@ -1,0 +1,226 @@
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Engine.Assets;
+using Engine.Content;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace Engine.Tests.Content;
+
+public enum Fruit
+{
+    Apple = 3,
+    Pear = 7,
+}
+
+public sealed class Mood
+{
+    public static readonly Mood HAPPY = new();
+    public static readonly Mood SLEEPY = new();
+}
+
+public interface INamed;
+
+public abstract class Trick
+{
+    public float Strength = 1;
+}
+
+public sealed class JumpTrick : Trick;
+
+public sealed class RollTrick : Trick
+{
+    public int Rounds = 2;
+}
+
+public sealed class Bag : DataAsset
+{
+    public int Size = 5;
+    public Bag? Other;
+}
+
+public sealed class Everything : SceneComponent, INamed, IContentHooks
+{
+    [Authored]
+    private float m_Speed = 4;
+
+    public Fruit Fruit;
+    public Mood Mood = Mood.HAPPY;
+    public int Layer;
+    public int Mask;
+    public Vector3 Way;
+    public Color Color;
+    public Curve Curve = new();
+    public Gradient Colors = new();
+    public List<Trick> Tricks = [];
+    public Dictionary<Fruit, List<int>> Counts = [];
+    public Vector2[][] Outlines = [];
+    public SceneObject? Thing;
+    public Everything? Friend;
+    public INamed? Named;
+    public Bag? Bag;
+    public AssetReference Asset = new();
+    public int[] Untouched = [1, 2];
+
+    [NotAuthored]
+    public int Reads;
+
+    public float Speed => m_Speed;
+
+    void IContentHooks.BeforeWrite()
+    {
+    }
+
+    void IContentHooks.AfterRead() => Reads++;
+}
+
+public sealed class ContentTests : EngineTest
+{
+    private SceneObject Load(string text, string name = "Thing")
+    {
+        Write($"{name}.template.json", text);
+        return Resources.Load<SceneObject>(name)!;
+    }
+
+    private void Write(string name, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(ContentRoot, name))!);
+        File.WriteAllText(Path.Combine(ContentRoot, name), text);
+        Resources.Reset();
+    }
+
+    [Fact]
+    public void A_template_carries_everything()
+    {
+        Write("Bags/Small.asset.json", """{ "type": "Bag", "Other": "Bags/Large" }""");
+        Write("Bags/Large.asset.json", """{ "type": "Bag", "Size": 9, "Other": "Bags/Small" }""");
+        var thing = Load("""
+            {
+              // comments are welcome
+              "layer": "Default", "tag": "t", "id": "x1", "at": [1, 2, 3], "turn": 90, "size": 2, "active": false,
+              "components": [
+                { "type": "Everything", "as": "one",
+                  "m_Speed": 2.5, "Fruit": "Pear", "Mood": "SLEEPY", "Layer": "IgnoreRaycast", "Mask": ["Default", "IgnoreRaycast"],
+                  "Way": [1, 0, 2], "Color": "#ff0000", "Curve": [[0, 0], [1, 4]], "Colors": [[0, "#000"], [1, "#fff"]],
+                  "Tricks": [{ "type": "RollTrick", "Rounds": 4 }, { "type": "JumpTrick", "Strength": 3 }],
+                  "Counts": { "Pear": [1, 2] }, "Outlines": [[[0, 0], [1, 1]]],
+                  "Thing": "Child/Deep", "Friend": "Child#two", "Named": "Child", "Bag": "Bags/Small", "Asset": "Large" },
+                { "type": "Everything", "as": "other" }
+              ],
+              "children": [
+                { "name": "Child", "components": ["BoxCollider", { "type": "Everything" }, { "type": "Everything", "as": "two", "Friend": ".#other" }],
+                  "children": [{ "name": "Deep" }] }
+              ]
+            }
+            """);
+        Assert.Empty(Complaints);
+        var all = thing.GetComponents<Everything>();
+        var one = all[0];
+        var deep = thing.Transform.Find("Child/Deep")!.SceneObject;
+        Assert.Equal((2.5f, Fruit.Pear, 2, 5), (one.Speed, one.Fruit, one.Layer, one.Mask));
+        Assert.Same(Mood.SLEEPY, one.Mood);
+        Assert.Equal(2, one.Curve.Evaluate(0.5f), 3);
+        Assert.Equal(4, Assert.IsType<RollTrick>(one.Tricks[0]).Rounds);
+        Assert.Equal([1, 2], one.Counts[Fruit.Pear]);
+        Assert.Equal(new Vector2(1, 1), one.Outlines[0][1]);
+        Assert.Same(deep, one.Thing);
+        Assert.Same(deep.Transform.Parent!.GetComponents<Everything>()[1], one.Friend);
+        Assert.Same(all[1], one.Friend!.Friend);
+        Assert.Same(deep.Transform.Parent!.GetComponents<Everything>()[0], one.Named);
+        Assert.Equal(9, one.Bag!.Other!.Size);
+        Assert.Same(one.Bag, one.Bag.Other.Other);
+        Assert.True(one.Asset.IsKeyValid);
+        Assert.Equal([1, 2], one.Untouched);
+        Assert.Equal(1, one.Reads);
+        Assert.True(new Vector3(0, 90, 0) == thing.Transform.LocalEuler);
+        Assert.False(thing.ActiveSelf);
+        Assert.Same(thing, Resources.Load<SceneObject>("Thing"));
+        Assert.Same(one, Resources.Load<Everything>("Thing"));
+    }
+
+    [Fact]
+    public void A_placed_template_can_be_changed_and_lives_when_copied()
+    {
+        Load("""{ "components": ["Everything"], "children": [{ "name": "Wing", "components": [{ "type": "Everything", "as": "flap" }, "BoxCollider"] }] }""", "Bird");
+        var tree = Load("""
+            { "children": [
+              { "use": "Bird", "name": "Robin", "at": [0, 5, 0], "set": { "#Everything.m_Speed": 7, "Wing#flap.Friend": "Nest", "Wing.active": false } },
+              { "use": "Bird" },
+              { "name": "Nest", "components": ["Everything"] } ] }
+            """, "Tree");
+        Assert.Empty(Complaints);
+        var robin = tree.Transform.Find("Robin")!;
+        Assert.Equal(7, robin.GetComponent<Everything>()!.Speed);
+        Assert.False(robin.Find("Wing")!.SceneObject.ActiveSelf);
+        Assert.Equal("Nest", robin.Find("Wing")!.GetComponent<Everything>()!.Friend!.SceneObject.Name);
+        Assert.Equal(4, tree.Transform.Find("Bird")!.GetComponent<Everything>()!.Speed);
+
+        var copy = Instantiate(tree);
+        Assert.True(copy.ActiveInHierarchy);
+        Assert.Same(copy.Transform.Find("Nest")!.GetComponent<Everything>(), copy.Transform.Find("Robin/Wing")!.GetComponent<Everything>()!.Friend);
+    }
+
+    [Theory]
+    [InlineData("""{ "components": [{ "type": "Everything", "m_Sped": 1 }] }""", "Thing: Thing#Everything: m_Sped: Everything has no such field")]
+    [InlineData("""{ "components": [{ "type": "Everything", "Fruit": "Plum" }] }""", "Thing: Thing#Everything: Fruit: Fruit has no member \"Plum\"")]
+    [InlineData("""{ "components": [{ "type": "Everything", "Friend": "Nowhere" }] }""", "Thing: Thing#Everything: Friend: there is no object \"Nowhere\"")]
+    [InlineData("""{ "components": [{ "type": "Everything", "Way": [1] }] }""", "Thing: Thing#Everything: Way: [1] should be 3 numbers in a list")]
+    [InlineData("""{ "components": [{ "type": "Everything", "Bag": "None" }] }""", "Thing: Thing#Everything: Bag: there is no Bag \"None\"")]
+    [InlineData("""{ "components": ["Nothing"] }""", "Thing: Thing: there is no component \"Nothing\"")]
+    [InlineData("""{ "children": [{ "name": "Egg", "use": "Thing" }] }""", "Thing: use: \"Thing\" is placed inside itself")]
+    [InlineData("""{ "colour": 1 }""", "Thing: Thing: colour: objects have no such value")]
+    public void What_is_wrong_gives_one_line_and_the_rest_goes_on(string text, string line)
+    {
+        Assert.NotNull(Load(text));
+        Assert.Equal([line], Complaints);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{")]
+    [InlineData("[]")]
+    [InlineData("{ \"components\": 5 }")]
+    [InlineData("{ \"at\": \"here\" }")]
+    [InlineData("{ \"children\": [[[[ ")]
+    public void Broken_files_give_nothing_but_a_line(string text)
+    {
+        Load(text);
+        Assert.Single(Complaints);
+    }
+
+    [Fact]
+    public void Deep_nesting_ends_in_a_line_too()
+    {
+        Load(string.Concat(Enumerable.Repeat("{\"children\":[", 5000)));
+        Assert.Single(Complaints);
+    }
+
+    [Fact]
+    public void Scenes_load_whole_before_any_hook_and_unload()
+    {
+        Write("Scenes/Start.scene.json", """{ "objects": [{ "name": "A", "components": ["Everything"] }] }""");
+        Write("Scenes/Town.scene.json", """
+            { "objects": [
+              { "name": "A", "components": [{ "type": "Everything", "Friend": "/B/C" }] },
+              { "name": "B", "children": [{ "name": "C", "components": ["Everything"] }] } ] }
+            """);
+        var town = Scenes.Load("Town", LoadMode.Additive)!;
+        Assert.Equal("C", town.Roots[0].GetComponent<Everything>()!.Friend!.SceneObject.Name);
+        Assert.Equal(2, Scenes.All.Count);
+
+        var handle = Scenes.LoadAsync("Start");
+        var told = 0;
+        handle.Completed += _ => told++;
+        Assert.False(handle.IsDone);
+        Frames(1);
+        Assert.Equal(1, told);
+        Assert.Equal(["Start"], Scenes.All.Select(scene => scene.Name));
+        Assert.Same(handle.Result, Scenes.Active);
+        handle.Completed += _ => told++;
+        Assert.Equal(1, told);
+        Frames(1);
+        Assert.Equal(2, told);
+        Assert.Null(Scenes.Load("Nowhere"));
+    }
+}
