@@ -78,6 +78,8 @@ public static class App
         Scenes.BuildList = options.Scenes;
         Content.TypeNames.SetAssemblies(options.Assemblies.Prepend(typeof(App).Assembly).Distinct());
         Assets.Resources.Reset();
+        Device.DeviceFacts.Reset();
+        Device.Preferences.Reset();
         Physics.Layers.LoadNames();
         Device.Window.Open(options);
         RunStartHooks(StartMoment.BeforeFirstScene);

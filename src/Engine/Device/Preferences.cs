@@ -1,38 +1,164 @@
+using System;
+using System.Collections.Generic;
+using System.Text.Json;
+
 namespace Engine.Device;
 
 /// <summary>
 /// Small values by key that outlive the game: numbers and texts. Reading with another type gives the fallback.
+/// They are written at the end of the game, when it loses the focus, and ten seconds after the first unsaved change.
 /// </summary>
 public static class Preferences
 {
-    public static int GetInt(string key, int fallback = 0) => fallback;
-    public static float GetFloat(string key, float fallback = 0) => fallback;
-    public static string GetText(string key, string fallback = "") => fallback;
+    private const string File = "preferences.json";
 
-    public static void SetInt(string key, int value)
-    {
-    }
+    // What stood there before, for the case that the newer one is damaged.
+    private const string OldFile = "preferences.old.json";
 
-    public static void SetFloat(string key, float value)
-    {
-    }
+    private const double LongestUnsaved = 10;
 
-    public static void SetText(string key, string value)
-    {
-    }
+    private static Dictionary<string, object>? s_values;
+    private static double s_changedAt = double.NaN;
 
-    public static bool Has(string key) => false;
+    private static Dictionary<string, object> Values => s_values ??= Read(File) ?? Read(OldFile) ?? [];
+
+    public static int GetInt(string key, int fallback = 0) => Get(key, fallback);
+    public static float GetFloat(string key, float fallback = 0) => Get(key, fallback);
+    public static string GetText(string key, string fallback = "") => Get(key, fallback);
+
+    public static void SetInt(string key, int value) => Set(key, value);
+    public static void SetFloat(string key, float value) => Set(key, value);
+    public static void SetText(string key, string value) => Set(key, value ?? "");
+
+    public static bool Has(string key) => Values.ContainsKey(key);
 
     public static void Delete(string key)
     {
+        if (Values.Remove(key))
+        {
+            MarkChanged();
+        }
     }
 
     public static void DeleteAll()
     {
+        if (Values.Count > 0)
+        {
+            Values.Clear();
+            MarkChanged();
+        }
     }
 
-    /// <summary>Writes them now; the engine does it by itself at the end and ten seconds after a change.</summary>
-    public static void Save()
+    /// <summary>Writes them now, if there is anything new. False when that failed; the old ones are whole then.</summary>
+    public static bool Save()
     {
+        if (double.IsNaN(s_changedAt))
+        {
+            return true;
+        }
+        // A number keeps its kind by where it stands.
+        var numbers = new SortedDictionary<string, int>();
+        var fractions = new SortedDictionary<string, float>();
+        var texts = new SortedDictionary<string, string>();
+        foreach (var (key, value) in Values)
+        {
+            switch (value)
+            {
+                case int number:
+                    numbers[key] = number;
+                    break;
+                case float fraction:
+                    fractions[key] = fraction;
+                    break;
+                default:
+                    texts[key] = (string)value;
+                    break;
+            }
+        }
+        var options = new JsonSerializerOptions { WriteIndented = true, NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals };
+        var bytes = JsonSerializer.SerializeToUtf8Bytes(new Stored(numbers, fractions, texts), options);
+        if (Read(File) is not null && UserFiles.Read(File) is { } previous)
+        {
+            UserFiles.Write(OldFile, previous);
+        }
+        if (!UserFiles.Write(File, bytes))
+        {
+            // Another try comes by itself.
+            s_changedAt = Clock.RealTime;
+            return false;
+        }
+        s_changedAt = double.NaN;
+        return true;
     }
+
+    internal static void Update()
+    {
+        if (Clock.RealTime - s_changedAt >= LongestUnsaved)
+        {
+            Save();
+        }
+    }
+
+    internal static void Reset()
+    {
+        s_values = null;
+        s_changedAt = double.NaN;
+        App.FocusChanged += static hasFocus =>
+        {
+            if (!hasFocus)
+            {
+                Save();
+            }
+        };
+    }
+
+    private sealed record Stored(SortedDictionary<string, int> Numbers, SortedDictionary<string, float> Fractions, SortedDictionary<string, string> Texts);
+
+    private static Dictionary<string, object>? Read(string file)
+    {
+        if (UserFiles.Read(file) is not { } bytes)
+        {
+            return null;
+        }
+        try
+        {
+            var options = new JsonSerializerOptions { NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals };
+            if (JsonSerializer.Deserialize<Stored>(bytes, options) is { Numbers: not null, Fractions: not null, Texts: not null } stored)
+            {
+                var values = new Dictionary<string, object>();
+                foreach (var (key, value) in stored.Numbers)
+                {
+                    values[key] = value;
+                }
+                foreach (var (key, value) in stored.Fractions)
+                {
+                    values[key] = value;
+                }
+                foreach (var (key, value) in stored.Texts)
+                {
+                    values[key] = value ?? "";
+                }
+                return values;
+            }
+        }
+        catch (JsonException)
+        {
+            // Told below.
+        }
+        EngineLog.Warning($"{file} is damaged and is not used.");
+        return null;
+    }
+
+    private static T Get<T>(string key, T fallback) => Values.TryGetValue(key, out var value) && value is T found ? found : fallback;
+
+    private static void Set(string key, object value)
+    {
+        if (!Values.TryGetValue(key, out var old) || !old.Equals(value))
+        {
+            Values[key] = value;
+            MarkChanged();
+        }
+    }
+
+    private static void MarkChanged() => s_changedAt = double.IsNaN(s_changedAt) ? Clock.RealTime : s_changedAt;
 }

@@ -1,3 +1,6 @@
+using System;
+using System.IO;
+
 namespace Engine.Device;
 
 /// <summary>
@@ -6,11 +9,90 @@ namespace Engine.Device;
 /// </summary>
 public static class UserFiles
 {
-    /// <summary>The full path of a file below the user's folder; one that leads out of it throws.</summary>
-    public static string PathOf(string relative) => global::System.IO.Path.Combine(App.Options.UserFolder, relative);
+    private const string BesideEnding = ".new";
 
-    public static bool Write(string relative, byte[] bytes) => false;
+    /// <summary>Called before each step that touches the disk; tests stop the work there by throwing.</summary>
+    internal static Action<string>? BeforeStep { get; set; }
+
+    /// <summary>The full path of a file below the user's folder; one that leads out of it throws.</summary>
+    public static string PathOf(string relative)
+    {
+        var root = Path.GetFullPath(App.Options.UserFolder) + Path.DirectorySeparatorChar;
+        var path = Path.GetFullPath(Path.Combine(root, relative));
+        return path.StartsWith(root, StringComparison.Ordinal)
+            ? path
+            : throw new UnauthorizedAccessException($"\"{relative}\" lies outside the user's folder.");
+    }
+
+    public static bool Exists(string relative) => File.Exists(PathOf(relative));
+
+    /// <summary>False when it could not be written; the old file is whole then.</summary>
+    public static bool Write(string relative, ReadOnlySpan<byte> bytes)
+    {
+        var path = PathOf(relative);
+        var beside = path + BesideEnding;
+        try
+        {
+            Step("folder");
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            Step("create");
+            using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None))
+            {
+                Step("write");
+                file.Write(bytes);
+                Step("flush");
+                // Otherwise the new name could reach the disk before what belongs under it.
+                file.Flush(flushToDisk: true);
+            }
+            Step("replace");
+            File.Move(beside, path, overwrite: true);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"{relative} could not be written: {exception.Message}");
+            TryDelete(beside);
+            return false;
+        }
+    }
+
+    public static bool WriteText(string relative, string text) => Write(relative, System.Text.Encoding.UTF8.GetBytes(text));
 
     /// <summary>Null when there is no such file or it can't be read.</summary>
-    public static byte[]? Read(string relative) => null;
+    public static byte[]? Read(string relative)
+    {
+        try
+        {
+            var path = PathOf(relative);
+            return File.Exists(path) ? File.ReadAllBytes(path) : null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"{relative} could not be read: {exception.Message}");
+            return null;
+        }
+    }
+
+    public static string? ReadText(string relative) => Read(relative) is { } bytes ? System.Text.Encoding.UTF8.GetString(bytes) : null;
+
+    public static bool Delete(string relative)
+    {
+        Step("delete");
+        return TryDelete(PathOf(relative));
+    }
+
+    private static void Step(string step) => BeforeStep?.Invoke(step);
+
+    private static bool TryDelete(string path)
+    {
+        try
+        {
+            File.Delete(path);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
 }

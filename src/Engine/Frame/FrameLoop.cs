@@ -116,6 +116,7 @@ public static class FrameLoop
         [
             new FrameStep(typeof(Routine), static () => Routine.RunAll(endOfFrame: true)),
             new FrameStep(typeof(SceneObject), Lifecycle.DemolishAll),
+            new FrameStep(typeof(Device.Preferences), Device.Preferences.Update),
         ]),
     ]);
 

@@ -1,0 +1,97 @@
+using System;
+using System.IO;
+using System.Text;
+using Engine.Device;
+
+namespace Engine.Tests.Device;
+
+public sealed class UserFilesTests : EngineTest
+{
+    private static readonly string[] s_steps = ["folder", "create", "write", "flush", "replace"];
+
+    public override void Dispose()
+    {
+        UserFiles.BeforeStep = null;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Stopped_at_any_step_the_old_or_the_new_file_is_whole()
+    {
+        UserFiles.WriteText("saves/a.txt", "old");
+        foreach (var step in s_steps)
+        {
+            UserFiles.BeforeStep = at =>
+            {
+                if (at == step)
+                {
+                    throw new IOException("the disk is full");
+                }
+            };
+            Assert.False(UserFiles.WriteText("saves/a.txt", "new"));
+            UserFiles.BeforeStep = null;
+            Assert.Equal("old", UserFiles.ReadText("saves/a.txt"));
+        }
+        Assert.Equal(s_steps.Length, Complaints.Count);
+        Assert.True(UserFiles.WriteText("saves/a.txt", "new"));
+        Assert.Equal("new", UserFiles.ReadText("saves/a.txt"));
+        Assert.Single(Directory.GetFiles(Path.GetDirectoryName(UserFiles.PathOf("saves/a.txt"))!));
+    }
+
+    [Theory]
+    [InlineData("../out.txt")]
+    [InlineData("/etc/passwd")]
+    [InlineData("saves/../../out.txt")]
+    public void Nothing_is_read_or_written_outside_the_folder(string path)
+    {
+        Assert.Throws<UnauthorizedAccessException>(() => UserFiles.WriteText(path, "x"));
+        Assert.Null(UserFiles.Read(path));
+    }
+
+    [Fact]
+    public void Preferences_keep_their_kind_and_outlive_damage()
+    {
+        Preferences.SetInt("count", 3);
+        Preferences.SetFloat("volume", 0.5f);
+        Preferences.SetText("name", "Dorvo");
+        Frames(660);
+        Preferences.Reset();
+        Assert.Equal(3, Preferences.GetInt("count"));
+        Assert.Equal(9, Preferences.GetFloat("count", 9));
+        Assert.Equal(0.5f, Preferences.GetFloat("volume"));
+        Assert.Equal("Dorvo", Preferences.GetText("name"));
+
+        Preferences.SetInt("count", 4);
+        Assert.True(Preferences.Save());
+        File.WriteAllText(UserFiles.PathOf("preferences.json"), "{ \"Numbers\": ", Encoding.UTF8);
+        Preferences.Reset();
+        Assert.Equal(3, Preferences.GetInt("count"));
+        Assert.Single(Complaints);
+    }
+
+    [Theory]
+    [InlineData("https://example.org/a?b=c", true)]
+    [InlineData("mailto:someone@example.org", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("javascript:alert(1)", false)]
+    [InlineData("--help", false)]
+    public void Only_pages_and_letters_are_opened(string address, bool opens)
+    {
+        var opener = Links.Opener;
+        var opened = false;
+        Links.Opener = _ => opened = true;
+        Assert.Equal(opens, Links.Open(address));
+        Assert.Equal(opens, opened);
+        Links.Opener = opener;
+    }
+
+    [Fact]
+    public void The_device_keeps_its_id()
+    {
+        var id = DeviceFacts.Id;
+        DeviceFacts.Reset();
+        Assert.Equal(id, DeviceFacts.Id);
+        Assert.Matches("^[0-9a-f]{32}$", id);
+        Assert.True(DeviceFacts.FreeStorage > 0);
+    }
+}
