@@ -1,0 +1,111 @@
+using System;
+using System.IO;
+using System.Text.Json;
+using Engine.Assets;
+using Engine.Content;
+using Engine.Numbers;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Engine.Drawing;
+
+/// <summary>
+/// Makes textures and sprites of pictures. Drawings (SVG) are painted once, larger than they are meant to be shown, to
+/// stay sharp on large screens. A file "Name.sprite.json" beside the picture can say more about the sprite.
+/// </summary>
+public sealed class PictureReader : AssetReader
+{
+    private const float DrawingScale = 2;
+
+    /// <summary>What stands beside a picture; all of it may be left out. Border: left, bottom, right, top, in the picture's own units.</summary>
+    private sealed record Settings(float[]? Border = null, float[]? Pivot = null, float PixelsPerUnit = 100, float Scale = DrawingScale, string Filter = "Smooth", string Wrap = "Clamp");
+
+    public override string[] Endings => [".png", ".jpg", ".jpeg", ".svg"];
+
+    public override Type[] Makes => [typeof(Texture), typeof(Sprite)];
+
+    public override object Read(AssetFile file, Type wanted)
+    {
+        var settings = ReadSettings(file);
+        var isDrawing = file.FullPath.EndsWith(".svg", StringComparison.OrdinalIgnoreCase);
+        using var bitmap = (isDrawing ? Paint(file, settings.Scale) : SKBitmap.Decode(file.Bytes))
+            ?? throw new ContentException(file.Path, null, null, "this is no picture");
+        var texture = ToTexture(bitmap, file.Path[(file.Path.LastIndexOf('/') + 1)..]);
+        texture.Filter = Enum.Parse<TextureFilter>(settings.Filter);
+        texture.Wrap = Enum.Parse<TextureWrap>(settings.Wrap);
+        if (wanted == typeof(Texture))
+        {
+            return texture;
+        }
+        var scale = isDrawing ? settings.Scale : 1;
+        var border = settings.Border ?? [0, 0, 0, 0];
+        return new Sprite
+        {
+            Name = texture.Name,
+            Texture = texture,
+            Area = new Rect(0, 0, texture.Width, texture.Height),
+            Pivot = settings.Pivot is { Length: 2 } pivot ? new Vector2(pivot[0], pivot[1]) : new Vector2(0.5f, 0.5f),
+            PixelsPerUnit = settings.PixelsPerUnit * scale,
+            Border = new Vector4(border[0], border[1], border[2], border[3]) * scale,
+        };
+    }
+
+    /// <summary>Skia paints from the top down, with colours that the see-through part has darkened; textures have neither.</summary>
+    public static Texture ToTexture(SKBitmap bitmap, string name)
+    {
+        var texture = new Texture(bitmap.Width, bitmap.Height, name);
+        CopyPixels(bitmap, texture);
+        return texture;
+    }
+
+    /// <summary>Writes a bitmap into a texture of the same size.</summary>
+    public static void CopyPixels(SKBitmap bitmap, Texture texture)
+    {
+        using var plain = new SKBitmap(new SKImageInfo(bitmap.Width, bitmap.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        using (var pixels = bitmap.PeekPixels())
+        {
+            pixels.ReadPixels(plain.Info, plain.GetPixels(), plain.RowBytes);
+        }
+        var source = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, Color32>(plain.GetPixelSpan());
+        for (var row = 0; row < texture.Height; row++)
+        {
+            source.Slice(row * texture.Width, texture.Width).CopyTo(texture.Pixels.AsSpan((texture.Height - 1 - row) * texture.Width));
+        }
+        texture.MarkChanged();
+    }
+
+    private static SKBitmap? Paint(AssetFile file, float scale)
+    {
+        using var drawing = new SKSvg();
+        using var stream = new MemoryStream(file.Bytes);
+        if (drawing.Load(stream) is not { } picture || picture.CullRect.Width is < 1 or > 4096 || picture.CullRect.Height is < 1 or > 4096)
+        {
+            return null;
+        }
+        var bounds = picture.CullRect;
+        var bitmap = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(bounds.Width * scale), (int)MathF.Ceiling(bounds.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Scale(scale);
+        canvas.Translate(-bounds.Left, -bounds.Top);
+        canvas.DrawPicture(picture);
+        return bitmap;
+    }
+
+    private static Settings ReadSettings(AssetFile file)
+    {
+        var path = Path.ChangeExtension(file.FullPath, ".sprite.json");
+        if (!File.Exists(path))
+        {
+            return new Settings();
+        }
+        try
+        {
+            var options = new JsonSerializerOptions { PropertyNameCaseInsensitive = true, ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+            return JsonSerializer.Deserialize<Settings>(File.ReadAllText(path), options) ?? new Settings();
+        }
+        catch (JsonException exception)
+        {
+            throw new ContentException(file.Path + ".sprite", null, null, exception.Message, exception);
+        }
+    }
+}
