@@ -32,6 +32,14 @@ public sealed class AppOptions
     /// <summary>A real window with picture and sound, or none of them.</summary>
     public bool HasWindow { get; init; } = true;
 
+    /// <summary>Draws everything as for a window, but shows none and needs no screen: for stills.</summary>
+    public bool IsOffscreen { get; init; }
+
+    /// <summary>
+    /// Time passes only as frames are run, each 1/60 s, however long they really take: for tests and recordings.
+    /// </summary>
+    public bool HasFixedClock { get; init; }
+
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
 }

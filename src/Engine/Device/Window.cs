@@ -1,26 +1,39 @@
+using System;
+using Engine.Objects;
+
 namespace Engine.Device;
 
 /// <summary>The one window of the game, or a silent stand-in of the same size when it runs without one.</summary>
 public static class Window
 {
-    /// <summary>In pixels.</summary>
-    public static int Width { get; private set; } = 1280;
+    private static INativeWindow s_window = new SilentWindow(1280, 720);
 
-    public static int Height { get; private set; } = 720;
+    /// <summary>In pixels.</summary>
+    public static int Width => s_window.Width;
+
+    public static int Height => s_window.Height;
 
     public static float Aspect => (float)Width / Height;
 
-    internal static void Open(AppOptions options)
+    /// <summary>What to draw with, from the start of the game to its end. Null without a window: then nothing is drawn.</summary>
+    public static IGraphicsContext? Graphics => s_window.Graphics;
+
+    public static bool IsFullscreen
     {
-        Width = options.Width;
-        Height = options.Height;
+        get => s_window.IsFullscreen;
+        set => s_window.IsFullscreen = value;
     }
 
+    internal static void Open(AppOptions options)
+        => s_window = options.HasWindow ? new SdlWindow(options) : new SilentWindow(options.Width, options.Height);
+
+    internal static void TakeEvents(int waitMilliseconds = 0) => s_window.TakeEvents(waitMilliseconds);
+
+    /// <summary>The size stays known.</summary>
     internal static void Close()
     {
-    }
-
-    public static void Minimize()
-    {
+        var window = s_window;
+        s_window = new SilentWindow(window.Width, window.Height);
+        window.Dispose();
     }
 }

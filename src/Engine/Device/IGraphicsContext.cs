@@ -1,0 +1,17 @@
+namespace Engine.Device;
+
+/// <summary>
+/// What the drawing layer draws into: an OpenGL 3.3 core context that belongs to the window. Its own picture has 8 bits
+/// a colour, 24 bits of depth, 8 of stencil and no multisampling. Only the main thread may use it.
+/// </summary>
+public interface IGraphicsContext
+{
+    /// <summary>The address of an OpenGL function by its name; zero when this machine lacks it.</summary>
+    nint GetFunction(string name);
+
+    /// <summary>It is current from the start; call this after another context was.</summary>
+    void MakeCurrent();
+
+    /// <summary>Shows what was drawn. The window's own picture is undefined afterwards: read it back before.</summary>
+    void Swap();
+}

@@ -1,0 +1,40 @@
+using System;
+
+namespace Engine.Device;
+
+/// <summary>The window as the system gives it. Sizes are in pixels.</summary>
+internal interface INativeWindow : IDisposable
+{
+    int Width { get; }
+
+    int Height { get; }
+
+    bool IsFullscreen { get; set; }
+
+    /// <summary>Null when nothing can be drawn.</summary>
+    IGraphicsContext? Graphics { get; }
+
+    /// <summary>
+    /// Hands everything that happened since the last call to <see cref="Input"/> and <see cref="App"/>, in its order.
+    /// Waits up to this long for something to happen.
+    /// </summary>
+    void TakeEvents(int waitMilliseconds = 0);
+}
+
+/// <summary>Stands in where the game runs without a window: nothing to see, and nothing happens by itself.</summary>
+internal sealed class SilentWindow(int width, int height) : INativeWindow
+{
+    public int Width => width;
+
+    public int Height => height;
+
+    public bool IsFullscreen { get; set; }
+
+    public IGraphicsContext? Graphics => null;
+
+    public void TakeEvents(int waitMilliseconds = 0) => System.Threading.Thread.Sleep(waitMilliseconds);
+
+    public void Dispose()
+    {
+    }
+}
