@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Reflection;
+using System.Runtime.InteropServices;
 using Engine.Frame;
 using Engine.Objects;
 
@@ -74,6 +75,9 @@ public static class App
     /// <summary>Ends the game after this frame.</summary>
     public static void Quit() => QuitRequested = true;
 
+    /// <summary>What a phone does with a game that was left. On a desktop there is no way back to it, so it ends, with all saves.</summary>
+    public static void SendToBackground() => Quit();
+
     /// <summary>Adds something to write at the very end, when even the objects' last hooks have run.</summary>
     public static void WriteLast(Action write) => s_lastWrites.Add(write);
 
@@ -97,6 +101,30 @@ public static class App
             EngineLog.Error($"The first scene \"{first}\" can't be loaded.");
         }
         RunStartHooks(StartMoment.AfterFirstScene);
+    }
+
+    /// <summary>Runs the started game at the speed of the world outside, until something ends it.</summary>
+    public static void Run()
+    {
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal);
+        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOnSignal);
+        var pacer = new FramePacer();
+        var last = pacer.Now;
+        while (!QuitRequested)
+        {
+            if (IsMinimized)
+            {
+                // As on a phone, a game that nobody sees stands still.
+                Device.Window.TakeEvents(waitMilliseconds: 100);
+                continue;
+            }
+            pacer.WaitForFrame();
+            var now = pacer.Now;
+            RunFrame((float)(now - last), now);
+            last = now;
+        }
+        End();
     }
 
     /// <summary>Runs one frame that took this long.</summary>
@@ -131,7 +159,14 @@ public static class App
         }
         Device.Preferences.Save();
         IsRunning = false;
+        Device.AudioOutput.Stop();
         Device.Window.Close();
+    }
+
+    private static void QuitOnSignal(PosixSignalContext context)
+    {
+        context.Cancel = true;
+        Quit();
     }
 
     internal static void SetFocus(bool hasFocus)
@@ -208,6 +243,7 @@ public static class App
         LowMemory = null;
         IsQuitting = QuitRequested = IsMinimized = false;
         HasFocus = true;
+        Device.Input.Reset();
         FrameLoop.Current = FrameLoop.Default;
         Clock.Reset();
         GamePause.Reset();

@@ -1,27 +1,18 @@
 using System.Collections.Generic;
+using System.Text;
 using Engine.Numbers;
 
 namespace Engine.Device;
-
-public enum TouchPhase
-{
-    Began,
-    Moved,
-    Stationary,
-    Ended,
-    Canceled,
-}
-
-/// <summary>What one finger did. The mouse is finger 0. Places are pixels from the bottom left.</summary>
-public readonly record struct Touch(int Finger, TouchPhase Phase, Vector2 Position, Vector2 Delta, float DeltaTime, int TapCount);
 
 /// <summary>Keys the game knows; letters and digits have the number of their capital letter.</summary>
 public enum Key
 {
     None = 0,
-    Back = 8,
+    Backspace = 8,
     Tab = 9,
     Enter = 13,
+
+    /// <summary>Also the "back" key of phones, remotes and some keyboards.</summary>
     Escape = 27,
     Space = 32,
     D0 = 48, D1, D2, D3, D4, D5, D6, D7, D8, D9,
@@ -32,17 +23,33 @@ public enum Key
     F1 = 320, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
 }
 
-/// <summary>Touches and keys as they happened since the last frame, none of them lost.</summary>
+/// <summary>
+/// Fingers and keys, frame by frame. What happens between two frames waits in a queue, and each finger and key does one
+/// thing a frame: a tap quicker than a frame begins in one and ends in the next, so that nobody misses it.
+/// The mouse is a finger while its button is down.
+/// </summary>
 public static class Input
 {
-    /// <summary>
-    /// Everything fingers did since the last frame, in order: a quick tap shows up as its beginning and its end.
-    /// </summary>
-    public static IReadOnlyList<Touch> Touches => [];
+    // Where fingers come from. Those of a touch screen have the numbers the system gives them, from zero up.
+    internal const long Mouse = -1;
+    private const long MirroredMouse = -2;
 
-    /// <summary>The fingers that are down now.</summary>
-    public static int FingersDown => 0;
+    private static readonly List<Finger> s_fingers = [];
+    private static readonly List<Touch> s_touches = [];
+    private static readonly Queue<(Key Key, bool IsDown)> s_keyChanges = [];
+    private static readonly HashSet<Key> s_down = [];
+    private static readonly HashSet<Key> s_pressed = [];
+    private static readonly HashSet<Key> s_released = [];
+    private static readonly StringBuilder s_typed = new();
+    private static Vector2 s_mouse;
+    private static float s_wheel;
+    private static bool s_isMouseDown;
+    private static bool s_isMirrorKeyDown;
 
+    /// <summary>One entry for each finger that is down or was let go in this frame, the one that came first in front.</summary>
+    public static IReadOnlyList<Touch> Touches => s_touches;
+
+    /// <summary>Where the mouse is, with its button down or not. In pixels from the bottom left.</summary>
     public static Vector2 MousePosition { get; private set; }
 
     /// <summary>Since the last frame, in notches; up is positive.</summary>
@@ -51,13 +58,115 @@ public static class Input
     /// <summary>What was typed since the last frame.</summary>
     public static string TypedText { get; private set; } = "";
 
-    public static bool IsDown(Key key) => false;
+    public static bool IsDown(Key key) => s_down.Contains(key);
 
-    public static bool WasPressed(Key key) => false;
+    /// <summary>It went down in this frame.</summary>
+    public static bool WasPressed(Key key) => s_pressed.Contains(key);
 
-    public static bool WasReleased(Key key) => false;
+    /// <summary>It came up in this frame.</summary>
+    public static bool WasReleased(Key key) => s_released.Contains(key);
 
     internal static void Update()
     {
+        s_touches.Clear();
+        s_fingers.RemoveAll(static finger => finger.IsGone);
+        foreach (var finger in s_fingers)
+        {
+            s_touches.Add(finger.Step(Clock.RealTime));
+        }
+
+        s_pressed.Clear();
+        s_released.Clear();
+        while (s_keyChanges.TryPeek(out var change) && !s_pressed.Contains(change.Key) && !s_released.Contains(change.Key))
+        {
+            s_keyChanges.Dequeue();
+            if (change.IsDown ? s_down.Add(change.Key) : s_down.Remove(change.Key))
+            {
+                (change.IsDown ? s_pressed : s_released).Add(change.Key);
+            }
+        }
+
+        MousePosition = s_mouse;
+        (Wheel, s_wheel) = (s_wheel, 0);
+        TypedText = s_typed.ToString();
+        s_typed.Clear();
+    }
+
+    /// <summary>A finger goes down, moves or goes away. Its source tells it from the others.</summary>
+    internal static void AddFinger(long source, TouchPhase phase, Vector2 position)
+    {
+        var finger = s_fingers.Find(one => one.Source == source && !one.IsGone);
+        if (finger is null)
+        {
+            if (phase != TouchPhase.Began)
+            {
+                return;
+            }
+            finger = new Finger(source, FreeNumber());
+            s_fingers.Add(finger);
+        }
+        finger.Add(phase, position);
+    }
+
+    internal static void MoveMouse(Vector2 position)
+    {
+        s_mouse = position;
+        if (s_isMouseDown)
+        {
+            AddFinger(Mouse, TouchPhase.Moved, position);
+            AddFinger(MirroredMouse, TouchPhase.Moved, Mirrored(position));
+        }
+    }
+
+    internal static void SetMouseButton(bool isDown)
+    {
+        s_isMouseDown = isDown;
+        AddFinger(Mouse, isDown ? TouchPhase.Began : TouchPhase.Ended, s_mouse);
+        UpdateMirroredFinger();
+    }
+
+    internal static void SetKey(Key key, bool isDown)
+    {
+        s_keyChanges.Enqueue((key, isDown));
+        if (key == Key.Control)
+        {
+            s_isMirrorKeyDown = isDown;
+            UpdateMirroredFinger();
+        }
+    }
+
+    internal static void TurnWheel(float notches) => s_wheel += notches;
+
+    internal static void Type(string text) => s_typed.Append(text);
+
+    internal static void Reset()
+    {
+        s_fingers.Clear();
+        s_touches.Clear();
+        s_keyChanges.Clear();
+        s_down.Clear();
+        s_pressed.Clear();
+        s_released.Clear();
+        s_typed.Clear();
+        s_mouse = MousePosition = default;
+        s_wheel = Wheel = 0;
+        s_isMouseDown = s_isMirrorKeyDown = false;
+        TypedText = "";
+    }
+
+    // With Control held the mouse is two fingers, on either side of the window's middle: enough to pinch and to turn.
+    private static void UpdateMirroredFinger()
+        => AddFinger(MirroredMouse, s_isMouseDown && s_isMirrorKeyDown ? TouchPhase.Began : TouchPhase.Ended, Mirrored(s_mouse));
+
+    private static Vector2 Mirrored(Vector2 position) => new Vector2(Window.Width, Window.Height) - position;
+
+    private static int FreeNumber()
+    {
+        var number = 0;
+        while (s_fingers.Exists(finger => finger.Number == number && !finger.IsGone))
+        {
+            number++;
+        }
+        return number;
     }
 }

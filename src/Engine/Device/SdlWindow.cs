@@ -1,4 +1,5 @@
 using System;
+using Engine.Numbers;
 using SDL;
 using static SDL.SDL3;
 
@@ -90,7 +91,116 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
 
     private void Take(in SDL_Event e)
     {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                App.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                ReadSize();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                App.SetFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                App.SetFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                App.SetMinimized(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+            case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                App.SetMinimized(false);
+                break;
+            case SDL_EventType.SDL_EVENT_LOW_MEMORY:
+                App.RaiseLowMemory();
+                break;
+
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Input.MoveMouse(FromPoints(e.motion.x, e.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                if (e.button.Button == SDLButton.SDL_BUTTON_LEFT)
+                {
+                    Input.MoveMouse(FromPoints(e.button.x, e.button.y));
+                    Input.SetMouseButton(e.button.down);
+                }
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                Input.TurnWheel(e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -e.wheel.y : e.wheel.y);
+                break;
+
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                AddFinger(e.tfinger, TouchPhase.Began);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                AddFinger(e.tfinger, TouchPhase.Moved);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+                AddFinger(e.tfinger, TouchPhase.Ended);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                AddFinger(e.tfinger, TouchPhase.Canceled);
+                break;
+
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when !e.key.repeat && IsFullscreenKey(e.key):
+                IsFullscreen = !IsFullscreen;
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                var key = KeyOf(e.key.key);
+                if (!e.key.repeat && key != Key.None)
+                {
+                    Input.SetKey(key, e.key.down);
+                }
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Input.Type(e.text.GetText() ?? "");
+                break;
+        }
     }
+
+    private static bool IsFullscreenKey(in SDL_KeyboardEvent e)
+        => e.key == SDL_Keycode.SDLK_F11 || (e.key == SDL_Keycode.SDLK_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
+
+    private static Key KeyOf(SDL_Keycode code) => code switch
+    {
+        >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z => Key.A + (int)(code - SDL_Keycode.SDLK_A),
+        >= SDL_Keycode.SDLK_0 and <= SDL_Keycode.SDLK_9 => Key.D0 + (int)(code - SDL_Keycode.SDLK_0),
+        >= SDL_Keycode.SDLK_KP_1 and <= SDL_Keycode.SDLK_KP_9 => Key.D1 + (int)(code - SDL_Keycode.SDLK_KP_1),
+        >= SDL_Keycode.SDLK_F1 and <= SDL_Keycode.SDLK_F12 => Key.F1 + (int)(code - SDL_Keycode.SDLK_F1),
+        SDL_Keycode.SDLK_KP_0 => Key.D0,
+        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+        SDL_Keycode.SDLK_TAB => Key.Tab,
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+        SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Escape,
+        SDL_Keycode.SDLK_SPACE => Key.Space,
+        SDL_Keycode.SDLK_DELETE => Key.Delete,
+        SDL_Keycode.SDLK_LEFT => Key.Left,
+        SDL_Keycode.SDLK_UP => Key.Up,
+        SDL_Keycode.SDLK_RIGHT => Key.Right,
+        SDL_Keycode.SDLK_DOWN => Key.Down,
+        SDL_Keycode.SDLK_HOME => Key.Home,
+        SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_PAGEUP => Key.PageUp,
+        SDL_Keycode.SDLK_PAGEDOWN => Key.PageDown,
+        SDL_Keycode.SDLK_LSHIFT or SDL_Keycode.SDLK_RSHIFT => Key.Shift,
+        SDL_Keycode.SDLK_LCTRL or SDL_Keycode.SDLK_RCTRL => Key.Control,
+        SDL_Keycode.SDLK_LALT or SDL_Keycode.SDLK_RALT => Key.Alt,
+        _ => Key.None,
+    };
+
+    // The system counts from the top and, on fine screens, in points of several pixels.
+    private Vector2 FromPoints(float x, float y)
+    {
+        var density = SDL_GetWindowPixelDensity(_window);
+        return new Vector2(x * density, Height - (y * density));
+    }
+
+    private void AddFinger(in SDL_TouchFingerEvent e, TouchPhase phase)
+        => Input.AddFinger((long)e.fingerID, phase, new Vector2(e.x * Width, (1 - e.y) * Height));
 
     private void ReadSize()
     {

@@ -84,6 +84,7 @@ public static class FrameLoop
     [
         new FrameStep(typeof(InputPhase), null,
         [
+            new FrameStep(typeof(Device.Window), static () => Device.Window.TakeEvents()),
             new FrameStep(typeof(Device.Input), Device.Input.Update),
         ]),
         new FrameStep(typeof(PhysicsPhase), null,

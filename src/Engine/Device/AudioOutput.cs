@@ -1,0 +1,102 @@
+using System;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Device;
+
+/// <summary>Writes the next samples, left and right in turn, each from -1 to 1. Runs on the sound device's own thread.</summary>
+public delegate void AudioFill(Span<float> samples);
+
+/// <summary>The loudspeakers. They ask for samples as they need them, and rest while the game is minimized.</summary>
+public static unsafe class AudioOutput
+{
+    private static SDL_AudioStream* s_stream;
+    private static AudioFill? s_fill;
+    private static float[] s_buffer = [];
+    private static bool s_hasFailed;
+
+    /// <summary>
+    /// Begins to ask for samples. False when nobody can hear any: without a window, on a fixed clock or without a sound
+    /// device. Then nothing is asked for, and who mixes must go by the frames.
+    /// </summary>
+    public static bool Start(int frequency, AudioFill fill)
+    {
+        Stop();
+        if (!App.Options.HasWindow || App.Options.IsOffscreen || App.Options.HasFixedClock)
+        {
+            return false;
+        }
+        s_fill = fill;
+        s_hasFailed = false;
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = frequency };
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        {
+            s_stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
+        }
+        if (s_stream is null)
+        {
+            EngineLog.Warning($"There is no sound: {SDL_GetError()}");
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            return false;
+        }
+        App.PauseChanged += OnPauseChanged;
+        SDL_ResumeAudioStreamDevice(s_stream);
+        return true;
+    }
+
+    /// <summary>Asks for no more; when this returns, nobody is filling any.</summary>
+    public static void Stop()
+    {
+        if (s_stream is not null)
+        {
+            App.PauseChanged -= OnPauseChanged;
+            SDL_DestroyAudioStream(s_stream);
+            s_stream = null;
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        }
+    }
+
+    private static void OnPauseChanged(bool isPaused)
+    {
+        if (isPaused)
+        {
+            SDL_PauseAudioStreamDevice(s_stream);
+        }
+        else
+        {
+            SDL_ResumeAudioStreamDevice(s_stream);
+        }
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Fill(nint context, SDL_AudioStream* stream, int bytesNeeded, int bytesAsked)
+    {
+        var count = bytesNeeded / sizeof(float);
+        if (s_buffer.Length < count)
+        {
+            s_buffer = new float[count];
+        }
+        var samples = s_buffer.AsSpan(0, count);
+        samples.Clear();
+        try
+        {
+            s_fill!(samples);
+        }
+        catch (Exception exception) when (!s_hasFailed)
+        {
+            // Once is enough: the next samples are asked for in a hundredth of a second.
+            s_hasFailed = true;
+            EngineLog.Exception(exception);
+        }
+        catch (Exception)
+        {
+            samples.Clear();
+        }
+        fixed (float* first = samples)
+        {
+            SDL_PutAudioStreamData(stream, (nint)first, bytesNeeded);
+        }
+    }
+}
