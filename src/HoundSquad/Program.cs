@@ -1,6 +1,104 @@
+using System;
+using System.IO;
+using Engine;
+using Engine.Device;
+using Engine.Driver;
+
 namespace HoundSquad;
 
+/// <summary>Hands the content and the game's code to the engine and starts.</summary>
 internal static class Program
 {
-    private static int Main() => 0;
+    private static int Main(string[] words)
+    {
+        Options options;
+        try
+        {
+            options = Options.Read(words);
+        }
+        catch (ArgumentException exception)
+        {
+            Console.Error.WriteLine(exception.Message);
+            return 2;
+        }
+        if (options.WantsHelp)
+        {
+            Console.WriteLine($"{Options.Help}\n\n{DriverSession.Help}");
+            return 0;
+        }
+        if (options.Told is [var socket, .. var command])
+        {
+            return DriverSocket.Tell(socket, command, Console.Out) ? 0 : 1;
+        }
+        try
+        {
+            Play(options);
+            return 0;
+        }
+        catch (DeviceException exception)
+        {
+            Console.Error.WriteLine(exception.Message);
+            return 1;
+        }
+    }
+
+    private static void Play(Options options)
+    {
+        var answers = Console.Out;
+        if (options.IsSteered && options.Socket is null)
+        {
+            // The log must not mix with the answers.
+            Console.SetOut(Console.Error);
+        }
+        App.Start(new AppOptions
+        {
+            Title = "Hound Squad",
+            Version = typeof(Program).Assembly.GetName().Version!.ToString(3),
+            ContentRoot = options.Content ?? FindContent(),
+            UserFolder = options.User ?? Path.Combine(Environment.GetFolderPath(
+                Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "HoundSquad"),
+            Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly, typeof(Program).Assembly],
+            StartScene = options.Scene,
+            HasWindow = !options.IsSteered || options.HasWindow || options.IsOffscreen,
+            IsOffscreen = options.IsOffscreen,
+            HasFixedClock = options.IsSteered,
+            Width = options.Width,
+            Height = options.Height,
+        });
+        if (options.IsTryout)
+        {
+            Tryout.Build();
+        }
+        if (options.IsSteered)
+        {
+            var session = new DriverSession();
+            if (options.Socket is { } socket)
+            {
+                DriverSocket.Serve(session, socket);
+            }
+            else
+            {
+                session.Serve(Console.In, answers);
+            }
+            session.End();
+        }
+        else
+        {
+            App.Run();
+        }
+    }
+
+    // Beside the program when it is installed, above it when it was just built.
+    private static string FindContent()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
+        {
+            var content = Path.Combine(at.FullName, "content");
+            if (Directory.Exists(content))
+            {
+                return content;
+            }
+        }
+        throw new DeviceException("The game's content folder is missing; --content DIR says where it is.");
+    }
 }

@@ -1,0 +1,294 @@
+using System;
+using System.Collections.Concurrent;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Threading;
+using Engine.Device;
+using Engine.Frame;
+using Engine.Numbers;
+
+namespace Engine.Driver;
+
+/// <summary>
+/// Lets somebody outside play the game by commands, one a line. The game runs on a fixed clock and stands still between
+/// commands, so that the same commands give the same game however fast the machine is.
+/// Each answer is any number of lines that begin with two spaces, then one that begins with "ok", "failed" or "ended".
+/// </summary>
+public sealed class DriverSession
+{
+    public const string Help = """
+        Commands for a steered game, one a line. Time passes only while a command runs.
+          tap WHAT                      touches something for a moment
+          drag FROM TO [SECONDS]        pulls a finger from one place to another, in 0.5 s
+          finger N down|move|up POINT   one of several fingers; then "run" lets time pass
+          press KEY [SECONDS]           Escape, Enter, Left, A, F1 ...
+          type TEXT
+          run SECONDS                   lets the game run
+          wait CONDITION [within SECONDS]   runs until it holds; fails after 10 s
+          is CONDITION                  answers yes or no
+          see                           lists what is in the picture
+          tree [NAME]                   lists objects with their components
+          read NAME Component.member    also Component.list[0].member
+          complaints                    warnings and errors so far
+          still FILE.png                saves the picture; needs --offscreen or --window
+          leave, return                 minimizes the window and brings it back
+          quit                          ends the game with all saves
+        WHAT and FROM are names or points such as 640,360, counted in pixels from the bottom left. Names are those of
+        objects ("Buoy", "Harbor/Buoy", "Buoy#2" for the second) or a text that is to be read. Quote what has spaces.
+        CONDITION is one of: exists NAME, active NAME, visible NAME, text "part of it", field NAME Component.member = 3
+        (or != < > <= >=), or not and one of these.
+        """;
+
+    private const float Frame = 1 / 60f;
+    private const float TapTime = 0.08f;
+    private const float Patience = 10;
+
+    private readonly List<string> _complaints = [];
+    private readonly FramePacer? _pacer = App.Options is { HasWindow: true, IsOffscreen: false } ? new FramePacer() : null;
+
+    public DriverSession() => EngineLog.Written += Remember;
+
+    public bool HasEnded { get; private set; }
+
+    /// <summary>Does what is asked until the game ends or nobody is left to ask. The game must have started.</summary>
+    public void Serve(TextReader commands, TextWriter answers)
+    {
+        var lines = new BlockingCollection<string>();
+        var reader = new Thread(() => ReadAll(commands, lines)) { IsBackground = true, Name = "Driver" };
+        reader.Start();
+        while (!HasEnded && !lines.IsCompleted)
+        {
+            if (lines.TryTake(out var line, millisecondsTimeout: 50))
+            {
+                Answer(line, answers);
+                continue;
+            }
+            Idle();
+        }
+    }
+
+    /// <summary>Keeps the window alive while nobody asks for anything.</summary>
+    internal void Idle()
+    {
+        Window.TakeEvents();
+        EndIfAsked();
+    }
+
+    /// <summary>Ends the game, unless it did already.</summary>
+    public void End()
+    {
+        App.Quit();
+        EndIfAsked();
+    }
+
+    private static void ReadAll(TextReader commands, BlockingCollection<string> into)
+    {
+        try
+        {
+            while (commands.ReadLine() is { } line)
+            {
+                into.Add(line);
+            }
+        }
+        catch (IOException)
+        {
+            // Whoever asked is gone.
+        }
+        finally
+        {
+            into.CompleteAdding();
+        }
+    }
+
+    private void Answer(string line, TextWriter answers)
+    {
+        var words = new Words(line);
+        if (words.IsEmpty)
+        {
+            return;
+        }
+        var complaintsBefore = _complaints.Count;
+        var last = "ok";
+        IEnumerable<string> rows;
+        try
+        {
+            rows = Do(words.Next("a command"), words).ToArray();
+        }
+        catch (Exception exception)
+        {
+            last = $"failed: {exception.Message.ReplaceLineEndings(" ")}";
+            rows = exception is DriverException { IsAboutPicture: true }
+                ? ["In the picture:", .. Sight.Describe(), .. _complaints.Skip(complaintsBefore)]
+                : [];
+        }
+        foreach (var row in rows)
+        {
+            answers.WriteLine("  " + row.ReplaceLineEndings("\n  "));
+        }
+        answers.WriteLine(HasEnded ? "ended" : last);
+        answers.Flush();
+    }
+
+    private IEnumerable<string> Do(string command, Words words)
+    {
+        switch (command)
+        {
+            case "tap":
+                var target = Point(words.Next("what to tap"));
+                words.End();
+                Drag(target, target, TapTime);
+                return [];
+            case "drag":
+                var from = Point(words.Next("where to begin"));
+                var to = Point(words.Next("where to end"));
+                Drag(from, to, words.Number("seconds", 0.5f));
+                return [];
+            case "finger":
+                var finger = (long)words.Number("a finger's number");
+                var phase = words.Next("down, move or up") switch
+                {
+                    "down" => TouchPhase.Began,
+                    "move" => TouchPhase.Moved,
+                    "up" => TouchPhase.Ended,
+                    var other => throw new DriverException($"a finger can't {other}"),
+                };
+                Input.AddFinger(finger, phase, Point(words.Next("a point")));
+                return [];
+            case "press":
+                var name = words.Next("a key");
+                if (!Enum.TryParse<Key>(name, ignoreCase: true, out var key))
+                {
+                    throw new DriverException($"there is no key {name}");
+                }
+                Input.SetKey(key, true);
+                Run(words.Number("seconds", TapTime));
+                Input.SetKey(key, false);
+                Run(2 * Frame);
+                return [];
+            case "type":
+                Input.Type(words.Next("a text"));
+                Run(2 * Frame);
+                return [];
+            case "run":
+                Run(words.Number("seconds"));
+                return [];
+            case "wait":
+                Wait(words);
+                return [];
+            case "is":
+                return [Conditions.Read(words)() ? "yes" : "no"];
+            case "see":
+                return Sight.Describe();
+            case "tree":
+                return words.IsEmpty ? Finder.Roots().SelectMany(root => Finder.Tree(root)) : Finder.Tree(Finder.Get(words.Next("a name")));
+            case "read":
+                return [Members.Read(Finder.Get(words.Next("a name")), words.Next("a member"))];
+            case "complaints":
+                return _complaints;
+            case "still":
+                Still.Save(words.Next("a file"));
+                return [];
+            case "leave":
+                App.SetFocus(false);
+                App.SetMinimized(true);
+                return [];
+            case "return":
+                App.SetMinimized(false);
+                App.SetFocus(true);
+                return [];
+            case "quit":
+                End();
+                return [];
+            case "help":
+                return [Help];
+            default:
+                throw new DriverException($"there is no command {command}; help lists them");
+        }
+    }
+
+    private static Vector2 Point(string what)
+    {
+        if (Words.TryPoint(what, out var point))
+        {
+            return point;
+        }
+        foreach (var thing in Finder.All(what))
+        {
+            if (Sight.PlaceOf(thing) is { } place)
+            {
+                return place;
+            }
+        }
+        var found = Finder.Get(what);
+        throw new DriverException($"{Finder.PathOf(found)} is {(found.ActiveInHierarchy ? "not in the picture" : "switched off")}", isAboutPicture: true);
+    }
+
+    private void Drag(Vector2 from, Vector2 to, float seconds)
+    {
+        Input.MoveMouse(from);
+        Input.SetMouseButton(true);
+        var frames = Math.Max(2, (int)MathF.Round(seconds / Frame));
+        for (var i = 1; i <= frames && !HasEnded; i++)
+        {
+            RunFrame();
+            Input.MoveMouse(Vector2.Lerp(from, to, (float)i / frames));
+        }
+        Input.SetMouseButton(false);
+        Run(2 * Frame);
+    }
+
+    private void Wait(Words words)
+    {
+        var condition = Conditions.Read(words);
+        var patience = words.Skip("within") ? words.Number("seconds") : Patience;
+        words.End();
+        for (var frames = (int)MathF.Round(patience / Frame); !HasEnded && !condition(); frames--)
+        {
+            if (frames <= 0)
+            {
+                throw new DriverException(FormattableString.Invariant($"not so within {patience} s"), isAboutPicture: true);
+            }
+            RunFrame();
+        }
+    }
+
+    private void Run(float seconds)
+    {
+        for (var frames = (int)MathF.Round(seconds / Frame); frames > 0 && !HasEnded; frames--)
+        {
+            RunFrame();
+        }
+    }
+
+    private void RunFrame()
+    {
+        if (App.IsMinimized)
+        {
+            throw new DriverException("the game is minimized and stands still");
+        }
+        _pacer?.WaitForFrame();
+        App.RunFrame(Frame);
+        EndIfAsked();
+    }
+
+    private void EndIfAsked()
+    {
+        if (App.QuitRequested && !HasEnded)
+        {
+            HasEnded = true;
+            App.End();
+        }
+    }
+
+    private void Remember(LogType type, string text, string? trace)
+    {
+        if (type != LogType.Log)
+        {
+            lock (_complaints)
+            {
+                _complaints.Add($"{type}: {text}");
+            }
+        }
+    }
+}

@@ -1,0 +1,85 @@
+using System;
+using System.Collections;
+using System.Globalization;
+using System.Linq;
+using System.Reflection;
+using Engine.Objects;
+
+namespace Engine.Driver;
+
+/// <summary>Reads any field or property of a component, private ones too: "Meter.Count", "Pup._tools[1].Name".</summary>
+internal static class Members
+{
+    private const BindingFlags Any = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    public static string Read(SceneObject thing, string path)
+    {
+        object? value = null;
+        foreach (var (part, depth) in path.Split('.').Select((part, depth) => (part, depth)))
+        {
+            var name = part.Split('[')[0];
+            value = depth == 0
+                ? thing.ComponentList.Where(component => IsOfType(component, name)).ToArray()
+                : Member(value ?? throw new DriverException($"there is nothing before .{name} in {path}"), name);
+            foreach (var index in part.Split('[').Skip(1))
+            {
+                value = Item(value, index.TrimEnd(']'), path);
+            }
+            if (depth == 0 && value is SceneComponent[] components)
+            {
+                value = components.Length > 0 ? components[0] : throw new DriverException(
+                    $"{thing.Name} has no {name}, only {string.Join(", ", thing.ComponentList.Select(component => component.GetType().Name))}");
+            }
+        }
+        return Format(value);
+    }
+
+    private static bool IsOfType(SceneComponent component, string name)
+    {
+        for (var type = component.GetType(); type is not null; type = type.BaseType)
+        {
+            if (type.Name == name)
+            {
+                return !component.IsMissing;
+            }
+        }
+        return false;
+    }
+
+    private static object? Member(object owner, string name)
+    {
+        for (var type = owner.GetType(); type is not null; type = type.BaseType)
+        {
+            if (type.GetField(name, Any) is { } field)
+            {
+                return field.GetValue(owner);
+            }
+            if (type.GetProperty(name, Any) is { CanRead: true } property)
+            {
+                return property.GetValue(owner);
+            }
+        }
+        throw new DriverException($"{owner.GetType().Name} has no {name}");
+    }
+
+    private static object? Item(object? list, string index, string path)
+    {
+        if (list is IDictionary map)
+        {
+            return map.Keys.Cast<object>().Where(key => Format(key) == index).Select(key => map[key]).FirstOrDefault();
+        }
+        return list is IEnumerable items && int.TryParse(index, NumberStyles.None, CultureInfo.InvariantCulture, out var place)
+            ? items.Cast<object?>().ElementAtOrDefault(place)
+            : throw new DriverException($"there is no [{index}] in {path}");
+    }
+
+    private static string Format(object? value) => value switch
+    {
+        null or EngineObject { IsMissing: true } => "none",
+        string text => text,
+        bool yes => yes ? "true" : "false",
+        IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
+        IEnumerable items => $"[{string.Join(", ", items.Cast<object?>().Select(Format))}]",
+        _ => value.ToString() ?? "",
+    };
+}

@@ -1,0 +1,132 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using Engine.Screen;
+
+namespace Engine.Driver;
+
+/// <summary>What somebody before the window sees, and where in the window it is.</summary>
+internal static class Sight
+{
+    private const int MostRows = 60;
+
+    /// <summary>A point of the window where a finger touches the object; null when it is nowhere in the picture.</summary>
+    public static Vector2? PlaceOf(SceneObject thing)
+    {
+        if (!thing.ActiveInHierarchy)
+        {
+            return null;
+        }
+        if (thing.GetComponentInParent<Canvas>() is { } canvas && thing.Transform is RectTransform rect)
+        {
+            var middle = thing.Transform.ToWorld(rect.Rect.Center);
+            return canvas.Mode == CanvasMode.Overlay ? InWindow(middle) : IfAlive(canvas.Camera) is { } camera ? Through(camera, middle) : null;
+        }
+        return Cameras(thing).Select(camera => TouchPoint(thing, camera)).FirstOrDefault(point => point is not null);
+    }
+
+    /// <summary>Whether any of an object and what is below it shows in the window.</summary>
+    public static bool IsSeen(SceneObject thing)
+        => thing.GetComponentsInChildren<Renderer>().Any(IsSeen) || thing.GetComponentsInChildren<Graphic>().Any(IsSeen);
+
+    /// <summary>Everything there is to read.</summary>
+    public static IEnumerable<(SceneObject Owner, string Text)> Texts()
+    {
+        foreach (var text in Scenes.FindComponents<TextGraphic>().Where(IsSeen))
+        {
+            yield return (text.SceneObject, text.Text);
+        }
+        foreach (var text in Scenes.FindComponents<WorldText>().Where(IsSeen))
+        {
+            yield return (text.SceneObject, text.Text);
+        }
+    }
+
+    /// <summary>What is in the picture, each with its place, what can be read or touched first.</summary>
+    public static IEnumerable<string> Describe()
+    {
+        var texts = Texts().ToLookup(text => text.Owner, text => text.Text);
+        var seen = Scenes.FindComponents<Renderer>().Where(IsSeen).Select(renderer => renderer.SceneObject)
+            .Concat(Scenes.FindComponents<Graphic>().Where(IsSeen).Select(graphic => graphic.SceneObject))
+            .Distinct()
+            .OrderBy(thing => texts.Contains(thing) ? 0 : thing.GetComponentInParent<Selectable>() is { } || thing.GetComponentInParent<Collider>() is { } ? 1 : 2)
+            .ToArray();
+        return seen.Take(MostRows)
+            .Select(thing => $"{Finder.PathOf(thing)} at {Written(PlaceOf(thing))} {string.Join(' ', texts[thing].Select(text => $"\"{text}\""))}".TrimEnd())
+            .Concat(seen.Length > MostRows ? [$"and {seen.Length - MostRows} more"] : seen.Length == 0 ? ["nothing"] : []);
+    }
+
+    private static string Written(Vector2? place) => place is { } at ? FormattableString.Invariant($"{at.X:0},{at.Y:0}") : "the edge";
+
+    private static bool IsSeen(Renderer renderer) => renderer.IsActiveAndEnabled && renderer.IsVisible;
+
+    private static bool IsSeen(Graphic graphic)
+    {
+        if (!graphic.IsActiveAndEnabled || graphic.Color.A <= 0 || PlaceOf(graphic.SceneObject) is null)
+        {
+            return false;
+        }
+        for (var at = graphic.Transform; Alive(at); at = at.Parent)
+        {
+            if (at.SceneObject.GetComponent<CanvasGroup>() is { Alpha: <= 0 })
+            {
+                return false;
+            }
+        }
+        return true;
+    }
+
+    // Those that draw last are asked first: what they show lies on top.
+    private static IEnumerable<Camera> Cameras(SceneObject thing)
+        => Scenes.FindComponents<Camera>()
+            .Where(camera => camera.IsActiveAndEnabled && !Alive(camera.Target) && (camera.LayerMask & (1 << thing.Layer)) != 0)
+            .OrderByDescending(camera => camera.Order);
+
+    // The middle of a thing may be a hole or hidden, so several points of it are tried.
+    private static Vector2? TouchPoint(SceneObject thing, Camera camera)
+    {
+        var colliders = thing.GetComponentsInChildren<Collider>();
+        var box = colliders.Count > 0 ? Around(colliders.Select(collider => collider.Bounds))
+            : thing.GetComponentsInChildren<Renderer>() is { Count: > 0 } renderers ? Around(renderers.Select(renderer => renderer.Bounds))
+            : new Bounds(thing.Transform.Position, Vector3.Zero);
+        var middle = Through(camera, box.Center);
+        if (colliders.Count > 0)
+        {
+            foreach (var step in s_steps)
+            {
+                if (Through(camera, box.Center + Vector3.Scale(box.Extents, step)) is { } point
+                    && Queries.Ray(camera.ScreenToRay(point), out var hit) && colliders.Contains(hit.Collider))
+                {
+                    return point;
+                }
+            }
+        }
+        return middle;
+    }
+
+    private static readonly Vector3[] s_steps =
+    [
+        Vector3.Zero,
+        .. from x in new[] { -0.6f, 0, 0.6f } from y in new[] { 0, 0.6f, -0.6f } from z in new[] { 0, -0.6f, 0.6f } select new Vector3(x, y, z),
+    ];
+
+    private static Bounds Around(IEnumerable<Bounds> boxes) => boxes.Aggregate(static (all, box) =>
+    {
+        all.Encapsulate(box);
+        return all;
+    });
+
+    private static Vector2? Through(Camera camera, Vector3 point)
+    {
+        var place = camera.WorldToScreen(point);
+        return place.Z > 0 && camera.PixelRect.Contains(new Vector2(place.X, place.Y)) ? InWindow(place) : null;
+    }
+
+    private static Vector2? InWindow(Vector3 place)
+        => new Rect(0, 0, Window.Width, Window.Height).Contains(new Vector2(place.X, place.Y)) ? new Vector2(place.X, place.Y) : null;
+}

@@ -1,0 +1,115 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.IO;
+
+namespace HoundSquad;
+
+/// <summary>What the command line asks for.</summary>
+internal sealed class Options
+{
+    public const string Help = """
+        ./play [OPTIONS]            starts the game; F11 is the whole screen, Control a second finger
+          --user DIR                keeps saves and settings there instead of your own
+          --content DIR             plays what is in another content folder
+          --scene NAME              starts with this scene
+          --tryout                  starts with a bell and a door instead of the game
+          --size 1280x720           of the picture, in pixels
+
+        To steer the game from outside, for tests and to look at it:
+          --driver                  takes commands from the standard input and answers on the standard output
+          --driver=SOCKET           takes them at a socket, for as long as you like
+          --tell SOCKET COMMAND...  gives the game at a socket one command and prints the answer
+          --offscreen               draws without a window, so that stills can be taken
+          --window                  shows the window as well
+
+        For instance:
+          printf 'run 2\nsee\nstill /tmp/town.png\nquit\n' | ./play --driver --offscreen --user /tmp/me
+        or, a step at a time:
+          ./play --driver=/tmp/game --offscreen --user /tmp/me &
+          ./play --tell /tmp/game tap Buoy
+          ./play --tell /tmp/game still /tmp/after.png
+        """;
+
+    public string? User { get; private set; }
+    public string? Content { get; private set; }
+    public string? Scene { get; private set; }
+    public bool IsTryout { get; private set; }
+    public int Width { get; private set; } = 1280;
+    public int Height { get; private set; } = 720;
+    public bool IsSteered { get; private set; }
+
+    /// <summary>Where commands come from; null for the standard input.</summary>
+    public string? Socket { get; private set; }
+
+    public bool HasWindow { get; private set; }
+    public bool IsOffscreen { get; private set; }
+    public bool WantsHelp { get; private set; }
+
+    /// <summary>A command for a game that runs already: the socket, then its words.</summary>
+    public string[]? Told { get; private set; }
+
+    public static Options Read(string[] words)
+    {
+        var options = new Options();
+        var rest = new Queue<string>(words);
+        while (rest.TryDequeue(out var word))
+        {
+            options.Take(word, rest);
+        }
+        return options;
+    }
+
+    private void Take(string word, Queue<string> rest)
+    {
+        string Next() => rest.TryDequeue(out var next) ? next : throw new ArgumentException($"{word} lacks what comes after it.");
+        switch (word)
+        {
+            case "--help" or "-h":
+                WantsHelp = true;
+                break;
+            case "--user":
+                User = Path.GetFullPath(Next());
+                break;
+            case "--content":
+                Content = Path.GetFullPath(Next());
+                break;
+            case "--scene":
+                Scene = Next();
+                break;
+            case "--tryout":
+                IsTryout = true;
+                break;
+            case "--size":
+                var size = Next().Split('x');
+                if (size.Length != 2 || !TryLength(size[0], out var width) || !TryLength(size[1], out var height))
+                {
+                    throw new ArgumentException("--size wants a width and a height, as in 1280x720.");
+                }
+                (Width, Height) = (width, height);
+                break;
+            case "--driver":
+                IsSteered = true;
+                break;
+            case var _ when word.StartsWith("--driver=", StringComparison.Ordinal):
+                IsSteered = true;
+                Socket = Path.GetFullPath(word["--driver=".Length..]);
+                break;
+            case "--window":
+                HasWindow = true;
+                break;
+            case "--offscreen":
+                IsOffscreen = true;
+                break;
+            case "--tell":
+                Told = rest.ToArray();
+                rest.Clear();
+                break;
+            default:
+                throw new ArgumentException($"There is no option {word}; ./play --help lists them.");
+        }
+    }
+
+    private static bool TryLength(string text, out int length)
+        => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out length) && length is >= 64 and <= 16384;
+}

@@ -1,0 +1,80 @@
+using System.Globalization;
+using System.IO;
+using Engine;
+using Engine.Device;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Screen;
+
+namespace HoundSquad;
+
+/// <summary>A bell to ring and a door to leave by, made in code: something to touch until the game's own scenes are there.</summary>
+internal static class Tryout
+{
+    public static void Build()
+    {
+        Scenes.Active = Scenes.CreateEmpty("Tryout");
+        var canvas = new SceneObject("Canvas", onCanvas: true).AddComponent<Canvas>().Transform;
+        Add<Bell>("Bell", canvas, new Vector2(0.5f, 0.5f));
+        Add<Door>("Door", canvas, new Vector2(0.9f, 0.1f));
+    }
+
+    private static void Add<T>(string name, Transform parent, Vector2 place) where T : SceneComponent
+    {
+        var thing = new SceneObject(name, parent, onCanvas: true);
+        thing.Transform.Position = Vector2.Scale(place, new Vector2(Window.Width, Window.Height));
+        thing.AddComponent<TextGraphic>().Text = name;
+        thing.AddComponent<T>();
+    }
+}
+
+/// <summary>Does something when it is touched and let go.</summary>
+internal abstract class Touchable : SceneComponent
+{
+    protected abstract void OnTapped();
+
+    protected override void OnFrame()
+    {
+        foreach (var touch in Input.Touches)
+        {
+            if (touch.Phase == TouchPhase.Ended && ((RectTransform)Transform).Rect.Contains(Transform.ToLocal(touch.Position)))
+            {
+                OnTapped();
+            }
+        }
+    }
+}
+
+/// <summary>Counts how often it was rung, and remembers it.</summary>
+internal sealed class Bell : Touchable
+{
+    private static string File => UserFiles.PathOf("Bell.txt");
+
+    public int Rings { get; private set; }
+
+    protected override void OnCreated()
+    {
+        Rings = System.IO.File.Exists(File) ? int.Parse(System.IO.File.ReadAllText(File), CultureInfo.InvariantCulture) : 0;
+        Show();
+    }
+
+    protected override void OnTapped()
+    {
+        Rings++;
+        Show();
+    }
+
+    protected override void OnAppPauseChanged(bool isPaused)
+    {
+        Directory.CreateDirectory(App.Options.UserFolder);
+        System.IO.File.WriteAllText(File, Rings.ToString(CultureInfo.InvariantCulture));
+    }
+
+    private void Show() => GetComponent<TextGraphic>()!.Text = $"Rung {Rings} times";
+}
+
+/// <summary>Ends the game.</summary>
+internal sealed class Door : Touchable
+{
+    protected override void OnTapped() => App.SendToBackground();
+}
