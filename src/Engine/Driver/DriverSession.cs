@@ -142,7 +142,9 @@ public sealed class DriverSession
             case "drag":
                 var from = Point(words.Next("where to begin"));
                 var to = Point(words.Next("where to end"));
-                Drag(from, to, words.Number("seconds", 0.5f));
+                var seconds = words.Number("seconds", 0.5f);
+                words.End();
+                Drag(from, to, seconds);
                 return [];
             case "finger":
                 var finger = (long)words.Number("a finger's number");

@@ -1,0 +1,115 @@
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Engine.Device;
+using Engine.Driver;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Screen;
+
+namespace Engine.Tests.Driver;
+
+public class DriverSessionTests : EngineTest
+{
+    private readonly Probe _probe;
+
+    public DriverSessionTests()
+    {
+        var canvas = Make<Canvas>("Harbor").Transform;
+        _probe = Put("Buoy", canvas, 100, 200).AddComponent<Probe>();
+        Put("Buoy", Put("Pier", canvas, 0, 0).Transform, 300, 200);
+        Put("Hidden \"one\"", canvas, 5, 5).SetActive(false);
+        Put("Far", canvas, -400, 0).AddComponent<TextGraphic>().Text = "Nobody reads this";
+        Put("Sign", canvas, 700, 50).AddComponent<TextGraphic>().Text = "Boats for hire";
+    }
+
+    [Theory]
+    [InlineData("read Buoy Probe.Seen.Count", "  0 ok")]
+    [InlineData("read Buoy Probe._secrets[1].X", "  4.5 ok")]
+    [InlineData("read Buoy Probe.Names[red]", "  fire ok")]
+    [InlineData("read Buoy Probe.Nothing", "  none ok")]
+    [InlineData("read Buoy Probe.Nix", "failed: Probe has no Nix")]
+    [InlineData("read Pier/Buoy Probe.Seen", "failed: Buoy has no Probe, only RectTransform")]
+    [InlineData("is exists Harbor/Pier/Buoy", "  yes ok")]
+    [InlineData("is exists Pier/Sign", "  no ok")]
+    [InlineData("is exists Buoy#2", "  yes ok")]
+    [InlineData("is exists Buoy#3", "  no ok")]
+    [InlineData("is active \"Hidden \\\"one\\\"\"", "  no ok")]
+    [InlineData("is text \"for hire\"", "  yes ok")]
+    [InlineData("is text Nobody", "  no ok")]
+    [InlineData("is visible Harbor", "  yes ok")]
+    [InlineData("is not visible Far", "  yes ok")]
+    [InlineData("is field Buoy Probe._secrets[1].X >= 4.50", "  yes ok")]
+    [InlineData("is field Buoy Probe.Names[red] != fire", "  no ok")]
+    [InlineData("wait exists Nix within x", "failed: seconds is no number: x")]
+    [InlineData("tap Buoy twice", "failed: what does \"twice\" mean here?")]
+    [InlineData("press Banana", "failed: there is no key Banana")]
+    [InlineData("dance", "failed: there is no command dance; help lists them")]
+    public void Answers(string command, string answer) => Assert.Equal(answer, Ask(command));
+
+    [Fact]
+    public void Fingers_touch_what_is_named_where_it_is()
+    {
+        Ask("tap Buoy", "drag Pier/Buoy \"Boats for hire\" 0.1", "finger 8 down 10,20", "finger 9 down 11,21", "run 0.02", "finger 8 up 10,20", "run 0.02");
+
+        var touches = _probe.Seen;
+        Assert.Equal([(0, new Vector2(100, 200)), (0, new Vector2(300, 200)), (0, new Vector2(10, 20)), (1, new Vector2(11, 21))],
+            touches.Where(touch => touch.Phase == TouchPhase.Began).Select(touch => (touch.Finger, touch.Position)));
+        Assert.Equal([new Vector2(100, 200), new Vector2(700, 50), new Vector2(10, 20)],
+            touches.Where(touch => touch.Phase == TouchPhase.Ended).Select(touch => touch.Position));
+        Assert.True(touches.Count(touch => touch.Phase == TouchPhase.Moved) > 3);
+    }
+
+    [Fact]
+    public void Waits_until_something_holds_and_tells_the_picture_when_it_never_does()
+    {
+        Assert.Equal("ok", Ask("wait field Buoy Probe.Frames = 90"));
+        Assert.Equal(90, Clock.FrameCount);
+        var answer = Ask("wait exists Nix within 0.5");
+        Assert.Contains("Harbor/Sign at 700,50 \"Boats for hire\"", answer);
+        Assert.EndsWith("failed: not so within 0.5 s", answer);
+        Assert.Equal(120, Clock.FrameCount);
+    }
+
+    [Fact]
+    public void Ends_with_the_game()
+    {
+        _probe.QuitsAtFrame = 3;
+        Assert.Equal("ended", Ask("run 1", "run 1"));
+        Assert.False(App.IsRunning);
+    }
+
+    private static SceneObject Put(string name, Transform parent, float x, float y)
+    {
+        var thing = new SceneObject(name, parent, onCanvas: true);
+        thing.Transform.Position = new Vector3(x, y, 0);
+        return thing;
+    }
+
+    private static string Ask(params string[] commands)
+    {
+        var answers = new StringWriter();
+        new DriverSession().Serve(new StringReader(string.Join('\n', commands)), answers);
+        return answers.ToString().TrimEnd().ReplaceLineEndings(" ");
+    }
+
+    private sealed class Probe : SceneComponent
+    {
+        private readonly Vector2[] _secrets = [default, new(4.5f, 0)];
+
+        public List<Touch> Seen { get; } = [];
+        public Dictionary<string, string> Names { get; } = new() { ["red"] = "fire" };
+        public SceneObject? Nothing { get; } = null;
+        public int Frames { get; private set; }
+        public int QuitsAtFrame { get; set; }
+
+        protected internal override void OnFrame()
+        {
+            Seen.AddRange(Input.Touches);
+            if (++Frames == QuitsAtFrame)
+            {
+                App.Quit();
+            }
+        }
+    }
+}

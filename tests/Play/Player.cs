@@ -1,0 +1,217 @@
+using System;
+using System.Collections.Generic;
+using System.Diagnostics;
+using System.Globalization;
+using System.IO;
+using System.Linq;
+using System.Threading.Tasks;
+
+namespace Play;
+
+/// <summary>
+/// Plays the real game as a child would, in a process of its own: taps what is in the picture, waits, looks.
+/// The game's clock moves only inside these calls, so a test plays the same game on every machine, and several games
+/// run side by side. What can't be done throws, and says what was in the picture instead.
+/// </summary>
+public sealed class Player : IDisposable
+{
+    // Even a machine that draws without a graphics card has done any one thing by then.
+    private static readonly TimeSpan s_patience = TimeSpan.FromMinutes(5);
+
+    private readonly string[] _options;
+    private readonly VirtualScreen? _screen;
+    private readonly List<string> _log = [];
+    private Process? _game;
+
+    private Player(string[] options, VirtualScreen? screen)
+    {
+        _options = options;
+        _screen = screen;
+        Launch();
+    }
+
+    /// <summary>The folder with the saves and settings, new and empty for each player.</summary>
+    public string Saves { get; } = Directory.CreateTempSubdirectory("hound-squad-").FullName;
+
+    /// <summary>It ended by itself or was made to.</summary>
+    public bool HasEnded => _game is null;
+
+    /// <summary>Starts the game without a window. Options are those of ./play; "--offscreen" lets it draw.</summary>
+    public static Player Start(params string[] options) => new(options, null);
+
+    /// <summary>Starts it in a window on this screen.</summary>
+    public static Player StartOn(VirtualScreen screen, params string[] options) => new(["--window", .. options], screen);
+
+    /// <summary>Touches something for a moment: an object's name or path, a text that is to be read, or a point as in "640,360".</summary>
+    public void Tap(string what) => Tell("tap", what);
+
+    public void Drag(string from, string to, float seconds = 0.5f) => Tell("drag", from, to, Text(seconds));
+
+    /// <summary>Escape, Enter, Left, A, F1 ...</summary>
+    public void Press(string key) => Tell("press", key);
+
+    public void Type(string text) => Tell("type", text);
+
+    /// <summary>Lets the game run.</summary>
+    public void Run(float seconds) => Tell("run", Text(seconds));
+
+    public void WaitForText(string part, float seconds = 10) => Wait(seconds, "text", part);
+
+    public void WaitForObject(string name, float seconds = 10) => Wait(seconds, "active", name);
+
+    /// <summary>Until the object shows in the picture.</summary>
+    public void WaitToSee(string name, float seconds = 10) => Wait(seconds, "visible", name);
+
+    /// <summary>Until the object is gone or switched off.</summary>
+    public void WaitWithout(string name, float seconds = 10) => Wait(seconds, "not", "active", name);
+
+    /// <summary>Until a field has this value.</summary>
+    public void WaitForField(string name, string member, object value, float seconds = 10)
+        => Wait(seconds, "field", name, member, "=", Text(value));
+
+    public bool Sees(string name) => Tell("is", "visible", name)[0] == "yes";
+
+    public bool Reads(string text) => Tell("is", "text", text)[0] == "yes";
+
+    /// <summary>A field or property of a component, private ones too: Read&lt;int&gt;("Meter", "TreatMeter.Count").</summary>
+    public T Read<T>(string name, string member)
+    {
+        var text = string.Join('\n', Tell("read", name, member));
+        return typeof(T).IsEnum ? (T)Enum.Parse(typeof(T), text) : (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>What is in the picture, a line for each thing.</summary>
+    public IReadOnlyList<string> See() => Tell("see");
+
+    /// <summary>Saves the picture. The game must draw: start it in a window or with "--offscreen".</summary>
+    public void TakeStill(string file) => Tell("still", file);
+
+    /// <summary>Goes to another program; the game is minimized and stands still.</summary>
+    public void Leave() => Tell("leave");
+
+    public void Return() => Tell("return");
+
+    /// <summary>Any command that ./play --help lists, and its answer.</summary>
+    public IReadOnlyList<string> Tell(params string[] words)
+    {
+        if (_game is null)
+        {
+            throw new PlayException($"The game has ended, so it can't {string.Join(' ', words)}.");
+        }
+        _game.StandardInput.WriteLine(string.Join(' ', words.Select(Quote)));
+        _game.StandardInput.Flush();
+        var rows = new List<string>();
+        while (true)
+        {
+            var line = NextLine(words);
+            if (line.StartsWith("  ", StringComparison.Ordinal))
+            {
+                rows.Add(line[2..]);
+                continue;
+            }
+            if (line == "ended" && Finish() is var code and not 0)
+            {
+                throw new PlayException($"The game ended with exit code {code}.\n{string.Join('\n', _log.TakeLast(30))}");
+            }
+            return line is "ok" or "ended" ? rows : throw new PlayException(string.Join('\n', rows.Prepend($"{string.Join(' ', words)} {line}")));
+        }
+    }
+
+    /// <summary>
+    /// Ends the game with all its saves, as its closing button does, unless it ended already.
+    /// Throws when it had errors to report while it ran.
+    /// </summary>
+    public void Quit(bool allowsErrors = false)
+    {
+        if (_game is not null)
+        {
+            Tell("quit");
+        }
+        var errors = _log.Where(line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Exception", StringComparison.Ordinal)).ToArray();
+        if (errors.Length > 0 && !allowsErrors)
+        {
+            throw new PlayException($"The game had errors:\n{string.Join('\n', errors)}");
+        }
+    }
+
+    /// <summary>Ends it as a power cut would.</summary>
+    public void Kill()
+    {
+        if (_game is not null)
+        {
+            _game.Kill();
+            Finish();
+        }
+    }
+
+    /// <summary>Starts it again for the same player, with what was saved.</summary>
+    public void Restart()
+    {
+        Quit();
+        Launch();
+    }
+
+    public void Dispose()
+    {
+        Kill();
+        Directory.Delete(Saves, recursive: true);
+    }
+
+    private void Wait(float seconds, params string[] condition)
+    {
+        Tell(["wait", .. condition, "within", Text(seconds)]);
+        if (HasEnded)
+        {
+            throw new PlayException($"The game ended while it was waited for: {string.Join(' ', condition)}.");
+        }
+    }
+
+    private void Launch()
+    {
+        var start = new ProcessStartInfo("dotnet")
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        string[] words = [Path.Combine(AppContext.BaseDirectory, "HoundSquad.dll"), "--driver", "--user", Saves, .. _options];
+        Array.ForEach(words, start.ArgumentList.Add);
+        if (_screen is not null)
+        {
+            start.Environment["DISPLAY"] = _screen.Name;
+            start.Environment["SDL_VIDEO_DRIVER"] = "x11";
+        }
+        _log.Clear();
+        _game = Process.Start(start)!;
+        _game.ErrorDataReceived += (_, line) => _log.Add(line.Data ?? "");
+        _game.BeginErrorReadLine();
+    }
+
+    private string NextLine(string[] words)
+    {
+        var line = _game!.StandardOutput.ReadLineAsync();
+        if (!((Task)line).Wait(s_patience))
+        {
+            Kill();
+            throw new PlayException($"The game hung at: {string.Join(' ', words)}.");
+        }
+        if (line.Result is { } answer)
+        {
+            return answer;
+        }
+        throw new PlayException($"The game broke off with exit code {Finish()} at: {string.Join(' ', words)}.\n{string.Join('\n', _log.TakeLast(30))}");
+    }
+
+    // Once this returns, its whole log has arrived.
+    private int Finish()
+    {
+        using var game = _game!;
+        _game = null;
+        game.WaitForExit();
+        return game.ExitCode;
+    }
+
+    private static string Quote(string word) => $"\"{word.Replace("\\", @"\\").Replace("\"", "\\\"")}\"";
+
+    private static string Text(object value) => value is bool yes ? yes ? "true" : "false" : Convert.ToString(value, CultureInfo.InvariantCulture)!;
+}

@@ -1,0 +1,15 @@
+namespace Play;
+
+/// <summary>The real window, with the events a real desktop sends.</summary>
+public class WindowTests
+{
+    [Fact]
+    public void A_click_that_begins_and_ends_between_two_frames_is_felt()
+    {
+        using var screen = new VirtualScreen();
+        using var game = Player.StartOn(screen, "--tryout");
+        game.Run(0.1f);
+        screen.Do("mousemove", "640", "360", "click", "1", "click", "1");
+        game.WaitForText("Rung 2 times", seconds: 1);
+    }
+}
