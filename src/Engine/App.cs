@@ -94,6 +94,7 @@ public static class App
         Device.Preferences.Reset();
         Physics.Layers.LoadNames();
         Device.Window.Open(options);
+        Sound.Mixer.Open();
         RunStartHooks(StartMoment.BeforeFirstScene);
         var first = options.StartScene ?? options.Scenes.FirstOrDefault();
         if (first is not null && Scenes.Load(first) is null)

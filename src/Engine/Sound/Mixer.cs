@@ -34,6 +34,9 @@ public static class Mixer
 
     internal static int SourceCount => s_sources.Count;
 
+    /// <summary>Lets the loudspeakers pull the sound from now on, if there are any.</summary>
+    internal static void Open() => s_isPulled = Device.AudioOutput.Start(Frequency, Mix);
+
     /// <summary>Fills a stream, left and right in turn. The sound device calls this on its own thread.</summary>
     internal static void Mix(Span<float> into)
     {
