@@ -19,6 +19,9 @@ public sealed class AppOptions
 
     public string Title { get; init; } = "";
 
+    /// <summary>The resource path of the picture that stands for the game in the window's frame and the list of programs.</summary>
+    public string? Icon { get; init; }
+
     public string Version { get; init; } = "0.0.0";
 
     /// <summary>The assemblies whose components content may name and whose start hooks run, lowest floor first.</summary>

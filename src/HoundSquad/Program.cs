@@ -53,6 +53,7 @@ internal static class Program
         App.Start(new AppOptions
         {
             Title = "Hound Squad",
+            Icon = "Icon",
             Version = typeof(Program).Assembly.GetName().Version!.ToString(3),
             ContentRoot = options.Content ?? FindContent(),
             UserFolder = options.User ?? Path.Combine(Environment.GetFolderPath(

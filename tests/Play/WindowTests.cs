@@ -3,7 +3,7 @@ namespace Play;
 /// <summary>The real window, with the events a real desktop sends.</summary>
 public class WindowTests
 {
-    [Fact]
+    [ScreenFact]
     public void A_click_that_begins_and_ends_between_two_frames_is_felt()
     {
         using var screen = new VirtualScreen();

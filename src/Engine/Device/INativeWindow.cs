@@ -1,4 +1,6 @@
 using System;
+using System.Threading;
+using Engine.Drawing;
 
 namespace Engine.Device;
 
@@ -13,6 +15,9 @@ internal interface INativeWindow : IDisposable
 
     /// <summary>Null when nothing can be drawn.</summary>
     IGraphicsContext? Graphics { get; }
+
+    /// <summary>Stands in the frame of the window and where the system lists programs.</summary>
+    void SetIcon(Texture picture);
 
     /// <summary>
     /// Hands everything that happened since the last call to <see cref="Input"/> and <see cref="App"/>, in its order.
@@ -32,7 +37,11 @@ internal sealed class SilentWindow(int width, int height) : INativeWindow
 
     public IGraphicsContext? Graphics => null;
 
-    public void TakeEvents(int waitMilliseconds = 0) => System.Threading.Thread.Sleep(waitMilliseconds);
+    public void SetIcon(Texture picture)
+    {
+    }
+
+    public void TakeEvents(int waitMilliseconds = 0) => Thread.Sleep(waitMilliseconds);
 
     public void Dispose()
     {

@@ -1,4 +1,5 @@
 using System;
+using Engine.Drawing;
 using Engine.Numbers;
 using SDL;
 using static SDL.SDL3;
@@ -20,6 +21,7 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
         SDL_SetHint(SDL_HINT_ENABLE_SCREEN_KEYBOARD, "0"u8);
         // The click that brings the window to the front is a tap as well.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
+        SDL_SetAppMetadata(options.Title, options.Version, options.Title.Replace(" ", ""));
         if (options.IsOffscreen)
         {
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
@@ -41,6 +43,7 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
         {
             throw Failure("The window does not open");
         }
+        SDL_SetWindowMinimumSize(_window, 480, 320);
         _context = SDL_GL_CreateContext(_window);
         if (_context is null)
         {
@@ -68,6 +71,22 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
     public void MakeCurrent() => SDL_GL_MakeCurrent(_window, _context);
 
     public void Swap() => SDL_GL_SwapWindow(_window);
+
+    public void SetIcon(Texture picture)
+    {
+        // The system's rows run from the top down.
+        var rows = new Color32[picture.Pixels.Length];
+        for (var y = 0; y < picture.Height; y++)
+        {
+            picture.Pixels.AsSpan(y * picture.Width, picture.Width).CopyTo(rows.AsSpan((picture.Height - 1 - y) * picture.Width));
+        }
+        fixed (Color32* pixels = rows)
+        {
+            var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PIXELFORMAT_RGBA32, (nint)pixels, picture.Width * sizeof(Color32));
+            SDL_SetWindowIcon(_window, surface);
+            SDL_DestroySurface(surface);
+        }
+    }
 
     public void TakeEvents(int waitMilliseconds = 0)
     {

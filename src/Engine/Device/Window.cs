@@ -1,5 +1,5 @@
-using System;
-using Engine.Objects;
+using Engine.Assets;
+using Engine.Drawing;
 
 namespace Engine.Device;
 
@@ -25,7 +25,13 @@ public static class Window
     }
 
     internal static void Open(AppOptions options)
-        => s_window = options.HasWindow ? new SdlWindow(options) : new SilentWindow(options.Width, options.Height);
+    {
+        s_window = options.HasWindow ? new SdlWindow(options) : new SilentWindow(options.Width, options.Height);
+        if (options is { HasWindow: true, IsOffscreen: false, Icon: { } path } && Resources.Load<Texture>(path) is { } icon)
+        {
+            s_window.SetIcon(icon);
+        }
+    }
 
     internal static void TakeEvents(int waitMilliseconds = 0) => s_window.TakeEvents(waitMilliseconds);
 
