@@ -1,13 +1,17 @@
 using System;
+using System.Diagnostics;
 using System.IO;
 using System.Linq;
 using System.Net.Sockets;
+using System.Threading;
 
 namespace Engine.Driver;
 
 /// <summary>Steers a game through a socket on this machine, one caller after the other, for as long as it runs.</summary>
 public static class DriverSocket
 {
+    private static readonly TimeSpan s_startTime = TimeSpan.FromSeconds(15);
+
     public static void Serve(DriverSession session, string path)
     {
         if (new FileInfo(path) is { Exists: true, Length: 0 })
@@ -27,9 +31,16 @@ public static class DriverSocket
                     session.Idle();
                     continue;
                 }
-                using var caller = new NetworkStream(listener.Accept(), ownsSocket: true);
-                using var answers = new StreamWriter(caller);
-                session.Serve(new StreamReader(caller), answers);
+                try
+                {
+                    using var caller = new NetworkStream(listener.Accept(), ownsSocket: true);
+                    using var answers = new StreamWriter(caller);
+                    session.Serve(new StreamReader(caller), answers);
+                }
+                catch (IOException)
+                {
+                    // The caller did not stay for the answer.
+                }
             }
         }
         finally
@@ -38,20 +49,15 @@ public static class DriverSocket
         }
     }
 
-    /// <summary>Gives one command and writes the answer; true when it was done.</summary>
+    /// <summary>Gives one command and writes the answer; true when it was done. A game that just starts is waited for.</summary>
     public static bool Tell(string path, string[] words, TextWriter answer)
     {
-        using var socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
-        try
+        using var stream = Connect(path);
+        if (stream is null)
         {
-            socket.Connect(new UnixDomainSocketEndPoint(path));
-        }
-        catch (SocketException exception)
-        {
-            answer.WriteLine($"failed: no game listens at {path}: {exception.Message}");
+            answer.WriteLine($"failed: no game listens at {path}");
             return false;
         }
-        using var stream = new NetworkStream(socket);
         using var commands = new StreamWriter(stream);
         commands.WriteLine(string.Join(' ', words.Select(Words.Quote)));
         commands.Flush();
@@ -66,5 +72,23 @@ public static class DriverSocket
         }
         answer.WriteLine("ended");
         return true;
+    }
+
+    private static NetworkStream? Connect(string path)
+    {
+        for (var patience = Stopwatch.StartNew(); patience.Elapsed < s_startTime; Thread.Sleep(100))
+        {
+            var socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+            try
+            {
+                socket.Connect(new UnixDomainSocketEndPoint(path));
+                return new NetworkStream(socket, ownsSocket: true);
+            }
+            catch (SocketException)
+            {
+                socket.Dispose();
+            }
+        }
+        return null;
     }
 }

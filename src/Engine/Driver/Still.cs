@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.Runtime.InteropServices;
+using Engine.Device;
 using Engine.Drawing;
 using SkiaSharp;
 
@@ -13,7 +14,7 @@ internal static class Still
     {
         if (Picture.Capture() is not { } picture)
         {
-            throw new DriverException("there is no picture; start the game with --offscreen or --window");
+            throw new DriverException(Window.Graphics is null ? "the game draws nothing; start it with --offscreen or --window" : "nothing was drawn yet");
         }
         using var bitmap = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         var rows = MemoryMarshal.AsBytes(picture.Pixels.AsSpan());
