@@ -25,7 +25,8 @@ public sealed class DriverSession
           press KEY [SECONDS]           Escape, Enter, Left, A, F1 ...
           type TEXT
           run SECONDS                   lets the game run
-          wait CONDITION [within SECONDS]   runs until it holds; fails after 10 s
+          wait CONDITION [within SECONDS]
+                                        runs until it holds; fails after 10 s
           is CONDITION                  answers yes or no
           see                           lists what is in the picture
           tree [NAME]                   lists objects with their components
@@ -108,7 +109,7 @@ public sealed class DriverSession
         {
             return;
         }
-        var complaintsBefore = _complaints.Count;
+        var complaintsBefore = Complaints().Length;
         var last = "ok";
         IEnumerable<string> rows;
         try
@@ -119,7 +120,7 @@ public sealed class DriverSession
         {
             last = $"failed: {exception.Message.ReplaceLineEndings(" ")}";
             rows = exception is DriverException { IsAboutPicture: true }
-                ? ["In the picture:", .. Sight.Describe(), .. _complaints.Skip(complaintsBefore)]
+                ? ["In the picture:", .. Sight.Describe(), .. Complaints().Skip(complaintsBefore)]
                 : [];
         }
         foreach (var row in rows)
@@ -187,7 +188,7 @@ public sealed class DriverSession
             case "read":
                 return [Members.Read(Finder.Get(words.Next("a name")), words.Next("a member"))];
             case "complaints":
-                return _complaints;
+                return Complaints();
             case "still":
                 Still.Save(words.Next("a file"));
                 return [];
@@ -283,6 +284,15 @@ public sealed class DriverSession
         }
     }
 
+    private string[] Complaints()
+    {
+        lock (_complaints)
+        {
+            return [.. _complaints];
+        }
+    }
+
+    // Any thread may have something to say.
     private void Remember(LogType type, string text, string? trace)
     {
         if (type != LogType.Log)

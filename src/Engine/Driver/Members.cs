@@ -7,7 +7,10 @@ using Engine.Objects;
 
 namespace Engine.Driver;
 
-/// <summary>Reads any field or property of a component, private ones too: "Meter.Count", "Pup._tools[1].Name".</summary>
+/// <summary>
+/// Reads any field or property of a component, private ones too: "Meter.Count", "Pup._tools[1].Name".
+/// What is not there yet reads as "none", and so does all that would be in it.
+/// </summary>
 internal static class Members
 {
     private const BindingFlags Any = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -20,7 +23,7 @@ internal static class Members
             var name = part.Split('[')[0];
             value = depth == 0
                 ? thing.ComponentList.Where(component => IsOfType(component, name)).ToArray()
-                : Member(value ?? throw new DriverException($"there is nothing before .{name} in {path}"), name);
+                : value is null ? null : Member(value, name);
             foreach (var index in part.Split('[').Skip(1))
             {
                 value = Item(value, index.TrimEnd(']'), path);
@@ -56,7 +59,7 @@ internal static class Members
             }
             if (type.GetProperty(name, Any) is { CanRead: true } property)
             {
-                return property.GetValue(owner);
+                return property.GetValue(owner, BindingFlags.DoNotWrapExceptions, null, null, null);
             }
         }
         throw new DriverException($"{owner.GetType().Name} has no {name}");
@@ -64,6 +67,10 @@ internal static class Members
 
     private static object? Item(object? list, string index, string path)
     {
+        if (list is null)
+        {
+            return null;
+        }
         if (list is IDictionary map)
         {
             return map.Keys.Cast<object>().Where(key => Format(key) == index).Select(key => map[key]).FirstOrDefault();

@@ -15,6 +15,15 @@ internal static class Sight
 {
     private const int MostRows = 60;
 
+    // From the middle of a box outwards, in half sizes.
+    private static readonly Vector3[] s_steps =
+    [
+        Vector3.Zero,
+        .. from x in new[] { -0.6f, 0, 0.6f } from y in new[] { 0, 0.6f, -0.6f } from z in new[] { 0, -0.6f, 0.6f } select new Vector3(x, y, z),
+    ];
+
+    private static readonly RayHit[] s_hits = new RayHit[32];
+
     /// <summary>A point of the window where a finger touches the object; null when it is nowhere in the picture.</summary>
     public static Vector2? PlaceOf(SceneObject thing)
     {
@@ -87,39 +96,34 @@ internal static class Sight
             .Where(camera => camera.IsActiveAndEnabled && !Alive(camera.Target) && (camera.LayerMask & (1 << thing.Layer)) != 0)
             .OrderByDescending(camera => camera.Order);
 
-    // The middle of a thing may be a hole or hidden, so several points of it are tried.
+    // The middle of a thing may be a hole, or behind something else that can be touched: the best of several points counts.
     private static Vector2? TouchPoint(SceneObject thing, Camera camera)
     {
         var colliders = thing.GetComponentsInChildren<Collider>();
-        var box = colliders.Count > 0 ? Around(colliders.Select(collider => collider.Bounds))
-            : thing.GetComponentsInChildren<Renderer>() is { Count: > 0 } renderers ? Around(renderers.Select(renderer => renderer.Bounds))
-            : new Bounds(thing.Transform.Position, Vector3.Zero);
-        var middle = Through(camera, box.Center);
-        if (colliders.Count > 0)
+        if (colliders.Count == 0)
         {
-            foreach (var step in s_steps)
+            return Through(camera, thing.GetComponentInChildren<Renderer>() is { } renderer ? renderer.Bounds.Center : thing.Transform.Position);
+        }
+        var box = colliders[0].Bounds;
+        colliders.ForEach(collider => box.Encapsulate(collider.Bounds));
+        var best = Through(camera, box.Center);
+        var fewestBefore = int.MaxValue;
+        foreach (var step in s_steps)
+        {
+            if (fewestBefore > 0 && Through(camera, box.Center + Vector3.Scale(box.Extents, step)) is { } point)
             {
-                if (Through(camera, box.Center + Vector3.Scale(box.Extents, step)) is { } point
-                    && Queries.Ray(camera.ScreenToRay(point), out var hit) && colliders.Contains(hit.Collider))
+                var hits = s_hits.AsSpan(0, Queries.Ray(camera.ScreenToRay(point), s_hits, layers: camera.LayerMask));
+                for (var i = 0; i < hits.Length && i < fewestBefore; i++)
                 {
-                    return point;
+                    if (colliders.Contains(hits[i].Collider))
+                    {
+                        (best, fewestBefore) = (point, i);
+                    }
                 }
             }
         }
-        return middle;
+        return best;
     }
-
-    private static readonly Vector3[] s_steps =
-    [
-        Vector3.Zero,
-        .. from x in new[] { -0.6f, 0, 0.6f } from y in new[] { 0, 0.6f, -0.6f } from z in new[] { 0, -0.6f, 0.6f } select new Vector3(x, y, z),
-    ];
-
-    private static Bounds Around(IEnumerable<Bounds> boxes) => boxes.Aggregate(static (all, box) =>
-    {
-        all.Encapsulate(box);
-        return all;
-    });
 
     private static Vector2? Through(Camera camera, Vector3 point)
     {

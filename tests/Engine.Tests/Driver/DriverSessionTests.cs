@@ -28,6 +28,7 @@ public class DriverSessionTests : EngineTest
     [InlineData("read Buoy Probe._secrets[1].X", "  4.5 ok")]
     [InlineData("read Buoy Probe.Names[red]", "  fire ok")]
     [InlineData("read Buoy Probe.Nothing", "  none ok")]
+    [InlineData("read Buoy Probe.Nothing.Name", "  none ok")]
     [InlineData("read Buoy Probe.Nix", "failed: Probe has no Nix")]
     [InlineData("read Pier/Buoy Probe.Seen", "failed: Buoy has no Probe, only RectTransform")]
     [InlineData("is exists Harbor/Pier/Buoy", "  yes ok")]
