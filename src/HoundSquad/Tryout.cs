@@ -1,5 +1,3 @@
-using System.Globalization;
-using System.IO;
 using Engine;
 using Engine.Device;
 using Engine.Numbers;
@@ -48,13 +46,13 @@ internal abstract class Touchable : SceneComponent
 /// <summary>Counts how often it was rung, and remembers it.</summary>
 internal sealed class Bell : Touchable
 {
-    private static string File => UserFiles.PathOf("Bell.txt");
+    private const string File = "Bell.txt";
 
     public int Rings { get; private set; }
 
     protected override void OnCreated()
     {
-        Rings = System.IO.File.Exists(File) ? int.Parse(System.IO.File.ReadAllText(File), CultureInfo.InvariantCulture) : 0;
+        Rings = UserFiles.Read(File) is { } saved ? saved[0] : 0;
         Show();
     }
 
@@ -64,11 +62,7 @@ internal sealed class Bell : Touchable
         Show();
     }
 
-    protected override void OnAppPauseChanged(bool isPaused)
-    {
-        Directory.CreateDirectory(App.Options.UserFolder);
-        System.IO.File.WriteAllText(File, Rings.ToString(CultureInfo.InvariantCulture));
-    }
+    protected override void OnAppPauseChanged(bool isPaused) => UserFiles.Write(File, [(byte)Rings]);
 
     private void Show() => GetComponent<TextGraphic>()!.Text = $"Rung {Rings} times";
 }

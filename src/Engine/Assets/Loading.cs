@@ -143,7 +143,7 @@ public static class Loading
             return;
         }
         // Without a real clock each load takes exactly one frame, on every machine.
-        var isExact = !App.Options.HasWindow;
+        var isExact = App.Options.HasFixedClock || !App.Options.HasWindow;
         var start = Stopwatch.GetTimestamp();
         foreach (var work in s_works.ToArray())
         {
