@@ -24,7 +24,8 @@ public static class DriverSocket
         listener.Listen();
         try
         {
-            while (!session.HasEnded)
+            // Without its socket nobody could reach the game any more, so it ends.
+            while (!session.HasEnded && File.Exists(path))
             {
                 if (!listener.Poll(TimeSpan.FromMilliseconds(50), SelectMode.SelectRead))
                 {
