@@ -1,3 +1,5 @@
+using System;
+using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -14,6 +16,25 @@ public enum CameraClear
 /// <summary>Looks at the scene and makes a picture of it. Several can share the window; a lower order is drawn first.</summary>
 public sealed class Camera : SceneComponent
 {
+    private static readonly List<Camera> s_all = [];
+
+    /// <summary>Those that are switched on, in the order they are drawn.</summary>
+    public static IReadOnlyList<Camera> All
+    {
+        get
+        {
+            // Few, and nearly always in order already.
+            for (var i = 1; i < s_all.Count; i++)
+            {
+                for (var j = i; j > 0 && s_all[j].Order < s_all[j - 1].Order; j--)
+                {
+                    (s_all[j], s_all[j - 1]) = (s_all[j - 1], s_all[j]);
+                }
+            }
+            return s_all;
+        }
+    }
+
     [Authored]
     public bool IsOrthographic { get; set; }
 
@@ -52,7 +73,7 @@ public sealed class Camera : SceneComponent
     [Authored]
     public RenderTexture? Target { get; set; }
 
-    public float Aspect => PixelRect.Width / PixelRect.Height;
+    public float Aspect => PixelRect.Height > 0 ? PixelRect.Width / PixelRect.Height : 1;
 
     /// <summary>Its part of the target or window, in pixels.</summary>
     public Rect PixelRect
@@ -64,19 +85,65 @@ public sealed class Camera : SceneComponent
         }
     }
 
+    /// <summary>From the world into the picture, -1 to 1.</summary>
+    internal Projection Projection
+        => (IsOrthographic ? Projection.Flat(OrthographicSize, Aspect, Near, Far) : Projection.Perspective(FieldOfView, Aspect, Near, Far)).After(View);
+
+    // Its own stretch must not stretch what it sees.
+    private Matrix View => Matrix.Place(Transform.Position, Transform.Rotation, Vector3.One).Inverse;
+
     // In all of these z is the distance before the camera, in world units.
-    public Vector3 WorldToViewport(Vector3 point) => default;
-    public Vector3 ViewportToWorld(Vector3 point) => default;
-    public Vector3 WorldToScreen(Vector3 point) => default;
-    public Vector3 ScreenToWorld(Vector3 point) => default;
-    public Ray ViewportToRay(Vector2 point) => default;
-    public Ray ScreenToRay(Vector2 point) => default;
+
+    public Vector3 WorldToViewport(Vector3 point)
+    {
+        var local = View.Point(point);
+        var half = HalfHeightAt(local.Z);
+        return new Vector3(0.5f + local.X / (2 * half * Aspect), 0.5f + local.Y / (2 * half), local.Z);
+    }
+
+    public Vector3 ViewportToWorld(Vector3 point)
+    {
+        var half = HalfHeightAt(point.Z);
+        var local = new Vector3((point.X - 0.5f) * 2 * half * Aspect, (point.Y - 0.5f) * 2 * half, point.Z);
+        return Transform.Position + Transform.Rotation * local;
+    }
+
+    public Vector3 WorldToScreen(Vector3 point)
+    {
+        var viewport = WorldToViewport(point);
+        var area = PixelRect;
+        return new Vector3(area.X + viewport.X * area.Width, area.Y + viewport.Y * area.Height, viewport.Z);
+    }
+
+    public Vector3 ScreenToWorld(Vector3 point) => ViewportToWorld(ScreenToViewport(point));
+
+    public Vector3 ScreenToViewport(Vector3 point)
+    {
+        var area = PixelRect;
+        return new Vector3((point.X - area.X) / area.Width, (point.Y - area.Y) / area.Height, point.Z);
+    }
+
+    /// <summary>Starts at the near plane.</summary>
+    public Ray ViewportToRay(Vector2 point)
+    {
+        var start = ViewportToWorld(new Vector3(point.X, point.Y, Near));
+        return new Ray(start, IsOrthographic ? Transform.Forward : start - Transform.Position);
+    }
+
+    public Ray ScreenToRay(Vector2 point) => ViewportToRay((Vector2)ScreenToViewport((Vector3)point));
 
     /// <summary>Whether any of a box is inside what it sees.</summary>
-    public bool Sees(Bounds bounds) => false;
+    public bool Sees(Bounds bounds) => new Frustum(Projection).Sees(bounds);
 
     /// <summary>Makes one picture now, whether it is switched on or not.</summary>
-    public void Render()
-    {
-    }
+    public void Render() => Picture.Draw(this);
+
+    internal static void Reset() => s_all.Clear();
+
+    protected internal override void OnEnabled() => s_all.Add(this);
+
+    protected internal override void OnDisabled() => s_all.Remove(this);
+
+    private float HalfHeightAt(float distance)
+        => IsOrthographic ? OrthographicSize : MathF.Max(MathF.Abs(distance), 1e-5f) * MathF.Tan(FieldOfView * Maths.RadiansPerDegree / 2);
 }

@@ -1,4 +1,6 @@
+using System;
 using System.Collections.Generic;
+using Engine.Numbers;
 using Engine.Objects;
 
 namespace Engine.Drawing;
@@ -13,6 +15,55 @@ public sealed class LodLevel
 /// <summary>Shows fewer triangles of what is far away.</summary>
 public sealed class LodGroup : SceneComponent
 {
+    private static readonly List<LodGroup> s_all = [];
+
+    /// <summary>From near to far. Below the last one's height nothing is shown.</summary>
     [Authored]
     public List<LodLevel> Levels { get; set; } = [];
+
+    /// <summary>How tall the object is, for measuring.</summary>
+    [Authored]
+    public float Size { get; set; } = 2;
+
+    /// <summary>Above 1 keeps more detail, below it less; weak machines lower it.</summary>
+    public static float Bias { get; set; } = 1;
+
+    /// <summary>The one that is shown; as many as there are levels when none is.</summary>
+    public int CurrentLevel { get; private set; }
+
+    internal static void UpdateAll(Camera camera)
+    {
+        for (var i = 0; i < s_all.Count; i++)
+        {
+            s_all[i].Choose(camera);
+        }
+    }
+
+    internal static void Reset() => s_all.Clear();
+
+    protected internal override void OnEnabled() => s_all.Add(this);
+
+    protected internal override void OnDisabled() => s_all.Remove(this);
+
+    private void Choose(Camera camera)
+    {
+        var distance = MathF.Max(Vector3.Distance(camera.Transform.Position, Transform.Position), 0.01f);
+        var whole = camera.IsOrthographic ? 2 * camera.OrthographicSize : 2 * distance * MathF.Tan(camera.FieldOfView * Maths.RadiansPerDegree / 2);
+        var height = Size * Transform.LossyScale.Y / whole * Bias;
+        CurrentLevel = 0;
+        while (CurrentLevel < Levels.Count && height < Levels[CurrentLevel].ScreenHeight)
+        {
+            CurrentLevel++;
+        }
+        for (var level = 0; level < Levels.Count; level++)
+        {
+            foreach (var renderer in Levels[level].Renderers)
+            {
+                if (Alive(renderer))
+                {
+                    renderer.IsHiddenByDetail = level != CurrentLevel;
+                }
+            }
+        }
+    }
 }

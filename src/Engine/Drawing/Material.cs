@@ -1,82 +1,164 @@
+using System;
 using System.Collections.Generic;
+using System.Linq;
+using System.Text;
 using Engine.Numbers;
 using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// <summary>How surfaces of a kind look: a file that adds properties and a surface function to the common light.</summary>
-public sealed class Shader : EngineObject
-{
-    public string Name { get; init; } = "";
-
-    /// <summary>By name as materials and code use it, or null.</summary>
-    public static Shader? Find(string name) => null;
-
-    /// <summary>A number that stands for a property's name for the rest of the run.</summary>
-    public static int PropertyId(string name) => 0;
-
-    /// <summary>Values that every shader can read.</summary>
-    public static void SetGlobal(string property, Vector4 value)
-    {
-    }
-
-    public static void SetGlobal(string property, Vector4[] values)
-    {
-    }
-
-    public static void SetGlobalKeyword(string keyword, bool on)
-    {
-    }
-}
-
 /// <summary>A shader with its values. Renderers share materials unless they ask for a copy of their own.</summary>
 public sealed class Material : EngineObject
 {
-    public Material(Shader? shader) => Shader = shader;
+    private static readonly Dictionary<string, int> s_groups = [];
+
+    private readonly Dictionary<string, Vector4> _values = [];
+    private readonly Dictionary<string, Texture?> _textures = [];
+    private readonly SortedSet<string> _keywords = [];
+    private Shader? _shader;
+    private int? _queue;
+    private int _group;
+    private int _groupVersion = -1;
+
+    public Material(Shader? shader) => _shader = shader;
 
     public string Name { get; set; } = "";
 
-    public Shader? Shader { get; set; }
+    public Shader? Shader
+    {
+        get => _shader;
+        set
+        {
+            _shader = value;
+            Version++;
+        }
+    }
 
     /// <summary>Lower ones are drawn first: 2000 for solid things, 3000 for see-through ones.</summary>
-    public int RenderQueue { get; set; } = 2000;
-
-    public IReadOnlyCollection<string> Keywords => [];
-
-    public bool Has(string property) => false;
-    public float GetFloat(string property) => 0;
-    public void SetFloat(string property, float value)
+    public int RenderQueue
     {
+        get => _queue ?? IfAlive(_shader)?.Queue ?? 2000;
+        set
+        {
+            _queue = value;
+            Version++;
+        }
     }
 
-    public Color GetColor(string property) => Color.White;
-    public void SetColor(string property, Color value)
-    {
-    }
+    public IReadOnlyCollection<string> Keywords => _keywords;
 
-    public Vector4 GetVector(string property) => default;
+    /// <summary>Goes up with each change.</summary>
+    internal int Version { get; private set; }
+
+    internal IReadOnlyDictionary<string, Texture?> Textures => _textures;
+
+    /// <summary>Whether its shader knows the property.</summary>
+    public bool Has(string property) => Alive(_shader) && _shader.Properties.ContainsKey(property);
+
+    public float GetFloat(string property) => GetVector(property).X;
+    public void SetFloat(string property, float value) => SetVector(property, new Vector4(value, 0));
+
+    public int GetInt(string property) => (int)MathF.Round(GetFloat(property));
+    public void SetInt(string property, int value) => SetFloat(property, value);
+
+    public Color GetColor(string property) => GetVector(property);
+    public void SetColor(string property, Color value) => SetVector(property, value);
+
+    /// <summary>What was set, or what the shader says.</summary>
+    public Vector4 GetVector(string property)
+        => _values.TryGetValue(property, out var value) ? value
+            : Alive(_shader) && _shader.Properties.TryGetValue(property, out var known) ? known.Default
+            : default;
+
     public void SetVector(string property, Vector4 value)
     {
+        if (!_values.TryGetValue(property, out var old) || !old.Equals(value))
+        {
+            _values[property] = value;
+            Version++;
+        }
     }
 
-    public Texture? GetTexture(string property) => null;
+    [AliveOrNull]
+    public Texture? GetTexture(string property) => _textures.GetValueOrDefault(property) is { } texture && Alive(texture) ? texture : null;
+
     public void SetTexture(string property, Texture? value)
     {
+        _textures[property] = value;
+        Version++;
     }
 
-    public Vector2 GetTextureOffset(string property) => default;
+    public Vector2 GetTextureOffset(string property)
+        => _values.TryGetValue(property + "_ST", out var place) ? new Vector2(place.Z, place.W) : Vector2.Zero;
+
     public void SetTextureOffset(string property, Vector2 value)
-    {
-    }
+        => SetVector(property + "_ST", new Vector4(GetTextureScale(property).X, GetTextureScale(property).Y, value.X, value.Y));
 
-    public Vector2 GetTextureScale(string property) => Vector2.One;
+    public Vector2 GetTextureScale(string property)
+        => _values.TryGetValue(property + "_ST", out var place) ? new Vector2(place.X, place.Y) : Vector2.One;
+
     public void SetTextureScale(string property, Vector2 value)
-    {
-    }
+        => SetVector(property + "_ST", new Vector4(value.X, value.Y, GetTextureOffset(property).X, GetTextureOffset(property).Y));
 
     public void SetKeyword(string keyword, bool on)
     {
+        if (on ? _keywords.Add(keyword) : _keywords.Remove(keyword))
+        {
+            Version++;
+        }
     }
 
-    public Material Copy() => new(Shader) { Name = Name, RenderQueue = RenderQueue };
+    public bool HasKeyword(string keyword) => _keywords.Contains(keyword);
+
+    public Material Copy()
+    {
+        var copy = new Material(_shader) { Name = Name, _queue = _queue };
+        foreach (var (property, value) in _values)
+        {
+            copy._values[property] = value;
+        }
+        foreach (var (property, texture) in _textures)
+        {
+            copy._textures[property] = texture;
+        }
+        copy._keywords.UnionWith(_keywords);
+        return copy;
+    }
+
+    /// <summary>The same number for all materials that look the same but for numbers and colours: those are drawn together.</summary>
+    internal int Group
+    {
+        get
+        {
+            if (_groupVersion != Version)
+            {
+                _groupVersion = Version;
+                var key = Describe();
+                if (!s_groups.TryGetValue(key, out _group))
+                {
+                    s_groups[key] = _group = s_groups.Count;
+                }
+            }
+            return _group;
+        }
+    }
+
+    // Everything that does not travel with each drawn copy.
+    private string Describe()
+    {
+        var text = new StringBuilder();
+        text.Append(IfAlive(_shader)?.InstanceId).Append('|').Append(RenderQueue).Append('|').AppendJoin(',', _keywords);
+        foreach (var (property, texture) in _textures.OrderBy(static pair => pair.Key, StringComparer.Ordinal))
+        {
+            text.Append('|').Append(property).Append('=').Append(IfAlive(texture)?.InstanceId);
+        }
+        foreach (var (property, value) in _values.OrderBy(static pair => pair.Key, StringComparer.Ordinal))
+        {
+            if (!Alive(_shader) || !_shader.Properties.TryGetValue(property, out var known) || known.Slot < 0)
+            {
+                text.Append('|').Append(property).Append('=').Append(value.X).Append(',').Append(value.Y).Append(',').Append(value.Z).Append(',').Append(value.W);
+            }
+        }
+        return text.ToString();
+    }
 }

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
@@ -7,98 +8,124 @@ namespace Engine.Drawing;
 /// <summary>What makes an object visible.</summary>
 public abstract class Renderer : SceneComponent
 {
-    /// <summary>As others use them too. Change what they look like and all change.</summary>
+    private static readonly List<Renderer> s_all = [];
+
+    private readonly Vector4[] _slots = new Vector4[Shader.Slots];
+    private Dictionary<string, Vector4>? _overrides;
+    private Material? _own;
+    private Material? _slotsOf;
+    private int _slotsVersion;
+
+    /// <summary>Those that are switched on.</summary>
+    internal static IReadOnlyList<Renderer> All => s_all;
+
+    /// <summary>
+    /// One for each part of the mesh, as others use them too: change what they look like and all change. More materials
+    /// than parts are laid over the last part.
+    /// </summary>
     [Authored]
     public List<Material> SharedMaterials { get; set; } = [];
 
     /// <summary>The first material as this renderer's own; reading it makes a copy once.</summary>
-    public Material? Material { get; set; }
+    public Material? Material
+    {
+        get
+        {
+            if (SharedMaterials.Count > 0 && SharedMaterials[0] is { } first && Alive(first) && first != _own)
+            {
+                SharedMaterials[0] = _own = first.Copy();
+            }
+            return SharedMaterials.Count > 0 ? SharedMaterials[0] : null;
+        }
+        set
+        {
+            _own = value;
+            if (!Alive(value))
+            {
+                SharedMaterials.Clear();
+            }
+            else if (SharedMaterials.Count == 0)
+            {
+                SharedMaterials.Add(value);
+            }
+            else
+            {
+                SharedMaterials[0] = value;
+            }
+        }
+    }
 
     [Authored]
     public bool CastsShadows { get; set; } = true;
 
+    /// <summary>A thin dark line around it, for what can be touched.</summary>
+    [Authored]
+    public bool HasOutline { get; set; }
+
     /// <summary>The upright box around it in the world, right at any moment.</summary>
     public virtual Bounds Bounds => new(Transform.Position, Vector3.Zero);
 
-    /// <summary>Whether a camera showed it in the last picture.</summary>
+    /// <summary>Whether a camera saw it in the last frame.</summary>
     public bool IsVisible { get; internal set; }
+
+    /// <summary>Another level of detail stands in for it.</summary>
+    internal bool IsHiddenByDetail { get; set; }
 
     /// <summary>Values for this renderer alone; copies with different ones still draw in one batch.</summary>
     public void SetOverride(string property, Vector4 value)
     {
+        (_overrides ??= [])[property] = value;
+        _slotsOf = null;
     }
+
+    public void SetOverride(string property, float value) => SetOverride(property, new Vector4(value, 0));
 
     public void ClearOverrides()
     {
+        _overrides = null;
+        _slotsOf = null;
     }
-}
 
-/// <summary>Shows a mesh.</summary>
-public class MeshRenderer : Renderer
-{
-    [Authored]
-    public Mesh? Mesh { get; set; }
-}
+    /// <summary>What there is to draw now; called only for what is in sight.</summary>
+    internal abstract void Collect(DrawList list);
 
-/// <summary>Shows a mesh that follows bones.</summary>
-public sealed class SkinnedRenderer : MeshRenderer
-{
-    /// <summary>In the order of the mesh's bind poses.</summary>
-    [Authored]
-    public List<Transform> Bones { get; set; } = [];
-
-    public float GetBlendShape(int index) => 0;
-
-    /// <summary>0 to 1.</summary>
-    public void SetBlendShape(int index, float weight)
+    /// <summary>The numbers that travel with this copy.</summary>
+    internal ReadOnlySpan<Vector4> SlotsFor(Material material)
     {
+        if (_slotsOf != material || _slotsVersion != material.Version)
+        {
+            (_slotsOf, _slotsVersion) = (material, material.Version);
+            Array.Clear(_slots);
+            if (Alive(material.Shader))
+            {
+                foreach (var property in material.Shader.Properties.Values)
+                {
+                    if (property.Slot < 0)
+                    {
+                        continue;
+                    }
+                    var value = _overrides is not null && _overrides.TryGetValue(property.Name, out var own) ? own : material.GetVector(property.Name);
+                    if (property.Kind == ShaderProperty.Kinds.Float)
+                    {
+                        _slots[property.Slot][property.Part] = value.X;
+                    }
+                    else
+                    {
+                        _slots[property.Slot] = value;
+                    }
+                }
+            }
+        }
+        return _slots;
     }
-}
 
-/// <summary>Shows a flat picture in the world.</summary>
-public sealed class SpriteRenderer : Renderer
-{
-    [Authored]
-    public Sprite? Sprite { get; set; }
+    internal static void Reset() => s_all.Clear();
 
-    [Authored]
-    public Color Color { get; set; } = Color.White;
-}
+    protected internal override void OnEnabled() => s_all.Add(this);
 
-/// <summary>A ribbon through points: ropes, aim guides.</summary>
-public sealed class LineRenderer : Renderer
-{
-    [Authored]
-    public List<Vector3> Points { get; set; } = [];
-
-    [Authored]
-    public bool IsInWorldSpace { get; set; } = true;
-
-    [Authored]
-    public Curve Width { get; set; } = Curve.Constant(0.1f);
-
-    [Authored]
-    public Gradient Colors { get; set; } = new();
-}
-
-/// <summary>A ribbon that an object leaves behind.</summary>
-public sealed class TrailRenderer : Renderer
-{
-    [Authored]
-    public float Lifetime { get; set; } = 1;
-
-    [Authored]
-    public bool IsEmitting { get; set; } = true;
-
-    [Authored]
-    public Curve Width { get; set; } = Curve.Constant(0.1f);
-
-    [Authored]
-    public Gradient Colors { get; set; } = new();
-
-    public bool IsEmpty => true;
-
-    public void Clear()
+    protected internal override void OnDisabled()
     {
+        s_all.Remove(this);
+        IsVisible = false;
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -6,6 +7,8 @@ namespace Engine.Drawing;
 /// <summary>The light of a scene: a sun that shines along its forward, and what comes back from sky and ground.</summary>
 public sealed class SunLight : SceneComponent
 {
+    private static readonly List<SunLight> s_all = [];
+
     [Authored]
     public Color Color { get; set; } = new(1, 0.95f, 0.85f);
 
@@ -19,5 +22,23 @@ public sealed class SunLight : SceneComponent
     public Color Sky { get; set; } = new(0.45f, 0.7f, 0.95f);
 
     [Authored]
-    public Color Ground { get; set; } = new(0.6f, 0.7f, 0.5f);
+    public Color Ground { get; set; } = new(0.62f, 0.72f, 0.42f);
+
+    /// <summary>What the far distance fades into.</summary>
+    [Authored]
+    public Color Haze { get; set; } = new(0.78f, 0.9f, 0.97f);
+
+    /// <summary>The distance at which haze hides most of everything.</summary>
+    [Authored]
+    public float HazeDistance { get; set; } = 260;
+
+    /// <summary>The one that lights the scene: the one switched on last.</summary>
+    [AliveOrNull]
+    public static SunLight? Current => s_all.Count > 0 ? s_all[^1] : null;
+
+    internal static void Reset() => s_all.Clear();
+
+    protected internal override void OnEnabled() => s_all.Add(this);
+
+    protected internal override void OnDisabled() => s_all.Remove(this);
 }

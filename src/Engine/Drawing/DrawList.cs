@@ -1,0 +1,78 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
+
+namespace Engine.Drawing;
+
+/// <summary>One part of a mesh with one material, at one place.</summary>
+internal struct DrawItem
+{
+    public Renderer Renderer;
+    public Mesh Mesh;
+    public Material Material;
+    public int Part;
+    public int Queue;
+    public int Group;
+
+    /// <summary>Before the camera, for what is see-through.</summary>
+    public float Distance;
+}
+
+/// <summary>What one camera draws, in the order in which it is drawn.</summary>
+internal sealed class DrawList : IComparer<DrawItem>
+{
+    private const int FirstSeeThrough = 2501;
+
+    private DrawItem[] _items = new DrawItem[256];
+    private Vector3 _eye;
+    private Vector3 _forward;
+
+    public int Count { get; private set; }
+
+    public ReadOnlySpan<DrawItem> Items => _items.AsSpan(0, Count);
+
+    public void Begin(Vector3 eye, Vector3 forward) => (Count, _eye, _forward) = (0, eye, forward);
+
+    public void Add(Renderer renderer, Mesh mesh, int part, Material? material)
+    {
+        if (!Alive(material) || part < 0 || mesh.Triangles[part].Length == 0)
+        {
+            return;
+        }
+        if (Count == _items.Length)
+        {
+            Array.Resize(ref _items, Count * 2);
+        }
+        _items[Count++] = new DrawItem
+        {
+            Renderer = renderer,
+            Mesh = mesh,
+            Material = material,
+            Part = part,
+            Queue = material.RenderQueue,
+            Group = material.Group,
+            Distance = Vector3.Dot(renderer.Bounds.Center - _eye, _forward),
+        };
+    }
+
+    public void Sort() => Array.Sort(_items, 0, Count, this);
+
+    public static bool IsSeeThrough(in DrawItem item) => item.Queue >= FirstSeeThrough;
+
+    /// <summary>Solid things stand together when they can be drawn together; see-through ones go from far to near.</summary>
+    public int Compare(DrawItem a, DrawItem b)
+    {
+        if (a.Queue != b.Queue)
+        {
+            return a.Queue.CompareTo(b.Queue);
+        }
+        if (IsSeeThrough(a) && a.Distance != b.Distance)
+        {
+            return b.Distance.CompareTo(a.Distance);
+        }
+        return a.Group != b.Group ? a.Group.CompareTo(b.Group)
+            : a.Mesh != b.Mesh ? a.Mesh.InstanceId.CompareTo(b.Mesh.InstanceId)
+            : a.Part != b.Part ? a.Part.CompareTo(b.Part)
+            : a.Renderer.InstanceId.CompareTo(b.Renderer.InstanceId);
+    }
+}

@@ -1,0 +1,64 @@
+using System;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace Engine.Drawing;
+
+/// <summary>Shows a mesh.</summary>
+public class MeshRenderer : Renderer
+{
+    private Bounds _bounds;
+    private Mesh? _measured;
+    private int _measuredVersion;
+    private bool _isMoved = true;
+
+    [Authored]
+    public Mesh? Mesh { get; set; }
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            if (!Alive(Mesh))
+            {
+                return base.Bounds;
+            }
+            if (_isMoved || _measured != Mesh || _measuredVersion != Mesh.Version || !IsRunning)
+            {
+                (_isMoved, _measured, _measuredVersion) = (false, Mesh, Mesh.Version);
+                _bounds = Measure(Mesh);
+            }
+            return _bounds;
+        }
+    }
+
+    internal override void Collect(DrawList list)
+    {
+        if (!Alive(Mesh))
+        {
+            return;
+        }
+        var parts = Mesh.Triangles.Length;
+        for (var i = 0; i < SharedMaterials.Count; i++)
+        {
+            list.Add(this, Mesh, Math.Min(i, parts - 1), SharedMaterials[i]);
+        }
+    }
+
+    protected virtual Bounds Measure(Mesh mesh) => mesh.Bounds.Transformed(Transform.World);
+
+    protected internal override void OnEnabled()
+    {
+        base.OnEnabled();
+        _isMoved = true;
+        Transform.Moved += OnMoved;
+    }
+
+    protected internal override void OnDisabled()
+    {
+        Transform.Moved -= OnMoved;
+        base.OnDisabled();
+    }
+
+    private void OnMoved(Transform transform) => _isMoved = true;
+}

@@ -1,0 +1,140 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace Engine.Drawing;
+
+public enum BlendMode
+{
+    /// <summary>Solid.</summary>
+    None,
+
+    /// <summary>Glass: by how solid it is.</summary>
+    Alpha,
+
+    /// <summary>Light: brightens what lies behind.</summary>
+    Add,
+
+    /// <summary>Darkens what lies behind.</summary>
+    Multiply,
+}
+
+public enum CullMode
+{
+    Back,
+    Front,
+    None,
+}
+
+/// <summary>A value that a shader's materials have, with what it is unless they say otherwise.</summary>
+internal sealed record ShaderProperty(string Name, ShaderProperty.Kinds Kind, Vector4 Default, string Texture)
+{
+    public enum Kinds
+    {
+        Float,
+        Color,
+        Vector,
+        Texture,
+    }
+
+    /// <summary>Where it travels with each copy: which of the copy's vectors, and which of its parts. -1 for textures.</summary>
+    public int Slot { get; set; } = -1;
+
+    public int Part { get; set; }
+}
+
+/// <summary>How surfaces of a kind look: a file that adds properties and a surface function to the common light.</summary>
+public sealed class Shader : EngineObject
+{
+    /// <summary>Vectors of numbers that each drawn copy can have of its own.</summary>
+    internal const int Slots = 4;
+
+    private static readonly Dictionary<string, int> s_ids = [];
+    private static readonly List<string> s_names = [];
+
+    internal Shader(string name, IReadOnlyList<ShaderProperty> properties)
+    {
+        Name = name;
+        Properties = properties.ToDictionary(static property => property.Name);
+        Arrange(properties);
+    }
+
+    public string Name { get; }
+
+    /// <summary>Goes up when a shader's numbers that everyone shares change.</summary>
+    internal static Dictionary<string, Vector4[]> Globals { get; } = [];
+    internal static SortedSet<string> GlobalKeywords { get; } = [];
+
+    internal Dictionary<string, ShaderProperty> Properties { get; }
+    internal int Queue { get; init; } = 2000;
+    internal BlendMode Blend { get; init; }
+    internal CullMode Cull { get; init; }
+    internal bool WritesDepth { get; init; } = true;
+    internal bool TestsDepth { get; init; } = true;
+
+    /// <summary>GLSL: what happens to a vertex and to a spot of the surface.</summary>
+    internal string VertexCode { get; init; } = "";
+    internal string SurfaceCode { get; init; } = "";
+
+    /// <summary>By name as materials and code use it, or null.</summary>
+    [AliveOrNull]
+    public static Shader? Find(string name) => Resources.Load<Shader>("Shaders/" + name) ?? Resources.Load<Shader>(name);
+
+    /// <summary>A number that stands for a property's name for the rest of the run.</summary>
+    public static int PropertyId(string name)
+    {
+        if (!s_ids.TryGetValue(name, out var id))
+        {
+            s_ids[name] = id = s_names.Count;
+            s_names.Add(name);
+        }
+        return id;
+    }
+
+    public static string PropertyName(int id) => s_names[id];
+
+    /// <summary>Values that every shader can read.</summary>
+    public static void SetGlobal(string property, Vector4 value)
+    {
+        if (!Globals.TryGetValue(property, out var values) || values.Length != 1)
+        {
+            Globals[property] = values = new Vector4[1];
+        }
+        values[0] = value;
+    }
+
+    public static void SetGlobal(string property, float value) => SetGlobal(property, new Vector4(value, 0));
+
+    public static void SetGlobal(string property, Vector4[] values) => Globals[property] = values;
+
+    public static Vector4 GetGlobal(string property) => Globals.TryGetValue(property, out var values) ? values[0] : default;
+
+    public static void SetGlobalKeyword(string keyword, bool on)
+    {
+        if (on ? GlobalKeywords.Add(keyword) : GlobalKeywords.Remove(keyword))
+        {
+            GlobalKeywordVersion++;
+        }
+    }
+
+    internal static int GlobalKeywordVersion { get; private set; }
+
+    // Colours and vectors take a whole slot each, numbers share one. What finds no room makes materials draw by themselves.
+    private static void Arrange(IReadOnlyList<ShaderProperty> properties)
+    {
+        var slot = 0;
+        foreach (var property in properties.Where(static p => p.Kind is ShaderProperty.Kinds.Color or ShaderProperty.Kinds.Vector).Take(Slots))
+        {
+            property.Slot = slot++;
+        }
+        var part = 0;
+        foreach (var property in properties.Where(static p => p.Kind == ShaderProperty.Kinds.Float).Take((Slots - slot) * 4))
+        {
+            (property.Slot, property.Part) = (slot + part / 4, part % 4);
+            part++;
+        }
+    }
+}
