@@ -97,6 +97,7 @@ public static class App
         Device.Preferences.Reset();
         Physics.Layers.LoadNames();
         Device.Window.Open(options);
+        Drawing.Picture.Open();
         Sound.Mixer.Open();
         RunStartHooks(StartMoment.BeforeFirstScene);
         var first = options.StartScene ?? options.Scenes.FirstOrDefault();
@@ -164,6 +165,7 @@ public static class App
         Device.Preferences.Save();
         IsRunning = false;
         Device.AudioOutput.Stop();
+        Drawing.Picture.Close();
         Device.Window.Close();
     }
 
@@ -258,5 +260,6 @@ public static class App
         Physics.PhysicsWorld.Reset();
         Paths.PathWorld.Reset();
         Sound.Mixer.Reset();
+        Drawing.Picture.Reset();
     }
 }

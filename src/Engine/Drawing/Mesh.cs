@@ -41,6 +41,9 @@ public sealed class Mesh : EngineObject
     /// <summary>For each bone, from the mesh's space at rest to the bone's.</summary>
     public Matrix[] BindPoses { get; set; } = [];
 
+    /// <summary>The vertices stand in the world already, whatever their object does.</summary>
+    internal bool IsInWorldSpace { get; set; }
+
     /// <summary>Goes up with each change; drawing and colliders copy the mesh anew when it does.</summary>
     public int Version { get; private set; }
 

@@ -1,17 +1,206 @@
+using System;
 using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
 
 namespace Engine.Drawing;
+
+/// <summary>What puts colours on a screen: the graphics card, or nobody.</summary>
+internal interface IPainter : IDisposable
+{
+    void BeginFrame();
+
+    /// <summary>Draws what throws shadows, as the sun sees it.</summary>
+    void DrawShadows(DrawList list, in Projection projection);
+
+    void Draw(Camera camera, DrawList list);
+
+    void DrawFlat(IFlatSource source, in Projection projection, Camera? camera);
+
+    /// <summary>Shows the frame.</summary>
+    void EndFrame();
+
+    Texture Capture();
+
+    void ReadBack(RenderTexture texture);
+}
 
 /// <summary>Draws the frame: all cameras in their order, then the interface.</summary>
 public static class Picture
 {
+    /// <summary>Shadows are drawn this far from the camera.</summary>
+    private const float ShadowReach = 34;
+
+    private static readonly DrawList s_list = new();
+    private static readonly DrawList s_shadows = new();
+    private static IPainter? s_painter;
+
     /// <summary>Flat things to draw in every frame. They add and remove themselves.</summary>
     public static List<IFlatSource> FlatSources { get; } = [];
 
-    internal static void Draw()
+    /// <summary>The camera that looks at the world: the first that sees in depth and draws into the window.</summary>
+    [AliveOrNull]
+    public static Camera? MainCamera
     {
+        get
+        {
+            foreach (var camera in Camera.All)
+            {
+                if (!camera.IsOrthographic && !Alive(camera.Target))
+                {
+                    return camera;
+                }
+            }
+            return null;
+        }
     }
 
+    /// <summary>Where the camera stands whose picture is being made.</summary>
+    internal static Vector3 Eye { get; private set; }
+    internal static Quaternion EyeRotation { get; private set; } = Quaternion.Identity;
+
     /// <summary>The picture of the last frame as it stands in the window, for stills; null without a window.</summary>
-    public static Texture? Capture() => null;
+    public static Texture? Capture() => s_painter?.Capture();
+
+    internal static void Open()
+    {
+        if (Device.Window.Graphics is { } graphics)
+        {
+            s_painter = new Gl.GlPainter(graphics);
+        }
+    }
+
+    internal static void Close()
+    {
+        s_painter?.Dispose();
+        s_painter = null;
+    }
+
+    internal static void Draw()
+    {
+        foreach (var renderer in Renderer.All)
+        {
+            renderer.IsVisible = false;
+        }
+        CullingSpheres.UpdateAll();
+        var main = MainCamera;
+        if (Alive(main))
+        {
+            LodGroup.UpdateAll(main);
+        }
+        s_painter?.BeginFrame();
+        if (s_painter is not null && Alive(main) && SunLight.Current is { CastsShadows: true } sun)
+        {
+            DrawShadows(main, sun);
+        }
+        for (var i = 0; i < Camera.All.Count; i++)
+        {
+            Draw(Camera.All[i]);
+        }
+        if (s_painter is not null)
+        {
+            DrawFlat(null, Projection.Pixels(Device.Window.Width, Device.Window.Height));
+            s_painter.EndFrame();
+        }
+    }
+
+    internal static void Draw(Camera camera)
+    {
+        (Eye, EyeRotation) = (camera.Transform.Position, camera.Transform.Rotation);
+        var projection = camera.Projection;
+        var frustum = new Frustum(projection);
+        s_list.Begin(Eye, camera.Transform.Forward);
+        foreach (var renderer in Renderer.All)
+        {
+            if (renderer.IsMissing || renderer.IsHiddenByDetail || (camera.LayerMask >> renderer.SceneObject.Layer & 1) == 0 || !frustum.Sees(renderer.Bounds))
+            {
+                continue;
+            }
+            renderer.IsVisible = true;
+            if (s_painter is not null)
+            {
+                renderer.Collect(s_list);
+            }
+        }
+        if (s_painter is null)
+        {
+            return;
+        }
+        s_list.Sort();
+        s_painter.Draw(camera, s_list);
+        DrawFlat(camera, projection);
+        if (Alive(camera.Target))
+        {
+            camera.Target.IsDrawn = true;
+        }
+    }
+
+    internal static void ReadBack(RenderTexture texture) => s_painter?.ReadBack(texture);
+
+    /// <summary>The whole world was moved by this much: nobody should see it.</summary>
+    public static void ShiftWorld(Vector3 by)
+    {
+        VirtualCamera.Shift(by);
+        foreach (var renderer in Renderer.All)
+        {
+            renderer.Shift(by);
+        }
+    }
+
+    internal static void Reset()
+    {
+        FlatSources.Clear();
+        Camera.Reset();
+        Renderer.Reset();
+        LodGroup.Reset();
+        SunLight.Reset();
+        CullingSpheres.Reset();
+        VirtualCamera.Reset();
+        CameraBrain.Reset();
+    }
+
+    private static void DrawFlat(Camera? camera, in Projection projection)
+    {
+        // Few sources, and nearly always in order already.
+        for (var i = 1; i < FlatSources.Count; i++)
+        {
+            for (var j = i; j > 0 && FlatSources[j].Order < FlatSources[j - 1].Order; j--)
+            {
+                (FlatSources[j], FlatSources[j - 1]) = (FlatSources[j - 1], FlatSources[j]);
+            }
+        }
+        for (var i = 0; i < FlatSources.Count; i++)
+        {
+            var source = FlatSources[i];
+            if (source.Camera == camera && source.Batches.Count > 0)
+            {
+                s_painter!.DrawFlat(source, projection.After(source.World), camera);
+            }
+        }
+    }
+
+    private static void DrawShadows(Camera camera, SunLight sun)
+    {
+        // A square of the ground before the camera, moved in whole steps of the shadow's own cells so that its edges stand still.
+        var middle = camera.Transform.Position + camera.Transform.Forward * (ShadowReach * 0.7f);
+        var cell = ShadowReach * 2 / Gl.GlPainter.ShadowSize;
+        var turn = sun.Transform.Rotation;
+        var local = turn.Inverse * middle;
+        local = new Vector3(MathF.Round(local.X / cell) * cell, MathF.Round(local.Y / cell) * cell, local.Z);
+        var placement = Matrix.Place(turn * (local - new Vector3(0, 0, 80)), turn, Vector3.One);
+        var projection = Projection.Flat(ShadowReach, 1, 1, 160).After(placement.Inverse);
+        var frustum = new Frustum(projection);
+        (Eye, EyeRotation) = (camera.Transform.Position, camera.Transform.Rotation);
+        s_shadows.Begin(placement.Position, sun.Transform.Forward);
+        foreach (var renderer in Renderer.All)
+        {
+            if (renderer.CastsShadows && renderer is MeshRenderer && !renderer.IsMissing && !renderer.IsHiddenByDetail
+                && (camera.LayerMask >> renderer.SceneObject.Layer & 1) != 0 && frustum.Sees(renderer.Bounds))
+            {
+                renderer.Collect(s_shadows);
+            }
+        }
+        s_shadows.Sort();
+        s_painter!.DrawShadows(s_shadows, projection);
+    }
 }

@@ -87,7 +87,14 @@ public abstract class Renderer : SceneComponent
     }
 
     /// <summary>What there is to draw now; called only for what is in sight.</summary>
-    internal abstract void Collect(DrawList list);
+    internal virtual void Collect(DrawList list)
+    {
+    }
+
+    /// <summary>The whole world was moved: what is remembered of it goes along.</summary>
+    internal virtual void Shift(Vector3 by)
+    {
+    }
 
     /// <summary>The numbers that travel with this copy.</summary>
     internal ReadOnlySpan<Vector4> SlotsFor(Material material)

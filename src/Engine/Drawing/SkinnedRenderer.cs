@@ -9,6 +9,9 @@ namespace Engine.Drawing;
 public sealed class SkinnedRenderer : MeshRenderer
 {
     private float[] _shapeWeights = [];
+    private Mesh? _mixed;
+    private Mesh? _mixedFrom;
+    private int _mixedVersion = -1;
 
     /// <summary>In the order of the mesh's bind poses.</summary>
     [Authored]
@@ -51,6 +54,20 @@ public sealed class SkinnedRenderer : MeshRenderer
         }
     }
 
+    internal override void Collect(DrawList list)
+    {
+        if (Alive(Mesh) && Array.Exists(_shapeWeights, static weight => weight != 0))
+        {
+            MixShapes(Mesh);
+            for (var i = 0; i < SharedMaterials.Count; i++)
+            {
+                list.Add(this, _mixed!, Math.Min(i, _mixed!.Triangles.Length - 1), SharedMaterials[i]);
+            }
+            return;
+        }
+        base.Collect(list);
+    }
+
     /// <summary>From the mesh at rest to the world, for each bone.</summary>
     internal void GetBonePlaces(Span<Matrix> places)
     {
@@ -58,6 +75,39 @@ public sealed class SkinnedRenderer : MeshRenderer
         {
             places[i] = i < Bones.Count && Alive(Bones[i]) ? Bones[i].World * Mesh!.BindPoses[i] : Transform.World;
         }
+    }
+
+    private void MixShapes(Mesh mesh)
+    {
+        if (_mixedFrom != mesh)
+        {
+            (_mixed, _mixedFrom, _mixedVersion) = (mesh.Copy(), mesh, -1);
+        }
+        if (_mixedVersion == ShapeVersion)
+        {
+            return;
+        }
+        _mixedVersion = ShapeVersion;
+        mesh.Vertices.CopyTo(_mixed!.Vertices, 0);
+        mesh.Normals.CopyTo(_mixed.Normals, 0);
+        for (var shape = 0; shape < _shapeWeights.Length; shape++)
+        {
+            var weight = _shapeWeights[shape];
+            if (weight == 0)
+            {
+                continue;
+            }
+            var (moves, turns) = (mesh.BlendShapes[shape].Moves, mesh.BlendShapes[shape].NormalMoves);
+            for (var i = 0; i < moves.Length; i++)
+            {
+                _mixed.Vertices[i] += moves[i] * weight;
+                if (turns is not null)
+                {
+                    _mixed.Normals[i] += turns[i] * weight;
+                }
+            }
+        }
+        _mixed.MarkChanged();
     }
 
     // Limbs reach out of the box at rest; half of it again is room enough for any pose.

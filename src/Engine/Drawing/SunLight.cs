@@ -19,10 +19,14 @@ public sealed class SunLight : SceneComponent
     public bool CastsShadows { get; set; } = true;
 
     [Authored]
-    public Color Sky { get; set; } = new(0.45f, 0.7f, 0.95f);
+    public Color Sky { get; set; } = new(0.62f, 0.78f, 0.95f);
 
     [Authored]
     public Color Ground { get; set; } = new(0.62f, 0.72f, 0.42f);
+
+    /// <summary>The sky straight above.</summary>
+    [Authored]
+    public Color Zenith { get; set; } = new(0.25f, 0.58f, 0.92f);
 
     /// <summary>What the far distance fades into.</summary>
     [Authored]

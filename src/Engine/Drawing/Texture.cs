@@ -1,3 +1,4 @@
+using System;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -38,18 +39,22 @@ public class Texture : EngineObject
     public int Version { get; private set; }
 
     public void MarkChanged() => Version++;
-}
 
-/// <summary>A picture that cameras and code paint on while the game runs, and that can be read back.</summary>
-public sealed class RenderTexture(int width, int height, string name = "") : Texture(width, height, name)
-{
-    /// <summary>Brings what was painted into <see cref="Texture.Pixels"/>.</summary>
-    public void ReadBack()
+    /// <summary>The colour at a place, 0 to 1, mixed from the four pixels around it.</summary>
+    public Color Sample(float u, float v)
     {
+        float x = u * Width - 0.5f, y = v * Height - 0.5f;
+        int x0 = (int)MathF.Floor(x), y0 = (int)MathF.Floor(y);
+        var low = Color.Lerp(At(x0, y0), At(x0 + 1, y0), x - x0);
+        var high = Color.Lerp(At(x0, y0 + 1), At(x0 + 1, y0 + 1), x - x0);
+        return Color.Lerp(low, high, y - y0);
     }
 
-    public void Clear(Color color)
+    private Color At(int x, int y)
     {
+        x = Wrap == TextureWrap.Repeat ? (x % Width + Width) % Width : Math.Clamp(x, 0, Width - 1);
+        y = Wrap == TextureWrap.Repeat ? (y % Height + Height) % Height : Math.Clamp(y, 0, Height - 1);
+        return Pixels[y * Width + x];
     }
 }
 

@@ -1,26 +1,231 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
 using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// <summary>A way to look at the scene that the real camera takes over: the highest priority wins, then the newest.</summary>
+/// <summary>How a camera sees: where from, which way, how wide.</summary>
+public struct CameraPose
+{
+    public Vector3 Position;
+    public Quaternion Rotation;
+    public float FieldOfView;
+
+    public static CameraPose Blend(in CameraPose from, in CameraPose to, float ratio) => new()
+    {
+        Position = Vector3.Lerp(from.Position, to.Position, ratio),
+        Rotation = Quaternion.Slerp(from.Rotation, to.Rotation, ratio),
+        FieldOfView = Maths.Lerp(from.FieldOfView, to.FieldOfView, ratio),
+    };
+}
+
+/// <summary>
+/// A way to look at the scene that the real camera takes over: the highest priority wins, among equals the one that
+/// was switched on last. It can follow one thing and look at another.
+/// </summary>
 public sealed class VirtualCamera : SceneComponent
 {
-    [Authored]
-    public int Priority { get; set; }
+    private static readonly List<VirtualCamera> s_all = [];
+    private static long s_activations;
 
+    private long _activation;
+    private CameraPose _pose;
+    private bool _isSettled;
+    private int _priority;
+
+    /// <summary>Those with 0 or less are left out.</summary>
+    [Authored]
+    public int Priority
+    {
+        get => _priority;
+        set
+        {
+            if (value > _priority)
+            {
+                _activation = ++s_activations;
+            }
+            _priority = value;
+        }
+    }
+
+    /// <summary>Stays at <see cref="FollowOffset"/> from it.</summary>
     [Authored]
     public Transform? Follow { get; set; }
+
+    [Authored]
+    public Vector3 FollowOffset { get; set; } = new(0, 4, -7);
+
+    /// <summary>The offset turns with what is followed.</summary>
+    [Authored]
+    public bool FollowsRotation { get; set; }
+
+    /// <summary>Seconds it lags behind, roughly; 0 sticks.</summary>
+    [Authored]
+    public float FollowDamping { get; set; } = 0.3f;
 
     [Authored]
     public Transform? LookAt { get; set; }
 
     [Authored]
+    public Vector3 LookOffset { get; set; }
+
+    [Authored]
+    public float LookDamping { get; set; } = 0.15f;
+
+    /// <summary>Where in the picture the looked-at thing stands, 0 to 1 from the bottom left.</summary>
+    [Authored]
+    public Vector2 ScreenPlace { get; set; } = new(0.5f, 0.5f);
+
+    /// <summary>Several things to keep in the picture instead of one, each with a weight and the room it needs.</summary>
+    [Authored]
+    public List<CameraTarget> Group { get; set; } = [];
+
+    [Authored]
     public float FieldOfView { get; set; } = 50;
 
+    [Authored]
+    public Vector3 WorldUp { get; set; } = Vector3.Up;
+
+    /// <summary>Trembles with impulses.</summary>
+    [Authored]
+    public bool IsShaken { get; set; } = true;
+
+    /// <summary>Its next pose is taken at once, without lagging from where it was: after a jump.</summary>
+    public bool IsCut { get; set; }
+
     /// <summary>The real camera looks this way now, or is on its way there.</summary>
-    public bool IsLive => false;
+    public bool IsLive => CameraBrain.IsLive(this);
+
+    public CameraPose Pose => _pose;
+
+    /// <summary>The one that wins now, or null.</summary>
+    internal static VirtualCamera? Best(int layerMask)
+    {
+        var best = default(VirtualCamera);
+        foreach (var camera in s_all)
+        {
+            if (camera._priority > 0 && !camera.IsMissing && (layerMask >> camera.SceneObject.Layer & 1) != 0
+                && (!Alive(best) || camera._priority > best._priority || (camera._priority == best._priority && camera._activation > best._activation)))
+            {
+                best = camera;
+            }
+        }
+        return best;
+    }
 
     internal static void UpdateAll()
     {
+        for (var i = 0; i < s_all.Count; i++)
+        {
+            s_all[i].Move(Clock.Delta);
+        }
+        CameraBrain.UpdateAll();
     }
+
+    /// <summary>The whole world was moved: nothing must be seen of it.</summary>
+    internal static void Shift(Vector3 by)
+    {
+        foreach (var camera in s_all)
+        {
+            camera._pose.Position += by;
+        }
+    }
+
+    internal static void Reset() => s_all.Clear();
+
+    protected internal override void OnEnabled()
+    {
+        s_all.Add(this);
+        _activation = ++s_activations;
+        _isSettled = false;
+    }
+
+    protected internal override void OnDisabled() => s_all.Remove(this);
+
+    private static float Catch(float damping, float delta) => damping <= 0 ? 1 : 1 - MathF.Exp(-delta / damping * 2.3f);
+
+    private void Move(float delta)
+    {
+        var isCut = !_isSettled || IsCut;
+        (_isSettled, IsCut) = (true, false);
+        var position = Transform.Position;
+        if (Alive(Follow))
+        {
+            position = Follow.Position + (FollowsRotation ? Follow.Rotation * FollowOffset : FollowOffset);
+            position = isCut ? position : Vector3.Lerp(_pose.Position, position, Catch(FollowDamping, delta));
+        }
+        var rotation = Transform.Rotation;
+        if (FindLookPoint(out var point, out var size))
+        {
+            if (size > 0)
+            {
+                // Far enough away for all of them to fit.
+                var away = position - point;
+                var needed = size / MathF.Tan(FieldOfView * Maths.RadiansPerDegree / 2);
+                position = away.Length < needed ? point + away.Normalized * needed : position;
+            }
+            rotation = Quaternion.Look(point - position, WorldUp) * PlaceInPicture();
+            rotation = isCut ? rotation : Quaternion.Slerp(_pose.Rotation, rotation, Catch(LookDamping, delta));
+        }
+        _pose = new CameraPose { Position = position, Rotation = rotation, FieldOfView = FieldOfView };
+        if (Alive(Follow) || Alive(LookAt) || Group.Count > 0)
+        {
+            Transform.SetPose(position, rotation);
+        }
+    }
+
+    // Turned aside, so that what it looks at stands off the middle.
+    private Quaternion PlaceInPicture()
+    {
+        if (ScreenPlace == new Vector2(0.5f, 0.5f))
+        {
+            return Quaternion.Identity;
+        }
+        var half = MathF.Tan(FieldOfView * Maths.RadiansPerDegree / 2);
+        var x = MathF.Atan((ScreenPlace.X - 0.5f) * 2 * half * Device.Window.Aspect) * Maths.DegreesPerRadian;
+        var y = MathF.Atan((ScreenPlace.Y - 0.5f) * 2 * half) * Maths.DegreesPerRadian;
+        return Quaternion.FromEuler(y, -x, 0);
+    }
+
+    private bool FindLookPoint(out Vector3 point, out float size)
+    {
+        size = 0;
+        point = Alive(LookAt) ? LookAt.ToWorld(LookOffset) : default;
+        if (Group.Count == 0)
+        {
+            return Alive(LookAt);
+        }
+        var weight = 0f;
+        var sum = Vector3.Zero;
+        foreach (var target in Group)
+        {
+            if (Alive(target.Target) && target.Weight > 0)
+            {
+                sum += target.Target.Position * target.Weight;
+                weight += target.Weight;
+            }
+        }
+        if (weight <= 0)
+        {
+            return Alive(LookAt);
+        }
+        point = sum / weight;
+        foreach (var target in Group)
+        {
+            if (Alive(target.Target) && target.Weight > 0)
+            {
+                size = MathF.Max(size, Vector3.Distance(target.Target.Position, point) + target.Radius);
+            }
+        }
+        return true;
+    }
+}
+
+/// <summary>One of several things that a virtual camera keeps in the picture.</summary>
+public sealed class CameraTarget
+{
+    public Transform? Target;
+    public float Weight = 1;
+    public float Radius = 1;
 }

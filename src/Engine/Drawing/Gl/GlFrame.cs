@@ -1,0 +1,79 @@
+using System;
+using Silk.NET.OpenGL;
+
+namespace Engine.Drawing.Gl;
+
+/// <summary>Where the window's picture is made, with soft edges, before it is shown. It stays readable.</summary>
+internal sealed class GlFrame(GL gl, int samples)
+{
+    private uint _drawn;
+    private uint _finished;
+    private uint _color;
+    private uint _depth;
+    private uint _picture;
+    private int _width;
+    private int _height;
+
+    public uint Name => _drawn;
+
+    public void Begin(int width, int height)
+    {
+        if (width != _width || height != _height)
+        {
+            (_width, _height) = (width, height);
+            Make();
+        }
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _drawn);
+    }
+
+    /// <summary>Brings the picture into the window.</summary>
+    public void Show()
+    {
+        Copy(_drawn, _finished);
+        Copy(_finished, 0);
+    }
+
+    public Texture Read()
+    {
+        var texture = new Texture(Math.Max(_width, 1), Math.Max(_height, 1), "Capture");
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _finished);
+        gl.ReadPixels<Numbers.Color32>(0, 0, (uint)_width, (uint)_height, PixelFormat.Rgba, PixelType.UnsignedByte, texture.Pixels);
+        for (var i = 0; i < texture.Pixels.Length; i++)
+        {
+            texture.Pixels[i].A = 255;
+        }
+        return texture;
+    }
+
+    private void Copy(uint from, uint to)
+    {
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
+        gl.BlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+    }
+
+    private void Make()
+    {
+        gl.DeleteFramebuffer(_drawn);
+        gl.DeleteFramebuffer(_finished);
+        gl.DeleteRenderbuffer(_color);
+        gl.DeleteRenderbuffer(_depth);
+        gl.DeleteRenderbuffer(_picture);
+        _drawn = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _drawn);
+        _color = Attach(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, samples);
+        _depth = Attach(InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment, samples);
+        _finished = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _finished);
+        _picture = Attach(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, 0);
+    }
+
+    private uint Attach(InternalFormat format, FramebufferAttachment place, int count)
+    {
+        var buffer = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)count, format, (uint)_width, (uint)_height);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer);
+        return buffer;
+    }
+}

@@ -1,0 +1,147 @@
+using System;
+using System.Runtime.CompilerServices;
+using Engine.Numbers;
+using Silk.NET.OpenGL;
+
+namespace Engine.Drawing.Gl;
+
+/// <summary>A mesh on the graphics card.</summary>
+internal sealed unsafe class GlMesh
+{
+    private const int FirstInstanceSlot = 9;
+
+    private static readonly ConditionalWeakTable<Mesh, GlMesh> s_meshes = [];
+
+    private readonly uint[] _buffers = new uint[10];
+    private readonly uint _array;
+    private int _version = -1;
+    private int[] _partStarts = [];
+    private int[] _partLengths = [];
+    private bool _isLarge;
+
+    private GlMesh(GL gl) => _array = gl.GenVertexArray();
+
+    ~GlMesh()
+    {
+        Garbage.Leave(Garbage.Kind.VertexArray, _array);
+        foreach (var buffer in _buffers)
+        {
+            Garbage.Leave(Garbage.Kind.Buffer, buffer);
+        }
+    }
+
+    /// <summary>Up to date, and current.</summary>
+    public static GlMesh Bind(GL gl, Mesh mesh)
+    {
+        if (!s_meshes.TryGetValue(mesh, out var own))
+        {
+            s_meshes.Add(mesh, own = new GlMesh(gl));
+        }
+        gl.BindVertexArray(own._array);
+        if (own._version != mesh.Version)
+        {
+            own._version = mesh.Version;
+            own.Upload(gl, mesh);
+        }
+        return own;
+    }
+
+    public static void Forget() => s_meshes.Clear();
+
+    /// <summary>Reads the copies' places and numbers from a buffer, from one copy on.</summary>
+    public void SetInstances(GL gl, uint buffer, int first, int vectors)
+    {
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        for (var i = 0; i < vectors; i++)
+        {
+            var slot = (uint)(FirstInstanceSlot + i);
+            gl.EnableVertexAttribArray(slot);
+            gl.VertexAttribPointer(slot, 4, VertexAttribPointerType.Float, false, (uint)(vectors * 16), (void*)((nint)first * vectors * 16 + i * 16));
+            gl.VertexAttribDivisor(slot, 1);
+        }
+    }
+
+    public int Draw(GL gl, int part, int copies)
+    {
+        var type = _isLarge ? DrawElementsType.UnsignedInt : DrawElementsType.UnsignedShort;
+        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)_partLengths[part], type, (void*)(_partStarts[part] * (nint)(_isLarge ? 4 : 2)), (uint)copies);
+        return _partLengths[part] / 3 * copies;
+    }
+
+    private void Upload(GL gl, Mesh mesh)
+    {
+        Set<Vector3>(gl, 0, mesh.Vertices, 3, VertexAttribPointerType.Float, false, default);
+        Set<Vector3>(gl, 1, mesh.Normals, 3, VertexAttribPointerType.Float, false, new Vector4(0, 1));
+        Set<Color32>(gl, 2, mesh.Colors, 4, VertexAttribPointerType.UnsignedByte, true, Vector4.One);
+        for (var set = 0; set < 4; set++)
+        {
+            Set<Vector4>(gl, 3 + set, mesh.GetTexCoords(set), 4, VertexAttribPointerType.Float, false, default);
+        }
+        var bones = new Vector4[mesh.Weights.Length];
+        var weights = new Vector4[mesh.Weights.Length];
+        for (var i = 0; i < bones.Length; i++)
+        {
+            ref var w = ref mesh.Weights[i];
+            bones[i] = new Vector4(w.Bone0, w.Bone1, w.Bone2, w.Bone3);
+            weights[i] = new Vector4(w.Weight0, w.Weight1, w.Weight2, w.Weight3);
+        }
+        Set<Vector4>(gl, 7, bones, 4, VertexAttribPointerType.Float, false, default);
+        Set<Vector4>(gl, 8, weights, 4, VertexAttribPointerType.Float, false, default);
+        UploadTriangles(gl, mesh);
+    }
+
+    private void Set<T>(GL gl, int slot, ReadOnlySpan<T> values, int size, VertexAttribPointerType type, bool isRatio, Vector4 absent) where T : unmanaged
+    {
+        if (values.Length == 0)
+        {
+            gl.DisableVertexAttribArray((uint)slot);
+            gl.VertexAttrib4((uint)slot, absent.X, absent.Y, absent.Z, absent.W);
+            return;
+        }
+        if (_buffers[slot] == 0)
+        {
+            _buffers[slot] = gl.GenBuffer();
+        }
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffers[slot]);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, values, BufferUsageARB.StaticDraw);
+        gl.EnableVertexAttribArray((uint)slot);
+        gl.VertexAttribPointer((uint)slot, size, type, isRatio, (uint)sizeof(T), null);
+    }
+
+    private void UploadTriangles(GL gl, Mesh mesh)
+    {
+        _isLarge = mesh.Vertices.Length > ushort.MaxValue;
+        _partStarts = new int[mesh.Triangles.Length];
+        _partLengths = new int[mesh.Triangles.Length];
+        var count = 0;
+        for (var part = 0; part < mesh.Triangles.Length; part++)
+        {
+            (_partStarts[part], _partLengths[part]) = (count, mesh.Triangles[part].Length);
+            count += mesh.Triangles[part].Length;
+        }
+        if (_buffers[9] == 0)
+        {
+            _buffers[9] = gl.GenBuffer();
+        }
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _buffers[9]);
+        if (_isLarge)
+        {
+            var all = new int[count];
+            for (var part = 0; part < _partStarts.Length; part++)
+            {
+                mesh.Triangles[part].CopyTo(all, _partStarts[part]);
+            }
+            gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, all, BufferUsageARB.StaticDraw);
+            return;
+        }
+        var small = new ushort[count];
+        for (var part = 0; part < _partStarts.Length; part++)
+        {
+            for (var i = 0; i < _partLengths[part]; i++)
+            {
+                small[_partStarts[part] + i] = (ushort)mesh.Triangles[part][i];
+            }
+        }
+        gl.BufferData<ushort>(BufferTargetARB.ElementArrayBuffer, small, BufferUsageARB.StaticDraw);
+    }
+}

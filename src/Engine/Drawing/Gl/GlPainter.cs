@@ -1,0 +1,522 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Device;
+using Engine.Numbers;
+using Silk.NET.OpenGL;
+
+namespace Engine.Drawing.Gl;
+
+/// <summary>Draws with OpenGL 3.3: what looks alike in one go, however many there are.</summary>
+internal sealed unsafe class GlPainter : IPainter
+{
+    public const int ShadowSize = 2048;
+
+    // For each copy: its place in three rows, then its own numbers.
+    private const int InstanceVectors = 3 + Shader.Slots;
+
+    private readonly GL _gl;
+    private readonly IGraphicsContext _context;
+    private readonly GlFrame _frame;
+    private readonly Dictionary<(Shader, string, DrawFor), GlProgram?> _programs = [];
+    private readonly GlProgram _sky;
+    private readonly GlProgram _flat;
+    private readonly uint _nothing;
+    private readonly uint _instances;
+    private readonly uint _flatArray;
+    private readonly uint _flatVertices;
+    private readonly uint _flatIndices;
+    private readonly uint _shadowFrame;
+    private readonly uint _shadowMap;
+    private readonly Texture _white = new(1, 1, "white") { Pixels = { [0] = Color.White } };
+    private readonly Texture _black = new(1, 1, "black") { Pixels = { [0] = Color.Black } };
+    private readonly Matrix[] _bones = new Matrix[ShaderText.MostBones];
+    private readonly Vector4[] _boneRows = new Vector4[ShaderText.MostBones * 3];
+    private Vector4[] _instanceData = new Vector4[InstanceVectors * 256];
+    private Projection _shadowPlace;
+    private bool _hasShadow;
+    private int _frameNumber;
+    private (Projection Projection, Camera? Camera, float Width, float Height) _view;
+
+    public GlPainter(IGraphicsContext context)
+    {
+        _context = context;
+        _gl = GL.GetApi(context.GetFunction);
+        GlMesh.Forget();
+        GlTexture.Forget();
+        var isSoftware = _gl.GetStringS(StringName.Renderer).Contains("llvmpipe", StringComparison.OrdinalIgnoreCase);
+        // Drawn by the processor, soft edges cost more than they are worth; stills have the time.
+        _frame = new GlFrame(_gl, isSoftware && !App.Options.IsOffscreen ? 0 : 4);
+        _sky = new GlProgram(_gl, "Sky", ShaderText.SkyVertex, ShaderText.SkyFragment);
+        _flat = new GlProgram(_gl, "Flat", ShaderText.FlatVertex, ShaderText.FlatFragment);
+        _nothing = _gl.GenVertexArray();
+        _instances = _gl.GenBuffer();
+        (_flatArray, _flatVertices, _flatIndices) = MakeFlat();
+        (_shadowFrame, _shadowMap) = MakeShadow();
+        _gl.Enable(EnableCap.Multisample);
+        // Triangles run clockwise, as everywhere in a left-handed world.
+        _gl.FrontFace(FrontFaceDirection.CW);
+    }
+
+    /// <summary>Of the last frame, for benchmarks and the developers' pages.</summary>
+    public static int DrawCalls { get; private set; }
+    public static int Triangles { get; private set; }
+
+    public void BeginFrame()
+    {
+        _context.MakeCurrent();
+        Garbage.Collect(_gl);
+        _frameNumber++;
+        _hasShadow = false;
+        DrawCalls = Triangles = 0;
+        _frame.Begin(Window.Width, Window.Height);
+        _gl.Disable(EnableCap.ScissorTest);
+        _gl.DepthMask(true);
+        _gl.ClearColor(0, 0, 0, 1);
+        _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
+    }
+
+    public void DrawShadows(DrawList list, in Projection projection)
+    {
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _shadowFrame);
+        _gl.Viewport(0, 0, ShadowSize, ShadowSize);
+        _gl.DepthMask(true);
+        _gl.Clear(ClearBufferMask.DepthBufferBit);
+        _gl.Enable(EnableCap.PolygonOffsetFill);
+        _gl.PolygonOffset(1.5f, 3);
+        _view = (projection, null, ShadowSize, ShadowSize);
+        _frameNumber++;
+        DrawItems(list.Items, DrawFor.Shadow, static item => !DrawList.IsSeeThrough(item));
+        _gl.Disable(EnableCap.PolygonOffsetFill);
+        _shadowPlace = projection;
+        _hasShadow = true;
+    }
+
+    public void Draw(Camera camera, DrawList list)
+    {
+        var area = SetTarget(camera);
+        Clear(camera, area);
+        _view = (camera.Projection, camera, area.Width, area.Height);
+        _frameNumber++;
+        DrawItems(list.Items, DrawFor.Picture, static item => !DrawList.IsSeeThrough(item));
+        DrawItems(list.Items, DrawFor.Outline, static item => item.Renderer.HasOutline && !DrawList.IsSeeThrough(item));
+        DrawItems(list.Items, DrawFor.Picture, static item => DrawList.IsSeeThrough(item));
+        _gl.Disable(EnableCap.ScissorTest);
+    }
+
+    public void DrawFlat(IFlatSource source, in Projection projection, Camera? camera)
+    {
+        Rect area;
+        if (Alive(camera))
+        {
+            area = SetTarget(camera);
+        }
+        else
+        {
+            _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _frame.Name);
+            area = new Rect(0, 0, Window.Width, Window.Height);
+            _gl.Viewport(0, 0, (uint)Window.Width, (uint)Window.Height);
+        }
+        _gl.Disable(EnableCap.CullFace);
+        _gl.Disable(EnableCap.DepthTest);
+        SetBlend(BlendMode.Alpha);
+        _gl.BindVertexArray(_flatArray);
+        foreach (var batch in source.Batches)
+        {
+            DrawFlat(batch, projection, area);
+        }
+        _gl.Disable(EnableCap.ScissorTest);
+    }
+
+    public void EndFrame()
+    {
+        _gl.Disable(EnableCap.ScissorTest);
+        _frame.Show();
+        _context.Swap();
+    }
+
+    public Texture Capture() => _frame.Read();
+
+    public void ReadBack(RenderTexture texture)
+    {
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, GlTexture.Of(_gl, texture).GetTarget(_gl, texture));
+        _gl.ReadPixels<Color32>(0, 0, (uint)texture.Width, (uint)texture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, texture.Pixels);
+    }
+
+    public void Dispose() => _gl.Dispose();
+
+    private Rect SetTarget(Camera camera)
+    {
+        var area = camera.PixelRect;
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer,
+            Alive(camera.Target) ? GlTexture.Of(_gl, camera.Target).GetTarget(_gl, camera.Target) : _frame.Name);
+        _gl.Viewport((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
+        return area;
+    }
+
+    private void Clear(Camera camera, Rect area)
+    {
+        _gl.Enable(EnableCap.ScissorTest);
+        _gl.Scissor((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
+        if (camera.Clear == CameraClear.Nothing)
+        {
+            return;
+        }
+        _gl.DepthMask(true);
+        var color = camera.Background;
+        _gl.ClearColor(color.R, color.G, color.B, color.A);
+        _gl.Clear(ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit | (camera.Clear == CameraClear.DepthOnly ? 0 : ClearBufferMask.ColorBufferBit));
+        if (camera.Clear == CameraClear.Sky && !camera.IsOrthographic)
+        {
+            DrawSky(camera);
+        }
+    }
+
+    private void DrawSky(Camera camera)
+    {
+        var sun = SunLight.Current;
+        var half = MathF.Tan(camera.FieldOfView * Maths.RadiansPerDegree / 2);
+        _sky.Use();
+        _sky.Set("u_forward", camera.Transform.Forward);
+        _sky.Set("u_right", camera.Transform.Right * (half * camera.Aspect));
+        _sky.Set("u_up", camera.Transform.Up * half);
+        _sky.Set("u_sunWay", Alive(sun) ? sun.Transform.Forward : Vector3.Down);
+        _sky.Set("u_zenith", (Vector3)(Vector4)(IfAlive(sun)?.Zenith ?? new Color(0.3f, 0.62f, 0.93f)));
+        _sky.Set("u_horizon", (Vector3)(Vector4)(IfAlive(sun)?.Haze ?? new Color(0.78f, 0.9f, 0.97f)));
+        _sky.Set("u_time", (float)Clock.UnscaledNow);
+        _gl.BindVertexArray(_nothing);
+        _gl.Disable(EnableCap.DepthTest);
+        _gl.Disable(EnableCap.CullFace);
+        _gl.Disable(EnableCap.Blend);
+        _gl.DepthMask(false);
+        _gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        DrawCalls++;
+    }
+
+    // Neighbours in the list that share mesh and look become one call.
+    private void DrawItems(ReadOnlySpan<DrawItem> items, DrawFor use, Func<DrawItem, bool> counts)
+    {
+        for (var i = 0; i < items.Length;)
+        {
+            ref readonly var first = ref items[i];
+            if (!counts(first))
+            {
+                i++;
+                continue;
+            }
+            var end = i + 1;
+            var isSkinned = first.Renderer is SkinnedRenderer && first.Mesh.BindPoses.Length > 0;
+            while (!isSkinned && end < items.Length && items[end].Mesh == first.Mesh && items[end].Part == first.Part && items[end].Group == first.Group && counts(items[end]))
+            {
+                end++;
+            }
+            Draw(items[i..end], isSkinned ? use | DrawFor.Skinned : use);
+            i = end;
+        }
+    }
+
+    private void Draw(ReadOnlySpan<DrawItem> copies, DrawFor use)
+    {
+        var material = copies[0].Material;
+        if (!Alive(material.Shader) || ProgramFor(material, use) is not { } program)
+        {
+            return;
+        }
+        program.Use();
+        if (program.SharedIn != _frameNumber)
+        {
+            program.SharedIn = _frameNumber;
+            SetShared(program);
+        }
+        SetMaterial(program, material, use);
+        if (use.HasFlag(DrawFor.Skinned))
+        {
+            SetBones(program, (SkinnedRenderer)copies[0].Renderer, copies[0].Mesh);
+        }
+
+        if (_instanceData.Length < copies.Length * InstanceVectors)
+        {
+            _instanceData = new Vector4[copies.Length * InstanceVectors * 2];
+        }
+        for (var i = 0; i < copies.Length; i++)
+        {
+            var own = _instanceData.AsSpan(i * InstanceVectors, InstanceVectors);
+            WriteRows(copies[i].Mesh.IsInWorldSpace ? Matrix.Identity : copies[i].Renderer.Transform.World, own);
+            copies[i].Renderer.SlotsFor(copies[i].Material).CopyTo(own[3..]);
+        }
+        var mesh = GlMesh.Bind(_gl, copies[0].Mesh);
+        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _instances);
+        _gl.BufferData<Vector4>(BufferTargetARB.ArrayBuffer, _instanceData.AsSpan(0, copies.Length * InstanceVectors), BufferUsageARB.StreamDraw);
+        mesh.SetInstances(_gl, _instances, 0, InstanceVectors);
+        Triangles += mesh.Draw(_gl, copies[0].Part, copies.Length);
+        DrawCalls++;
+    }
+
+    private static void WriteRows(in Matrix place, Span<Vector4> rows)
+    {
+        rows[0] = new Vector4(place.Right.X, place.Up.X, place.Forward.X, place.Position.X);
+        rows[1] = new Vector4(place.Right.Y, place.Up.Y, place.Forward.Y, place.Position.Y);
+        rows[2] = new Vector4(place.Right.Z, place.Up.Z, place.Forward.Z, place.Position.Z);
+    }
+
+    private void SetBones(GlProgram program, SkinnedRenderer renderer, Mesh mesh)
+    {
+        var count = Math.Min(mesh.BindPoses.Length, _bones.Length);
+        renderer.GetBonePlaces(_bones.AsSpan(0, count));
+        for (var i = 0; i < count; i++)
+        {
+            WriteRows(_bones[i], _boneRows.AsSpan(i * 3, 3));
+        }
+        program.Set("u_bones", _boneRows.AsSpan(0, count * 3));
+    }
+
+    private GlProgram? ProgramFor(Material material, DrawFor use)
+    {
+        var shader = material.Shader!;
+        // Building the key costs a text a call only where there are keywords.
+        var keywords = material.Keywords.Count + Shader.GlobalKeywords.Count == 0 ? "" : string.Join(' ', material.Keywords.Concat(Shader.GlobalKeywords).Distinct());
+        if (!_programs.TryGetValue((shader, keywords, use), out var program))
+        {
+            try
+            {
+                program = GlProgram.Make(_gl, shader, keywords.Split(' ', StringSplitOptions.RemoveEmptyEntries), use);
+            }
+            catch (InvalidOperationException exception)
+            {
+                EngineLog.Error($"Shaders/{exception.Message}");
+            }
+            _programs[(shader, keywords, use)] = program;
+        }
+        return program;
+    }
+
+    private void SetShared(GlProgram program)
+    {
+        var sun = SunLight.Current;
+        program.Set("u_projection", _view.Projection);
+        program.Set("u_eye", Picture.Eye);
+        program.Set("u_time", (float)Clock.Now);
+        program.Set("u_screen", new Vector4(_view.Width, _view.Height, _view.Width / _view.Height, MathF.Max(1, _view.Height / 720)));
+        var strength = IfAlive(sun)?.Intensity ?? 1;
+        program.Set("u_sunWay", Alive(sun) ? sun.Transform.Forward : new Vector3(0.4f, -0.8f, 0.45f).Normalized);
+        program.Set("u_sun", ToLight(IfAlive(sun)?.Color ?? new Color(1, 0.95f, 0.85f)) * (1.15f * strength));
+        program.Set("u_sky", ToLight(IfAlive(sun)?.Sky ?? new Color(0.62f, 0.78f, 0.95f)) * 0.62f);
+        program.Set("u_ground", ToLight(IfAlive(sun)?.Ground ?? new Color(0.62f, 0.72f, 0.42f)) * 0.42f);
+        program.Set("u_haze", new Vector4(ToLight(IfAlive(sun)?.Haze ?? new Color(0.78f, 0.9f, 0.97f)), 1 / (IfAlive(sun)?.HazeDistance ?? 260)));
+        program.Set("u_hasShadow", _hasShadow ? 1 : 0);
+        program.Set("u_shadowPlace", _shadowPlace);
+        program.SetUnit("u_shadow", 0);
+        if (_hasShadow)
+        {
+            _gl.ActiveTexture(TextureUnit.Texture0);
+            _gl.BindTexture(TextureTarget.Texture2D, _shadowMap);
+        }
+        foreach (var (name, values) in Shader.Globals)
+        {
+            program.Set(name, values.AsSpan());
+        }
+    }
+
+    private static Vector3 ToLight(Color color)
+    {
+        static float Part(float c) => c <= 0.04045f ? c / 12.92f : MathF.Pow((c + 0.055f) / 1.055f, 2.4f);
+        return new Vector3(Part(color.R), Part(color.G), Part(color.B));
+    }
+
+    private void SetMaterial(GlProgram program, Material material, DrawFor use)
+    {
+        var shader = material.Shader!;
+        if (use.HasFlag(DrawFor.Outline))
+        {
+            SetCull(CullMode.Front);
+        }
+        else
+        {
+            SetCull(use.HasFlag(DrawFor.Shadow) ? CullMode.None : shader.Cull);
+        }
+        if (shader.TestsDepth)
+        {
+            _gl.Enable(EnableCap.DepthTest);
+        }
+        else
+        {
+            _gl.Disable(EnableCap.DepthTest);
+        }
+        _gl.DepthFunc(DepthFunction.Lequal);
+        _gl.DepthMask(shader.WritesDepth && material.GetFloat("_ZWrite") is var writes && (writes != 0 || !material.Has("_ZWrite")));
+        // A material may turn from solid to glass while the game runs.
+        var isGlass = material.Has("_DestinationBlend") && material.GetInt("_DestinationBlend") != 0;
+        SetBlend(isGlass ? BlendMode.Alpha : shader.Blend);
+
+        var unit = 1;
+        foreach (var property in shader.Properties.Values)
+        {
+            if (property.Kind == ShaderProperty.Kinds.Texture)
+            {
+                GlTexture.Bind(_gl, unit, material.GetTexture(property.Name) ?? (property.Texture == "black" ? _black : _white));
+                program.SetUnit(property.Name, unit++);
+                Vector2 scale = material.GetTextureScale(property.Name), offset = material.GetTextureOffset(property.Name);
+                program.Set(property.Name + "_ST", new Vector4(scale.X, scale.Y, offset.X, offset.Y));
+            }
+            else if (property.Slot < 0)
+            {
+                if (property.Kind == ShaderProperty.Kinds.Float)
+                {
+                    program.Set(property.Name, material.GetFloat(property.Name));
+                }
+                else
+                {
+                    program.Set(property.Name, material.GetVector(property.Name));
+                }
+            }
+        }
+    }
+
+    private void SetCull(CullMode mode)
+    {
+        if (mode == CullMode.None)
+        {
+            _gl.Disable(EnableCap.CullFace);
+            return;
+        }
+        _gl.Enable(EnableCap.CullFace);
+        _gl.CullFace(mode == CullMode.Back ? TriangleFace.Back : TriangleFace.Front);
+    }
+
+    private void SetBlend(BlendMode mode)
+    {
+        if (mode == BlendMode.None)
+        {
+            _gl.Disable(EnableCap.Blend);
+            return;
+        }
+        _gl.Enable(EnableCap.Blend);
+        var (source, destination) = mode switch
+        {
+            BlendMode.Add => (BlendingFactor.SrcAlpha, BlendingFactor.One),
+            BlendMode.Multiply => (BlendingFactor.DstColor, BlendingFactor.Zero),
+            _ => (BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha),
+        };
+        _gl.BlendFuncSeparate(source, destination, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+    }
+
+    private void DrawFlat(FlatBatch batch, in Projection projection, Rect area)
+    {
+        if (batch.Indices.Count == 0)
+        {
+            return;
+        }
+        if (batch.Clip is { } clip)
+        {
+            _gl.Enable(EnableCap.ScissorTest);
+            _gl.Scissor((int)(area.X + clip.X), (int)(area.Y + clip.Y), (uint)MathF.Max(0, clip.Width), (uint)MathF.Max(0, clip.Height));
+        }
+        else
+        {
+            _gl.Disable(EnableCap.ScissorTest);
+        }
+        var program = _flat;
+        if (Alive(batch.Material) && Alive(batch.Material.Shader))
+        {
+            program = FlatProgramFor(batch.Material.Shader) ?? _flat;
+        }
+        program.Use();
+        program.Set("u_projection", projection);
+        program.Set("u_time", (float)Clock.UnscaledNow);
+        program.SetUnit("u_texture", 1);
+        GlTexture.Bind(_gl, 1, IfAlive(batch.Texture) ?? _white);
+        if (Alive(batch.Material))
+        {
+            SetFlatValues(program, batch.Material);
+        }
+        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _flatVertices);
+        _gl.BufferData<FlatVertex>(BufferTargetARB.ArrayBuffer, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(batch.Vertices), BufferUsageARB.StreamDraw);
+        _gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(batch.Indices), BufferUsageARB.StreamDraw);
+        _gl.DrawElements(PrimitiveType.Triangles, (uint)batch.Indices.Count, DrawElementsType.UnsignedInt, null);
+        DrawCalls++;
+        Triangles += batch.Indices.Count / 3;
+    }
+
+    // A flat shader's surface code is "vec4 flat(vec4 color, vec2 uv, vec2 extra)".
+    private GlProgram? FlatProgramFor(Shader shader)
+    {
+        if (!_programs.TryGetValue((shader, "flat", DrawFor.Picture), out var program))
+        {
+            try
+            {
+                var properties = string.Concat(shader.Properties.Values.Select(static property => property.Kind switch
+                {
+                    ShaderProperty.Kinds.Texture => $"uniform sampler2D {property.Name};\n",
+                    ShaderProperty.Kinds.Float => $"uniform float {property.Name};\n",
+                    _ => $"uniform vec4 {property.Name};\n",
+                }));
+                var fragment = "#version 330 core\nin vec2 v_uv;\nin vec2 v_extra;\nin vec4 v_color;\nout vec4 o_color;\nuniform sampler2D u_texture;\nuniform float u_time;\n"
+                    + properties + shader.SurfaceCode + "\nvoid main() { o_color = flatColor(v_color, v_uv, v_extra); }\n";
+                program = new GlProgram(_gl, shader.Name, ShaderText.FlatVertex, fragment);
+            }
+            catch (InvalidOperationException exception)
+            {
+                EngineLog.Error($"Shaders/{exception.Message}");
+            }
+            _programs[(shader, "flat", DrawFor.Picture)] = program;
+        }
+        return program;
+    }
+
+    private void SetFlatValues(GlProgram program, Material material)
+    {
+        var unit = 2;
+        foreach (var property in material.Shader!.Properties.Values)
+        {
+            switch (property.Kind)
+            {
+                case ShaderProperty.Kinds.Texture:
+                    GlTexture.Bind(_gl, unit, material.GetTexture(property.Name) ?? _white);
+                    program.SetUnit(property.Name, unit++);
+                    break;
+                case ShaderProperty.Kinds.Float:
+                    program.Set(property.Name, material.GetFloat(property.Name));
+                    break;
+                default:
+                    program.Set(property.Name, material.GetVector(property.Name));
+                    break;
+            }
+        }
+    }
+
+    private (uint, uint, uint) MakeFlat()
+    {
+        uint array = _gl.GenVertexArray(), vertices = _gl.GenBuffer(), indices = _gl.GenBuffer();
+        _gl.BindVertexArray(array);
+        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
+        _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
+        var size = (uint)sizeof(FlatVertex);
+        _gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, size, null);
+        _gl.VertexAttribPointer(1, 2, VertexAttribPointerType.Float, false, size, (void*)12);
+        _gl.VertexAttribPointer(2, 2, VertexAttribPointerType.Float, false, size, (void*)20);
+        _gl.VertexAttribPointer(3, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)28);
+        for (var i = 0u; i < 4; i++)
+        {
+            _gl.EnableVertexAttribArray(i);
+        }
+        return (array, vertices, indices);
+    }
+
+    private (uint, uint) MakeShadow()
+    {
+        uint frame = _gl.GenFramebuffer(), map = _gl.GenTexture();
+        _gl.BindTexture(TextureTarget.Texture2D, map);
+        _gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, ShadowSize, ShadowSize, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        void Set(TextureParameterName name, int value) => _gl.TexParameter(TextureTarget.Texture2D, name, value);
+        Set(TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
+        Set(TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
+        Set(TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
+        Set(TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+        Set(TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        _gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, map, 0);
+        _gl.DrawBuffer(DrawBufferMode.None);
+        _gl.ReadBuffer(ReadBufferMode.None);
+        return (frame, map);
+    }
+}

@@ -1,0 +1,161 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Text;
+using Engine.Numbers;
+using Silk.NET.OpenGL;
+
+namespace Engine.Drawing.Gl;
+
+/// <summary>What a shader is drawn for: each has a program of its own.</summary>
+[Flags]
+internal enum DrawFor
+{
+    Picture = 0,
+    Skinned = 1,
+    Outline = 2,
+    Shadow = 4,
+}
+
+/// <summary>A shader as the graphics card runs it.</summary>
+internal sealed unsafe class GlProgram
+{
+    private readonly GL _gl;
+    private readonly uint _name;
+    private readonly Dictionary<string, int> _places = [];
+
+    public GlProgram(GL gl, string what, string vertex, string fragment)
+    {
+        _gl = gl;
+        _name = gl.CreateProgram();
+        uint v = Compile(what, ShaderType.VertexShader, vertex), f = Compile(what, ShaderType.FragmentShader, fragment);
+        gl.AttachShader(_name, v);
+        gl.AttachShader(_name, f);
+        gl.LinkProgram(_name);
+        if (gl.GetProgram(_name, ProgramPropertyARB.LinkStatus) == 0)
+        {
+            throw new InvalidOperationException($"{what}: {gl.GetProgramInfoLog(_name).Trim()}");
+        }
+        gl.DeleteShader(v);
+        gl.DeleteShader(f);
+    }
+
+    /// <summary>The frame in which it got the values that all share.</summary>
+    public int SharedIn { get; set; } = -1;
+
+    /// <summary>Puts a shader of content together with the common light.</summary>
+    public static GlProgram Make(GL gl, Shader shader, IEnumerable<string> keywords, DrawFor use)
+    {
+        var head = new StringBuilder("#version 330 core\n");
+        foreach (var keyword in keywords.Concat(Enum.GetValues<DrawFor>().Where(flag => flag != DrawFor.Picture && use.HasFlag(flag))
+            .Select(static flag => flag == DrawFor.Shadow ? "DEPTH" : flag.ToString().ToUpperInvariant())))
+        {
+            head.Append("#define ").Append(keyword).Append(" 1\n");
+        }
+        head.Append(ShaderText.Common);
+        var vertex = head + ShaderText.Vertex + Properties(shader, "i_slot") + Default(shader.VertexCode, "modifyVertex", "inout vec3 position, inout vec3 normal")
+            + Default(shader.VertexCode, "modifyWorld", "inout vec3 position, inout vec3 normal") + shader.VertexCode + "\n" + ShaderText.VertexMain;
+        var fragment = head + ShaderText.Fragment + Properties(shader, "v_slot") + Default(shader.SurfaceCode, "surface", "inout Surface s")
+            + shader.SurfaceCode + "\n" + ShaderText.FragmentMain;
+        return new GlProgram(gl, shader.Name, vertex, fragment);
+    }
+
+    public void Use() => _gl.UseProgram(_name);
+
+    public void Set(string name, float value)
+    {
+        if (PlaceOf(name) is var place and >= 0)
+        {
+            _gl.Uniform1(place, value);
+        }
+    }
+
+    public void SetUnit(string name, int unit)
+    {
+        if (PlaceOf(name) is var place and >= 0)
+        {
+            _gl.Uniform1(place, unit);
+        }
+    }
+
+    public void Set(string name, Vector3 value)
+    {
+        if (PlaceOf(name) is var place and >= 0)
+        {
+            _gl.Uniform3(place, value.X, value.Y, value.Z);
+        }
+    }
+
+    public void Set(string name, Vector4 value)
+    {
+        if (PlaceOf(name) is var place and >= 0)
+        {
+            _gl.Uniform4(place, value.X, value.Y, value.Z, value.W);
+        }
+    }
+
+    public void Set(string name, ReadOnlySpan<Vector4> values)
+    {
+        if (PlaceOf(name) is var place and >= 0 && values.Length > 0)
+        {
+            fixed (Vector4* first = values)
+            {
+                _gl.Uniform4(place, (uint)values.Length, (float*)first);
+            }
+        }
+    }
+
+    public void Set(string name, in Projection value)
+    {
+        if (PlaceOf(name) is var place and >= 0)
+        {
+            fixed (Projection* first = &value)
+            {
+                _gl.UniformMatrix4(place, 1, false, (float*)first);
+            }
+        }
+    }
+
+    private static string Properties(Shader shader, string slots)
+    {
+        var text = new StringBuilder();
+        foreach (var property in shader.Properties.Values)
+        {
+            if (property.Kind == ShaderProperty.Kinds.Texture)
+            {
+                text.Append($"uniform sampler2D {property.Name};\nuniform vec4 {property.Name}_ST;\n");
+            }
+            else if (property.Slot < 0)
+            {
+                text.Append($"uniform {(property.Kind == ShaderProperty.Kinds.Float ? "float" : "vec4")} {property.Name};\n");
+            }
+            else
+            {
+                text.Append($"#define {property.Name} {slots}{property.Slot}{(property.Kind == ShaderProperty.Kinds.Float ? "." + "xyzw"[property.Part] : "")}\n");
+            }
+        }
+        return text.ToString();
+    }
+
+    private static string Default(string code, string function, string arguments)
+        => code.Contains("void " + function, StringComparison.Ordinal) ? "" : $"void {function}({arguments}) {{ }}\n";
+
+    private uint Compile(string what, ShaderType type, string text)
+    {
+        var shader = _gl.CreateShader(type);
+        _gl.ShaderSource(shader, text);
+        _gl.CompileShader(shader);
+        return _gl.GetShader(shader, ShaderParameterName.CompileStatus) != 0
+            ? shader
+            : throw new InvalidOperationException($"{what}: {_gl.GetShaderInfoLog(shader).Trim()}");
+    }
+
+    private int PlaceOf(string name)
+    {
+        if (!_places.TryGetValue(name, out var place))
+        {
+            _places[name] = place = _gl.GetUniformLocation(_name, name);
+        }
+        return place;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Runtime.CompilerServices;
+using Engine.Numbers;
+using Silk.NET.OpenGL;
+
+namespace Engine.Drawing.Gl;
+
+/// <summary>A texture on the graphics card, and what it takes to draw into one.</summary>
+internal sealed class GlTexture
+{
+    private static readonly ConditionalWeakTable<Texture, GlTexture> s_textures = [];
+
+    private int _version = -1;
+    private uint _target;
+    private uint _depth;
+
+    private GlTexture(GL gl) => Name = gl.GenTexture();
+
+    ~GlTexture() => Garbage.Leave(Garbage.Kind.Texture, Name);
+
+    public uint Name { get; }
+
+    public static GlTexture Of(GL gl, Texture texture)
+    {
+        if (!s_textures.TryGetValue(texture, out var own))
+        {
+            s_textures.Add(texture, own = new GlTexture(gl));
+        }
+        if (own._version != texture.Version)
+        {
+            own._version = texture.Version;
+            own.Upload(gl, texture);
+        }
+        return own;
+    }
+
+    public static void Forget() => s_textures.Clear();
+
+    public static void Bind(GL gl, int unit, Texture texture)
+    {
+        gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        gl.BindTexture(TextureTarget.Texture2D, Of(gl, texture).Name);
+    }
+
+    /// <summary>The frame that draws into this texture.</summary>
+    public uint GetTarget(GL gl, Texture texture)
+    {
+        if (_target == 0)
+        {
+            _target = gl.GenFramebuffer();
+            _depth = gl.GenRenderbuffer();
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, _target);
+            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
+            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)texture.Width, (uint)texture.Height);
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Name, 0);
+            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, _depth);
+        }
+        return _target;
+    }
+
+    private void Upload(GL gl, Texture texture)
+    {
+        gl.BindTexture(TextureTarget.Texture2D, Name);
+        gl.TexImage2D<Color32>(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, texture.Pixels);
+        var isSmooth = texture.Filter == TextureFilter.Smooth;
+        var hasLevels = isSmooth && texture is not RenderTexture;
+        if (hasLevels)
+        {
+            gl.GenerateMipmap(TextureTarget.Texture2D);
+        }
+        Set(gl, TextureParameterName.TextureMinFilter, (int)(hasLevels ? TextureMinFilter.LinearMipmapLinear : isSmooth ? TextureMinFilter.Linear : TextureMinFilter.Nearest));
+        Set(gl, TextureParameterName.TextureMagFilter, (int)(isSmooth ? TextureMagFilter.Linear : TextureMagFilter.Nearest));
+        var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
+        Set(gl, TextureParameterName.TextureWrapS, wrap);
+        Set(gl, TextureParameterName.TextureWrapT, wrap);
+    }
+
+    private static void Set(GL gl, TextureParameterName name, int value) => gl.TexParameter(TextureTarget.Texture2D, name, value);
+}

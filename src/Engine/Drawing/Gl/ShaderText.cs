@@ -1,0 +1,284 @@
+namespace Engine.Drawing.Gl;
+
+/// <summary>What all shaders share: how a vertex gets into the picture, and the one light.</summary>
+internal static class ShaderText
+{
+    /// <summary>Bones that one mesh can follow.</summary>
+    public const int MostBones = 60;
+
+    public const string Common = """
+        #define saturate(x) clamp(x, 0.0, 1.0)
+        uniform vec3 u_eye;
+        uniform float u_time;
+        uniform vec4 u_screen;
+
+        """;
+
+    public const string Vertex = """
+        layout(location = 0) in vec3 a_position;
+        layout(location = 1) in vec3 a_normal;
+        layout(location = 2) in vec4 a_color;
+        layout(location = 3) in vec4 a_uv0;
+        layout(location = 4) in vec4 a_uv1;
+        layout(location = 5) in vec4 a_uv2;
+        layout(location = 6) in vec4 a_uv3;
+        layout(location = 7) in vec4 a_bones;
+        layout(location = 8) in vec4 a_weights;
+        layout(location = 9) in vec4 i_x;
+        layout(location = 10) in vec4 i_y;
+        layout(location = 11) in vec4 i_z;
+        layout(location = 12) in vec4 i_slot0;
+        layout(location = 13) in vec4 i_slot1;
+        layout(location = 14) in vec4 i_slot2;
+        layout(location = 15) in vec4 i_slot3;
+
+        uniform mat4 u_projection;
+        #ifdef SKINNED
+        uniform vec4 u_bones[180];
+        #endif
+
+        out vec3 v_world;
+        out vec3 v_normal;
+        out vec3 v_local;
+        out vec4 v_color;
+        out vec4 v_uv0;
+        out vec4 v_uv1;
+        flat out vec4 v_slot0;
+        flat out vec4 v_slot1;
+        flat out vec4 v_slot2;
+        flat out vec4 v_slot3;
+
+        """;
+
+    public const string VertexMain = """
+        void main()
+        {
+            vec3 position = a_position;
+            vec3 normal = a_normal;
+            vec4 x = i_x, y = i_y, z = i_z;
+        #ifdef SKINNED
+            x = y = z = vec4(0.0);
+            for (int i = 0; i < 4; i++)
+            {
+                int bone = int(a_bones[i] + 0.5) * 3;
+                x += u_bones[bone] * a_weights[i];
+                y += u_bones[bone + 1] * a_weights[i];
+                z += u_bones[bone + 2] * a_weights[i];
+            }
+        #endif
+            modifyVertex(position, normal);
+            vec4 place = vec4(position, 1.0);
+            v_world = vec3(dot(x, place), dot(y, place), dot(z, place));
+            // Stretched things keep their normals upright on the surface.
+            vec3 right = vec3(x.x, y.x, z.x), up = vec3(x.y, y.y, z.y), forward = vec3(x.z, y.z, z.z);
+            v_normal = normalize(cross(up, forward) * normal.x + cross(forward, right) * normal.y + cross(right, up) * normal.z + vec3(0.0, 1e-7, 0.0));
+            if (dot(cross(right, up), forward) < 0.0) v_normal = -v_normal;
+            modifyWorld(v_world, v_normal);
+            v_local = position;
+            v_color = a_color;
+            v_uv0 = a_uv0;
+            v_uv1 = a_uv1;
+            v_slot0 = i_slot0;
+            v_slot1 = i_slot1;
+            v_slot2 = i_slot2;
+            v_slot3 = i_slot3;
+            gl_Position = u_projection * vec4(v_world, 1.0);
+        #ifdef OUTLINE
+            // The same width on the screen wherever it is, but thinner for what is small and far.
+            vec2 way = (u_projection * vec4(v_normal, 0.0)).xy * u_screen.xy;
+            float width = min(1.7 * u_screen.w, 26.0 * u_screen.w / max(gl_Position.w, 1.0));
+            gl_Position.xy += normalize(way + vec2(1e-6)) * width / u_screen.xy * 2.0 * gl_Position.w;
+            gl_Position.z += 0.0006 * gl_Position.w;
+        #endif
+        }
+
+        """;
+
+    public const string Fragment = """
+        in vec3 v_world;
+        in vec3 v_normal;
+        in vec3 v_local;
+        in vec4 v_color;
+        in vec4 v_uv0;
+        in vec4 v_uv1;
+        flat in vec4 v_slot0;
+        flat in vec4 v_slot1;
+        flat in vec4 v_slot2;
+        flat in vec4 v_slot3;
+        out vec4 o_color;
+
+        uniform vec3 u_sunWay;
+        uniform vec3 u_sun;
+        uniform vec3 u_sky;
+        uniform vec3 u_ground;
+        uniform vec4 u_haze;
+        uniform mat4 u_shadowPlace;
+        uniform sampler2DShadow u_shadow;
+        uniform float u_hasShadow;
+
+        // What a surface function may change.
+        struct Surface
+        {
+            vec3 color;     // as the eye names it
+            float alpha;
+            vec3 normal;
+            float sheen;    // how strongly the sun glints on it
+            float rim;      // how brightly its edge catches the sky
+            vec3 glow;      // light of its own
+            float lit;      // 0 shows the colour as it is
+            float haze;     // 0 stays clear at any distance
+        };
+
+        vec3 toLight(vec3 c) { return c * c * (c * 0.305306011 + 0.682171111) + c * 0.012522878; }
+        vec3 toEye(vec3 c) { return max(1.055 * pow(max(c, vec3(0.0)), vec3(0.416666667)) - 0.055, 0.0); }
+
+        float shadowAt(vec3 world, vec3 normal)
+        {
+            vec4 p = u_shadowPlace * vec4(world + normal * 0.06, 1.0);
+            vec3 at = p.xyz * 0.5 + 0.5;
+            if (u_hasShadow < 0.5 || any(lessThan(at, vec3(0.0))) || any(greaterThan(at, vec3(1.0)))) return 1.0;
+            float texel = 1.0 / float(textureSize(u_shadow, 0).x), sum = 0.0;
+            for (int i = 0; i < 9; i++)
+            {
+                vec2 offset = vec2(float(i % 3) - 1.0, float(i / 3) - 1.0) * texel * 1.4;
+                sum += texture(u_shadow, vec3(at.xy + offset, at.z - 0.0007));
+            }
+            // Fades out before its own edge.
+            vec2 edge = smoothstep(vec2(0.0), vec2(0.08), at.xy) * smoothstep(vec2(0.0), vec2(0.08), 1.0 - at.xy);
+            return mix(1.0, sum / 9.0, edge.x * edge.y);
+        }
+
+        // Soft clay in afternoon sun.
+        vec3 light(Surface s)
+        {
+            vec3 color = toLight(s.color);
+            vec3 n = normalize(s.normal), view = normalize(u_eye - v_world);
+            float towards = dot(n, -u_sunWay);
+            float wrapped = saturate((towards + 0.28) / 1.28);
+            float shade = shadowAt(v_world, n) * smoothstep(-0.12, 0.22, towards);
+            float sun = wrapped * mix(0.16, 1.0, shade);
+            vec3 around = mix(u_ground, u_sky, n.y * 0.5 + 0.5);
+            // Light that wandered through the clay keeps its shaded side warm and full of colour.
+            vec3 through = color * u_sun * 0.10 * (1.0 - shade) * saturate(towards * 0.5 + 0.6);
+            vec3 result = color * (u_sun * sun + around) + through;
+            float rim = pow(1.0 - saturate(dot(n, view)), 3.0) * (0.35 + 0.65 * saturate(n.y * 0.5 + 0.5));
+            result += (color * 0.6 + 0.4) * u_sky * rim * s.rim;
+            vec3 middle = normalize(view - u_sunWay);
+            float glint = pow(saturate(dot(n, middle)), 26.0) * 0.7 + pow(saturate(dot(n, middle)), 120.0);
+            result += u_sun * glint * s.sheen * shade;
+            return result;
+        }
+
+        """;
+
+    public const string FragmentMain = """
+        void main()
+        {
+        #ifdef DEPTH
+            Surface s = Surface(v_color.rgb, v_color.a, v_normal, 0.0, 0.0, vec3(0.0), 1.0, 1.0);
+            surface(s);
+            if (s.alpha < 0.5) discard;
+            o_color = vec4(1.0);
+        #else
+            vec3 normal = gl_FrontFacing ? v_normal : -v_normal;
+            Surface s = Surface(v_color.rgb, v_color.a, normal, 0.12, 0.35, vec3(0.0), 1.0, 1.0);
+            surface(s);
+        #ifdef OUTLINE
+            // Not black: the thing's own colour, deep and a little warm.
+            s.glow = vec3(0.0);
+            vec3 result = toLight(s.color) * 0.10 + vec3(0.010, 0.006, 0.008);
+        #else
+            vec3 result = mix(toLight(s.color), light(s), s.lit) + s.glow;
+        #endif
+            float far = 1.0 - exp(-pow(length(u_eye - v_world) * u_haze.w, 1.5));
+            result = mix(result, u_haze.rgb, far * s.haze * 0.85);
+            // The brightest spots bend over softly instead of being cut off.
+            vec3 over = max(result - 0.75, 0.0);
+            result = min(result, 0.75) + over / (1.0 + over * 3.2);
+            o_color = vec4(toEye(result), s.alpha);
+        #endif
+        }
+
+        """;
+
+    public const string SkyVertex = """
+        #version 330 core
+        out vec2 v_at;
+        void main()
+        {
+            v_at = vec2((gl_VertexID << 1 & 2), (gl_VertexID & 2)) * 2.0 - 1.0;
+            gl_Position = vec4(v_at, 0.99999, 1.0);
+        }
+        """;
+
+    /// <summary>Deep above, light and hazy where it meets the land, with a few slow clouds.</summary>
+    public const string SkyFragment = """
+        #version 330 core
+        in vec2 v_at;
+        out vec4 o_color;
+        uniform vec3 u_right;
+        uniform vec3 u_up;
+        uniform vec3 u_forward;
+        uniform vec3 u_zenith;
+        uniform vec3 u_horizon;
+        uniform vec3 u_sunWay;
+        uniform float u_time;
+
+        float dots(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
+        float soft(vec2 p)
+        {
+            vec2 i = floor(p), f = fract(p);
+            f = f * f * (3.0 - 2.0 * f);
+            return mix(mix(dots(i), dots(i + vec2(1, 0)), f.x), mix(dots(i + vec2(0, 1)), dots(i + vec2(1, 1)), f.x), f.y);
+        }
+
+        void main()
+        {
+            vec3 way = normalize(u_forward + u_right * v_at.x + u_up * v_at.y);
+            float height = max(way.y, 0.0);
+            vec3 color = mix(u_horizon, u_zenith, 1.0 - exp(-height * 3.4));
+            float sun = max(dot(way, -u_sunWay), 0.0);
+            color += vec3(1.0, 0.9, 0.7) * (pow(sun, 8.0) * 0.10 + pow(sun, 600.0) * 1.5);
+            if (way.y > 0.02)
+            {
+                vec2 p = way.xz / (way.y + 0.12) * 1.3 + vec2(u_time * 0.006, 0.0);
+                float cloud = soft(p) * 0.6 + soft(p * 2.1 + 3.7) * 0.28 + soft(p * 4.3 + 1.9) * 0.12;
+                cloud = smoothstep(0.60, 0.74, cloud) * smoothstep(0.02, 0.2, way.y);
+                color = mix(color, vec3(1.0, 0.99, 0.97), cloud * 0.85);
+            }
+            o_color = vec4(color, 1.0);
+        }
+        """;
+
+    public const string FlatVertex = """
+        #version 330 core
+        layout(location = 0) in vec3 a_position;
+        layout(location = 1) in vec2 a_uv;
+        layout(location = 2) in vec2 a_extra;
+        layout(location = 3) in vec4 a_color;
+        uniform mat4 u_projection;
+        out vec2 v_uv;
+        out vec2 v_extra;
+        out vec4 v_color;
+        void main()
+        {
+            v_uv = a_uv;
+            v_extra = a_extra;
+            v_color = a_color;
+            gl_Position = u_projection * vec4(a_position, 1.0);
+        }
+        """;
+
+    public const string FlatFragment = """
+        #version 330 core
+        in vec2 v_uv;
+        in vec2 v_extra;
+        in vec4 v_color;
+        out vec4 o_color;
+        uniform sampler2D u_texture;
+        void main()
+        {
+            o_color = texture(u_texture, v_uv) * v_color;
+        }
+        """;
+}
