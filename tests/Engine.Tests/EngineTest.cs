@@ -1,6 +1,9 @@
+// The tests of the floors above use this file too, and they have it off.
+#nullable enable
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.Reflection;
 using Engine.Objects;
 
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
@@ -12,7 +15,8 @@ public abstract class EngineTest : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("engine-test-").FullName;
 
-    protected EngineTest()
+    /// <summary>The assemblies are those of the floors above the engine, lowest first.</summary>
+    protected EngineTest(params Assembly[] assemblies)
     {
         ContentRoot = Directory.CreateDirectory(Path.Combine(_folder, "content")).FullName;
         EngineLog.Written += Remember;
@@ -21,7 +25,7 @@ public abstract class EngineTest : IDisposable
             ContentRoot = ContentRoot,
             UserFolder = Directory.CreateDirectory(Path.Combine(_folder, "user")).FullName,
             HasWindow = false,
-            Assemblies = [GetType().Assembly],
+            Assemblies = [.. assemblies, GetType().Assembly],
         });
         Scenes.Active = Scenes.CreateEmpty("Test");
     }

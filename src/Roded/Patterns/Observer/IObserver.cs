@@ -1,0 +1,7 @@
+namespace Roded.Patterns.Observer;
+
+/// <summary>Hears from the subjects it registered with.</summary>
+public interface IObserver
+{
+    void OnNotify(ISubject subject, object argument);
+}

@@ -1,0 +1,6 @@
+using Engine.Tests;
+
+namespace Roded.Tests;
+
+/// <summary>The engine runs and the framework's start hooks have been called.</summary>
+public abstract class RodedTest() : EngineTest(typeof(Types.TypeSafeEnum).Assembly);
