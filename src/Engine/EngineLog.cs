@@ -25,7 +25,7 @@ public interface ILogSink
 /// </summary>
 public static class EngineLog
 {
-    public static ILogSink Default { get; } = new ConsoleSink();
+    public static FilteredLog Default { get; } = new(new ConsoleSink());
 
     public static ILogSink Current { get; set; } = Default;
 

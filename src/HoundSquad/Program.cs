@@ -3,6 +3,7 @@ using System.IO;
 using Engine;
 using Engine.Device;
 using Engine.Driver;
+using Roded.Debugging;
 
 namespace HoundSquad;
 
@@ -50,6 +51,8 @@ internal static class Program
             // The log must not mix with the answers.
             Console.SetOut(Console.Error);
         }
+        // Only a log with tags writes the exceptions that the framework reports.
+        ConsoleLogger.SetEngineLogger(new ConsoleLogger([], []));
         App.Start(new AppOptions
         {
             Title = "Hound Squad",

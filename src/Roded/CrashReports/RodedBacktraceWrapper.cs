@@ -1,0 +1,22 @@
+using System.Collections.Generic;
+using Engine;
+
+namespace Roded.CrashReports;
+
+/// <summary>What the rest of the framework uses to leave traces for crash reports.</summary>
+public static class RodedBacktraceWrapper
+{
+    public static void SetAttributes(IReadOnlyDictionary<string, string> attributes)
+    {
+        if (attributes is not null)
+        {
+            BacktraceWrapper.SetAttributes(attributes);
+        }
+    }
+
+    public static void SetAttributes(string attributeName, string attributeValue)
+        => BacktraceWrapper.SetAttributes(attributeName, attributeValue);
+
+    public static void LogBreadcrumb(string message, LogType logType, IReadOnlyDictionary<string, string> attributes = null)
+        => BacktraceWrapper.LogBreadcrumb(message, logType, attributes);
+}
