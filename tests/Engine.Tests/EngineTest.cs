@@ -4,6 +4,7 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Reflection;
+using Engine.Assets;
 using Engine.Objects;
 
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
@@ -34,6 +35,15 @@ public abstract class EngineTest : IDisposable
 
     /// <summary>Errors, warnings and exceptions since the start.</summary>
     protected List<string> Complaints { get; } = [];
+
+    /// <summary>Adds a file to the content. What was loaded before is forgotten.</summary>
+    protected void Write(string name, string text)
+    {
+        var path = Path.Combine(ContentRoot, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+        Resources.Reset();
+    }
 
     protected static void Frames(int count, float seconds = 1 / 60f)
     {

@@ -1,0 +1,21 @@
+using System;
+using System.Linq;
+using Engine.Objects;
+using Roded.Attributes;
+using Roded.Patterns.Singleton;
+
+namespace Roded.Initialization;
+
+/// <summary>The settings of all modules in one place.</summary>
+[ResourcePath("Initialization/FrameworkSettings")]
+public sealed class FrameworkSettings : ScriptableSingleton<FrameworkSettings>
+{
+    [Authored]
+    private ModuleSettings[] _settings = [];
+
+    public ModuleSettings[] Settings => _settings;
+
+    /// <summary>The first settings of that type, or null.</summary>
+    [AliveOrNull]
+    public T Get<T>() where T : ModuleSettings => _settings?.OfType<T>().FirstOrDefault(Alive);
+}

@@ -1,0 +1,46 @@
+using System;
+using Engine.Objects;
+
+namespace Roded.Initialization;
+
+/// <summary>Something that is brought up once while the game starts, and says how it went, at once or frames later.</summary>
+public abstract class ScriptableInitializer : DataAsset
+{
+    [Authored]
+    private bool _haltOnFailure;
+
+    private bool _isInitialized;
+
+    public event Action<ScriptableInitializer> Failed;
+    public event Action<ScriptableInitializer> Succeeded;
+
+    /// <summary>The game can't start without it.</summary>
+    public bool HaltOnFailure => _haltOnFailure;
+
+    public virtual bool IsInitialized => _isInitialized;
+
+    protected override void OnAssetDisabled() => Reset();
+
+    protected override void OnAssetEnabled() => Reset();
+
+    public abstract void Initialize();
+
+    protected virtual void OnFailure()
+    {
+        _isInitialized = false;
+        Failed?.Invoke(this);
+    }
+
+    protected virtual void OnSuccess()
+    {
+        _isInitialized = true;
+        Succeeded?.Invoke(this);
+    }
+
+    private void Reset()
+    {
+        _isInitialized = false;
+        Failed = null;
+        Succeeded = null;
+    }
+}
