@@ -1,6 +1,8 @@
 using System;
+using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using Engine.Objects;
 
 namespace Roded.Types;
@@ -11,66 +13,49 @@ namespace Roded.Types;
 /// </summary>
 public abstract class TypeSafeEnum
 {
-    private static readonly Dictionary<Type, List<TypeSafeEnum>> s_typeDictionary = [];
-    private static readonly Dictionary<Type, List<TypeSafeEnum>> s_distinctValues = [];
+    private static readonly ConcurrentDictionary<Type, MemberList> s_typeDictionary = new();
+    private static readonly ConcurrentDictionary<Type, IReadOnlyList<TypeSafeEnum>> s_distinctValues = new();
+    private static readonly MemberList s_all = new();
 
     [Authored]
     private string _value = "";
 
     protected TypeSafeEnum()
     {
-        if (!s_typeDictionary.TryGetValue(GetType(), out var members))
-        {
-            s_typeDictionary[GetType()] = members = [];
-        }
-        members.Add(this);
+        s_typeDictionary.GetOrAdd(GetType(), static _ => new MemberList()).Add(this);
+        s_all.Add(this);
     }
 
-    public string Value
-    {
-        get
-        {
-            if (string.IsNullOrEmpty(_value))
-            {
-                _value = GetValue();
-            }
-            return _value;
-        }
-    }
+    /// <summary>Empty for one that no field of its own class holds.</summary>
+    public string Value => string.IsNullOrEmpty(_value) ? GetValue() : _value;
 
     /// <summary>One instance for each text, the last one made; fixed at the first request.</summary>
-    public IReadOnlyList<TypeSafeEnum> Values
-    {
-        get
-        {
-            InitializeDistinctValues();
-            return s_distinctValues[GetType()];
-        }
-    }
+    public IReadOnlyList<TypeSafeEnum> Values => s_distinctValues.GetOrAdd(GetType(), InitializeDistinctValues);
 
-    /// <summary>Searches every enumeration; the last one that was made wins.</summary>
+    /// <summary>Searches every enumeration that was used before; the last one that was made wins.</summary>
     public static bool TryGetValue(string value, out TypeSafeEnum typeSafeEnum)
     {
-        typeSafeEnum = null;
-        foreach (var members in s_typeDictionary.Values)
+        var members = s_all.Items;
+        for (var i = members.Length - 1; i >= 0; i--)
         {
-            foreach (var member in members)
+            if (members[i].Value == value)
             {
-                if (member.Value == value)
-                {
-                    typeSafeEnum = member;
-                }
+                typeSafeEnum = members[i];
+                return true;
             }
         }
-        return typeSafeEnum is not null;
+        typeSafeEnum = null;
+        return false;
     }
 
-    /// <summary>Searches one enumeration, which must have been used before.</summary>
+    /// <summary>Searches one enumeration.</summary>
     public static bool TryGetCastedValue<T>(string value, out T typeSafeEnum) where T : TypeSafeEnum
     {
+        // A conversion may be the first thing that happens to the class; its members must be there by then.
+        RuntimeHelpers.RunClassConstructor(typeof(T).TypeHandle);
         if (s_typeDictionary.TryGetValue(typeof(T), out var members))
         {
-            foreach (var member in members)
+            foreach (var member in members.Items)
             {
                 if (member.Value == value)
                 {
@@ -95,32 +80,68 @@ public abstract class TypeSafeEnum
     protected static T CastedImplicitOperator<T>(string value) where T : TypeSafeEnum
         => TryGetCastedValue<T>(value, out var found) ? found : throw new InvalidCastException();
 
+    // Names all members of the class at once: the largest has well over a thousand.
     private string GetValue()
     {
-        foreach (var field in GetType().GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy))
+        var type = GetType();
+        foreach (var field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy))
         {
-            if (typeof(TypeSafeEnum).IsAssignableFrom(field.FieldType) && ReferenceEquals(field.GetValue(null), this))
+            if (typeof(TypeSafeEnum).IsAssignableFrom(field.FieldType)
+                && field.GetValue(null) is TypeSafeEnum member && member.GetType() == type && string.IsNullOrEmpty(member._value))
             {
-                return field.Name;
+                member._value = field.Name;
             }
         }
-        return "";
+        return _value ?? "";
     }
 
-    private void InitializeDistinctValues()
+    private static List<TypeSafeEnum> InitializeDistinctValues(Type type)
     {
-        if (s_distinctValues.ContainsKey(GetType()))
+        var places = new Dictionary<string, int>();
+        var members = s_typeDictionary[type].Items;
+        for (var i = 0; i < members.Length; i++)
         {
-            return;
+            places[members[i].Value] = i;
         }
-        var distinct = new List<TypeSafeEnum>(s_typeDictionary[GetType()]);
-        for (var i = 0; i < distinct.Count; i++)
+        var distinct = new List<TypeSafeEnum>();
+        for (var i = 0; i < members.Length; i++)
         {
-            if (distinct.FindIndex(i + 1, later => later.Value == distinct[i].Value) >= 0)
+            if (places[members[i].Value] == i)
             {
-                distinct.RemoveAt(i--);
+                distinct.Add(members[i]);
             }
         }
-        s_distinctValues[GetType()] = distinct;
+        return distinct;
+    }
+
+    /// <summary>Only grows, and may do so while others read: content is read on several threads.</summary>
+    private sealed class MemberList
+    {
+        private TypeSafeEnum[] _items = new TypeSafeEnum[16];
+        private volatile int _count;
+
+        public ReadOnlySpan<TypeSafeEnum> Items
+        {
+            get
+            {
+                var count = _count;
+                return _items.AsSpan(0, count);
+            }
+        }
+
+        public void Add(TypeSafeEnum member)
+        {
+            lock (this)
+            {
+                if (_count == _items.Length)
+                {
+                    var larger = new TypeSafeEnum[_count * 2];
+                    _items.CopyTo(larger, 0);
+                    _items = larger;
+                }
+                _items[_count] = member;
+                _count++;
+            }
+        }
     }
 }
