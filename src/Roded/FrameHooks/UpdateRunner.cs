@@ -1,0 +1,45 @@
+using System;
+using System.Linq;
+using Engine.Frame;
+using Engine.Objects;
+
+namespace Roded.FrameHooks;
+
+/// <summary>Calls back once a frame, together with the components, for those who are none. Any thread may join and leave.</summary>
+public sealed class UpdateRunner : SceneComponent
+{
+    private static UpdateRunner s_instance;
+
+    public static event Action LateUpdateCallback;
+    public static event Action UpdateCallback;
+
+    [AliveOrNull]
+    public static UpdateRunner Instance
+    {
+        get
+        {
+            if (!Alive(s_instance))
+            {
+                s_instance = Scenes.FindComponents<UpdateRunner>().FirstOrDefault();
+            }
+            if (!Alive(s_instance))
+            {
+                s_instance = new SceneObject(nameof(UpdateRunner)).AddComponent<UpdateRunner>();
+                s_instance.SceneObject.KeepAcrossScenes();
+            }
+            return s_instance;
+        }
+    }
+
+    protected override void OnFrame() => UpdateCallback?.Invoke();
+
+    protected override void OnLateFrame() => LateUpdateCallback?.Invoke();
+
+    [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
+    private static void Start()
+    {
+        LateUpdateCallback = null;
+        UpdateCallback = null;
+        _ = Instance;
+    }
+}
