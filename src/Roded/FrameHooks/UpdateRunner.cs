@@ -40,6 +40,7 @@ public sealed class UpdateRunner : SceneComponent
     {
         LateUpdateCallback = null;
         UpdateCallback = null;
+        s_instance = null;
         _ = Instance;
     }
 }
