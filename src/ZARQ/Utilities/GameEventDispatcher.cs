@@ -1,0 +1,48 @@
+using System;
+using System.Collections.Generic;
+
+namespace ZARQ.Utilities;
+
+/// <summary>
+/// The game's bus: parts of the game hear of each other here without knowing each other. Events are sent with the
+/// static <c>SendEvent</c> of their class and used again afterwards, so a handler copies what it wants to keep.
+/// </summary>
+public static class GameEventDispatcher
+{
+    private static readonly Dictionary<Type, GameEventListener> m_EventListeners = [];
+
+    /// <summary>A handler that is there already moves to the end; it is never called twice.</summary>
+    public static void AddEventHandler<T>(Action<T> handler) where T : BaseGameEvent
+    {
+        if (handler is not null)
+        {
+            GetOrAddEventListener<T>().EventTriggered += handler;
+        }
+    }
+
+    public static void RemoveEventHandler<T>(Action<T> handler) where T : BaseGameEvent
+    {
+        if (handler is not null)
+        {
+            GetOrAddEventListener<T>().EventTriggered -= handler;
+        }
+    }
+
+    /// <summary>Calls the handlers there are now, then frees the event. What a handler throws reaches the sender.</summary>
+    public static void DispatchEvent<T>(T gameEvent) where T : BaseGameEvent
+    {
+        GetOrAddEventListener<T>().TriggerEvent(gameEvent);
+        gameEvent.Dispose();
+    }
+
+    private static GameEventListener<T> GetOrAddEventListener<T>() where T : BaseGameEvent
+    {
+        if (m_EventListeners.TryGetValue(typeof(T), out var known))
+        {
+            return (GameEventListener<T>)known;
+        }
+        var listener = new GameEventListener<T>();
+        m_EventListeners[typeof(T)] = listener;
+        return listener;
+    }
+}

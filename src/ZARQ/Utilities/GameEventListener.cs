@@ -1,0 +1,29 @@
+using System;
+
+namespace ZARQ.Utilities;
+
+/// <summary>Holds the handlers of one class of events.</summary>
+public abstract class GameEventListener
+{
+    public abstract Type EventType { get; }
+}
+
+/// <inheritdoc/>
+public sealed class GameEventListener<T> : GameEventListener where T : BaseGameEvent
+{
+    private Action<T> m_EventTriggered;
+
+    public event Action<T> EventTriggered
+    {
+        add
+        {
+            m_EventTriggered -= value;
+            m_EventTriggered += value;
+        }
+        remove => m_EventTriggered -= value;
+    }
+
+    public override Type EventType => typeof(T);
+
+    public void TriggerEvent(T gameEvent) => m_EventTriggered?.Invoke(gameEvent);
+}
