@@ -1,0 +1,18 @@
+using System;
+
+namespace Roded.Commands;
+
+/// <summary>Something that can be done and taken back.</summary>
+public interface ICommand : IDisposable
+{
+    void Execute();
+
+    void Revert();
+}
+
+/// <summary>A command whose effect comes later, such as one that loads something first.</summary>
+public interface IAsyncCommand
+{
+    event Action<IAsyncCommand> Executed;
+    event Action<IAsyncCommand> Reverted;
+}

@@ -1,0 +1,20 @@
+using System;
+using Engine.Objects;
+
+namespace Roded.Events;
+
+/// <summary>What content wants to happen: a method of an object's components, by name, with at most one argument.</summary>
+[Serializable]
+public sealed class EventResponse
+{
+    public SceneObject Target;
+    public string Method = "";
+
+    public void Invoke(object argument)
+    {
+        if (Alive(Target))
+        {
+            Target.SendMessage(Method, argument);
+        }
+    }
+}
