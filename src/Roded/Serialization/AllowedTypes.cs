@@ -1,0 +1,47 @@
+using System;
+using System.Collections.Concurrent;
+using System.Linq;
+using System.Reflection;
+using Engine.Objects;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+
+namespace Roded.Serialization;
+
+/// <summary>
+/// Files name the types of the objects in them, and a file may come from anywhere. So only data is ever made: plain values,
+/// the usual collections, and records of the engine and what is built on it.
+/// </summary>
+internal sealed class AllowedTypes : DefaultSerializationBinder
+{
+    private static readonly Type[] s_plainTypes = [typeof(object), typeof(Version), typeof(Guid), typeof(TimeSpan), typeof(DateTimeOffset)];
+    private static readonly ConcurrentDictionary<Assembly, bool> s_ownAssemblies = new();
+
+    public override Type BindToType(string assemblyName, string typeName) => Check(base.BindToType(assemblyName, typeName));
+
+    public override void BindToName(Type serializedType, out string assemblyName, out string typeName)
+        => base.BindToName(Check(serializedType), out assemblyName, out typeName);
+
+    public static Type Check(Type type)
+        => Allows(type) ? type : throw new JsonSerializationException($"{type} is no data that a file may hold.");
+
+    public static bool Allows(Type type)
+    {
+        if (type.HasElementType)
+        {
+            return type.IsArray && Allows(type.GetElementType());
+        }
+        return type.GetGenericArguments().All(Allows) && (IsPlain(type) || IsOwnRecord(type));
+    }
+
+    private static bool IsPlain(Type type)
+        => Type.GetTypeCode(type) != TypeCode.Object
+            || type.Namespace is "System.Collections" or "System.Collections.Generic"
+            || Array.IndexOf(s_plainTypes, type) >= 0;
+
+    private static bool IsOwnRecord(Type type)
+        => s_ownAssemblies.GetOrAdd(type.Assembly, static assembly => IsOwn(assembly.GetName()) || assembly.GetReferencedAssemblies().Any(IsOwn))
+            && !typeof(EngineObject).IsAssignableFrom(type) && !typeof(Delegate).IsAssignableFrom(type) && !typeof(IDisposable).IsAssignableFrom(type);
+
+    private static bool IsOwn(AssemblyName name) => name.Name == typeof(EngineObject).Assembly.GetName().Name;
+}

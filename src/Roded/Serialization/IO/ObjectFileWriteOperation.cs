@@ -1,0 +1,88 @@
+using System;
+using System.IO;
+using System.Threading;
+using System.Threading.Tasks;
+using Engine;
+using Roded.FrameHooks;
+
+namespace Roded.Serialization.IO;
+
+/// <summary>
+/// Writes beside the old file and then takes its place in one step, so that one of the two is whole whatever happens.
+/// What fails is logged, never completes and leaves the old file.
+/// </summary>
+public sealed class ObjectFileWriteOperation<T> : IObjectFileWriteOperation<T>
+{
+    private readonly IAsyncSerializer _serializer;
+
+    public ObjectFileWriteOperation(IAsyncSerializer serializer)
+    {
+        ArgumentNullException.ThrowIfNull(serializer);
+        _serializer = serializer;
+    }
+
+    public event Action<IObjectFileWriteOperation<T>> Completed;
+
+    public void Execute(string path, T graph, CancellationToken cancellationToken)
+    {
+        ArgumentNullException.ThrowIfNull(path);
+        var beside = $"{path}.{Path.GetRandomFileName()}";
+        FileStream stream = null;
+        Task writing = null;
+        var isStarted = Try(() =>
+        {
+            if (Path.GetDirectoryName(path) is { Length: > 0 } directory)
+            {
+                Directory.CreateDirectory(directory);
+            }
+            stream = File.Create(beside);
+            writing = _serializer.WriteObjectAsync(stream, graph, cancellationToken);
+        });
+        if (isStarted)
+        {
+            writing.OnMainThread(isWritten => Finish(isWritten && Try(() => Replace(stream, beside, path))));
+        }
+        else
+        {
+            Finish(false);
+        }
+
+        void Finish(bool isDone)
+        {
+            if (isDone)
+            {
+                Completed?.Invoke(this);
+            }
+            else if (stream is not null)
+            {
+                Try(stream.Dispose);
+                Try(() => File.Delete(beside));
+            }
+        }
+    }
+
+    private static void Replace(FileStream stream, string beside, string path)
+    {
+        if (stream.CanWrite)
+        {
+            // Otherwise the new name could reach the disk before what belongs under it.
+            stream.Flush(flushToDisk: true);
+            stream.Dispose();
+        }
+        File.Move(beside, path, overwrite: true);
+    }
+
+    private static bool Try(Action step)
+    {
+        try
+        {
+            step();
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Exception(exception);
+            return false;
+        }
+    }
+}

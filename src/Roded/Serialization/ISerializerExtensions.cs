@@ -1,0 +1,55 @@
+using System;
+using System.Buffers.Binary;
+using System.IO;
+
+namespace Roded.Serialization;
+
+/// <summary>
+/// Writes an object together with its type, for readers who don't know what is coming. The two stand one behind the other,
+/// each after its length, and the stream stays open for more.
+/// </summary>
+public static class ISerializerExtensions
+{
+    /// <summary>Null when no type was written.</summary>
+    public static object ReadTypeless(this ISerializer self, Stream stream)
+    {
+        ArgumentNullException.ThrowIfNull(self);
+        ArgumentNullException.ThrowIfNull(stream);
+        var type = self.FromBytes<Type>(ReadBlock(stream));
+        return type is null ? null : self.FromBytes(AllowedTypes.Check(type), ReadBlock(stream));
+    }
+
+    public static void WriteTypeless(this ISerializer self, Stream stream, object graph)
+    {
+        ArgumentNullException.ThrowIfNull(self);
+        ArgumentNullException.ThrowIfNull(stream);
+        ArgumentNullException.ThrowIfNull(graph);
+        var type = AllowedTypes.Check(graph.GetType());
+        WriteBlock(stream, self.ToBytes(type));
+        WriteBlock(stream, self.ToBytes(type, graph));
+    }
+
+    private static byte[] ReadBlock(Stream stream)
+    {
+        Span<byte> length = stackalloc byte[sizeof(int)];
+        stream.ReadExactly(length);
+        var bytes = new MemoryStream();
+        // A damaged length must not claim memory that the stream can't fill.
+        for (var left = BinaryPrimitives.ReadInt32LittleEndian(length); left > 0;)
+        {
+            var part = new byte[Math.Min(left, 1 << 16)];
+            stream.ReadExactly(part);
+            bytes.Write(part);
+            left -= part.Length;
+        }
+        return bytes.ToArray();
+    }
+
+    private static void WriteBlock(Stream stream, byte[] bytes)
+    {
+        Span<byte> length = stackalloc byte[sizeof(int)];
+        BinaryPrimitives.WriteInt32LittleEndian(length, bytes.Length);
+        stream.Write(length);
+        stream.Write(bytes);
+    }
+}

@@ -1,0 +1,91 @@
+using System;
+using System.IO;
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+
+namespace Roded.Serialization.Json;
+
+/// <summary>Writes objects as JSON with their types and identities, so that shared ones come back shared.</summary>
+public sealed class JsonSerializer : ISerializer
+{
+    private static readonly DefaultContractResolver s_defaultContractResolver = new()
+    {
+        SerializeCompilerGeneratedMembers = true,
+        IgnoreSerializableAttribute = false,
+    };
+
+    private static readonly JsonSerializerSettings s_defaultSettings = new()
+    {
+        ContractResolver = s_defaultContractResolver,
+        Formatting = Formatting.Indented,
+        MissingMemberHandling = MissingMemberHandling.Ignore,
+        PreserveReferencesHandling = PreserveReferencesHandling.Objects,
+        ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
+        TypeNameHandling = TypeNameHandling.Objects,
+        TypeNameAssemblyFormatHandling = TypeNameAssemblyFormatHandling.Simple,
+    };
+
+    private static readonly UTF8Encoding s_encoding = new(encoderShouldEmitUTF8Identifier: false);
+
+    private readonly Newtonsoft.Json.JsonSerializer _serializer;
+
+    public JsonSerializer() : this(s_defaultSettings)
+    {
+    }
+
+    /// <summary>Settings without a binder of their own get the one that only makes data.</summary>
+    public JsonSerializer(JsonSerializerSettings settings)
+    {
+        ArgumentNullException.ThrowIfNull(settings);
+        _serializer = Newtonsoft.Json.JsonSerializer.Create(settings);
+        if (settings.SerializationBinder is null)
+        {
+            _serializer.SerializationBinder = new AllowedTypes();
+        }
+    }
+
+    public T FromBytes<T>(byte[] bytes)
+    {
+        ArgumentNullException.ThrowIfNull(bytes);
+        return ReadObject<T>(new MemoryStream(bytes));
+    }
+
+    public object FromBytes(Type type, byte[] bytes)
+    {
+        ArgumentNullException.ThrowIfNull(type);
+        ArgumentNullException.ThrowIfNull(bytes);
+        return ReadObject(type, new MemoryStream(bytes));
+    }
+
+    public T ReadObject<T>(Stream stream) => ReadObject(typeof(T), stream) is { } result ? (T)result : default;
+
+    public object ReadObject(Type type, Stream stream)
+    {
+        ArgumentNullException.ThrowIfNull(type);
+        ArgumentNullException.ThrowIfNull(stream);
+        using var reader = new JsonTextReader(new StreamReader(stream, s_encoding));
+        return _serializer.Deserialize(reader, type);
+    }
+
+    public byte[] ToBytes<T>(T graph) => ToBytes(typeof(T), graph);
+
+    public byte[] ToBytes(Type type, object graph)
+    {
+        ArgumentNullException.ThrowIfNull(type);
+        ArgumentNullException.ThrowIfNull(graph);
+        var stream = new MemoryStream();
+        WriteObject(type, stream, graph);
+        return stream.ToArray();
+    }
+
+    public void WriteObject<T>(Stream stream, T graph) => WriteObject(typeof(T), stream, graph);
+
+    public void WriteObject(Type type, Stream stream, object graph)
+    {
+        ArgumentNullException.ThrowIfNull(type);
+        ArgumentNullException.ThrowIfNull(stream);
+        using var writer = new StreamWriter(stream, s_encoding);
+        _serializer.Serialize(writer, graph, type);
+    }
+}
