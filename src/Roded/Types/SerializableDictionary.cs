@@ -1,0 +1,39 @@
+using System;
+using System.Collections.Generic;
+using Engine.Objects;
+
+namespace Roded.Types;
+
+/// <summary>
+/// A map that content writes as a list of keys and a list of values. The lists are what counts: what is changed in the map
+/// alone is gone when it is next written or copied.
+/// </summary>
+[Serializable]
+public class SerializableDictionary<TKey, TValue> : SerializableMap<TKey, TValue>
+{
+    [Authored]
+    private List<TKey> _keys = [];
+
+    [Authored]
+    private List<TValue> _values = [];
+
+    public override void BeforeWrite() => UpdateDictionaryValues();
+
+    public override void AfterRead() => UpdateDictionaryValues();
+
+    private void UpdateDictionaryValues()
+    {
+        if (_keys is null || _values is null)
+        {
+            return;
+        }
+        Clear();
+        for (var i = 0; i < _keys.Count; i++)
+        {
+            if ((object)_keys[i] is not null)
+            {
+                Add(_keys[i], _values[i]);
+            }
+        }
+    }
+}
