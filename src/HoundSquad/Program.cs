@@ -62,6 +62,7 @@ internal static class Program
             UserFolder = options.User ?? Path.Combine(Environment.GetFolderPath(
                 Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "HoundSquad"),
             Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly, typeof(Program).Assembly],
+            Scenes = ["Initialization"],
             StartScene = options.Scene,
             HasWindow = !options.IsSteered || options.HasWindow || options.IsOffscreen,
             IsOffscreen = options.IsOffscreen,
