@@ -1,4 +1,5 @@
 using System;
+using Engine;
 using Engine.Objects;
 
 namespace Roded.Events;
@@ -12,9 +13,9 @@ public sealed class EventResponse
 
     public void Invoke(object argument)
     {
-        if (Alive(Target))
+        if (Alive(Target) && !Target.SendMessage(Method, argument))
         {
-            Target.SendMessage(Method, argument);
+            EngineLog.Warning($"{Target} has nothing called \"{Method}\".", Target);
         }
     }
 }
