@@ -259,6 +259,7 @@ public static class App
         Assets.Loading.Reset();
         Physics.PhysicsWorld.Reset();
         Paths.PathWorld.Reset();
+        Motion.Tweens.Reset();
         Sound.Mixer.Reset();
         Drawing.Picture.Reset();
     }
