@@ -260,6 +260,7 @@ public static class App
         Physics.PhysicsWorld.Reset();
         Paths.PathWorld.Reset();
         Motion.Tweens.Reset();
+        Motion.TimelinePlayer.Reset();
         Sound.Mixer.Reset();
         Drawing.Picture.Reset();
     }

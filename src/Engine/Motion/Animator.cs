@@ -68,6 +68,16 @@ public sealed class Animator : SceneComponent
     {
     }
 
+    /// <summary>Lays a clip over what the states show, until it is taken away.</summary>
+    /// <param name="owner">Whose it is; each has one.</param>
+    public void SetOverlay(object owner, Drawing.AnimationClip clip, float time, float weight = 1)
+    {
+    }
+
+    public void RemoveOverlay(object owner)
+    {
+    }
+
     internal static void UpdateAll()
     {
     }

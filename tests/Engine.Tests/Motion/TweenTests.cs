@@ -10,7 +10,9 @@ namespace Engine.Tests.Motion;
 public sealed class TweenTests : EngineTest
 {
     private readonly List<string> _calls = [];
-    private readonly Transform _ball = new SceneObject("Ball").Transform;
+    private readonly Transform _ball;
+
+    public TweenTests() => _ball = new SceneObject("Ball").Transform;
 
     private float X => _ball.LocalPosition.X;
 

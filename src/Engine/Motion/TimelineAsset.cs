@@ -1,0 +1,32 @@
+using System;
+using System.Collections.Generic;
+using Engine.Objects;
+
+namespace Engine.Motion;
+
+/// <summary>Tracks that move things together: places, fields, switches, animators, cameras, sounds, and calls at moments.</summary>
+public class TimelineAsset : DataAsset
+{
+    /// <summary>In seconds; 0 is as long as the longest track.</summary>
+    [Authored]
+    public float Duration { get; set; }
+
+    [Authored]
+    public List<TimelineTrack> Tracks { get; set; } = [];
+
+    /// <summary>The first track of that name, or null.</summary>
+    public TimelineTrack? FindTrack(string name) => Tracks.Find(track => track.Name == name);
+
+    internal double WholeDuration
+    {
+        get
+        {
+            double longest = Duration;
+            for (var i = 0; i < Tracks.Count && Duration <= 0; i++)
+            {
+                longest = Math.Max(longest, Tracks[i].End);
+            }
+            return longest;
+        }
+    }
+}
