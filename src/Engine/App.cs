@@ -261,6 +261,7 @@ public static class App
         Paths.PathWorld.Reset();
         Motion.Tweens.Reset();
         Motion.TimelinePlayer.Reset();
+        Motion.Animator.ForgetAll();
         Sound.Mixer.Reset();
         Drawing.Picture.Reset();
     }
