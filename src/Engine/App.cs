@@ -261,7 +261,7 @@ public static class App
         Paths.PathWorld.Reset();
         Motion.Tweens.Reset();
         Motion.TimelinePlayer.Reset();
-        Motion.Animator.ForgetAll();
+        Motion.Animator.Reset();
         Sound.Mixer.Reset();
         Drawing.Picture.Reset();
     }

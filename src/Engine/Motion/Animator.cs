@@ -171,10 +171,13 @@ public sealed class Animator : SceneComponent
     /// <param name="time">In seconds.</param>
     public void SetOverlay(object owner, AnimationClip clip, float time, float weight = 1)
     {
-        var index = _overlays.FindIndex(overlay => overlay.Owner == owner);
-        if (index < 0)
+        var index = 0;
+        while (index < _overlays.Count && _overlays[index].Owner != owner)
         {
-            index = _overlays.Count;
+            index++;
+        }
+        if (index == _overlays.Count)
+        {
             _overlays.Add(default);
         }
         _overlays[index] = new Overlay(owner, clip, time, weight);
@@ -189,7 +192,7 @@ public sealed class Animator : SceneComponent
 
     internal static void UpdateAll() => s_running.Run();
 
-    internal static void ForgetAll() => s_running.Clear();
+    internal static void Reset() => s_running.Clear();
 
     internal float GetValue(int parameter) => _values[parameter];
 

@@ -45,7 +45,7 @@ public class AnimatorController : DataAsset
     public IReadOnlyList<AnimatorParameterInfo> Parameters => Graph.Parameters;
 
     /// <summary>All clips of all states, each once.</summary>
-    public virtual IReadOnlyList<AnimationClip> Clips => Graph.Clips;
+    public IReadOnlyList<AnimationClip> Clips => Graph.Clips;
 
     /// <summary>Worked out when it is first needed; what is changed in the lists after that is not seen.</summary>
     internal virtual AnimatorGraph Graph => _graph ??= new AnimatorGraph(this);

@@ -146,7 +146,7 @@ internal sealed class AnimatorGraph
         public int BlendBy { get; set; }
     }
 
-    public sealed record Transition(AnimatorTransition Source, Node To, Condition[] Conditions, bool HasTrigger);
+    public sealed record Transition(AnimatorTransition Source, Node To, Condition[] Conditions, bool HasTrigger, bool IsFromAny);
 
     public enum Test
     {
@@ -185,7 +185,7 @@ internal sealed class AnimatorGraph
             foreach (var machine in Machines)
             {
                 machine.Entry = Connect(machine.Source.Entry, machine);
-                machine.FromAny = Connect(machine.Source.FromAny, machine);
+                machine.FromAny = Connect(machine.Source.FromAny, machine, isFromAny: true);
                 machine.Default = machine.Source.Default.Length > 0 ? Find(machine.Source.Default, machine) : FirstIn(machine);
             }
             foreach (var state in States)
@@ -237,7 +237,7 @@ internal sealed class AnimatorGraph
         private Node? FirstIn(Machine machine)
             => (Node?)States.Find(state => state.Parent == machine) ?? Machines.Find(inner => inner.Parent == machine);
 
-        private Transition[] Connect(List<AnimatorTransition> sources, Node from)
+        private Transition[] Connect(List<AnimatorTransition> sources, Node from, bool isFromAny = false)
         {
             var transitions = new List<Transition>();
             foreach (var source in sources)
@@ -245,7 +245,7 @@ internal sealed class AnimatorGraph
                 if (Find(source.To, from as Machine ?? from.Parent!) is { } to)
                 {
                     var conditions = Read(source.When, from);
-                    transitions.Add(new Transition(source, to, conditions, Array.Exists(conditions, static condition => condition.Test == Test.Trigger)));
+                    transitions.Add(new Transition(source, to, conditions, Array.Exists(conditions, static condition => condition.Test == Test.Trigger), isFromAny));
                 }
             }
             return [.. transitions];

@@ -20,7 +20,7 @@ public class AnimatorMachine
     /// <summary>Chooses the beginning; the first that fits. They are asked after the behaviours have heard of the entry.</summary>
     public List<AnimatorTransition> Entry = [];
 
-    /// <summary>Ways out of every state in it, asked before the states' own.</summary>
+    /// <summary>Ways out of every state in it, asked before the states' own. Those with a trigger break into transitions.</summary>
     public List<AnimatorTransition> FromAny = [];
 
     public List<AnimatorStateBehaviour> Behaviours = [];

@@ -92,6 +92,11 @@ internal sealed class AnimatorLayerRun
         {
             return;
         }
+        if (time is null && _next.State == state)
+        {
+            EndTransition();
+            return;
+        }
         if (time is null && _current.State == state && !IsInTransition && (_current.IsLooping || _current.Time < 1))
         {
             return;
@@ -140,7 +145,7 @@ internal sealed class AnimatorLayerRun
             }
         }
         changes = _changes;
-        if (!IsInTransition && FindWayOut() is { } way && Arrive(way.To) is { } to && changes == _changes)
+        if (FindWayOut() is { } way && Arrive(way.To) is { } to && changes == _changes)
         {
             Go(to, way.Source.Fade, StartOf(to, way.Source.StartAt));
         }
@@ -298,8 +303,10 @@ internal sealed class AnimatorLayerRun
     {
         foreach (var way in _current.State!.Transitions)
         {
-            // A state is left for itself only by a trigger, or it would begin anew in every step.
-            if ((way.To != _current.State || way.HasTrigger) && IsLateEnough(way.Source.After) && _animator.Use(way))
+            // Only a trigger that is heard in every state breaks into a transition, so that a touch is answered at once.
+            // And a state is left for itself only by a trigger, or it would begin anew in every step.
+            if ((way.HasTrigger ? way.IsFromAny || !IsInTransition : way.To != _current.State && !IsInTransition)
+                && IsLateEnough(way.Source.After) && _animator.Use(way))
             {
                 return way;
             }

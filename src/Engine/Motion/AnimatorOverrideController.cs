@@ -20,21 +20,8 @@ public sealed class AnimatorOverrideController : AnimatorController
     [Authored]
     public Dictionary<string, AnimationClip> Replacements { get; set; } = [];
 
-    /// <summary>How many clips can be exchanged.</summary>
-    public int OverrideCount => BaseOrNothing.Clips.Count;
-
-    public override IReadOnlyList<AnimationClip> Clips
-    {
-        get
-        {
-            var clips = new List<AnimationClip>();
-            foreach (var clip in BaseOrNothing.Clips)
-            {
-                clips.Add(Replace(clip) ?? clip);
-            }
-            return clips;
-        }
-    }
+    /// <summary>How many clips can be exchanged: all of the base's, which stay the ones that <see cref="AnimatorController.Clips"/> tells.</summary>
+    public int OverrideCount => Clips.Count;
 
     internal override AnimatorGraph Graph => BaseOrNothing.Graph;
 

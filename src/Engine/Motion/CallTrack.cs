@@ -37,7 +37,7 @@ public sealed class CallTrack : TimelineTrack
 
     internal void Make(TimelineCall call, TimelinePlayer player)
     {
-        var isHeard = player.BoundTo(this) switch
+        var isHeard = player.GetBinding(this) switch
         {
             SceneObject thing => thing.SendMessage(call.Method, call.With),
             Transform transform => transform.SceneObject.SendMessage(call.Method, call.With),

@@ -25,7 +25,7 @@ public abstract class TimelineBehaviour
 
     /// <summary>What the track is bound to: an object or one of its components, or null.</summary>
     [AliveOrNull]
-    public EngineObject? Bound => Player.BoundTo(Track);
+    public EngineObject? Bound => Player.GetBinding(Track);
 
     internal TimelineTrack Track { get; set; } = null!;
 

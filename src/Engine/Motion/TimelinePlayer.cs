@@ -24,7 +24,8 @@ public sealed class TimelinePlayer : SceneComponent
 {
     private static readonly ComponentList s_running = new(static c => ref ((TimelinePlayer)c)._slot, static c => ((TimelinePlayer)c).Run());
 
-    private readonly Dictionary<string, EngineObject?> _bound = [];
+    // By the names of tracks, or for one track alone.
+    private readonly Dictionary<object, EngineObject?> _bound = [];
     private readonly Dictionary<string, EngineObject?> _references = [];
     private TimelineAsset? _asset;
     private TimelineRun? _run;
@@ -92,7 +93,7 @@ public sealed class TimelinePlayer : SceneComponent
     }
 
     /// <summary>In seconds; 0 without a timeline.</summary>
-    public double Duration => Alive(_asset) ? _asset.WholeDuration : 0;
+    public double Duration => _run?.Duration ?? (Alive(_asset) ? _asset.WholeDuration : 0);
 
     /// <summary>Played and neither paused nor stopped since; one that holds its end still plays.</summary>
     public bool IsPlaying { get; private set; }
@@ -124,7 +125,7 @@ public sealed class TimelinePlayer : SceneComponent
         {
             _time = InitialTime;
         }
-        if (_time != _shown)
+        if (_time != _shown || Duration <= 0)
         {
             Begin(_time);
         }
@@ -134,9 +135,7 @@ public sealed class TimelinePlayer : SceneComponent
     public void Play(TimelineAsset asset)
     {
         Asset = asset;
-        Time = InitialTime;
-        Begin(Time);
-        Play();
+        StartOver();
     }
 
     public void Pause()
@@ -173,13 +172,17 @@ public sealed class TimelinePlayer : SceneComponent
         }
     }
 
-    /// <summary>Lets the first track of that name move something else; null lets it move nothing.</summary>
+    /// <summary>Lets all tracks of that name move something else, in every timeline that is played here; null lets them move nothing.</summary>
     /// <param name="target">An object or one of its components.</param>
-    public void Bind(string trackName, EngineObject? target)
-    {
-        _bound[trackName] = target;
-        BindingsVersion++;
-    }
+    public void Bind(string trackName, EngineObject? target) => Bind((object)trackName, target);
+
+    /// <summary>The same for one track alone.</summary>
+    public void Bind(TimelineTrack track, EngineObject? target) => Bind((object)track, target);
+
+    /// <summary>What a track moves: what is bound to it, or to its name, or is there by its path. May be nothing.</summary>
+    [AliveOrNull]
+    public EngineObject? GetBinding(TimelineTrack track)
+        => FindBound(track, out var bound) ? IfAlive(bound) : FindBelow(track.Target.Length > 0 ? track.Target : track.Name);
 
     /// <summary>Gives a name that clips refer to something in the scene.</summary>
     public void SetReference(string name, EngineObject? target) => _references[name] = target;
@@ -192,7 +195,7 @@ public sealed class TimelinePlayer : SceneComponent
         {
             return null;
         }
-        return As<T>(_references.TryGetValue(name, out var found) || _bound.TryGetValue(name, out found) ? found : FindBelow(name));
+        return As<T>(_references.TryGetValue(name, out var found) || FindBound(name, out found) ? found : FindBelow(name));
     }
 
     internal static void UpdateAll() => s_running.Run();
@@ -215,21 +218,15 @@ public sealed class TimelinePlayer : SceneComponent
         return owner is T same ? same : owner.GetComponent(typeof(T)) as T;
     }
 
-    [AliveOrNull]
-    internal EngineObject? BoundTo(TimelineTrack track)
-        => IsBoundByName(track, out var bound) ? IfAlive(bound) : FindBelow(track.Target.Length > 0 ? track.Target : track.Name);
-
     /// <summary>Somebody took away what it moves.</summary>
-    internal bool IsBoundToNothing(TimelineTrack track) => IsBoundByName(track, out var bound) && !Alive(bound);
+    internal bool IsBoundToNothing(TimelineTrack track) => FindBound(track, out var bound) && !Alive(bound);
 
     protected internal override void OnEnabled()
     {
         s_running.Add(this);
         if (PlaysOnEnable)
         {
-            _time = InitialTime;
-            _isTimeSet = true;
-            Play();
+            StartOver();
         }
     }
 
@@ -241,16 +238,35 @@ public sealed class TimelinePlayer : SceneComponent
         TearDown();
     }
 
-    // Of several tracks with one name only the first is bound by it.
-    private bool IsBoundByName(TimelineTrack track, out EngineObject? bound)
+    private void Bind(object track, EngineObject? target)
     {
-        bound = null;
-        return track.Name.Length > 0 && Alive(_asset) && _asset.FindTrack(track.Name) == track && _bound.TryGetValue(track.Name, out bound);
+        _bound[track] = target;
+        BindingsVersion++;
+    }
+
+    private bool FindBound(TimelineTrack track, out EngineObject? bound) => _bound.TryGetValue(track, out bound) || FindBound(track.Name, out bound);
+
+    private bool FindBound(string name, out EngineObject? bound)
+    {
+        if (_bound.TryGetValue(name, out bound))
+        {
+            return true;
+        }
+        var isAuthored = Bindings.TryGetValue(name, out var authored);
+        bound = authored;
+        return isAuthored;
     }
 
     [AliveOrNull]
-    private EngineObject? FindBelow(string path)
-        => Bindings.TryGetValue(path, out var authored) ? IfAlive(authored) : path == "." ? SceneObject : Transform.Find(path)?.SceneObject;
+    private EngineObject? FindBelow(string path) => path == "." ? SceneObject : Transform.Find(path)?.SceneObject;
+
+    private void StartOver()
+    {
+        _run?.StopClips();
+        Time = InitialTime;
+        Begin(Time);
+        Play();
+    }
 
     private void Run()
     {
@@ -280,6 +296,11 @@ public sealed class TimelinePlayer : SceneComponent
         }
         var isAtEnd = to >= duration || (to <= 0 && Speed < 0);
         _time = Math.Clamp(to, 0, duration);
+        if (duration <= 0 && _isCallDue)
+        {
+            // There is only the one moment, and it has to be passed somehow.
+            _shown = -1;
+        }
         Show(_time);
         if (isAtEnd && jumps == Jumps && Wrap == TimelineWrap.None)
         {

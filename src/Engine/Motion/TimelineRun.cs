@@ -8,7 +8,6 @@ namespace Engine.Motion;
 internal sealed class TimelineRun
 {
     private readonly TimelinePlayer _player;
-    private readonly double _duration;
     private readonly List<Part> _parts = [];
 
     // In order of their moments.
@@ -19,12 +18,12 @@ internal sealed class TimelineRun
     public TimelineRun(TimelinePlayer player, TimelineAsset asset)
     {
         _player = player;
-        _duration = asset.WholeDuration;
+        Duration = asset.WholeDuration;
         foreach (var track in asset.Tracks)
         {
             if (track.CreateBehaviour(player) is { } own)
             {
-                Add(own, track, null, (float)_duration);
+                Add(own, track, null, (float)Duration);
             }
             foreach (var clip in track.AllClips)
             {
@@ -51,6 +50,8 @@ internal sealed class TimelineRun
         }
     }
 
+    public double Duration { get; }
+
     /// <param name="isCallDue">What lies exactly at the moment it comes from has not been passed yet.</param>
     public void Show(double from, double to, bool isCallDue)
     {
@@ -64,7 +65,7 @@ internal sealed class TimelineRun
                 ShowIn(behaviour, (float)to, 1);
                 continue;
             }
-            if (clip.IsOnAt(to, _duration))
+            if (clip.IsOnAt(to, Duration))
             {
                 var time = (float)(to - clip.At);
                 ShowIn(behaviour, time, clip.WeightAt(time));

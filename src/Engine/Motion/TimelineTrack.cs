@@ -21,9 +21,9 @@ public abstract class TimelineTrack
         get
         {
             var end = 0f;
-            foreach (var clip in AllClips)
+            for (var i = 0; i < AllClips.Count; i++)
             {
-                end = Math.Max(end, clip.At + clip.Duration);
+                end = Math.Max(end, AllClips[i].At + AllClips[i].Duration);
             }
             return end;
         }

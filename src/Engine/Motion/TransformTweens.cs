@@ -66,11 +66,12 @@ public static class TransformTweens
     public static Tween ShakeScale(this Transform moved, float seconds, Vector3 strength, int vibrato = 10, float randomness = 90, bool fades = true)
         => SwingScale(moved, SwingTween.Shake(strength, seconds, vibrato, randomness, fades), seconds);
 
-    /// <summary>Knocks it out of its local place, to which it springs back.</summary>
+    /// <summary>Knocks it out of its place, to which it springs back.</summary>
     /// <param name="vibrato">Swings a second.</param>
     /// <param name="elasticity">How far it comes out on the other side: 0 not at all, 1 as far.</param>
-    public static Tween PunchPosition(this Transform moved, Vector3 punch, float seconds, int vibrato = 10, float elasticity = 1)
-        => SwingPosition(moved, SwingTween.Punch(punch, seconds, vibrato, elasticity), seconds);
+    /// <param name="isLocal">The punch is in the parent's space, or else in the world.</param>
+    public static Tween PunchPosition(this Transform moved, Vector3 punch, float seconds, int vibrato = 10, float elasticity = 1, bool isLocal = true)
+        => SwingPosition(moved, SwingTween.Punch(punch, seconds, vibrato, elasticity), seconds, isLocal);
 
     /// <inheritdoc cref="PunchPosition"/>
     /// <param name="punch">In degrees.</param>
@@ -81,10 +82,10 @@ public static class TransformTweens
     public static Tween PunchScale(this Transform moved, Vector3 punch, float seconds, int vibrato = 10, float elasticity = 1)
         => SwingScale(moved, SwingTween.Punch(punch, seconds, vibrato, elasticity), seconds);
 
-    private static SwingTween SwingPosition(Transform moved, Vector3[] turningPoints, float seconds) => new(moved, () =>
+    private static SwingTween SwingPosition(Transform moved, Vector3[] turningPoints, float seconds, bool isLocal = true) => new(moved, () =>
     {
-        var rest = moved.LocalPosition;
-        return offset => moved.LocalPosition = rest + offset;
+        var rest = isLocal ? moved.LocalPosition : moved.Position;
+        return isLocal ? offset => moved.LocalPosition = rest + offset : offset => moved.Position = rest + offset;
     }, turningPoints, seconds);
 
     private static SwingTween SwingRotation(Transform moved, Vector3[] turningPoints, float seconds) => new(moved, () =>

@@ -212,12 +212,13 @@ public sealed class AnimatorTests : EngineTest
         _pup.Evaluate(0.2f);
         // Halfway from 17 to 6.
         Assert.Equal(11.5f, _body.LocalPosition.X, 2);
+        // Asking for what plays or is on its way does not hold it up; what is over begins anew.
+        _pup.Play("A");
+        Assert.Equal("A", Now);
+        _pup.Evaluate(0.1f);
         _pup.Play("A");
         _pup.Evaluate(0.1f);
-        // Asking again for what plays does not hold it up; what is over begins anew.
-        _pup.Play("A");
-        _pup.Evaluate(0.1f);
-        Assert.Equal(0.1f, _pup.GetCurrentState().NormalizedTime, 3);
+        Assert.Equal(0.7f, _pup.GetCurrentState().NormalizedTime, 3);
         _pup.Play("B");
         _pup.Evaluate(3);
         _pup.Play("B");
@@ -334,6 +335,28 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
+    public void A_trigger_that_every_state_hears_breaks_into_a_transition_without_a_jump()
+    {
+        _pup.Controller = Control(new AnimatorLayer
+        {
+            Name = "Base", FromAny = [To("C", "Wave", fade: 1)],
+            States = [State("A", Clip("A", "Body", 0, 0), To("B", "Go", fade: 1)), State("B", Clip("B", "Body", 8, 8)), State("C", Clip("C", "Body", 0, 0))],
+        });
+        var diary = Diary();
+        _pup.SetTrigger("Go");
+        _pup.Evaluate(0);
+        _pup.Evaluate(0.5f);
+        Assert.Equal(4, _body.LocalPosition.X, 3);
+        _pup.SetTrigger("Wave");
+        _pup.Evaluate(0);
+        Assert.Equal(4, _body.LocalPosition.X, 3);
+        _pup.Evaluate(0.5f);
+        Assert.Equal(2, _body.LocalPosition.X, 3);
+        _pup.Evaluate(0.5f);
+        Assert.Equal(["+A", "+B", "-B", "+C", "-A"], diary);
+    }
+
+    [Fact]
     public void Clips_call_what_they_have_marked_once_in_each_round()
     {
         var listener = _pup.AddComponent<Listener>();
@@ -365,7 +388,7 @@ public sealed class AnimatorTests : EngineTest
         _pup.Evaluate(0.5f);
         Assert.Equal(("B", 0.75f), (Now, _pup.GetCurrentState().NormalizedTime));
         Assert.Equal(6, _body.LocalPosition.X, 3);
-        Assert.Equal(("Dance", 1), (Assert.Single(exchanged.Clips).Name, exchanged.OverrideCount));
+        Assert.Equal(("Dance", 1), (exchanged.GetOverride("Custom000")?.Name, exchanged.OverrideCount));
         exchanged.SetOverride("Custom000", null);
         _pup.Evaluate(0);
         Assert.Equal(0.75f, _body.LocalPosition.X, 3);

@@ -231,18 +231,30 @@ public sealed class TimelineTests : EngineTest
     }
 
     [Fact]
-    public void Only_the_first_of_several_tracks_is_bound_by_their_name()
+    public void Tracks_are_bound_by_their_names_or_one_by_one()
     {
         var other = new SceneObject("Other");
+        var turn = new TransformTrack { Name = "Board", Keys = [new() { Turn = new Vector3(0, 90) }] };
         _player.Bind("Board", other);
-        _player.Asset = Timeline(1, Slide(1, 1), new TransformTrack { Name = "Board", Keys = [new() { Turn = new Vector3(0, 90) }] });
+        _player.Bind(turn, _board);
+        _player.Asset = Timeline(1, Slide(1, 1), turn);
         Scrub(1);
         Assert.Equal((1, 0), (other.Transform.LocalPosition.X, _board.Transform.LocalPosition.X));
-        Assert.Equal(90, _board.Transform.LocalEuler.Y, 3);
+        Assert.Equal((0, 90), (other.Transform.LocalEuler.Y, MathF.Round(_board.Transform.LocalEuler.Y)));
         _player.Bind("Board", null);
         Scrub(0);
         Assert.Equal(1, other.Transform.LocalPosition.X);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_timeline_of_one_moment_still_makes_its_calls_and_stops()
+    {
+        _player.Play(Timeline(0, Calls((0, "Ring", null))));
+        Frames(3);
+        _player.Play();
+        Frames(3);
+        Assert.Equal((2, 2), (_stops, _board.Heard.Count));
     }
 
     [Fact]
