@@ -1,7 +1,9 @@
 using System;
 using System.Collections.Generic;
+using System.Diagnostics.CodeAnalysis;
 using Engine.Drawing;
 using Engine.Frame;
+using Engine.Motion.States;
 using Engine.Objects;
 
 namespace Engine.Motion;
@@ -15,12 +17,8 @@ public sealed class Animator : SceneComponent
     private static readonly ComponentList s_running = new(static c => ref ((Animator)c)._slot, static c => ((Animator)c).Run());
 
     private readonly List<Overlay> _overlays = [];
-    private AnimatorGraph? _graph;
+    private AnimatorValues? _values;
     private AnimatorLayerRun[] _layers = [];
-    private float[] _values = [];
-
-    // Triggers that led somewhere in this step; the layers after that one may use them too.
-    private bool[] _isUsed = [];
     private Pose? _pose;
     private int _slot = -1;
 
@@ -42,7 +40,7 @@ public sealed class Animator : SceneComponent
 
     public int LayerCount => Prepare() ? _layers.Length : 0;
 
-    public IReadOnlyList<AnimatorParameterInfo> Parameters => Prepare() ? _graph!.Parameters : [];
+    public IReadOnlyList<AnimatorParameterInfo> Parameters => Prepare() ? _values.Graph.Parameters : [];
 
     private Pose Pose => _pose ??= new Pose(Transform);
 
@@ -59,22 +57,22 @@ public sealed class Animator : SceneComponent
     }
 
     /// <summary>Stays set until a way out of a state has used it.</summary>
-    public void SetTrigger(string name) => Set(Find(name), 1);
-    public void SetTrigger(int hash) => Set(Find(hash), 1);
-    public void ResetTrigger(string name) => Set(Find(name), 0);
-    public void ResetTrigger(int hash) => Set(Find(hash), 0);
-    public void SetBool(string name, bool value) => Set(Find(name), value ? 1 : 0);
-    public void SetBool(int hash, bool value) => Set(Find(hash), value ? 1 : 0);
-    public void SetInt(string name, int value) => Set(Find(name), value);
-    public void SetInt(int hash, int value) => Set(Find(hash), value);
-    public void SetFloat(string name, float value) => Set(Find(name), value);
-    public void SetFloat(int hash, float value) => Set(Find(hash), value);
+    public void SetTrigger(string name) => Set(name, 1);
+    public void SetTrigger(int hash) => Set(hash, 1);
+    public void ResetTrigger(string name) => Set(name, 0);
+    public void ResetTrigger(int hash) => Set(hash, 0);
+    public void SetBool(string name, bool value) => Set(name, value ? 1 : 0);
+    public void SetBool(int hash, bool value) => Set(hash, value ? 1 : 0);
+    public void SetInt(string name, int value) => Set(name, value);
+    public void SetInt(int hash, int value) => Set(hash, value);
+    public void SetFloat(string name, float value) => Set(name, value);
+    public void SetFloat(int hash, float value) => Set(hash, value);
     public bool GetBool(string name) => GetFloat(name) != 0;
     public bool GetBool(int hash) => GetFloat(hash) != 0;
     public int GetInt(string name) => (int)GetFloat(name);
     public int GetInt(int hash) => (int)GetFloat(hash);
-    public float GetFloat(string name) => Find(name) is >= 0 and var index ? _values[index] : 0;
-    public float GetFloat(int hash) => Find(hash) is >= 0 and var index ? _values[index] : 0;
+    public float GetFloat(string name) => Prepare() ? _values[_values.Graph.Find(name)] : 0;
+    public float GetFloat(int hash) => Prepare() ? _values[_values.Graph.Find(hash)] : 0;
 
     /// <summary>Goes to a state at once. Without a time, one that is playing already just goes on, unless it is over.</summary>
     /// <param name="layer">-1 is the first that has the state.</param>
@@ -194,27 +192,8 @@ public sealed class Animator : SceneComponent
 
     internal static void Reset() => s_running.Clear();
 
-    internal float GetValue(int parameter) => _values[parameter];
-
     [AliveOrNull]
     internal AnimationClip? Replace(AnimationClip? clip) => Alive(Controller) ? Controller.Replace(clip) : null;
-
-    /// <summary>Whether a way is open. If so, its triggers are used up.</summary>
-    internal bool Use(AnimatorGraph.Transition way)
-    {
-        foreach (var condition in way.Conditions)
-        {
-            if (condition.Parameter < 0 || !condition.IsMet(_values[condition.Parameter]))
-            {
-                return false;
-            }
-        }
-        foreach (var condition in way.Conditions)
-        {
-            _isUsed[condition.Parameter] |= condition.Test == AnimatorGraph.Test.Trigger;
-        }
-        return true;
-    }
 
     internal void CallEvent(ClipEvent marked)
     {
@@ -262,14 +241,7 @@ public sealed class Animator : SceneComponent
                 return;
             }
         }
-        for (var i = 0; i < _isUsed.Length; i++)
-        {
-            if (_isUsed[i])
-            {
-                _isUsed[i] = false;
-                _values[i] = 0;
-            }
-        }
+        _values.DropUsedTriggers();
         Show();
         for (var i = 0; i < layers.Length && layers == _layers; i++)
         {
@@ -297,6 +269,8 @@ public sealed class Animator : SceneComponent
         _pose?.Show();
     }
 
+    // A controller may have been exchanged since the last time.
+    [MemberNotNullWhen(true, nameof(_values))]
     private bool Prepare()
     {
         if (!Alive(Controller))
@@ -304,16 +278,14 @@ public sealed class Animator : SceneComponent
             End();
             return false;
         }
-        if (_graph != Controller.Graph)
+        if (_values?.Graph != Controller.Graph)
         {
             End();
-            _graph = Controller.Graph;
-            _values = [.. _graph.Parameters.ConvertAll(static parameter => parameter.Default)];
-            _isUsed = new bool[_values.Length];
-            _layers = new AnimatorLayerRun[_graph.Layers.Length];
+            _values = new AnimatorValues(Controller.Graph);
+            _layers = new AnimatorLayerRun[_values.Graph.Layers.Length];
             for (var i = 0; i < _layers.Length; i++)
             {
-                _layers[i] = new AnimatorLayerRun(this, _graph.Layers[i], i);
+                _layers[i] = new AnimatorLayerRun(this, _values, i);
             }
         }
         return true;
@@ -322,7 +294,7 @@ public sealed class Animator : SceneComponent
     private void End()
     {
         var layers = _layers;
-        (_graph, _layers) = (null, []);
+        (_values, _layers) = (null, []);
         foreach (var layer in layers)
         {
             layer.End();
@@ -340,16 +312,19 @@ public sealed class Animator : SceneComponent
         return layer >= 0 ? HasLayer(layer) && _layers[layer].Has(stateHash) ? _layers[layer] : null : Array.Find(_layers, run => run.Has(stateHash));
     }
 
-    private int Find(string parameter) => Prepare() ? _graph!.Find(parameter) : -1;
-
-    private int Find(int parameterHash) => Prepare() ? _graph!.Find(parameterHash) : -1;
-
-    private void Set(int parameter, float value)
+    private void Set(string parameter, float value)
     {
-        if (parameter >= 0)
+        if (Prepare())
         {
-            _values[parameter] = value;
-            _isUsed[parameter] = false;
+            _values[_values.Graph.Find(parameter)] = value;
+        }
+    }
+
+    private void Set(int parameterHash, float value)
+    {
+        if (Prepare())
+        {
+            _values[_values.Graph.Find(parameterHash)] = value;
         }
     }
 }

@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using Engine.Drawing;
+using Engine.Motion.States;
 using Engine.Objects;
 
 namespace Engine.Motion;

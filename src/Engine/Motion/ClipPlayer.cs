@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using Engine.Drawing;
+using Engine.Motion.States;
 using Engine.Objects;
 
 namespace Engine.Motion;

@@ -93,7 +93,7 @@ public sealed class TimelinePlayer : SceneComponent
     }
 
     /// <summary>In seconds; 0 without a timeline.</summary>
-    public double Duration => _run?.Duration ?? (Alive(_asset) ? _asset.WholeDuration : 0);
+    public double Duration => _run?.Duration ?? (Alive(_asset) ? _asset.Duration : 0);
 
     /// <summary>Played and neither paused nor stopped since; one that holds its end still plays.</summary>
     public bool IsPlaying { get; private set; }

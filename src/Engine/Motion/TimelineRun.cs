@@ -18,7 +18,7 @@ internal sealed class TimelineRun
     public TimelineRun(TimelinePlayer player, TimelineAsset asset)
     {
         _player = player;
-        Duration = asset.WholeDuration;
+        Duration = asset.Duration;
         foreach (var track in asset.Tracks)
         {
             if (track.CreateBehaviour(player) is { } own)

@@ -74,7 +74,13 @@ public abstract class Tween : IWaitable
 
     /// <summary>How much of all its rounds has passed, 0 to 1; of an endless one, how much of the round.</summary>
     public float ElapsedRatio
-        => IsDone && !IsKilled || Length <= 0 ? (IsDone ? 1 : 0) : (float)(Rounds == Endless ? Time / Length : (Round + Time / Length) / Rounds);
+    {
+        get
+        {
+            var ofRound = Length > 0 ? Time / Length : IsDone && !IsKilled ? 1 : 0;
+            return (float)(Rounds == Endless ? ofRound : (Round + ofRound) / Rounds);
+        }
+    }
 
     internal bool IsKilled { get; private set; }
     internal bool IsListed { get; set; }
@@ -140,12 +146,17 @@ public abstract class Tween : IWaitable
     /// <summary>Back to its start, and stops there.</summary>
     public void PlayBackwards() => Resume(backward: true);
 
-    public void Pause() => IsPlaying = false;
+    /// <summary>From one of its own calls it holds at once, before what would come next in the same step.</summary>
+    public void Pause()
+    {
+        _jumps++;
+        IsPlaying = false;
+    }
 
     /// <summary>Back to its start at once, where it waits to be played.</summary>
     public void Rewind()
     {
-        if (IsKilled)
+        if (IsKilled || Sequence is not null)
         {
             return;
         }
@@ -161,7 +172,7 @@ public abstract class Tween : IWaitable
     /// <summary>From the start once more, with its delay.</summary>
     public void Restart()
     {
-        if (!IsKilled)
+        if (!IsKilled && Sequence is null)
         {
             ReturnToStart();
             Play();
@@ -320,11 +331,15 @@ public abstract class Tween : IWaitable
 
     private void JumpToEnd()
     {
-        if (!IsDone && Rounds != Endless)
+        if (IsTargetGone)
+        {
+            End();
+        }
+        else if (!IsDone && Rounds != Endless)
         {
             _jumps++;
             _waited = Delay;
-            Forward(double.PositiveInfinity, tells: true);
+            Try(double.PositiveInfinity, true, static (tween, way, tells) => tween.Forward(way, tells));
         }
     }
 
@@ -333,7 +348,11 @@ public abstract class Tween : IWaitable
         _jumps++;
         _waited = 0;
         IsDone = false;
-        if (HasBegun)
+        if (IsTargetGone)
+        {
+            End();
+        }
+        else if (HasBegun)
         {
             Round = 0;
             Time = 0;
@@ -404,15 +423,7 @@ public abstract class Tween : IWaitable
     // It counts as done before anybody hears of it, since they may well start it again.
     private void Finish(bool tells, int jumps)
     {
-        Show(tells);
-        if (jumps != _jumps)
-        {
-            return;
-        }
-        if (tells)
-        {
-            CallUnlessMoved(Updated, jumps);
-        }
+        ShowAndTell(tells, jumps);
         if (jumps != _jumps)
         {
             return;

@@ -29,7 +29,7 @@ public class Transform : SceneComponent
     /// <summary>
     /// Where it was before any clip moved it, or null. Copies take it along, since they may be made of something in full swing.
     /// </summary>
-    internal Motion.BoneRest? Rest;
+    internal Motion.States.BoneRest? Rest;
 
     internal Transform? ParentOrNull { get; private set; }
 

@@ -328,6 +328,21 @@ public sealed class TweenTests : EngineTest
         Assert.Empty(_calls);
     }
 
+    [Fact]
+    public void A_callback_that_pauses_its_sequence_holds_what_would_come_next()
+    {
+        var sequence = Tweens.Sequence().Append(Move(1, 0.5f)).OnClock(TweenClock.Game);
+        sequence.AppendCallback(sequence.Pause).AppendCallback(Note("next")).Append(Move(2, 0.5f)).OnCompleted(Note("end"));
+        Tweens.StepGameClock(3);
+        Tweens.StepGameClock(3);
+        Assert.Empty(_calls);
+        Assert.Equal(1, X);
+        sequence.Play();
+        Tweens.StepGameClock(3);
+        Assert.Equal(["next", "end"], _calls);
+        Assert.Equal(2, X);
+    }
+
     public static TheoryData<string> Swings => ["shake", "punch", "shake turn", "punch size"];
 
     [Theory]

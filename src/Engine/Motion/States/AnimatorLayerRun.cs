@@ -4,12 +4,13 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 
-namespace Engine.Motion;
+namespace Engine.Motion.States;
 
 /// <summary>One layer of one animator: the state it is in, the one it is on its way to, and the clips they play.</summary>
 internal sealed class AnimatorLayerRun
 {
     private readonly Animator _animator;
+    private readonly AnimatorValues _values;
     private readonly AnimatorGraph.Layer _layer;
     private readonly int _index;
     private readonly AnimatorStateBehaviour[][] _ofStates;
@@ -17,11 +18,11 @@ internal sealed class AnimatorLayerRun
     private readonly bool[] _isInMachine;
     private HashSet<Transform>? _mask;
 
-    private Playing _current;
-    private Playing _next;
+    private PlayingState _current;
+    private PlayingState _next;
 
     // One that was on its way in when another took its place; only its looks are left.
-    private Playing _dropped;
+    private PlayingState _dropped;
     private float _droppedWeight;
 
     private float _faded;
@@ -29,31 +30,14 @@ internal sealed class AnimatorLayerRun
 
     // Goes up with each change of state, perhaps from a behaviour's own call: the step that is running then stops.
     private int _changes;
+    private bool _isOver;
 
-    /// <summary>A state while it plays.</summary>
-    private struct Playing
+    public AnimatorLayerRun(Animator animator, AnimatorValues values, int index)
     {
-        public AnimatorGraph.State? State;
-
-        /// <summary>Rounds.</summary>
-        public double Time;
-
-        public double Before;
-
-        /// <summary>What is marked exactly where it began is still to come.</summary>
-        public bool IsFresh;
-
-        public bool IsEntered;
-        public float Length;
-        public bool IsLooping;
-    }
-
-    public AnimatorLayerRun(Animator animator, AnimatorGraph.Layer layer, int index)
-    {
-        (_animator, _layer, _index) = (animator, layer, index);
-        Weight = index == 0 ? 1 : layer.Source.Weight;
-        _ofStates = [.. layer.States.ConvertAll(static state => Copy(state.Source.Behaviours))];
-        _ofMachines = [.. layer.Machines.ConvertAll(static machine => Copy(machine.Source.Behaviours))];
+        (_animator, _values, _layer, _index) = (animator, values, values.Graph.Layers[index], index);
+        Weight = index == 0 ? 1 : _layer.Source.Weight;
+        _ofStates = [.. _layer.States.ConvertAll(static state => Copy(state.Source.Behaviours))];
+        _ofMachines = [.. _layer.Machines.ConvertAll(static machine => Copy(machine.Source.Behaviours))];
         _isInMachine = new bool[_ofMachines.Length];
     }
 
@@ -61,10 +45,10 @@ internal sealed class AnimatorLayerRun
 
     public bool IsInTransition => _next.State is not null;
 
-    public AnimatorStateInfo Current => InfoOf(_current);
+    public AnimatorStateInfo Current => _current.Info;
 
     /// <summary>Nothing outside transitions.</summary>
-    public AnimatorStateInfo Next => InfoOf(_next);
+    public AnimatorStateInfo Next => _next.Info;
 
     public void CollectBehaviours<T>(List<T> into)
     {
@@ -126,9 +110,9 @@ internal sealed class AnimatorLayerRun
         }
         else
         {
-            Advance(ref _current, seconds);
-            Advance(ref _next, seconds);
-            Advance(ref _dropped, seconds);
+            _current.Advance(seconds);
+            _next.Advance(seconds);
+            _dropped.Advance(seconds);
             Tell(_current, static (behaviour, animator, info, layer) => behaviour.OnStateUpdated(animator, info, layer));
             if (changes == _changes)
             {
@@ -145,7 +129,7 @@ internal sealed class AnimatorLayerRun
             }
         }
         changes = _changes;
-        if (FindWayOut() is { } way && Arrive(way.To) is { } to && changes == _changes)
+        if (!_isOver && FindWayOut() is { } way && Arrive(way.To) is { } to && changes == _changes)
         {
             Go(to, way.Source.Fade, StartOf(to, way.Source.StartAt));
         }
@@ -160,9 +144,9 @@ internal sealed class AnimatorLayerRun
         }
         var next = IsInTransition ? Maths.SmoothStep(0, 1, _fade > 0 ? _faded / _fade : 1) : 0;
         var dropped = _dropped.State is null ? 0 : _droppedWeight;
-        Mix(pose, _current, (1 - dropped) * (1 - next));
-        Mix(pose, _dropped, dropped * (1 - next));
-        Mix(pose, _next, next);
+        _current.Mix(pose, (1 - dropped) * (1 - next));
+        _dropped.Mix(pose, dropped * (1 - next));
+        _next.Mix(pose, next);
         if (_layer.Source.Mask.Count > 0)
         {
             _mask ??= pose.FindMask(_layer.Source.Mask);
@@ -202,6 +186,7 @@ internal sealed class AnimatorLayerRun
     public void End()
     {
         _changes++;
+        _isOver = true;
         var behaviours = new List<AnimatorStateBehaviour>();
         CollectBehaviours(behaviours);
         foreach (var behaviour in behaviours)
@@ -212,92 +197,7 @@ internal sealed class AnimatorLayerRun
 
     private static AnimatorStateBehaviour[] Copy(List<AnimatorStateBehaviour> behaviours) => [.. behaviours.ConvertAll(Cloner.CopyRecord)];
 
-    private AnimatorStateInfo InfoOf(in Playing playing)
-        => playing.State is { } state ? new(state.Name, state.Hash, state.PathHash, (float)playing.Time, playing.Length, SpeedOf(state), playing.IsLooping) : default;
-
-    private float SpeedOf(AnimatorGraph.State state) => state.Source.Speed * (state.SpeedBy >= 0 ? _animator.GetValue(state.SpeedBy) : 1);
-
-    private float StartOf(AnimatorGraph.State state, float given) => state.StartBy >= 0 ? _animator.GetValue(state.StartBy) : given;
-
-    private void Advance(ref Playing playing, float seconds)
-    {
-        if (playing.State is not { } state)
-        {
-            return;
-        }
-        Measure(ref playing);
-        playing.Before = playing.Time;
-        if (state.TimeBy >= 0)
-        {
-            playing.Time = _animator.GetValue(state.TimeBy);
-            return;
-        }
-        playing.Time += seconds * SpeedOf(state) / playing.Length;
-    }
-
-    // How long a round is, and whether another follows. A blend takes the clips it shows by their shares.
-    private void Measure(ref Playing playing)
-    {
-        var state = playing.State!;
-        float length = 0;
-        if (state.Source.Blend is { Points.Count: > 0 } blend)
-        {
-            var share = FindInBlend(state, blend, out var first, out var second);
-            length = LengthOf(first, out playing.IsLooping) * (1 - share) + LengthOf(second, out _) * share;
-        }
-        else
-        {
-            length = LengthOf(state.Source.Clip, out playing.IsLooping);
-        }
-        playing.Length = length > 0 ? length : 1;
-    }
-
-    private float LengthOf(AnimationClip? clip, out bool isLooping)
-    {
-        var played = _animator.Replace(clip);
-        isLooping = Alive(played) && played.IsLooping;
-        return Alive(played) ? played.Length : 0;
-    }
-
-    private float FindInBlend(AnimatorGraph.State state, ClipBlend blend, out AnimationClip? first, out AnimationClip? second)
-    {
-        var value = state.BlendBy >= 0 ? _animator.GetValue(state.BlendBy) : 0;
-        var next = 0;
-        while (next < blend.Points.Count && blend.Points[next].At <= value)
-        {
-            next++;
-        }
-        var (from, to) = (blend.Points[Math.Max(0, next - 1)], blend.Points[Math.Min(next, blend.Points.Count - 1)]);
-        (first, second) = (from.Clip, to.Clip);
-        return Maths.InverseLerp(from.At, to.At, value);
-    }
-
-    private void Mix(Pose pose, in Playing playing, float weight)
-    {
-        if (playing.State is not { } state || weight <= 0)
-        {
-            return;
-        }
-        var ratio = (float)(playing.IsLooping ? playing.Time - Math.Floor(playing.Time) : Math.Clamp(playing.Time, 0, 1));
-        if (state.Source.Blend is { Points.Count: > 0 } blend)
-        {
-            var share = FindInBlend(state, blend, out var first, out var second);
-            Mix(pose, first, ratio, weight * (1 - share));
-            Mix(pose, second, ratio, weight * share);
-        }
-        else
-        {
-            Mix(pose, state.Source.Clip, ratio, weight);
-        }
-    }
-
-    private void Mix(Pose pose, AnimationClip? clip, float ratio, float weight)
-    {
-        if (_animator.Replace(clip) is { } played)
-        {
-            pose.Add(played, ratio, weight);
-        }
-    }
+    private float StartOf(AnimatorGraph.State state, float given) => state.StartBy >= 0 ? _values[state.StartBy] : given;
 
     private AnimatorGraph.Transition? FindWayOut()
     {
@@ -306,7 +206,7 @@ internal sealed class AnimatorLayerRun
             // Only a trigger that is heard in every state breaks into a transition, so that a touch is answered at once.
             // And a state is left for itself only by a trigger, or it would begin anew in every step.
             if ((way.HasTrigger ? way.IsFromAny || !IsInTransition : way.To != _current.State && !IsInTransition)
-                && IsLateEnough(way.Source.After) && _animator.Use(way))
+                && IsLateEnough(way.Source.After) && _values.Use(way))
             {
                 return way;
             }
@@ -341,7 +241,7 @@ internal sealed class AnimatorLayerRun
             }
             var machine = (AnimatorGraph.Machine)at;
             EnterMachine(machine);
-            at = Array.Find(machine.Entry, _animator.Use)?.To ?? machine.Default;
+            at = Array.Find(machine.Entry, _values.Use)?.To ?? machine.Default;
         }
         return null;
     }
@@ -389,7 +289,7 @@ internal sealed class AnimatorLayerRun
         {
             (_dropped, _droppedWeight) = (_next, Maths.SmoothStep(0, 1, _faded / _fade));
         }
-        _next = Start(to, time);
+        _next = new PlayingState(to, time, _animator, _values);
         (_faded, _fade) = (0, seconds);
         var changes = ++_changes;
         Exit(left);
@@ -402,7 +302,7 @@ internal sealed class AnimatorLayerRun
     private void Switch(AnimatorGraph.State to, float time)
     {
         var (current, next) = (_current, _next);
-        _current = Start(to, time);
+        _current = new PlayingState(to, time, _animator, _values);
         _next = _dropped = default;
         var changes = ++_changes;
         Exit(next);
@@ -422,21 +322,14 @@ internal sealed class AnimatorLayerRun
         Exit(left);
     }
 
-    private Playing Start(AnimatorGraph.State state, double time)
-    {
-        var playing = new Playing { State = state, Time = time, Before = time, IsFresh = true };
-        Measure(ref playing);
-        return playing;
-    }
-
-    private void Enter(ref Playing playing)
+    private void Enter(ref PlayingState playing)
     {
         playing.IsEntered = true;
         Tell(playing, static (behaviour, animator, info, layer) => behaviour.OnStateEntered(animator, info, layer));
     }
 
     // All of them hear it, whatever one of them does about it.
-    private void Exit(in Playing left)
+    private void Exit(in PlayingState left)
     {
         if (left.State is null)
         {
@@ -444,7 +337,7 @@ internal sealed class AnimatorLayerRun
         }
         if (left.IsEntered)
         {
-            var info = InfoOf(left);
+            var info = left.Info;
             foreach (var behaviour in _ofStates[left.State.Index])
             {
                 Guard.Run(behaviour, (_animator, info, _index), static (b, with) => b.OnStateExited(with._animator, with.info, with._index));
@@ -453,13 +346,13 @@ internal sealed class AnimatorLayerRun
         LeaveMachines();
     }
 
-    private void Tell(in Playing playing, Action<AnimatorStateBehaviour, Animator, AnimatorStateInfo, int> hook)
+    private void Tell(in PlayingState playing, Action<AnimatorStateBehaviour, Animator, AnimatorStateInfo, int> hook)
     {
         if (playing.State is not { } state || _ofStates[state.Index] is not { Length: > 0 } behaviours)
         {
             return;
         }
-        var info = InfoOf(playing);
+        var info = playing.Info;
         var changes = _changes;
         for (var i = 0; i < behaviours.Length && changes == _changes; i++)
         {
@@ -474,19 +367,9 @@ internal sealed class AnimatorLayerRun
         }
     }
 
-    private void CallEvents(in Playing playing)
+    private void CallEvents(in PlayingState playing)
     {
-        if (playing.State is not { } state || (playing.Before == playing.Time && !playing.IsFresh))
-        {
-            return;
-        }
-        var clip = state.Source.Clip;
-        if (state.Source.Blend is { Points.Count: > 0 } blend)
-        {
-            // Of clips that run in step the one that shows most speaks for all.
-            clip = FindInBlend(state, blend, out var first, out var second) < 0.5f ? first : second;
-        }
-        if (_animator.Replace(clip) is not { Events.Count: > 0, Length: > 0 } played)
+        if (playing.State is null || (playing.Before == playing.Time && !playing.IsFresh) || playing.Clip is not { Events.Count: > 0, Length: > 0 } played)
         {
             return;
         }

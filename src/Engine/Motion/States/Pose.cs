@@ -4,7 +4,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 
-namespace Engine.Motion;
+namespace Engine.Motion.States;
 
 /// <summary>Where a bone was before any clip moved it.</summary>
 internal sealed class BoneRest(BonePose pose)

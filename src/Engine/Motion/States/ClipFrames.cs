@@ -5,7 +5,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 
-namespace Engine.Motion;
+namespace Engine.Motion.States;
 
 /// <summary>The place of a bone in its parent's space.</summary>
 internal struct BonePose

@@ -4,7 +4,7 @@ using System.Globalization;
 using Engine.Content;
 using Engine.Drawing;
 
-namespace Engine.Motion;
+namespace Engine.Motion.States;
 
 /// <summary>A controller with all names found: what its animators share and run on.</summary>
 internal sealed class AnimatorGraph
