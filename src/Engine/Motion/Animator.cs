@@ -216,6 +216,15 @@ public sealed class Animator : SceneComponent
 
     protected internal override void OnDestroyed() => End();
 
+    // Looks often come later than what moves them.
+    protected internal override void OnChildrenChanged()
+    {
+        if (_pose is { LacksBones: true })
+        {
+            Rebind();
+        }
+    }
+
     private void Run()
     {
         if (!GamePause.Holds(SceneObject))

@@ -473,6 +473,21 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
+    public void It_finds_bones_that_come_later_and_lets_go_of_those_that_are_taken_away()
+    {
+        _pup.Controller = Control(State("A", Clip("A", "Tail", 2, 2)));
+        _pup.Evaluate(0);
+        var tail = new SceneObject("Tail", _pup.Transform).Transform;
+        _pup.Evaluate(0);
+        Assert.Equal(2, tail.LocalPosition.X);
+        tail.SetParent(null, keepWorldPose: false);
+        tail.LocalPosition = new Vector3(7, 0);
+        _pup.Evaluate(0);
+        Assert.Equal(7, tail.LocalPosition.X);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void A_timeline_lays_clips_over_it_and_leads_it_to_states()
     {
         _pup.Controller = Control(State("A", Clip("A", "Body", 1, 1)), State("B"));

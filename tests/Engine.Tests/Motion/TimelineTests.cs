@@ -8,6 +8,7 @@ using Engine.Frame;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Sound;
 
 namespace Engine.Tests.Motion;
 
@@ -299,6 +300,31 @@ public sealed class TimelineTests : EngineTest
         _player.Bind("Cameras", null);
         Scrub(0.5f);
         Assert.Equal(5, camera.Priority);
+    }
+
+    [Fact]
+    public void Sounds_and_particles_keep_to_their_clips()
+    {
+        var source = _board.AddComponent<SoundSource>();
+        var sparks = _board.AddComponent<ParticleEmitter>();
+        sparks.Stop();
+        var hum = new SoundClip("Hum", new float[48000]);
+        _player.Asset = Timeline(3,
+            new SoundTrack { Name = "Board", Clips = [new() { At = 1, Duration = 1, Sound = hum, IsLooping = true }] },
+            new ParticleTrack { Name = "Board", Clips = [new() { At = 1, Duration = 1 }] });
+        foreach (var (time, isOn) in new[] { (0.5f, false), (1.5f, true), (2.5f, false), (1.2f, true), (0.2f, false) })
+        {
+            Scrub(time);
+            Assert.Equal((isOn, isOn), (source.IsPlaying, sparks.IsEmitting));
+        }
+        _player.Play();
+        Scrub(1.5f);
+        _player.Pause();
+        Assert.False(source.IsPlaying);
+        _player.Play();
+        Assert.True(source.IsPlaying);
+        _player.Stop();
+        Assert.False(source.IsPlaying);
     }
 
     [Fact]

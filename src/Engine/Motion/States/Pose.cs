@@ -43,6 +43,9 @@ internal sealed class Pose(Transform root)
         public BoneParts TouchedBefore;
     }
 
+    /// <summary>Some clip moves bones that there are not, or not yet.</summary>
+    public bool LacksBones { get; private set; }
+
     /// <summary>Looks for the bones anew, after something below the root was added or exchanged.</summary>
     public void Forget()
     {
@@ -50,7 +53,7 @@ internal sealed class Pose(Transform root)
         _maps.Clear();
         _bones = [];
         _count = 0;
-        _isStale = false;
+        _isStale = LacksBones = false;
     }
 
     /// <summary>Shows a clip alone.</summary>
@@ -230,6 +233,7 @@ internal sealed class Pose(Transform root)
         for (var i = 0; i < map.Length; i++)
         {
             map[i] = Find(frames.Bones[i]);
+            LacksBones |= map[i] < 0;
             if (map[i] >= 0 && !_bones[map[i]].HasRest)
             {
                 ref var bone = ref _bones[map[i]];
