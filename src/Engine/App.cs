@@ -259,6 +259,9 @@ public static class App
         Assets.Loading.Reset();
         Physics.PhysicsWorld.Reset();
         Paths.PathWorld.Reset();
+        Motion.Tweens.Reset();
+        Motion.TimelinePlayer.Reset();
+        Motion.Animator.Reset();
         Sound.Mixer.Reset();
         Drawing.Picture.Reset();
     }

@@ -1,30 +1,63 @@
 using System;
+using System.Collections.Generic;
+using Engine.Frame;
 using Engine.Objects;
 
 namespace Engine.Motion;
 
-/// <summary>Tracks that move things together: places, fields, switches, cameras, sounds, and calls at marks.</summary>
-public class TimelineAsset : DataAsset
-{
-    [Authored]
-    public float Duration { get; set; }
-}
-
 public enum TimelineWrap
 {
+    /// <summary>Stops at the end.</summary>
     None,
+
+    /// <summary>Goes on showing the end, and counts as playing.</summary>
     Hold,
+
     Loop,
 }
 
-/// <summary>Plays a timeline for the objects below it: by the engine, by hand, or scrubbed by a ratio.</summary>
+/// <summary>
+/// Plays a timeline: by the engine, by hand, or scrubbed to any moment, forwards and back. Calls on the timeline are made
+/// whenever they are passed on the way forward, and never on the way back.
+/// </summary>
 public sealed class TimelinePlayer : SceneComponent
 {
-    /// <summary>Once for each play: at the end, or inside <see cref="Stop"/>.</summary>
+    private static readonly ComponentList s_running = new(static c => ref ((TimelinePlayer)c)._slot, static c => ((TimelinePlayer)c).Run());
+
+    // By the names of tracks, or for one track alone.
+    private readonly Dictionary<object, EngineObject?> _bound = [];
+    private readonly Dictionary<string, EngineObject?> _references = [];
+    private TimelineAsset? _asset;
+    private TimelineRun? _run;
+    private int _slot = -1;
+    private bool _isPaused;
+    private double _time;
+    private bool _isTimeSet;
+
+    // The moment that can be seen, and whether what is called at exactly that moment is still to come.
+    private double _shown;
+    private bool _isCallDue;
+
+    /// <summary>Once for each play: at the end, or inside <see cref="Stop"/>. Not when another timeline takes over.</summary>
     public event Action<TimelinePlayer>? Stopped;
 
+    /// <summary>Another one takes over at its start, and what is bound stays bound. Whether it plays does not change.</summary>
     [Authored]
-    public TimelineAsset? Asset { get; set; }
+    public TimelineAsset? Asset
+    {
+        get => _asset;
+        set
+        {
+            if (_asset != value)
+            {
+                TearDown();
+                _asset = value;
+                _time = InitialTime;
+                _isTimeSet = false;
+                Begin(_time);
+            }
+        }
+    }
 
     [Authored]
     public TimelineWrap Wrap { get; set; }
@@ -36,30 +69,266 @@ public sealed class TimelinePlayer : SceneComponent
     [Authored]
     public bool IsManual { get; set; }
 
-    public double Time { get; set; }
+    /// <summary>Where it starts after a stop, in seconds.</summary>
+    [Authored]
+    public double InitialTime { get; set; }
+
+    [Authored]
     public float Speed { get; set; } = 1;
+
+    /// <summary>What the tracks move, by their names: an object's path, or "path#component".</summary>
+    [Authored]
+    public Dictionary<string, SceneComponent> Bindings { get; set; } = [];
+
+    /// <summary>In seconds. Setting it shows nothing yet and never stops the player; see <see cref="Evaluate"/>.</summary>
+    public double Time
+    {
+        get => _time;
+        set
+        {
+            _time = value;
+            _isTimeSet = true;
+            Jumps++;
+        }
+    }
+
+    /// <summary>In seconds; 0 without a timeline.</summary>
+    public double Duration => _run?.Duration ?? (Alive(_asset) ? _asset.Duration : 0);
+
+    /// <summary>Played and neither paused nor stopped since; one that holds its end still plays.</summary>
     public bool IsPlaying { get; private set; }
 
+    /// <summary>Goes up when something is bound anew.</summary>
+    internal int BindingsVersion { get; private set; }
+
+    /// <summary>Goes up when somebody stops, moves or changes it, perhaps from one of its own calls.</summary>
+    internal int Jumps { get; private set; }
+
+    /// <summary>
+    /// Goes on after a pause. After a stop it starts at the time that was set since, or else at the initial one.
+    /// One that plays just goes on.
+    /// </summary>
     public void Play()
     {
+        if (IsPlaying || !Alive(_asset))
+        {
+            return;
+        }
+        IsPlaying = true;
+        if (_isPaused)
+        {
+            _isPaused = false;
+            _run?.Tell(static behaviour => behaviour.OnResumed());
+            return;
+        }
+        if (!_isTimeSet)
+        {
+            _time = InitialTime;
+        }
+        if (_time != _shown || Duration <= 0)
+        {
+            Begin(_time);
+        }
+    }
+
+    /// <summary>Plays another timeline from its start, or the same one again, without a word about the one before.</summary>
+    public void Play(TimelineAsset asset)
+    {
+        Asset = asset;
+        StartOver();
     }
 
     public void Pause()
     {
+        if (IsPlaying)
+        {
+            IsPlaying = false;
+            _isPaused = true;
+            _run?.Tell(static behaviour => behaviour.OnPaused());
+        }
     }
 
+    /// <summary>Ends it where it is.</summary>
     public void Stop()
     {
-        IsPlaying = false;
-        Stopped?.Invoke(this);
+        var wasRunning = IsPlaying || _isPaused;
+        IsPlaying = _isPaused = _isTimeSet = false;
+        TearDown();
+        if (wasRunning)
+        {
+            foreach (var handler in Delegate.EnumerateInvocationList(Stopped))
+            {
+                Guard.Run(this, handler, static (player, handler) => handler(player));
+            }
+        }
     }
 
     /// <summary>Shows the state at the current time, now.</summary>
     public void Evaluate()
     {
+        if (Alive(_asset))
+        {
+            Show(Math.Clamp(_time, 0, Duration));
+        }
     }
 
-    internal static void UpdateAll()
+    /// <summary>Lets all tracks of that name move something else, in every timeline that is played here; null lets them move nothing.</summary>
+    /// <param name="target">An object or one of its components.</param>
+    public void Bind(string trackName, EngineObject? target) => Bind((object)trackName, target);
+
+    /// <summary>The same for one track alone.</summary>
+    public void Bind(TimelineTrack track, EngineObject? target) => Bind((object)track, target);
+
+    /// <summary>What a track moves: what is bound to it, or to its name, or is there by its path. May be nothing.</summary>
+    [AliveOrNull]
+    public EngineObject? GetBinding(TimelineTrack track)
+        => FindBound(track, out var bound) ? IfAlive(bound) : FindBelow(track.Target.Length > 0 ? track.Target : track.Name);
+
+    /// <summary>Gives a name that clips refer to something in the scene.</summary>
+    public void SetReference(string name, EngineObject? target) => _references[name] = target;
+
+    /// <summary>What a clip means by a name: a reference, what is bound under that name, or a path below the player's object.</summary>
+    [AliveOrNull]
+    public T? Resolve<T>(string name) where T : EngineObject
     {
+        if (name.Length == 0)
+        {
+            return null;
+        }
+        return As<T>(_references.TryGetValue(name, out var found) || FindBound(name, out found) ? found : FindBelow(name));
+    }
+
+    internal static void UpdateAll() => s_running.Run();
+
+    internal static void Reset() => s_running.Clear();
+
+    /// <summary>The thing itself, its object, or a component beside it: whatever is wanted of it.</summary>
+    [AliveOrNull]
+    internal static T? As<T>(EngineObject? thing) where T : EngineObject
+    {
+        if (thing is T exact)
+        {
+            return IfAlive(exact);
+        }
+        var owner = thing is SceneComponent part ? part.SceneObject : thing as SceneObject;
+        if (!Alive(owner))
+        {
+            return null;
+        }
+        return owner is T same ? same : owner.GetComponent(typeof(T)) as T;
+    }
+
+    /// <summary>Somebody took away what it moves.</summary>
+    internal bool IsBoundToNothing(TimelineTrack track) => FindBound(track, out var bound) && !Alive(bound);
+
+    protected internal override void OnEnabled()
+    {
+        s_running.Add(this);
+        if (PlaysOnEnable)
+        {
+            StartOver();
+        }
+    }
+
+    protected internal override void OnDisabled() => s_running.Remove(this);
+
+    protected internal override void OnDestroyed()
+    {
+        IsPlaying = _isPaused = false;
+        TearDown();
+    }
+
+    private void Bind(object track, EngineObject? target)
+    {
+        _bound[track] = target;
+        BindingsVersion++;
+    }
+
+    private bool FindBound(TimelineTrack track, out EngineObject? bound) => _bound.TryGetValue(track, out bound) || FindBound(track.Name, out bound);
+
+    private bool FindBound(string name, out EngineObject? bound)
+    {
+        if (_bound.TryGetValue(name, out bound))
+        {
+            return true;
+        }
+        var isAuthored = Bindings.TryGetValue(name, out var authored);
+        bound = authored;
+        return isAuthored;
+    }
+
+    [AliveOrNull]
+    private EngineObject? FindBelow(string path) => path == "." ? SceneObject : Transform.Find(path)?.SceneObject;
+
+    private void StartOver()
+    {
+        _run?.StopClips();
+        Time = InitialTime;
+        Begin(Time);
+        Play();
+    }
+
+    private void Run()
+    {
+        if (!IsPlaying || IsManual || GamePause.Holds(SceneObject))
+        {
+            return;
+        }
+        if (!Alive(_asset))
+        {
+            Stop();
+            return;
+        }
+        var duration = Duration;
+        var to = _time + Clock.Delta * Speed;
+        var jumps = Jumps;
+        while (Wrap == TimelineWrap.Loop && duration > 0 && (to >= duration || to < 0))
+        {
+            var (end, start) = to >= duration ? (duration, 0d) : (0d, duration);
+            Show(end);
+            if (jumps != Jumps)
+            {
+                return;
+            }
+            to += start - end;
+            _run?.StopClips();
+            Begin(start);
+        }
+        var isAtEnd = to >= duration || (to <= 0 && Speed < 0);
+        _time = Math.Clamp(to, 0, duration);
+        if (duration <= 0 && _isCallDue)
+        {
+            // There is only the one moment, and it has to be passed somehow.
+            _shown = -1;
+        }
+        Show(_time);
+        if (isAtEnd && jumps == Jumps && Wrap == TimelineWrap.None)
+        {
+            Stop();
+        }
+    }
+
+    // From here on; nothing on the way to it counts as passed.
+    private void Begin(double time)
+    {
+        _shown = time;
+        _isCallDue = true;
+    }
+
+    private void Show(double to)
+    {
+        var (from, isCallDue) = (_shown, _isCallDue);
+        _shown = to;
+        _isCallDue = to < from || (to == from && isCallDue);
+        _run ??= new TimelineRun(this, _asset!);
+        _run.Show(from, to, isCallDue);
+    }
+
+    private void TearDown()
+    {
+        Jumps++;
+        var run = _run;
+        _run = null;
+        run?.TearDown();
     }
 }

@@ -37,6 +37,9 @@ internal sealed class Cloner
     /// <summary>A finished copy that belongs nowhere yet, under its old name: for content that places one template inside another.</summary>
     public static SceneObject CopyDetached(SceneObject source) => new Cloner().CopyTree(source);
 
+    /// <summary>A copy of something that is no engine object but has authored fields; what it refers to is shared.</summary>
+    public static T CopyRecord<T>(T record) where T : class => (T)new Cloner().CopyRecord(record, record.GetType());
+
     private static void Place(SceneObject root, Transform? parent, (Vector3 Position, Quaternion Rotation)? pose)
     {
         var transform = root.Transform;
@@ -90,6 +93,7 @@ internal sealed class Cloner
             copy.Transform.AttachTo(parent, keepWorldPose: false);
             parent.ChildList.Add(copy.Transform);
         }
+        copy.Transform.Rest = source.Transform.Rest;
         foreach (var child in source.Transform.ChildList)
         {
             BuildObject(child.SceneObject, copy.Transform);

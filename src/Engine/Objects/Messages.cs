@@ -14,13 +14,19 @@ internal static class Messages
         var heard = false;
         foreach (var component in target.ComponentList.ToArray())
         {
-            if (!component.IsMissing && Find(component.GetType(), method) is { } found)
-            {
-                heard = true;
-                Guard.Run(component, (found, argument), static (c, call) => Invoke(c, call.found, call.argument));
-            }
+            heard |= Send(component, method, argument);
         }
         return heard;
+    }
+
+    public static bool Send(SceneComponent target, string method, object? argument)
+    {
+        if (target.IsMissing || Find(target.GetType(), method) is not { } found)
+        {
+            return false;
+        }
+        Guard.Run(target, (found, argument), static (component, call) => Invoke(component, call.found, call.argument));
+        return true;
     }
 
     /// <summary>The method of that name with the fewest arguments, at most one.</summary>

@@ -26,6 +26,11 @@ public class Transform : SceneComponent
     /// <summary>Told once when the place in the world may have changed, then again only after it was read.</summary>
     internal Action<Transform>? Moved;
 
+    /// <summary>
+    /// Where it was before any clip moved it, or null. Copies take it along, since they may be made of something in full swing.
+    /// </summary>
+    internal Motion.States.BoneRest? Rest;
+
     internal Transform? ParentOrNull { get; private set; }
 
     /// <summary>Null at the top of a scene. Setting it keeps the place in the world.</summary>
@@ -256,6 +261,7 @@ public class Transform : SceneComponent
     {
         var (position, rotation, scale) = keepWorldPose ? (Position, Rotation, LossyScale) : default;
         ParentOrNull = parent;
+        Rest = null;
         Touch();
         if (keepWorldPose)
         {

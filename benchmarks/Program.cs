@@ -1,0 +1,4 @@
+using BenchmarkDotNet.Running;
+
+// dotnet run -c Release --project benchmarks -- --filter "*Motion*"
+BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);

@@ -1,0 +1,31 @@
+namespace Engine.Motion;
+
+/// <summary>Something that lasts for a while on a track. Derived clips say what; each player has its own behaviour of it.</summary>
+public abstract class TimelineClip
+{
+    /// <summary>When it starts, in seconds.</summary>
+    public float At;
+
+    /// <summary>How long it lasts, in seconds.</summary>
+    public float Duration;
+
+    /// <summary>Seconds until it has its full weight.</summary>
+    public float BlendIn;
+
+    /// <summary>Seconds before its end in which it loses it again.</summary>
+    public float BlendOut;
+
+    /// <summary>What plays the clip for one player; null where the track does it all.</summary>
+    protected internal virtual TimelineBehaviour? CreateBehaviour(TimelinePlayer player) => null;
+
+    /// <summary>The last moment counts only where the whole timeline ends with it: there it is held.</summary>
+    internal bool IsOnAt(double time, double wholeDuration)
+        => time >= At && Duration > 0 && (time < At + Duration || (time >= wholeDuration && At + Duration >= wholeDuration));
+
+    internal float WeightAt(float time)
+    {
+        var weight = BlendIn > 0 && time < BlendIn ? time / BlendIn : 1;
+        var left = Duration - time;
+        return BlendOut > 0 && left < BlendOut ? weight * left / BlendOut : weight;
+    }
+}

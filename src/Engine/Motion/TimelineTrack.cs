@@ -1,0 +1,47 @@
+using System;
+using System.Collections.Generic;
+
+namespace Engine.Motion;
+
+/// <summary>
+/// One line of a timeline: what happens to one thing. The thing is the one that the player binds to the track's name,
+/// or else the one at a path below the player's object.
+/// </summary>
+public abstract class TimelineTrack
+{
+    /// <summary>To bind it by, at run time or in a template.</summary>
+    public string Name = "";
+
+    /// <summary>The path when nothing is bound: "Lid/Handle", or "." for the player's own object. Empty takes the name.</summary>
+    public string Target = "";
+
+    /// <summary>When the last of it is over.</summary>
+    public virtual float End
+    {
+        get
+        {
+            var end = 0f;
+            for (var i = 0; i < AllClips.Count; i++)
+            {
+                end = Math.Max(end, AllClips[i].At + AllClips[i].Duration);
+            }
+            return end;
+        }
+    }
+
+    public virtual IReadOnlyList<TimelineClip> AllClips => [];
+
+    /// <summary>What plays the track itself for one player, beside its clips; null where the clips do it all.</summary>
+    protected internal virtual TimelineBehaviour? CreateBehaviour(TimelinePlayer player) => null;
+}
+
+/// <summary>A track with clips of one kind.</summary>
+public abstract class TimelineTrack<TClip> : TimelineTrack where TClip : TimelineClip
+{
+    public List<TClip> Clips = [];
+
+    public override IReadOnlyList<TimelineClip> AllClips => Clips;
+}
+
+/// <summary>A track with clips of any kind.</summary>
+public sealed class MixedTrack : TimelineTrack<TimelineClip>;

@@ -1,0 +1,59 @@
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace Engine.Motion;
+
+/// <summary>Where something is at a moment, in its parent's space. What is left out is left alone by this key.</summary>
+public sealed class TransformKey : TimelineKey
+{
+    public Vector3? Move;
+
+    /// <summary>Degrees, gone through as they are written: from 0 to 360 is once round.</summary>
+    public Vector3? Turn;
+
+    public Vector3? Size;
+}
+
+/// <summary>Moves, turns and sizes an object from key to key.</summary>
+public sealed class TransformTrack : TimelineTrack
+{
+    public List<TransformKey> Keys = [];
+
+    private KeyLine<Vector3, Vector3Kind>? _moves;
+    private KeyLine<Vector3, Vector3Kind>? _turns;
+    private KeyLine<Vector3, Vector3Kind>? _sizes;
+
+    public override float End => TimelineKey.EndOf(Keys);
+
+    protected internal override TimelineBehaviour CreateBehaviour(TimelinePlayer player)
+    {
+        _moves ??= KeyLine<Vector3, Vector3Kind>.From(Keys, static key => key.Move);
+        _turns ??= KeyLine<Vector3, Vector3Kind>.From(Keys, static key => key.Turn);
+        _sizes ??= KeyLine<Vector3, Vector3Kind>.From(Keys, static key => key.Size);
+        return new Mover(_moves, _turns, _sizes);
+    }
+
+    private sealed class Mover(KeyLine<Vector3, Vector3Kind> moves, KeyLine<Vector3, Vector3Kind> turns, KeyLine<Vector3, Vector3Kind> sizes) : TimelineBehaviour
+    {
+        protected internal override void OnFrame()
+        {
+            if (GetBound<Transform>() is not { } moved)
+            {
+                return;
+            }
+            if (!moves.IsEmpty)
+            {
+                moved.LocalPosition = moves.At(Time);
+            }
+            if (!turns.IsEmpty)
+            {
+                moved.LocalRotation = Quaternion.FromEuler(turns.At(Time));
+            }
+            if (!sizes.IsEmpty)
+            {
+                moved.LocalScale = sizes.At(Time);
+            }
+        }
+    }
+}
