@@ -261,5 +261,6 @@ public static class App
         Paths.PathWorld.Reset();
         Sound.Mixer.Reset();
         Drawing.Picture.Reset();
+        Screen.Canvas.Reset();
     }
 }

@@ -3,6 +3,7 @@ using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
+using Engine.Screen.Letters;
 
 namespace HoundSquad;
 

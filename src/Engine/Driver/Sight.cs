@@ -7,6 +7,8 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using Engine.Screen;
+using Engine.Screen.Controls;
+using Engine.Screen.Letters;
 
 namespace Engine.Driver;
 

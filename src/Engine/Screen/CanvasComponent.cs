@@ -1,0 +1,53 @@
+using System;
+using Engine.Objects;
+using Engine.Screen.Layout;
+
+namespace Engine.Screen;
+
+/// <summary>A component on a canvas. It hears when its rectangle gets another size.</summary>
+public abstract class CanvasComponent : SceneComponent
+{
+    public RectTransform RectTransform => Transform is RectTransform place ? place
+        : throw new InvalidOperationException($"{SceneObject.Name} needs a place on a canvas for its {GetType().Name}.");
+
+    /// <summary>
+    /// After it was switched on, and whenever its rectangle has another size: in the next update of the canvases, before and
+    /// after things are laid out. It may set sizes itself, its own too.
+    /// </summary>
+    protected internal virtual void OnResized()
+    {
+    }
+
+    /// <summary>A group around it lets it be touched from now on, or doesn't any more.</summary>
+    protected internal virtual void OnGroupChanged()
+    {
+    }
+
+    protected internal override void OnEnabled()
+    {
+        Transform.Moved += OnMoved;
+        LayoutPass.Mark(RectTransform);
+        MarkChanged();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        Transform.Moved -= OnMoved;
+        LayoutPass.Mark(RectTransform);
+        MarkChanged();
+    }
+
+    /// <summary>It looks different now, so its canvas must be drawn anew.</summary>
+    protected void MarkChanged() => Canvas.MarkStale(Transform);
+
+    /// <summary>It wants another size now, so what stands around it must be laid out anew.</summary>
+    protected void MarkLayout()
+    {
+        if (IsActiveAndEnabled)
+        {
+            LayoutPass.Mark(RectTransform);
+        }
+    }
+
+    private void OnMoved(Transform transform) => Canvas.MarkStale(transform);
+}
