@@ -151,11 +151,15 @@ public class Image : Graphic, ILayoutSize
             for (var column = 0; column < 3; column++)
             {
                 var place = Rect.FromCorners(new Vector2(x[column], y[row]), new Vector2(x[column + 1], y[row + 1]));
-                if (place.Width > 0 && place.Height > 0)
+                if (place.Width <= 0 || place.Height <= 0)
                 {
-                    var part = Rect.FromCorners(new Vector2(u[column], v[row]), new Vector2(u[column + 1], v[row + 1]));
-                    mesh.AddRect(place, FlatMesh.TexCoordsOf(_sprite, part), Color);
+                    continue;
                 }
+                var part = Rect.FromCorners(new Vector2(u[column], v[row]), new Vector2(u[column + 1], v[row + 1]));
+                // Little room takes little of the middle: squeezed into it, the whole would look blurred.
+                var most = new Vector2(column == 1 ? place.Width / unit : part.Width, row == 1 ? place.Height / unit : part.Height);
+                var size = Vector2.Min(part.Size, most);
+                mesh.AddRect(place, FlatMesh.TexCoordsOf(_sprite, new Rect(part.Center - size / 2, size)), Color);
             }
         }
     }

@@ -137,9 +137,11 @@ public sealed class RectTransform : Transform
     {
         if (keepsWorldPose)
         {
-            // It stays where it is, so the distance is another one now.
+            // It stays where and as large as it is, so the numbers are others now.
+            var parent = ParentRect;
             _place = LocalPosition;
-            _distance = _place - AnchorPoint(ParentRect);
+            _distance = _place - AnchorPoint(parent);
+            _sizeDelta = _size - Vector2.Scale(parent.Size, _anchorMax - _anchorMin);
         }
         Follow();
     }

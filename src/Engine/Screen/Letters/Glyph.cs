@@ -46,9 +46,10 @@ internal sealed class Glyph
         }
         float[] right = _right ??= Side(false), left = next._left ??= next.Side(true);
         var needed = float.MinValue;
+        const int Near = (int)(Font.Nearest / RowHeight);
         for (var i = 0; i < Rows; i++)
         {
-            for (var j = Math.Max(0, i - 4); j <= Math.Min(Rows - 1, i + 4); j++)
+            for (var j = Math.Max(0, i - Near); j <= Math.Min(Rows - 1, i + Near); j++)
             {
                 var rise = (j - i) * RowHeight;
                 needed = MathF.Max(needed, right[i] - left[j] + MathF.Sqrt(Font.Nearest * Font.Nearest - rise * rise));
