@@ -282,7 +282,7 @@ public sealed class TextLayout
                 (letters[i].X, letters[i].Y) = (x, baseline);
                 x += letters[i].Advance * letters[i].Size * unit;
             }
-            _lines.Add(new TextLine(IndexOf(first), IndexOf(end), left, width, baseline, lineHeight));
+            _lines.Add(new TextLine(first == 0 ? 0 : IndexOf(first), IndexOf(end), left, width, baseline, lineHeight));
             widest = MathF.Max(widest, width);
             used += lineHeight;
         }
