@@ -87,7 +87,8 @@ public sealed class Canvas : CanvasComponent, IFlatSource
 
     Matrix IFlatSource.World => Transform.World;
 
-    IReadOnlyList<FlatBatch> IFlatSource.Batches => _batches.All;
+    // One in the world that no camera looks at is not on the window either.
+    IReadOnlyList<FlatBatch> IFlatSource.Batches => _mode == CanvasMode.World && !Alive(ViewCamera) ? [] : _batches.All;
 
     /// <summary>Lays everything out now instead of at the end of the frame.</summary>
     public static void ForceLayout() => LayoutPass.Settle();
@@ -143,6 +144,7 @@ public sealed class Canvas : CanvasComponent, IFlatSource
                 canvas._batches.Build(canvas.Transform);
             }
         }
+        Pages.Gui.Run();
     }
 
     internal static void Reset()
@@ -154,6 +156,7 @@ public sealed class Canvas : CanvasComponent, IFlatSource
         Controls.EventSystem.Reset();
         Controls.Selectable.Reset();
         Letters.Font.Reset();
+        Pages.Gui.Reset();
     }
 
     protected internal override void OnCreated() => FitToView();
@@ -176,8 +179,13 @@ public sealed class Canvas : CanvasComponent, IFlatSource
         base.OnDisabled();
     }
 
+    // As they are drawn: camera by camera, and what lies on the window last.
     private bool IsBelow(Canvas other)
-        => Alive(ViewCamera) != Alive(other.ViewCamera) ? Alive(ViewCamera) : Order < other.Order;
+    {
+        float OrderOf(Canvas canvas) => canvas.ViewCamera is { } camera ? camera.Order : float.PositiveInfinity;
+        float own = OrderOf(this), others = OrderOf(other);
+        return own != others ? own < others : Picture.IsBehind(this, other);
+    }
 
     // Its own rectangle is the view, whatever was authored.
     private void FitToView()
@@ -188,9 +196,12 @@ public sealed class Canvas : CanvasComponent, IFlatSource
         }
         var camera = ViewCamera;
         var view = Alive(camera) ? camera.PixelRect : new Rect(0, 0, Window.Width, Window.Height);
-        var scaler = GetComponent<CanvasScaler>();
-        var scale = scaler is { ComponentEnabled: true } ? scaler.ScaleIn(view.Size) : 1;
-        var middle = view.Center;
+        var scale = 1f;
+        if (GetComponent<CanvasScaler>() is { ComponentEnabled: true } scaler)
+        {
+            view = scaler.KeepsToSafeArea ? view.Shared(Window.SafeArea) : view;
+            scale = scaler.ScaleIn(view.Size);
+        }
         var rect = RectTransform;
         rect.Pivot = new Vector2(0.5f, 0.5f);
         if (!rect.Size.Equals(view.Size / scale))
@@ -199,11 +210,11 @@ public sealed class Canvas : CanvasComponent, IFlatSource
         }
         if (!Alive(camera))
         {
-            Move(middle, Quaternion.Identity, scale);
+            Move(view.Center, Quaternion.Identity, scale);
             return;
         }
-        var place = camera.ViewportToWorld(new Vector3(0.5f, 0.5f, PlaneDistance));
-        var top = camera.ViewportToWorld(new Vector3(0.5f, 1, PlaneDistance));
+        var place = camera.ScreenToWorld(new Vector3(view.Center.X, view.Center.Y, PlaneDistance));
+        var top = camera.ScreenToWorld(new Vector3(view.Center.X, view.Max.Y, PlaneDistance));
         Move(place, camera.Transform.Rotation, (top - place).Length * 2 / view.Height * scale);
     }
 

@@ -29,11 +29,12 @@ internal sealed class CanvasBatches
 
     public void Build(Transform canvas)
     {
-        foreach (var batch in _all)
+        // In an order that gives each its old place back: then its lists are long enough already.
+        for (var i = _all.Count - 1; i >= 0; i--)
         {
-            batch.Vertices.Clear();
-            batch.Indices.Clear();
-            _spare.Push(batch);
+            _all[i].Vertices.Clear();
+            _all[i].Indices.Clear();
+            _spare.Push(_all[i]);
         }
         _all.Clear();
         _toCanvas = canvas.Inverse;

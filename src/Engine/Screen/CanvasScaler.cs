@@ -13,7 +13,7 @@ public class CanvasScaler : CanvasComponent
 
     /// <summary>Keeps off the parts of the screen where a notch or rounded corners would hide something.</summary>
     [Authored]
-    public bool KeepsToSafeArea { get; set; } = true;
+    public bool KeepsToSafeArea { get; set; }
 
     /// <summary>Pixels for one unit.</summary>
     internal float ScaleIn(Vector2 pixels)
