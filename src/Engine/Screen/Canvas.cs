@@ -60,7 +60,7 @@ public sealed class Canvas : CanvasComponent, IFlatSource
     [Authored]
     public float PlaneDistance { get; set; } = 100;
 
-    /// <summary>Outermost ones that are switched on, the last one on top.</summary>
+    /// <summary>Those that are switched on, the last one on top.</summary>
     internal static IReadOnlyList<Canvas> All
     {
         get
@@ -88,7 +88,10 @@ public sealed class Canvas : CanvasComponent, IFlatSource
     Matrix IFlatSource.World => Transform.World;
 
     // One in the world that no camera looks at is not on the window either.
-    IReadOnlyList<FlatBatch> IFlatSource.Batches => _mode == CanvasMode.World && !Alive(ViewCamera) ? [] : _batches.All;
+    IReadOnlyList<FlatBatch> IFlatSource.Batches => IsPart || (_mode == CanvasMode.World && !Alive(ViewCamera)) ? [] : _batches.All;
+
+    /// <summary>Lies on another canvas, which draws it.</summary>
+    internal bool IsPart => Of(Transform) != this;
 
     /// <summary>Lays everything out now instead of at the end of the frame.</summary>
     public static void ForceLayout() => LayoutPass.Settle();
@@ -138,7 +141,11 @@ public sealed class Canvas : CanvasComponent, IFlatSource
         CanvasUpdates.Run();
         foreach (var canvas in s_all)
         {
-            if (canvas._isStale)
+            if (canvas.IsPart)
+            {
+                canvas._isStale = true;
+            }
+            else if (canvas._isStale)
             {
                 canvas._isStale = false;
                 canvas._batches.Build(canvas.Transform);
@@ -165,11 +172,8 @@ public sealed class Canvas : CanvasComponent, IFlatSource
     {
         base.OnEnabled();
         FitToView();
-        if (Of(Transform) == this)
-        {
-            s_all.Add(this);
-            Picture.FlatSources.Add(this);
-        }
+        s_all.Add(this);
+        Picture.FlatSources.Add(this);
     }
 
     protected internal override void OnDisabled()
@@ -190,7 +194,7 @@ public sealed class Canvas : CanvasComponent, IFlatSource
     // Its own rectangle is the view, whatever was authored.
     private void FitToView()
     {
-        if (_mode == CanvasMode.World || !IsActiveAndEnabled)
+        if (_mode == CanvasMode.World || !IsActiveAndEnabled || IsPart)
         {
             return;
         }

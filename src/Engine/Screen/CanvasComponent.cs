@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using Engine.Objects;
 using Engine.Screen.Layout;
 
@@ -46,6 +47,26 @@ public abstract class CanvasComponent : SceneComponent
         if (IsActiveAndEnabled)
         {
             LayoutPass.Mark(RectTransform);
+        }
+    }
+
+    /// <summary>Changes a value; says whether it was another one.</summary>
+    protected static bool Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+        {
+            return false;
+        }
+        field = value;
+        return true;
+    }
+
+    /// <summary>Changes a value that the layout depends on.</summary>
+    protected void SetLayout<T>(ref T field, T value)
+    {
+        if (Change(ref field, value))
+        {
+            MarkLayout();
         }
     }
 

@@ -14,9 +14,8 @@ public class CanvasGroup : CanvasComponent
         get => _alpha;
         set
         {
-            if (_alpha != value)
+            if (Change(ref _alpha, value))
             {
-                _alpha = value;
                 MarkChanged();
             }
         }
@@ -29,9 +28,8 @@ public class CanvasGroup : CanvasComponent
         get => _isInteractable;
         set
         {
-            if (_isInteractable != value)
+            if (Change(ref _isInteractable, value))
             {
-                _isInteractable = value;
                 TellGroupChanged();
             }
         }

@@ -22,18 +22,7 @@ public abstract class Graphic : CanvasComponent
     private bool _isMeshStale = true;
 
     [Authored]
-    public Color Color
-    {
-        get => _color;
-        set
-        {
-            if (!_color.Equals(value))
-            {
-                _color = value;
-                MarkMesh();
-            }
-        }
-    }
+    public Color Color { get => _color; set => SetMesh(ref _color, value); }
 
     /// <summary>Catches touches over its rectangle.</summary>
     [Authored]
@@ -41,15 +30,7 @@ public abstract class Graphic : CanvasComponent
 
     /// <summary>Null for the plain look.</summary>
     [Authored]
-    public Material? Material
-    {
-        get => _material;
-        set
-        {
-            _material = value;
-            MarkMesh();
-        }
-    }
+    public Material? Material { get => _material; set => SetMesh(ref _material, value); }
 
     /// <summary>Laid over its colours. Controls show their state with it, so that the colour itself stays free.</summary>
     public Color Tint
@@ -99,6 +80,15 @@ public abstract class Graphic : CanvasComponent
     /// <summary>Adds its triangles, in the space of its rectangle and in their colours but for the tint.</summary>
     protected abstract void BuildMesh(FlatMesh mesh);
 
+    /// <summary>Changes a value that its triangles depend on.</summary>
+    protected void SetMesh<T>(ref T field, T value)
+    {
+        if (Change(ref field, value))
+        {
+            MarkMesh();
+        }
+    }
+
     /// <summary>Its triangles must be built anew.</summary>
     protected void MarkMesh()
     {
@@ -138,9 +128,8 @@ public abstract class Graphic : CanvasComponent
 
     private void SetTint(Color value)
     {
-        if (!_tint.Equals(value))
+        if (Change(ref _tint, value))
         {
-            _tint = value;
             MarkChanged();
         }
     }

@@ -44,9 +44,8 @@ public class Image : Graphic, ILayoutSize
         get => _sprite;
         set
         {
-            if (_sprite != value)
+            if (Change(ref _sprite, value))
             {
-                _sprite = value;
                 MarkMesh();
                 MarkLayout();
             }
@@ -55,21 +54,21 @@ public class Image : Graphic, ILayoutSize
 
     /// <summary>Fits into its rectangle instead of being stretched.</summary>
     [Authored]
-    public bool KeepsAspect { get => _keepsAspect; set => Set(ref _keepsAspect, value); }
+    public bool KeepsAspect { get => _keepsAspect; set => SetMesh(ref _keepsAspect, value); }
 
     [Authored]
-    public ImageType Type { get => _type; set => Set(ref _type, value); }
+    public ImageType Type { get => _type; set => SetMesh(ref _type, value); }
 
     [Authored]
-    public FillMethod FillMethod { get => _fillMethod; set => Set(ref _fillMethod, value); }
+    public FillMethod FillMethod { get => _fillMethod; set => SetMesh(ref _fillMethod, value); }
 
     /// <summary>The share that shows, 0 to 1.</summary>
     [Authored]
-    public float FillAmount { get => _fillAmount; set => Set(ref _fillAmount, Maths.Clamp01(value)); }
+    public float FillAmount { get => _fillAmount; set => SetMesh(ref _fillAmount, Maths.Clamp01(value)); }
 
     /// <summary>From the right, from the top, or against the clock.</summary>
     [Authored]
-    public bool FillsBackwards { get => _fillsBackwards; set => Set(ref _fillsBackwards, value); }
+    public bool FillsBackwards { get => _fillsBackwards; set => SetMesh(ref _fillsBackwards, value); }
 
     /// <summary>The size at which the sprite was drawn.</summary>
     public Vector2 NaturalSize => Alive(_sprite) ? _sprite.Area.Size / _sprite.PixelsPerUnit * UnitsPerWorldUnit : Vector2.Zero;
@@ -117,15 +116,6 @@ public class Image : Graphic, ILayoutSize
 
     private Vector2 BorderSize
         => new Vector2(_sprite!.Border.X + _sprite.Border.Z, _sprite.Border.Y + _sprite.Border.W) / _sprite.PixelsPerUnit * UnitsPerWorldUnit;
-
-    private void Set<T>(ref T field, T value) where T : struct
-    {
-        if (!field.Equals(value))
-        {
-            field = value;
-            MarkMesh();
-        }
-    }
 
     private static Rect FitInto(Rect room, Vector2 size)
     {

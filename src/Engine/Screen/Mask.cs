@@ -20,8 +20,10 @@ public class Mask : CanvasComponent
         get => _radius;
         set
         {
-            _radius = value;
-            MarkChanged();
+            if (Change(ref _radius, value))
+            {
+                MarkChanged();
+            }
         }
     }
 

@@ -1,6 +1,8 @@
 using System;
 using System.Linq;
+using System.Runtime.InteropServices;
 using Engine.Device;
+using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
@@ -114,6 +116,28 @@ public class TextTests : ScreenTest
         const string Signs = "ÀÂÆÇÉÈÊËÎÏÔŒÙÛÜŸ ÁÍÑÓÚ¿¡ ÄÖÜß ÃÕ ÅØ ĄĆĘŁŃŚŹŻ ÇĞİŞ ČĎĚŇŘŠŤŮŽ ŐŰ ĂȘȚ “”‘’„«»–—… ©™%&+♥★←→";
         var font = Font.Default;
         Assert.All((Signs + Signs.ToLowerInvariant()).Where(static sign => sign != ' '), sign => Assert.True(font.Find(sign).HasKerning, $"{sign} comes from the system"));
+    }
+
+    [Fact]
+    public void Whoever_derives_from_a_text_may_bend_it()
+    {
+        Put<RaisedText>("Raised", Canvas.Transform, 200, 50).Text = "Up!";
+        Frames(1);
+        var vertices = ((IFlatSource)Canvas).Batches.SelectMany(static batch => batch.Vertices).ToArray();
+        Assert.Equal(12, vertices.Length);
+        Assert.All(vertices, static vertex => Assert.InRange(vertex.Position.Y, 250, 350));
+    }
+
+    private sealed class RaisedText : TextGraphic
+    {
+        protected override void BuildMesh(FlatMesh mesh)
+        {
+            base.BuildMesh(mesh);
+            foreach (ref var vertex in CollectionsMarshal.AsSpan(mesh.Vertices))
+            {
+                vertex.Position.Y += 300;
+            }
+        }
     }
 
     [Fact]

@@ -8,9 +8,6 @@ namespace Engine.Screen.Controls;
 /// <summary>Leads touches and keys to the controls of all canvases. Of several only the first enabled one works.</summary>
 public class EventSystem : SceneComponent
 {
-    private const float FirstRepeat = 0.45f;
-    private const float NextRepeat = 0.12f;
-
     private static readonly (Key Key, FocusDirection Direction)[] s_arrows =
         [(Key.Left, FocusDirection.Left), (Key.Up, FocusDirection.Up), (Key.Right, FocusDirection.Right), (Key.Down, FocusDirection.Down)];
 
@@ -19,7 +16,7 @@ public class EventSystem : SceneComponent
     private readonly Pointer _mouse = new(PointerEvent.Mouse);
     private readonly List<Pointer> _fingers = [];
     private SceneObject? _selected;
-    private double _repeatAt;
+    private readonly KeyRepeat _repeat = new(0.12f);
 
     /// <summary>The one that works now; null when all are off.</summary>
     [AliveOrNull]
@@ -150,10 +147,8 @@ public class EventSystem : SceneComponent
         }
         foreach (var (key, direction) in s_arrows)
         {
-            var isFirst = Input.WasPressed(key);
-            if (isFirst || (Input.IsDown(key) && Clock.RealTime >= _repeatAt))
+            if (_repeat.Counts(key))
             {
-                _repeatAt = Clock.RealTime + (isFirst ? FirstRepeat : NextRepeat);
                 Move(direction);
                 return;
             }

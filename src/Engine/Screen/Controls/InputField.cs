@@ -21,15 +21,13 @@ public enum InputKind
 /// <summary>A line that is written into with the keyboard.</summary>
 public class InputField : Selectable, IPointerClick, ISubmitTarget
 {
-    private const float FirstRepeat = 0.45f;
-    private const float NextRepeat = 0.05f;
     private const float BlinkTime = 0.5f;
 
     private static readonly Key[] s_keys = [Key.Backspace, Key.Delete, Key.Left, Key.Right, Key.Home, Key.End];
 
+    private readonly KeyRepeat _repeat = new(0.05f);
     private string _text = "";
     private int _caret;
-    private double _repeatAt;
     private double _blinkFrom;
     private Image? _caretLine;
 
@@ -152,10 +150,8 @@ public class InputField : Selectable, IPointerClick, ISubmitTarget
         }
         foreach (var key in s_keys)
         {
-            var isFirst = Input.WasPressed(key);
-            if (isFirst || (Input.IsDown(key) && Clock.RealTime >= _repeatAt))
+            if (_repeat.Counts(key))
             {
-                _repeatAt = Clock.RealTime + (isFirst ? FirstRepeat : NextRepeat);
                 Press(key);
             }
         }

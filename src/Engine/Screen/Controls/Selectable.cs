@@ -40,9 +40,8 @@ public abstract class Selectable : CanvasComponent, IPointerHover, IPointerPress
         get => _isInteractable;
         set
         {
-            if (_isInteractable != value)
+            if (Change(ref _isInteractable, value))
             {
-                _isInteractable = value;
                 RefreshState();
             }
         }
@@ -58,9 +57,8 @@ public abstract class Selectable : CanvasComponent, IPointerHover, IPointerPress
         get => _colors;
         set
         {
-            if (_colors != value)
+            if (Change(ref _colors, value))
             {
-                _colors = value;
                 RefreshState(isInstant: true);
             }
         }

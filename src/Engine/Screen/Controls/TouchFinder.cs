@@ -13,7 +13,7 @@ internal static class TouchFinder
         for (var i = canvases.Count - 1; i >= 0; i--)
         {
             var canvas = canvases[i];
-            if (canvas.ViewCamera is { } camera && !camera.PixelRect.Contains(screenPoint))
+            if (canvas.IsPart || canvas.ViewCamera is { } camera && !camera.PixelRect.Contains(screenPoint))
             {
                 continue;
             }

@@ -19,26 +19,10 @@ public class GridLayoutGroup : LayoutGroup
     private Vector2 _spacing;
 
     [Authored]
-    public Vector2 CellSize
-    {
-        get => _cellSize;
-        set
-        {
-            _cellSize = value;
-            MarkLayout();
-        }
-    }
+    public Vector2 CellSize { get => _cellSize; set => SetLayout(ref _cellSize, value); }
 
     [Authored]
-    public Vector2 Spacing
-    {
-        get => _spacing;
-        set
-        {
-            _spacing = value;
-            MarkLayout();
-        }
-    }
+    public Vector2 Spacing { get => _spacing; set => SetLayout(ref _spacing, value); }
 
     [Authored]
     public GridConstraint Constraint { get; set; }

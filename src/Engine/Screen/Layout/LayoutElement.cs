@@ -15,25 +15,25 @@ public class LayoutElement : CanvasComponent, ILayoutSize
 
     /// <summary>Stands where it stands, whatever its parent lays out.</summary>
     [Authored]
-    public bool IgnoresLayout { get => _ignoresLayout; set => Set(ref _ignoresLayout, value); }
+    public bool IgnoresLayout { get => _ignoresLayout; set => SetLayout(ref _ignoresLayout, value); }
 
     [Authored]
-    public float MinWidth { get => _minWidth; set => Set(ref _minWidth, value); }
+    public float MinWidth { get => _minWidth; set => SetLayout(ref _minWidth, value); }
 
     [Authored]
-    public float MinHeight { get => _minHeight; set => Set(ref _minHeight, value); }
+    public float MinHeight { get => _minHeight; set => SetLayout(ref _minHeight, value); }
 
     [Authored]
-    public float PreferredWidth { get => _preferredWidth; set => Set(ref _preferredWidth, value); }
+    public float PreferredWidth { get => _preferredWidth; set => SetLayout(ref _preferredWidth, value); }
 
     [Authored]
-    public float PreferredHeight { get => _preferredHeight; set => Set(ref _preferredHeight, value); }
+    public float PreferredHeight { get => _preferredHeight; set => SetLayout(ref _preferredHeight, value); }
 
     [Authored]
-    public float FlexibleWidth { get => _flexibleWidth; set => Set(ref _flexibleWidth, value); }
+    public float FlexibleWidth { get => _flexibleWidth; set => SetLayout(ref _flexibleWidth, value); }
 
     [Authored]
-    public float FlexibleHeight { get => _flexibleHeight; set => Set(ref _flexibleHeight, value); }
+    public float FlexibleHeight { get => _flexibleHeight; set => SetLayout(ref _flexibleHeight, value); }
 
     [Authored]
     public int LayoutPriority { get; set; } = 1;
@@ -43,13 +43,4 @@ public class LayoutElement : CanvasComponent, ILayoutSize
     public float GetPreferredSize(Axis axis) => axis == Axis.Horizontal ? _preferredWidth : _preferredHeight;
 
     public float GetFlexibleSize(Axis axis) => axis == Axis.Horizontal ? _flexibleWidth : _flexibleHeight;
-
-    private void Set<T>(ref T field, T value) where T : struct
-    {
-        if (!field.Equals(value))
-        {
-            field = value;
-            MarkLayout();
-        }
-    }
 }

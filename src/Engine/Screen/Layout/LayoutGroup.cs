@@ -17,27 +17,11 @@ public abstract class LayoutGroup : CanvasComponent, ILayoutSize, ILayoutControl
 
     /// <summary>Left, bottom, right and top.</summary>
     [Authored]
-    public Vector4 Padding
-    {
-        get => _padding;
-        set
-        {
-            _padding = value;
-            MarkLayout();
-        }
-    }
+    public Vector4 Padding { get => _padding; set => SetLayout(ref _padding, value); }
 
     /// <summary>Where the children stand when there is more room than they take.</summary>
     [Authored]
-    public TextAlignment Alignment
-    {
-        get => _alignment;
-        set
-        {
-            _alignment = value;
-            MarkLayout();
-        }
-    }
+    public TextAlignment Alignment { get => _alignment; set => SetLayout(ref _alignment, value); }
 
     public virtual int LayoutPriority => 0;
 

@@ -10,15 +10,7 @@ public abstract class LinearLayoutGroup : LayoutGroup
     private float _spacing;
 
     [Authored]
-    public float Spacing
-    {
-        get => _spacing;
-        set
-        {
-            _spacing = value;
-            MarkLayout();
-        }
-    }
+    public float Spacing { get => _spacing; set => SetLayout(ref _spacing, value); }
 
     /// <summary>Gives the children the widths they want, or leaves them as they are.</summary>
     [Authored]

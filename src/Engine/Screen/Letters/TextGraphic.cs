@@ -23,9 +23,8 @@ public class TextGraphic : Graphic, ILayoutSize
         get => _text;
         set
         {
-            if (_text != (value ?? ""))
+            if (Change(ref _text, value ?? ""))
             {
-                _text = value ?? "";
                 MarkText();
             }
         }
@@ -37,9 +36,8 @@ public class TextGraphic : Graphic, ILayoutSize
         get => _settings;
         set
         {
-            if (_settings != value)
+            if (Change(ref _settings, value))
             {
-                _settings = value;
                 MarkText();
             }
         }
@@ -86,18 +84,7 @@ public class TextGraphic : Graphic, ILayoutSize
     public bool AlignsInk { get => _settings.AlignsInk; set => FontSettings = _settings with { AlignsInk = value }; }
 
     [Authored]
-    public LetterLook Look
-    {
-        get => _look;
-        set
-        {
-            if (_look != value)
-            {
-                _look = value;
-                MarkMesh();
-            }
-        }
-    }
+    public LetterLook Look { get => _look; set => SetMesh(ref _look, value); }
 
     /// <summary>The text as it stands in its rectangle now: its lines, its size, its links.</summary>
     public TextLayout Layout

@@ -113,7 +113,9 @@ public sealed class WorldText : Renderer
             _mesh.Colors[i] = vertices[i].Color;
             places[i] = new Vector4(vertices[i].TexCoord.X, vertices[i].TexCoord.Y, vertices[i].Extra.X, vertices[i].Extra.Y);
         }
-        _mesh.Triangles = [[.. _letters.Indices]];
+        // Pictures between the letters need a canvas.
+        var end = _letters.Parts.Count > 1 ? _letters.Parts[1].First : _letters.Indices.Count;
+        _mesh.Triangles = [[.. _letters.Indices[..end]]];
         _mesh.SetTexCoords(0, places);
     }
 }
