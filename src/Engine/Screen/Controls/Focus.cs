@@ -1,4 +1,3 @@
-using Engine.Objects;
 
 namespace Engine.Screen.Controls;
 

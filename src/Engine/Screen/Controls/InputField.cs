@@ -2,7 +2,6 @@ using System;
 using System.Linq;
 using System.Text;
 using Engine.Device;
-using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen.Letters;

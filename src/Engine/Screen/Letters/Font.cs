@@ -46,10 +46,17 @@ public sealed class Font : EngineObject
     /// <summary>From one line of text to the next, in tenths of the font's size.</summary>
     internal static float LineHeight => Ascent + Descent;
 
-    /// <summary>From the baseline to the top of its line; as far above capitals as the descent reaches below them.</summary>
+    /// <summary>From the baseline to the top of its line, with room for an accent on a capital.</summary>
     internal static float Ascent => 9;
 
     internal static float Descent => 3.2f;
+
+    /// <summary>How far a letter of this size moves the next one on.</summary>
+    public float AdvanceOf(int sign, float size, FontStyle style = FontStyle.Normal) => AdvanceOf(Find(sign), style) * size / 10;
+
+    // A thicker pen needs more room.
+    internal float AdvanceOf(Glyph glyph, FontStyle style)
+        => glyph.Advance + (style.HasFlag(FontStyle.Bold) && !glyph.Shape.IsEmpty ? BoldPen - Pen : 0);
 
     internal Glyph Find(int sign) => _glyphs.TryGetValue(sign, out var glyph) ? glyph : SystemLetters.Find(sign, Pen);
 

@@ -12,8 +12,11 @@ namespace Engine.Screen.Letters;
 /// <summary>Reads fonts that are drawn with a round pen. "Fonts/Hound" explains the format.</summary>
 public sealed class FontReader : AssetReader
 {
-    // Small letters with an accent and capitals with one.
+    /// <summary>From the top of a letter to its accent.</summary>
     private const float AccentGap = 1.75f;
+
+    /// <summary>Added to what the file says about distances, half of it on either side of a letter.</summary>
+    private const float Gap = 0.95f;
 
     private readonly record struct Mark(bool IsAbove, LetterShape Shape);
 
@@ -106,9 +109,6 @@ public sealed class FontReader : AssetReader
             glyphs[signs[0].Value] = Make(letter.Advance - Gap, shape, letter.Pen, false);
         }
     }
-
-    // Each letter has half of the gap on either side.
-    private const float Gap = 0.95f;
 
     private static Glyph Make(float advance, LetterShape shape, float pen, bool isFilled) => new()
     {

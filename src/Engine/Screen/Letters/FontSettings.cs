@@ -1,5 +1,4 @@
 using System;
-using Engine.Objects;
 
 namespace Engine.Screen.Letters;
 

@@ -37,13 +37,9 @@ internal sealed class Glyph
     public int Layer { get; set; }
     public Vector2 AtlasOrigin { get; set; }
 
-    /// <summary>How far the letter that follows moves, so that all letters stand equally near to each other.</summary>
+    /// <summary>How far a letter that follows moves, so that all letters stand equally near to each other.</summary>
     public float Kern(Glyph next)
     {
-        if (!HasKerning || !next.HasKerning)
-        {
-            return 0;
-        }
         float[] right = _right ??= Side(false), left = next._left ??= next.Side(true);
         var needed = float.MinValue;
         const int Near = (int)(Font.Nearest / RowHeight);

@@ -1,7 +1,6 @@
 using System;
 using Engine.Drawing;
 using Engine.Numbers;
-using Engine.Objects;
 
 namespace Engine.Screen.Letters;
 

@@ -1,5 +1,4 @@
 using Engine.Numbers;
-using Engine.Objects;
 
 namespace Engine.Screen.Letters;
 
@@ -16,6 +15,6 @@ public record struct LetterLook()
     /// <summary>Right and up; zero for no shadow.</summary>
     public Vector2 ShadowOffset;
 
-    /// <summary>How wide the shadow's edge is.</summary>
+    /// <summary>How far the shadow's edge fades out.</summary>
     public float ShadowSoftness;
 }

@@ -63,11 +63,7 @@ internal sealed class RichText
         if (sign is not ('\n' or TextLayout.BreakMark))
         {
             letter.Glyph = font.Find(sign == '\t' ? ' ' : sign);
-            letter.Advance = letter.Glyph.Advance * (sign == '\t' ? 4 : 1);
-            if (look.Style.HasFlag(FontStyle.Bold) && !letter.Glyph.Shape.IsEmpty)
-            {
-                letter.Advance += font.BoldPen - font.Pen;
-            }
+            letter.Advance = font.AdvanceOf(letter.Glyph, look.Style) * (sign == '\t' ? 4 : 1);
             if (into.Count > 0 && into[^1] is { Glyph: { } last } before && before.Size == look.Size)
             {
                 System.Runtime.InteropServices.CollectionsMarshal.AsSpan(into)[^1].Advance += font.Kern(last, letter.Glyph);

@@ -1,4 +1,3 @@
-using System;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
