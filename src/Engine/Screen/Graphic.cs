@@ -53,7 +53,7 @@ public abstract class Graphic : CanvasComponent
             {
                 (_isMeshStale, _meshRect) = (false, rect);
                 _mesh.Clear();
-                BuildMesh(_mesh);
+                Guard.Run(this, _mesh, static (graphic, mesh) => graphic.BuildMesh(mesh));
             }
             return _mesh;
         }

@@ -141,7 +141,7 @@ internal static class LayoutPass
         {
             if (component is ILayoutController controller && component.IsActiveAndEnabled)
             {
-                controller.Measure(axis);
+                Guard.Run(controller, axis, static (on, along) => on.Measure(along));
             }
         }
     }
@@ -159,7 +159,7 @@ internal static class LayoutPass
             {
                 if (component is ILayoutController controller && component.IsActiveAndEnabled && component is LayoutGroup == (forChildren == 1))
                 {
-                    controller.Place(axis);
+                    Guard.Run(controller, axis, static (on, along) => on.Place(along));
                 }
             }
         }
