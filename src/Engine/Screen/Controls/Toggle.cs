@@ -12,7 +12,7 @@ public class Toggle : Selectable, IPointerClick, ISubmitTarget
 
     public event Action<bool>? ValueChanged;
 
-    /// <summary>Shows only while it is on: a check mark.</summary>
+    /// <summary>Shows only while it is on, with everything below it: a check mark.</summary>
     [Authored]
     public Graphic? Mark { get; set; }
 
@@ -105,9 +105,13 @@ public class Toggle : Selectable, IPointerClick, ISubmitTarget
 
     private void ShowMark(bool isInstant)
     {
-        if (Alive(Mark))
+        if (!Alive(Mark))
         {
-            Mark.FadeTint(Color.White.WithAlpha(_isOn ? 1 : 0), isInstant ? 0 : 0.1f);
+            return;
+        }
+        foreach (var part in Mark.GetComponentsInChildren<Graphic>())
+        {
+            part.FadeTint(Color.White.WithAlpha(_isOn ? 1 : 0), isInstant ? 0 : 0.1f);
         }
     }
 }
