@@ -264,5 +264,6 @@ public static class App
         Motion.Animator.Reset();
         Sound.Mixer.Reset();
         Drawing.Picture.Reset();
+        Screen.Canvas.Reset();
     }
 }

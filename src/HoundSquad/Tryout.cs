@@ -3,6 +3,8 @@ using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
+using Engine.Screen.Controls;
+using Engine.Screen.Letters;
 
 namespace HoundSquad;
 
@@ -13,11 +15,12 @@ internal static class Tryout
     {
         Scenes.Active = Scenes.CreateEmpty("Tryout");
         var canvas = new SceneObject("Canvas", onCanvas: true).AddComponent<Canvas>().Transform;
+        new SceneObject("Events").AddComponent<EventSystem>();
         Add<Bell>("Bell", canvas, new Vector2(0.5f, 0.5f));
         Add<Door>("Door", canvas, new Vector2(0.9f, 0.1f));
     }
 
-    private static void Add<T>(string name, Transform parent, Vector2 place) where T : SceneComponent
+    private static void Add<T>(string name, Transform parent, Vector2 place) where T : Button
     {
         var thing = new SceneObject(name, parent, onCanvas: true);
         thing.Transform.Position = Vector2.Scale(place, new Vector2(Window.Width, Window.Height));
@@ -26,25 +29,8 @@ internal static class Tryout
     }
 }
 
-/// <summary>Does something when it is touched and let go.</summary>
-internal abstract class Touchable : SceneComponent
-{
-    protected abstract void OnTapped();
-
-    protected override void OnFrame()
-    {
-        foreach (var touch in Input.Touches)
-        {
-            if (touch.Phase == TouchPhase.Ended && ((RectTransform)Transform).Rect.Contains(Transform.ToLocal(touch.Position)))
-            {
-                OnTapped();
-            }
-        }
-    }
-}
-
 /// <summary>Counts how often it was rung, and remembers it.</summary>
-internal sealed class Bell : Touchable
+internal sealed class Bell : Button
 {
     private const string File = "Bell.txt";
 
@@ -56,7 +42,7 @@ internal sealed class Bell : Touchable
         Show();
     }
 
-    protected override void OnTapped()
+    public override void OnPointerClicked(PointerEvent pointer)
     {
         Rings++;
         Show();
@@ -68,7 +54,7 @@ internal sealed class Bell : Touchable
 }
 
 /// <summary>Ends the game.</summary>
-internal sealed class Door : Touchable
+internal sealed class Door : Button
 {
-    protected override void OnTapped() => App.SendToBackground();
+    public override void OnPointerClicked(PointerEvent pointer) => App.SendToBackground();
 }

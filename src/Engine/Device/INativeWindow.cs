@@ -1,6 +1,7 @@
 using System;
 using System.Threading;
 using Engine.Drawing;
+using Engine.Numbers;
 
 namespace Engine.Device;
 
@@ -10,6 +11,9 @@ internal interface INativeWindow : IDisposable
     int Width { get; }
 
     int Height { get; }
+
+    /// <summary>The part of it that no notch or rounded corner hides, from the bottom left.</summary>
+    Rect SafeArea { get; }
 
     bool IsFullscreen { get; set; }
 
@@ -32,6 +36,8 @@ internal sealed class SilentWindow(int width, int height) : INativeWindow
     public int Width => width;
 
     public int Height => height;
+
+    public Rect SafeArea => new(0, 0, width, height);
 
     public bool IsFullscreen { get; set; }
 

@@ -58,6 +58,20 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
 
     public int Height { get; private set; }
 
+    public Rect SafeArea
+    {
+        get
+        {
+            SDL_Rect area;
+            if (!SDL_GetWindowSafeArea(_window, &area))
+            {
+                return new Rect(0, 0, Width, Height);
+            }
+            var density = SDL_GetWindowPixelDensity(_window);
+            return new Rect(area.x * density, Height - (area.y + area.h) * density, area.w * density, area.h * density);
+        }
+    }
+
     public IGraphicsContext Graphics => this;
 
     public bool IsFullscreen

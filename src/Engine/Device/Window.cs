@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Drawing;
+using Engine.Numbers;
 
 namespace Engine.Device;
 
@@ -12,6 +13,9 @@ public static class Window
     public static int Width => s_window.Width;
 
     public static int Height => s_window.Height;
+
+    /// <summary>The part of it that no notch or rounded corner hides, in pixels from the bottom left.</summary>
+    public static Rect SafeArea => s_window.SafeArea;
 
     public static float Aspect => (float)Width / Height;
 

@@ -22,6 +22,7 @@ internal struct DrawItem
 internal sealed class DrawList : IComparer<DrawItem>
 {
     private const int FirstSeeThrough = 2501;
+    private const int SeeThroughQueue = 3000;
 
     private DrawItem[] _items = new DrawItem[256];
     private Vector3 _eye;
@@ -58,6 +59,24 @@ internal sealed class DrawList : IComparer<DrawItem>
     public void Sort() => Array.Sort(_items, 0, Count, this);
 
     public static bool IsSeeThrough(in DrawItem item) => item.Queue >= FirstSeeThrough;
+
+    /// <summary>How many of the sorted items are solid: the first ones.</summary>
+    public int SolidCount
+    {
+        get
+        {
+            var count = Count;
+            while (count > 0 && IsSeeThrough(_items[count - 1]))
+            {
+                count--;
+            }
+            return count;
+        }
+    }
+
+    /// <summary>Whether something see-through is drawn before a flat thing at a distance from the camera.</summary>
+    public static bool IsBehind(in DrawItem item, float distance)
+        => item.Queue < SeeThroughQueue || (item.Queue == SeeThroughQueue && item.Distance >= distance);
 
     /// <summary>Solid things stand together when they can be drawn together; see-through ones go from far to near.</summary>
     public int Compare(DrawItem a, DrawItem b)

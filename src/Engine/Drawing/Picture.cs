@@ -13,7 +13,10 @@ internal interface IPainter : IDisposable
     /// <summary>Draws what throws shadows, as the sun sees it.</summary>
     void DrawShadows(DrawList list, in Projection projection);
 
-    void Draw(Camera camera, DrawList list);
+    /// <summary>Draws what is solid, on a cleared ground.</summary>
+    void DrawSolid(Camera camera, DrawList list);
+
+    void DrawSeeThrough(Camera camera, ReadOnlySpan<DrawItem> items);
 
     void DrawFlat(IFlatSource source, in Projection projection, Camera? camera);
 
@@ -99,7 +102,7 @@ public static class Picture
         }
         if (s_painter is not null)
         {
-            DrawFlat(null, Projection.Pixels(Device.Window.Width, Device.Window.Height));
+            DrawOverlay(Projection.Pixels(Device.Window.Width, Device.Window.Height));
             s_painter.EndFrame();
         }
     }
@@ -127,8 +130,8 @@ public static class Picture
             return;
         }
         s_list.Sort();
-        s_painter.Draw(camera, s_list);
-        DrawFlat(camera, projection);
+        s_painter.DrawSolid(camera, s_list);
+        DrawSeeThrough(camera, projection);
         if (Alive(camera.Target))
         {
             camera.Target.IsDrawn = true;
@@ -159,25 +162,62 @@ public static class Picture
         CameraBrain.Reset();
     }
 
-    private static void DrawFlat(Camera? camera, in Projection projection)
+    // Flat things stand among the see-through ones by their distance, unless their order puts them before or behind all.
+    private static void DrawSeeThrough(Camera camera, in Projection projection)
+    {
+        SortFlatSources();
+        var rest = s_list.Items[s_list.SolidCount..];
+        for (var i = 0; i < FlatSources.Count; i++)
+        {
+            var source = FlatSources[i];
+            if (source.Camera != camera || source.Batches.Count == 0)
+            {
+                continue;
+            }
+            var distance = DistanceOf(source);
+            var behind = 0;
+            while (behind < rest.Length && (source.Order > 0 || (source.Order == 0 && DrawList.IsBehind(rest[behind], distance))))
+            {
+                behind++;
+            }
+            s_painter!.DrawSeeThrough(camera, rest[..behind]);
+            s_painter.DrawFlat(source, projection.After(source.World), camera);
+            rest = rest[behind..];
+        }
+        s_painter!.DrawSeeThrough(camera, rest);
+    }
+
+    private static void DrawOverlay(in Projection projection)
+    {
+        SortFlatSources();
+        for (var i = 0; i < FlatSources.Count; i++)
+        {
+            if (!Alive(FlatSources[i].Camera) && FlatSources[i].Batches.Count > 0)
+            {
+                s_painter!.DrawFlat(FlatSources[i], projection.After(FlatSources[i].World), null);
+            }
+        }
+    }
+
+    // By order, then from far to near.
+    private static void SortFlatSources()
     {
         // Few sources, and nearly always in order already.
         for (var i = 1; i < FlatSources.Count; i++)
         {
-            for (var j = i; j > 0 && FlatSources[j].Order < FlatSources[j - 1].Order; j--)
+            for (var j = i; j > 0 && IsBehind(FlatSources[j], FlatSources[j - 1]); j--)
             {
                 (FlatSources[j], FlatSources[j - 1]) = (FlatSources[j - 1], FlatSources[j]);
             }
         }
-        for (var i = 0; i < FlatSources.Count; i++)
-        {
-            var source = FlatSources[i];
-            if (source.Camera == camera && source.Batches.Count > 0)
-            {
-                s_painter!.DrawFlat(source, projection.After(source.World), camera);
-            }
-        }
     }
+
+    /// <summary>Whether one flat thing is drawn before another that is seen through the same camera.</summary>
+    internal static bool IsBehind(IFlatSource one, IFlatSource other)
+        => one.Order != other.Order ? one.Order < other.Order : Alive(one.Camera) && one.Camera == other.Camera && DistanceOf(one) > DistanceOf(other);
+
+    private static float DistanceOf(IFlatSource source)
+        => source.Camera is { } camera ? Vector3.Dot(source.World.Position - camera.Transform.Position, camera.Transform.Forward) : 0;
 
     private static void DrawShadows(Camera camera, SunLight sun)
     {

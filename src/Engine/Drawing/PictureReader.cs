@@ -55,7 +55,32 @@ public sealed class PictureReader : AssetReader
     {
         var texture = new Texture(bitmap.Width, bitmap.Height, name);
         CopyPixels(bitmap, texture);
+        SpreadColors(texture);
         return texture;
+    }
+
+    // Where a picture is see-through it has no colour, so black would shine into the edges beside it when it is drawn
+    // smaller or larger. Each such pixel takes the colour of one that was passed on the way to it.
+    private static void SpreadColors(Texture texture)
+    {
+        var pixels = texture.Pixels;
+        for (var i = 1; i < pixels.Length; i++)
+        {
+            Spread(ref pixels[i], pixels[i % texture.Width == 0 ? Math.Max(0, i - texture.Width) : i - 1], i >= texture.Width ? pixels[i - texture.Width] : default);
+        }
+        for (var i = pixels.Length - 2; i >= 0; i--)
+        {
+            Spread(ref pixels[i], pixels[i + 1], i + texture.Width < pixels.Length ? pixels[i + texture.Width] : default);
+        }
+    }
+
+    private static void Spread(ref Color32 pixel, Color32 beside, Color32 beyond)
+    {
+        if (pixel is { A: 0, R: 0, G: 0, B: 0 })
+        {
+            var from = beside is { R: 0, G: 0, B: 0 } ? beyond : beside;
+            pixel = new Color32(from.R, from.G, from.B, 0);
+        }
     }
 
     /// <summary>Writes a bitmap into a texture of the same size.</summary>

@@ -7,6 +7,8 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using Engine.Screen;
+using Engine.Screen.Controls;
+using Engine.Screen.Letters;
 
 namespace Engine.Driver;
 
@@ -34,6 +36,10 @@ internal static class Sight
         if (thing.GetComponentInParent<Canvas>() is { } canvas && thing.Transform is RectTransform rect)
         {
             var middle = thing.Transform.ToWorld(rect.Rect.Center);
+            if (IsMasked(thing, middle))
+            {
+                return null;
+            }
             return canvas.Mode == CanvasMode.Overlay ? InWindow(middle) : IfAlive(canvas.Camera) is { } camera ? Through(camera, middle) : null;
         }
         return Cameras(thing).Select(camera => TouchPoint(thing, camera)).FirstOrDefault(point => point is not null);
@@ -68,6 +74,18 @@ internal static class Sight
         return seen.Take(MostRows)
             .Select(thing => $"{Finder.PathOf(thing)} at {Written(PlaceOf(thing))} {string.Join(' ', texts[thing].Select(text => $"\"{text}\""))}".TrimEnd())
             .Concat(seen.Length > MostRows ? [$"and {seen.Length - MostRows} more"] : seen.Length == 0 ? ["nothing"] : []);
+    }
+
+    private static bool IsMasked(SceneObject thing, Vector3 point)
+    {
+        for (var at = thing.Transform; Alive(at); at = at.Parent)
+        {
+            if (at.SceneObject.GetComponent<Mask>() is { IsActiveAndEnabled: true } mask && !mask.Contains(at.ToLocal(point)))
+            {
+                return true;
+            }
+        }
+        return false;
     }
 
     private static string Written(Vector2? place) => place is { } at ? FormattableString.Invariant($"{at.X:0},{at.Y:0}") : "the edge";

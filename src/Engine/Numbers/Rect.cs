@@ -36,6 +36,13 @@ public struct Rect : IEquatable<Rect>
     public readonly bool Overlaps(Rect other)
         => other.X < X + Width && X < other.X + other.Width && other.Y < Y + Height && Y < other.Y + other.Height;
 
+    /// <summary>The part that lies in both; without a size when there is none.</summary>
+    public readonly Rect Shared(Rect other)
+    {
+        var min = Vector2.Max(Min, other.Min);
+        return FromCorners(min, Vector2.Max(min, Vector2.Min(Max, other.Max)));
+    }
+
     public readonly bool Equals(Rect other)
         => X.Equals(other.X) && Y.Equals(other.Y) && Width.Equals(other.Width) && Height.Equals(other.Height);
     public override readonly bool Equals(object? obj) => obj is Rect other && Equals(other);

@@ -11,9 +11,12 @@ public sealed class SceneObject : EngineObject
 {
     internal readonly List<SceneComponent> ComponentList = [];
 
-    /// <summary>Makes an empty object. Without a parent it stands at the top of the active scene.</summary>
+    /// <summary>
+    /// Makes an empty object. Without a parent it stands at the top of the active scene; below something on a canvas it is
+    /// on the canvas as well.
+    /// </summary>
     public SceneObject(string name, Transform? parent = null, bool active = true, bool onCanvas = false)
-        : this(name, active, onCanvas)
+        : this(name, active, onCanvas || parent is Screen.RectTransform)
     {
         if (Alive(parent))
         {

@@ -277,6 +277,12 @@ public class Transform : SceneComponent
                 LocalScale = new Vector3(Ratio(scale.X, around.X), Ratio(scale.Y, around.Y), Ratio(scale.Z, around.Z));
             }
         }
+        OnAttached(keepWorldPose);
+    }
+
+    /// <summary>It has another parent now.</summary>
+    internal virtual void OnAttached(bool keepsWorldPose)
+    {
     }
 
     private static float Ratio(float wanted, float around) => around == 0 ? wanted : wanted / around;

@@ -6,6 +6,7 @@ using Engine.Driver;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
+using Engine.Screen.Letters;
 
 namespace Engine.Tests.Driver;
 
@@ -15,7 +16,7 @@ public class DriverSessionTests : EngineTest
 
     public DriverSessionTests()
     {
-        var canvas = Make<Canvas>("Harbor").Transform;
+        var canvas = new SceneObject("Harbor", onCanvas: true).AddComponent<Canvas>().Transform;
         _probe = Put("Buoy", canvas, 100, 200).AddComponent<Probe>();
         Put("Buoy", Put("Pier", canvas, 0, 0).Transform, 300, 200);
         Put("Hidden \"one\"", canvas, 5, 5).SetActive(false);

@@ -92,7 +92,7 @@ internal sealed unsafe class GlPainter : IPainter
         _hasShadow = true;
     }
 
-    public void Draw(Camera camera, DrawList list)
+    public void DrawSolid(Camera camera, DrawList list)
     {
         var area = SetTarget(camera);
         Clear(camera, area);
@@ -100,8 +100,16 @@ internal sealed unsafe class GlPainter : IPainter
         _frameNumber++;
         DrawItems(list.Items, DrawFor.Picture, static item => !DrawList.IsSeeThrough(item));
         DrawItems(list.Items, DrawFor.Outline, static item => item.Renderer.HasOutline && !DrawList.IsSeeThrough(item));
-        DrawItems(list.Items, DrawFor.Picture, static item => DrawList.IsSeeThrough(item));
         _gl.Disable(EnableCap.ScissorTest);
+    }
+
+    public void DrawSeeThrough(Camera camera, ReadOnlySpan<DrawItem> items)
+    {
+        if (items.Length > 0)
+        {
+            SetTarget(camera);
+            DrawItems(items, DrawFor.Picture, static _ => true);
+        }
     }
 
     public void DrawFlat(IFlatSource source, in Projection projection, Camera? camera)
@@ -118,7 +126,17 @@ internal sealed unsafe class GlPainter : IPainter
             _gl.Viewport(0, 0, (uint)Window.Width, (uint)Window.Height);
         }
         _gl.Disable(EnableCap.CullFace);
-        _gl.Disable(EnableCap.DepthTest);
+        // In a camera's space solid things can stand before it.
+        if (Alive(camera))
+        {
+            _gl.Enable(EnableCap.DepthTest);
+            _gl.DepthFunc(DepthFunction.Lequal);
+            _gl.DepthMask(false);
+        }
+        else
+        {
+            _gl.Disable(EnableCap.DepthTest);
+        }
         SetBlend(BlendMode.Alpha);
         _gl.BindVertexArray(_flatArray);
         foreach (var batch in source.Batches)
@@ -302,7 +320,9 @@ internal sealed unsafe class GlPainter : IPainter
         program.Set("u_sun", ToLight(IfAlive(sun)?.Color ?? new Color(1, 0.95f, 0.85f)) * (1.15f * strength));
         program.Set("u_sky", ToLight(IfAlive(sun)?.Sky ?? new Color(0.62f, 0.78f, 0.95f)) * 0.62f);
         program.Set("u_ground", ToLight(IfAlive(sun)?.Ground ?? new Color(0.62f, 0.72f, 0.42f)) * 0.42f);
-        program.Set("u_haze", new Vector4(ToLight(IfAlive(sun)?.Haze ?? new Color(0.78f, 0.9f, 0.97f)), 1 / (IfAlive(sun)?.HazeDistance ?? 260)));
+        // The interface's space is deep but has no air in it.
+        var haze = _view.Camera is { IsOrthographic: true } ? 0 : 1 / (IfAlive(sun)?.HazeDistance ?? 260);
+        program.Set("u_haze", new Vector4(ToLight(IfAlive(sun)?.Haze ?? new Color(0.78f, 0.9f, 0.97f)), haze));
         program.Set("u_hasShadow", _hasShadow ? 1 : 0);
         program.Set("u_shadowPlace", _shadowPlace);
         program.SetUnit("u_shadow", 0);

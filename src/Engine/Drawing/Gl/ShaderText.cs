@@ -192,9 +192,9 @@ internal static class ShaderText
         #endif
             float far = 1.0 - exp(-pow(length(u_eye - v_world) * u_haze.w, 1.5));
             result = mix(result, u_haze.rgb, far * s.haze * 0.85);
-            // The brightest spots bend over softly instead of being cut off.
+            // The brightest spots bend over softly instead of being cut off. What shines by itself keeps its colour.
             vec3 over = max(result - 0.75, 0.0);
-            result = min(result, 0.75) + over / (1.0 + over * 3.2);
+            result = mix(result, min(result, 0.75) + over / (1.0 + over * 3.2), s.lit);
             o_color = vec4(toEye(result), s.alpha);
         #endif
         }

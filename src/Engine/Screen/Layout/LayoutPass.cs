@@ -1,0 +1,186 @@
+using System.Collections.Generic;
+using Engine.Objects;
+
+namespace Engine.Screen.Layout;
+
+public enum Axis
+{
+    Horizontal,
+    Vertical,
+}
+
+/// <summary>Tells what size a component would like to have. What it has no opinion about is -1.</summary>
+public interface ILayoutSize
+{
+    /// <summary>Of several on an object the highest that has an opinion counts.</summary>
+    int LayoutPriority { get; }
+
+    float GetMinSize(Axis axis);
+
+    float GetPreferredSize(Axis axis);
+
+    /// <summary>Its share of the room that is left over.</summary>
+    float GetFlexibleSize(Axis axis);
+}
+
+/// <summary>
+/// Sizes or places rectangles: its own, or those of its children. Widths are settled before heights, as the height of a
+/// text follows from its width.
+/// </summary>
+public interface ILayoutController
+{
+    /// <summary>Adds up what its children want; theirs is known by then.</summary>
+    void Measure(Axis axis);
+
+    /// <summary>Its own size is right by then, its children follow.</summary>
+    void Place(Axis axis);
+}
+
+/// <summary>Lays out what changed, once a frame or when somebody can't wait.</summary>
+internal static class LayoutPass
+{
+    // Two that answer each other's change of size for ever get only this many turns a frame.
+    private const int MostRounds = 8;
+
+    private static readonly HashSet<RectTransform> s_marked = [];
+    private static readonly HashSet<RectTransform> s_resized = [];
+
+    /// <summary>Its components will hear of it.</summary>
+    public static void Resized(RectTransform place)
+    {
+        if (place.IsRunning)
+        {
+            s_resized.Add(place);
+        }
+    }
+
+    /// <summary>What stands around it must be laid out anew.</summary>
+    public static void Mark(RectTransform place)
+    {
+        var top = place;
+        while (top.ParentOrNull is RectTransform parent && HasGroup(parent))
+        {
+            top = parent;
+        }
+        if (top != place || HasController(top))
+        {
+            s_marked.Add(top);
+        }
+    }
+
+    /// <summary>Lays out and tells about new sizes until nothing changes any more.</summary>
+    public static void Settle()
+    {
+        for (var round = 0; round < MostRounds && s_marked.Count + s_resized.Count > 0; round++)
+        {
+            TellResized();
+            foreach (var top in Take(s_marked))
+            {
+                if (Alive(top) && top.SceneObject.ActiveInHierarchy)
+                {
+                    Run(top);
+                }
+            }
+        }
+    }
+
+    /// <summary>Lays out one tree, changed or not.</summary>
+    public static void Run(RectTransform top)
+    {
+        Measure(top, Axis.Horizontal);
+        Place(top, Axis.Horizontal);
+        Measure(top, Axis.Vertical);
+        Place(top, Axis.Vertical);
+    }
+
+    private static bool HasGroup(RectTransform place) => place.SceneObject.GetComponent<LayoutGroup>() is { ComponentEnabled: true };
+
+    internal static void Reset()
+    {
+        s_marked.Clear();
+        s_resized.Clear();
+    }
+
+    private static void TellResized()
+    {
+        foreach (var place in Take(s_resized))
+        {
+            var components = place.SceneObject.ComponentList;
+            for (var i = 0; i < components.Count; i++)
+            {
+                if (components[i] is CanvasComponent { IsRunning: true } component)
+                {
+                    Guard.Run(component, static c => c.OnResized());
+                }
+            }
+        }
+    }
+
+    // What they bring about comes in the next round.
+    private static RectTransform[] Take(HashSet<RectTransform> from)
+    {
+        RectTransform[] taken = [.. from];
+        from.Clear();
+        return taken;
+    }
+
+    private static void Measure(RectTransform place, Axis axis)
+    {
+        if (!place.SceneObject.ActiveInHierarchy || !HasController(place))
+        {
+            return;
+        }
+        foreach (var child in place.ChildList)
+        {
+            if (child is RectTransform inner)
+            {
+                Measure(inner, axis);
+            }
+        }
+        foreach (var component in place.SceneObject.ComponentList)
+        {
+            if (component is ILayoutController controller && component.IsActiveAndEnabled)
+            {
+                Guard.Run(controller, axis, static (on, along) => on.Measure(along));
+            }
+        }
+    }
+
+    private static void Place(RectTransform place, Axis axis)
+    {
+        if (!place.SceneObject.ActiveInHierarchy || !HasController(place))
+        {
+            return;
+        }
+        // Those that size themselves come before those that share that size out.
+        for (var forChildren = 0; forChildren < 2; forChildren++)
+        {
+            foreach (var component in place.SceneObject.ComponentList)
+            {
+                if (component is ILayoutController controller && component.IsActiveAndEnabled && component is LayoutGroup == (forChildren == 1))
+                {
+                    Guard.Run(controller, axis, static (on, along) => on.Place(along));
+                }
+            }
+        }
+        foreach (var child in place.ChildList)
+        {
+            if (child is RectTransform inner)
+            {
+                Place(inner, axis);
+            }
+        }
+    }
+
+    private static bool HasController(RectTransform place)
+    {
+        foreach (var component in place.SceneObject.ComponentList)
+        {
+            if (component is ILayoutController && component.ComponentEnabled && !component.IsMissing)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+}

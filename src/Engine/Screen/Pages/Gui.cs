@@ -1,0 +1,208 @@
+using System;
+using System.Collections.Generic;
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Screen.Letters;
+
+namespace Engine.Screen.Pages;
+
+/// <summary>
+/// Draws developers' pages: each call shows a thing and says at once what was done to it. It works inside
+/// <see cref="DeveloperPage.OnGui"/>. Places count from the top left; things without one stand below each other, or side
+/// by side in a row.
+/// </summary>
+public static class Gui
+{
+    private static readonly GuiPainter s_painter = new();
+    private static readonly GuiPointer s_pointer = new();
+    private static readonly TextLayout s_measure = new();
+
+    // Each page and each window arranges its things by itself.
+    private static readonly Dictionary<(DeveloperPage, int), GuiLayout> s_layouts = [];
+    private static readonly Stack<(Rect? Clip, Vector2 Origin)> s_scrolls = new();
+
+    private static DeveloperPage s_page = null!;
+    private static GuiLayout s_layout = null!;
+    private static Vector2 s_origin;
+    private static (int Id, Rect Place)? s_window;
+    private static (DeveloperPage Page, int Id, Vector2 Grip)? s_dragged;
+
+    public static GuiSkin Skin { get; set; } = new();
+
+    /// <summary>Laid over everything that follows on this page.</summary>
+    public static Color Color { get; set; } = Color.White;
+
+    /// <summary>Pixels for one unit, on this page from now on.</summary>
+    public static Vector2 Scale { get; set; } = Vector2.One;
+
+    /// <summary>The mouse or the first finger, in units from the top left of the screen.</summary>
+    public static Vector2 Pointer => new(s_pointer.Position.X / Scale.X, (Device.Window.Height - s_pointer.Position.Y) / Scale.Y);
+
+    public static void Label(string text, GuiStyle? style = null, float width = 0) => Label(Next(text, style ?? Skin.Label, width), text, style);
+
+    public static void Label(Rect place, string text, GuiStyle? style = null) => Draw(place, text, style ?? Skin.Label, isPressed: false);
+
+    /// <summary>Whether it was pressed and let go in this frame.</summary>
+    public static bool Button(string text, GuiStyle? style = null, float width = 0) => Button(Next(text, style ?? Skin.Button, width), text, style);
+
+    public static bool Button(Rect place, string text, GuiStyle? style = null)
+    {
+        var pixels = ToPixels(place);
+        var isOn = IsInSight(s_pointer.Position) && pixels.Contains(s_pointer.Position) && pixels.Contains(s_pointer.PressPosition);
+        Draw(place, text, style ?? Skin.Button, isPressed: s_pointer.IsDown && isOn);
+        s_pointer.IsCaught |= s_pointer.IsPressed && isOn;
+        return s_pointer.IsReleased && isOn;
+    }
+
+    /// <summary>The new value.</summary>
+    public static bool Toggle(bool isOn, string text, GuiStyle? style = null) => Button($"{(isOn ? '✓' : '✗')} {text}", style) ? !isOn : isOn;
+
+    public static void Picture(Rect place, Texture? texture) => s_painter.DrawRect(ToPixels(place), Color, texture);
+
+    /// <summary>A window with whatever the call draws in it. Returns its place, which is another one while it is dragged.</summary>
+    public static Rect Window(int id, Rect place, string title, Action<int> draw, GuiStyle? style = null)
+    {
+        style ??= Skin.Window;
+        if (s_dragged is { } dragged && dragged.Page == s_page && dragged.Id == id)
+        {
+            place = new Rect(Pointer - dragged.Grip, place.Size);
+        }
+        Draw(place, title, style, isPressed: false);
+        var around = (s_layout, s_origin, s_painter.Clip, s_window);
+        (s_layout, s_origin, s_painter.Clip, s_window) = (LayoutOf(id), place.Min, ToPixels(place), (id, place));
+        Guard.Run(draw, id, static (call, window) => call(window));
+        var top = style.Padding + (title.Length > 0 ? style.FontSize * 1.6f : 0);
+        s_layout.End(new Rect(style.Padding, top, place.Width - style.Padding * 2, place.Height - style.Padding - top));
+        (s_layout, s_origin, s_painter.Clip, s_window) = around;
+        return place;
+    }
+
+    /// <summary>Lets the window that is being drawn be dragged by a part of it, unless something on it was pressed.</summary>
+    public static void DragWindow(Rect handle)
+    {
+        if (s_window is { } window && s_pointer is { IsPressed: true, IsCaught: false } && ToPixels(handle).Contains(s_pointer.Position))
+        {
+            s_dragged = (s_page, window.Id, Pointer - window.Place.Min);
+            s_pointer.IsCaught = true;
+        }
+    }
+
+    public static void BeginRow() => s_layout.Open(new GuiNode { IsRow = true });
+
+    public static void EndRow() => s_layout.Close();
+
+    /// <param name="width">0 fills the room that is left.</param>
+    public static void BeginColumn(float width = 0) => s_layout.Open(new GuiNode { Size = new Vector2(width, 0), IsFlexible = width <= 0 });
+
+    public static void EndColumn() => s_layout.Close();
+
+    public static void Space(float length) => s_layout.Add(new GuiNode { Wanted = new Vector2(length, length), IsGap = true });
+
+    /// <summary>Takes all room that is left.</summary>
+    public static void FlexibleSpace() => s_layout.Add(new GuiNode { IsFlexible = true, IsGap = true });
+
+    /// <summary>A view of a longer list. Returns how far it is scrolled now; infinity keeps to its end until somebody scrolls.</summary>
+    public static Vector2 BeginScroll(Vector2 position, GuiStyle? style = null)
+    {
+        var view = s_layout.Open(new GuiNode { IsScroll = true, IsFlexible = true });
+        Draw(view.Place, "", style ?? Skin.Box, isPressed: false);
+        var pixels = ToPixels(view.Place);
+        var step = 0f;
+        if (IsInSight(s_pointer.Position) && pixels.Contains(s_pointer.Position))
+        {
+            step = (s_pointer.IsDown && pixels.Contains(s_pointer.PressPosition) ? s_pointer.Delta.Y / Scale.Y : 0) - Input.Wheel * 40;
+        }
+        var end = MathF.Max(0, view.Inside.Y - view.Place.Height);
+        var top = Math.Clamp(MathF.Min(position.Y, end) + step, 0, end);
+        position.Y = float.IsPositiveInfinity(position.Y) && step == 0 ? position.Y : top;
+        s_scrolls.Push((s_painter.Clip, s_origin));
+        s_painter.Clip = s_painter.Clip is { } outer ? outer.Shared(pixels) : pixels;
+        s_origin.Y -= top;
+        return position;
+    }
+
+    public static void EndScroll()
+    {
+        s_layout.Close();
+        if (s_scrolls.TryPop(out var around))
+        {
+            (s_painter.Clip, s_origin) = around;
+        }
+    }
+
+    internal static void Run()
+    {
+        s_painter.Clear();
+        Drawing.Picture.FlatSources.Remove(s_painter);
+        if (DeveloperPage.All.Count == 0)
+        {
+            return;
+        }
+        Drawing.Picture.FlatSources.Add(s_painter);
+        s_pointer.Follow();
+        s_dragged = s_pointer.IsDown ? s_dragged : null;
+        for (var i = 0; i < DeveloperPage.All.Count; i++)
+        {
+            s_page = DeveloperPage.All[i];
+            s_layout = LayoutOf(-1);
+            (Color, Scale, s_origin, s_painter.Clip) = (Color.White, Vector2.One, default, null);
+            Guard.Run(s_page, static page => page.OnGui());
+            s_scrolls.Clear();
+            s_layout.End(new Rect(0, 0, Device.Window.Width / Scale.X, Device.Window.Height / Scale.Y));
+        }
+    }
+
+    internal static void Reset()
+    {
+        DeveloperPage.Reset();
+        s_layouts.Clear();
+        s_dragged = null;
+        Skin = new GuiSkin();
+    }
+
+    private static GuiLayout LayoutOf(int window)
+    {
+        if (!s_layouts.TryGetValue((s_page, window), out var layout))
+        {
+            s_layouts[(s_page, window)] = layout = new GuiLayout();
+        }
+        return layout;
+    }
+
+    // Words wrap at the width that the thing had in the last frame.
+    private static Rect Next(string text, GuiStyle style, float width)
+    {
+        var before = s_layout.Next.Place;
+        var room = width > 0 ? width : before.Width > 0 ? before.Width : 400;
+        s_measure.Set(text, SettingsOf(style, 1), new Vector2(room - style.Padding * 2, 0));
+        var node = new GuiNode { Size = new Vector2(width, 0), Wanted = s_measure.Size + Vector2.One * (style.Padding * 2), IsFlexible = style.StretchesHeight };
+        return s_layout.Add(node).Place;
+    }
+
+    private static void Draw(Rect place, string text, GuiStyle style, bool isPressed)
+    {
+        var pixels = ToPixels(place);
+        if (pixels.Width <= 0 || pixels.Height <= 0 || (s_painter.Clip is { } clip && !clip.Overlaps(pixels)))
+        {
+            return;
+        }
+        // A thin gap keeps neighbours apart.
+        s_painter.DrawRect(new Rect(pixels.X + 1, pixels.Y + 1, pixels.Width - 2, pixels.Height - 2), (isPressed ? style.PressedBackground : style.Background) * Color);
+        var margin = style.Padding * Scale;
+        s_painter.DrawText(new Rect(pixels.Min + margin, pixels.Size - margin * 2), text, SettingsOf(style, Scale.Y), style.TextColor * Color);
+    }
+
+    private static FontSettings SettingsOf(GuiStyle style, float scale)
+        => new() { Size = style.FontSize * scale, Alignment = style.Alignment, Wraps = style.WrapsWords };
+
+    private static bool IsInSight(Vector2 pixel) => s_painter.Clip is not { } clip || clip.Contains(pixel);
+
+    private static Rect ToPixels(Rect place)
+    {
+        var min = Vector2.Scale(place.Min + s_origin, Scale);
+        var size = Vector2.Scale(place.Size, Scale);
+        return new Rect(min.X, Device.Window.Height - min.Y - size.Y, size.X, size.Y);
+    }
+}
