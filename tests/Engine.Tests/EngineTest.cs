@@ -1,6 +1,10 @@
+// The tests of the floors above use this file too, and they have it off.
+#nullable enable
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.Reflection;
+using Engine.Assets;
 using Engine.Objects;
 
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
@@ -12,7 +16,8 @@ public abstract class EngineTest : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("engine-test-").FullName;
 
-    protected EngineTest()
+    /// <summary>The assemblies are those of the floors above the engine, lowest first.</summary>
+    protected EngineTest(params Assembly[] assemblies)
     {
         ContentRoot = Directory.CreateDirectory(Path.Combine(_folder, "content")).FullName;
         EngineLog.Written += Remember;
@@ -21,7 +26,7 @@ public abstract class EngineTest : IDisposable
             ContentRoot = ContentRoot,
             UserFolder = Directory.CreateDirectory(Path.Combine(_folder, "user")).FullName,
             HasWindow = false,
-            Assemblies = [GetType().Assembly],
+            Assemblies = [.. assemblies, GetType().Assembly],
         });
         Scenes.Active = Scenes.CreateEmpty("Test");
     }
@@ -30,6 +35,15 @@ public abstract class EngineTest : IDisposable
 
     /// <summary>Errors, warnings and exceptions since the start.</summary>
     protected List<string> Complaints { get; } = [];
+
+    /// <summary>Adds a file to the content. What was loaded before is forgotten.</summary>
+    protected void Write(string name, string text)
+    {
+        var path = Path.Combine(ContentRoot, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+        Resources.Reset();
+    }
 
     protected static void Frames(int count, float seconds = 1 / 60f)
     {

@@ -125,7 +125,8 @@ public static class Resources
             : asset is SceneObject template ? template.GetComponent(type)
             : null;
 
-    internal static void Reset()
+    /// <summary>Forgets what was loaded and looks at the folder anew: for a fresh start, and where files have changed meanwhile.</summary>
+    public static void Reset()
     {
         s_loaded.Clear();
         ContentFiles.Forget();

@@ -71,6 +71,7 @@ internal sealed class Cloner
             Tag = source.Tag,
             Layer = source.Layer,
             StableId = source.StableId,
+            HideFlags = source.HideFlags,
         };
         _copies[source] = copy;
         copy.Transform.SetLocalPose(source.Transform.LocalPosition, source.Transform.LocalRotation);

@@ -8,13 +8,6 @@ namespace Engine.Tests.Assets;
 
 public sealed class ResourcesTests : EngineTest
 {
-    private void Write(string name, string text)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(ContentRoot, name))!);
-        File.WriteAllText(Path.Combine(ContentRoot, name), text);
-        Resources.Reset();
-    }
-
     [Fact]
     public void Paths_have_no_ending_and_the_wanted_type_decides()
     {

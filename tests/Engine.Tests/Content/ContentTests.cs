@@ -83,13 +83,6 @@ public sealed class ContentTests : EngineTest
         return Resources.Load<SceneObject>(name)!;
     }
 
-    private void Write(string name, string text)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(ContentRoot, name))!);
-        File.WriteAllText(Path.Combine(ContentRoot, name), text);
-        Resources.Reset();
-    }
-
     [Fact]
     public void A_template_carries_everything()
     {
