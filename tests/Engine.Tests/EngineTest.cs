@@ -1,4 +1,4 @@
-// The tests of the floors above use this file too, and they have it off.
+// Says it itself, because the tests of the floors above compile this file too and have nullable annotations off.
 #nullable enable
 using System;
 using System.Collections.Generic;
