@@ -143,7 +143,7 @@ public sealed class Shader : EngineObject
     internal static int GlobalKeywordVersion { get; private set; }
 
     private void AddNumber(string name, float value)
-        => Properties.TryAdd(name, new ShaderProperty(name, ShaderProperty.Kinds.Float, new Vector4(value, 0), ""));
+        => Properties[name] = new ShaderProperty(name, ShaderProperty.Kinds.Float, new Vector4(value, 0), "");
 
     // Colours and vectors take a whole slot each, numbers share one. What finds no room makes materials draw by themselves.
     private static void Arrange(IReadOnlyList<ShaderProperty> properties)

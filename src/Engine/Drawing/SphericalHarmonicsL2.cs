@@ -9,13 +9,7 @@ public struct SphericalHarmonicsL2
     // Such that a single light shows its own colour on what faces it.
     private const float Scale = 16f / 17;
 
-    private Colors _colors;
-
-    [InlineArray(9)]
-    private struct Colors
-    {
-        private Color _first;
-    }
+    private Nine<Color> _colors;
 
     /// <param name="direction">To the light, at length 1.</param>
     public void AddDirectionalLight(Vector3 direction, Color color, float intensity)
@@ -41,10 +35,10 @@ public struct SphericalHarmonicsL2
     }
 
     // Each group (one, three, five) has the squared length 1 for any direction.
-    private static Floats Parts(Vector3 way)
+    private static Nine<float> Parts(Vector3 way)
     {
         const float Root3 = 1.7320508f;
-        var parts = new Floats();
+        var parts = new Nine<float>();
         (parts[0], parts[1], parts[2], parts[3]) = (1, way.X, way.Y, way.Z);
         (parts[4], parts[5], parts[6]) = (Root3 * way.X * way.Y, Root3 * way.Y * way.Z, Root3 * way.Z * way.X);
         (parts[7], parts[8]) = (Root3 / 2 * (way.X * way.X - way.Y * way.Y), (3 * way.Z * way.Z - 1) / 2);
@@ -52,8 +46,8 @@ public struct SphericalHarmonicsL2
     }
 
     [InlineArray(9)]
-    private struct Floats
+    private struct Nine<T>
     {
-        private float _first;
+        private T _first;
     }
 }
