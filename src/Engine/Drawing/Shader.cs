@@ -72,13 +72,7 @@ public sealed class Shader : EngineObject
         Arrange(properties);
 
         // These every material has: it may turn from solid to glass while the game runs.
-        var (source, destination) = blend switch
-        {
-            BlendMode.Alpha => (BlendFactor.Alpha, BlendFactor.OneMinusAlpha),
-            BlendMode.Add => (BlendFactor.Alpha, BlendFactor.One),
-            BlendMode.Multiply => (BlendFactor.Behind, BlendFactor.Zero),
-            _ => (BlendFactor.One, BlendFactor.Zero),
-        };
+        var (source, destination) = FactorsOf(blend);
         AddNumber(Material.SourceBlend, (int)source);
         AddNumber(Material.DestinationBlend, (int)destination);
         AddNumber(Material.WritesDepth, writesDepth ? 1 : 0);
@@ -141,6 +135,14 @@ public sealed class Shader : EngineObject
     }
 
     internal static int GlobalKeywordVersion { get; private set; }
+
+    internal static (BlendFactor Source, BlendFactor Destination) FactorsOf(BlendMode mode) => mode switch
+    {
+        BlendMode.Alpha => (BlendFactor.Alpha, BlendFactor.OneMinusAlpha),
+        BlendMode.Add => (BlendFactor.Alpha, BlendFactor.One),
+        BlendMode.Multiply => (BlendFactor.Behind, BlendFactor.Zero),
+        _ => (BlendFactor.One, BlendFactor.Zero),
+    };
 
     private void AddNumber(string name, float value)
         => Properties[name] = new ShaderProperty(name, ShaderProperty.Kinds.Float, new Vector4(value, 0), "");

@@ -119,7 +119,7 @@ internal sealed unsafe class GlPainter : IPainter
         }
         _gl.Disable(EnableCap.CullFace);
         _gl.Disable(EnableCap.DepthTest);
-        SetBlend(BlendFactor.Alpha, BlendFactor.OneMinusAlpha);
+        SetBlend(BlendMode.Alpha);
         _gl.BindVertexArray(_flatArray);
         foreach (var batch in source.Batches)
         {
@@ -388,6 +388,12 @@ internal sealed unsafe class GlPainter : IPainter
         }
         _gl.Enable(EnableCap.CullFace);
         _gl.CullFace(mode == CullMode.Back ? TriangleFace.Back : TriangleFace.Front);
+    }
+
+    private void SetBlend(BlendMode mode)
+    {
+        var (source, destination) = Shader.FactorsOf(mode);
+        SetBlend(source, destination);
     }
 
     private void SetBlend(BlendFactor source, BlendFactor destination)
