@@ -10,6 +10,11 @@ namespace Engine.Drawing;
 /// <summary>A shader with its values. Renderers share materials unless they ask for a copy of their own.</summary>
 public sealed class Material : EngineObject
 {
+    /// <summary>Numbers that every material has: two of <see cref="BlendFactor"/>, and whether it hides what is drawn behind it later.</summary>
+    public const string SourceBlend = "_SourceBlend";
+    public const string DestinationBlend = "_DestinationBlend";
+    public const string WritesDepth = "_ZWrite";
+
     private static readonly Dictionary<string, int> s_groups = [];
 
     private readonly Dictionary<string, Vector4> _values = [];

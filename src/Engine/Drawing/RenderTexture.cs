@@ -12,6 +12,9 @@ public sealed class RenderTexture(int width, int height, string name = "") : Tex
     /// <summary>A camera has drawn here since the pixels were last written or read.</summary>
     internal bool IsDrawn { get; set; }
 
+    /// <summary>Asked for since the last camera drew here.</summary>
+    internal float? DepthToClear { get; set; }
+
     /// <summary>Brings what cameras drew into <see cref="Texture.Pixels"/>.</summary>
     public void ReadBack()
     {
@@ -28,6 +31,9 @@ public sealed class RenderTexture(int width, int height, string name = "") : Tex
         IsDrawn = false;
         MarkChanged();
     }
+
+    /// <summary>Forgets how far away everything is that was drawn: the next camera draws over it. 1 is the furthest.</summary>
+    public void ClearDepth(float depth = 1) => DepthToClear = depth;
 
     /// <summary>
     /// Paints a texture, turned and tinted, with its middle at a pixel from the bottom left. As an eraser it takes away

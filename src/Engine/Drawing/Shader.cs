@@ -22,6 +22,16 @@ public enum BlendMode
     Multiply,
 }
 
+/// <summary>What a colour is multiplied with before it is mixed with what lies behind it. The numbers stand in materials.</summary>
+public enum BlendFactor
+{
+    Zero = 0,
+    One = 1,
+    Behind = 2,
+    Alpha = 5,
+    OneMinusAlpha = 10,
+}
+
 public enum CullMode
 {
     Back,
@@ -55,11 +65,17 @@ public sealed class Shader : EngineObject
     private static readonly Dictionary<string, int> s_ids = [];
     private static readonly List<string> s_names = [];
 
-    internal Shader(string name, IReadOnlyList<ShaderProperty> properties)
+    internal Shader(string name, IReadOnlyList<ShaderProperty> properties, BlendMode blend, bool writesDepth)
     {
         Name = name;
         Properties = properties.ToDictionary(static property => property.Name);
         Arrange(properties);
+
+        // These every material has: it may turn from solid to glass while the game runs.
+        var (source, destination) = FactorsOf(blend);
+        AddNumber(Material.SourceBlend, (int)source);
+        AddNumber(Material.DestinationBlend, (int)destination);
+        AddNumber(Material.WritesDepth, writesDepth ? 1 : 0);
     }
 
     public string Name { get; }
@@ -70,9 +86,7 @@ public sealed class Shader : EngineObject
 
     internal Dictionary<string, ShaderProperty> Properties { get; }
     internal int Queue { get; init; } = 2000;
-    internal BlendMode Blend { get; init; }
     internal CullMode Cull { get; init; }
-    internal bool WritesDepth { get; init; } = true;
     internal bool TestsDepth { get; init; } = true;
 
     /// <summary>GLSL: what happens to a vertex and to a spot of the surface.</summary>
@@ -121,6 +135,17 @@ public sealed class Shader : EngineObject
     }
 
     internal static int GlobalKeywordVersion { get; private set; }
+
+    internal static (BlendFactor Source, BlendFactor Destination) FactorsOf(BlendMode mode) => mode switch
+    {
+        BlendMode.Alpha => (BlendFactor.Alpha, BlendFactor.OneMinusAlpha),
+        BlendMode.Add => (BlendFactor.Alpha, BlendFactor.One),
+        BlendMode.Multiply => (BlendFactor.Behind, BlendFactor.Zero),
+        _ => (BlendFactor.One, BlendFactor.Zero),
+    };
+
+    private void AddNumber(string name, float value)
+        => Properties[name] = new ShaderProperty(name, ShaderProperty.Kinds.Float, new Vector4(value, 0), "");
 
     // Colours and vectors take a whole slot each, numbers share one. What finds no room makes materials draw by themselves.
     private static void Arrange(IReadOnlyList<ShaderProperty> properties)

@@ -51,12 +51,11 @@ public sealed class ShaderReader : AssetReader
             }
         }
         var blend = Enum.Parse<BlendMode>(settings.GetValueOrDefault("blend", "None"));
-        return new Shader(file.Path[(file.Path.LastIndexOf('/') + 1)..], properties)
+        var writesDepth = settings.GetValueOrDefault("depth", blend == BlendMode.None ? "write" : "read") == "write";
+        return new Shader(file.Path[(file.Path.LastIndexOf('/') + 1)..], properties, blend, writesDepth)
         {
-            Blend = blend,
             Cull = Enum.Parse<CullMode>(settings.GetValueOrDefault("cull", "Back")),
             Queue = int.Parse(settings.GetValueOrDefault("queue", blend == BlendMode.None ? "2000" : "3000"), CultureInfo.InvariantCulture),
-            WritesDepth = settings.GetValueOrDefault("depth", blend == BlendMode.None ? "write" : "read") == "write",
             TestsDepth = settings.GetValueOrDefault("depth") != "none",
             VertexCode = vertex.ToString(),
             SurfaceCode = surface.ToString(),

@@ -49,6 +49,10 @@ internal static class Finder
     /// <summary>Objects below each other, with their components; those in brackets are switched off.</summary>
     public static IEnumerable<string> Tree(SceneObject thing, int depth = 0)
     {
+        if (thing.HideFlags.HasFlag(HideFlags.InTree))
+        {
+            return [];
+        }
         var name = thing.ActiveSelf ? thing.Name : $"({thing.Name})";
         var components = thing.ComponentList.Skip(1).Select(component => component.ComponentEnabled ? component.GetType().Name : $"({component.GetType().Name})");
         return thing.Transform.ChildList.SelectMany(child => Tree(child.SceneObject, depth + 1))

@@ -74,6 +74,7 @@ internal sealed class Cloner
             Tag = source.Tag,
             Layer = source.Layer,
             StableId = source.StableId,
+            HideFlags = source.HideFlags,
         };
         _copies[source] = copy;
         copy.Transform.SetLocalPose(source.Transform.LocalPosition, source.Transform.LocalRotation);

@@ -1,4 +1,6 @@
+using System;
 using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
 using Engine.Numbers;
 
 namespace Engine.Objects;
@@ -19,6 +21,15 @@ public static class Life
     /// <summary>The thing itself, or null once it is missing, so that <c>?.</c> and <c>??</c> may follow.</summary>
     [AliveOrNull]
     public static T? IfAlive<T>(T? thing) where T : class => Alive((object?)thing) ? thing : null;
+
+    /// <summary>For what can't be done without the thing; the error names it as the caller wrote it.</summary>
+    public static void ThrowIfMissing([NotNull] object? thing, [CallerArgumentExpression(nameof(thing))] string? name = null)
+    {
+        if (!Alive(thing))
+        {
+            throw new ArgumentNullException(name);
+        }
+    }
 
     /// <summary>Missing from now on; its last hooks run at the end of the frame. A second call does nothing.</summary>
     public static void Destroy(EngineObject? thing) => Lifecycle.Destroy(thing);

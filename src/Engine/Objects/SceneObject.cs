@@ -3,6 +3,16 @@ using System.Collections.Generic;
 
 namespace Engine.Objects;
 
+/// <summary>How little of an object is shown to those who look behind the game.</summary>
+[Flags]
+public enum HideFlags
+{
+    None = 0,
+
+    /// <summary>Left out, with all below it, of the list of objects.</summary>
+    InTree = 1,
+}
+
 /// <summary>
 /// A named thing in a scene, with a place (<see cref="Transform"/>), components and children.
 /// It can also be a template: a tree outside all scenes whose hooks never run and that copies are made of.
@@ -48,6 +58,8 @@ public sealed class SceneObject : EngineObject
 
     /// <summary>Names the object in saves. Empty for those that are not saved.</summary>
     public string StableId { get; set; } = "";
+
+    public HideFlags HideFlags { get; set; }
 
     public Transform Transform { get; }
 

@@ -30,7 +30,7 @@ public static class Layers
     public static string NameOf(int layer) => layer is >= 0 and < Count ? s_names[layer] : "";
 
     /// <summary>One bit for each of the layers; unknown names add none.</summary>
-    public static int Mask(params string[] names)
+    public static int Mask(params ReadOnlySpan<string> names)
     {
         var mask = 0;
         foreach (var name in names)

@@ -50,6 +50,16 @@ public class DriverSessionTests : EngineTest
     public void Answers(string command, string answer) => Assert.Equal(answer, Ask(command));
 
     [Fact]
+    public void Hidden_objects_are_left_out_of_the_tree()
+    {
+        Assert.Contains("Pier", Ask("tree Harbor"));
+        Scenes.FindObject("Pier")!.HideFlags = HideFlags.InTree;
+        var tree = Ask("tree");
+        Assert.DoesNotContain("Pier", tree);
+        Assert.Contains("Sign", tree);
+    }
+
+    [Fact]
     public void Fingers_touch_what_is_named_where_it_is()
     {
         Ask("tap Buoy", "drag Pier/Buoy \"Boats for hire\" 0.1", "finger 8 down 10,20", "finger 9 down 11,21", "run 0.02", "finger 8 up 10,20", "run 0.02");

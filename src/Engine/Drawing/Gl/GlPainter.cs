@@ -169,6 +169,15 @@ internal sealed unsafe class GlPainter : IPainter
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer,
             Alive(camera.Target) ? GlTexture.Of(_gl, camera.Target).GetTarget(_gl, camera.Target) : _frame.Name);
         _gl.Viewport((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
+        if (Alive(camera.Target) && camera.Target.DepthToClear is { } depth)
+        {
+            camera.Target.DepthToClear = null;
+            _gl.Disable(EnableCap.ScissorTest);
+            _gl.DepthMask(true);
+            _gl.ClearDepth(depth);
+            _gl.Clear(ClearBufferMask.DepthBufferBit);
+            _gl.ClearDepth(1);
+        }
         return area;
     }
 
@@ -363,10 +372,8 @@ internal sealed unsafe class GlPainter : IPainter
             _gl.Disable(EnableCap.DepthTest);
         }
         _gl.DepthFunc(DepthFunction.Lequal);
-        _gl.DepthMask(shader.WritesDepth && material.GetFloat("_ZWrite") is var writes && (writes != 0 || !material.Has("_ZWrite")));
-        // A material may turn from solid to glass while the game runs.
-        var isGlass = material.Has("_DestinationBlend") && material.GetInt("_DestinationBlend") != 0;
-        SetBlend(isGlass ? BlendMode.Alpha : shader.Blend);
+        _gl.DepthMask(material.GetInt(Material.WritesDepth) != 0);
+        SetBlend((BlendFactor)material.GetInt(Material.SourceBlend), (BlendFactor)material.GetInt(Material.DestinationBlend));
 
         var unit = 1;
         foreach (var property in shader.Properties.Values)
@@ -405,19 +412,28 @@ internal sealed unsafe class GlPainter : IPainter
 
     private void SetBlend(BlendMode mode)
     {
-        if (mode == BlendMode.None)
+        var (source, destination) = Shader.FactorsOf(mode);
+        SetBlend(source, destination);
+    }
+
+    private void SetBlend(BlendFactor source, BlendFactor destination)
+    {
+        if ((source, destination) == (BlendFactor.One, BlendFactor.Zero))
         {
             _gl.Disable(EnableCap.Blend);
             return;
         }
         _gl.Enable(EnableCap.Blend);
-        var (source, destination) = mode switch
+        _gl.BlendFuncSeparate(ToGl(source), ToGl(destination), BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+
+        static BlendingFactor ToGl(BlendFactor factor) => factor switch
         {
-            BlendMode.Add => (BlendingFactor.SrcAlpha, BlendingFactor.One),
-            BlendMode.Multiply => (BlendingFactor.DstColor, BlendingFactor.Zero),
-            _ => (BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha),
+            BlendFactor.Zero => BlendingFactor.Zero,
+            BlendFactor.Behind => BlendingFactor.DstColor,
+            BlendFactor.Alpha => BlendingFactor.SrcAlpha,
+            BlendFactor.OneMinusAlpha => BlendingFactor.OneMinusSrcAlpha,
+            _ => BlendingFactor.One,
         };
-        _gl.BlendFuncSeparate(source, destination, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
     }
 
     private void DrawFlat(FlatBatch batch, in Projection projection, Rect area)

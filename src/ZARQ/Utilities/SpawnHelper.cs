@@ -1,0 +1,71 @@
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Paths;
+
+namespace ZARQ.Utilities;
+
+/// <summary>Finds free ground around a place, ring by ring, for things that appear there.</summary>
+public static class SpawnHelper
+{
+    public const float DEFAULT_CAST_HEIGHT_OFFSET = 10;
+    public const float DEFAULT_OFFSET = 1.5f;
+    public const float FORCE_ON_NAVIGATION_MESH_RADIUS = 5;
+
+    private const int SPOTS_IN_RING = 8;
+    private const int MOST_SPOTS = 100;
+
+    /// <param name="currentAnchorIndex">The spot to try first. Whoever keeps it goes on where the last call ended.</param>
+    /// <param name="forceOnNavigationMesh">Only where one can walk to from the anchor.</param>
+    /// <param name="raycastHeightAnchor">How high to look down from; without it, well above the anchor.</param>
+    /// <returns>The middle of the world when everything around is taken.</returns>
+    public static Vector3 GetNextSpawnPosition(ref int currentAnchorIndex, Transform spawnAnchor, float? customRadius = null,
+        bool forceOnNavigationMesh = false, Transform raycastHeightAnchor = null)
+    {
+        var height = Alive(raycastHeightAnchor) ? raycastHeightAnchor.Position.Y : spawnAnchor.Position.Y + DEFAULT_CAST_HEIGHT_OFFSET;
+        var spawnPosition = spawnAnchor.Position;
+        Vector3 raycastStart;
+        do
+        {
+            raycastStart = GetSpawnPosition(currentAnchorIndex, spawnAnchor.Position, spawnAnchor.Forward, spawnAnchor.Right, customRadius);
+            raycastStart.Y = height;
+            currentAnchorIndex++;
+        }
+        while (!EvaluateSpawnPosition(spawnAnchor, raycastStart, ref spawnPosition, currentAnchorIndex, forceOnNavigationMesh));
+        return spawnPosition;
+    }
+
+    /// <summary>Four sides, then four corners; each ring of eight is a step wider than the last.</summary>
+    public static Vector3 GetSpawnPosition(int anchorIndex, Vector3 position, Vector3 forward, Vector3 right, float? customRadius = null)
+    {
+        var distance = (customRadius ?? DEFAULT_OFFSET) + anchorIndex / SPOTS_IN_RING;
+        return position + (anchorIndex % SPOTS_IN_RING) switch
+        {
+            0 => right * distance,
+            1 => -right * distance,
+            2 => -forward * distance,
+            3 => forward * distance,
+            4 => (right - forward).Normalized * (distance + 1),
+            5 => (forward - right).Normalized * (distance + 1),
+            6 => (-forward - right).Normalized * (distance + 1),
+            _ => (forward + right).Normalized * (distance + 1),
+        };
+    }
+
+    /// <summary>Whether the search ends here.</summary>
+    public static bool EvaluateSpawnPosition(Transform spawnAnchor, Vector3 raycastStart, ref Vector3 spawnPosition, int nextAnchorIndex,
+        bool forceOnNavigationMesh)
+    {
+        if (nextAnchorIndex > MOST_SPOTS)
+        {
+            spawnPosition = Vector3.Zero;
+            return true;
+        }
+        if (!FollowTerrainHelper.GetOnTerrainFreePosition(raycastStart, out spawnPosition, 0, float.PositiveInfinity))
+        {
+            return false;
+        }
+        return !forceOnNavigationMesh
+            || (PathWorld.Nearest(spawnPosition, FORCE_ON_NAVIGATION_MESH_RADIUS, out spawnPosition)
+                && !PathWorld.IsBlocked(spawnAnchor.Position, spawnPosition, out _));
+    }
+}

@@ -1,0 +1,56 @@
+using System;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace ZARQ.Utilities;
+
+/// <summary>Lets somebody whom a timeline carries along walk as fast as that, looking where it goes.</summary>
+public sealed class TimelineMovementAnimationSync : SceneComponent
+{
+    [Authored]
+    private TimelinePlayer m_Timeline;
+
+    [Authored]
+    private Animator m_Animator;
+
+    /// <summary>The animator's number that goes from 0, standing, to 1, running.</summary>
+    [Authored]
+    private string m_SpeedBlendKey;
+
+    /// <summary>Metres a second at which it runs.</summary>
+    [Authored]
+    private float m_MaxSpeedForAnim = 2;
+
+    private double m_LastTimelineTime;
+    private Vector3 m_LastAnimPosition;
+
+    protected override void OnFrame()
+    {
+        if (!Alive(m_Timeline) || !m_Timeline.IsPlaying)
+        {
+            return;
+        }
+        var position = Transform.Position;
+        if (m_LastTimelineTime == 0)
+        {
+            m_LastAnimPosition = position;
+        }
+        var seconds = (float)Math.Abs(m_Timeline.Time - m_LastTimelineTime);
+        if (seconds == 0)
+        {
+            return;
+        }
+        var way = position - m_LastAnimPosition;
+        (m_LastTimelineTime, m_LastAnimPosition) = (m_Timeline.Time, position);
+        if (!Alive(m_Animator))
+        {
+            return;
+        }
+        m_Animator.SetFloat(m_SpeedBlendKey, Maths.Clamp01(way.Length / seconds / m_MaxSpeedForAnim));
+        if (way.Normalized is { LengthSquared: > 0 } forward)
+        {
+            Transform.Forward = forward;
+        }
+    }
+}
