@@ -1,10 +1,45 @@
+using System;
+using System.Collections.Generic;
+using System.Runtime.CompilerServices;
+using Engine.Numbers;
 using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// <summary>Recorded movement of named bones and objects below a root, from a model file or a text of poses.</summary>
+/// <summary>What a clip does with one bone, named by its object. Lists that are empty leave that part alone.</summary>
+public sealed class ClipTrack(string bone)
+{
+    public string Bone { get; } = bone;
+
+    public List<(float Time, Vector3 Value)> Moves { get; } = [];
+    public List<(float Time, Quaternion Value)> Rotations { get; } = [];
+    public List<(float Time, Vector3 Value)> Sizes { get; } = [];
+
+    /// <summary>Degrees around each axis; smoother between its keys than <see cref="Rotations"/>, and free to go round.</summary>
+    public List<(float Time, Vector3 Value)> Turns { get; } = [];
+}
+
+/// <summary>A method that the clip calls beside the animator when it passes a time.</summary>
+public readonly record struct ClipEvent(float Time, string Method, string Argument);
+
+/// <summary>
+/// Recorded movement of named bones and objects below a root, from a model file or a text of poses. Texts say how far
+/// each bone is from its rest, so that one clip fits all who share the names, tall or small.
+/// </summary>
 public sealed class AnimationClip : EngineObject
 {
+    private static readonly ConditionalWeakTable<Transform, Rest> s_rests = [];
+
+    private readonly ConditionalWeakTable<Transform, Transform?[]> _bones = [];
+
+    /// <summary>Where a bone was before any clip touched it.</summary>
+    private sealed class Rest(Transform bone)
+    {
+        public readonly Vector3 Position = bone.LocalPosition;
+        public readonly Quaternion Rotation = bone.LocalRotation;
+        public readonly Vector3 Scale = bone.LocalScale;
+    }
+
     public string Name { get; set; } = "";
 
     /// <summary>In seconds.</summary>
@@ -12,8 +47,125 @@ public sealed class AnimationClip : EngineObject
 
     public bool IsLooping { get; set; }
 
-    /// <summary>Puts everything the clip moves where it is at a time; a weight below 1 mixes with where it is.</summary>
+    /// <summary>The values are the bones' own, not steps from their rest.</summary>
+    public bool IsAbsolute { get; init; }
+
+    public List<ClipTrack> Tracks { get; } = [];
+    public List<ClipEvent> Events { get; } = [];
+
+    /// <summary>Puts everything the clip moves where it is at a time; a weight below 1 mixes with where it is now.</summary>
     public void Apply(Transform root, float time, float weight = 1)
     {
+        if (weight <= 0)
+        {
+            return;
+        }
+        time = IsLooping && Length > 0 ? Maths.Repeat(time, Length) : Math.Clamp(time, 0, Length);
+        var bones = _bones.GetValue(root, FindBones);
+        for (var i = 0; i < bones.Length; i++)
+        {
+            if (bones[i] is { IsMissing: false } bone)
+            {
+                Apply(bone, Tracks[i], time, weight);
+            }
+        }
+    }
+
+    /// <summary>Brings every bone that any clip has touched back to its rest; a weight below 1 only part of the way.</summary>
+    public static void ApplyRest(Transform root, float weight = 1)
+    {
+        foreach (var child in root.ChildList)
+        {
+            if (s_rests.TryGetValue(child, out var rest))
+            {
+                child.SetLocalPose(Vector3.Lerp(child.LocalPosition, rest.Position, weight), Quaternion.Slerp(child.LocalRotation, rest.Rotation, weight));
+                child.LocalScale = Vector3.Lerp(child.LocalScale, rest.Scale, weight);
+            }
+            ApplyRest(child, weight);
+        }
+    }
+
+    private void Apply(Transform bone, ClipTrack track, float time, float weight)
+    {
+        var rest = s_rests.GetValue(bone, static b => new Rest(b));
+        Vector3 position = bone.LocalPosition;
+        var rotation = bone.LocalRotation;
+        if (track.Moves.Count > 0)
+        {
+            var move = Smooth(track.Moves, time);
+            position = Vector3.LerpUnclamped(position, IsAbsolute ? move : rest.Position + move, weight);
+        }
+        if (track.Turns.Count > 0 || track.Rotations.Count > 0)
+        {
+            var turn = track.Turns.Count > 0 ? Quaternion.FromEuler(Smooth(track.Turns, time)) : Between(track.Rotations, time);
+            var wanted = IsAbsolute ? turn : rest.Rotation * turn;
+            rotation = weight >= 1 ? wanted : Quaternion.Slerp(rotation, wanted, weight);
+        }
+        bone.SetLocalPose(position, rotation);
+        if (track.Sizes.Count > 0)
+        {
+            var size = Smooth(track.Sizes, time);
+            bone.LocalScale = Vector3.LerpUnclamped(bone.LocalScale, IsAbsolute ? size : Vector3.Scale(rest.Scale, size), weight);
+        }
+    }
+
+    private Transform?[] FindBones(Transform root)
+    {
+        var bones = new Transform?[Tracks.Count];
+        for (var i = 0; i < bones.Length; i++)
+        {
+            bones[i] = Find(root, Tracks[i].Bone);
+        }
+        return bones;
+    }
+
+    private static Transform? Find(Transform at, string name)
+    {
+        foreach (var child in at.ChildList)
+        {
+            if (child.SceneObject.Name == name)
+            {
+                return child;
+            }
+            if (Find(child, name) is { } found)
+            {
+                return found;
+            }
+        }
+        return null;
+    }
+
+    // A round curve through the keys; looping ones flow on from the end to the start.
+    private Vector3 Smooth(List<(float Time, Vector3 Value)> keys, float time)
+    {
+        var count = keys.Count;
+        var next = 0;
+        while (next < count && keys[next].Time <= time)
+        {
+            next++;
+        }
+        if (next == 0 || next == count)
+        {
+            return keys[next == 0 ? 0 : count - 1].Value;
+        }
+        // A looping clip ends as it began, so the key before the first is the last but one.
+        Vector3 At(int i) => i < 0 ? keys[IsLooping ? Math.Max(0, count - 2) : 0].Value : i >= count ? keys[IsLooping ? Math.Min(1, count - 1) : count - 1].Value : keys[i].Value;
+        var (from, to) = (keys[next - 1], keys[next]);
+        float t = (time - from.Time) / (to.Time - from.Time), t2 = t * t, t3 = t2 * t;
+        Vector3 before = At(next - 2), after = At(next + 1);
+        Vector3 slopeFrom = (to.Value - before) * 0.5f, slopeTo = (after - from.Value) * 0.5f;
+        return from.Value * (2 * t3 - 3 * t2 + 1) + slopeFrom * (t3 - 2 * t2 + t) + to.Value * (3 * t2 - 2 * t3) + slopeTo * (t3 - t2);
+    }
+
+    private static Quaternion Between(List<(float Time, Quaternion Value)> keys, float time)
+    {
+        var next = 0;
+        while (next < keys.Count && keys[next].Time <= time)
+        {
+            next++;
+        }
+        return next == 0 || next == keys.Count
+            ? keys[next == 0 ? 0 : keys.Count - 1].Value
+            : Quaternion.Slerp(keys[next - 1].Value, keys[next].Value, (time - keys[next - 1].Time) / (keys[next].Time - keys[next - 1].Time));
     }
 }
