@@ -1,0 +1,125 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Text.Json;
+using Engine.Assets;
+using Engine.Content;
+using Engine.Numbers;
+
+namespace Engine.Drawing;
+
+/// <summary>
+/// Reads clips in text: for each bone "turn" (degrees), "move" and "size" as keys [time, x, y, z] from its rest, or
+/// "sway" for what swings by itself: { "turn": [0, 0, 8], "times": 2, "from": 0.25 }. A bone ending in R can be mirrored.
+/// </summary>
+public sealed class ClipReader : AssetReader
+{
+    private const int SwaySteps = 16;
+
+    public override string[] Endings => [".clip.json"];
+
+    public override Type[] Makes => [typeof(AnimationClip)];
+
+    public override object Read(AssetFile file, Type wanted)
+    {
+        var json = TreeReader.Parse(file);
+        var field = "length";
+        try
+        {
+            var clip = new AnimationClip
+            {
+                Name = file.Path[(file.Path.LastIndexOf('/') + 1)..],
+                Length = json.GetProperty("length").GetSingle(),
+                IsLooping = json.TryGetProperty("loop", out var loop) && loop.GetBoolean(),
+            };
+            foreach (var bone in json.GetProperty("bones").EnumerateObject())
+            {
+                field = bone.Name;
+                ReadBone(clip, bone.Name, bone.Value);
+            }
+            field = "events";
+            if (json.TryGetProperty("events", out var events))
+            {
+                clip.Events.AddRange(events.EnumerateArray().Select(static e => new ClipEvent(
+                    e.GetProperty("at").GetSingle(), e.GetProperty("call").GetString()!, e.TryGetProperty("with", out var with) ? with.ToString() : "")));
+            }
+            return clip;
+        }
+        catch (Exception exception) when (exception is InvalidOperationException or KeyNotFoundException or FormatException or IndexOutOfRangeException)
+        {
+            throw new ContentException(file.Path, null, field, exception.Message, exception);
+        }
+    }
+
+    private static void ReadBone(AnimationClip clip, string name, JsonElement json)
+    {
+        var track = new ClipTrack(name);
+        AddKeys(track.Turns, json, "turn", clip, 0);
+        AddKeys(track.Moves, json, "move", clip, 0);
+        AddKeys(track.Sizes, json, "size", clip, 1);
+        clip.Tracks.Add(track);
+        if (name.EndsWith('R') && json.TryGetProperty("mirror", out var mirror) && mirror.ValueKind != JsonValueKind.False)
+        {
+            // A number lets the other side follow by that part of the clip, as legs do.
+            var shift = mirror.ValueKind == JsonValueKind.Number ? mirror.GetSingle() * clip.Length : 0;
+            var other = new ClipTrack(name[..^1] + "L");
+            Copy(track.Turns, other.Turns, clip.Length, shift, static v => new Vector3(v.X, -v.Y, -v.Z));
+            Copy(track.Moves, other.Moves, clip.Length, shift, static v => new Vector3(-v.X, v.Y, v.Z));
+            Copy(track.Sizes, other.Sizes, clip.Length, shift, static v => v);
+            clip.Tracks.Add(other);
+        }
+    }
+
+    private static void AddKeys(List<(float, Vector3)> keys, JsonElement json, string name, AnimationClip clip, float rest)
+    {
+        if (json.TryGetProperty(name, out var list))
+        {
+            foreach (var key in list.EnumerateArray())
+            {
+                keys.Add((key[0].GetSingle(), key.GetArrayLength() == 2
+                    ? Vector3.One * key[1].GetSingle()
+                    : new Vector3(key[1].GetSingle(), key[2].GetSingle(), key[3].GetSingle())));
+            }
+        }
+        if (!json.TryGetProperty("sway", out var sway) || !sway.TryGetProperty(name, out var swing))
+        {
+            return;
+        }
+        float times = sway.TryGetProperty("times", out var t) ? t.GetSingle() : 1, from = sway.TryGetProperty("from", out var f) ? f.GetSingle() : 0;
+        var reach = ValueReader.ReadVector3(swing);
+        var steps = (int)(SwaySteps * MathF.Max(1, times));
+        var before = keys.ToArray();
+        keys.Clear();
+        for (var i = 0; i <= steps; i++)
+        {
+            var ratio = (float)i / steps;
+            var own = before.Length == 0 ? Vector3.One * rest : Between(before, ratio * clip.Length);
+            keys.Add((ratio * clip.Length, own + reach * MathF.Sin((ratio * times + from) * MathF.Tau)));
+        }
+    }
+
+    private static Vector3 Between((float Time, Vector3 Value)[] keys, float time)
+    {
+        var next = Array.FindIndex(keys, key => key.Time > time);
+        return next < 0 ? keys[^1].Value : next == 0 ? keys[0].Value
+            : Vector3.Lerp(keys[next - 1].Value, keys[next].Value, Maths.SmoothStep(0, 1, (time - keys[next - 1].Time) / (keys[next].Time - keys[next - 1].Time)));
+    }
+
+    private static void Copy(List<(float Time, Vector3 Value)> from, List<(float Time, Vector3 Value)> to, float length, float shift, Func<Vector3, Vector3> turn)
+    {
+        if (from.Count == 0)
+        {
+            return;
+        }
+        if (shift == 0)
+        {
+            to.AddRange(from.Select(key => (key.Time, turn(key.Value))));
+            return;
+        }
+        for (var i = 0; i <= SwaySteps; i++)
+        {
+            var time = length * i / SwaySteps;
+            to.Add((time, turn(Between([.. from], Maths.Repeat(time - shift, length)))));
+        }
+    }
+}

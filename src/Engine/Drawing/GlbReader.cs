@@ -1,0 +1,245 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Assets;
+using Engine.Content;
+using Engine.Numbers;
+using Engine.Objects;
+using SharpGLTF.Schema2;
+
+namespace Engine.Drawing;
+
+/// <summary>
+/// Makes templates, meshes and clips of glTF models. There x points the other way, so everything is mirrored. Nodes
+/// named like another with ".1", ".2" … behind are its coarser levels of detail; materials go by their names.
+/// </summary>
+public sealed class GlbReader : AssetReader
+{
+    // How much of the picture's height a model must fill for each level of detail.
+    private static readonly float[] s_detailHeights = [0.22f, 0.07f, 0.012f];
+
+    public override string[] Endings => [".glb"];
+
+    public override Type[] Makes => [typeof(SceneObject), typeof(Mesh), typeof(AnimationClip)];
+
+    public override object Read(AssetFile file, Type wanted)
+    {
+        ModelRoot model;
+        try
+        {
+            model = ModelRoot.ParseGLB(file.Bytes);
+        }
+        catch (Exception exception) when (exception is not OutOfMemoryException)
+        {
+            throw new ContentException(file.Path, null, null, $"this is no model: {exception.Message}", exception);
+        }
+        if (wanted == typeof(AnimationClip))
+        {
+            return model.LogicalAnimations.Count > 0 ? ReadClip(model.LogicalAnimations[0])
+                : throw new ContentException(file.Path, null, null, "the model has no clip");
+        }
+        var meshes = model.LogicalMeshes.Select(ReadMesh).ToArray();
+        if (wanted == typeof(Mesh))
+        {
+            return meshes.Length > 0 ? meshes[0] : throw new ContentException(file.Path, null, null, "the model has no mesh");
+        }
+        var name = file.Path[(file.Path.LastIndexOf('/') + 1)..];
+        return new AssetPlan(() => Build(model, meshes, name));
+    }
+
+    private static SceneObject Build(ModelRoot model, Mesh[] meshes, string name)
+    {
+        var top = model.DefaultScene.VisualChildren.ToArray();
+        var root = new SceneObject(name, true, false);
+        var objects = new Dictionary<Node, SceneObject>();
+        // Most models have one node at the top, and it is the object itself.
+        if (top.Length == 1)
+        {
+            objects[top[0]] = root;
+            Place(root, top[0]);
+            top = [.. top[0].VisualChildren];
+        }
+        foreach (var node in top)
+        {
+            AddNode(node, root, objects);
+        }
+        foreach (var (node, thing) in objects)
+        {
+            if (node.Mesh is not null)
+            {
+                AddRenderer(node, thing, meshes[node.Mesh.LogicalIndex], objects);
+            }
+        }
+        AddDetails(root, objects.Values);
+        return root;
+    }
+
+    private static void AddNode(Node node, SceneObject parent, Dictionary<Node, SceneObject> objects)
+    {
+        var thing = new SceneObject(node.Name ?? "Node", true, false);
+        thing.Transform.AttachTo(parent.Transform, keepWorldPose: false);
+        parent.Transform.ChildList.Add(thing.Transform);
+        Place(thing, node);
+        objects[node] = thing;
+        foreach (var child in node.VisualChildren)
+        {
+            AddNode(child, thing, objects);
+        }
+    }
+
+    private static void Place(SceneObject thing, Node node)
+    {
+        var pose = node.LocalTransform.GetDecomposed();
+        thing.Transform.SetLocalPose(Mirror(pose.Translation), new Numbers.Quaternion(pose.Rotation.X, -pose.Rotation.Y, -pose.Rotation.Z, pose.Rotation.W));
+        thing.Transform.LocalScale = pose.Scale;
+    }
+
+    private static void AddRenderer(Node node, SceneObject thing, Mesh mesh, Dictionary<Node, SceneObject> objects)
+    {
+        var renderer = (MeshRenderer)thing.Attach(node.Skin is null ? typeof(MeshRenderer) : typeof(SkinnedRenderer));
+        renderer.Mesh = mesh;
+        renderer.HasOutline = true;
+        foreach (var primitive in node.Mesh.Primitives)
+        {
+            var material = Resources.Load<Material>("Materials/" + primitive.Material?.Name) ?? Resources.Load<Material>("Materials/Clay");
+            if (Alive(material))
+            {
+                renderer.SharedMaterials.Add(material);
+            }
+        }
+        if (renderer is SkinnedRenderer skinned)
+        {
+            skinned.Bones = [.. node.Skin!.Joints.Select(joint => objects[joint].Transform)];
+            mesh.BindPoses = [.. node.Skin.InverseBindMatrices.Select(Mirror)];
+        }
+    }
+
+    private static void AddDetails(SceneObject root, IEnumerable<SceneObject> objects)
+    {
+        var levels = new SortedDictionary<int, List<Renderer>>();
+        foreach (var thing in objects)
+        {
+            if (thing.GetComponent<Renderer>() is { } renderer)
+            {
+                var dot = thing.Name.LastIndexOf('.');
+                var level = dot > 0 && int.TryParse(thing.Name[(dot + 1)..], out var number) ? number : 0;
+                levels.TryAdd(level, []);
+                levels[level].Add(renderer);
+            }
+        }
+        if (levels.Count < 2)
+        {
+            return;
+        }
+        var group = (LodGroup)root.Attach(typeof(LodGroup));
+        group.Size = levels[0].Max(static renderer => ((MeshRenderer)renderer).Mesh!.Bounds.Size.Length);
+        foreach (var (level, renderers) in levels)
+        {
+            var isLast = level == levels.Keys.Max();
+            group.Levels.Add(new LodLevel { Renderers = renderers, ScreenHeight = isLast ? s_detailHeights[^1] : s_detailHeights[Math.Min(level, s_detailHeights.Length - 1)] });
+        }
+    }
+
+    private static Mesh ReadMesh(SharpGLTF.Schema2.Mesh source)
+    {
+        List<Vector3> vertices = [], normals = [];
+        List<Color32> colors = [];
+        List<Vector4> coordinates = [];
+        List<BoneWeights> weights = [];
+        var triangles = new List<int[]>();
+        var starts = new Dictionary<Accessor, int>();
+        foreach (var primitive in source.Primitives)
+        {
+            var positions = primitive.GetVertexAccessor("POSITION");
+            // Parts of one mesh may share their vertices.
+            if (!starts.TryGetValue(positions, out var first))
+            {
+                starts[positions] = first = vertices.Count;
+                ReadVertices(primitive, vertices, normals, colors, coordinates, weights);
+            }
+            var part = new List<int>();
+            foreach (var (a, b, c) in primitive.GetTriangleIndices())
+            {
+                part.AddRange([first + a, first + c, first + b]);
+            }
+            triangles.Add([.. part]);
+        }
+        var mesh = new Mesh
+        {
+            Name = source.Name ?? "",
+            Vertices = [.. vertices],
+            Normals = [.. normals],
+            Colors = [.. colors],
+            Weights = weights.Exists(static w => w.Weight0 > 0) ? [.. weights] : [],
+            Triangles = [.. triangles],
+        };
+        if (coordinates.Exists(static c => c.LengthSquared > 0))
+        {
+            mesh.SetTexCoords(0, [.. coordinates]);
+        }
+        return mesh;
+    }
+
+    private static void ReadVertices(MeshPrimitive primitive, List<Vector3> vertices, List<Vector3> normals, List<Color32> colors,
+        List<Vector4> coordinates, List<BoneWeights> weights)
+    {
+        var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
+        var facing = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
+        var paint = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray(1);
+        var places = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
+        var joints = primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array();
+        var pulls = primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array();
+        for (var i = 0; i < positions.Count; i++)
+        {
+            vertices.Add(Mirror(positions[i]));
+            normals.Add(facing is null ? Vector3.Up : Mirror(facing[i]));
+            var c = paint is null ? System.Numerics.Vector4.One : paint[i];
+            colors.Add(new Color(ToEye(c.X), ToEye(c.Y), ToEye(c.Z), c.W));
+            coordinates.Add(places is null ? default : new Vector4(places[i].X, 1 - places[i].Y));
+            weights.Add(joints is null || pulls is null ? default : new BoneWeights
+            {
+                Bone0 = (int)joints[i].X, Weight0 = pulls[i].X,
+                Bone1 = (int)joints[i].Y, Weight1 = pulls[i].Y,
+                Bone2 = (int)joints[i].Z, Weight2 = pulls[i].Z,
+                Bone3 = (int)joints[i].W, Weight3 = pulls[i].W,
+            });
+        }
+    }
+
+    private static AnimationClip ReadClip(Animation source)
+    {
+        var clip = new AnimationClip { Name = source.Name ?? "", Length = source.Duration, IsLooping = true, IsAbsolute = true };
+        foreach (var group in source.Channels.GroupBy(static channel => channel.TargetNode))
+        {
+            if (group.Key is null)
+            {
+                continue;
+            }
+            var samples = Math.Max(2, (int)(source.Duration * 30) + 1);
+            var track = new ClipTrack(group.Key.Name ?? "");
+            for (var i = 0; i < samples; i++)
+            {
+                var time = source.Duration * i / (samples - 1);
+                var pose = group.Key.GetLocalTransform(source, time).GetDecomposed();
+                track.Moves.Add((time, Mirror(pose.Translation)));
+                track.Rotations.Add((time, new Numbers.Quaternion(pose.Rotation.X, -pose.Rotation.Y, -pose.Rotation.Z, pose.Rotation.W)));
+                track.Sizes.Add((time, pose.Scale));
+            }
+            clip.Tracks.Add(track);
+        }
+        return clip;
+    }
+
+    private static Vector3 Mirror(System.Numerics.Vector3 v) => new(-v.X, v.Y, v.Z);
+
+    // Rows there are our columns; mirrored on both sides.
+    private static Matrix Mirror(System.Numerics.Matrix4x4 m) => new()
+    {
+        Right = new Vector3(m.M11, -m.M12, -m.M13),
+        Up = new Vector3(-m.M21, m.M22, m.M23),
+        Forward = new Vector3(-m.M31, m.M32, m.M33),
+        Position = new Vector3(-m.M41, m.M42, m.M43),
+    };
+
+    private static float ToEye(float c) => c <= 0.0031308f ? c * 12.92f : 1.055f * MathF.Pow(c, 1 / 2.4f) - 0.055f;
+}

@@ -1,0 +1,229 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Text.Json;
+using Engine.Assets;
+using Engine.Content;
+using Engine.Numbers;
+
+namespace Engine.Sculpting;
+
+/// <summary>A joint that clay hangs on, at rest.</summary>
+internal sealed record SculptBone(string Name, string Parent, Vector3 Position);
+
+/// <summary>
+/// A model described in text: a list of round shapes that melt into each other. A file can use others as parts, place
+/// them, and give the colours that they only name.
+/// </summary>
+internal sealed class SculptFile
+{
+    public const string Ending = ".sculpt.json";
+
+    private readonly Func<string, AssetFile?> _open;
+    private readonly Stack<string> _within = new();
+
+    private SculptFile(string path, Func<string, AssetFile?> open) => (Path, _open) = (path, open);
+
+    public string Path { get; }
+
+    /// <summary>The size of the clay's grains: smaller ones show more.</summary>
+    public float Cell { get; private set; } = 0.03f;
+
+    /// <summary>Cells this many times larger for what is seen from afar.</summary>
+    public float[] Details { get; private set; } = [];
+
+    public List<SculptShape> Shapes { get; } = [];
+    public List<SculptBone> Bones { get; } = [];
+
+    /// <summary>Every file it was made from, itself first: when one changes it must be made anew.</summary>
+    public List<AssetFile> Sources { get; } = [];
+
+    public static SculptFile Read(string path, Func<string, AssetFile?> open)
+    {
+        var sculpt = new SculptFile(path, open);
+        sculpt.Use(path, Matrix.Identity, Quaternion.Identity, 1, [], "");
+        return sculpt;
+    }
+
+    private void Use(string path, Matrix place, Quaternion turn, float scale, Dictionary<string, Color> colors, string bone)
+    {
+        if (_within.Contains(path))
+        {
+            throw new ContentException(Path, path, "use", "a part that uses itself");
+        }
+        var file = _open(path) ?? throw new ContentException(Path, null, "use", $"there is no sculpt \"{path}\"");
+        if (Sources.TrueForAll(source => source.Path != file.Path))
+        {
+            Sources.Add(file);
+        }
+        _within.Push(path);
+        var json = TreeReader.Parse(file);
+        // The colours of the one who uses a part win over the part's own.
+        colors = new Dictionary<string, Color>(colors);
+        if (json.TryGetProperty("colors", out var own))
+        {
+            foreach (var color in own.EnumerateObject())
+            {
+                colors.TryAdd(color.Name, ColorOf(color.Value.GetString()!, colors, path));
+            }
+        }
+        if (_within.Count == 1)
+        {
+            Cell = json.TryGetProperty("cell", out var cell) ? cell.GetSingle() : Cell;
+            Details = json.TryGetProperty("details", out var details) ? [.. details.EnumerateArray().Select(static d => d.GetSingle())] : Details;
+        }
+        if (json.TryGetProperty("bones", out var bones))
+        {
+            foreach (var joint in bones.EnumerateObject())
+            {
+                ReadBone(joint.Name, joint.Value, place);
+            }
+        }
+        if (json.TryGetProperty("shapes", out var shapes))
+        {
+            var number = 0;
+            foreach (var shape in shapes.EnumerateArray())
+            {
+                number++;
+                try
+                {
+                    ReadShape(shape, place, turn, scale, colors, bone, path);
+                }
+                catch (Exception exception) when (exception is FormatException or InvalidOperationException or KeyNotFoundException or IndexOutOfRangeException or ArgumentException)
+                {
+                    throw new ContentException(path, $"shape {number}", null, exception.Message, exception);
+                }
+            }
+        }
+        _within.Pop();
+    }
+
+    private void ReadBone(string name, JsonElement json, Matrix place)
+    {
+        var parent = json.TryGetProperty("parent", out var above) ? above.GetString()! : "";
+        var position = ValueReader.ReadVector3(json.GetProperty("at"));
+        Add(new SculptBone(name, parent, place.Point(position)));
+        if (name.EndsWith('R') && json.TryGetProperty("mirror", out var mirror) && mirror.GetBoolean())
+        {
+            position.X = -position.X;
+            Add(new SculptBone(SculptShape.OtherSide(name), SculptShape.OtherSide(parent), place.Point(position)));
+        }
+
+        void Add(SculptBone bone)
+        {
+            Bones.RemoveAll(other => other.Name == bone.Name);
+            Bones.Add(bone);
+        }
+    }
+
+    private void ReadShape(JsonElement json, Matrix place, Quaternion turn, float scale, Dictionary<string, Color> colors, string bone, string path)
+    {
+        float Number(string name, float otherwise) => json.TryGetProperty(name, out var value) ? value.GetSingle() : otherwise;
+        Vector3 Triple(string name, Vector3 otherwise) => json.TryGetProperty(name, out var value) ? ValueReader.ReadVector3(value) : otherwise;
+        bool Flag(string name) => json.TryGetProperty(name, out var value) && value.GetBoolean();
+        string Word(string name, string otherwise) => json.TryGetProperty(name, out var value) ? value.GetString()! : otherwise;
+        bone = Word("bone", bone);
+        var ownTurn = Quaternion.FromEuler(Triple("turn", Vector3.Zero));
+
+        if (json.TryGetProperty("use", out var part))
+        {
+            var size = Number("size", 1);
+            var partPlace = place * Matrix.Place(Triple("at", Vector3.Zero), ownTurn, Vector3.One * size);
+            Use(part.GetString()!, partPlace, turn * ownTurn, scale * size, colors, bone);
+            return;
+        }
+
+        var shape = new SculptShape
+        {
+            Color = ColorOf(Word("color", "#ffffff"), colors, path),
+            Blend = Number("blend", 0.05f) * scale,
+            Bone = bone,
+            Look = Enum.Parse<Look>(Word("look", "Clay")),
+            Cuts = Flag("cut"),
+            Paints = Flag("paint"),
+            Fade = Number("fade", 0) * scale,
+            Round = Number("round", 0.03f) * scale,
+            Piece = Word("piece", ""),
+            Turn = turn * ownTurn,
+        };
+        shape.IsApart = Flag("apart") || shape.Look != Look.Clay || shape.Piece.Length > 0;
+        if (json.TryGetProperty("tube", out var points))
+        {
+            ReadTube(shape, [.. points.EnumerateArray().Select(ValueReader.ReadVector3)], Number("radius", 0.1f) * scale, place);
+            return;
+        }
+        ReadForm(shape, json, place, scale);
+        Add(shape, Flag("mirror"));
+    }
+
+    private static void ReadForm(SculptShape shape, JsonElement json, Matrix place, float scale)
+    {
+        float Number(string name, float otherwise) => json.TryGetProperty(name, out var value) ? value.GetSingle() : otherwise;
+        if (json.TryGetProperty("capsule", out var ends))
+        {
+            shape.Kind = ShapeKind.Capsule;
+            shape.Position = place.Point(ValueReader.ReadVector3(ends[0]));
+            shape.End = place.Point(ValueReader.ReadVector3(ends[1]));
+            var radius = json.GetProperty("radius");
+            var isCone = radius.ValueKind == JsonValueKind.Array;
+            shape.Size = new Vector3((isCone ? radius[0] : radius).GetSingle(), (isCone ? radius[1] : radius).GetSingle()) * scale;
+            return;
+        }
+        foreach (var (name, kind) in (ReadOnlySpan<(string, ShapeKind)>)[("ball", ShapeKind.Ball), ("box", ShapeKind.Box), ("disc", ShapeKind.Disc), ("ring", ShapeKind.Ring)])
+        {
+            if (json.TryGetProperty(name, out var at))
+            {
+                shape.Kind = kind;
+                shape.Position = place.Point(ValueReader.ReadVector3(at));
+                shape.Size = kind switch
+                {
+                    ShapeKind.Disc => new Vector3(Number("radius", 0.1f), Number("height", 0.1f) / 2),
+                    ShapeKind.Ring => new Vector3(Number("radius", 0.1f), Number("thick", 0.03f)),
+                    _ => ValueReader.ReadVector3(json.GetProperty("size")),
+                } * scale;
+                return;
+            }
+        }
+        throw new FormatException("say what it is: ball, box, disc, ring, capsule, tube or use");
+    }
+
+    // A smooth line through the points, as a string of short capsules.
+    private void ReadTube(SculptShape shape, Vector3[] points, float radius, Matrix place)
+    {
+        const int steps = 5;
+        Vector3 At(int i) => points[Math.Clamp(i, 0, points.Length - 1)];
+        var previous = points[0];
+        for (var i = 0; i < points.Length - 1; i++)
+        {
+            for (var step = 1; step <= steps; step++)
+            {
+                float t = (float)step / steps, t2 = t * t, t3 = t2 * t;
+                var next = (At(i) * 2 + (At(i + 1) - At(i - 1)) * t + (At(i - 1) * 2 - At(i) * 5 + At(i + 1) * 4 - At(i + 2)) * t2
+                    + (At(i) * 3 - At(i - 1) - At(i + 1) * 3 + At(i + 2)) * t3) * 0.5f;
+                var segment = shape.Mirrored().Mirrored();
+                (segment.Kind, segment.Position, segment.End, segment.Size) = (ShapeKind.Capsule, place.Point(previous), place.Point(next), new Vector3(radius, radius));
+                segment.Bone = shape.Bone;
+                segment.Piece = shape.Piece;
+                Add(segment, false);
+                previous = next;
+            }
+        }
+    }
+
+    private void Add(SculptShape shape, bool isMirrored)
+    {
+        shape.Prepare();
+        Shapes.Add(shape);
+        if (isMirrored)
+        {
+            var other = shape.Mirrored();
+            other.Prepare();
+            Shapes.Add(other);
+        }
+    }
+
+    private static Color ColorOf(string text, Dictionary<string, Color> colors, string path)
+        => colors.TryGetValue(text, out var named) || Color.TryParse(text, out named)
+            ? named
+            : throw new ContentException(path, null, "color", $"\"{text}\" is no colour");
+}

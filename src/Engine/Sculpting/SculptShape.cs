@@ -1,0 +1,128 @@
+using System;
+using Engine.Numbers;
+
+namespace Engine.Sculpting;
+
+internal enum ShapeKind
+{
+    Ball,
+    Box,
+    Disc,
+    Capsule,
+    Ring,
+}
+
+/// <summary>What a surface is made of; each has a material of its own.</summary>
+internal enum Look
+{
+    Clay,
+    Gloss,
+    Glow,
+}
+
+/// <summary>One lump of clay: where it is, which colour, and how it joins the others.</summary>
+internal sealed class SculptShape
+{
+    public ShapeKind Kind;
+    public Vector3 Position;
+
+    /// <summary>The far end of a capsule.</summary>
+    public Vector3 End;
+
+    public Quaternion Turn = Quaternion.Identity;
+
+    /// <summary>Half sizes; for a capsule the radii of its ends, for a disc radius and half height, for a ring the two radii.</summary>
+    public Vector3 Size;
+
+    /// <summary>How round the edges of boxes and discs are.</summary>
+    public float Round;
+
+    public Color Color;
+
+    /// <summary>How softly it melts into what is there.</summary>
+    public float Blend;
+
+    public string Bone = "";
+    public Look Look;
+
+    /// <summary>Takes clay away instead of adding it.</summary>
+    public bool Cuts;
+
+    /// <summary>Only colours what lies inside it.</summary>
+    public bool Paints;
+
+    /// <summary>How far the edge of its paint fades; 0 for a sharp one.</summary>
+    public float Fade;
+
+    /// <summary>Stands by itself with clean edges: eyes, buttons, tools.</summary>
+    public bool IsApart;
+
+    /// <summary>Shapes apart with the same name are one piece.</summary>
+    public string Piece = "";
+
+    private Quaternion _back;
+
+    public void Prepare() => _back = Turn.Inverse;
+
+    /// <summary>Roughly how far a point is outside; exact near the surface.</summary>
+    public float Distance(Vector3 point)
+    {
+        if (Kind == ShapeKind.Capsule)
+        {
+            var line = End - Position;
+            var along = Maths.Clamp01(Vector3.Dot(point - Position, line) / MathF.Max(line.LengthSquared, 1e-9f));
+            return Vector3.Distance(point, Position + line * along) - Maths.LerpUnclamped(Size.X, Size.Y, along);
+        }
+        var p = _back * (point - Position);
+        switch (Kind)
+        {
+            case ShapeKind.Ball:
+                var near = new Vector3(p.X / Size.X, p.Y / Size.Y, p.Z / Size.Z);
+                var steep = new Vector3(near.X / Size.X, near.Y / Size.Y, near.Z / Size.Z).Length;
+                var length = near.Length;
+                return steep < 1e-6f ? -MathF.Min(Size.X, MathF.Min(Size.Y, Size.Z)) : length * (length - 1) / steep;
+            case ShapeKind.Box:
+                var round = MathF.Min(Round, MathF.Min(Size.X, MathF.Min(Size.Y, Size.Z)));
+                var q = new Vector3(MathF.Abs(p.X) - Size.X + round, MathF.Abs(p.Y) - Size.Y + round, MathF.Abs(p.Z) - Size.Z + round);
+                return Vector3.Max(q, Vector3.Zero).Length + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - round;
+            case ShapeKind.Disc:
+                var edge = MathF.Min(Round, MathF.Min(Size.X, Size.Y));
+                var d = new Vector2(MathF.Sqrt(p.X * p.X + p.Z * p.Z) - Size.X + edge, MathF.Abs(p.Y) - Size.Y + edge);
+                return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length - edge;
+            default:
+                var around = MathF.Sqrt(p.X * p.X + p.Z * p.Z) - Size.X;
+                return MathF.Sqrt(around * around + p.Y * p.Y) - Size.Y;
+        }
+    }
+
+    public Bounds GetBounds()
+    {
+        if (Kind == ShapeKind.Capsule)
+        {
+            var bounds = Bounds.FromCorners(Vector3.Min(Position, End), Vector3.Max(Position, End));
+            bounds.Expand(2 * MathF.Max(Size.X, Size.Y));
+            return bounds;
+        }
+        var half = Kind switch
+        {
+            ShapeKind.Disc => new Vector3(Size.X, Size.Y, Size.X),
+            ShapeKind.Ring => new Vector3(Size.X + Size.Y, Size.Y, Size.X + Size.Y),
+            _ => Size,
+        };
+        return new Bounds(Vector3.Zero, half * 2).Transformed(Matrix.Place(Position, Turn, Vector3.One));
+    }
+
+    /// <summary>The same on the other side. What belongs to a right-hand bone belongs to the left-hand one there.</summary>
+    public SculptShape Mirrored()
+    {
+        var copy = (SculptShape)MemberwiseClone();
+        copy.Position.X = -Position.X;
+        copy.End.X = -End.X;
+        copy.Turn = new Quaternion(Turn.X, -Turn.Y, -Turn.Z, Turn.W);
+        copy.Bone = OtherSide(Bone);
+        copy.Piece = Piece.Length > 0 ? Piece + "'" : "";
+        return copy;
+    }
+
+    public static string OtherSide(string bone) => bone.EndsWith('R') ? bone[..^1] + "L" : bone;
+}

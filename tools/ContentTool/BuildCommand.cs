@@ -1,0 +1,85 @@
+using System;
+using System.Collections.Generic;
+using System.Diagnostics;
+using System.IO;
+using System.Linq;
+using System.Security.Cryptography;
+using Engine.Assets;
+using Engine.Content;
+using Engine.Sculpting;
+
+namespace ContentTool;
+
+/// <summary>Makes the models of the sculpts: content/Sculpts/X.sculpt.json becomes content/Models/X.glb, once and when it changes.</summary>
+internal sealed class BuildCommand : Command
+{
+    // Changes of the code that makes them count as well.
+    private static readonly string s_maker = typeof(SculptFile).Assembly.ManifestModule.ModuleVersionId.ToString();
+
+    public override string Name => "build";
+
+    public override string Summary => "makes the models whose sculpts have changed; --all makes all of them";
+
+    public override int Run(string content, string[] words, TextWriter output)
+    {
+        var sculpts = Path.Combine(content, "Sculpts");
+        var problems = 0;
+        var made = 0;
+        var watch = Stopwatch.StartNew();
+        foreach (var full in Directory.EnumerateFiles(sculpts, "*" + SculptFile.Ending, SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            var path = Path.GetRelativePath(sculpts, full)[..^SculptFile.Ending.Length].Replace('\\', '/');
+            // Parts are only there for others to use.
+            if (path.Split('/').Contains("Parts"))
+            {
+                continue;
+            }
+            try
+            {
+                made += Make(content, path, words.Contains("--all")) ? 1 : 0;
+            }
+            catch (Exception exception) when (exception is ContentException or IOException)
+            {
+                problems++;
+                output.WriteLine(exception.Message);
+            }
+        }
+        if (made + problems > 0)
+        {
+            output.WriteLine($"{made} models made in {watch.Elapsed.TotalSeconds:0.0} s, {problems} with mistakes.");
+        }
+        return problems > 0 ? 1 : 0;
+    }
+
+    private static bool Make(string content, string path, bool isForced)
+    {
+        AssetFile? Open(string part)
+        {
+            var file = Path.Combine(content, "Sculpts", part + SculptFile.Ending);
+            return File.Exists(file) ? new AssetFile(part, file, File.ReadAllBytes(file)) : null;
+        }
+        var sculpt = SculptFile.Read(path, Open);
+        var target = Path.Combine(content, "Models", path + ".glb");
+        var mark = target + ".made";
+        var print = FingerprintOf(sculpt.Sources);
+        if (!isForced && File.Exists(target) && File.Exists(mark) && File.ReadAllText(mark) == print)
+        {
+            return false;
+        }
+        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        File.WriteAllBytes(target, GlbWriter.Write(sculpt));
+        File.WriteAllText(mark, print);
+        return true;
+    }
+
+    private static string FingerprintOf(IEnumerable<AssetFile> files)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(System.Text.Encoding.UTF8.GetBytes(s_maker));
+        foreach (var file in files)
+        {
+            hash.AppendData(file.Bytes);
+        }
+        return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
+}
