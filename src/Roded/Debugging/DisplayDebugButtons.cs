@@ -2,6 +2,8 @@ using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
+using Engine.Screen.Controls;
+using Engine.Screen.Letters;
 
 namespace Roded.Debugging;
 

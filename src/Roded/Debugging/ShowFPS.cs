@@ -3,6 +3,7 @@ using Engine;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
+using Engine.Screen.Letters;
 
 namespace Roded.Debugging;
 

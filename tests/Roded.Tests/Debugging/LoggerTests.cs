@@ -4,6 +4,8 @@ using Engine;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
+using Engine.Screen.Controls;
+using Engine.Screen.Letters;
 using Roded.CrashReports;
 using Roded.Debugging;
 
