@@ -99,6 +99,9 @@ public sealed class PathLerp : BaseLerp
         return UpdatePosition(0);
     }
 
+    /// <summary>One of the same kind that goes its own way.</summary>
+    public PathLerp Copy() => (PathLerp)MemberwiseClone();
+
     private void LookAhead(Vector3 way)
     {
         m_ForwardDirection = way.Normalized;

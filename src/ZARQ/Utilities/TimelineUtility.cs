@@ -1,5 +1,7 @@
 using System;
+using Engine.Drawing;
 using Engine.Motion;
+using Engine.Objects;
 
 namespace ZARQ.Utilities;
 
@@ -14,11 +16,20 @@ public static class TimelineUtility
         {
             return false;
         }
-        var duration = Alive(director.Asset) ? director.Asset.Duration : 0;
+        var duration = (float)director.Duration;
         var time = (float)director.Time + deltaTime;
-        time = loop && duration > 0 ? MathFunctionsUtility.Modulo(time, duration) : MathF.Min(time, duration);
-        director.Time = time;
-        director.Evaluate();
+        if (loop && duration > 0)
+        {
+            if (time >= duration)
+            {
+                // So that nothing is left out that the timeline calls near its end or at its start.
+                Show(director, duration);
+                Show(director, 0);
+            }
+            time = MathFunctionsUtility.Modulo(time, duration);
+        }
+        time = MathF.Min(time, duration);
+        Show(director, time);
         if (loop || time != duration)
         {
             return true;
@@ -29,4 +40,58 @@ public static class TimelineUtility
         }
         return false;
     }
+
+    /// <summary>Lets the first track of that name move something.</summary>
+    public static void Bind(TimelinePlayer director, string trackName, EngineObject objectToBind)
+    {
+        if (FindTrack(director, trackName) is { } track)
+        {
+            director.Bind(track, objectToBind);
+        }
+    }
+
+    /// <summary>Lets a timeline choose what the world's camera shows, or leaves that to the game.</summary>
+    /// <param name="clear">Takes the camera away from it again.</param>
+    public static void BindCameraBrain(TimelinePlayer director, bool clear)
+    {
+        if (!Alive(director) || !Alive(director.Asset) || IfAlive(Picture.MainCamera)?.GetComponent<CameraBrain>() is not { } brain)
+        {
+            return;
+        }
+        foreach (var track in director.Asset.Tracks)
+        {
+            if (track is CameraTrack)
+            {
+                director.Bind(track, clear ? null : brain);
+            }
+        }
+    }
+
+    /// <summary>Gives all shots of a name, on the first track of a name, their camera.</summary>
+    public static void BindVirtualCamera(TimelinePlayer director, string trackName, string virtualCameraName, VirtualCamera cameraToBind)
+    {
+        if (FindTrack(director, trackName) is not CameraTrack track)
+        {
+            return;
+        }
+        foreach (var shot in track.Clips)
+        {
+            if (shot.Name == virtualCameraName)
+            {
+                director.SetReference(shot.Camera.Length > 0 ? shot.Camera : shot.Name, cameraToBind);
+            }
+        }
+    }
+
+    private static void Show(TimelinePlayer director, float time)
+    {
+        // One of its own calls may have ended it.
+        if (director.IsPlaying)
+        {
+            director.Time = time;
+            director.Evaluate();
+        }
+    }
+
+    private static TimelineTrack FindTrack(TimelinePlayer director, string name) => IfAlive(director.Asset)?.FindTrack(name);
 }

@@ -8,6 +8,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
+using Engine.Screen.Controls;
 using Roded.Extensions;
 
 namespace Roded.Tests.Extensions;
@@ -162,6 +163,26 @@ public sealed class EngineObjectExtensionsTests : RodedTest
         var place = new SceneObject("Panel", onCanvas: true).Transform as RectTransform;
         place.SetSize(new Vector2(30, 40));
         Assert.True(place.Rect.Size == new Vector2(30, 40));
+    }
+
+    /// <summary>Hears what is done to it.</summary>
+    private sealed class Dragged : SceneComponent, IPointerDrag
+    {
+        public string Heard { get; private set; } = "";
+
+        public void OnDragStarted(PointerEvent pointer) => Heard += "start ";
+        public void OnDragged(PointerEvent pointer) => Heard += "drag ";
+        public void OnDragEnded(PointerEvent pointer) => Heard += "end " + pointer.Target.Name;
+    }
+
+    [Fact]
+    public void Things_of_the_interface_are_dragged_without_a_finger()
+    {
+        var events = Make<EventSystem>();
+        var card = Make<Dragged>("Card");
+        events.SimulateDragAndDrop(card.SceneObject);
+        Assert.Equal("start drag end Card", card.Heard);
+        Assert.Throws<ArgumentNullException>("gameObject", () => events.SimulateDragAndDrop(null));
     }
 
     [Fact]

@@ -12,17 +12,17 @@ public sealed class LerpTests : GameTest
     public LerpTests() => _thing = new SceneObject("Thing").Transform;
 
     /// <summary>Holds lerps as content fills them.</summary>
-    public sealed class Mover : SceneComponent
+    public sealed class LerpOwner : SceneComponent
     {
         public PathLerp Path;
         public RotationLerp Turn;
         public ScaleLerp Scale;
     }
 
-    private Mover Load(string fields)
+    private LerpOwner Load(string fields)
     {
-        Write("Mover.template.json", $$"""{ "name": "Mover", "components": [ { "type": "Mover", {{fields}} } ] }""");
-        return Instantiate(Engine.Assets.Resources.Load<Mover>("Mover"));
+        Write("LerpOwner.template.json", $$"""{ "name": "LerpOwner", "components": [ { "type": "LerpOwner", {{fields}} } ] }""");
+        return Instantiate(Engine.Assets.Resources.Load<LerpOwner>("LerpOwner"));
     }
 
     [Fact]
@@ -61,35 +61,35 @@ public sealed class LerpTests : GameTest
     public void Arcs_go_aside_and_ends_may_move()
     {
         const string Arc = """ "m_OffsetCurve": [[0, 0], [0.5, 1], [1, 0]], "m_OffsetRandomMultiplier": { "Min": 2, "Max": 2 } """;
-        var mover = Load($$""" "Path": { {{Arc}} } """);
-        mover.Path.Initialize(Vector3.Zero, new(0, 0, 10), _thing, null, false, false);
-        Assert.True(mover.Path.UpdatePosition(0.5f) == new Vector3(0, 2, 5));
+        var owner = Load($$""" "Path": { {{Arc}} } """);
+        owner.Path.Initialize(Vector3.Zero, new(0, 0, 10), _thing, null, false, false);
+        Assert.True(owner.Path.UpdatePosition(0.5f) == new Vector3(0, 2, 5));
 
         var target = new SceneObject("Target").Transform;
         target.Position = new(0, 0, 10);
-        mover = Load($$""" "Path": { {{Arc}}, "m_UseLocalOffset": true } """);
-        mover.Path.Initialize(Vector3.Zero, Vector3.Zero, _thing, target, false, false);
-        Assert.True(mover.Path.UpdatePosition(0.5f) == new Vector3(2, 0, 5));
+        owner = Load($$""" "Path": { {{Arc}}, "m_UseLocalOffset": true } """);
+        owner.Path.Initialize(Vector3.Zero, Vector3.Zero, _thing, target, false, false);
+        Assert.True(owner.Path.UpdatePosition(0.5f) == new Vector3(2, 0, 5));
         target.Position = new(0, 0, 20);
-        Assert.True(mover.Path.UpdatePosition(0.5f) == new Vector3(0, 0, 20));
-        Assert.True(mover.Path.EndPosition == target.Position);
+        Assert.True(owner.Path.UpdatePosition(0.5f) == new Vector3(0, 0, 20));
+        Assert.True(owner.Path.EndPosition == target.Position);
     }
 
     [Fact]
     public void Things_turn_and_grow()
     {
-        var mover = Load(""" "Turn": { }, "Scale": { "m_Duration": 0, "m_YCurve": [[0, 0], [1, 0.5]] } """);
+        var owner = Load(""" "Turn": { }, "Scale": { "m_Duration": 0, "m_YCurve": [[0, 0], [1, 0.5]] } """);
         var parent = new SceneObject("Parent").Transform;
         parent.Rotation = Quaternion.FromEuler(0, 90, 0);
         _thing.SetParent(parent);
-        Assert.True(mover.Turn.UpdateRotation(1) == Quaternion.Identity);
-        mover.Turn.Initialize(Quaternion.Identity, Quaternion.FromEuler(0, 90, 0), _thing, null, isLocal: true);
-        mover.Turn.UpdateRotation(0.5f);
+        Assert.True(owner.Turn.UpdateRotation(1) == Quaternion.Identity);
+        owner.Turn.Initialize(Quaternion.Identity, Quaternion.FromEuler(0, 90, 0), _thing, null, isLocal: true);
+        owner.Turn.UpdateRotation(0.5f);
         Assert.True(_thing.LocalRotation == Quaternion.FromEuler(0, 45, 0));
 
-        Assert.True(mover.Scale.UpdateScale(1).IsNoPoint);
-        mover.Scale.Initialize(Vector3.Zero, Vector3.One, _thing, null);
-        Assert.True(mover.Scale.IsDone);
+        Assert.True(owner.Scale.UpdateScale(1).IsNoPoint);
+        owner.Scale.Initialize(Vector3.Zero, Vector3.One, _thing, null);
+        Assert.True(owner.Scale.IsDone);
         Assert.True(_thing.LocalScale == new Vector3(1, 1.5f, 1));
     }
 
