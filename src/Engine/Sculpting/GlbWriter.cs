@@ -22,7 +22,7 @@ internal static class GlbWriter
         if (bones.Length > 0)
         {
             skin = model.CreateSkin(name);
-            skin.BindJoints(bones);
+            skin.BindJoints([.. bones.Select((node, i) => (node, System.Numerics.Matrix4x4.CreateTranslation(-Mirror(file.Bones[i].Position))))]);
         }
         var detail = 0;
         foreach (var coarser in file.Details.Prepend(1))

@@ -35,40 +35,94 @@ internal sealed class MeshPart
         return Vertices.Count - 1;
     }
 
-    /// <summary>A smooth ball with rings and segments.</summary>
-    public static MeshPart Ball(SculptShape shape, IReadOnlyList<SculptBone> bones, int rings)
+    /// <summary>A smooth ball. Its poles lie along z, where eyes and noses look.</summary>
+    public static MeshPart Ball(SculptShape shape, IReadOnlyList<SculptBone> bones, int rings, int segments)
+        => Grid(shape, bones, rings, segments, (row, column) =>
+        {
+            var (sinV, cosV) = MathF.SinCos(MathF.PI * row / rings);
+            var (sinU, cosU) = MathF.SinCos(MathF.Tau * column / segments);
+            var way = new Vector3(sinV * cosU, sinV * sinU, -cosV);
+            var normal = new Vector3(way.X / shape.Size.X, way.Y / shape.Size.Y, way.Z / shape.Size.Z).Normalized;
+            return (shape.Position + shape.Turn * Vector3.Scale(way, shape.Size), shape.Turn * normal);
+        });
+
+    /// <summary>A flat cylinder with round edges.</summary>
+    public static MeshPart Disc(SculptShape shape, IReadOnlyList<SculptBone> bones, int segments)
+    {
+        const int bend = 3;
+        var edge = MathF.Min(shape.Round, MathF.Min(shape.Size.X, shape.Size.Y));
+        // Down the side: middle of the top, round edge, round edge, middle of the bottom.
+        return Grid(shape, bones, 2 * bend + 3, segments, (row, column) =>
+        {
+            var isTop = row <= bend + 1;
+            var angle = Maths.Clamp01((isTop ? row - 1 : row - bend - 2) / (float)bend) * MathF.PI / 2 + (isTop ? 0 : MathF.PI / 2);
+            var (sin, cos) = MathF.SinCos(angle);
+            var isMiddle = row == 0 || row == 2 * bend + 3;
+            var radius = isMiddle ? 0 : shape.Size.X - edge + edge * sin;
+            var height = (shape.Size.Y - edge) * (isTop ? 1 : -1) + edge * cos;
+            var (sinU, cosU) = MathF.SinCos(MathF.Tau * column / segments);
+            return (shape.Position + shape.Turn * new Vector3(radius * cosU, height, radius * sinU), shape.Turn * new Vector3(sin * cosU, cos, sin * sinU));
+        });
+    }
+
+    /// <summary>A round line along points, closed in itself or with round ends.</summary>
+    public static MeshPart Sweep(SculptShape shape, IReadOnlyList<SculptBone> bones, IReadOnlyList<Vector3> points, float radius, bool isClosed, int segments)
+    {
+        const int cap = 2;
+        var rows = isClosed ? points.Count : points.Count - 1 + 2 * cap;
+        Vector3 At(int i) => isClosed ? points[(i + points.Count) % points.Count] : points[Math.Clamp(i, 0, points.Count - 1)];
+        var sides = new Vector3[points.Count];
+        var side = Vector3.Cross(At(1) - At(0), MathF.Abs((At(1) - At(0)).Normalized.Y) > 0.9f ? Vector3.Right : Vector3.Up).Normalized;
+        for (var i = 0; i < points.Count; i++)
+        {
+            var along = (At(i + 1) - At(i - 1)).Normalized;
+            sides[i] = side = (side - along * Vector3.Dot(side, along)).Normalized;
+        }
+        return Grid(shape, bones, rows, segments, (row, column) =>
+        {
+            var i = isClosed ? row % points.Count : Math.Clamp(row - cap, 0, points.Count - 1);
+            var along = (At(i + 1) - At(i - 1)).Normalized;
+            // Past the ends the line closes as half a ball.
+            var beyond = isClosed ? 0 : row < cap ? (row - cap) / (float)cap : MathF.Max(0, row - cap - points.Count + 1) / cap;
+            var (sin, cos) = MathF.SinCos(beyond * MathF.PI / 2);
+            var (sinU, cosU) = MathF.SinCos(MathF.Tau * column / segments);
+            var normal = (sides[i] * cosU + Vector3.Cross(along, sides[i]) * sinU) * cos + along * sin;
+            return (points[i] + normal * radius, normal);
+        });
+    }
+
+    private static MeshPart Grid(SculptShape shape, IReadOnlyList<SculptBone> bones, int rows, int columns, Func<int, int, (Vector3 Point, Vector3 Normal)> place)
     {
         var part = new MeshPart(0);
         var weights = Weigh([shape], bones, shape.Position);
-        var segments = rings * 2;
-        for (var ring = 0; ring <= rings; ring++)
+        for (var row = 0; row <= rows; row++)
         {
-            var (sinV, cosV) = MathF.SinCos(MathF.PI * ring / rings);
-            for (var segment = 0; segment <= segments; segment++)
+            for (var column = 0; column <= columns; column++)
             {
-                var (sinU, cosU) = MathF.SinCos(MathF.Tau * segment / segments);
-                // Its poles lie along z, where eyes and noses look.
-                var way = new Vector3(sinV * cosU, sinV * sinU, -cosV);
-                var normal = new Vector3(way.X / shape.Size.X, way.Y / shape.Size.Y, way.Z / shape.Size.Z).Normalized;
-                part.Add(shape.Position + shape.Turn * Vector3.Scale(way, shape.Size), shape.Turn * normal, shape.Color, weights);
+                var (point, normal) = place(row, column);
+                part.Add(point, normal, shape.Color, weights);
             }
         }
-        for (var ring = 0; ring < rings; ring++)
+        for (var row = 0; row < rows; row++)
         {
-            for (var segment = 0; segment < segments; segment++)
+            for (var column = 0; column < columns; column++)
             {
-                int a = ring * (segments + 1) + segment, b = a + segments + 1;
-                if (ring > 0)
-                {
-                    part.Triangles.AddRange([a, a + 1, b + 1]);
-                }
-                if (ring < rings - 1)
-                {
-                    part.Triangles.AddRange([a, b + 1, b]);
-                }
+                int a = row * (columns + 1) + column, b = a + columns + 1;
+                part.AddFacing(a, a + 1, b + 1);
+                part.AddFacing(a, b + 1, b);
             }
         }
         return part;
+    }
+
+    // Turned to the side its normals look to; nothing for one without an area.
+    private void AddFacing(int a, int b, int c)
+    {
+        var facing = Vector3.Cross(Vertices[b] - Vertices[a], Vertices[c] - Vertices[a]);
+        if (facing.LengthSquared > 1e-16f)
+        {
+            Triangles.AddRange(Vector3.Dot(facing, Normals[a] + Normals[b] + Normals[c]) > 0 ? [a, b, c] : [a, c, b]);
+        }
     }
 
     /// <summary>How much each bone's clay pulls at a point.</summary>

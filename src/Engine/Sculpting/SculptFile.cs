@@ -142,17 +142,23 @@ internal sealed class SculptFile
             Cuts = Flag("cut"),
             Paints = Flag("paint"),
             Fade = Number("fade", 0) * scale,
+            Hugs = Flag("hug"),
             Round = Number("round", 0.03f) * scale,
             Piece = Word("piece", ""),
             Turn = turn * ownTurn,
         };
-        shape.IsApart = Flag("apart") || shape.Look != Look.Clay || shape.Piece.Length > 0;
+        shape.IsApart = Flag("apart") || shape.Hugs || shape.Look != Look.Clay || shape.Piece.Length > 0;
         if (json.TryGetProperty("tube", out var points))
         {
-            ReadTube(shape, [.. points.EnumerateArray().Select(ValueReader.ReadVector3)], Number("radius", 0.1f) * scale, place);
-            return;
+            shape.Kind = ShapeKind.Tube;
+            shape.Points = Smooth([.. points.EnumerateArray().Select(point => place.Point(ValueReader.ReadVector3(point)))], (int)Number("steps", 5));
+            shape.Position = shape.Points[shape.Points.Length / 2];
+            shape.Size = new Vector3(Number("radius", 0.1f) * scale, 0);
         }
-        ReadForm(shape, json, place, scale);
+        else
+        {
+            ReadForm(shape, json, place, scale);
+        }
         Add(shape, Flag("mirror"));
     }
 
@@ -187,27 +193,20 @@ internal sealed class SculptFile
         throw new FormatException("say what it is: ball, box, disc, ring, capsule, tube or use");
     }
 
-    // A smooth line through the points, as a string of short capsules.
-    private void ReadTube(SculptShape shape, Vector3[] points, float radius, Matrix place)
+    // A smooth line through the points.
+    private static Vector3[] Smooth(Vector3[] points, int steps)
     {
-        const int steps = 5;
         Vector3 At(int i) => points[Math.Clamp(i, 0, points.Length - 1)];
-        var previous = points[0];
-        for (var i = 0; i < points.Length - 1; i++)
+        var line = new Vector3[(points.Length - 1) * steps + 1];
+        line[^1] = points[^1];
+        for (var i = 0; i < line.Length - 1; i++)
         {
-            for (var step = 1; step <= steps; step++)
-            {
-                float t = (float)step / steps, t2 = t * t, t3 = t2 * t;
-                var next = (At(i) * 2 + (At(i + 1) - At(i - 1)) * t + (At(i - 1) * 2 - At(i) * 5 + At(i + 1) * 4 - At(i + 2)) * t2
-                    + (At(i) * 3 - At(i - 1) - At(i + 1) * 3 + At(i + 2)) * t3) * 0.5f;
-                var segment = shape.Mirrored().Mirrored();
-                (segment.Kind, segment.Position, segment.End, segment.Size) = (ShapeKind.Capsule, place.Point(previous), place.Point(next), new Vector3(radius, radius));
-                segment.Bone = shape.Bone;
-                segment.Piece = shape.Piece;
-                Add(segment, false);
-                previous = next;
-            }
+            var at = i / steps;
+            float t = (float)(i % steps) / steps, t2 = t * t, t3 = t2 * t;
+            line[i] = (At(at) * 2 + (At(at + 1) - At(at - 1)) * t + (At(at - 1) * 2 - At(at) * 5 + At(at + 1) * 4 - At(at + 2)) * t2
+                + (At(at) * 3 - At(at - 1) - At(at + 1) * 3 + At(at + 2)) * t3) * 0.5f;
         }
+        return line;
     }
 
     private void Add(SculptShape shape, bool isMirrored)

@@ -45,26 +45,65 @@ internal sealed class SculptMesher
         {
             var shapes = group.ToArray();
             var smallest = shapes.Where(static shape => !shape.Paints).Min(static shape => Thickness(shape));
-            pieces.Add((shapes[0].Look, shapes, MathF.Min(file.Cell * detail, MathF.Max(smallest * 0.42f * detail, file.Cell * 0.16f))));
+            pieces.Add((shapes[0].Look, shapes, Math.Clamp(smallest * 0.6f, file.Cell * 0.55f, file.Cell) * detail));
         }
         var made = new MeshPart[pieces.Count];
-        Parallel.For(0, pieces.Count, i => made[i] = MakePiece(pieces[i].Shapes, file.Bones, pieces[i].Cell, detail));
+        var skin = clay.Length > 0 ? new SculptMesher(clay, file.Bones, file.Cell) : null;
+        Parallel.For(0, pieces.Count, i => made[i] = MakePiece(pieces[i].Shapes, skin, file.Bones, pieces[i].Cell, detail));
         return Join(file, pieces.Select(static piece => piece.Look).ToArray(), made);
     }
 
     private static float Thickness(SculptShape shape) => shape.Kind switch
     {
+        ShapeKind.Tube => shape.Size.X,
         ShapeKind.Capsule => MathF.Min(shape.Size.X, shape.Size.Y),
         ShapeKind.Disc => MathF.Min(shape.Size.X, shape.Size.Y),
         ShapeKind.Ring => shape.Size.Y,
         _ => MathF.Min(shape.Size.X, MathF.Min(shape.Size.Y, shape.Size.Z)),
     };
 
-    // A single ball needs no searching for its surface.
-    private static MeshPart MakePiece(SculptShape[] shapes, IReadOnlyList<SculptBone> bones, float cell, float detail)
-        => shapes is [{ Kind: ShapeKind.Ball }]
-            ? MeshPart.Ball(shapes[0], bones, (int)Math.Clamp(9 / MathF.Sqrt(detail) * MathF.Sqrt(MathF.Max(0.2f, shapes[0].Size.Length / 0.2f)), 4, 16))
-            : new SculptMesher(shapes, bones, cell).MakeSkin();
+    // A round shape that stands alone needs no searching for its surface.
+    private static MeshPart MakePiece(SculptShape[] shapes, SculptMesher? clay, IReadOnlyList<SculptBone> bones, float cell, float detail)
+    {
+        if (shapes is not [var shape])
+        {
+            return new SculptMesher(shapes, bones, cell).MakeSkin();
+        }
+        var size = shape.Kind is ShapeKind.Ball ? shape.Size.Length : shape.Size.X;
+        int Steps(float most, int least) => (int)Math.Clamp(most * MathF.Sqrt(size / detail), least, 40);
+        switch (shape.Kind)
+        {
+            case ShapeKind.Ball:
+                return MeshPart.Ball(shape, bones, Steps(14, 4), Steps(44, 6));
+            case ShapeKind.Disc:
+                return MeshPart.Disc(shape, bones, Steps(44, 7));
+            case ShapeKind.Ring:
+                var count = Steps(52, 9);
+                var circle = new Vector3[count];
+                for (var i = 0; i < count; i++)
+                {
+                    var (sin, cos) = MathF.SinCos(MathF.Tau * i / count);
+                    circle[i] = shape.Position + shape.Turn * (new Vector3(cos, 0, sin) * shape.Size.X);
+                }
+                return MeshPart.Sweep(shape, bones, circle, shape.Size.Y, true, detail > 1 ? 5 : 8);
+            case ShapeKind.Capsule when shape.Size.X == shape.Size.Y:
+                return MeshPart.Sweep(shape, bones, [shape.Position, shape.End], size, false, Steps(36, 5));
+            case ShapeKind.Tube:
+                var line = shape.Hugs && clay is not null ? Array.ConvertAll(shape.Points, clay.OnSurface) : shape.Points;
+                return MeshPart.Sweep(shape, bones, line, size, false, Steps(36, 5));
+            default:
+                return new SculptMesher(shapes, bones, cell).MakeSkin();
+        }
+    }
+
+    private Vector3 OnSurface(Vector3 point)
+    {
+        for (var step = 0; step < 6; step++)
+        {
+            point -= Slope(point) * Distance(point);
+        }
+        return point;
+    }
 
     private static (Mesh, Look[]) Join(SculptFile file, Look[] looks, MeshPart[] parts)
     {

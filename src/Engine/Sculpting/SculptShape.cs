@@ -10,6 +10,7 @@ internal enum ShapeKind
     Disc,
     Capsule,
     Ring,
+    Tube,
 }
 
 /// <summary>What a surface is made of; each has a material of its own.</summary>
@@ -29,9 +30,15 @@ internal sealed class SculptShape
     /// <summary>The far end of a capsule.</summary>
     public Vector3 End;
 
+    /// <summary>What a tube runs through.</summary>
+    public Vector3[] Points = [];
+
+    /// <summary>Lies on the melted clay instead of where its points are: a smile on a muzzle.</summary>
+    public bool Hugs;
+
     public Quaternion Turn = Quaternion.Identity;
 
-    /// <summary>Half sizes; for a capsule the radii of its ends, for a disc radius and half height, for a ring the two radii.</summary>
+    /// <summary>Half sizes; for a capsule the radii of its ends, for a disc radius and half height, for a ring the two radii, for a tube its radius.</summary>
     public Vector3 Size;
 
     /// <summary>How round the edges of boxes and discs are.</summary>
@@ -73,6 +80,17 @@ internal sealed class SculptShape
             var along = Maths.Clamp01(Vector3.Dot(point - Position, line) / MathF.Max(line.LengthSquared, 1e-9f));
             return Vector3.Distance(point, Position + line * along) - Maths.LerpUnclamped(Size.X, Size.Y, along);
         }
+        if (Kind == ShapeKind.Tube)
+        {
+            var nearest = float.PositiveInfinity;
+            for (var i = 1; i < Points.Length; i++)
+            {
+                var step = Points[i] - Points[i - 1];
+                var ratio = Maths.Clamp01(Vector3.Dot(point - Points[i - 1], step) / MathF.Max(step.LengthSquared, 1e-9f));
+                nearest = MathF.Min(nearest, Vector3.DistanceSquared(point, Points[i - 1] + step * ratio));
+            }
+            return MathF.Sqrt(nearest) - Size.X;
+        }
         var p = _back * (point - Position);
         switch (Kind)
         {
@@ -103,6 +121,16 @@ internal sealed class SculptShape
             bounds.Expand(2 * MathF.Max(Size.X, Size.Y));
             return bounds;
         }
+        if (Kind == ShapeKind.Tube)
+        {
+            var bounds = new Bounds(Points[0], Vector3.Zero);
+            foreach (var point in Points)
+            {
+                bounds.Encapsulate(point);
+            }
+            bounds.Expand(2 * Size.X);
+            return bounds;
+        }
         var half = Kind switch
         {
             ShapeKind.Disc => new Vector3(Size.X, Size.Y, Size.X),
@@ -118,6 +146,7 @@ internal sealed class SculptShape
         var copy = (SculptShape)MemberwiseClone();
         copy.Position.X = -Position.X;
         copy.End.X = -End.X;
+        copy.Points = Array.ConvertAll(Points, static point => new Vector3(-point.X, point.Y, point.Z));
         copy.Turn = new Quaternion(Turn.X, -Turn.Y, -Turn.Z, Turn.W);
         copy.Bone = OtherSide(Bone);
         copy.Piece = Piece.Length > 0 ? Piece + "'" : "";
