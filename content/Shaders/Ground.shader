@@ -1,6 +1,7 @@
-// Painted ground. Vertex colours say what grows where; this adds the small unevenness that keeps large meadows alive.
+// Painted ground. The paint says what grows where; this adds the small unevenness that keeps large meadows alive.
 color _Color #ffffff
 float _Grain 0.05
+texture _Paint white
 
 surface:
 float dots(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
@@ -13,7 +14,7 @@ float soft(vec2 p)
 void surface(inout Surface s)
 {
     float grain = soft(v_world.xz * 0.35) * 0.6 + soft(v_world.xz * 1.7) * 0.3 + soft(v_world.xz * 6.0) * 0.1 - 0.5;
-    s.color *= _Color.rgb * (1.0 + grain * _Grain * 2.0);
+    s.color *= texture(_Paint, v_uv0.xy).rgb * _Color.rgb * (1.0 + grain * _Grain * 2.0);
     s.sheen = 0.0;
     s.rim = 0.06;
 }

@@ -12,6 +12,9 @@ internal sealed class ObjectPlan
     /// <summary>The template that stands here, or null for an object of its own.</summary>
     public TemplatePlan? Use { get; init; }
 
+    /// <summary>The model that stands here, by its path.</summary>
+    public string? Model { get; init; }
+
     /// <summary>What is changed in the copy of the template, by path.</summary>
     public IReadOnlyList<(string Path, JsonElement Value)> Changes { get; init; } = [];
 

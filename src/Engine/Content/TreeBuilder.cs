@@ -135,12 +135,11 @@ internal sealed class TreeBuilder
         }
 
         var isOnCanvas = plan.Rect is not null || placedAs?.Rect is not null || parent is Screen.RectTransform;
-        var thing = new SceneObject(placedAs?.Name ?? plan.Name, placedAs?.IsActive ?? plan.IsActive ?? true, isOnCanvas)
-        {
-            Layer = placedAs?.Layer ?? plan.Layer ?? parent?.SceneObject.Layer ?? 0,
-            Tag = placedAs?.Tag ?? plan.Tag ?? "",
-            StableId = placedAs?.Id ?? plan.Id ?? "",
-        };
+        var (name, isActive) = (placedAs?.Name ?? plan.Name, placedAs?.IsActive ?? plan.IsActive ?? true);
+        var thing = plan.Model is { } model ? CopyModel(model, name, isActive) : new SceneObject(name, isActive, isOnCanvas);
+        SetLayer(thing, placedAs?.Layer ?? plan.Layer ?? parent?.SceneObject.Layer ?? 0);
+        thing.Tag = placedAs?.Tag ?? plan.Tag ?? "";
+        thing.StableId = placedAs?.Id ?? plan.Id ?? "";
         thing.Transform.SetLocalPose(placedAs?.Position ?? plan.Position ?? Vector3.Zero, placedAs?.Rotation ?? plan.Rotation ?? Quaternion.Identity);
         thing.Transform.LocalScale = placedAs?.Scale ?? plan.Scale ?? Vector3.One;
         if (parent is not null)
@@ -154,6 +153,28 @@ internal sealed class TreeBuilder
         }
         BuildInsides(plan, file, thing, top ?? thing);
         return thing;
+    }
+
+    private static SceneObject CopyModel(string path, string name, bool isActive)
+    {
+        var model = Assets.Resources.Load<SceneObject>(path);
+        // A broken model was reported where it was read; what stands on it can do without its looks.
+        var copy = Alive(model) ? Cloner.CopyDetached(model) : new SceneObject(name, isActive, false);
+        copy.Name = name;
+        if (!isActive)
+        {
+            copy.SetActive(false);
+        }
+        return copy;
+    }
+
+    private static void SetLayer(SceneObject thing, int layer)
+    {
+        thing.Layer = layer;
+        foreach (var child in thing.Transform.ChildList)
+        {
+            SetLayer(child.SceneObject, layer);
+        }
     }
 
     private void BuildInsides(ObjectPlan plan, string file, SceneObject thing, SceneObject top)

@@ -214,7 +214,7 @@ internal sealed class TreeReader
     }
 
     private static TemplatePlan ReadUsed(string path)
-        => ContentFiles.Open(path, TemplateReader.Ending) is { } file
-            ? ReadTemplate(file)
-            : throw new FormatException($"there is no template \"{path}\"");
+        => ContentFiles.Open(path, TemplateReader.Ending) is { } file ? ReadTemplate(file)
+            : ContentFiles.Open(path, Drawing.GlbReader.Ending) is { } model ? new TemplatePlan(model.Path, [new ObjectPlan { Name = path[(path.LastIndexOf('/') + 1)..], Model = path }])
+            : throw new FormatException($"there is no template or model \"{path}\"");
 }

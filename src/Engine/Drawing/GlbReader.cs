@@ -18,7 +18,9 @@ public sealed class GlbReader : AssetReader
     // How much of the picture's height a model must fill for each level of detail.
     private static readonly float[] s_detailHeights = [0.22f, 0.07f, 0.012f];
 
-    public override string[] Endings => [".glb"];
+    public const string Ending = ".glb";
+
+    public override string[] Endings => [Ending];
 
     public override Type[] Makes => [typeof(SceneObject), typeof(Mesh), typeof(AnimationClip)];
 

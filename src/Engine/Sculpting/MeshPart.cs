@@ -65,6 +65,26 @@ internal sealed class MeshPart
         });
     }
 
+    /// <summary>A box with round edges.</summary>
+    public static MeshPart Box(SculptShape shape, IReadOnlyList<SculptBone> bones)
+    {
+        const int bend = 2;
+        var round = MathF.Min(shape.Round, MathF.Min(shape.Size.X, MathF.Min(shape.Size.Y, shape.Size.Z)));
+        var inner = shape.Size - Vector3.One * round;
+        // Each corner is an eighth of a ball; the flat sides lie between them.
+        return Grid(shape, bones, 2 * bend + 3, 4 * (bend + 1), (row, column) =>
+        {
+            var isTop = row <= bend + 1;
+            var (sinV, cosV) = MathF.SinCos((Math.Clamp(isTop ? row - 1 : row - bend - 2, 0, bend) / (float)bend + (isTop ? 0 : 1)) * MathF.PI / 2);
+            var corner = column / (bend + 1) % 4;
+            var (sinU, cosU) = MathF.SinCos((corner + column % (bend + 1) / (float)bend) * MathF.PI / 2);
+            var normal = new Vector3(sinV * cosU, cosV, sinV * sinU);
+            var middle = row == 0 || row == 2 * bend + 3 ? 0 : 1;
+            var point = new Vector3(inner.X * (corner is 0 or 3 ? 1 : -1) * middle, inner.Y * (isTop ? 1 : -1), inner.Z * (corner < 2 ? 1 : -1) * middle);
+            return (shape.Position + shape.Turn * (point + normal * round), shape.Turn * normal);
+        });
+    }
+
     /// <summary>A round line along points, closed in itself or with round ends.</summary>
     public static MeshPart Sweep(SculptShape shape, IReadOnlyList<SculptBone> bones, IReadOnlyList<Vector3> points, float radius, bool isClosed, int segments)
     {

@@ -151,7 +151,7 @@ internal sealed class SculptFile
         if (json.TryGetProperty("tube", out var points))
         {
             shape.Kind = ShapeKind.Tube;
-            shape.Points = Smooth([.. points.EnumerateArray().Select(point => place.Point(ValueReader.ReadVector3(point)))], (int)Number("steps", 5));
+            shape.Points = SmoothLine.Through([.. points.EnumerateArray().Select(point => place.Point(ValueReader.ReadVector3(point)))], (int)Number("steps", 5));
             shape.Position = shape.Points[shape.Points.Length / 2];
             shape.Size = new Vector3(Number("radius", 0.1f) * scale, 0);
         }
@@ -191,22 +191,6 @@ internal sealed class SculptFile
             }
         }
         throw new FormatException("say what it is: ball, box, disc, ring, capsule, tube or use");
-    }
-
-    // A smooth line through the points.
-    private static Vector3[] Smooth(Vector3[] points, int steps)
-    {
-        Vector3 At(int i) => points[Math.Clamp(i, 0, points.Length - 1)];
-        var line = new Vector3[(points.Length - 1) * steps + 1];
-        line[^1] = points[^1];
-        for (var i = 0; i < line.Length - 1; i++)
-        {
-            var at = i / steps;
-            float t = (float)(i % steps) / steps, t2 = t * t, t3 = t2 * t;
-            line[i] = (At(at) * 2 + (At(at + 1) - At(at - 1)) * t + (At(at - 1) * 2 - At(at) * 5 + At(at + 1) * 4 - At(at + 2)) * t2
-                + (At(at) * 3 - At(at - 1) - At(at + 1) * 3 + At(at + 2)) * t3) * 0.5f;
-        }
-        return line;
     }
 
     private void Add(SculptShape shape, bool isMirrored)

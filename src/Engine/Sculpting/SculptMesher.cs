@@ -75,6 +75,8 @@ internal sealed class SculptMesher
         {
             case ShapeKind.Ball:
                 return MeshPart.Ball(shape, bones, Steps(14, 4), Steps(44, 6));
+            case ShapeKind.Box:
+                return MeshPart.Box(shape, bones);
             case ShapeKind.Disc:
                 return MeshPart.Disc(shape, bones, Steps(44, 7));
             case ShapeKind.Ring:

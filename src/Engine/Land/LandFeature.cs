@@ -1,0 +1,118 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
+
+namespace Engine.Land;
+
+/// <summary>Something that shapes or paints the ground.</summary>
+public abstract class LandFeature
+{
+    public virtual void Prepare()
+    {
+    }
+
+    /// <summary>The height here, from what it was before.</summary>
+    public virtual float Shape(Vector2 at, float height) => height;
+
+    /// <summary>The colour here; wobble moves edges a little.</summary>
+    public virtual Color Paint(Vector2 at, Color color, float wobble) => color;
+
+    /// <summary>How far away it is, if nothing may grow on it.</summary>
+    public virtual float Room(Vector2 at) => float.PositiveInfinity;
+
+    /// <summary>Paint with a clean edge and a thin darker rim, as if pressed into clay.</summary>
+    protected static Color Cover(Color color, Color paint, float distance)
+    {
+        var rim = Maths.Clamp01(1 - MathF.Abs(distance - 0.12f) / 0.3f);
+        color = Color.Lerp(color, new Color(color.R * 0.86f, color.G * 0.9f, color.B * 0.8f), rim);
+        return Color.Lerp(color, paint, Maths.SmoothStep(0, 1, 0.5f - distance / 0.3f));
+    }
+}
+
+/// <summary>A round hill, or a hollow where its height is below 0.</summary>
+public sealed class HillFeature : LandFeature
+{
+    public Vector2 At;
+    public float Radius = 20;
+    public float Height = 4;
+
+    public override float Shape(Vector2 at, float height)
+        => height + Height * Maths.SmoothStep(0, 1, 1 - Vector2.Distance(at, At) / Radius);
+}
+
+/// <summary>A round place of one height to build on, paved if it has a colour.</summary>
+public sealed class SquareFeature : LandFeature
+{
+    public Vector2 At;
+    public float Radius = 10;
+    public float Height;
+
+    /// <summary>How wide the slope round it is.</summary>
+    public float Slope = 10;
+
+    public Color Color = new(0, 0, 0, 0);
+
+    public override float Shape(Vector2 at, float height)
+        => Maths.Lerp(height, Height, Maths.SmoothStep(0, 1, 1 - (Vector2.Distance(at, At) - Radius) / Slope));
+
+    public override Color Paint(Vector2 at, Color color, float wobble)
+        => Color.A == 0 ? color : Cover(color, Color, Vector2.Distance(at, At) - Radius + wobble);
+
+    public override float Room(Vector2 at) => Color.A == 0 ? float.PositiveInfinity : Vector2.Distance(at, At) - Radius;
+}
+
+/// <summary>A path through points.</summary>
+public sealed class PathFeature : LandFeature
+{
+    public List<Vector2> Points = [];
+    public float Width = 3;
+    public Color Color = new(0.95f, 0.88f, 0.74f);
+
+    private LandLine _line = LandLine.Empty;
+
+    public override void Prepare() => _line = new LandLine(Points, false);
+
+    public override float Shape(Vector2 at, float height) => height - 0.07f * Maths.SmoothStep(0, 1, 1 - (_line.Distance(at, Width) - Width * 0.35f) / 0.8f);
+
+    public override Color Paint(Vector2 at, Color color, float wobble) => Cover(color, Color, _line.Distance(at, Width) - Width * 0.5f + wobble);
+
+    public override float Room(Vector2 at) => _line.Distance(at, Width + 20) - Width * 0.5f;
+}
+
+/// <summary>Water within a shore of sand: the sea, a pond.</summary>
+public sealed class SeaFeature : LandFeature
+{
+    public List<Vector2> Points = [];
+    public float Depth = 3;
+
+    /// <summary>How wide the sand is.</summary>
+    public float Beach = 6;
+
+    /// <summary>From the water's edge to the full depth.</summary>
+    public float Slope = 12;
+
+    public Color Sand = new(0.98f, 0.9f, 0.7f);
+    public Color WetSand = new(0.88f, 0.77f, 0.55f);
+
+    private LandLine _line = LandLine.Empty;
+
+    public override void Prepare() => _line = new LandLine(Points, true);
+
+    public override float Shape(Vector2 at, float height)
+    {
+        // Outside the ground comes down to the beach, inside it goes on to the bottom.
+        var distance = _line.Signed(at, Beach * 2.5f);
+        return distance > 0
+            ? Maths.Lerp(0.06f * distance, height, Maths.SmoothStep(0, 1, (distance - Beach * 0.6f) / (Beach * 1.6f)))
+            : -Depth * Maths.SmoothStep(0, 1, -distance / Slope + 0.06f);
+    }
+
+    public override Color Paint(Vector2 at, Color color, float wobble)
+    {
+        var distance = _line.Signed(at, Beach * 2.5f) + wobble * 2;
+        var sand = Color.Lerp(WetSand, Sand, Maths.SmoothStep(0, 1, (distance - 0.2f) / 1.6f));
+        return Cover(color, sand, distance - Beach);
+    }
+
+    public override float Room(Vector2 at) => _line.Signed(at, Beach + 20) - Beach;
+}

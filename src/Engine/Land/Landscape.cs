@@ -1,0 +1,137 @@
+using System;
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace Engine.Land;
+
+/// <summary>
+/// The ground of an area, described by what lies on it: hills, squares, paths, the sea. Heights, colours and plants all
+/// follow from that, so moving a path in the file moves everything along.
+/// </summary>
+public sealed class Landscape : DataAsset
+{
+    /// <summary>Width and depth in metres; the middle is the object's place.</summary>
+    [Authored]
+    public Vector2 Size { get; private set; } = new(200, 200);
+
+    /// <summary>Metres from one corner of the ground to the next.</summary>
+    [Authored]
+    public float Cell { get; private set; } = 1.5f;
+
+    /// <summary>Pixels of paint in a metre.</summary>
+    [Authored]
+    public float PaintDetail { get; private set; } = 5;
+
+    [Authored]
+    public int Seed { get; private set; } = 1;
+
+    /// <summary>How high the small waves of open ground are.</summary>
+    [Authored]
+    public float Waves { get; private set; } = 0.35f;
+
+    [Authored]
+    public Color Grass { get; private set; } = new(0.61f, 0.84f, 0.42f);
+
+    [Authored]
+    public Color OtherGrass { get; private set; } = new(0.72f, 0.9f, 0.5f);
+
+    /// <summary>In their order: each changes what those before it made.</summary>
+    [Authored]
+    public List<LandFeature> Features { get; private set; } = [];
+
+    [Authored]
+    public List<LandPlants> Plants { get; private set; } = [];
+
+    protected internal override void OnAssetEnabled()
+    {
+        foreach (var feature in Features)
+        {
+            feature.Prepare();
+        }
+    }
+
+    public float HeightAt(Vector2 at)
+    {
+        var height = (Noise(at * 0.045f, Seed) - 0.35f) * 2.2f * Waves + (Noise(at * 0.16f, Seed + 7) - 0.5f) * 0.5f * Waves;
+        foreach (var feature in Features)
+        {
+            height = feature.Shape(at, height);
+        }
+        return height;
+    }
+
+    public Color ColorAt(Vector2 at)
+    {
+        var patches = Noise(at * 0.07f, Seed + 1) * 0.75f + Noise(at * 0.31f, Seed + 2) * 0.25f;
+        var color = Color.Lerp(Grass, OtherGrass, Maths.SmoothStep(0, 1, (patches - 0.3f) * 2.5f));
+        // Edges that somebody drew by hand, not with a ruler.
+        var wobble = (Noise(at * 0.6f, Seed + 3) - 0.5f) * 0.5f + (Noise(at * 1.9f, Seed + 4) - 0.5f) * 0.18f;
+        foreach (var feature in Features)
+        {
+            color = feature.Paint(at, color, wobble);
+        }
+        return color;
+    }
+
+    /// <summary>How far it is to the nearest path, square or shore; less than 0 on one.</summary>
+    public float RoomAt(Vector2 at)
+    {
+        var room = float.PositiveInfinity;
+        foreach (var feature in Features)
+        {
+            room = MathF.Min(room, feature.Room(at));
+        }
+        return room;
+    }
+
+    /// <summary>Soft unevenness from 0 to 1, the same for the same seed.</summary>
+    internal static float Noise(Vector2 at, int seed)
+    {
+        int x = (int)MathF.Floor(at.X), y = (int)MathF.Floor(at.Y);
+        float u = at.X - x, v = at.Y - y;
+        (u, v) = (u * u * (3 - 2 * u), v * v * (3 - 2 * v));
+        return Maths.LerpUnclamped(
+            Maths.LerpUnclamped(Dot(x, y, seed), Dot(x + 1, y, seed), u),
+            Maths.LerpUnclamped(Dot(x, y + 1, seed), Dot(x + 1, y + 1, seed), u), v);
+    }
+
+    private static float Dot(int x, int y, int seed)
+    {
+        var mixed = unchecked((uint)(x * 374761393 + y * 668265263 + seed * 974711));
+        mixed = (mixed ^ mixed >> 13) * 1274126177;
+        return ((mixed ^ mixed >> 16) & 0xffff) / 65535f;
+    }
+}
+
+/// <summary>What grows by itself, scattered by a rule.</summary>
+public sealed class LandPlants
+{
+    /// <summary>Small ones are planted as a mesh, many in one.</summary>
+    public Mesh? Mesh;
+
+    /// <summary>Large ones are objects of their own, such as trees.</summary>
+    public SceneObject? Model;
+
+    public List<Material> Materials = [];
+
+    /// <summary>How many on a field of ten by ten metres.</summary>
+    public float Density = 1;
+
+    /// <summary>Where they grow: between these distances from a place.</summary>
+    public Vector2 Around;
+    public float Inner;
+    public float Outer = 1000;
+
+    /// <summary>They keep this far from paths, squares and the shore.</summary>
+    public float Room = 0.5f;
+
+    /// <summary>And this far from each other.</summary>
+    public float Apart;
+
+    /// <summary>How much they crowd together: 0 for evenly, 1 for thick patches.</summary>
+    public float Patches;
+
+    public Vector2 Sizes = new(0.8f, 1.2f);
+}
