@@ -34,6 +34,20 @@ internal sealed class ObjectPlan
 
     public IReadOnlyList<ComponentPlan> Components { get; init; } = [];
     public IReadOnlyList<ObjectPlan> Children { get; init; } = [];
+
+    /// <summary>The same place, with what a place further out says about it: for a template that is itself another one with something added.</summary>
+    public ObjectPlan PlacedBy(ObjectPlan? outer) => outer is null ? this : new ObjectPlan
+    {
+        Name = outer.Name,
+        Position = outer.Position ?? Position,
+        Rotation = outer.Rotation ?? Rotation,
+        Scale = outer.Scale ?? Scale,
+        IsActive = outer.IsActive ?? IsActive,
+        Layer = outer.Layer ?? Layer,
+        Tag = outer.Tag ?? Tag,
+        Id = outer.Id ?? Id,
+        Rect = outer.Rect ?? Rect,
+    };
 }
 
 /// <summary>A component as a file describes it.</summary>

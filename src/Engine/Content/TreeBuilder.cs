@@ -124,7 +124,7 @@ internal sealed class TreeBuilder
         if (plan.Use is { } used)
         {
             // The template's own object, with what its place says about it.
-            var placed = BuildObject(used.Roots[0], used.File, parent, null, plan);
+            var placed = BuildObject(used.Roots[0], used.File, parent, null, plan.PlacedBy(placedAs));
             var outer = top ?? placed;
             BuildInsides(plan, file, placed, outer);
             foreach (var (path, value) in plan.Changes)

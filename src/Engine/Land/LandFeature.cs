@@ -7,7 +7,7 @@ namespace Engine.Land;
 /// <summary>Something that shapes or paints the ground.</summary>
 public abstract class LandFeature
 {
-    public virtual void Prepare()
+    public virtual void Prepare(Landscape land)
     {
     }
 
@@ -70,7 +70,7 @@ public sealed class PathFeature : LandFeature
 
     private LandLine _line = LandLine.Empty;
 
-    public override void Prepare() => _line = new LandLine(Points, false);
+    public override void Prepare(Landscape land) => _line = new LandLine(Points, false);
 
     public override float Shape(Vector2 at, float height) => height - 0.07f * Maths.SmoothStep(0, 1, 1 - (_line.Distance(at, Width) - Width * 0.35f) / 0.8f);
 
@@ -95,16 +95,17 @@ public sealed class SeaFeature : LandFeature
     public Color WetSand = new(0.88f, 0.77f, 0.55f);
 
     private LandLine _line = LandLine.Empty;
+    private float _level;
 
-    public override void Prepare() => _line = new LandLine(Points, true);
+    public override void Prepare(Landscape land) => (_line, _level) = (new LandLine(Points, true), land.WaterLevel);
 
     public override float Shape(Vector2 at, float height)
     {
         // Outside the ground comes down to the beach, inside it goes on to the bottom.
         var distance = _line.Signed(at, Beach * 2.5f);
         return distance > 0
-            ? Maths.Lerp(0.06f * distance, height, Maths.SmoothStep(0, 1, (distance - Beach * 0.6f) / (Beach * 1.6f)))
-            : -Depth * Maths.SmoothStep(0, 1, -distance / Slope + 0.06f);
+            ? Maths.Lerp(_level + 0.06f * distance, height, Maths.SmoothStep(0, 1, (distance - Beach * 0.6f) / (Beach * 1.6f)))
+            : _level - Depth * Maths.SmoothStep(0, 1, -distance / Slope + 0.06f);
     }
 
     public override Color Paint(Vector2 at, Color color, float wobble)

@@ -31,6 +31,10 @@ public sealed class Landscape : DataAsset
     [Authored]
     public float Waves { get; private set; } = 0.35f;
 
+    /// <summary>Where the sea stands; open ground must stay above it.</summary>
+    [Authored]
+    public float WaterLevel { get; private set; } = -0.5f;
+
     [Authored]
     public Color Grass { get; private set; } = new(0.61f, 0.84f, 0.42f);
 
@@ -48,7 +52,7 @@ public sealed class Landscape : DataAsset
     {
         foreach (var feature in Features)
         {
-            feature.Prepare();
+            feature.Prepare(this);
         }
     }
 

@@ -23,7 +23,7 @@ public sealed class Terrain : SceneComponent
     [Authored]
     public Material? Ground { get; set; }
 
-    /// <summary>None for land without a sea. Its surface lies at the object's own height.</summary>
+    /// <summary>None for land without a sea.</summary>
     [Authored]
     public Material? Water { get; set; }
 
@@ -152,9 +152,9 @@ public sealed class Terrain : SceneComponent
                 var place = new Vector2(column - around, row - around) * cell - land.Size * 0.5f;
                 // The outermost ring is drawn out to the horizon.
                 var isFar = column == 0 || row == 0 || column == width - 1 || row == depth - 1;
-                var depthHere = -land.HeightAt(place);
+                var depthHere = land.WaterLevel - land.HeightAt(place);
                 var i = row * width + column;
-                mesh.Vertices[i] = new Vector3(Stretch(place.X, column, width), 0, Stretch(place.Y, row, depth));
+                mesh.Vertices[i] = new Vector3(Stretch(place.X, column, width), land.WaterLevel, Stretch(place.Y, row, depth));
                 mesh.Normals[i] = Vector3.Up;
                 mesh.Colors[i] = new Color(isFar ? 0 : Maths.Clamp01(1 - depthHere / 2.2f), 0, 0);
             }

@@ -1,0 +1,70 @@
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using Engine.Screen.Controls;
+
+namespace ZARQ.Yard;
+
+/// <summary>Lies behind all buttons and takes what is meant for the world: touch a pup to choose it, the ground to send it there.</summary>
+public sealed class YardTaps : SceneComponent, IPointerClick
+{
+    private readonly RayHit[] _hits = new RayHit[8];
+
+    [Authored]
+    private YardPup _chosen;
+
+    /// <summary>Shows for a moment where the pup is going.</summary>
+    [Authored]
+    private Transform _mark;
+
+    public void OnPointerClicked(PointerEvent pointer)
+    {
+        if (Picture.MainCamera is not { } camera)
+        {
+            return;
+        }
+        var count = Queries.Ray(camera.ScreenToRay(pointer.Position), _hits, 200);
+        System.Array.Sort(_hits, 0, count, s_nearest);
+        for (var i = 0; i < count; i++)
+        {
+            var touched = _hits[i].Collider;
+            if (touched.GetComponentInParent<YardPup>() is { } pup)
+            {
+                _chosen = pup;
+                pup.Greet();
+                return;
+            }
+            if (touched.GetComponentInParent<YardToy>() is { } toy)
+            {
+                toy.Touch();
+                return;
+            }
+            if (!touched.IsTrigger)
+            {
+                Send(_hits[i].Point);
+                return;
+            }
+        }
+    }
+
+    private static readonly IComparer<RayHit> s_nearest = Comparer<RayHit>.Create(static (a, b) => a.Distance.CompareTo(b.Distance));
+
+    private void Send(Vector3 place)
+    {
+        if (Alive(_chosen))
+        {
+            _chosen.RunTo(place);
+        }
+        if (Alive(_mark))
+        {
+            Tweens.Kill(_mark);
+            _mark.Position = place + Vector3.Up * 0.05f;
+            _mark.SceneObject.SetActive(true);
+            _mark.LocalScale = Vector3.One * 0.2f;
+            _mark.TweenScale(1, 0.35f).WithEase(Ease.OutBack).OnCompleted(() => _mark.TweenScale(0, 0.5f).WithDelay(0.4f));
+        }
+    }
+}

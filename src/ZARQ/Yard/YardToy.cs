@@ -1,0 +1,67 @@
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using Engine.Sound;
+
+namespace ZARQ.Yard;
+
+/// <summary>Something that answers a touch: it hops, rings, turns or rolls off.</summary>
+public class YardToy : SceneComponent
+{
+    [Authored]
+    private SoundSource _sound;
+
+    /// <summary>Played from its start at each touch.</summary>
+    [Authored]
+    private TimelinePlayer _timeline;
+
+    /// <summary>Alone or with others, it squashes as if it were soft.</summary>
+    [Authored]
+    private Transform _squashed;
+
+    public virtual void Touch()
+    {
+        if (Alive(_sound))
+        {
+            _sound.Play();
+        }
+        if (Alive(_timeline))
+        {
+            _timeline.Play();
+        }
+        if (Alive(_squashed))
+        {
+            Tweens.Kill(_squashed, complete: true);
+            _squashed.PunchScale(new Vector3(0.12f, -0.16f, 0.12f), 0.6f, 6);
+        }
+    }
+}
+
+/// <summary>A ball: rolls away from whoever runs into it, and from a touch.</summary>
+public sealed class YardBall : YardToy
+{
+    private RigidBody _body = null!;
+
+    [Authored]
+    private float _kick = 7;
+
+    public override void Touch()
+    {
+        base.Touch();
+        _body.AddForce(new Vector3(SharedRandom.Range(-1.5f, 1.5f), 3, _kick * 0.6f), ForceMode.VelocityChange);
+    }
+
+    protected override void OnCreated() => _body = GetComponent<RigidBody>()!;
+
+    protected override void OnTriggerEntered(Contact contact)
+    {
+        if (contact.Other.GetComponentInParent<YardPup>() is { } pup)
+        {
+            base.Touch();
+            var way = Transform.Position - pup.Transform.Position;
+            way.Y = 0;
+            _body.Velocity = way.Normalized * _kick + Vector3.Up;
+        }
+    }
+}
