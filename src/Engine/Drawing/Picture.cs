@@ -62,8 +62,18 @@ public static class Picture
     internal static Vector3 Eye { get; private set; }
     internal static Quaternion EyeRotation { get; private set; } = Quaternion.Identity;
 
+    /// <summary>Nobody looks at the frames between two stills, so they need not be painted.</summary>
+    internal static bool PaintsOnlyStills { get; set; }
+
     /// <summary>The picture of the last frame as it stands in the window, for stills; null without a window.</summary>
-    public static Texture? Capture() => s_painter?.Capture();
+    public static Texture? Capture()
+    {
+        if (PaintsOnlyStills)
+        {
+            DrawFrame();
+        }
+        return s_painter?.Capture();
+    }
 
     internal static void Open()
     {
@@ -75,11 +85,26 @@ public static class Picture
 
     internal static void Close()
     {
+        PaintsOnlyStills = false;
         s_painter?.Dispose();
         s_painter = null;
     }
 
     internal static void Draw()
+    {
+        var painter = s_painter;
+        s_painter = PaintsOnlyStills ? null : painter;
+        try
+        {
+            DrawFrame();
+        }
+        finally
+        {
+            s_painter = painter;
+        }
+    }
+
+    private static void DrawFrame()
     {
         foreach (var renderer in Renderer.All)
         {

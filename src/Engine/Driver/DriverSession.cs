@@ -48,7 +48,11 @@ public sealed class DriverSession
     private readonly List<string> _complaints = [];
     private readonly FramePacer? _pacer = App.Options is { HasWindow: true, IsOffscreen: false } ? new FramePacer() : null;
 
-    public DriverSession() => EngineLog.Written += Remember;
+    public DriverSession()
+    {
+        EngineLog.Written += Remember;
+        Drawing.Picture.PaintsOnlyStills = App.Options.IsOffscreen;
+    }
 
     public bool HasEnded { get; private set; }
 
