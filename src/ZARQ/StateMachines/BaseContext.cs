@@ -1,0 +1,41 @@
+using System.Collections.Generic;
+using Engine.Objects;
+using Roded.Patterns.Observer;
+using Roded.Patterns.States;
+
+namespace ZARQ.StateMachines;
+
+/// <summary>Holds the states of a pup, a minigame or whatever else is always doing one thing at a time.</summary>
+public abstract class BaseContext : SubjectObserver
+{
+    private static int m_NextContextID;
+
+    [Authored]
+    protected List<ZARQState> m_States = [];
+
+    protected int m_ContextID;
+
+    protected State m_CurrentState;
+
+    protected string m_PreviousStateId;
+
+    public List<ZARQState> States => m_States;
+
+    public State CurrentState => m_CurrentState;
+
+    public string PreviousStateId => m_PreviousStateId;
+
+    protected override void OnCreated() => m_ContextID = m_NextContextID++;
+
+    protected override void OnFrame() => DoUpdate();
+
+    protected override void OnLateFrame() => DoLateUpdate();
+
+    /// <summary>Of several with the same id the first.</summary>
+    [AliveOrNull]
+    public virtual ZARQState GetState(string stateId) => m_States?.Find(state => Alive(state) && state.StateId == stateId);
+
+    protected abstract void DoUpdate();
+
+    protected abstract void DoLateUpdate();
+}

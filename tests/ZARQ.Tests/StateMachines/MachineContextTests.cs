@@ -1,0 +1,132 @@
+using System;
+using System.Collections.Generic;
+using Engine.Objects;
+using ZARQ.StateMachines;
+
+namespace ZARQ.Tests.StateMachines;
+
+/// <summary>A pup that rests, digs and runs, and tells what it is told.</summary>
+public sealed class MachineContextTests : GameTest
+{
+    private readonly List<string> _told = [];
+    private readonly PupMachine _machine;
+
+    public MachineContextTests()
+    {
+        _machine = Make<PupMachine>("Pup");
+        PupState rest = Add("Rest"), dig = Add("Dig"), run = Add("Run");
+        dig.After = rest;
+        run.After = run;
+        _machine.States.AddRange([null, rest, dig, run, Add("Dig")]);
+        _machine.First = rest;
+    }
+
+    public sealed class PupMachine : MachineContext
+    {
+        public MachineState First { set => m_InitialState = value; }
+
+        public bool MovesItself { set => m_UseEngineUpdate = value; }
+    }
+
+    public sealed class PupState : MachineState
+    {
+        [NotAuthored]
+        public List<string> Told = [];
+
+        public MachineState After { set => m_NextState = value; }
+
+        public override void OnBegin()
+        {
+            base.OnBegin();
+            Told.Add($"{StateId} begins");
+        }
+
+        public override void OnEnd()
+        {
+            Told.Add($"{StateId} ends");
+            base.OnEnd();
+        }
+
+        public override void OnCancel()
+        {
+            base.OnCancel();
+            Told.Add($"{StateId} is broken off");
+        }
+
+        public override void UpdateMachineState(float deltaTime) => Told.Add($"{StateId} {deltaTime}");
+
+        public override void Dispose() => Told.Add($"{StateId} goes");
+    }
+
+    private PupState Add(string id)
+    {
+        var state = _machine.SceneObject.AddComponent<PupState>();
+        (state.StateId, state.Told) = (id, _told);
+        return state;
+    }
+
+    private void Expect(params string[] told)
+    {
+        Assert.Equal(told, _told);
+        _told.Clear();
+    }
+
+    [Fact]
+    public void One_state_runs_until_it_ends_or_another_breaks_in()
+    {
+        _machine.SetState("Rest");
+        Expect();
+        _machine.Initialize(null);
+        _machine.StartContext();
+        _machine.UpdateContext(0.5f);
+        _machine.SetState("Rest");
+        Expect("Rest begins", "Rest 0.5");
+
+        _machine.SetState("Dig");
+        Expect("Rest is broken off", "Dig begins");
+        _machine.CurrentMachineState.OnEnd();
+        Expect("Dig ends", "Rest begins");
+        Assert.Equal("Dig", _machine.PreviousStateId);
+
+        _machine.CurrentMachineState.OnEnd();
+        _machine.UpdateContext(1);
+        Expect("Rest ends");
+        Assert.Null(_machine.CurrentMachineState);
+        Assert.Throws<ArgumentException>(() => _machine.SetState("Fly"));
+    }
+
+    [Fact]
+    public void A_state_that_follows_itself_goes_on_without_beginning_again()
+    {
+        _machine.Initialize(null);
+        _machine.SetState("Run");
+        _machine.CurrentMachineState.OnEnd();
+        _machine.UpdateContext(1);
+        Expect("Run begins", "Run ends", "Run 1");
+    }
+
+    [Fact]
+    public void One_that_moves_itself_stops_doing_so_when_somebody_else_does()
+    {
+        _machine.MovesItself = true;
+        _machine.Initialize(null);
+        _machine.SetState("Run");
+        Frames(1);
+        _machine.UpdateContext(7);
+        Frames(1);
+        Assert.Equal(3, _told.Count);
+        Assert.Equal("Run 7", _told[^1]);
+    }
+
+    [Fact]
+    public void A_destroyed_one_lets_its_states_go()
+    {
+        _machine.Initialize(null);
+        _machine.SetState("Run");
+        _told.Clear();
+        _machine.Dispose();
+        _machine.SetState("Rest");
+        _machine.UpdateContext(1);
+        Expect("Rest goes", "Dig goes", "Run goes", "Dig goes");
+    }
+}
