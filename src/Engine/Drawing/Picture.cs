@@ -38,6 +38,9 @@ public static class Picture
     private static readonly DrawList s_shadows = new();
     private static IPainter? s_painter;
 
+    /// <summary>Slow devices do without shadows.</summary>
+    public static bool HasShadows { get; set; } = true;
+
     /// <summary>Flat things to draw in every frame. They add and remove themselves.</summary>
     public static List<IFlatSource> FlatSources { get; } = [];
 
@@ -117,7 +120,7 @@ public static class Picture
             LodGroup.UpdateAll(main);
         }
         s_painter?.BeginFrame();
-        if (s_painter is not null && Alive(main) && SunLight.Current is { CastsShadows: true } sun)
+        if (HasShadows && s_painter is not null && Alive(main) && SunLight.Current is { CastsShadows: true } sun)
         {
             DrawShadows(main, sun);
         }
@@ -178,6 +181,7 @@ public static class Picture
     internal static void Reset()
     {
         FlatSources.Clear();
+        HasShadows = true;
         Camera.Reset();
         Renderer.Reset();
         LodGroup.Reset();

@@ -19,6 +19,9 @@ public static class Locator
     [AliveOrNull]
     public static T Get<T>() where T : class => m_Services.Get<T>();
 
+    /// <summary>The one that is registered, also when it was just destroyed.</summary>
+    internal static object Find(Type type) => m_Services.Get(type);
+
     public static void Remove(Type type) => m_Services.Set(type, null);
 
     public static void Remove<T>() => Remove(typeof(T));

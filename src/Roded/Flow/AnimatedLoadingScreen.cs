@@ -1,0 +1,112 @@
+using System.Collections;
+using Engine;
+using Engine.Motion;
+using Engine.Objects;
+using Roded.Timing;
+
+namespace Roded.Flow;
+
+/// <summary>A loading screen with a clip for coming, one that goes round, and one for going.</summary>
+public class AnimatedLoadingScreen : LoadingScreen
+{
+    public string ShowAnimation = "Start";
+    public string HideAnimation = "End";
+    public string LoopingAnimation = "Cycle";
+
+    /// <summary>It goes round this often before it may go, so that it doesn't just flash.</summary>
+    public int MinimumLoops = 1;
+
+    protected ClipPlayer Animation;
+    protected AutoTimer AnimationTimer;
+    protected string CurrentAnimation = "";
+    protected int NumberOfLoops;
+
+    protected override void OnCreated()
+    {
+        Animation = GetComponentInChildren<ClipPlayer>();
+        if (!Alive(Animation))
+        {
+            EngineLog.Warning("A loading screen needs a clip player on it or below; animators don't count here.", this);
+        }
+        AnimationTimer = new AutoTimer(0) { IsHandlingPauseManager = true };
+        AnimationTimer.Completed += _ => OnAnimationTimerDone();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        AnimationTimer?.Dispose();
+        StopAllRoutines();
+    }
+
+    protected override void StartShowSequence()
+    {
+        OnShowSequenceStarted();
+        NumberOfLoops = 0;
+    }
+
+    protected override void OnShowSequenceStarted() => PlayAnimation(ShowAnimation);
+
+    protected override void StartHideSequence()
+    {
+        if (NumberOfLoops < MinimumLoops)
+        {
+            StartRoutine(HideWhenSeen());
+        }
+        else
+        {
+            OnHidingSequenceStarted();
+        }
+    }
+
+    protected override void OnHidingSequenceStarted() => PlayAnimation(HideAnimation);
+
+    protected override void OnShown()
+    {
+        // Whoever is told may hide it at once; that must stay busy.
+        base.OnShown();
+        PlayAnimation(LoopingAnimation);
+    }
+
+    protected virtual void PlayAnimation(string name)
+    {
+        if (Alive(Animation) && Animation.Find(name) is { } clip && Animation.Play(name))
+        {
+            CurrentAnimation = name;
+            AnimationTimer.Stop();
+            AnimationTimer.Duration = clip.Length / Animation.GetSpeed(name);
+            AnimationTimer.Start();
+        }
+    }
+
+    protected virtual void OnAnimationTimerDone()
+    {
+        if (CurrentAnimation == ShowAnimation)
+        {
+            OnShown();
+        }
+        else if (CurrentAnimation == HideAnimation)
+        {
+            OnHidden();
+        }
+        else if (CurrentAnimation == LoopingAnimation)
+        {
+            OnCycle();
+        }
+    }
+
+    protected virtual void OnCycle()
+    {
+        NumberOfLoops++;
+        AnimationTimer.Start();
+    }
+
+    private IEnumerator HideWhenSeen()
+    {
+        while (NumberOfLoops < MinimumLoops)
+        {
+            yield return null;
+        }
+        OnHidingSequenceStarted();
+    }
+}

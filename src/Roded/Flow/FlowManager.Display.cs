@@ -1,0 +1,358 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Cameras;
+using Roded.Debugging;
+
+namespace Roded.Flow;
+
+// How one screen gives way to the next.
+public sealed partial class FlowManager
+{
+    private LoadingScreen _loadingTemplate;
+    private LoadingScreen _loadingScreen;
+    private Action _onLoadingScreenShown;
+    private Action _onLoadingScreenHidden;
+    private SceneObject _overlayTemplate;
+    private SceneObject _overlayInstance;
+
+    public Action OnLoadingScreenShown
+    {
+        get => _onLoadingScreenShown;
+        set => _onLoadingScreenShown = value;
+    }
+
+    public Action OnLoadingScreenHidden
+    {
+        get => _onLoadingScreenHidden;
+        set => _onLoadingScreenHidden = value;
+    }
+
+    public LoadingScreen LoadingScreenTemplate
+    {
+        set => _loadingTemplate = value;
+    }
+
+    public SceneObject OverlayTemplate
+    {
+        set => _overlayTemplate = value;
+    }
+
+    [AliveOrNull]
+    public LoadingScreen LoadingScreen
+    {
+        get => IfAlive(_loadingScreen);
+        set
+        {
+            if (Alive(_loadingScreen) && _loadingScreen != value)
+            {
+                Devorni.LogWarning(ScriptName, "Tried to set a new loading screen while the previous was not destroyed");
+                Destroy(_loadingScreen.SceneObject);
+            }
+            _loadingScreen = value;
+        }
+    }
+
+    private IEnumerator DisplayView(ActionNode action, Dictionary<string, object> parameters, OnViewDisplayed onViewDisplayed, LoadMode mode)
+    {
+        if (_isLoading)
+        {
+            yield break;
+        }
+        _isLoading = true;
+        parameters ??= [];
+        var targetKey = RedirectAction?.Invoke(action) ?? action.View;
+        var target = targetKey.Length > 0 ? Views.GetValueOrDefault(targetKey) : null;
+        var isCovered = action.Loading;
+        if (CurrentViewNode is { } previous)
+        {
+            LastActiveViewKey = previous.Key;
+        }
+        if (isCovered)
+        {
+            ShowLoading(_onLoadingScreenShown, parameters);
+            while (Alive(_loadingScreen) && _loadingScreen.IsBusy)
+            {
+                yield return null;
+            }
+        }
+
+        var height = _viewStack.Count;
+        PopViews(action, target, isCovered);
+        if (isCovered)
+        {
+            RefreshOverlay(action, target);
+            GC.Collect();
+            yield return Resources.ReleaseUnused();
+            GC.WaitForPendingFinalizers();
+        }
+        var regainsFocus = _viewStack.Count < height;
+
+        var isLoaded = false;
+        if (target is not null && (CurrentView is not { } shown || shown.Key != targetKey || action.Reload))
+        {
+            if (_viewStack.Count > 0 || isCovered)
+            {
+                yield return Scenes.LoadAsync(target.Name, mode);
+            }
+            else
+            {
+                Scenes.Load(target.Name, mode);
+                yield return null;
+            }
+            if (FindView(target) is { } view)
+            {
+                view.Key = target.Key;
+                view.OnViewLoading(parameters);
+                while (Alive(view) && view.IsLoading)
+                {
+                    yield return null;
+                }
+                isLoaded = Alive(view);
+                if (isLoaded)
+                {
+                    Push(view, action);
+                }
+            }
+            else
+            {
+                Devorni.Log(ScriptName, $"No object named {target.Name} was found: a view's name must match the name of its object in its scene");
+            }
+        }
+
+        DestroyViewToPop();
+        if (!isCovered)
+        {
+            RefreshOverlay(action, target);
+            Resources.ReleaseUnused();
+        }
+        _isTriggeringAction = _isLoading = false;
+        if (CurrentView is not { } top || (targetKey.Length > 0 && top.Key != targetKey))
+        {
+            if (isCovered)
+            {
+                yield return StartRoutine(HideLoadingScreen());
+            }
+            // Whatever is left must not be dead to the player's fingers.
+            SetTouches(true);
+            CheckForQueuedActions();
+            yield break;
+        }
+
+        if (CameraManager.Instance is { } cameras && Alive(cameras.CameraSetup))
+        {
+            cameras.CameraSetup.RefreshCamerasForScene(top.Key);
+        }
+        var given = new Dictionary<string, object> { [ActionNode.FromParam] = LastActiveViewKey };
+        Merge(given, parameters);
+        Merge(given, CurrentViewNode?.Parameters ?? []);
+        if (isLoaded)
+        {
+            top.OnViewLoaded(given);
+        }
+        if (isCovered)
+        {
+            yield return StartRoutine(HideLoadingScreen());
+        }
+        if (isLoaded)
+        {
+            _nbOpeningViews++;
+            top.OpenView(given);
+        }
+        else if (regainsFocus)
+        {
+            _nbOpeningViews++;
+            top.GainFocus(given);
+        }
+        else
+        {
+            top.HandleAction(action.Key, given);
+            OnLoadingSequenceCompleted(onViewDisplayed);
+        }
+        NotifyObservers(given);
+        CheckForQueuedActions();
+    }
+
+    private void PopViews(ActionNode action, ViewNode target, bool destroysNow)
+    {
+        if (target is null)
+        {
+            PopView(false);
+            RefreshOverlay(action, null);
+            return;
+        }
+        if (_viewStack.Count == 0)
+        {
+            return;
+        }
+        var index = _viewStack.IndexOf(target.Key);
+        while (index >= 0 && _viewStack.Count > index + 1)
+        {
+            PopView(destroysNow);
+        }
+        if (_viewStack[^1].Key == target.Key)
+        {
+            if (action.Reload)
+            {
+                PopView(destroysNow);
+            }
+            return;
+        }
+        var kept = !action.Popup ? 0
+            : action.UnstackAllPopup ? 1
+            : action.UnstackPreviousPopup && _viewStack.Count >= 2 ? _viewStack.Count - 1
+            : _viewStack.Count;
+        var hasPopped = _viewStack.Count > kept;
+        while (_viewStack.Count > kept)
+        {
+            PopView(destroysNow);
+        }
+        if (hasPopped && action.Popup)
+        {
+            RefreshOverlay(action, target);
+        }
+    }
+
+    private void PopView(bool destroysNow)
+    {
+        if (_viewStack.Pop() is not { } view)
+        {
+            return;
+        }
+        OverlayStack.TryPop(out _);
+        if (destroysNow)
+        {
+            Unload(view);
+        }
+        else
+        {
+            _viewToPopStack.Push(view);
+        }
+    }
+
+    private void DestroyViewToPop()
+    {
+        while (_viewToPopStack.Count > 0)
+        {
+            if (_viewToPopStack.Pop() is { } view)
+            {
+                Unload(view);
+            }
+        }
+    }
+
+    // Of two scenes with one name, that of this view.
+    private static void Unload(View view)
+    {
+        view.SceneObject.SetActive(false);
+        if (view.SceneObject.Transform.Root.SceneObject.Scene is { } scene)
+        {
+            Scenes.UnloadAsync(scene);
+        }
+    }
+
+    [AliveOrNull]
+    private View FindView(ViewNode node)
+        => Scenes.FindComponents<View>().FindLast(view => view.SceneObject.Name == node.Name && !_viewStack.Contains(view) && !_viewToPopStack.Contains(view));
+
+    private void Push(View view, ActionNode action)
+    {
+        if (action.Reposition)
+        {
+            view.Transform.LocalPosition = new Vector3(0, 0, action.Popup ? s_popupDepth + s_popupDepthOffset * _viewStack.Count : 0);
+        }
+        _viewStack.Push(view);
+        OverlayStack.Push(action.Popup && action.Overlay);
+    }
+
+    private void CheckForQueuedActions()
+    {
+        if (_queuedActions.Count > 0 && CurrentView is { HandlesQueuedActions: true })
+        {
+            // One that has to wait again comes in behind these.
+            foreach (var queued in _queuedActions.Where(queued => queued.ViewNode is null || queued.ViewNode == CurrentViewNode).ToArray())
+            {
+                _queuedActions.Remove(queued);
+                queued.Action();
+            }
+        }
+        if (!IsBusy && (s_clearActionQueue || CurrentViewNode is { ClearActionQueue: true }))
+        {
+            _queuedActions.Clear();
+        }
+        _viewNodeOnActionTriggered = null;
+    }
+
+    private void RefreshOverlay(ActionNode action, ViewNode node)
+    {
+        var depth = s_overlayDepth;
+        if (CurrentView is { } top && (s_overlayOffset != 0 || node?.OverlayOffset is not null))
+        {
+            depth = MathF.Min(top.Transform.LocalPosition.Z + (node?.OverlayOffset ?? s_overlayOffset), depth);
+        }
+        _overlayInstance = RefreshWidget(action, _overlayInstance, _overlayTemplate, depth, OverlayStack);
+    }
+
+    private SceneObject RefreshWidget(ActionNode action, SceneObject instance, SceneObject template, float depth, Stack<bool> flags)
+    {
+        if (!flags.Contains(true) && !(action.Popup && action.Overlay))
+        {
+            if (Alive(instance))
+            {
+                instance.SetActive(false);
+            }
+            return instance;
+        }
+        if (!Alive(instance) && Alive(template))
+        {
+            instance = Instantiate(template, Transform);
+        }
+        if (Alive(instance))
+        {
+            instance.Transform.LocalPosition = new Vector3(0, 0, depth);
+            instance.SetActive(true);
+        }
+        return instance;
+    }
+
+    private void ShowLoading(Action shown, Dictionary<string, object> parameters)
+    {
+        if (!Alive(_loadingScreen) && Alive(_loadingTemplate))
+        {
+            _loadingScreen = Instantiate(_loadingTemplate);
+        }
+        if (Alive(_loadingScreen))
+        {
+            _loadingScreen.Transform.SetParent(Transform, keepWorldPose: false);
+            _loadingScreen.Transform.LocalPosition = new Vector3(0, 0, s_loadingDepth);
+            _loadingScreen.Show(shown, parameters);
+        }
+    }
+
+    private void HideLoading(Action hidden)
+    {
+        if (Alive(_loadingScreen))
+        {
+            _loadingScreen.Hide(hidden);
+        }
+    }
+
+    private IEnumerator HideLoadingScreen()
+    {
+        var isLast = Alive(_loadingScreen) && _loadingScreen.DestroyOnHidden;
+        HideLoading(_onLoadingScreenHidden);
+        while (Alive(_loadingScreen) && _loadingScreen.IsBusy)
+        {
+            yield return null;
+        }
+        if (isLast)
+        {
+            _loadingScreen = null;
+            yield return Resources.ReleaseUnused();
+        }
+    }
+}

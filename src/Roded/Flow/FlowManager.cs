@@ -1,0 +1,336 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Engine.Device;
+using Engine.Objects;
+using Roded.Debugging;
+using Roded.Hardware;
+using Roded.Patterns.Singleton;
+using Roded.Touches;
+using IButton = Roded.Hardware.IButton;
+
+namespace Roded.Flow;
+
+public enum ScreenOrientation
+{
+    None = 0,
+    Portrait = 1,
+    PortraitUpsideDown = 2,
+    LandscapeLeft = 3,
+    LandscapeRight = 4,
+}
+
+/// <summary>
+/// Moves the game from screen to screen along its description. Whoever wants to go somewhere triggers an action by key;
+/// one at a time, so while one runs, others wait or are dropped.
+/// </summary>
+public sealed partial class FlowManager : SingletonComponent<FlowManager>
+{
+    public const string ScriptName = "FlowManager";
+
+    private readonly ViewStack _viewStack = new();
+    private readonly ViewStack _viewToPopStack = new();
+    private readonly Stack<bool> OverlayStack = new();
+    private readonly List<QueuedAction> _queuedActions = [];
+
+    private Dictionary<string, ViewNode> Views = [];
+    private Dictionary<string, ActionNode> FlowActions = [];
+    private string _initialViewKey = "";
+
+    private bool _isTriggeringAction;
+    private bool _isLoading;
+    private int _nbClosingViews;
+    private int _nbOpeningViews;
+    private ActionNode _currentActionNode;
+    private OnViewDisplayed _currentOnViewDisplayedDelegate;
+    private LoadMode _currentLoadSceneMode;
+    private ViewNode _viewNodeOnActionTriggered;
+
+    private IButton _backButton;
+    private IConfirmationDialog _appQuitConfirmationDialog;
+    private ScreenOrientation _previousOrientation;
+    private CloudSyncListener _cloudSyncListener;
+
+    /// <summary>While anybody listens, the back button does nothing else.</summary>
+    public event Action BackButtonReleased;
+
+    public event Action<ScreenOrientation> OrientationChanged;
+
+    /// <summary>May send an action to another view.</summary>
+    public event Func<ActionNode, string> RedirectAction;
+
+    public string LastActiveViewKey { get; private set; } = "";
+
+    public string LastUsedActionKey { get; private set; } = "";
+
+    public bool IsBusy => _isTriggeringAction || _isLoading || _nbClosingViews > 0 || _nbOpeningViews > 0;
+
+    [AliveOrNull]
+    public View CurrentView => _viewStack.Peek();
+
+    public ViewNode CurrentViewNode => CurrentView is { } view ? Views.GetValueOrDefault(view.Key) : null;
+
+    /// <summary>Nothing in the world can be touched while screens change.</summary>
+    public bool IsIgnoringTouches { get; set; } = true;
+
+    public bool IsCloudSyncOnSceneChangeEnabled
+    {
+        set
+        {
+            if (Alive(_cloudSyncListener))
+            {
+                _cloudSyncListener.AllowPushCloudValues = value;
+            }
+        }
+    }
+
+    public IConfirmationDialog AppQuitConfirmationDialog
+    {
+        set => _appQuitConfirmationDialog = value;
+    }
+
+    public IButton BackButton
+    {
+        get => _backButton;
+        set
+        {
+            if (Alive(_backButton))
+            {
+                _backButton.Pressed -= OnBackButtonPressed;
+            }
+            _backButton = value;
+            if (Alive(_backButton))
+            {
+                _backButton.Pressed -= OnBackButtonPressed;
+                _backButton.Pressed += OnBackButtonPressed;
+            }
+        }
+    }
+
+    public bool IsViewOnTheStack(string viewKey) => _viewStack.IndexOf(viewKey) >= 0;
+
+    public void ClearBackButtonAction() => BackButtonReleased = null;
+
+    public Action BackButtonReleasedAction() => BackButtonReleased;
+
+    public void SetActiveScene(View view)
+    {
+        if (Alive(view) && view.SceneObject.Scene is { } scene)
+        {
+            Scenes.Active = scene;
+        }
+    }
+
+    public void ResetActiveScene()
+    {
+        if (Scenes.Find("Initialization") is { } scene)
+        {
+            Scenes.Active = scene;
+        }
+    }
+
+    /// <summary>Whether the action was started.</summary>
+    public bool TriggerAction(string key, Dictionary<string, object> parameters = null, OnViewDisplayed onViewDisplayed = null, LoadMode mode = LoadMode.Additive)
+    {
+        if (IsBusy)
+        {
+            QueueAction(key, parameters, onViewDisplayed, mode);
+            return false;
+        }
+        _isTriggeringAction = true;
+        try
+        {
+            return StartAction(key, parameters, onViewDisplayed, mode);
+        }
+        finally
+        {
+            _isTriggeringAction = false;
+        }
+    }
+
+    /// <summary>A leaving view has finished; the last one lets the next come.</summary>
+    public void OnViewClosedOrFocusLost(Dictionary<string, object> parameters)
+    {
+        if (--_nbClosingViews <= 0)
+        {
+            StartRoutine(DisplayView(_currentActionNode, parameters, _currentOnViewDisplayedDelegate, _currentLoadSceneMode));
+        }
+    }
+
+    public void OnViewOpenedOrFocusGained()
+    {
+        if (--_nbOpeningViews <= 0)
+        {
+            OnLoadingSequenceCompleted(_currentOnViewDisplayedDelegate);
+        }
+    }
+
+    protected override void Initialize()
+    {
+        base.Initialize();
+        _cloudSyncListener = SceneObject.AddComponent<CloudSyncListener>();
+        LastActiveViewKey = "";
+    }
+
+    protected override void OnFrame()
+    {
+        var orientation = Window.Height > Window.Width ? ScreenOrientation.Portrait : ScreenOrientation.LandscapeLeft;
+        if (orientation != _previousOrientation)
+        {
+            _previousOrientation = orientation;
+            OrientationChanged?.Invoke(orientation);
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        StopAllRoutines();
+        base.OnDestroyed();
+    }
+
+    private void QueueAction(string key, Dictionary<string, object> parameters, OnViewDisplayed onViewDisplayed, LoadMode mode)
+    {
+        var current = CurrentViewNode;
+        var bound = _viewNodeOnActionTriggered?.GetAction(key) is not null ? _viewNodeOnActionTriggered : null;
+        var action = bound?.GetAction(key)
+            ?? (current != _viewNodeOnActionTriggered ? current?.GetAction(key) : null)
+            ?? FlowActions.GetValueOrDefault(key);
+        if (action is { Queue: true })
+        {
+            _queuedActions.Add(new QueuedAction(() => TriggerAction(key, parameters, onViewDisplayed, mode), bound));
+        }
+    }
+
+    private bool StartAction(string key, Dictionary<string, object> parameters, OnViewDisplayed onViewDisplayed, LoadMode mode)
+    {
+        if (CurrentViewNode is not { } node)
+        {
+            return Refuse(key, "the current view is null");
+        }
+        if ((node.GetAction(key) ?? FlowActions.GetValueOrDefault(key)) is not { } action)
+        {
+            return Refuse(key, $"it isn't defined in the view {node.Key}");
+        }
+        LastUsedActionKey = action.Key;
+        if (action.View.Length > 0 && !Views.ContainsKey(action.View))
+        {
+            return Refuse(key, $"the view {action.View} isn't defined");
+        }
+        var merged = new Dictionary<string, object>(parameters ?? []);
+        Merge(merged, action.Parameters);
+        Devorni.LogBacktraceBreadcrumb($"Roded:Flow:Action: {key}", attributes: merged.ToDictionary(static entry => entry.Key, static entry => entry.Value?.ToString() ?? "null"));
+        var top = CurrentView;
+        if (Alive(top) && !top.OnTriggerAction(key, merged))
+        {
+            return Refuse(key, $"the current view {top.Key} canceled it in the virtual function OnTriggerAction");
+        }
+        SetTouches(false);
+        _viewNodeOnActionTriggered = node;
+        (_currentActionNode, _currentOnViewDisplayedDelegate, _currentLoadSceneMode) = (action, onViewDisplayed, mode);
+        if (!LetViewsLeave(action, merged, top))
+        {
+            StartRoutine(DisplayView(action, merged, onViewDisplayed, mode));
+        }
+        return true;
+    }
+
+    private static bool Refuse(string key, string reason)
+    {
+        Devorni.Log(ScriptName, $"Can't trigger the action {key} as {reason}");
+        return false;
+    }
+
+    // True when somebody has to close or step back first; the display starts when they have.
+    private bool LetViewsLeave(ActionNode action, Dictionary<string, object> parameters, View top)
+    {
+        var isOnStack = IsViewOnTheStack(action.View);
+        if (!isOnStack && _viewStack.Count >= 2 && !action.Popup && action.View.Length > 0 && !action.UnstackAllPopup && !action.UnstackPreviousPopup)
+        {
+            return false;
+        }
+        var leaving = _viewStack.Where(view => (view.Key != action.View || action.Reload) && IsViewWillUnload(view, action)).ToArray();
+        if (leaving.Length > 0)
+        {
+            _nbClosingViews = leaving.Length;
+            foreach (var view in leaving)
+            {
+                view.CloseView(parameters);
+            }
+            return true;
+        }
+        if (action.View.Length > 0 && Alive(top) && top.Key != action.View)
+        {
+            _nbClosingViews = 1;
+            top.LoseFocus(parameters);
+            return true;
+        }
+        return false;
+    }
+
+    private bool IsViewWillUnload(View view, ActionNode action)
+    {
+        var hasTarget = action.View.Length > 0;
+        var isTop = view == _viewStack[^1];
+        if (!action.Popup && (hasTarget || isTop))
+        {
+            return true;
+        }
+        var target = hasTarget ? _viewStack.IndexOf(action.View) : -1;
+        return (isTop && (!hasTarget || action.UnstackPreviousPopup))
+            || (action.UnstackAllPopup && view != _viewStack[0])
+            || (action.Reload && view.Key == action.View)
+            || (target >= 0 && target < _viewStack.IndexOf(view));
+    }
+
+    private void OnLoadingSequenceCompleted(OnViewDisplayed onViewDisplayed)
+    {
+        onViewDisplayed?.Invoke();
+        SetTouches(true);
+    }
+
+    private void SetTouches(bool isOn)
+    {
+        if (IsIgnoringTouches && !TouchManager.IsInstanceNull)
+        {
+            TouchManager.Instance.IsHandlingTouches = isOn;
+        }
+    }
+
+    private static void Merge(Dictionary<string, object> into, Dictionary<string, object> more)
+    {
+        foreach (var (key, value) in more)
+        {
+            AddParameter(into, key, value);
+        }
+    }
+
+    // Whoever names a value first is right.
+    private static void AddParameter(Dictionary<string, object> table, string key, object value)
+    {
+        if (!table.TryAdd(key, value))
+        {
+            Devorni.LogFormat(ScriptName, "Tried to add the parameter {0} twice with the values \"{1}\" and \"{2}\"", key, table[key], value);
+        }
+    }
+
+    private void OnBackButtonPressed()
+    {
+        if (TouchManager.IsInstanceNull || !TouchManager.Instance.IsHandlingTouches || CurrentViewNode is not { } node)
+        {
+            return;
+        }
+        if (BackButtonReleased is { } released)
+        {
+            released();
+        }
+        else if (node.ExitsOnBack)
+        {
+            _appQuitConfirmationDialog?.Show();
+        }
+        else if (node.DefaultAction.Length > 0)
+        {
+            TriggerAction(node.DefaultAction);
+        }
+    }
+}

@@ -1,0 +1,269 @@
+using System.Collections.Generic;
+using Engine.Objects;
+using Roded.Patterns.Observer;
+
+namespace Roded.Flow;
+
+public enum ViewStateId
+{
+    Loaded = 0,
+    Opening = 1,
+    Opened = 2,
+    Closing = 3,
+    Closed = 4,
+    FocusLosing = 5,
+    FocusLost = 6,
+}
+
+/// <summary>
+/// One screen: the flow manager loads it with its scene, opens it, takes the focus away while a popup lies on it, and
+/// closes it. A screen that moves while it comes or goes overrides a sequence, and says itself when that has ended.
+/// </summary>
+public class View : SubjectObserver
+{
+    protected ViewStateId CurrentStateId = ViewStateId.Closed;
+
+    [NotAuthored]
+    public Dictionary<string, object> Parameters;
+
+    protected readonly List<ViewComponent> ViewComponents = [];
+
+    private string _fromViewKey = "";
+    private string _fromActionKey = "";
+
+    [NotAuthored]
+    public string Key = "";
+
+    public ViewStateId State => CurrentStateId;
+
+    protected string FromViewKey => _fromViewKey;
+
+    protected string FromActionKey => _fromActionKey;
+
+    /// <summary>While it prepares itself the flow waits before it shows it.</summary>
+    public bool IsLoading { get; protected set; }
+
+    public virtual bool HandlesQueuedActions => true;
+
+    protected virtual bool InitialLoadingState => false;
+
+    protected override void OnCreated()
+    {
+        CurrentStateId = ViewStateId.Closed;
+        IsLoading = InitialLoadingState;
+        ViewComponents.Clear();
+        ViewComponents.AddRange(GetComponentsInChildren<ViewComponent>(true));
+        ViewComponents.ForEach(component => component.CurrentView = this);
+    }
+
+    public object GetParameter(string key) => Parameters?.GetValueOrDefault(key);
+
+    public void StartLoading() => IsLoading = true;
+
+    public void StopLoading() => IsLoading = false;
+
+    public virtual void OnViewLoaded(Dictionary<string, object> parameters)
+    {
+        Enter(ViewStateId.Loaded, parameters);
+        ViewComponents.ForEach(component => component.OnViewLoaded(parameters));
+        if (!FlowManager.IsInstanceNull)
+        {
+            (_fromViewKey, _fromActionKey) = (FlowManager.Instance.LastActiveViewKey, FlowManager.Instance.LastUsedActionKey);
+        }
+    }
+
+    public virtual void OpenView(Dictionary<string, object> parameters)
+    {
+        Enter(ViewStateId.Opening, parameters);
+        ViewComponents.ForEach(component => component.OpenView(parameters));
+        StartOpeningSequence();
+    }
+
+    public virtual void GainFocus(Dictionary<string, object> parameters)
+    {
+        Enter(ViewStateId.Opening, parameters);
+        ViewComponents.ForEach(component => component.GainFocus(parameters));
+        StartFocusGainingSequence();
+    }
+
+    public virtual void CloseView(Dictionary<string, object> parameters)
+    {
+        Enter(ViewStateId.Closing, parameters);
+        ViewComponents.ForEach(component => component.CloseView(parameters));
+        StartClosingSequence();
+    }
+
+    public virtual void LoseFocus(Dictionary<string, object> parameters)
+    {
+        Enter(ViewStateId.FocusLosing, parameters);
+        ViewComponents.ForEach(component => component.LoseFocus(parameters));
+        StartFocusLosingSequence();
+    }
+
+    /// <summary>An action led to the view that is on top already.</summary>
+    public virtual void HandleAction(string actionKey, Dictionary<string, object> parameters)
+        => ViewComponents.ForEach(component => component.HandleAction(actionKey, parameters));
+
+    /// <summary>Whether an action may run. All components are asked.</summary>
+    public virtual bool OnTriggerAction(string actionKey, Dictionary<string, object> parameters)
+    {
+        var isAllowed = true;
+        foreach (var component in ViewComponents)
+        {
+            isAllowed &= component.OnTriggerAction(actionKey, parameters);
+        }
+        return isAllowed;
+    }
+
+    /// <summary>The scene was just loaded; the view is not shown yet.</summary>
+    public virtual void OnViewLoading(Dictionary<string, object> parameters) => ViewComponents.ForEach(component => component.OnViewLoading(parameters));
+
+    protected virtual void StartOpeningSequence()
+    {
+        ViewComponents.ForEach(static component => component.StartOpeningSequence());
+        OnViewOpened();
+    }
+
+    protected virtual void StartFocusGainingSequence()
+    {
+        ViewComponents.ForEach(static component => component.StartFocusGainingSequence());
+        OnFocusGain();
+    }
+
+    protected virtual void StartClosingSequence()
+    {
+        ViewComponents.ForEach(static component => component.StartClosingSequence());
+        OnViewClosed();
+    }
+
+    protected virtual void StartFocusLosingSequence()
+    {
+        ViewComponents.ForEach(static component => component.StartFocusLosingSequence());
+        OnFocusLost();
+    }
+
+    protected virtual void OnViewOpened()
+    {
+        Enter(ViewStateId.Opened, Parameters);
+        TellFlowOfOpening();
+        ViewComponents.ForEach(static component => component.OnViewOpened());
+    }
+
+    protected virtual void OnFocusGain()
+    {
+        Enter(ViewStateId.Opened, Parameters);
+        TellFlowOfOpening();
+        ViewComponents.ForEach(static component => component.OnFocusGain());
+    }
+
+    protected virtual void OnViewClosed()
+    {
+        Enter(ViewStateId.Closed, Parameters);
+        TellFlowOfLeaving();
+        // The next view may have come already, and taken some of these with it.
+        ViewComponents.FindAll(Alive).ForEach(static component => component.OnViewClosed());
+    }
+
+    protected virtual void OnFocusLost()
+    {
+        Enter(ViewStateId.FocusLost, Parameters);
+        TellFlowOfLeaving();
+        ViewComponents.ForEach(static component => component.OnFocusLost());
+    }
+
+    private void Enter(ViewStateId state, Dictionary<string, object> parameters)
+    {
+        (CurrentStateId, Parameters) = (state, parameters);
+        NotifyObservers(parameters);
+    }
+
+    private static void TellFlowOfOpening()
+    {
+        if (!FlowManager.IsInstanceNull)
+        {
+            FlowManager.Instance.OnViewOpenedOrFocusGained();
+        }
+    }
+
+    private void TellFlowOfLeaving()
+    {
+        if (!FlowManager.IsInstanceNull)
+        {
+            FlowManager.Instance.OnViewClosedOrFocusLost(Parameters);
+        }
+    }
+}
+
+/// <summary>A part of a view that wants to know how the view is doing, and may hold it back.</summary>
+public class ViewComponent : SubjectObserver
+{
+    public View CurrentView { get; set; }
+
+    public virtual bool OnTriggerAction(string actionKey, Dictionary<string, object> parameters) => true;
+
+    public virtual void CloseView(Dictionary<string, object> parameters)
+    {
+    }
+
+    public virtual void GainFocus(Dictionary<string, object> parameters)
+    {
+    }
+
+    public virtual void HandleAction(string actionKey, Dictionary<string, object> parameters)
+    {
+    }
+
+    public virtual void LoseFocus(Dictionary<string, object> parameters)
+    {
+    }
+
+    public virtual void OnFocusGain()
+    {
+    }
+
+    public virtual void OnFocusLost()
+    {
+    }
+
+    public virtual void OnViewClosed()
+    {
+    }
+
+    public virtual void OnViewLoaded(Dictionary<string, object> parameters)
+    {
+    }
+
+    public virtual void OnViewOpened()
+    {
+    }
+
+    public virtual void OpenView(Dictionary<string, object> parameters)
+    {
+    }
+
+    public virtual void OnViewLoading(Dictionary<string, object> parameters)
+    {
+    }
+
+    public virtual void StartClosingSequence()
+    {
+    }
+
+    public virtual void StartFocusGainingSequence()
+    {
+    }
+
+    public virtual void StartFocusLosingSequence()
+    {
+    }
+
+    public virtual void StartOpeningSequence()
+    {
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        CurrentView = null;
+    }
+}

@@ -1,0 +1,57 @@
+using System;
+using Engine.Device;
+using Engine.Objects;
+
+namespace Roded.Hardware;
+
+/// <summary>A button of the device itself.</summary>
+public interface IButton
+{
+    event Action Pressed;
+    event Action Released;
+
+    bool IsEnabled { get; set; }
+
+    void Press();
+
+    void Release();
+}
+
+/// <summary>Leads back to where one came from: Escape on a keyboard.</summary>
+public class BackButton : SceneComponent, IButton
+{
+    public event Action Pressed;
+    public event Action Released;
+
+    public bool IsEnabled { get; set; } = true;
+
+    public static IButton Create() => new SceneObject("BackButton").AddComponent<BackButton>();
+
+    public void Press()
+    {
+        if (IsEnabled)
+        {
+            Pressed?.Invoke();
+        }
+    }
+
+    public void Release()
+    {
+        if (IsEnabled)
+        {
+            Released?.Invoke();
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (Input.WasPressed(Key.Escape))
+        {
+            Press();
+        }
+        if (Input.WasReleased(Key.Escape))
+        {
+            Release();
+        }
+    }
+}

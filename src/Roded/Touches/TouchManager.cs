@@ -1,0 +1,390 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using Roded.Debugging;
+using Roded.Patterns.Singleton;
+
+namespace Roded.Touches;
+
+/// <summary>
+/// Gives each finger to those who lie under it: by their priority, then the nearest. Whoever claims it gets all that it
+/// does until it is lifted.
+/// </summary>
+public class TouchManager : SingletonComponent<TouchManager>
+{
+    private const string Tag = "TouchManager";
+
+    // All layers but the one that rays pass.
+    private const int TextureMask = -5;
+
+    /// <summary>Raised for every finger, whatever lies under it.</summary>
+    public event Action<TouchEvent> OnTouchBegan;
+    public event Action<TouchEvent> OnTouchMoved;
+    public event Action<TouchEvent> OnTouchEnded;
+
+    [Authored]
+    private int _defaultMouseID;
+
+    [Authored]
+    private int _maxTouchesCount = 5;
+
+    private readonly List<Camera> _cameras = [];
+    private readonly List<TouchHandler> _activeTouchHandlers = [];
+    private readonly List<TouchHandler> _activeTouchHandlersToRemove = [];
+    private readonly List<TouchHandler> _allowedTouchHandlers = [];
+    private readonly List<TouchHandler> _touchHandlers = [];
+    private readonly Dictionary<SceneObject, TouchHandler> _owners = [];
+    private readonly Dictionary<int, List<TouchHit>> _previousTouchHits = [];
+    private readonly RayHit[] _rayHits = new RayHit[64];
+    private List<TouchHit> _touchHits = [];
+    private bool _isHandlingTouches = true;
+    private Vector2 _previousMousePosition;
+    private double _previousTouchTimestamp;
+
+    public IReadOnlyDictionary<int, List<TouchHit>> PreviousTouchHits => _previousTouchHits;
+
+    public IReadOnlyDictionary<SceneObject, TouchHandler> Owners => _owners;
+
+    public IReadOnlyList<TouchHandler> AllowedTouchHandlers => _allowedTouchHandlers;
+
+    /// <summary>The master switch. Fingers that are down when it is turned off are cancelled.</summary>
+    public bool IsHandlingTouches
+    {
+        get => _isHandlingTouches;
+        set
+        {
+            if (_isHandlingTouches && !value)
+            {
+                CancelAllTouches();
+            }
+            _isHandlingTouches = value;
+        }
+    }
+
+    public int MaxTouchesCount
+    {
+        get => _maxTouchesCount;
+        set => _maxTouchesCount = value;
+    }
+
+    public void SetIsHandlingTouches(bool isHandling) => IsHandlingTouches = isHandling;
+
+    /// <summary>One for each owner; the first stays.</summary>
+    public void AddTouchHandler(TouchHandler handler)
+    {
+        var owner = handler.OwnerOrNull;
+        if (Alive(owner) && !_touchHandlers.Contains(handler) && _owners.TryAdd(owner, handler))
+        {
+            _touchHandlers.Add(handler);
+        }
+    }
+
+    public void RemoveTouchHandler(TouchHandler handler)
+    {
+        // The owner may be gone already.
+        foreach (var (owner, owned) in _owners)
+        {
+            if (owned == handler)
+            {
+                _owners.Remove(owner);
+                break;
+            }
+        }
+        if (_activeTouchHandlers.Contains(handler) && !_activeTouchHandlersToRemove.Contains(handler))
+        {
+            _activeTouchHandlersToRemove.Add(handler);
+        }
+        _allowedTouchHandlers.Remove(handler);
+        _touchHandlers.Remove(handler);
+    }
+
+    public void AddCamera(Camera camera)
+    {
+        if (!_cameras.Contains(camera))
+        {
+            _cameras.Add(camera);
+        }
+    }
+
+    public void RemoveCamera(Camera camera) => _cameras.Remove(camera);
+
+    public bool HasCamera(Camera camera) => _cameras.Contains(camera);
+
+    /// <summary>While anybody is on this list, nobody else may claim a new finger.</summary>
+    public void AddToAllowableTouches(TouchHandler handler)
+    {
+        if (!_allowedTouchHandlers.Contains(handler))
+        {
+            _allowedTouchHandlers.Add(handler);
+        }
+    }
+
+    public void AddToAllowableTouches(List<TouchHandler> handlers) => handlers.ForEach(AddToAllowableTouches);
+
+    public void RemoveFromAllowableTouches(TouchHandler handler) => _allowedTouchHandlers.Remove(handler);
+
+    public void RemoveFromAllowableTouches(List<TouchHandler> handlers) => handlers.ForEach(RemoveFromAllowableTouches);
+
+    public void ClearAllowableTouches() => _allowedTouchHandlers.Clear();
+
+    public void CancelAllTouches()
+    {
+        foreach (var handler in _touchHandlers.ToArray())
+        {
+            handler.CancelAllTouches();
+        }
+    }
+
+    /// <summary>What lay under a finger when it last began or moved.</summary>
+    public List<TouchHit> GetRaycastHitsList(int fingerId) => _previousTouchHits[fingerId];
+
+    /// <summary>On desks the mouse is the finger, unless the screen is touched.</summary>
+    public static bool IsEditorOrDesktop() => !Input.Touches.Any(static touch => touch.Finger != 0);
+
+    public static Vector2 ScreenToViewportPointInvariant(Camera camera, Vector2 screenPoint)
+    {
+        ThrowIfMissing(camera);
+        var area = camera.Viewport;
+        return new Vector2(
+            (screenPoint.X - area.X * Window.Width) / (area.Width * Window.Width),
+            (screenPoint.Y - area.Y * Window.Height) / (area.Height * Window.Height));
+    }
+
+    public static bool IsPointInAnyPixelRect(List<Camera> cameras, Vector2 screenPoint)
+    {
+        ArgumentNullException.ThrowIfNull(cameras);
+        foreach (var camera in cameras)
+        {
+            if (!Alive(camera))
+            {
+                continue;
+            }
+            // On the screen, not on its texture.
+            var target = camera.Target;
+            camera.Target = null;
+            var isInside = camera.PixelRect.Contains(screenPoint);
+            camera.Target = target;
+            if (isInside)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    public void UpdateTouchInput(Func<TouchEvent, TouchEvent> modifier = null)
+    {
+        if (IsEditorOrDesktop())
+        {
+            HandleTouchEvent(ReadMouse(modifier));
+        }
+        else
+        {
+            HandleTouches(modifier);
+        }
+        _activeTouchHandlers.RemoveAll(_activeTouchHandlersToRemove.Contains);
+        _activeTouchHandlersToRemove.Clear();
+    }
+
+    protected override void Initialize()
+    {
+        base.Initialize();
+        if (_cameras.Count == 0 && Picture.MainCamera is { } camera)
+        {
+            AddCamera(camera);
+        }
+    }
+
+    protected override void Clear()
+    {
+        base.Clear();
+        _activeTouchHandlers.Clear();
+        _activeTouchHandlersToRemove.Clear();
+        _touchHandlers.Clear();
+        _touchHits = [];
+    }
+
+    protected override void OnFrame()
+    {
+        if (_isHandlingTouches)
+        {
+            UpdateTouchInput();
+        }
+    }
+
+    private void HandleTouches(Func<TouchEvent, TouchEvent> modifier)
+    {
+        try
+        {
+            var count = Math.Min(Input.Touches.Count, _maxTouchesCount);
+            for (var i = 0; i < count; i++)
+            {
+                var touch = Input.Touches[i];
+                HandleTouchEvent(Modify(new TouchEvent
+                {
+                    FingerId = touch.Finger,
+                    Position = ConfineToLargestPixelRect(touch.Position),
+                    DeltaPosition = touch.Delta,
+                    DeltaTime = touch.DeltaTime,
+                    TapCount = 1,
+                    Phase = PhaseOf(touch),
+                }, modifier));
+            }
+        }
+        catch (ArgumentException exception)
+        {
+            Devorni.LogError(Tag, exception.Message, this);
+        }
+    }
+
+    private TouchEvent ReadMouse(Func<TouchEvent, TouchEvent> modifier)
+    {
+        var mouse = Input.MousePosition;
+        // An idle mouse ends whatever was left of its last press.
+        var phase = TouchPhase.Canceled;
+        if (Input.Touches.Count > 0)
+        {
+            mouse = Input.Touches[0].Position;
+            phase = PhaseOf(Input.Touches[0]);
+        }
+        if (phase is TouchPhase.Moved or TouchPhase.Stationary)
+        {
+            phase = (mouse - _previousMousePosition).LengthSquared < 9.99999944e-11f ? TouchPhase.Stationary : TouchPhase.Moved;
+        }
+        var read = Modify(new TouchEvent
+        {
+            FingerId = _defaultMouseID,
+            Position = ConfineToLargestPixelRect(mouse),
+            DeltaPosition = mouse - _previousMousePosition,
+            DeltaTime = (float)(Clock.RealTime - _previousTouchTimestamp),
+            TapCount = 1,
+            Phase = phase,
+        }, modifier);
+        (_previousTouchTimestamp, _previousMousePosition) = (Clock.RealTime, mouse);
+        return read;
+    }
+
+    private TouchPhase PhaseOf(in Touch touch)
+        => touch.Phase == TouchPhase.Began && !IsPointInAnyPixelRect(_cameras, touch.Position) ? TouchPhase.Canceled : touch.Phase;
+
+    private static TouchEvent Modify(TouchEvent touch, Func<TouchEvent, TouchEvent> modifier) => modifier is null ? touch : modifier(touch);
+
+    private Vector2 ConfineToLargestPixelRect(Vector2 position)
+    {
+        Vector2 min = new(float.PositiveInfinity, float.PositiveInfinity), max = -min;
+        foreach (var camera in _cameras)
+        {
+            if (Alive(camera) && camera.IsActiveAndEnabled)
+            {
+                var area = camera.PixelRect;
+                min = Vector2.Min(min, new Vector2(area.X, area.Y));
+                max = Vector2.Max(max, new Vector2(area.X + area.Width, area.Y + area.Height));
+            }
+        }
+        return min.X > max.X ? position : Vector2.Min(Vector2.Max(position, min), max);
+    }
+
+    private void HandleTouchEvent(TouchEvent touch)
+    {
+        switch (touch.Phase)
+        {
+            case TouchPhase.Ended:
+                OnTouchEnded?.Invoke(touch);
+                break;
+            case TouchPhase.Moved:
+                OnTouchMoved?.Invoke(touch);
+                break;
+            case TouchPhase.Began:
+                OnTouchBegan?.Invoke(touch);
+                _previousTouchHits[touch.FingerId] = _touchHits = GetTouchHits(touch);
+                OfferTouch(touch);
+                break;
+        }
+        DeliverTouch(touch);
+    }
+
+    private void OfferTouch(TouchEvent touch)
+    {
+        foreach (var hit in _touchHits)
+        {
+            if (!Alive(hit.ColliderTransform) || !_owners.TryGetValue(hit.ColliderTransform.SceneObject, out var handler)
+                || (_allowedTouchHandlers.Count > 0 && !_allowedTouchHandlers.Contains(handler))
+                || handler.ClaimedTouches.ContainsKey(touch.FingerId)
+                || !handler.TouchBegan(touch))
+            {
+                continue;
+            }
+            handler.ClaimedTouches[touch.FingerId] = touch;
+            if (!_activeTouchHandlers.Contains(handler))
+            {
+                _activeTouchHandlers.Add(handler);
+            }
+            if (handler.SwallowsTouches)
+            {
+                return;
+            }
+        }
+    }
+
+    private void DeliverTouch(TouchEvent touch)
+    {
+        for (var i = _activeTouchHandlers.Count - 1; i >= 0; i--)
+        {
+            // Whoever is told may send others away.
+            if (i >= _activeTouchHandlers.Count || !_activeTouchHandlers[i].ClaimedTouches.ContainsKey(touch.FingerId))
+            {
+                continue;
+            }
+            var handler = _activeTouchHandlers[i];
+            switch (touch.Phase)
+            {
+                case TouchPhase.Moved:
+                    _previousTouchHits[touch.FingerId] = GetTouchHits(touch);
+                    handler.TouchMoved(touch);
+                    continue;
+                case TouchPhase.Ended:
+                    handler.TouchEnded(touch);
+                    break;
+                case TouchPhase.Canceled:
+                    handler.TouchCanceled(touch);
+                    break;
+                default:
+                    continue;
+            }
+            handler.ClaimedTouches.Remove(touch.FingerId);
+            if (handler.ClaimedTouches.Count == 0)
+            {
+                _activeTouchHandlers.Remove(handler);
+            }
+        }
+    }
+
+    private List<TouchHit> GetTouchHits(TouchEvent touch)
+    {
+        var hits = new List<TouchHit>();
+        foreach (var camera in _cameras)
+        {
+            if (!Alive(camera) || !camera.IsActiveAndEnabled || (Alive(camera.Target) && !camera.IsOrthographic))
+            {
+                continue;
+            }
+            var ray = camera.ViewportToRay(ScreenToViewportPointInvariant(camera, touch.Position));
+            var count = Queries.Ray(ray, _rayHits, layers: Alive(camera.Target) ? TextureMask : camera.LayerMask);
+            for (var i = 0; i < count; i++)
+            {
+                if (_owners.TryGetValue(_rayHits[i].Collider.SceneObject, out var handler))
+                {
+                    hits.Add(new TouchHit(_rayHits[i]) { FingerId = touch.FingerId, TouchPriority = handler.Priority });
+                }
+            }
+        }
+        hits.Sort();
+        return hits;
+    }
+}

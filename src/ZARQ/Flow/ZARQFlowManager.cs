@@ -1,0 +1,41 @@
+using System;
+using Engine.Assets;
+using Roded.Debugging;
+using BuildInfo = Roded.QXV.Debugging.BuildInfo;
+using Roded.Flow;
+
+namespace ZARQ.Flow;
+
+/// <summary>The game's side of the screen flow.</summary>
+public static class ZARQFlowManager
+{
+    public static void Initialize()
+    {
+        if (!FlowManager.IsInstanceNull)
+        {
+            FlowManager.Instance.RedirectAction += OnRedirectAction;
+        }
+    }
+
+    public static void Dispose()
+    {
+        if (!FlowManager.IsInstanceNull)
+        {
+            FlowManager.Instance.RedirectAction -= OnRedirectAction;
+        }
+    }
+
+    /// <summary>Every action goes where its description says.</summary>
+    public static string OnRedirectAction(ActionNode actionNode) => actionNode.View;
+
+    /// <summary>Gives memory back; players' builds leave that to the engine.</summary>
+    public static void ReleaseUnusedAssets()
+    {
+        if (BuildInfo.IsDevelopmentBuild)
+        {
+            Devorni.Log("------- Release Unused Assets -------");
+            Resources.ReleaseUnused();
+            GC.Collect();
+        }
+    }
+}

@@ -1,0 +1,136 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Screen;
+using Roded.Flow;
+using ZARQ.Characters;
+
+namespace ZARQ.GameScene;
+
+/// <summary>A loading screen whose coming and going are states of an animator.</summary>
+public class AnimationLoadingScreen : LoadingScreen
+{
+    [Authored]
+    protected Animator m_AnimationController;
+
+    /// <summary>States are asked for by triggers of their names.</summary>
+    [Authored]
+    protected bool m_SetAsTriggers;
+
+    [Authored]
+    protected string m_ShowAnimationStateID = "In";
+
+    [Authored]
+    protected string m_LoopAnimationStateID = "Loop";
+
+    [Authored]
+    protected string m_HideAnimationStateID = "Out";
+
+    /// <summary>Only there while the screen is.</summary>
+    [Authored]
+    protected SceneObject m_VisualParent;
+
+    private bool m_IsShown;
+    private bool _isShowing;
+
+    public bool IsShown => m_IsShown;
+
+    public bool IsShowingOrShown => _isShowing || m_IsShown;
+
+    protected override void StartShowSequence()
+    {
+        _isShowing = true;
+        if (Alive(m_VisualParent))
+        {
+            m_VisualParent.SetActive(true);
+        }
+        Run(m_ShowAnimationStateID, OnShown);
+    }
+
+    protected override void StartHideSequence()
+    {
+        _isShowing = false;
+        Run(m_HideAnimationStateID, OnHidden);
+    }
+
+    protected override void OnShown()
+    {
+        (m_IsShown, _isShowing) = (true, false);
+        if (!string.IsNullOrEmpty(m_LoopAnimationStateID) && Alive(m_AnimationController))
+        {
+            Enter(m_LoopAnimationStateID);
+        }
+        base.OnShown();
+    }
+
+    protected override void OnHidden()
+    {
+        if (Alive(m_VisualParent))
+        {
+            m_VisualParent.SetActive(false);
+        }
+        m_IsShown = false;
+        base.OnHidden();
+    }
+
+    // Without such a state it has ended at once.
+    private void Run(string state, Action ended)
+    {
+        if (string.IsNullOrEmpty(state) || !Alive(m_AnimationController))
+        {
+            ended();
+        }
+        else
+        {
+            Enter(state);
+            StartRoutine(WaitFor(state, ended));
+        }
+    }
+
+    private void Enter(string state)
+    {
+        if (m_SetAsTriggers)
+        {
+            m_AnimationController.SetTrigger(state);
+        }
+        else
+        {
+            m_AnimationController.Play(state, normalizedTime: 0);
+        }
+    }
+
+    private IEnumerator WaitFor(string state, Action ended)
+    {
+        yield return null;
+        while (m_AnimationController.GetCurrentState() is var current && current.Name == state && current.NormalizedTime < 1)
+        {
+            yield return null;
+        }
+        ended();
+    }
+}
+
+/// <summary>Swipes over the picture in the colours of the pup that is being played.</summary>
+public class BoneSwipeLoadingScreen : AnimationLoadingScreen
+{
+    [Authored]
+    private List<Graphic> m_Backgrounds = [];
+
+    [Authored]
+    private Dictionary<CharacterName, Color> m_Colours = [];
+
+    /// <summary>Whose colours come next.</summary>
+    public static CharacterName CurrentCharacter { get; set; } = CharacterName.DORVO;
+
+    protected override void StartShowSequence()
+    {
+        if (m_Colours.TryGetValue(CurrentCharacter, out var color) || m_Colours.TryGetValue(CharacterName.DORVO, out color))
+        {
+            m_Backgrounds.ForEach(background => background.Color = color);
+        }
+        base.StartShowSequence();
+    }
+}

@@ -1,0 +1,149 @@
+using System.Collections.Generic;
+using Engine;
+using Engine.Motion;
+using Engine.Objects;
+using Roded.Cameras;
+using Roded.Flow;
+using Roded.Pausing;
+using ZARQ.Flow;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+
+namespace ZARQ.GameScene;
+
+/// <summary>The view of a scene in which one plays. It brings the scene's services up, moves them on and takes them down.</summary>
+public class GameSceneView : View
+{
+    public const string PROJECT_MAIN_CAMERA_NAME = "MainCamera";
+
+    /// <summary>Coming back from these, the game goes on.</summary>
+    private static readonly List<string> UNPAUSE_FROM_SCENES_KEYS =
+    [
+        FlowConstants.FlowScenes.SETTINGS, FlowConstants.FlowScenes.WORLD_MAP, FlowConstants.FlowScenes.COLLECTION_SCREEN, FlowConstants.FlowScenes.CONTENT_RELEASE_UPSELL_POPUP,
+    ];
+
+    [Authored]
+    protected ServicesHandler m_ServiceHandler;
+
+    protected Scene m_LastActiveScene;
+    protected bool m_HasInitialized;
+    protected bool m_HasCleanedUp;
+
+    public override void OnViewLoading(Dictionary<string, object> parameters)
+    {
+        base.OnViewLoading(parameters);
+        StartLoading();
+        Initialize();
+    }
+
+    protected override void OnFrame()
+    {
+        if (m_HasInitialized && !m_HasCleanedUp)
+        {
+            UpdateViewElements(Clock.Delta);
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (m_HasInitialized && !m_HasCleanedUp)
+        {
+            LateUpdateViewElements(Clock.Delta);
+        }
+    }
+
+    protected virtual void Initialize()
+    {
+        if (m_HasInitialized)
+        {
+            return;
+        }
+        m_HasInitialized = true;
+        SwitchMainCamera(false);
+        m_LastActiveScene = Scenes.Active;
+        if (Transform.Root.SceneObject.Scene is { } own)
+        {
+            Scenes.Active = own;
+        }
+        m_ServiceHandler.InitializeServices();
+        OnGameSceneInitialized();
+    }
+
+    protected virtual void OnGameSceneInitialized()
+    {
+        StopLoading();
+        TurnOnGameCamera();
+    }
+
+    protected virtual void Dispose()
+    {
+        if (m_HasCleanedUp || !m_HasInitialized)
+        {
+            return;
+        }
+        (m_HasInitialized, m_HasCleanedUp) = (false, true);
+        // The next scene may be active already.
+        if (Scenes.Active == Transform.Root.SceneObject.Scene && m_LastActiveScene is { IsLoaded: true })
+        {
+            Scenes.Active = m_LastActiveScene;
+        }
+        m_ServiceHandler.CleanUpServices();
+        m_ServiceHandler.RemoveServices();
+        m_LastActiveScene = null;
+        SwitchMainCamera(true);
+    }
+
+    protected virtual void TurnOnGameCamera()
+    {
+    }
+
+    protected virtual void TurnOffGameCamera()
+    {
+    }
+
+    protected virtual void UpdateViewElements(float deltaTime)
+    {
+        m_ServiceHandler.UpdateServices(deltaTime);
+        if (!PauseManager.Instance.IsPaused)
+        {
+            Tweens.StepGameClock(deltaTime);
+        }
+    }
+
+    protected virtual void LateUpdateViewElements(float deltaTime) => m_ServiceHandler.LateUpdateServices(deltaTime);
+
+    protected virtual void ProcessClosingScene()
+    {
+    }
+
+    protected override void OnFocusGain()
+    {
+        if (UNPAUSE_FROM_SCENES_KEYS.Contains(FlowManager.Instance.LastActiveViewKey))
+        {
+            Locator.Get<PauseService>()?.ResumeGame();
+        }
+        base.OnFocusGain();
+    }
+
+    protected override void OnViewClosed()
+    {
+        ProcessClosingScene();
+        TurnOffGameCamera();
+        Dispose();
+        base.OnViewClosed();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Dispose();
+    }
+
+    private static void SwitchMainCamera(bool isOn)
+    {
+        if (!CameraManager.IsInstanceNull && Alive(CameraManager.Instance.MainCamera))
+        {
+            CameraManager.Instance.MainCamera.ComponentEnabled = isOn;
+        }
+    }
+}

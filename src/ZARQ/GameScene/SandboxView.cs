@@ -1,0 +1,67 @@
+using Engine;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Screen.Controls;
+using Roded.Flow;
+using ZARQ.Flow;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+
+namespace ZARQ.GameScene;
+
+/// <summary>The town.</summary>
+public sealed class SandboxView : GameSceneView
+{
+    [Authored]
+    private Camera m_GameCamera;
+
+    [Authored]
+    private Button m_PauseButton;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        m_PauseButton.Clicked += static () => Locator.Get<PauseService>()?.GoToPauseMenu();
+    }
+
+    protected override void TurnOnGameCamera() => m_GameCamera.ComponentEnabled = true;
+
+    protected override void TurnOffGameCamera() => m_GameCamera.ComponentEnabled = false;
+
+    protected override void OnViewOpened()
+    {
+        base.OnViewOpened();
+        Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
+    }
+}
+
+/// <summary>The page with the game's name. Its button beats like a heart when the town is ready to be played in.</summary>
+public sealed class LandingPageView : View
+{
+    [Authored]
+    private Button m_PlayButton;
+
+    private float _time;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        m_PlayButton.Clicked += Play;
+    }
+
+    protected override void OnFrame()
+    {
+        _time += Clock.UnscaledDelta;
+        var beat = System.MathF.Max(0, System.MathF.Sin(_time * 4.2f));
+        m_PlayButton.Transform.LocalScale = Engine.Numbers.Vector3.One * (1 + 0.07f * beat * beat);
+    }
+
+    private static void Play()
+    {
+        if (FlowManager.Instance.IsBusy || Locator.Get<LoadingScreenService>() is not { IsFlowActionPending: false, IsLoadingScreenShowingOrShown: false } loading)
+        {
+            return;
+        }
+        loading.ShowLoadingScreen(flowAction: FlowConstants.FlowActions.GO_TO_GAME_SCENE);
+    }
+}

@@ -1,0 +1,75 @@
+using Engine;
+using Engine.Assets;
+using Engine.Objects;
+using Roded.Initialization;
+using Roded.Saving;
+using ZARQ.Flow;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+
+namespace ZARQ.Initialization;
+
+/// <summary>Sets the game up when the framework stands: counts the session, applies what its asset says, and makes the services that always run.</summary>
+public sealed class HoundSquadGameInitializer : GameInitializer
+{
+    private const string CURRENT_SESSION_SAVE_KEY = "CURRENT_SESSION_SAVE_KEY";
+
+    /// <summary>1 in the first.</summary>
+    public static int s_CurrentSession;
+
+    [Authored]
+    private bool m_SkipHarborvaleFtux;
+
+    [Authored]
+    private bool m_SkipSaurvaleFtux;
+
+    [Authored]
+    private bool _skipBenchmark;
+
+    [Authored]
+    private bool m_ShowDebugWorld;
+
+    [Authored]
+    private bool m_ForceLowEnd;
+
+    /// <summary>Path of the services that live as long as the game.</summary>
+    [Authored]
+    private string m_ServicesHandler = "Services/ApplicationServices";
+
+    protected override void InitializeGame()
+    {
+        var saves = SaveManager.Instance;
+        s_CurrentSession = saves.Load(CURRENT_SESSION_SAVE_KEY, 0) + 1;
+        saves.Save(CURRENT_SESSION_SAVE_KEY, s_CurrentSession, true);
+        if (m_SkipHarborvaleFtux)
+        {
+            saves.Save("SkipHarborvaleFtux", true);
+            saves.Save("FtuxInProgress", false);
+            saves.Save("FTUXIntro", true);
+        }
+        if (m_SkipSaurvaleFtux)
+        {
+            saves.Save("SkipSaurvaleFtux", true);
+        }
+        InitializeGameServices();
+        if (_skipBenchmark)
+        {
+            saves.Save(BenchmarkService.BenchmarkCompleteKey, true);
+        }
+        if (m_ForceLowEnd && !BenchmarkService.IsSimulatingLowEnd)
+        {
+            BenchmarkService.ToggleSimulateLowEnd();
+        }
+        saves.Save("SHOW_DEBUG_WORLD", m_ShowDebugWorld);
+        App.LowMemory -= ZARQFlowManager.ReleaseUnusedAssets;
+        App.LowMemory += ZARQFlowManager.ReleaseUnusedAssets;
+    }
+
+    private void InitializeGameServices()
+    {
+        var services = Instantiate(Resources.Load<SceneObject>(m_ServicesHandler));
+        services.KeepAcrossScenes();
+        services.GetComponent<ServicesHandler>().InitializeServices();
+        BenchmarkService.InitializeTier();
+    }
+}

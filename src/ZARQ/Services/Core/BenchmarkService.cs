@@ -1,0 +1,155 @@
+using System;
+using Engine;
+using Engine.Assets;
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Objects;
+using Roded.Saving;
+using BuildInfo = Roded.QXV.Debugging.BuildInfo;
+
+namespace ZARQ.Services.Core;
+
+/// <summary>Finds out once whether the device is slow, and lets the game look plainer on those that are.</summary>
+public class BenchmarkService : IService, IGameSetup
+{
+    public const string SAVE_MANAGER_LOW_END_KEY = "Benchmark.IsLowEndDevice";
+    public const string BenchmarkCompleteKey = "BenchmarkComplete";
+    public const int LOW_MEMORY_LIMIT = 2000;
+    public const string SIMULATE_LOW_END_KEY = "Benchmark.SimulateLowEnd";
+
+    private const string SamplerKey = "BenchmarkSampler";
+    private const string LowEndKeyword = "LOW_END_DEVICE";
+
+    private Action<IGameSetup> m_OnReady;
+    private AssetHandle<SceneObject> m_SamplerHandle;
+    private BenchmarkSampler m_Sampler;
+    private Action m_OnBenchmarkComplete;
+    private bool _isBenchmarkComplete;
+    private bool _isSamplerSet;
+
+    // Without its scene piece there is nothing to wait for.
+    private bool _isSamplerMissing;
+
+    public event Action<IGameSetup> OnReady
+    {
+        add
+        {
+            m_OnReady -= value;
+            m_OnReady += value;
+        }
+        remove => m_OnReady -= value;
+    }
+
+    public static bool IsLowTierDevice
+        => (!SaveManager.IsInstanceNull && SaveManager.Instance.Load(SAVE_MANAGER_LOW_END_KEY, false))
+            || DeviceFacts.MemoryMegabytes <= LOW_MEMORY_LIMIT
+            || (BuildInfo.IsDevelopmentBuild && IsSimulatingLowEnd);
+
+    public static bool IsSimulatingLowEnd => Preferences.GetInt(SIMULATE_LOW_END_KEY) != 0;
+
+    public bool IsBenchmarkComplete => _isBenchmarkComplete;
+
+    public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Benchmark;
+
+    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Benchmark;
+
+    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Benchmark;
+
+    public bool IsHandlingPauseManager => true;
+
+    public static void ToggleSimulateLowEnd()
+    {
+        Preferences.SetInt(SIMULATE_LOW_END_KEY, 1 - Preferences.GetInt(SIMULATE_LOW_END_KEY));
+        InitializeTier();
+    }
+
+    public static void InitializeTier()
+    {
+        var isLow = IsLowTierDevice;
+        if (isLow)
+        {
+            EngineLog.Info("Applying low end tier settings");
+        }
+        LodGroup.Bias = isLow ? 0.5f : 1;
+        Shader.SetGlobalKeyword(LowEndKeyword, isLow);
+        Picture.HasShadows = !isLow;
+    }
+
+    public bool IsReady() => _isSamplerSet || _isBenchmarkComplete || _isSamplerMissing;
+
+    public void SetupGame()
+    {
+        _isBenchmarkComplete = SaveManager.Instance.Load(BenchmarkCompleteKey, false);
+        if (!_isBenchmarkComplete)
+        {
+            m_SamplerHandle = Loading.InstantiateAsync(SamplerKey);
+            m_SamplerHandle.Completed += OnSamplerLoaded;
+        }
+    }
+
+    /// <summary>Calls back when it is done, or at once when it can't be.</summary>
+    public void StartBenchmark(Action onComplete)
+    {
+        if (_isSamplerSet)
+        {
+            m_OnBenchmarkComplete = onComplete;
+            m_Sampler.StartBenchmark(OnSamplerDone);
+        }
+        else
+        {
+            onComplete?.Invoke();
+        }
+    }
+
+    public void Initialize()
+    {
+    }
+
+    public void UpdateService(float deltaTime)
+    {
+        if (_isSamplerSet && !_isBenchmarkComplete)
+        {
+            m_Sampler.UpdateBenchmark(deltaTime);
+        }
+    }
+
+    public void LateUpdateService(float deltaTime)
+    {
+    }
+
+    public void Dispose()
+    {
+        if (m_SamplerHandle is { IsValid: true })
+        {
+            m_SamplerHandle.Release();
+        }
+        (m_SamplerHandle, m_Sampler, _isSamplerSet) = (null, null, false);
+    }
+
+    private void OnSamplerLoaded(AssetHandle<SceneObject> handle)
+    {
+        handle.Completed -= OnSamplerLoaded;
+        if (m_SamplerHandle != handle)
+        {
+            return;
+        }
+        m_Sampler = Alive(handle.Result) ? handle.Result.GetComponent<BenchmarkSampler>() : null;
+        _isSamplerSet = Alive(m_Sampler);
+        _isSamplerMissing = !_isSamplerSet;
+        var ready = m_OnReady;
+        m_OnReady = null;
+        ready?.Invoke(this);
+    }
+
+    private void OnSamplerDone(bool isLowEnd)
+    {
+        SaveManager.Instance.Save(SAVE_MANAGER_LOW_END_KEY, isLowEnd);
+        _isBenchmarkComplete = true;
+        SaveManager.Instance.Save(BenchmarkCompleteKey, true);
+        InitializeTier();
+        Dispose();
+        var complete = m_OnBenchmarkComplete;
+        m_OnBenchmarkComplete = null;
+        complete?.Invoke();
+    }
+}

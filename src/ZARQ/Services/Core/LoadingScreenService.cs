@@ -1,0 +1,297 @@
+using System;
+using System.Collections.Generic;
+using Engine;
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Flow;
+using Roded.Touches;
+using ZARQ.Flow;
+using ZARQ.GameScene;
+
+namespace ZARQ.Services.Core;
+
+/// <summary>A loading screen that comes from the game's assets.</summary>
+internal sealed class LoadingScreenAsset(string key)
+{
+    public readonly AssetReference m_LoadingAssetReference = new() { Key = key };
+    public AssetHandle<SceneObject> m_LoadingScreenHandle;
+    public LoadingScreen m_LoadingScreenInstance;
+}
+
+/// <summary>Covers the game's own changes of place: shows a screen, does what is to be done behind it, and takes it away.</summary>
+public class LoadingScreenService : IService
+{
+    public const string DEFAULT_LOADING_SCREEN = BONE_SWIPE_LOADING_SCREEN;
+    public const string BONE_SWIPE_LOADING_SCREEN = "BoneSwipeLoadingScreen";
+    public const string WHITE_LOADING_SCREEN = "WhiteLoadingScreen";
+    public const string SCREEN_SHOT_LOADING_SCREEN = "ScreenShotLoadingScreen";
+    public const string WAVE_SWIPE_LOADING_SCREEN = "WaveSwipeLoadingScreen";
+    public const float LOADING_DEPTH = -900;
+
+    public static readonly List<string> MINIGAME_PAYOFF_LOADING_SCREENS = ["SleepScreen1", "SleepScreen2", "SleepScreen3"];
+
+    private LoadingScreenAsset m_CurrentLoadingScreenAsset;
+    private LoadingScreenAsset m_DefaultLoadingScreenAsset;
+    private string m_FlowAction = "";
+    private Dictionary<string, object> m_FlowParameters;
+    private Action m_OnLoadingScreenPrepared;
+    private Action m_OnLoadingScreenHidden;
+    private Action m_OnLoadingScreenShown;
+    private int m_NextMinigamePayoff;
+    private double m_StartInstantiateTime;
+    private bool _showOnHide;
+    private bool _hideOnShow;
+
+    /// <summary>Told once, at the next hide.</summary>
+    public event Action LoadingScreenHidden
+    {
+        add
+        {
+            m_OnLoadingScreenHidden -= value;
+            m_OnLoadingScreenHidden += value;
+        }
+        remove => m_OnLoadingScreenHidden -= value;
+    }
+
+    [AliveOrNull]
+    public LoadingScreen CurrentLoadingScreen => IfAlive(m_CurrentLoadingScreenAsset?.m_LoadingScreenInstance);
+
+    public bool IsCurrentLoadingScreenDefault => m_CurrentLoadingScreenAsset?.m_LoadingAssetReference.Key == DEFAULT_LOADING_SCREEN;
+
+    public bool IsLoadingScreenShowingOrShown => CurrentLoadingScreen is AnimationLoadingScreen { IsShowingOrShown: true };
+
+    public bool IsFlowActionPending => !string.IsNullOrEmpty(m_FlowAction);
+
+    public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Loading;
+
+    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Loading;
+
+    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Loading;
+
+    public bool IsHandlingPauseManager => true;
+
+    public void Initialize() => Load(DEFAULT_LOADING_SCREEN, makeDefault: true);
+
+    public void UpdateService(float deltaTime)
+    {
+    }
+
+    public void LateUpdateService(float deltaTime)
+    {
+    }
+
+    public void PrepareLoadingScreen(string key = DEFAULT_LOADING_SCREEN, Action onPrepared = null)
+    {
+        m_OnLoadingScreenPrepared = onPrepared;
+        if (key == BONE_SWIPE_LOADING_SCREEN)
+        {
+            ResetToDefaultLoadingScreen();
+        }
+        if (IsPrepared(key))
+        {
+            TellPrepared();
+        }
+        else
+        {
+            Load(key, makeDefault: false);
+        }
+    }
+
+    public void ShowLoadingScreen(string key = DEFAULT_LOADING_SCREEN, Action onShown = null, string flowAction = null, Dictionary<string, object> flowParameters = null)
+    {
+        (m_FlowAction, m_FlowParameters, m_OnLoadingScreenShown) = (flowAction, flowParameters, onShown);
+        _hideOnShow = false;
+        SetTouches(false);
+        if (!IsPrepared(key))
+        {
+            PrepareLoadingScreen(key, Show);
+        }
+        else if (CurrentLoadingScreen is { })
+        {
+            Show();
+        }
+        else if (m_CurrentLoadingScreenAsset.m_LoadingScreenHandle is { IsDone: false })
+        {
+            // On its way since a moment ago.
+            m_OnLoadingScreenPrepared += Show;
+        }
+        else
+        {
+            EngineLog.Error($"ERROR: Loading screen {key} is prepared but not loaded in {Clock.RealTime - m_StartInstantiateTime} seconds");
+            OnShown();
+        }
+    }
+
+    public void HideLoadingScreen(Action onHidden = null)
+    {
+        if (CurrentLoadingScreen is not { } screen)
+        {
+            m_OnLoadingScreenHidden = null;
+            // It may still be loading; then it goes as soon as it has come.
+            _hideOnShow = IsFlowActionPending || m_OnLoadingScreenShown is not null || m_OnLoadingScreenPrepared is not null;
+            onHidden?.Invoke();
+            return;
+        }
+        m_OnLoadingScreenHidden += onHidden;
+        if (screen is not AnimationLoadingScreen animated || animated is { IsShown: true, IsBusy: false })
+        {
+            ZARQFlowManager.ReleaseUnusedAssets();
+            screen.Hide(OnHidden);
+        }
+        else if (animated.IsShowingOrShown || animated.IsBusy)
+        {
+            (_hideOnShow, _showOnHide) = (true, false);
+        }
+        else
+        {
+            OnHidden();
+        }
+    }
+
+    public void TriggerMinigamePayoff(string flowAction, Dictionary<string, object> flowParameters = null)
+    {
+        var key = MINIGAME_PAYOFF_LOADING_SCREENS[m_NextMinigamePayoff];
+        m_NextMinigamePayoff = (m_NextMinigamePayoff + 1) % MINIGAME_PAYOFF_LOADING_SCREENS.Count;
+        ShowLoadingScreen(key, null, flowAction, flowParameters);
+    }
+
+    public void Dispose()
+    {
+        if (m_CurrentLoadingScreenAsset != m_DefaultLoadingScreenAsset)
+        {
+            Release(m_CurrentLoadingScreenAsset);
+        }
+        Release(m_DefaultLoadingScreenAsset);
+        m_CurrentLoadingScreenAsset = m_DefaultLoadingScreenAsset = null;
+        (m_FlowAction, m_FlowParameters) = ("", null);
+        m_OnLoadingScreenPrepared = m_OnLoadingScreenHidden = m_OnLoadingScreenShown = null;
+    }
+
+    private bool IsPrepared(string key)
+        => m_CurrentLoadingScreenAsset is { } current && current.m_LoadingAssetReference.Key == key
+            && (current.m_LoadingScreenHandle is { IsValid: true } || Alive(current.m_LoadingScreenInstance));
+
+    private void Load(string key, bool makeDefault)
+    {
+        var loaded = m_CurrentLoadingScreenAsset = new LoadingScreenAsset(key);
+        if (makeDefault)
+        {
+            m_DefaultLoadingScreenAsset = loaded;
+        }
+        m_StartInstantiateTime = Clock.RealTime;
+        loaded.m_LoadingScreenHandle = loaded.m_LoadingAssetReference.InstantiateAsync();
+        loaded.m_LoadingScreenHandle.Completed += handle => OnLoaded(loaded, handle);
+    }
+
+    private void OnLoaded(LoadingScreenAsset loaded, AssetHandle<SceneObject> handle)
+    {
+        if (Alive(handle.Result))
+        {
+            loaded.m_LoadingScreenInstance = handle.Result.GetComponent<LoadingScreen>();
+            var place = handle.Result.Transform;
+            if (!FlowManager.IsInstanceNull)
+            {
+                place.SetParent(FlowManager.Instance.Transform, keepWorldPose: false);
+            }
+            place.LocalPosition = new Vector3(0, 0, LOADING_DEPTH);
+        }
+        TellPrepared();
+    }
+
+    private void TellPrepared()
+    {
+        var prepared = m_OnLoadingScreenPrepared;
+        m_OnLoadingScreenPrepared = null;
+        prepared?.Invoke();
+    }
+
+    private static void Release(LoadingScreenAsset screen)
+    {
+        if (screen?.m_LoadingScreenHandle is { IsValid: true } handle)
+        {
+            handle.Release();
+        }
+        if (screen is not null)
+        {
+            screen.m_LoadingScreenInstance = null;
+        }
+    }
+
+    private void ResetToDefaultLoadingScreen()
+    {
+        if (m_CurrentLoadingScreenAsset is not null && m_CurrentLoadingScreenAsset != m_DefaultLoadingScreenAsset)
+        {
+            Release(m_CurrentLoadingScreenAsset);
+            m_CurrentLoadingScreenAsset = null;
+        }
+        m_CurrentLoadingScreenAsset ??= m_DefaultLoadingScreenAsset;
+    }
+
+    private void Show()
+    {
+        if (CurrentLoadingScreen is not { } screen)
+        {
+            // The change must happen all the same, and the game be touched again.
+            EngineLog.Error("No loading screen prepared");
+            OnShown();
+            SetTouches(true);
+        }
+        else if (screen is not AnimationLoadingScreen { IsShown: true } shown)
+        {
+            screen.Show(OnShown, null);
+        }
+        else if (!shown.IsBusy)
+        {
+            OnShown();
+        }
+        else
+        {
+            (_showOnHide, _hideOnShow) = (true, false);
+        }
+    }
+
+    private void OnShown()
+    {
+        if (IsFlowActionPending)
+        {
+            var (action, parameters) = (m_FlowAction, m_FlowParameters);
+            (m_FlowAction, m_FlowParameters) = ("", null);
+            FlowManager.Instance.TriggerAction(action, parameters);
+        }
+        var shown = m_OnLoadingScreenShown;
+        m_OnLoadingScreenShown = null;
+        shown?.Invoke();
+        if (_hideOnShow)
+        {
+            (_hideOnShow, _showOnHide) = (false, false);
+            HideLoadingScreen();
+        }
+    }
+
+    private void OnHidden()
+    {
+        if (!_showOnHide)
+        {
+            ResetToDefaultLoadingScreen();
+        }
+        SetTouches(true);
+        var hidden = m_OnLoadingScreenHidden;
+        m_OnLoadingScreenHidden = null;
+        hidden?.Invoke();
+        if (_showOnHide)
+        {
+            (_hideOnShow, _showOnHide) = (false, false);
+            SetTouches(false);
+            Show();
+        }
+    }
+
+    private static void SetTouches(bool isOn)
+    {
+        if (!TouchManager.IsInstanceNull)
+        {
+            TouchManager.Instance.IsHandlingTouches = isOn;
+        }
+    }
+}

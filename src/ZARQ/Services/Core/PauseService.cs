@@ -1,0 +1,55 @@
+using Roded.Flow;
+using Roded.Pausing;
+using ZARQ.Flow;
+using ZARQ.GameEvents;
+using ZARQ.Utilities;
+
+namespace ZARQ.Services.Core;
+
+/// <summary>Pauses the game with its sounds, and opens the pause menu that fits.</summary>
+public class PauseService : IService
+{
+    private SandboxModeGameEvent.SandboxMode _currentGameMode = SandboxModeGameEvent.SandboxMode.Sandbox;
+
+    public SandboxModeGameEvent.SandboxMode CurrentGameMode => _currentGameMode;
+
+    public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.PAUSE;
+
+    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.PAUSE;
+
+    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.PAUSE;
+
+    public bool IsHandlingPauseManager => true;
+
+    public void PauseGame() => PauseManager.Instance.Pause();
+
+    public void ResumeGame() => PauseManager.Instance.Resume();
+
+    public void GoToPauseMenu()
+    {
+        PauseGame();
+        if (!FlowManager.IsInstanceNull && !FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_PAUSE_MENU))
+        {
+            // A busy flow drops it, and nobody could end a pause without its menu.
+            ResumeGame();
+        }
+    }
+
+    public void Initialize()
+    {
+        _currentGameMode = SandboxModeGameEvent.SandboxMode.Sandbox;
+        GameEventDispatcher.AddEventHandler<SandboxModeGameEvent>(OnSandboxModeChanged);
+    }
+
+    public void UpdateService(float deltaTime)
+    {
+    }
+
+    public void LateUpdateService(float deltaTime)
+    {
+    }
+
+    public void Dispose() => GameEventDispatcher.RemoveEventHandler<SandboxModeGameEvent>(OnSandboxModeChanged);
+
+    private void OnSandboxModeChanged(SandboxModeGameEvent changed) => _currentGameMode = changed.NewSandboxMode;
+}

@@ -1,0 +1,104 @@
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Numbers;
+using Roded.Collections;
+
+namespace ZARQ.Services.Core;
+
+/// <summary>Bags to draw from that things of one kind share, so that nothing comes twice before everything came once.</summary>
+public class RandomBagService : IService
+{
+    private static readonly Dictionary<string, ShuffleBag<object>> s_sharedShuffleBags = [];
+
+    public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.RandomBag;
+
+    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.RandomBag;
+
+    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.RandomBag;
+
+    public bool IsHandlingPauseManager => false;
+
+    /// <summary>The first bag of a tag stays.</summary>
+    public void TryAdd<T>(string tag, List<T> items)
+    {
+        if (!s_sharedShuffleBags.ContainsKey(tag))
+        {
+            s_sharedShuffleBags.Add(tag, new ShuffleBag<object>(items.Cast<object>().ToList()));
+        }
+    }
+
+    public T GetNext<T>(string tag) => s_sharedShuffleBags.TryGetValue(tag, out var bag) && bag.GetNext() is T item ? item : default;
+
+    public void AddItemToCurrentBag<T>(string tag, T item)
+    {
+        if (s_sharedShuffleBags.TryGetValue(tag, out var bag) && !bag.Contains(item))
+        {
+            bag.Add(item);
+        }
+    }
+
+    public void RemoveItemFromCurrentBag<T>(string tag, T item)
+    {
+        if (s_sharedShuffleBags.TryGetValue(tag, out var bag) && bag.Contains(item))
+        {
+            bag.Remove(item);
+        }
+    }
+
+    public bool Contains(string tag) => s_sharedShuffleBags.ContainsKey(tag);
+
+    public void Remove(string tag)
+    {
+        if (s_sharedShuffleBags.Remove(tag, out var bag))
+        {
+            bag.Dispose();
+        }
+    }
+
+    public void Initialize()
+    {
+    }
+
+    public void UpdateService(float deltaTime)
+    {
+    }
+
+    public void LateUpdateService(float deltaTime)
+    {
+    }
+
+    public void Dispose()
+    {
+        foreach (var bag in s_sharedShuffleBags.Values)
+        {
+            bag.Dispose();
+        }
+        s_sharedShuffleBags.Clear();
+    }
+}
+
+/// <summary>Draws one of several by their weight.</summary>
+public static class ProbabilityHelper
+{
+    [System.Serializable]
+    public class ProbabilityElement<T>
+    {
+        public T m_ProbabilityClass;
+        public float m_Probability;
+    }
+
+    public static T GetRandomValue<T>(List<ProbabilityElement<T>> elements, T defaultValue)
+    {
+        var drawn = SharedRandom.Range(0, elements.Sum(static element => element.m_Probability));
+        var sum = 0f;
+        foreach (var element in elements)
+        {
+            sum += element.m_Probability;
+            if (sum >= drawn)
+            {
+                return element.m_ProbabilityClass;
+            }
+        }
+        return defaultValue;
+    }
+}

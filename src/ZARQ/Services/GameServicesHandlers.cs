@@ -1,0 +1,49 @@
+using Engine;
+using ZARQ.Services.Core;
+
+namespace ZARQ.Services;
+
+/// <summary>The services of the town.</summary>
+public class SandboxServicesHandler : ServicesHandler
+{
+    protected override void SetupServices()
+    {
+        base.SetupServices();
+        SetupSandboxServices();
+    }
+
+    protected virtual void SetupSandboxServices()
+    {
+        SetupService<PauseService>();
+        SetupService<TimerService>();
+        SetupService<BenchmarkService>();
+        SetupService<TimescaleService>();
+    }
+}
+
+/// <summary>The services of a minigame.</summary>
+public class MinigameServicesHandler : ServicesHandler
+{
+    protected override void SetupServices()
+    {
+        base.SetupServices();
+        SetupService<PauseService>();
+    }
+}
+
+/// <summary>The services that live as long as the game runs.</summary>
+public class ApplicationServicesHandler : ServicesHandler
+{
+    protected override void SetupServices()
+    {
+        base.SetupServices();
+        SetupService<LoadingScreenService>();
+        SetupService<RandomBagService>();
+    }
+
+    protected override void OnFrame() => UpdateServices(Clock.Delta);
+
+    protected override void OnLateFrame() => LateUpdateServices(Clock.Delta);
+
+    protected override void OnDestroyed() => CleanUpServices();
+}

@@ -1,0 +1,108 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Objects;
+using Roded.Debugging;
+using Roded.Pausing;
+using ZARQ.Flow;
+
+namespace ZARQ.Services;
+
+/// <summary>Brings up the services of a scene, or of the whole game, moves them on and takes them down, each time in their order.</summary>
+public class ServicesHandler : SceneComponent
+{
+    private const string DEVORNI_TAG = "Services";
+
+    [Authored]
+    protected List<SerializedService> m_SerializedServices = [];
+
+    protected List<IService> m_Services = [];
+
+    protected bool m_IsInitialized;
+
+    public virtual void InitializeServices()
+    {
+        if (m_IsInitialized)
+        {
+            return;
+        }
+        ZARQFlowManager.Initialize();
+        SetupServices();
+        m_Services = [.. m_Services.OrderBy(static service => service.InitializationPriority)];
+        foreach (var service in m_Services.ToArray())
+        {
+            Devorni.LogFormat(DEVORNI_TAG, "<color=cyan>Initializing Service: {0}</color>", service.GetType());
+            service.Initialize();
+        }
+        m_Services = [.. m_Services.OrderBy(static service => service.UpdatePriority)];
+        m_IsInitialized = true;
+    }
+
+    public virtual void CleanUpServices()
+    {
+        m_IsInitialized = false;
+        m_Services = [.. m_Services.OrderBy(static service => service.CleanUpPriority)];
+        foreach (var service in m_Services.ToArray())
+        {
+            Devorni.LogFormat(DEVORNI_TAG, "<color=magenta>Cleaning Up Service: {0}</color>", service.GetType());
+            service.Dispose();
+        }
+        ZARQFlowManager.Dispose();
+    }
+
+    public virtual void RemoveServices()
+    {
+        foreach (var service in m_Services)
+        {
+            // The next scene may have put its own in this place already.
+            if (ReferenceEquals(Locator.Find(service.GetType()), service))
+            {
+                Locator.Remove(service.GetType());
+            }
+        }
+        m_Services.Clear();
+    }
+
+    public virtual void UpdateServices(float deltaTime)
+    {
+        for (var i = 0; m_IsInitialized && i < m_Services.Count; i++)
+        {
+            if (IsAwake(m_Services[i]))
+            {
+                m_Services[i].UpdateService(deltaTime);
+            }
+        }
+    }
+
+    public virtual void LateUpdateServices(float deltaTime)
+    {
+        for (var i = 0; m_IsInitialized && i < m_Services.Count; i++)
+        {
+            if (IsAwake(m_Services[i]))
+            {
+                m_Services[i].LateUpdateService(deltaTime);
+            }
+        }
+    }
+
+    /// <summary>Those that must be ready before the game begins.</summary>
+    public List<IGameSetup> GetGameSetups() => [.. m_Services.OfType<IGameSetup>()];
+
+    protected virtual void SetupServices()
+    {
+        foreach (var service in m_SerializedServices)
+        {
+            SetupService(service.GetType(), service);
+        }
+    }
+
+    protected void SetupService(Type type, IService service)
+    {
+        Locator.Set(type, service);
+        m_Services.Add(service);
+    }
+
+    protected void SetupService<T>() where T : class, IService, new() => SetupService(typeof(T), new T());
+
+    private static bool IsAwake(IService service) => !service.IsHandlingPauseManager || !PauseManager.Instance.IsPaused;
+}
