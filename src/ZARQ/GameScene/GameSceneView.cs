@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using Engine;
+using Engine.Frame;
 using Engine.Motion;
 using Engine.Objects;
 using Roded.Cameras;
@@ -64,6 +65,7 @@ public class GameSceneView : View
         if (Transform.Root.SceneObject.Scene is { } own)
         {
             Scenes.Active = own;
+            GamePause.IsPausedScene = scene => scene == own;
         }
         m_ServiceHandler.InitializeServices();
         OnGameSceneInitialized();

@@ -3,6 +3,7 @@ using Engine.Assets;
 using Engine.Objects;
 using Roded.Initialization;
 using Roded.Saving;
+using Roded.Touches;
 using ZARQ.Flow;
 using ZARQ.Services;
 using ZARQ.Services.Core;
@@ -51,6 +52,7 @@ public sealed class HoundSquadGameInitializer : GameInitializer
         {
             saves.Save("SkipSaurvaleFtux", true);
         }
+        TouchManager.PrewarmInstance();
         InitializeGameServices();
         if (_skipBenchmark)
         {

@@ -1,0 +1,75 @@
+using System;
+using System.Globalization;
+
+namespace Play;
+
+/// <summary>From the first picture into the town, and everything a child's fingers do on the way.</summary>
+public class FlowTests
+{
+    private static void GoToTown(Player game)
+    {
+        game.WaitForObject("Splash");
+        game.Tap("Maker");
+        game.WaitForObject("LandingPage");
+        game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
+        game.Tap("Play");
+        game.WaitForObject("GameScene", seconds: 20);
+        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
+    }
+
+    [Fact]
+    public void The_way_leads_into_the_town_where_a_pause_stops_the_pups()
+    {
+        using var game = Player.Start();
+        GoToTown(game);
+        game.Tap("640,330");
+        game.Run(0.5f);
+        Assert.True(game.Read<float>("GameScene/World/Dorvo", "PathAgent.RemainingDistance") > 1);
+
+        game.Tap("HUD/Pause");
+        game.WaitForObject("PauseMenu");
+        game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
+        var place = game.Read<string>("GameScene/World/Dorvo", "Transform.Position");
+        game.Run(1);
+        Assert.Equal(place, game.Read<string>("GameScene/World/Dorvo", "Transform.Position"));
+
+        game.Press("Escape");
+        game.WaitWithout("PauseMenu");
+        game.Run(1);
+        Assert.NotEqual(place, game.Read<string>("GameScene/World/Dorvo", "Transform.Position"));
+        game.Quit();
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Wild_fingers_never_leave_the_game_stuck(int seed)
+    {
+        using var game = Player.Start();
+        game.WaitForObject("Splash");
+        var random = new Random(seed);
+        for (var i = 0; i < 2500; i++)
+        {
+            if (random.Next(12) == 0)
+            {
+                game.Press("Escape");
+            }
+            else
+            {
+                // Near buttons more often than not.
+                var (x, y) = random.Next(3) switch { 0 => (random.Next(1180, 1250), random.Next(620, 690)), 1 => (random.Next(500, 860), random.Next(40, 420)), _ => (random.Next(1280), random.Next(720)) };
+                game.Tap(string.Create(CultureInfo.InvariantCulture, $"{x},{y}"));
+            }
+        }
+        game.WaitForField("FlowManager", "FlowManager.IsBusy", false, seconds: 5);
+        Assert.True(game.Read<bool>("TouchManager", "TouchManager.IsHandlingTouches"));
+        if (game.Sees("PauseMenu"))
+        {
+            game.Tap("Continue");
+            game.WaitWithout("PauseMenu");
+        }
+        game.Tap("HUD/Pause");
+        game.WaitForObject("PauseMenu");
+        game.Quit();
+    }
+}
