@@ -1,0 +1,91 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+
+namespace ContentTool.Sounds;
+
+/// <summary>How loud a sound seems to people, and how to make it just so loud.</summary>
+internal static class Loudness
+{
+    /// <summary>No sample goes above this, so that packing it cannot make it clip.</summary>
+    public const float Ceiling = 0.84f;
+
+    private const int Window = Tape.Rate / 5;
+
+    /// <summary>
+    /// In decibels below the loudest possible, with the ear's own filter (ITU-R BS.1770). Only the parts that are heard
+    /// count, so a short tap and a long tune compare.
+    /// </summary>
+    public static double Of(ReadOnlySpan<float> left, ReadOnlySpan<float> right)
+    {
+        var powers = new double[Math.Max(1, (left.Length + Window / 2 - 1) / (Window / 2))];
+        Gather(left, powers);
+        Gather(right, powers);
+        // Each window spans two of the pieces.
+        var windows = new List<double>();
+        for (var i = 0; i < powers.Length; i++)
+        {
+            windows.Add((powers[i] + (i + 1 < powers.Length ? powers[i + 1] : 0)) / Window);
+        }
+        var loudest = windows.Max();
+        return loudest <= 0 ? double.NegativeInfinity : -0.691 + 10 * Math.Log10(windows.Where(power => power > loudest / 10).Average());
+    }
+
+    /// <summary>Brings a sound to a loudness; single peaks are pressed under the ceiling.</summary>
+    public static void Level(Tape tape, double decibels)
+    {
+        // Pressing peaks costs a little loudness, so look again.
+        for (var round = 0; round < 3; round++)
+        {
+            var gain = (float)Math.Pow(10, (decibels - Of(tape.Left, tape.Right)) / 20);
+            if (!float.IsFinite(gain))
+            {
+                return;
+            }
+            tape.Shape(_ => gain);
+            Limit(tape);
+        }
+    }
+
+    private static void Gather(ReadOnlySpan<float> sound, double[] powers)
+    {
+        var head = new Filter(1.53512485958697, -2.69169618940638, 1.19839281085285, 1, -1.69065929318241, 0.73248077421585);
+        var low = new Filter(1, -2, 1, 1, -1.99004745483398, 0.99007225036621);
+        for (var i = 0; i < sound.Length; i++)
+        {
+            double heard = low.Next(head.Next(sound[i]));
+            powers[i / (Window / 2)] += heard * heard;
+        }
+    }
+
+    private static void Limit(Tape tape)
+    {
+        const int reach = Tape.Rate / 250;
+        var gains = new float[tape.Length + 2 * reach];
+        Array.Fill(gains, 1);
+        var isTooLoud = false;
+        for (var i = 0; i < tape.Length; i++)
+        {
+            var peak = MathF.Max(MathF.Abs(tape.Left[i]), MathF.Abs(tape.Right[i]));
+            if (peak > Ceiling)
+            {
+                isTooLoud = true;
+                foreach (ref var gain in gains.AsSpan(i, 2 * reach + 1))
+                {
+                    gain = MathF.Min(gain, Ceiling / peak);
+                }
+            }
+        }
+        if (!isTooLoud)
+        {
+            return;
+        }
+        // The mean over the same reach comes down gently and is still low enough at each peak.
+        var sums = new double[gains.Length + 1];
+        for (var i = 0; i < gains.Length; i++)
+        {
+            sums[i + 1] = sums[i] + gains[i];
+        }
+        tape.Shape(i => (float)((sums[i + 2 * reach] - sums[i]) / (2 * reach)));
+    }
+}

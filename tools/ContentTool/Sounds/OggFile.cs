@@ -1,0 +1,106 @@
+using System;
+using System.ComponentModel;
+using System.Diagnostics;
+using System.IO;
+using System.Linq;
+using System.Security.Cryptography;
+using System.Text;
+using Engine.Sound;
+
+namespace ContentTool.Sounds;
+
+/// <summary>Writes sound files. Each remembers what it was made from, so that nothing is made twice.</summary>
+internal static class OggFile
+{
+    private const string Mark = "MADEFROM=";
+
+    /// <summary>What a file is made from, in short.</summary>
+    public static string MarkOf(params ReadOnlySpan<string> texts)
+        => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', texts))))[..16];
+
+    public static bool IsMadeFrom(string path, string mark)
+    {
+        if (!File.Exists(path))
+        {
+            return false;
+        }
+        // It stands among the remarks at the beginning.
+        using var file = File.OpenRead(path);
+        var head = new byte[1024];
+        return head.AsSpan(0, file.ReadAtLeast(head, head.Length, false)).IndexOf(Encoding.ASCII.GetBytes(Mark + mark)) >= 0;
+    }
+
+    /// <param name="quality">From -1, small, to 10.</param>
+    public static void Write(string path, Tape tape, bool isStereo, double quality, string mark)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var packer = Programs.Start("oggenc", "vorbis-tools", ["--quiet", "--serial", "1", "-q", FormattableString.Invariant($"{quality}"),
+            "-c", Mark + mark, "-o", path, "-"]);
+        WriteWave(packer.StandardInput.BaseStream, tape, isStereo);
+        Programs.End(packer);
+    }
+
+    private static void WriteWave(Stream stream, Tape tape, bool isStereo)
+    {
+        var channels = isStereo ? 2 : 1;
+        var size = tape.Length * channels * 2;
+        using var writer = new BinaryWriter(new BufferedStream(stream, 1 << 16));
+        writer.Write("RIFF"u8);
+        writer.Write(36 + size);
+        writer.Write("WAVEfmt "u8);
+        writer.Write(16);
+        writer.Write((short)1);
+        writer.Write((short)channels);
+        writer.Write(Tape.Rate);
+        writer.Write(Tape.Rate * channels * 2);
+        writer.Write((short)(channels * 2));
+        writer.Write((short)16);
+        writer.Write("data"u8);
+        writer.Write(size);
+        for (var i = 0; i < tape.Length; i++)
+        {
+            if (isStereo)
+            {
+                Write(tape.Left[i]);
+                Write(tape.Right[i]);
+            }
+            else
+            {
+                Write((tape.Left[i] + tape.Right[i]) / 2);
+            }
+        }
+
+        void Write(float sample) => writer.Write((short)Math.Round(Math.Clamp(sample, -1, 1) * short.MaxValue));
+    }
+}
+
+/// <summary>Runs the few programs of the system that sounds need.</summary>
+internal static class Programs
+{
+    /// <param name="package">What Debian calls the package that has it.</param>
+    public static Process Start(string name, string package, string[] words)
+    {
+        var start = new ProcessStartInfo(name, words) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        try
+        {
+            return Process.Start(start)!;
+        }
+        catch (Win32Exception exception)
+        {
+            throw new IOException($"\"{name}\" is missing; Debian has it in the package {package}.", exception);
+        }
+    }
+
+    public static void End(Process program)
+    {
+        using (program)
+        {
+            var complaint = program.StandardError.ReadToEnd();
+            program.WaitForExit();
+            if (program.ExitCode != 0)
+            {
+                throw new IOException($"{program.StartInfo.FileName} failed: {complaint.Trim()}");
+            }
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using System;
+
+namespace ContentTool.Sounds;
+
+/// <summary>An animal's voice: barks, growls, moos, gulls.</summary>
+internal sealed class ThroatInstrument : Instrument
+{
+    /// <summary>Pitches at which the mouth sounds: Hertz, how sharply, how loud.</summary>
+    public double[][] Mouth { get; init; } = [];
+
+    /// <summary>How much it opens and closes again: 0.4 moves those pitches by as much of themselves.</summary>
+    public double Opens { get; init; } = 0.3;
+    public double Breath { get; init; } = 0.2;
+
+    /// <summary>How uneven the voice is.</summary>
+    public double Rough { get; init; } = 0.05;
+    public Envelope Envelope { get; init; } = new();
+
+    public override float[] Play(Note note, Random random)
+    {
+        var sound = Silence(note.Length + Envelope.Release);
+        var source = new float[sound.Length];
+        var (phase, shake, soft) = (0.0, 0.0, 0.0);
+        for (var i = 0; i < source.Length; i++)
+        {
+            var time = i / (double)Tape.Rate;
+            shake += (Noise(random) - shake) * 0.004;
+            phase += note.Hertz(time) * (1 + Rough * shake * 20) / Tape.Rate;
+            phase -= Math.Floor(phase);
+            // The cords open slowly and close fast.
+            var pulse = phase < 0.6 ? Math.Sin(Math.PI * phase / 0.6) : -0.9 * Math.Sin(Math.PI * (phase - 0.6) / 0.4);
+            soft += (pulse - soft) * 0.5;
+            source[i] = (float)(soft + Breath * Noise(random) * (0.5 + 0.5 * pulse));
+        }
+        foreach (var tone in Mouth)
+        {
+            var band = new MovingBand();
+            for (var i = 0; i < sound.Length; i++)
+            {
+                var way = Math.Clamp(i / (double)Tape.Rate / (note.Length + Envelope.Release), 0, 1);
+                var hertz = tone[0] * (1 + Opens * (Math.Sin(Math.PI * way) - 0.5));
+                sound[i] += (float)(band.Next(source[i], hertz, tone[1]) * tone[2]);
+            }
+        }
+        for (var i = 0; i < sound.Length; i++)
+        {
+            sound[i] *= (float)(note.Loud * Loud * Envelope.At(i / (double)Tape.Rate, note.Length));
+        }
+        return sound;
+    }
+}
