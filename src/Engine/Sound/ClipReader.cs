@@ -44,21 +44,41 @@ internal sealed class UnpackedReader(SoundClip clip, short[] samples) : ClipRead
 /// <summary>Unpacks a long clip bit by bit.</summary>
 internal sealed class PackedReader : ClipReader
 {
-    private readonly VorbisReader _reader;
+    private readonly byte[] _packed;
     private readonly float[] _block;
+    private VorbisReader _reader;
+    private bool _isAtStart = true;
     private int _at;
     private int _count;
 
     public PackedReader(SoundClip clip, byte[] packed) : base(clip)
     {
+        _packed = packed;
         _reader = new VorbisReader(new MemoryStream(packed));
         _block = new float[4096 * clip.Channels];
     }
 
     public override void Seek(int sample)
     {
-        _reader.SeekTo(Math.Clamp(sample, 0, Math.Max(0, Clip.Samples - 1)));
         _at = _count = 0;
+        if (sample <= 0)
+        {
+            // The reader can't look for the start of a file with a single page, but every new one is there.
+            if (!_isAtStart)
+            {
+                _reader.Dispose();
+                _reader = new VorbisReader(new MemoryStream(_packed));
+                _isAtStart = true;
+            }
+            return;
+        }
+        if (_isAtStart)
+        {
+            // It only finds its way in pages that it knows.
+            _reader.ReadSamples(_block, 0, _block.Length);
+            _isAtStart = false;
+        }
+        _reader.SeekTo(Math.Min(sample, Math.Max(0, Clip.Samples - 1)));
     }
 
     public override bool Read(out float left, out float right)
@@ -67,6 +87,7 @@ internal sealed class PackedReader : ClipReader
         {
             _at = 0;
             _count = _reader.ReadSamples(_block, 0, _block.Length);
+            _isAtStart = false;
             if (_count <= 0)
             {
                 left = right = 0;

@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -14,18 +15,20 @@ public sealed class YardPup : SceneComponent
     private Animator _animator = null!;
     private PathAgent _agent = null!;
 
-    /// <summary>Barks when it is touched.</summary>
+    private SoundSource _voice = null!;
+
+    /// <summary>What it may say when it is touched.</summary>
     [Authored]
-    private SoundSource _voice;
+    private List<SoundClip> _lines = [];
 
     public void RunTo(Vector3 place) => _agent.SetDestination(place);
 
     public void Greet()
     {
         _animator.SetTrigger(SharedRandom.Value < 0.5f ? "Bark" : "Cheer");
-        if (Alive(_voice))
+        if (Alive(_voice) && _lines.Count > 0 && !_voice.IsPlaying)
         {
-            _voice.Pitch = SharedRandom.Range(0.95f, 1.1f);
+            _voice.Clip = _lines[SharedRandom.Range(0, _lines.Count)];
             _voice.Play();
         }
     }
@@ -34,6 +37,7 @@ public sealed class YardPup : SceneComponent
     {
         _animator = GetComponent<Animator>()!;
         _agent = GetComponent<PathAgent>()!;
+        _voice = GetComponent<SoundSource>();
     }
 
     protected override void OnFrame() => _animator.SetFloat(s_speed, _agent.Velocity.Length);
