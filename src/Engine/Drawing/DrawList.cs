@@ -1,5 +1,4 @@
 using System;
-using System.Collections.Generic;
 using Engine.Numbers;
 
 namespace Engine.Drawing;
@@ -19,10 +18,13 @@ internal struct DrawItem
 }
 
 /// <summary>What one camera draws, in the order in which it is drawn.</summary>
-internal sealed class DrawList : IComparer<DrawItem>
+internal sealed class DrawList
 {
     private const int FirstSeeThrough = 2501;
     private const int SeeThroughQueue = 3000;
+
+    // Made once: sorting would make one each time.
+    private static readonly Comparison<DrawItem> s_order = Compare;
 
     private DrawItem[] _items = new DrawItem[256];
     private Vector3 _eye;
@@ -51,12 +53,13 @@ internal sealed class DrawList : IComparer<DrawItem>
             Material = material,
             Part = part,
             Queue = material.RenderQueue,
-            Group = material.Group,
+            // A number that nothing else in this list has.
+            Group = renderer.StandsAlone(material) ? -Count : material.Group,
             Distance = Vector3.Dot(renderer.Bounds.Center - _eye, _forward),
         };
     }
 
-    public void Sort() => Array.Sort(_items, 0, Count, this);
+    public void Sort() => _items.AsSpan(0, Count).Sort(s_order);
 
     public static bool IsSeeThrough(in DrawItem item) => item.Queue >= FirstSeeThrough;
 
@@ -79,7 +82,7 @@ internal sealed class DrawList : IComparer<DrawItem>
         => item.Queue < SeeThroughQueue || (item.Queue == SeeThroughQueue && item.Distance >= distance);
 
     /// <summary>Solid things stand together when they can be drawn together; see-through ones go from far to near.</summary>
-    public int Compare(DrawItem a, DrawItem b)
+    private static int Compare(DrawItem a, DrawItem b)
     {
         if (a.Queue != b.Queue)
         {

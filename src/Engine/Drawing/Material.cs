@@ -15,7 +15,12 @@ public sealed class Material : EngineObject
     public const string DestinationBlend = "_DestinationBlend";
     public const string WritesDepth = "_ZWrite";
 
+    /// <summary>Looks that are kept apart. Materials whose pictures wander make new ones all the time, so old ones are forgotten.</summary>
+    private const int MostGroups = 1000;
+
     private static readonly Dictionary<string, int> s_groups = [];
+    private static int s_lastGroup;
+    private static int s_groupRound;
 
     private readonly Dictionary<string, Vector4> _values = [];
     private readonly Dictionary<string, Texture?> _textures = [];
@@ -23,7 +28,7 @@ public sealed class Material : EngineObject
     private Shader? _shader;
     private int? _queue;
     private int _group;
-    private int _groupVersion = -1;
+    private int _groupRound = -1;
 
     public Material(Shader? shader) => _shader = shader;
 
@@ -35,7 +40,7 @@ public sealed class Material : EngineObject
         set
         {
             _shader = value;
-            Version++;
+            ChangeLook();
         }
     }
 
@@ -46,7 +51,7 @@ public sealed class Material : EngineObject
         set
         {
             _queue = value;
-            Version++;
+            ChangeLook();
         }
     }
 
@@ -81,6 +86,10 @@ public sealed class Material : EngineObject
         {
             _values[property] = value;
             Version++;
+            if (!Travels(property))
+            {
+                ChangeLook();
+            }
         }
     }
 
@@ -89,8 +98,11 @@ public sealed class Material : EngineObject
 
     public void SetTexture(string property, Texture? value)
     {
-        _textures[property] = value;
-        Version++;
+        if (!_textures.TryGetValue(property, out var old) || !ReferenceEquals(old, value))
+        {
+            _textures[property] = value;
+            ChangeLook();
+        }
     }
 
     public Vector2 GetTextureOffset(string property)
@@ -109,7 +121,7 @@ public sealed class Material : EngineObject
     {
         if (on ? _keywords.Add(keyword) : _keywords.Remove(keyword))
         {
-            Version++;
+            ChangeLook();
         }
     }
 
@@ -135,18 +147,41 @@ public sealed class Material : EngineObject
     {
         get
         {
-            if (_groupVersion != Version)
+            if (_groupRound != s_groupRound)
             {
-                _groupVersion = Version;
                 var key = Describe();
                 if (!s_groups.TryGetValue(key, out _group))
                 {
-                    s_groups[key] = _group = s_groups.Count;
+                    if (s_groups.Count == MostGroups)
+                    {
+                        ForgetGroups();
+                    }
+                    // Never one of an earlier round: those may stand in the list that is being made.
+                    s_groups[key] = _group = ++s_lastGroup;
                 }
+                _groupRound = s_groupRound;
             }
             return _group;
         }
     }
+
+    /// <summary>How many different looks are remembered.</summary>
+    internal static int GroupCount => s_groups.Count;
+
+    /// <summary>All materials find their groups anew.</summary>
+    internal static void ForgetGroups()
+    {
+        s_groups.Clear();
+        s_groupRound++;
+    }
+
+    private void ChangeLook()
+    {
+        Version++;
+        _groupRound = -1;
+    }
+
+    private bool Travels(string property) => Alive(_shader) && _shader.Properties.TryGetValue(property, out var known) && known.Slot >= 0;
 
     // Everything that does not travel with each drawn copy.
     private string Describe()
@@ -159,7 +194,7 @@ public sealed class Material : EngineObject
         }
         foreach (var (property, value) in _values.OrderBy(static pair => pair.Key, StringComparer.Ordinal))
         {
-            if (!Alive(_shader) || !_shader.Properties.TryGetValue(property, out var known) || known.Slot < 0)
+            if (!Travels(property))
             {
                 text.Append('|').Append(property).Append('=').Append(value.X).Append(',').Append(value.Y).Append(',').Append(value.Z).Append(',').Append(value.W);
             }

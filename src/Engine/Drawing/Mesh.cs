@@ -47,6 +47,9 @@ public sealed class Mesh : EngineObject
     /// <summary>Goes up with each change; drawing and colliders copy the mesh anew when it does.</summary>
     public int Version { get; private set; }
 
+    /// <summary>Goes up only when more than the vertices' own places and looks may have changed.</summary>
+    internal int BuildVersion { get; private set; }
+
     /// <summary>Around all vertices at rest.</summary>
     public Bounds Bounds
     {
@@ -63,6 +66,13 @@ public sealed class Mesh : EngineObject
     }
 
     public void MarkChanged()
+    {
+        BuildVersion++;
+        MarkMoved();
+    }
+
+    /// <summary>Enough when triangles and bones stayed as they were: cheaper for what changes in each frame.</summary>
+    internal void MarkMoved()
     {
         Version++;
         _bounds = null;

@@ -345,6 +345,6 @@ public sealed class ParticleEmitter : Renderer
         }
         // Those that are gone shrink to nothing.
         Array.Clear(_mesh.Vertices, Count * 4, _mesh.Vertices.Length - Count * 4);
-        _mesh.MarkChanged();
+        _mesh.MarkMoved();
     }
 }

@@ -50,11 +50,13 @@ public static class Picture
     {
         get
         {
-            foreach (var camera in Camera.All)
+            // Asked for many times a frame, so without the garbage of an enumerator.
+            var all = Camera.All;
+            for (var i = 0; i < all.Count; i++)
             {
-                if (!camera.IsOrthographic && !Alive(camera.Target))
+                if (!all[i].IsOrthographic && !Alive(all[i].Target))
                 {
-                    return camera;
+                    return all[i];
                 }
             }
             return null;
@@ -172,6 +174,7 @@ public static class Picture
     public static void ShiftWorld(Vector3 by)
     {
         VirtualCamera.Shift(by);
+        CameraBrain.Shift(by);
         foreach (var renderer in Renderer.All)
         {
             renderer.Shift(by);
@@ -182,6 +185,8 @@ public static class Picture
     {
         FlatSources.Clear();
         HasShadows = true;
+        Shader.Reset();
+        Material.ForgetGroups();
         Camera.Reset();
         Renderer.Reset();
         LodGroup.Reset();

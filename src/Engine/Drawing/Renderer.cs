@@ -17,7 +17,7 @@ public abstract class Renderer : SceneComponent
     private int _slotsVersion;
 
     /// <summary>Those that are switched on.</summary>
-    internal static IReadOnlyList<Renderer> All => s_all;
+    internal static List<Renderer> All => s_all;
 
     /// <summary>
     /// One for each part of the mesh, as others use them too: change what they look like and all change. More materials
@@ -86,6 +86,25 @@ public abstract class Renderer : SceneComponent
         _slotsOf = null;
     }
 
+    /// <summary>Has a value of its own that can't travel with a copy in a batch, so that it must be drawn alone.</summary>
+    internal bool StandsAlone(Material material)
+    {
+        if (_overrides is not null && Alive(material.Shader))
+        {
+            foreach (var property in _overrides.Keys)
+            {
+                if (material.Shader.Properties.TryGetValue(property, out var known) && known.Slot < 0)
+                {
+                    return true;
+                }
+            }
+        }
+        return false;
+    }
+
+    internal Vector4 ValueOf(Material material, string property)
+        => _overrides is not null && _overrides.TryGetValue(property, out var own) ? own : material.GetVector(property);
+
     /// <summary>What there is to draw now; called only for what is in sight.</summary>
     internal virtual void Collect(DrawList list)
     {
@@ -111,7 +130,7 @@ public abstract class Renderer : SceneComponent
                     {
                         continue;
                     }
-                    var value = _overrides is not null && _overrides.TryGetValue(property.Name, out var own) ? own : material.GetVector(property.Name);
+                    var value = ValueOf(material, property.Name);
                     if (property.Kind == ShaderProperty.Kinds.Float)
                     {
                         _slots[property.Slot][property.Part] = value.X;

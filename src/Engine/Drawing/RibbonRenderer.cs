@@ -84,7 +84,7 @@ public abstract class RibbonRenderer : Renderer
             _mesh.Colors[i * 2] = _mesh.Colors[i * 2 + 1] = Colors.Evaluate(ratio);
             (coordinates[i * 2], coordinates[i * 2 + 1]) = (new Vector4(ratio, 0), new Vector4(ratio, 1));
         }
-        _mesh.MarkChanged();
+        _mesh.MarkMoved();
         _mesh.IsInWorldSpace = true;
     }
 }
@@ -98,6 +98,14 @@ public sealed class LineRenderer : RibbonRenderer
     /// <summary>Or else the points are in the object's own space.</summary>
     [Authored]
     public bool IsInWorldSpace { get; set; } = true;
+
+    internal override void Shift(Vector3 by)
+    {
+        for (var i = 0; IsInWorldSpace && i < Points.Count; i++)
+        {
+            Points[i] += by;
+        }
+    }
 
     protected override void GetPoints(List<Vector3> points)
     {

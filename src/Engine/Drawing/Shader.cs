@@ -70,6 +70,12 @@ public sealed class Shader : EngineObject
         Name = name;
         Properties = properties.ToDictionary(static property => property.Name);
         Arrange(properties);
+        foreach (var property in properties.Where(static property => property.Kind == ShaderProperty.Kinds.Texture))
+        {
+            // How often the picture repeats (x, y) and where it begins (z, w).
+            var place = property.Name + "_ST";
+            Properties[place] = new ShaderProperty(place, ShaderProperty.Kinds.Vector, new Vector4(1, 1, 0, 0), "");
+        }
 
         // These every material has: it may turn from solid to glass while the game runs.
         var (source, destination) = FactorsOf(blend);
@@ -135,6 +141,13 @@ public sealed class Shader : EngineObject
     }
 
     internal static int GlobalKeywordVersion { get; private set; }
+
+    internal static void Reset()
+    {
+        Globals.Clear();
+        GlobalKeywords.Clear();
+        GlobalKeywordVersion++;
+    }
 
     internal static (BlendFactor Source, BlendFactor Destination) FactorsOf(BlendMode mode) => mode switch
     {

@@ -22,7 +22,7 @@ public sealed class ShaderReader : AssetReader
     public override object Read(AssetFile file, Type wanted)
     {
         var properties = new List<ShaderProperty>();
-        var settings = new Dictionary<string, string>();
+        var settings = new Settings();
         StringBuilder vertex = new(), surface = new(), code = default!;
         var number = 0;
         foreach (var line in file.Text.Split('\n').Select(static line => line.TrimEnd()))
@@ -44,26 +44,44 @@ public sealed class ShaderReader : AssetReader
                 {
                     ReadLine(text.Split(' ', StringSplitOptions.RemoveEmptyEntries), properties, settings);
                 }
-                catch (Exception exception) when (exception is FormatException or ArgumentException or IndexOutOfRangeException)
+                catch (Exception exception) when (exception is FormatException or OverflowException or IndexOutOfRangeException)
                 {
                     throw new ContentException(file.Path, null, $"line {number}", $"\"{text}\" says nothing a shader knows", exception);
                 }
             }
         }
-        var blend = Enum.Parse<BlendMode>(settings.GetValueOrDefault("blend", "None"));
-        var writesDepth = settings.GetValueOrDefault("depth", blend == BlendMode.None ? "write" : "read") == "write";
-        return new Shader(file.Path[(file.Path.LastIndexOf('/') + 1)..], properties, blend, writesDepth)
+        var isSolid = settings.Blend == BlendMode.None;
+        return new Shader(file.Path[(file.Path.LastIndexOf('/') + 1)..], properties, settings.Blend, (settings.Depth ?? (isSolid ? DepthUse.Write : DepthUse.Read)) == DepthUse.Write)
         {
-            Cull = Enum.Parse<CullMode>(settings.GetValueOrDefault("cull", "Back")),
-            Queue = int.Parse(settings.GetValueOrDefault("queue", blend == BlendMode.None ? "2000" : "3000"), CultureInfo.InvariantCulture),
-            TestsDepth = settings.GetValueOrDefault("depth") != "none",
+            Cull = settings.Cull,
+            Queue = settings.Queue ?? (isSolid ? 2000 : 3000),
+            TestsDepth = settings.Depth != DepthUse.None,
             VertexCode = vertex.ToString(),
             SurfaceCode = surface.ToString(),
         };
     }
 
-    private static void ReadLine(string[] words, List<ShaderProperty> properties, Dictionary<string, string> settings)
+    private enum DepthUse
     {
+        Write,
+        Read,
+        None,
+    }
+
+    private sealed class Settings
+    {
+        public BlendMode Blend;
+        public CullMode Cull;
+        public int? Queue;
+        public DepthUse? Depth;
+    }
+
+    private static void ReadLine(string[] words, List<ShaderProperty> properties, Settings settings)
+    {
+        if (words.Length > 1 && properties.Exists(property => property.Name == words[1]))
+        {
+            throw new FormatException("A value has one line only.");
+        }
         switch (words[0])
         {
             case "float":
@@ -78,13 +96,26 @@ public sealed class ShaderReader : AssetReader
             case "texture":
                 properties.Add(new ShaderProperty(words[1], ShaderProperty.Kinds.Texture, default, words[2]));
                 break;
-            case "queue" or "blend" or "cull" or "depth":
-                settings[words[0]] = words[1];
+            case "queue":
+                settings.Queue = int.Parse(words[1], CultureInfo.InvariantCulture);
+                break;
+            case "blend":
+                settings.Blend = Word<BlendMode>(words[1]);
+                break;
+            case "cull":
+                settings.Cull = Word<CullMode>(words[1]);
+                break;
+            case "depth":
+                settings.Depth = Word<DepthUse>(words[1]);
                 break;
             default:
                 throw new FormatException();
         }
     }
+
+    // Its name, not its number.
+    private static T Word<T>(string text) where T : struct, Enum
+        => !char.IsLetter(text[0]) || !Enum.TryParse<T>(text, ignoreCase: true, out var value) ? throw new FormatException() : value;
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -107,7 +107,7 @@ public sealed class SkinnedRenderer : MeshRenderer
                 }
             }
         }
-        _mixed.MarkChanged();
+        _mixed.MarkMoved();
     }
 
     // Limbs reach out of the box at rest; half of it again is room enough for any pose.

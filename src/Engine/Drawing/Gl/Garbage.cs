@@ -11,15 +11,30 @@ internal static class Garbage
         Buffer,
         VertexArray,
         Texture,
+        Frame,
+        FrameBuffer,
     }
 
-    private static readonly ConcurrentQueue<(Kind, uint)> s_waiting = new();
+    private static readonly ConcurrentQueue<(Kind Kind, uint Name, int Context)> s_waiting = new();
 
-    public static void Leave(Kind kind, uint name)
+    /// <summary>
+    /// Which of the process's graphics contexts is open. A later one gives the same names to other things, so what is
+    /// left over from an earlier one must never be deleted: it went with its context.
+    /// </summary>
+    public static int Context { get; private set; }
+
+    public static void BeginContext()
+    {
+        Context++;
+        s_waiting.Clear();
+    }
+
+    /// <param name="context">The one that was open when the name was made.</param>
+    public static void Leave(Kind kind, uint name, int context)
     {
         if (name != 0)
         {
-            s_waiting.Enqueue((kind, name));
+            s_waiting.Enqueue((kind, name, context));
         }
     }
 
@@ -27,16 +42,26 @@ internal static class Garbage
     {
         while (s_waiting.TryDequeue(out var item))
         {
-            switch (item.Item1)
+            if (item.Context != Context)
+            {
+                continue;
+            }
+            switch (item.Kind)
             {
                 case Kind.Buffer:
-                    gl.DeleteBuffer(item.Item2);
+                    gl.DeleteBuffer(item.Name);
                     break;
                 case Kind.VertexArray:
-                    gl.DeleteVertexArray(item.Item2);
+                    gl.DeleteVertexArray(item.Name);
                     break;
-                default:
-                    gl.DeleteTexture(item.Item2);
+                case Kind.Texture:
+                    gl.DeleteTexture(item.Name);
+                    break;
+                case Kind.Frame:
+                    gl.DeleteFramebuffer(item.Name);
+                    break;
+                case Kind.FrameBuffer:
+                    gl.DeleteRenderbuffer(item.Name);
                     break;
             }
         }

@@ -14,7 +14,9 @@ internal sealed unsafe class GlMesh
 
     private readonly uint[] _buffers = new uint[10];
     private readonly uint _array;
+    private readonly int _context = Garbage.Context;
     private int _version = -1;
+    private int _buildVersion = -1;
     private int[] _partStarts = [];
     private int[] _partLengths = [];
     private bool _isLarge;
@@ -23,10 +25,10 @@ internal sealed unsafe class GlMesh
 
     ~GlMesh()
     {
-        Garbage.Leave(Garbage.Kind.VertexArray, _array);
+        Garbage.Leave(Garbage.Kind.VertexArray, _array, _context);
         foreach (var buffer in _buffers)
         {
-            Garbage.Leave(Garbage.Kind.Buffer, buffer);
+            Garbage.Leave(Garbage.Kind.Buffer, buffer, _context);
         }
     }
 
@@ -77,6 +79,16 @@ internal sealed unsafe class GlMesh
         {
             Set<Vector4>(gl, 3 + set, mesh.GetTexCoords(set), 4, VertexAttribPointerType.Float, false, default);
         }
+        if (_buildVersion != mesh.BuildVersion)
+        {
+            _buildVersion = mesh.BuildVersion;
+            UploadWeights(gl, mesh);
+            UploadTriangles(gl, mesh);
+        }
+    }
+
+    private void UploadWeights(GL gl, Mesh mesh)
+    {
         var bones = new Vector4[mesh.Weights.Length];
         var weights = new Vector4[mesh.Weights.Length];
         for (var i = 0; i < bones.Length; i++)
@@ -87,7 +99,6 @@ internal sealed unsafe class GlMesh
         }
         Set<Vector4>(gl, 7, bones, 4, VertexAttribPointerType.Float, false, default);
         Set<Vector4>(gl, 8, weights, 4, VertexAttribPointerType.Float, false, default);
-        UploadTriangles(gl, mesh);
     }
 
     private void Set<T>(GL gl, int slot, ReadOnlySpan<T> values, int size, VertexAttribPointerType type, bool isRatio, Vector4 absent) where T : unmanaged

@@ -42,6 +42,7 @@ internal sealed unsafe class GlPainter : IPainter
     {
         _context = context;
         _gl = GL.GetApi(context.GetFunction);
+        Garbage.BeginContext();
         GlMesh.Forget();
         GlTexture.Forget();
         var isSoftware = _gl.GetStringS(StringName.Renderer).Contains("llvmpipe", StringComparison.OrdinalIgnoreCase);
@@ -161,7 +162,14 @@ internal sealed unsafe class GlPainter : IPainter
         _gl.ReadPixels<Color32>(0, 0, (uint)texture.Width, (uint)texture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, texture.Pixels);
     }
 
-    public void Dispose() => _gl.Dispose();
+    public void Dispose()
+    {
+        // All names end with the context, those that nobody has found yet too.
+        Garbage.BeginContext();
+        GlMesh.Forget();
+        GlTexture.Forget();
+        _gl.Dispose();
+    }
 
     private Rect SetTarget(Camera camera)
     {
@@ -255,7 +263,7 @@ internal sealed unsafe class GlPainter : IPainter
             program.SharedIn = _frameNumber;
             SetShared(program);
         }
-        SetMaterial(program, material, use);
+        SetMaterial(program, copies[0].Renderer, material, use);
         if (use.HasFlag(DrawFor.Skinned))
         {
             SetBones(program, (SkinnedRenderer)copies[0].Renderer, copies[0].Mesh);
@@ -352,7 +360,7 @@ internal sealed unsafe class GlPainter : IPainter
         return new Vector3(Part(color.R), Part(color.G), Part(color.B));
     }
 
-    private void SetMaterial(GlProgram program, Material material, DrawFor use)
+    private void SetMaterial(GlProgram program, Renderer renderer, Material material, DrawFor use)
     {
         var shader = material.Shader!;
         if (use.HasFlag(DrawFor.Outline))
@@ -372,8 +380,8 @@ internal sealed unsafe class GlPainter : IPainter
             _gl.Disable(EnableCap.DepthTest);
         }
         _gl.DepthFunc(DepthFunction.Lequal);
-        _gl.DepthMask(material.GetInt(Material.WritesDepth) != 0);
-        SetBlend((BlendFactor)material.GetInt(Material.SourceBlend), (BlendFactor)material.GetInt(Material.DestinationBlend));
+        _gl.DepthMask(renderer.ValueOf(material, Material.WritesDepth).X != 0);
+        SetBlend((BlendFactor)renderer.ValueOf(material, Material.SourceBlend).X, (BlendFactor)renderer.ValueOf(material, Material.DestinationBlend).X);
 
         var unit = 1;
         foreach (var property in shader.Properties.Values)
@@ -382,18 +390,17 @@ internal sealed unsafe class GlPainter : IPainter
             {
                 GlTexture.Bind(_gl, unit, material.GetTexture(property.Name) ?? (property.Texture == "black" ? _black : _white));
                 program.SetUnit(property.Name, unit++);
-                Vector2 scale = material.GetTextureScale(property.Name), offset = material.GetTextureOffset(property.Name);
-                program.Set(property.Name + "_ST", new Vector4(scale.X, scale.Y, offset.X, offset.Y));
             }
             else if (property.Slot < 0)
             {
+                var value = renderer.ValueOf(material, property.Name);
                 if (property.Kind == ShaderProperty.Kinds.Float)
                 {
-                    program.Set(property.Name, material.GetFloat(property.Name));
+                    program.Set(property.Name, value.X);
                 }
                 else
                 {
-                    program.Set(property.Name, material.GetVector(property.Name));
+                    program.Set(property.Name, value);
                 }
             }
         }

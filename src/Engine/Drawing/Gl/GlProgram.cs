@@ -123,7 +123,7 @@ internal sealed unsafe class GlProgram
         {
             if (property.Kind == ShaderProperty.Kinds.Texture)
             {
-                text.Append($"uniform sampler2D {property.Name};\nuniform vec4 {property.Name}_ST;\n");
+                text.Append($"uniform sampler2D {property.Name};\n");
             }
             else if (property.Slot < 0)
             {

@@ -9,13 +9,19 @@ internal sealed class GlTexture
 {
     private static readonly ConditionalWeakTable<Texture, GlTexture> s_textures = [];
 
+    private readonly int _context = Garbage.Context;
     private int _version = -1;
     private uint _target;
     private uint _depth;
 
     private GlTexture(GL gl) => Name = gl.GenTexture();
 
-    ~GlTexture() => Garbage.Leave(Garbage.Kind.Texture, Name);
+    ~GlTexture()
+    {
+        Garbage.Leave(Garbage.Kind.Frame, _target, _context);
+        Garbage.Leave(Garbage.Kind.FrameBuffer, _depth, _context);
+        Garbage.Leave(Garbage.Kind.Texture, Name, _context);
+    }
 
     public uint Name { get; }
 

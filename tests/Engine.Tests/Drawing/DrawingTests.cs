@@ -1,0 +1,75 @@
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace Engine.Tests.Drawing;
+
+/// <summary>What holds without a picture too.</summary>
+public sealed class DrawingTests : EngineTest
+{
+    [Theory]
+    [InlineData("blend Glass")]
+    [InlineData("cull 7")]
+    [InlineData("queue late")]
+    [InlineData("depth")]
+    [InlineData("color _Color #ffffff")]
+    public void AWrongLineOfAShaderIsToldWithItsPlace(string line)
+    {
+        Write("Shaders/Odd.shader", $"// Odd.\ncolor _Color #ffffff\n{line}\nsurface:\n");
+        Assert.False(Alive(Shader.Find("Odd")));
+        Assert.Contains(Complaints, text => text.Contains("Shaders/Odd") && text.Contains("line 3") && text.Contains(line));
+    }
+
+    [Fact]
+    public void MaterialsThatLookAlikeShareAGroupAndOldLooksAreForgotten()
+    {
+        Write("Shaders/Plain.shader", "color _Color #ffffff\ntexture _MainTex white\n");
+        var shader = Shader.Find("Plain");
+        Material one = new(shader), other = new(shader), wandering = new(shader);
+        one.SetColor("_Color", Color.Red);
+        Assert.Equal(other.Group, one.Group);
+        for (var i = 1; i < 3000; i++)
+        {
+            wandering.SetTextureOffset("_MainTex", new Vector2(i, 0));
+            Assert.NotEqual(other.Group, wandering.Group);
+        }
+        Assert.Equal(other.Group, one.Group);
+        Assert.InRange(Material.GroupCount, 2, 1000);
+    }
+
+    [Fact]
+    public void NobodySeesThatTheWorldWasMoved()
+    {
+        var by = new Vector3(1000, 0, -500);
+        var brain = Make<CameraBrain>("Brain");
+        var (first, second) = (MakeView(Vector3.Zero, 1), MakeView(new Vector3(10, 0, 0), 0));
+        var line = Make<LineRenderer>();
+        line.Points.Add(Vector3.One);
+        Frames(2);
+        second.Priority = 2;
+        Frames(30);
+        CameraBrain.AddShake(Vector3.Up, 100, 0, brain.Transform.Position, radius: 30);
+        CameraBrain.DeltaOverride = 0;
+        Frames(1);
+        var before = brain.Transform.Position;
+        Assert.InRange(before.X, 1, 9);
+        Assert.InRange(before.Y, 0.5f, 1);
+
+        foreach (var thing in new Transform[] { brain.Transform, first.Transform, second.Transform })
+        {
+            thing.Position += by;
+        }
+        Picture.ShiftWorld(by);
+        Frames(1);
+        Assert.InRange(Vector3.Distance(before + by, brain.Transform.Position), 0, 0.001f);
+        Assert.Equal(Vector3.One + by, line.Points[0]);
+    }
+
+    private static VirtualCamera MakeView(Vector3 place, int priority)
+    {
+        var view = Make<VirtualCamera>();
+        (view.Transform.Position, view.Priority) = (place, priority);
+        return view;
+    }
+}

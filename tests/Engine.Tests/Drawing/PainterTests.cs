@@ -1,0 +1,99 @@
+using System;
+using System.Runtime.CompilerServices;
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Drawing.Gl;
+using Engine.Numbers;
+using Engine.Objects;
+using Silk.NET.OpenGL;
+using Shader = Engine.Drawing.Shader;
+using Texture = Engine.Drawing.Texture;
+
+namespace Engine.Tests.Drawing;
+
+public sealed class PainterTests : PictureTest
+{
+    // More colours than travel with each copy, so the fifth one and the number are the material's alone.
+    private const string ManyColors = """
+        color _A #000000
+        color _B #000000
+        color _C #000000
+        color _D #000000
+        color _Fifth #ff0000
+        float _Share 1
+        surface:
+        void surface(inout Surface s) { s.color = _A.rgb + _Fifth.rgb * _Share; s.lit = 0.0; s.haze = 0.0; }
+        """;
+
+    [PictureFact]
+    public void WhatTheRunBeforeLeftDoesNoHarm()
+    {
+        for (var run = 0; run < 3; run++)
+        {
+            Show();
+            Frames(2);
+            Assert.Equal("ff0000", ColorAt(0));
+            Start();
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+        Assert.Empty(Complaints);
+
+        void Show()
+        {
+            Write("Shaders/Many.shader", ManyColors);
+            Put(Square(), new Material(Shader.Find("Many")));
+        }
+    }
+
+    [PictureFact]
+    public void EveryValueCanBeARenderersOwn()
+    {
+        Write("Shaders/Many.shader", ManyColors);
+        var (mesh, material) = (Square(), new Material(Shader.Find("Many")));
+        Put(mesh, material, -1.2f);
+        Put(mesh, material).SetOverride("_Fifth", Color.Blue);
+        Put(mesh, material, 1.2f).SetOverride("_Share", 0);
+        Put(mesh, material, 0, 1.1f).SetOverride("_A", Color.Green);
+        Frames(1);
+        Assert.Equal(("ff0000", "0000ff", "000000", "ffff00"), (ColorAt(-1.2f), ColorAt(0), ColorAt(1.2f), ColorAt(0, 1.1f)));
+        Assert.Equal(3, GlPainter.DrawCalls);
+    }
+
+    [PictureFact]
+    public void WhatADroppedRenderTextureTookIsFreed()
+    {
+        var gl = GL.GetApi(Window.Graphics!.GetFunction);
+        var frame = DrawOnce(gl);
+        Assert.True(gl.IsFramebuffer(frame));
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Frames(1);
+        Assert.False(gl.IsFramebuffer(frame));
+    }
+
+    [PictureFact]
+    public void ChangingShapesLeaveNoGarbage()
+    {
+        var emitter = Make<ParticleEmitter>();
+        emitter.SharedMaterials.Add(new Material(Shader.Find("Puff")));
+        (emitter.Rate, emitter.Lifetime) = (0, new Vector2(100, 100));
+        emitter.Transform.Position = new Vector3(0, 0, 5);
+        emitter.Emit(100);
+        var line = Make<LineRenderer>();
+        line.SharedMaterials.Add(emitter.SharedMaterials[0]);
+        line.Points.AddRange([new(-1, 0, 5), new(0, 1, 5), new(1, 0, 5)]);
+        Frames(60);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(100);
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 100, 0, 500);
+        Assert.Equal(2, GlPainter.DrawCalls);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static uint DrawOnce(GL gl)
+    {
+        var texture = new RenderTexture(8, 8);
+        return GlTexture.Of(gl, texture).GetTarget(gl, texture);
+    }
+}
