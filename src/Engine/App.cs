@@ -263,6 +263,7 @@ public static class App
         Motion.TimelinePlayer.Reset();
         Motion.Animator.Reset();
         Sound.Mixer.Reset();
+        Assets.ContentFiles.Reset();
         Drawing.Picture.Reset();
         Screen.Canvas.Reset();
     }

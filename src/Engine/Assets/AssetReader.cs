@@ -29,6 +29,9 @@ public abstract class AssetReader
     /// <summary>What a file can be asked for as; the first one is what it is unless someone wants another.</summary>
     public abstract Type[] Makes { get; }
 
+    /// <summary>Whether its files can be found by their bare names. Raw material is always asked for by its path.</summary>
+    public virtual bool HasKeys => true;
+
     /// <summary>Throws a <see cref="Content.ContentException"/> that says what is wrong with the file.</summary>
     public abstract object Read(AssetFile file, Type wanted);
 }

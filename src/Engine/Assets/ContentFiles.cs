@@ -14,8 +14,10 @@ internal static class ContentFiles
 {
     private static Lazy<Index> s_index = new(() => new Index(App.Options.ContentRoot));
 
-    /// <summary>A file: where it is and with which ending, and who reads it.</summary>
-    public sealed record Entry(string Path, string FullPath, string Ending, AssetReader Reader);
+    private static readonly List<Bundle> s_bundles = [];
+
+    /// <summary>A file: where it is and with which ending, and who reads it. One of a bundle has its place inside that.</summary>
+    public sealed record Entry(string Path, string FullPath, string Ending, AssetReader Reader, Bundle? Bundle = null);
 
     public static IEnumerable<Entry> All => s_index.Value.ByPath.Values.SelectMany(static entries => entries);
 
@@ -34,7 +36,26 @@ internal static class ContentFiles
     public static AssetFile? Open(string path, string ending)
         => Find(path).FirstOrDefault(entry => entry.Ending == ending) is { } entry ? Read(entry) : null;
 
-    public static AssetFile Read(Entry entry) => new(entry.Path, entry.FullPath, File.ReadAllBytes(entry.FullPath));
+    public static AssetFile Read(Entry entry) => new(entry.Path, entry.FullPath, entry.Bundle?.Read(entry.Path + entry.Ending) ?? File.ReadAllBytes(entry.FullPath));
+
+    public static void Add(Bundle bundle)
+    {
+        s_bundles.Add(bundle);
+        Forget();
+    }
+
+    public static void Remove(Bundle bundle)
+    {
+        s_bundles.Remove(bundle);
+        Forget();
+    }
+
+    /// <summary>For the next start.</summary>
+    public static void Reset()
+    {
+        s_bundles.Clear();
+        Forget();
+    }
 
     /// <summary>Looks anew, for another folder or after files were added.</summary>
     public static void Forget()
@@ -56,6 +77,24 @@ internal static class ContentFiles
                 .Select(static type => (AssetReader)Activator.CreateInstance(type)!)
                 .SelectMany(static reader => reader.Endings.Select(ending => (Ending: ending, Reader: reader)))
                 .OrderByDescending(static pair => pair.Ending.Length).ToArray();
+            (string Ending, AssetReader Reader) FindReader(string name) => Array.Find(readers, pair => name.EndsWith(pair.Ending, StringComparison.OrdinalIgnoreCase));
+            AddFolder(root, FindReader);
+            foreach (var bundle in s_bundles)
+            {
+                foreach (var name in bundle.Names)
+                {
+                    if (FindReader(name) is ({ } ending, { } reader) && !Find(name[..^ending.Length], ending))
+                    {
+                        Add(new Entry(name[..^ending.Length], bundle.NameOf(name), ending, reader, bundle));
+                    }
+                }
+            }
+        }
+
+        private bool Find(string path, string ending) => ByPath.TryGetValue(path, out var entries) && entries.Exists(entry => entry.Ending == ending);
+
+        private void AddFolder(string root, Func<string, (string Ending, AssetReader Reader)> findReader)
+        {
             if (!Directory.Exists(root))
             {
                 return;
@@ -64,7 +103,7 @@ internal static class ContentFiles
             foreach (var file in Directory.EnumerateFiles(root, "*", options).Order(StringComparer.Ordinal))
             {
                 var relative = Path.GetRelativePath(root, file).Replace(Path.DirectorySeparatorChar, '/');
-                var (ending, reader) = Array.Find(readers, pair => relative.EndsWith(pair.Ending, StringComparison.OrdinalIgnoreCase));
+                var (ending, reader) = findReader(relative);
                 if (reader is not null)
                 {
                     Add(new Entry(relative[..^ending.Length], file, ending, reader));
@@ -77,16 +116,22 @@ internal static class ContentFiles
             if (ByPath.TryGetValue(entry.Path, out var entries))
             {
                 entries.Add(entry);
+            }
+            else
+            {
+                ByPath[entry.Path] = [entry];
+                Paths.Add(entry.Path);
+            }
+            if (!entry.Reader.HasKeys)
+            {
                 return;
             }
-            ByPath[entry.Path] = [entry];
-            Paths.Add(entry.Path);
             var key = entry.Path[(entry.Path.LastIndexOf('/') + 1)..];
             if (ByKey.TryAdd(key, entry.Path))
             {
                 ByKey[AssetKeys.GuidOf(key)] = entry.Path;
             }
-            else
+            else if (ByKey[key] != entry.Path)
             {
                 DoubleKeys.Add((key, ByKey[key], entry.Path));
             }

@@ -108,11 +108,11 @@ internal sealed class TreeReader
             {
                 throw new FormatException("an object stands in braces");
             }
-            var use = json.TryGetProperty("use", out var path) ? ReadUsed(path.GetString()!) : null;
+            var use = json.TryGetProperty("use", out var path) ? ReadUsed(path.GetString() ?? throw new FormatException("\"use\" names a template or a model")) : null;
             name = json.TryGetProperty("name", out var own) ? own.GetString()! : use?.Roots[0].Name ?? defaultName;
             return ReadObject(json, name, parent + name, use);
         }
-        catch (Exception exception) when (exception is FormatException or InvalidOperationException or OverflowException)
+        catch (Exception exception) when (exception is FormatException or InvalidOperationException or OverflowException or ArgumentException or IndexOutOfRangeException)
         {
             throw new ContentException(_file, parent + name, null, exception.Message, exception);
         }
@@ -150,7 +150,7 @@ internal sealed class TreeReader
                     isActive = value.GetBoolean();
                     break;
                 case "layer":
-                    layer = Layers.NumberOf(value.GetString()!);
+                    layer = Layers.NumberOf(value.GetString() ?? "");
                     if (layer < 0)
                     {
                         layer = null;
@@ -205,6 +205,11 @@ internal sealed class TreeReader
         if (TypeNames.Find(name, typeof(SceneComponent)) is not { } found)
         {
             ContentProblems.Report(_file, path, null, $"there is no component \"{name}\"");
+            return null;
+        }
+        if (typeof(Transform).IsAssignableFrom(found))
+        {
+            ContentProblems.Report(_file, path, name, "every object has a place already: \"at\", \"turn\", \"size\" and \"rect\" say where it is");
             return null;
         }
         return json.ValueKind == JsonValueKind.String

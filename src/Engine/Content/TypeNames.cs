@@ -12,7 +12,7 @@ namespace Engine.Content;
 /// </summary>
 public static class TypeNames
 {
-    private static readonly ConcurrentDictionary<string, Type?> s_found = new();
+    private static readonly ConcurrentDictionary<(string, Type), Type?> s_found = new();
     private static Lazy<Dictionary<string, List<Type>>> s_byShortName = new(Collect);
     private static IReadOnlyList<Assembly> s_assemblies = [typeof(TypeNames).Assembly];
 
@@ -22,14 +22,13 @@ public static class TypeNames
     /// <summary>The type of that name that can stand for the wanted one, or null. Several of one short name need their full names.</summary>
     public static Type? Find(string name, Type wanted)
     {
-        if (!s_found.TryGetValue(name, out var type))
+        if (!s_found.TryGetValue((name, wanted), out var type))
         {
             s_byShortName.Value.TryGetValue(name[(name.LastIndexOf('.') + 1)..], out var candidates);
-            var fitting = candidates?.FindAll(candidate => name == candidate.Name || name == candidate.FullName) ?? [];
-            type = fitting.Count == 1 ? fitting[0] : null;
-            s_found[name] = type;
+            var fitting = candidates?.FindAll(candidate => (name == candidate.Name || name == candidate.FullName) && wanted.IsAssignableFrom(candidate)) ?? [];
+            s_found[(name, wanted)] = type = fitting.Count == 1 ? fitting[0] : null;
         }
-        return type is not null && wanted.IsAssignableFrom(type) ? type : null;
+        return type;
     }
 
     /// <summary>What content calls a type: its short name where that is enough.</summary>

@@ -37,7 +37,7 @@ internal sealed class ValueReader(string file)
             {
                 (fields ??= []).Add((member, Read(property.Value, member.Type, thing)));
             }
-            catch (Exception exception) when (exception is FormatException or InvalidOperationException or ArgumentException or OverflowException)
+            catch (Exception exception) when (exception is FormatException or InvalidOperationException or ArgumentException or OverflowException or IndexOutOfRangeException or KeyNotFoundException)
             {
                 ContentProblems.Report(file, thing, property.Name, exception.Message);
             }
@@ -105,7 +105,11 @@ internal sealed class ValueReader(string file)
             {
                 throw new FormatException($"{json} is no number");
             }
-            return Convert.ChangeType(type == typeof(long) ? json.GetInt64() : json.GetDouble(), type, CultureInfo.InvariantCulture);
+            return type == typeof(long) ? json.GetInt64()
+                : type == typeof(ulong) ? json.GetUInt64()
+                : type == typeof(float) || type == typeof(double) || json.GetDouble() is var number && number == Math.Floor(number)
+                    ? Convert.ChangeType(json.GetDouble(), type, CultureInfo.InvariantCulture)
+                    : throw new FormatException($"{json} is no whole number");
         }
         if (type == typeof(object))
         {
@@ -140,6 +144,11 @@ internal sealed class ValueReader(string file)
         {
             var v = Floats(json, 2);
             return new Vector2Int((int)v[0], (int)v[1]);
+        }
+        if (type == typeof(Vector3Int))
+        {
+            var v = Floats(json, 3);
+            return new Vector3Int((int)v[0], (int)v[1], (int)v[2]);
         }
         if (type == typeof(Quaternion))
         {
@@ -232,7 +241,7 @@ internal sealed class ValueReader(string file)
     }
 
     private static object ReadMember(string name, Type type)
-        => Enum.TryParse(type, name, out var member) ? member! : throw new FormatException($"{type.Name} has no member \"{name}\"");
+        => !char.IsAsciiDigit(name.FirstOrDefault()) && name.FirstOrDefault() != '-' && Enum.TryParse(type, name, out var member) ? member! : throw new FormatException($"{type.Name} has no member \"{name}\"");
 
     private static object ReadOwnMember(string name, Type type)
         => type.GetField(name, BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy)?.GetValue(null) is { } member && type.IsInstanceOfType(member)

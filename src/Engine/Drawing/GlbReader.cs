@@ -22,6 +22,8 @@ public sealed class GlbReader : AssetReader
 
     public override string[] Endings => [Ending];
 
+    public override bool HasKeys => false;
+
     public override Type[] Makes => [typeof(SceneObject), typeof(Mesh), typeof(AnimationClip)];
 
     public override object Read(AssetFile file, Type wanted)

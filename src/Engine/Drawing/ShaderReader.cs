@@ -17,6 +17,8 @@ public sealed class ShaderReader : AssetReader
 {
     public override string[] Endings => [".shader"];
 
+    public override bool HasKeys => false;
+
     public override Type[] Makes => [typeof(Shader)];
 
     public override object Read(AssetFile file, Type wanted)

@@ -76,7 +76,11 @@ public sealed partial class FlowManager
             Launch();
             return;
         }
-        var key = GetViewKeyForSceneName(Views, scene.Name);
+        if (GetViewKeyForSceneName(Views, scene.Name) is not { } key)
+        {
+            // A scene to try something out in. Without a view to take its place it stays.
+            return;
+        }
         var meanwhile = Scenes.CreateEmpty("FlowManager");
         Scenes.UnloadAsync(scene).Completed += _ =>
         {

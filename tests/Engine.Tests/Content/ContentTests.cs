@@ -133,6 +133,49 @@ public sealed class ContentTests : EngineTest
     }
 
     [Fact]
+    public void What_is_written_reads_the_same()
+    {
+        Write("Bags/Small.asset.json", """{ "type": "Bag", "Size": 9 }""");
+        var thing = Load("""
+            {
+              "tag": "t", "at": [1, 2, 3], "turn": 90, "size": 2,
+              "components": [
+                { "type": "Everything", "m_Speed": 2.5, "Fruit": "Pear", "Mood": "SLEEPY", "Way": [1, 0, 2], "Color": "#ff0000", "Curve": [[0, 0], [1, 4]],
+                  "Colors": [[0, "#000"], [1, "#fff"]], "Tricks": [{ "type": "RollTrick", "Rounds": 4 }], "Counts": { "Pear": [1, 2] }, "Outlines": [[[0, 0], [1, 1]]],
+                  "Thing": "Child/Deep", "Friend": "Child#Everything", "Bag": "Bags/Small", "Asset": "Small" }
+              ],
+              "children": [{ "name": "Child", "active": false, "components": ["Everything", "BoxCollider"], "children": [{ "name": "Deep" }] }]
+            }
+            """);
+        var written = ContentWriter.Write(thing);
+        var again = Load(written, "Again");
+        Assert.Empty(Complaints);
+        Assert.Equal(written, ContentWriter.Write(again));
+        var one = again.GetComponent<Everything>()!;
+        Assert.Same(again.Transform.Find("Child/Deep")!.SceneObject, one.Thing);
+        Assert.Equal((2.5f, 9, 4), (one.Speed, one.Bag!.Size, ((RollTrick)one.Tricks[0]).Rounds));
+        // What goes without saying is not said.
+        Assert.DoesNotContain("Untouched", written);
+
+        Write("Bags/Copy.asset.json", ContentWriter.Write(one.Bag));
+        Assert.Equal(9, Resources.Load<Bag>("Bags/Copy")!.Size);
+    }
+
+    [Theory]
+    [InlineData("""{ "type": "Everything", "Curve": [[]] }""", "Curve")]
+    [InlineData("""{ "type": "Everything", "Curve": {} }""", "Curve")]
+    [InlineData("""{ "type": "Everything", "Colors": [[0]] }""", "Colors")]
+    [InlineData("""{ "type": "Everything", "Layer": 2.7 }""", "Layer")]
+    [InlineData("""{ "type": "Everything", "Fruit": "99" }""", "Fruit")]
+    [InlineData("\"RectTransform\"", "RectTransform")]
+    public void One_mistake_is_one_line_and_the_rest_stands(string component, string field)
+    {
+        var thing = Load($$"""{ "components": [{{component}}, { "type": "Everything", "m_Speed": 7 }] }""");
+        Assert.Equal(7, thing.GetComponents<Everything>()[^1].Speed);
+        Assert.Contains(field, Assert.Single(Complaints));
+    }
+
+    [Fact]
     public void A_placed_template_can_be_changed_and_lives_when_copied()
     {
         Load("""{ "components": ["Everything"], "children": [{ "name": "Wing", "components": [{ "type": "Everything", "as": "flap" }, "BoxCollider"] }] }""", "Bird");

@@ -1,0 +1,133 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Text.RegularExpressions;
+using Engine;
+using Engine.Assets;
+using Engine.Content;
+using Engine.Objects;
+
+namespace ContentTool;
+
+/// <summary>
+/// Reads everything the game could read and reports what is wrong: unknown types and fields, references that lead nowhere,
+/// keys and ids that occur twice. Files that nobody names are listed, but are no fault.
+/// </summary>
+internal sealed class CheckCommand : Command
+{
+    public override string Name => "check";
+
+    public override string Summary => "reads all content and reports mistakes; --unused lists the files that nobody names";
+
+    public override int Run(string content, string[] words, TextWriter output)
+    {
+        var user = Directory.CreateTempSubdirectory("hound-squad-check-");
+        var problems = new SortedSet<string>(StringComparer.Ordinal);
+        void Remember(LogType type, string message, string? trace)
+        {
+            if (type is not LogType.Log)
+            {
+                problems.Add(message);
+            }
+        }
+        // The log is for the game; here its lines are the result.
+        var console = Console.Out;
+        Console.SetOut(TextWriter.Null);
+        EngineLog.Written += Remember;
+        try
+        {
+            App.Start(new AppOptions
+            {
+                ContentRoot = content,
+                UserFolder = user.FullName,
+                Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly],
+                HasWindow = false,
+                HasFixedClock = true,
+            });
+            foreach (var entry in ContentFiles.All.OrderBy(static entry => entry.Path, StringComparer.Ordinal))
+            {
+                Read(entry, problems);
+            }
+            foreach (var (key, first, second) in ContentFiles.DoubleKeys)
+            {
+                problems.Add($"{first} and {second} have one key, \"{key}\"");
+            }
+            if (words.Contains("--unused"))
+            {
+                ListUnused(content, output);
+            }
+            App.End();
+        }
+        finally
+        {
+            EngineLog.Written -= Remember;
+            Console.SetOut(console);
+            user.Delete(recursive: true);
+        }
+        foreach (var problem in problems)
+        {
+            output.WriteLine(problem);
+        }
+        output.WriteLine(problems.Count == 0 ? "The content is fine." : $"{problems.Count} mistakes in the content.");
+        return problems.Count == 0 ? 0 : 1;
+    }
+
+    private static void Read(ContentFiles.Entry entry, SortedSet<string> problems)
+    {
+        try
+        {
+            if (entry.Ending == SceneFileReader.Ending)
+            {
+                var plan = TreeReader.ReadScene(ContentFiles.Read(entry));
+                var builder = new TreeBuilder(plan);
+                builder.Finish();
+                FindDoubleIds(entry.Path, builder.Roots, problems);
+            }
+            else
+            {
+                foreach (var type in entry.Reader.Makes)
+                {
+                    // A model has no clip unless somebody made one.
+                    if (type != typeof(Engine.Drawing.AnimationClip) || entry.Ending != ".glb")
+                    {
+                        Resources.Load(entry.Path, type);
+                    }
+                }
+            }
+        }
+        catch (Exception exception) when (exception is ContentException or FormatException)
+        {
+            problems.Add(exception.Message);
+        }
+    }
+
+    private static void FindDoubleIds(string scene, IEnumerable<SceneObject> roots, SortedSet<string> problems)
+    {
+        var ids = new HashSet<string>();
+        foreach (var place in roots.SelectMany(static root => root.GetComponentsInChildren<Transform>(true)))
+        {
+            if (place.SceneObject.StableId is { Length: > 0 } id && !ids.Add(id))
+            {
+                problems.Add($"{scene}: {place.SceneObject.Name}: another object has the id \"{id}\" too");
+            }
+        }
+    }
+
+    private static void ListUnused(string content, TextWriter output)
+    {
+        var sources = Path.Combine(content, "..", "src");
+        var texts = Directory.EnumerateFiles(content, "*.json", SearchOption.AllDirectories)
+            .Concat(Directory.EnumerateFiles(content, "*.xml", SearchOption.AllDirectories))
+            .Concat(Directory.Exists(sources) ? Directory.EnumerateFiles(sources, "*.cs", SearchOption.AllDirectories) : []);
+        var named = new HashSet<string>(texts.SelectMany(static file => Regex.Matches(File.ReadAllText(file), "\"(?:res:)?([^\"\\n]+)\"").Select(static match => match.Groups[1].Value)));
+        foreach (var path in ContentFiles.All.Select(static entry => entry.Path).Distinct().Order(StringComparer.Ordinal))
+        {
+            var folders = path.Split('/').SkipLast(1).Aggregate((IEnumerable<string>)[], static (list, part) => list.Append(list.LastOrDefault() is { } above ? above + "/" + part : part));
+            if (!named.Contains(path) && !named.Contains(path[(path.LastIndexOf('/') + 1)..]) && !folders.Any(named.Contains))
+            {
+                output.WriteLine($"nobody names {path}");
+            }
+        }
+    }
+}
