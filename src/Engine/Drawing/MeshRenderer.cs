@@ -1,4 +1,3 @@
-using System;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -34,14 +33,26 @@ public class MeshRenderer : Renderer
 
     internal override void Collect(DrawList list)
     {
-        if (!Alive(Mesh))
+        if (Alive(Mesh))
         {
-            return;
+            Collect(list, Mesh);
         }
-        var parts = Mesh.Triangles.Length;
+    }
+
+    private protected void Collect(DrawList list, Mesh mesh)
+    {
+        var parts = mesh.Triangles.Length;
         for (var i = 0; i < SharedMaterials.Count; i++)
         {
-            list.Add(this, Mesh, Math.Min(i, parts - 1), SharedMaterials[i]);
+            if (i < parts)
+            {
+                list.Add(this, mesh, i, SharedMaterials[i]);
+                continue;
+            }
+            for (var part = 0; part < parts; part++)
+            {
+                list.Add(this, mesh, part, SharedMaterials[i]);
+            }
         }
     }
 

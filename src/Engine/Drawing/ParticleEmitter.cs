@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Frame;
 using Engine.Numbers;
 using Engine.Objects;
@@ -32,7 +33,10 @@ public struct Particle
 /// <summary>Many small short-lived pictures or shapes: puffs, splashes, confetti.</summary>
 public sealed class ParticleEmitter : Renderer
 {
+    private static readonly Mesh s_square = MakeSquare();
+
     private readonly Mesh _mesh = new() { Name = "Particles", IsInWorldSpace = true };
+    private Mesh? _builtFrom;
     private Particle[] _particles = new Particle[16];
     private double _owed;
     private float _time;
@@ -57,6 +61,10 @@ public sealed class ParticleEmitter : Renderer
 
     [Authored]
     public int MaxCount { get; set; } = 300;
+
+    /// <summary>What each one is: a few triangles a metre wide, with normals. Without it they are flat and face the camera.</summary>
+    [Authored]
+    public Mesh? ParticleMesh { get; set; }
 
     [Authored]
     public EmitterShape Shape { get; set; } = EmitterShape.Cone;
@@ -304,47 +312,73 @@ public sealed class ParticleEmitter : Renderer
         }
     }
 
-    // A small square for each, turned to the camera.
+    // A copy of the shape for each, all in one mesh.
     private void Build()
     {
-        if (_mesh.Vertices.Length < Count * 4)
+        var shape = IfAlive(ParticleMesh) ?? s_square;
+        var size = shape.Vertices.Length;
+        if (_builtFrom != shape || _mesh.Vertices.Length < Count * size)
         {
-            var room = _particles.Length;
-            _mesh.Vertices = new Vector3[room * 4];
-            _mesh.Normals = new Vector3[room * 4];
-            _mesh.Colors = new Color32[room * 4];
-            var coordinates = new Vector4[room * 4];
-            var triangles = new int[room * 6];
-            for (var i = 0; i < room; i++)
-            {
-                (coordinates[i * 4], coordinates[i * 4 + 1], coordinates[i * 4 + 2], coordinates[i * 4 + 3]) = (new(0, 0), new(0, 1), new(1, 1), new(1, 0));
-                int a = i * 4, at = i * 6;
-                (triangles[at], triangles[at + 1], triangles[at + 2]) = (a, a + 1, a + 2);
-                (triangles[at + 3], triangles[at + 4], triangles[at + 5]) = (a, a + 2, a + 3);
-            }
-            _mesh.SetTexCoords(0, coordinates);
-            _mesh.Triangles = [triangles];
+            _builtFrom = shape;
+            MakeRoom(shape, _particles.Length);
         }
-        Vector3 right = Picture.EyeRotation * Vector3.Right, up = Picture.EyeRotation * Vector3.Up, back = Picture.EyeRotation * Vector3.Back;
+        var isFlat = shape == s_square;
         for (var i = 0; i < Count; i++)
         {
             ref var particle = ref _particles[i];
             var life = particle.Age / particle.Lifetime;
-            var size = particle.Size * SizeOverLife.Evaluate(life) / 2;
-            var (sin, cos) = MathF.SinCos(particle.Angle * Maths.RadiansPerDegree);
-            Vector3 x = (right * cos + up * sin) * size, y = (up * cos - right * sin) * size;
+            var scale = particle.Size * SizeOverLife.Evaluate(life);
+            // Flat ones face the camera; others tumble, each about an axis of its own.
+            var turn = isFlat ? Picture.EyeRotation * Quaternion.AngleAxis(particle.Angle, Vector3.Forward)
+                : Quaternion.AngleAxis(particle.Angle, new Vector3(MathF.Sin(particle.Lifetime * 997), MathF.Sin(particle.Lifetime * 613), MathF.Cos(particle.Lifetime * 811)).Normalized);
+            Vector3 x = turn * Vector3.Right, y = turn * Vector3.Up, z = turn * Vector3.Forward;
             var place = IsInWorldSpace ? particle.Position : Transform.ToWorld(particle.Position);
-            (_mesh.Vertices[i * 4], _mesh.Vertices[i * 4 + 1]) = (place - x - y, place - x + y);
-            (_mesh.Vertices[i * 4 + 2], _mesh.Vertices[i * 4 + 3]) = (place + x + y, place + x - y);
-            Color32 color = particle.Color * ColorOverLife.Evaluate(life);
-            for (var corner = 0; corner < 4; corner++)
+            var color = particle.Color * ColorOverLife.Evaluate(life);
+            Color32 plain = color;
+            for (var corner = 0; corner < size; corner++)
             {
-                _mesh.Colors[i * 4 + corner] = color;
-                _mesh.Normals[i * 4 + corner] = back;
+                Vector3 at = shape.Vertices[corner] * scale, normal = shape.Normals[corner];
+                _mesh.Vertices[i * size + corner] = place + x * at.X + y * at.Y + z * at.Z;
+                _mesh.Normals[i * size + corner] = x * normal.X + y * normal.Y + z * normal.Z;
+                _mesh.Colors[i * size + corner] = shape.Colors.Length == 0 ? plain : color * shape.Colors[corner];
             }
         }
         // Those that are gone shrink to nothing.
-        Array.Clear(_mesh.Vertices, Count * 4, _mesh.Vertices.Length - Count * 4);
+        Array.Clear(_mesh.Vertices, Count * size, _mesh.Vertices.Length - Count * size);
         _mesh.MarkMoved();
+    }
+
+    private void MakeRoom(Mesh shape, int room)
+    {
+        var size = shape.Vertices.Length;
+        _mesh.Vertices = new Vector3[room * size];
+        _mesh.Normals = new Vector3[room * size];
+        _mesh.Colors = new Color32[room * size];
+        var coordinates = new Vector4[room * size];
+        int[] corners = [.. shape.Triangles.SelectMany(static part => part)];
+        var triangles = new int[room * corners.Length];
+        for (var i = 0; i < room; i++)
+        {
+            shape.GetTexCoords(0).CopyTo(coordinates, i * size);
+            for (var corner = 0; corner < corners.Length; corner++)
+            {
+                triangles[i * corners.Length + corner] = i * size + corners[corner];
+            }
+        }
+        _mesh.Triangles = [triangles];
+        _mesh.SetTexCoords(0, coordinates);
+    }
+
+    private static Mesh MakeSquare()
+    {
+        var square = new Mesh
+        {
+            Name = "Particle",
+            Vertices = [new(-0.5f, -0.5f), new(-0.5f, 0.5f), new(0.5f, 0.5f), new(0.5f, -0.5f)],
+            Normals = [Vector3.Back, Vector3.Back, Vector3.Back, Vector3.Back],
+            Triangles = [[0, 1, 2, 0, 2, 3]],
+        };
+        square.SetTexCoords(0, [new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+        return square;
     }
 }

@@ -21,7 +21,7 @@ public abstract class Renderer : SceneComponent
 
     /// <summary>
     /// One for each part of the mesh, as others use them too: change what they look like and all change. More materials
-    /// than parts are laid over the last part.
+    /// than parts are laid over all of it.
     /// </summary>
     [Authored]
     public List<Material> SharedMaterials { get; set; } = [];

@@ -12,9 +12,12 @@ namespace Engine.Drawing;
 /// <summary>
 /// Reads shader files: first lines such as "color _Color #ffffff", "float _Sheen 0.2", "texture _MainTex white",
 /// "queue 3000", "blend Alpha", "cull None", "depth read"; then "vertex:" and "surface:", each followed by GLSL.
+/// "like Clay" as the very first takes over all of another shader, whose surface function is then called likeSurface.
 /// </summary>
 public sealed class ShaderReader : AssetReader
 {
+    private const string Folder = "Shaders/";
+
     public override string[] Endings => [".shader"];
 
     public override bool HasKeys => false;
@@ -23,16 +26,30 @@ public sealed class ShaderReader : AssetReader
 
     public override object Read(AssetFile file, Type wanted)
     {
-        var properties = new List<ShaderProperty>();
-        var settings = new Settings();
-        StringBuilder vertex = new(), surface = new(), code = default!;
+        var text = new ShaderFile();
+        Read(file, text);
+        var isSolid = text.Blend == BlendMode.None;
+        return new Shader(file.Path[(file.Path.StartsWith(Folder, StringComparison.Ordinal) ? Folder.Length : 0)..], text.Properties, text.Blend,
+            (text.Depth ?? (isSolid ? DepthUse.Write : DepthUse.Read)) == DepthUse.Write)
+        {
+            Cull = text.Cull,
+            Queue = text.Queue ?? (isSolid ? 2000 : 3000),
+            TestsDepth = text.Depth != DepthUse.None,
+            VertexCode = text.Vertex.ToString(),
+            SurfaceCode = text.Surface.ToString(),
+        };
+    }
+
+    private static void Read(AssetFile file, ShaderFile into)
+    {
+        var code = default(StringBuilder);
         var number = 0;
         foreach (var line in file.Text.Split('\n').Select(static line => line.TrimEnd()))
         {
             number++;
             if (line is "vertex:" or "surface:")
             {
-                code = line == "vertex:" ? vertex : surface;
+                code = line == "vertex:" ? into.Vertex : into.Surface;
                 // Mistakes in the code are then told with the line of this file.
                 code.Append("#line ").Append(number + 1).Append('\n');
             }
@@ -44,7 +61,7 @@ public sealed class ShaderReader : AssetReader
             {
                 try
                 {
-                    ReadLine(text.Split(' ', StringSplitOptions.RemoveEmptyEntries), properties, settings);
+                    ReadLine(text.Split(' ', StringSplitOptions.RemoveEmptyEntries), into);
                 }
                 catch (Exception exception) when (exception is FormatException or OverflowException or IndexOutOfRangeException)
                 {
@@ -52,15 +69,6 @@ public sealed class ShaderReader : AssetReader
                 }
             }
         }
-        var isSolid = settings.Blend == BlendMode.None;
-        return new Shader(file.Path[(file.Path.LastIndexOf('/') + 1)..], properties, settings.Blend, (settings.Depth ?? (isSolid ? DepthUse.Write : DepthUse.Read)) == DepthUse.Write)
-        {
-            Cull = settings.Cull,
-            Queue = settings.Queue ?? (isSolid ? 2000 : 3000),
-            TestsDepth = settings.Depth != DepthUse.None,
-            VertexCode = vertex.ToString(),
-            SurfaceCode = surface.ToString(),
-        };
     }
 
     private enum DepthUse
@@ -70,45 +78,56 @@ public sealed class ShaderReader : AssetReader
         None,
     }
 
-    private sealed class Settings
+    private sealed class ShaderFile
     {
+        public readonly List<ShaderProperty> Properties = [];
+        public readonly StringBuilder Vertex = new();
+        public readonly StringBuilder Surface = new();
+        public string? Like;
         public BlendMode Blend;
         public CullMode Cull;
         public int? Queue;
         public DepthUse? Depth;
     }
 
-    private static void ReadLine(string[] words, List<ShaderProperty> properties, Settings settings)
+    private static void ReadLine(string[] words, ShaderFile file)
     {
-        if (words.Length > 1 && properties.Exists(property => property.Name == words[1]))
+        if (words.Length > 1 && file.Properties.Exists(property => property.Name == words[1]))
         {
             throw new FormatException("A value has one line only.");
         }
         switch (words[0])
         {
+            case "like" when file is { Like: null, Properties.Count: 0 }:
+                file.Like = words[1];
+                var other = ContentFiles.Open(Folder + words[1], ".shader") ?? throw new FormatException($"There is no shader \"{words[1]}\".");
+                file.Surface.Append("#define surface likeSurface\n");
+                Read(other, file);
+                file.Surface.Append("#undef surface\n");
+                break;
             case "float":
-                properties.Add(new ShaderProperty(words[1], ShaderProperty.Kinds.Float, new Vector4(Number(words[2]), 0), ""));
+                file.Properties.Add(new ShaderProperty(words[1], ShaderProperty.Kinds.Float, new Vector4(Number(words[2]), 0), ""));
                 break;
             case "color":
-                properties.Add(new ShaderProperty(words[1], ShaderProperty.Kinds.Color, Color.TryParse(words[2], out var color) ? color : throw new FormatException(), ""));
+                file.Properties.Add(new ShaderProperty(words[1], ShaderProperty.Kinds.Color, Color.TryParse(words[2], out var color) ? color : throw new FormatException(), ""));
                 break;
             case "vector":
-                properties.Add(new ShaderProperty(words[1], ShaderProperty.Kinds.Vector, new Vector4(Number(words[2]), Number(words[3]), Number(words[4]), Number(words[5])), ""));
+                file.Properties.Add(new ShaderProperty(words[1], ShaderProperty.Kinds.Vector, new Vector4(Number(words[2]), Number(words[3]), Number(words[4]), Number(words[5])), ""));
                 break;
             case "texture":
-                properties.Add(new ShaderProperty(words[1], ShaderProperty.Kinds.Texture, default, words[2]));
+                file.Properties.Add(new ShaderProperty(words[1], ShaderProperty.Kinds.Texture, default, words[2]));
                 break;
             case "queue":
-                settings.Queue = int.Parse(words[1], CultureInfo.InvariantCulture);
+                file.Queue = int.Parse(words[1], CultureInfo.InvariantCulture);
                 break;
             case "blend":
-                settings.Blend = Word<BlendMode>(words[1]);
+                file.Blend = Word<BlendMode>(words[1]);
                 break;
             case "cull":
-                settings.Cull = Word<CullMode>(words[1]);
+                file.Cull = Word<CullMode>(words[1]);
                 break;
             case "depth":
-                settings.Depth = Word<DepthUse>(words[1]);
+                file.Depth = Word<DepthUse>(words[1]);
                 break;
             default:
                 throw new FormatException();

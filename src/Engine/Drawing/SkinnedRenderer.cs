@@ -59,10 +59,7 @@ public sealed class SkinnedRenderer : MeshRenderer
         if (Alive(Mesh) && Array.Exists(_shapeWeights, static weight => weight != 0))
         {
             MixShapes(Mesh);
-            for (var i = 0; i < SharedMaterials.Count; i++)
-            {
-                list.Add(this, _mixed!, Math.Min(i, _mixed!.Triangles.Length - 1), SharedMaterials[i]);
-            }
+            Collect(list, _mixed!);
             return;
         }
         base.Collect(list);

@@ -1,5 +1,7 @@
 using System;
+using System.Globalization;
 using System.Runtime.CompilerServices;
+using Engine.Assets;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Drawing.Gl;
@@ -88,6 +90,70 @@ public sealed class PainterTests : PictureTest
         Frames(100);
         Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 100, 0, 500);
         Assert.Equal(2, GlPainter.DrawCalls);
+    }
+
+    [PictureFact]
+    public void AllShadersOfTheGameWork()
+    {
+        var mesh = Square();
+        foreach (var path in ContentFiles.FindFolder("Shaders"))
+        {
+            var shader = Shader.Find(path["Shaders/".Length..])!;
+            Assert.Equal(path, "Shaders/" + shader.Name);
+            Put(mesh, new Material(shader));
+        }
+        Shader.SetGlobalKeyword("VEHICLE_MUD", true);
+        Shader.SetGlobalKeyword("USE_FRESNEL", true);
+        Frames(1);
+        Assert.Empty(Complaints);
+        Assert.True(GlPainter.DrawCalls > 15);
+    }
+
+    // What a square in the middle looks like at its left, right, lower and upper edge.
+    [PictureTheory]
+    [InlineData("Roded Studios/Clip Height Alpha", "_PositionTop=0.2 _PositionBottom=-0.2", "ffffff ffffff 000000 000000")]
+    [InlineData("Roded Studios/Clip Width Alpha", "_PositionTop=-0.2 _PositionBottom=1", "000000 ffffff ffffff ffffff")]
+    [InlineData("Bar", "_PositionLeft=-1 _PositionRight=0.2", "ffffff 000000 ffffff ffffff")]
+    [InlineData("Reveal", "_RevealRadius=0.7 _RevealPoint=-0.5 _Color=0", "ffffff 000000 ffffff ffffff")]
+    [InlineData("WhiteFlash", "", "ffffff ffffff ffffff ffffff")]
+    public void ShadersShowWhatTheirValuesSay(string shader, string values, string colors)
+    {
+        var material = new Material(Shader.Find(shader));
+        foreach (var value in values.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var (name, number) = (value.Split('=')[0], float.Parse(value.Split('=')[1], CultureInfo.InvariantCulture));
+            material.SetVector(name, new Vector4(number, 0, 0, 1));
+        }
+        Put(Square(), material);
+        Frames(1);
+        Assert.Equal(colors, $"{ColorAt(-0.4f)} {ColorAt(0.4f)} {ColorAt(0, -0.4f)} {ColorAt(0, 0.4f)}");
+    }
+
+    [PictureFact]
+    public void AMaterialTooManyIsLaidOverAllParts()
+    {
+        var mesh = Square();
+        mesh.Triangles = [[0, 1, 2], [0, 2, 3]];
+        Write("Shaders/Many.shader", ManyColors);
+        var renderer = Put(mesh, new Material(Shader.Find("Many")));
+        renderer.SharedMaterials.Add(renderer.SharedMaterials[0]);
+        renderer.SharedMaterials.Add(new Material(Shader.Find("WhiteFlash")));
+        Frames(1);
+        Assert.Equal(("ffffff", "ffffff"), (ColorAt(-0.3f, 0.3f), ColorAt(0.3f, -0.3f)));
+    }
+
+    [PictureFact]
+    public void ParticlesCanBeShapes()
+    {
+        var emitter = Make<ParticleEmitter>();
+        emitter.SharedMaterials.Add(new Material(Shader.Find("Unlit")));
+        (emitter.Rate, emitter.Shape, emitter.StartSpeed, emitter.StartSize) = (0, EmitterShape.Point, Vector2.Zero, new Vector2(2, 2));
+        emitter.ParticleMesh = Square();
+        emitter.ParticleMesh.Colors = [.. Array.ConvertAll(Corners, static _ => (Color32)Color.Red)];
+        emitter.Transform.Position = new Vector3(0, 0, 5);
+        emitter.Emit(1);
+        Frames(1);
+        Assert.Equal(("ff0000", "ff0000", "000000"), (ColorAt(0), ColorAt(0.8f, 0.8f), ColorAt(1.2f)));
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

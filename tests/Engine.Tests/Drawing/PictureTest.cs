@@ -14,7 +14,9 @@ public sealed class PictureFactAttribute : FactAttribute
 {
     private static readonly Lazy<string?> s_obstacle = new(FindObstacle);
 
-    public PictureFactAttribute() => Skip = s_obstacle.Value;
+    public PictureFactAttribute() => Skip = Obstacle;
+
+    public static string? Obstacle => s_obstacle.Value;
 
     private static string? FindObstacle()
     {
@@ -30,6 +32,12 @@ public sealed class PictureFactAttribute : FactAttribute
     }
 }
 
+/// <summary>A table of cases that need the same.</summary>
+public sealed class PictureTheoryAttribute : TheoryAttribute
+{
+    public PictureTheoryAttribute() => Skip = PictureFactAttribute.Obstacle;
+}
+
 /// <summary>A black picture, three metres high, made without a screen, with the game's own shaders.</summary>
 public abstract class PictureTest : EngineTest
 {
@@ -38,10 +46,12 @@ public abstract class PictureTest : EngineTest
 
     protected PictureTest()
     {
-        Directory.CreateDirectory(Path.Combine(ContentRoot, "Shaders"));
-        foreach (var file in Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Shaders")))
+        var folder = Path.Combine(AppContext.BaseDirectory, "Shaders");
+        foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
         {
-            File.Copy(file, Path.Combine(ContentRoot, "Shaders", Path.GetFileName(file)));
+            var copy = Path.Combine(ContentRoot, "Shaders", Path.GetRelativePath(folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
         }
         Start();
     }

@@ -37,6 +37,8 @@ internal static class ShaderText
         uniform vec4 u_bones[180];
         #endif
 
+        // What is laid over a thing must lie exactly on it.
+        invariant gl_Position;
         out vec3 v_world;
         out vec3 v_normal;
         out vec3 v_local;

@@ -1,0 +1,11 @@
+// For pictures in a list that scrolls: only what lies between two heights of the world shows.
+like Sprite
+float _PositionTop 100000
+float _PositionBottom -100000
+
+surface:
+void surface(inout Surface s)
+{
+    if (v_world.y < _PositionBottom || v_world.y > _PositionTop) discard;
+    likeSurface(s);
+}
