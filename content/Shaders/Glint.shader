@@ -2,7 +2,7 @@
 color _Color #fffbe6
 float _ScreenRatio 0
 float _Brightness 1
-float _Width 0.09
+float _Width 0.05
 blend Add
 
 surface:

@@ -13,7 +13,7 @@ void surface(inout Surface s)
     s.color *= texture(_MudMainTex, v_uv0.xy * _MudMainTex_ST.xy + _MudMainTex_ST.zw).rgb;
 #ifdef VEHICLE_MUD
     float up = saturate(v_local.y * 0.5);
-    float mud = smoothstep(0.0, 0.12, _MudRatio * 1.6 - up * 0.8 - blots(v_local) * 0.7) * step(0.001, _MudRatio) * saturate(_MudIntensity);
+    float mud = smoothstep(0.0, 0.12, _MudRatio * 1.5 - up * 0.5 - blots(v_local * 1.7) * 0.95) * step(0.001, _MudRatio) * saturate(_MudIntensity);
     s.color = mix(s.color, _MudColor.rgb, mud);
     s.sheen *= 1.0 - mud;
 #endif
