@@ -57,6 +57,22 @@ internal static class ContentFiles
         Forget();
     }
 
+    /// <summary>
+    /// What the file's reader makes of it. Files can be broken in ways that no reader foresees; whatever it stumbles
+    /// over becomes a <see cref="ContentException"/>.
+    /// </summary>
+    public static object ReadAsset(Entry entry, Type made)
+    {
+        try
+        {
+            return entry.Reader.Read(Read(entry), made);
+        }
+        catch (Exception exception) when (exception is not (ContentException or OutOfMemoryException))
+        {
+            throw new ContentException(entry.Path, null, null, exception.Message, exception);
+        }
+    }
+
     /// <summary>Looks anew, for another folder or after files were added.</summary>
     public static void Forget()
     {

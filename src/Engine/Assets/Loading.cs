@@ -52,7 +52,7 @@ public static class Loading
         var made = Resources.MadeFor(entry, type)!;
         var reading = Resources.Peek(entry, made) is { } known
             ? Task.FromResult(known)
-            : Task.Run(() => entry.Reader.Read(ContentFiles.Read(entry), made));
+            : Task.Run(() => ContentFiles.ReadAsset(entry, made));
         Add(new Work(priority, () =>
         {
             if (!handle.IsValid)

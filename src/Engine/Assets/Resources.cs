@@ -113,10 +113,19 @@ public static class Resources
         {
             return known;
         }
-        var asset = read is AssetPlan plan ? plan.Make() : read;
+        var plan = read as AssetPlan;
+        var asset = read;
+        if (plan is not null && !Try(entry, () => asset = plan.Make()))
+        {
+            return null;
+        }
         s_loaded[(entry.FullPath, made)] = new Slot { Held = asset, Remembered = IsLarge(asset) ? new WeakReference(asset) : null };
         s_paths.AddOrUpdate(asset, entry.Path);
-        (read as AssetPlan)?.Fill(asset);
+        if (plan is not null)
+        {
+            // Others may hold it already, so it stays even if this fails, with its defaults where the file is wrong.
+            Try(entry, () => plan.Fill(asset));
+        }
         return asset;
     }
 
@@ -140,12 +149,26 @@ public static class Resources
         }
         try
         {
-            return Finish(entry, made, entry.Reader.Read(ContentFiles.Read(entry), made));
+            return Finish(entry, made, ContentFiles.ReadAsset(entry, made));
         }
-        catch (Exception exception) when (exception is ContentException or System.IO.IOException or UnauthorizedAccessException)
+        catch (ContentException exception)
+        {
+            ContentProblems.Report(exception.Message);
+            return null;
+        }
+    }
+
+    private static bool Try(ContentFiles.Entry entry, Action step)
+    {
+        try
+        {
+            step();
+            return true;
+        }
+        catch (Exception exception) when (exception is not OutOfMemoryException)
         {
             ContentProblems.Report(exception is ContentException ? exception.Message : ContentException.Line(entry.Path, null, null, exception.Message));
-            return null;
+            return false;
         }
     }
 

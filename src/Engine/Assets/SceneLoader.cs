@@ -30,12 +30,12 @@ internal static class SceneLoader
         try
         {
             var scene = NewScene(name);
-            var builder = new TreeBuilder(TreeReader.ReadScene(ContentFiles.Read(entry)));
+            var builder = new TreeBuilder((TemplatePlan)ContentFiles.ReadAsset(entry, typeof(TemplatePlan)));
             builder.Finish();
             GoLive(scene, builder, mode);
             return scene;
         }
-        catch (Exception exception) when (exception is ContentException or System.IO.IOException)
+        catch (ContentException exception)
         {
             ContentProblems.Report(exception.Message);
             return null;
@@ -50,7 +50,7 @@ internal static class SceneLoader
             Loading.NextFrame(() => handle.Fail($"There is no scene \"{name}\"."));
             return handle;
         }
-        var reading = Task.Run(() => TreeReader.ReadScene(ContentFiles.Read(entry)));
+        var reading = Task.Run(() => (TemplatePlan)ContentFiles.ReadAsset(entry, typeof(TemplatePlan)));
         var builder = default(TreeBuilder);
         Loading.Add(new Loading.Work(priority, () =>
         {

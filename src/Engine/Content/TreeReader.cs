@@ -108,8 +108,11 @@ internal sealed class TreeReader
             {
                 throw new FormatException("an object stands in braces");
             }
+            // The name first, for the message about a template that isn't there.
+            var hasName = json.TryGetProperty("name", out var own);
+            name = hasName ? own.GetString()! : defaultName;
             var use = json.TryGetProperty("use", out var path) ? ReadUsed(path.GetString() ?? throw new FormatException("\"use\" names a template or a model")) : null;
-            name = json.TryGetProperty("name", out var own) ? own.GetString()! : use?.Roots[0].Name ?? defaultName;
+            name = hasName ? name : use?.Roots[0].Name ?? defaultName;
             return ReadObject(json, name, parent + name, use);
         }
         catch (Exception exception) when (exception is FormatException or InvalidOperationException or OverflowException or ArgumentException or IndexOutOfRangeException)

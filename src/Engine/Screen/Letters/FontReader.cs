@@ -61,6 +61,10 @@ public sealed class FontReader : AssetReader
                 throw new ContentException(file.Path, null, $"line {number}", $"\"{line}\" is no letter", exception);
             }
         }
+        if (glyphs.Count == 0)
+        {
+            throw new ContentException(file.Path, null, null, "this font has no letters");
+        }
         return new Font(file.Path[(file.Path.LastIndexOf('/') + 1)..], glyphs, pen, bold);
     }
 
