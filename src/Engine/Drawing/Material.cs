@@ -60,7 +60,7 @@ public sealed class Material : EngineObject
     /// <summary>Goes up with each change.</summary>
     internal int Version { get; private set; }
 
-    internal IReadOnlyDictionary<string, Texture?> Textures => _textures;
+    internal Dictionary<string, Texture?> Textures => _textures;
 
     /// <summary>Whether its shader knows the property.</summary>
     public bool Has(string property) => Alive(_shader) && _shader.Properties.ContainsKey(property);

@@ -41,6 +41,8 @@ public static class Picture
     /// <summary>Slow devices do without shadows.</summary>
     public static bool HasShadows { get; set; } = true;
 
+    internal static IPainter? Painter => s_painter;
+
     /// <summary>Flat things to draw in every frame. They add and remove themselves.</summary>
     public static List<IFlatSource> FlatSources { get; } = [];
 

@@ -93,6 +93,26 @@ public sealed class PainterTests : PictureTest
     }
 
     [PictureFact]
+    public void WhatIsNewComesBitByBit()
+    {
+        var painter = (GlPainter)Picture.Painter!;
+        painter.UploadBudget = 600;
+        Write("Shaders/Many.shader", ManyColors);
+        var material = new Material(Shader.Find("Many"));
+        for (var i = 0; i < 5; i++)
+        {
+            Put(Square(), material);
+        }
+        var calls = new int[4];
+        for (var frame = 0; frame < calls.Length; frame++)
+        {
+            Frames(1);
+            calls[frame] = GlPainter.DrawCalls;
+        }
+        Assert.Equal([2, 4, 5, 5], calls);
+    }
+
+    [PictureFact]
     public void AllShadersOfTheGameWork()
     {
         var mesh = Square();

@@ -48,6 +48,8 @@ internal sealed unsafe class GlMesh
         return own;
     }
 
+    public static bool IsKnown(Mesh mesh) => s_meshes.TryGetValue(mesh, out _);
+
     public static void Forget() => s_meshes.Clear();
 
     /// <summary>Reads the copies' places and numbers from a buffer, from one copy on.</summary>

@@ -36,6 +36,7 @@ internal sealed unsafe class GlPainter : IPainter
     private Projection _shadowPlace;
     private bool _hasShadow;
     private int _frameNumber;
+    private long _uploaded;
     private (Projection Projection, Camera? Camera, float Width, float Height) _view;
 
     public GlPainter(IGraphicsContext context)
@@ -63,8 +64,15 @@ internal sealed unsafe class GlPainter : IPainter
     public static int DrawCalls { get; private set; }
     public static int Triangles { get; private set; }
 
+    /// <summary>
+    /// Bytes of new meshes and pictures that one frame may bring to the graphics card. What doesn't fit shows a frame or
+    /// two later, so that a new part of the town doesn't make the picture stand still.
+    /// </summary>
+    public int UploadBudget { get; set; } = App.Options.IsOffscreen ? int.MaxValue : 8 << 20;
+
     public void BeginFrame()
     {
+        _uploaded = 0;
         _context.MakeCurrent();
         Garbage.Collect(_gl);
         _frameNumber++;
@@ -253,7 +261,7 @@ internal sealed unsafe class GlPainter : IPainter
     private void Draw(ReadOnlySpan<DrawItem> copies, DrawFor use)
     {
         var material = copies[0].Material;
-        if (!Alive(material.Shader) || ProgramFor(material, use) is not { } program)
+        if (!Alive(material.Shader) || !HasRoomFor(copies[0].Mesh, material) || ProgramFor(material, use) is not { } program)
         {
             return;
         }
@@ -285,6 +293,22 @@ internal sealed unsafe class GlPainter : IPainter
         mesh.SetInstances(_gl, _instances, 0, InstanceVectors);
         Triangles += mesh.Draw(_gl, copies[0].Part, copies.Length);
         DrawCalls++;
+    }
+
+    private bool HasRoomFor(Mesh mesh, Material material)
+    {
+        var bytes = GlMesh.IsKnown(mesh) ? 0L : mesh.Vertices.Length * 64L;
+        foreach (var texture in material.Textures.Values)
+        {
+            bytes += !Alive(texture) || GlTexture.IsKnown(texture) ? 0 : texture.Pixels.Length * 4L;
+        }
+        // The first one of a frame always fits, however large it is.
+        if (bytes > 0 && _uploaded > 0 && _uploaded + bytes > UploadBudget)
+        {
+            return false;
+        }
+        _uploaded += bytes;
+        return true;
     }
 
     private static void WriteRows(in Matrix place, Span<Vector4> rows)

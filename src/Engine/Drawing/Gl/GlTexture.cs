@@ -39,6 +39,8 @@ internal sealed class GlTexture
         return own;
     }
 
+    public static bool IsKnown(Texture texture) => s_textures.TryGetValue(texture, out _);
+
     public static void Forget() => s_textures.Clear();
 
     public static void Bind(GL gl, int unit, Texture texture)
