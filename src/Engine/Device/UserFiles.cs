@@ -11,8 +11,8 @@ public static class UserFiles
 {
     private const string BesideEnding = ".new";
 
-    /// <summary>Called before each step that touches the disk; tests stop the work there by throwing.</summary>
-    internal static Action<string>? BeforeStep { get; set; }
+    /// <summary>Called before each step that touches the disk; whoever throws there stops the work, as a lost disk does.</summary>
+    public static Action<string>? BeforeStep { get; set; }
 
     /// <summary>The full path of a file below the user's folder; one that leads out of it throws.</summary>
     public static string PathOf(string relative)

@@ -1,37 +1,365 @@
+using System;
 using System.Collections.Generic;
+using System.Globalization;
+using Engine;
 using Engine.Device;
+using Roded.Debugging;
+using Roded.Initialization;
 using Roded.Patterns.Singleton;
+using Roded.Saving.Analytics;
+using Roded.Saving.Cloud;
+using Roded.Saving.Exceptions;
+using Roded.Saving.FileStorage;
+using Roded.Services;
 
 namespace Roded.Saving;
 
-/// <summary>Keeps small values for the next time the game is played: counters, switches, how far the player has come.</summary>
+/// <summary>
+/// Keeps small values for the next time the game is played: counters, switches, how far the player has come. What must not
+/// be tampered with goes into a signed file with a backup; its keys are named anew in every run, before their first use.
+/// </summary>
 public sealed class SaveManager : SingletonComponent<SaveManager>
 {
+    public const string SaveFileDirectoryName = "SaveManager";
+    public const string EncryptedSaveFileName = "appSaveFile";
+    public const string SignedSaveFileBackupExtension = ".ssfbackup";
+    public const string SignedSaveFileDebugTag = "SignedSaveFile";
+
+    // A game that is killed loses no more than this.
+    private const double SecondsAtRisk = 8;
+
+    private const string Tag = "SaveManager";
+    private const string MainFile = $"{SaveFileDirectoryName}/{EncryptedSaveFileName}.ssf";
+    private const string BackupFile = SaveFileDirectoryName + "/" + EncryptedSaveFileName + SignedSaveFileBackupExtension;
+
+    private readonly HashSet<string> _secureKeys = [];
+    private readonly Queue<(string Key, object Value)> _saveQueue = new();
+    private Action _onLoad;
+    private ISaveFile _secureSaveFile;
+    private double _nextWrite;
+    private bool _isChanged;
+    private bool _isLoading;
+    private bool _isSaving;
+
+    public event Action LoadImpl;
+    public event Action SaveImpl;
+
+    public event Action OnLoad
+    {
+        add
+        {
+            _onLoad -= value;
+            _onLoad += value;
+        }
+        remove => _onLoad -= value;
+    }
+
+    public static bool Loaded { get; private set; }
+
     /// <summary>Values that are read instead of the saved ones.</summary>
     public Dictionary<string, object> Overrides { get; } = [];
 
+    public bool IsFirstLaunch => Load("FirstLaunch", 1) > 0;
+
+    public bool IsCloudEnabled => SaveManagerTelemetry.CloudEnabled;
+
     public void Save(string key, bool value) => Save(key, value ? 1 : 0, true);
 
-    public void Save(string key, int value, bool allowICloud) => Preferences.SetInt(key, value);
+    public void Save(string key, int value, bool allowICloud) => Store(key, value, value.ToString(CultureInfo.InvariantCulture), () => Preferences.SetInt(key, value));
 
-    public void Save(string key, float value, bool allowICloud) => Preferences.SetFloat(key, value);
+    public void Save(string key, float value, bool allowICloud) => Store(key, value, value.ToString("R", CultureInfo.InvariantCulture), () => Preferences.SetFloat(key, value));
 
-    public void Save(string key, string value, bool allowICloud) => Preferences.SetText(key, value);
+    public void Save(string key, string value, bool allowICloud) => Store(key, value, value ?? "", () => Preferences.SetText(key, value));
 
     public bool Load(string key, bool defaultValue) => Load(key, defaultValue ? 1 : 0) > 0;
 
-    public int Load(string key, int defaultValue) => Overrides.TryGetValue(key, out var forced) && forced is int value ? value : Preferences.GetInt(key, defaultValue);
+    public int Load(string key, int defaultValue)
+        => TryOverride(key, static value => Convert.ToInt32(value, CultureInfo.CurrentCulture), out var forced) ? forced : LoadLocal(key, defaultValue);
 
-    public float Load(string key, float defaultValue) => Overrides.TryGetValue(key, out var forced) && forced is float value ? value : Preferences.GetFloat(key, defaultValue);
+    public float Load(string key, float defaultValue)
+        => TryOverride(key, static value => Convert.ToSingle(value, CultureInfo.CurrentCulture), out var forced) ? forced : LoadLocal(key, defaultValue);
 
-    public string Load(string key, string defaultValue) => Overrides.TryGetValue(key, out var forced) && forced is string value ? value : Preferences.GetText(key, defaultValue);
+    public string Load(string key, string defaultValue)
+        => TryOverride(key, static value => Convert.ToString(value, CultureInfo.CurrentCulture), out var forced) ? forced : LoadLocal(key, defaultValue);
 
-    public bool ContainsKey(string key) => Preferences.Has(key);
+    public int LoadLocal(string key, int defaultValue)
+        => !_secureKeys.Contains(key) ? Preferences.GetInt(key, defaultValue)
+            : _secureSaveFile is { } file ? file.Load(key, defaultValue)
+            : int.TryParse(EncryptedPreferences.GetValue(key), NumberStyles.Any, CultureInfo.InvariantCulture, out var value) ? value : defaultValue;
 
-    public bool IsFirstLaunch => Load("FirstLaunch", 1) > 0;
+    public float LoadLocal(string key, float defaultValue)
+        => !_secureKeys.Contains(key) ? Preferences.GetFloat(key, defaultValue)
+            : _secureSaveFile is { } file ? file.Load(key, defaultValue)
+            : float.TryParse(EncryptedPreferences.GetValue(key), NumberStyles.Any, CultureInfo.InvariantCulture, out var value) ? value : defaultValue;
 
-    /// <summary>This game has no cloud of its own.</summary>
+    public string LoadLocal(string key, string defaultValue)
+        => !_secureKeys.Contains(key) ? Preferences.GetText(key, defaultValue)
+            : _secureSaveFile is { } file ? file.Load(key, defaultValue)
+            : EncryptedPreferences.GetValue(key) ?? defaultValue;
+
+    public bool ContainsKey(string key) => _secureKeys.Contains(key) || Preferences.Has(key);
+
+    public bool ContainsEncryptedKey(string key) => _secureSaveFile?.ContainsKey(key) == true;
+
+    public void Remove(string key)
+    {
+        if (!_secureKeys.Remove(key))
+        {
+            Preferences.Delete(key);
+        }
+        else if (_secureSaveFile is { } file)
+        {
+            file.Remove(key);
+        }
+        else
+        {
+            EncryptedPreferences.RemoveKey(key);
+        }
+    }
+
+    /// <summary>From now on the value lives in the signed file; one that was saved before moves there.</summary>
+    public void AddEncryptedKey(string key)
+    {
+        _secureKeys.Add(key);
+        if (_secureSaveFile is not { } file || !Preferences.Has(key))
+        {
+            return;
+        }
+        var whole = Preferences.GetInt(key, int.MinValue);
+        var broken = Preferences.GetFloat(key, float.MinValue);
+        file.Save(key, whole != int.MinValue ? whole : broken != float.MinValue ? broken : Preferences.GetText(key));
+        Preferences.Delete(key);
+    }
+
+    public void AddCloudKey(string key, bool useEncryption)
+    {
+        if (useEncryption)
+        {
+            AddEncryptedKey(key);
+        }
+    }
+
+    /// <summary>The platform has no cloud for values, so nothing ever waits for it.</summary>
     public void PushCloudValues()
     {
     }
+
+    /// <summary>May be called on any thread; the value is saved in one of the next frames.</summary>
+    public void SaveThreadSafe(string key, object value)
+    {
+        lock (_saveQueue)
+        {
+            _saveQueue.Enqueue((key, value));
+        }
+    }
+
+    /// <summary>Writes the signed file, and a copy of it when that went well.</summary>
+    public void Save()
+    {
+        if (_isLoading || _isSaving)
+        {
+            return;
+        }
+        _isSaving = true;
+        try
+        {
+            // What waits would be lost with the game.
+            while (SaveNextQueued())
+            {
+            }
+            _secureSaveFile ??= LoadSaveFile();
+            SaveImpl?.Invoke();
+            WriteSaveFile();
+        }
+        finally
+        {
+            _isSaving = false;
+        }
+    }
+
+    public void Load()
+    {
+        if (_isLoading || _isSaving)
+        {
+            return;
+        }
+        _isLoading = true;
+        try
+        {
+            _secureSaveFile ??= LoadSaveFile();
+            LoadImpl?.Invoke();
+            Loaded = true;
+            _onLoad?.Invoke();
+        }
+        finally
+        {
+            _isLoading = false;
+        }
+    }
+
+    public void ClearPreferences() => Preferences.DeleteAll();
+
+    public void Reset()
+    {
+        ClearPreferences();
+        Load();
+    }
+
+    protected override void Initialize()
+    {
+        base.Initialize();
+        Load();
+        _nextWrite = Clock.RealTime + SecondsAtRisk;
+        // After everybody else has saved what they know.
+        App.WriteLast(Save);
+    }
+
+    protected override void OnFrame()
+    {
+        SaveNextQueued();
+        if (Clock.RealTime >= _nextWrite)
+        {
+            _nextWrite = Clock.RealTime + SecondsAtRisk;
+            if (_isChanged)
+            {
+                Save();
+            }
+            Preferences.Save();
+        }
+    }
+
+    protected override void OnAppPauseChanged(bool isPaused)
+    {
+        if (isPaused)
+        {
+            Save();
+        }
+    }
+
+    private void Store(string key, object value, string text, Action storePlain)
+    {
+        var isSecure = _secureKeys.Contains(key);
+        if (!isSecure)
+        {
+            storePlain();
+        }
+        else if (_secureSaveFile is { } file)
+        {
+            file.Save(key, value);
+            _isChanged = true;
+        }
+        else
+        {
+            EncryptedPreferences.SetValue(key, text);
+        }
+        if (CoreServices.TryGet<ICloudSaving>(out var cloud))
+        {
+            cloud.Save(key, value, isSecure);
+        }
+    }
+
+    private bool TryOverride<T>(string key, Func<object, T> convert, out T value)
+    {
+        value = default;
+        if (string.IsNullOrEmpty(key) || !Overrides.TryGetValue(key, out var forced))
+        {
+            return false;
+        }
+        try
+        {
+            value = convert(forced);
+            return true;
+        }
+        catch (Exception exception) when (exception is FormatException or InvalidCastException)
+        {
+            Devorni.LogWarning(Tag, $"Override {key} is invalid!");
+            return false;
+        }
+    }
+
+    private bool SaveNextQueued()
+    {
+        (string Key, object Value) next;
+        lock (_saveQueue)
+        {
+            if (!_saveQueue.TryDequeue(out next))
+            {
+                return false;
+            }
+        }
+        switch (next.Value)
+        {
+            case int value:
+                Save(next.Key, value, true);
+                break;
+            case float value:
+                Save(next.Key, value, true);
+                break;
+            case bool value:
+                Save(next.Key, value);
+                break;
+            case string value:
+                Save(next.Key, value, true);
+                break;
+        }
+        return true;
+    }
+
+    private static SignedSaveFile LoadSaveFile()
+    {
+        var file = TryLoadSaveFile();
+        if (file is { IsTrusted: true } || UserFiles.Read(BackupFile) is not { } backup)
+        {
+            return file;
+        }
+        UserFiles.Write(MainFile, backup);
+        return TryLoadSaveFile();
+    }
+
+    private static SignedSaveFile TryLoadSaveFile()
+    {
+        try
+        {
+            var file = new SignedSaveFile(MainFile, DeviceFacts.Id);
+            file.Load();
+            return file;
+        }
+        catch (InvalidSignatureException exception)
+        {
+            SaveManagerTelemetry.LogException(SignedSaveFileDebugTag, exception);
+        }
+        catch (Exception exception)
+        {
+            SaveManagerTelemetry.LogException(SignedSaveFileDebugTag, SavingTelemetryEventType.SaveFileReadException, exception);
+        }
+        return null;
+    }
+
+    private void WriteSaveFile()
+    {
+        try
+        {
+            _isChanged = false;
+            if (_secureSaveFile?.Save() == true && UserFiles.Read(MainFile) is { } written)
+            {
+                UserFiles.Write(BackupFile, written);
+            }
+        }
+        catch (Exception exception)
+        {
+            SaveManagerTelemetry.LogException(SignedSaveFileDebugTag, SavingTelemetryEventType.SaveFileWriteException, exception);
+        }
+    }
+}
+
+/// <summary>Reads the saves before anybody asks for them.</summary>
+public sealed class SavingInitializer : ModuleInitializer
+{
+    protected override void InitializeModule()
+    {
+        SaveManager.Instance.Load();
+        OnSuccess();
+    }
+
+    protected override bool IsModuleInitialized() => !SaveManager.IsInstanceNull;
 }
