@@ -25,7 +25,7 @@ internal sealed partial class Speaker
     public double Slow { get; init; } = 1;
 
     /// <summary>Lifts the pitches that make words clear, in decibels.</summary>
-    public double Clear { get; init; } = 3;
+    public double Clear { get; init; } = 2;
 
     public Tape Say(string text)
     {
@@ -40,7 +40,6 @@ internal sealed partial class Speaker
         }
         tape.Filter(static () => Filter.HighPass(90));
         tape.Filter(() => Filter.Peak(2900 * Small, 0.9, Clear));
-        tape.Filter(() => Filter.Peak(320 * Small, 1, -2));
         Press(tape);
         tape.Add(Room.Of(tape, 0.25), 0.05f);
         Band.Trim(tape);
@@ -53,9 +52,8 @@ internal sealed partial class Speaker
         var path = Path.GetTempFileName();
         try
         {
-            // Near the right height from the start, there is less to bend.
-            Programs.End(Programs.Start("flite", "flite", ["-voice", Voice, .. Set("int_f0_target_mean", Pitch / Small),
-                .. Set("int_f0_target_stddev", 70), .. Set("duration_stretch", Slow * Small), "-t", sentence, "-o", path]));
+            Programs.End(Programs.Start("flite", "flite", ["-voice", Voice,
+                "--setf", "duration_stretch=" + (Slow * Small).ToString("0.###", CultureInfo.InvariantCulture), "-t", sentence, "-o", path]));
             var file = File.ReadAllBytes(path);
             var spoken = Enumerable.Range(0, (file.Length - 44) / 2).Select(i => BitConverter.ToInt16(file, 44 + i * 2) / (float)short.MaxValue).ToArray();
             var first = Math.Max(0, Array.FindIndex(spoken, static sample => Math.Abs(sample) > 0.015f) - Melody.Rate / 100);
@@ -66,8 +64,6 @@ internal sealed partial class Speaker
         {
             File.Delete(path);
         }
-
-        static string[] Set(string name, double value) => ["--setf", name + "=" + value.ToString("0.###", CultureInfo.InvariantCulture)];
     }
 
     private float[] Sing(float[] spoken, string sentence)
@@ -127,7 +123,7 @@ internal sealed partial class Speaker
         {
             var now = MathF.Abs(left[i]);
             heard += (now - heard) * (now > heard ? 0.004f : 0.0002f);
-            return heard > threshold ? MathF.Pow(threshold / heard, 0.45f) : 1;
+            return heard > threshold ? MathF.Pow(threshold / heard, 0.3f) : 1;
         });
     }
 

@@ -27,10 +27,10 @@ internal sealed class ThroatInstrument : Instrument
             shake += (Noise(random) - shake) * 0.004;
             phase += note.Hertz(time) * (1 + Rough * shake * 20) / Tape.Rate;
             phase -= Math.Floor(phase);
-            // The cords open slowly and close fast.
-            var pulse = phase < 0.6 ? Math.Sin(Math.PI * phase / 0.6) : -0.9 * Math.Sin(Math.PI * (phase - 0.6) / 0.4);
-            soft += (pulse - soft) * 0.5;
-            source[i] = (float)(soft + Breath * Noise(random) * (0.5 + 0.5 * pulse));
+            // The cords open slowly and close with a snap, which is what the mouth then colours.
+            var pulse = phase < 0.6 ? 0.35 * Math.Sin(Math.PI * phase / 0.6) : -Math.Exp((0.6 - phase) / 0.05);
+            soft += (pulse - soft) * 0.6;
+            source[i] = (float)(soft + Breath * Noise(random) * (phase < 0.6 ? 0.5 : 0.15));
         }
         foreach (var tone in Mouth)
         {
