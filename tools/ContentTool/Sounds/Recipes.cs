@@ -142,7 +142,11 @@ internal static class Recipes
         }
     }
 
-    public static JsonElement Open(string path) => TreeReader.Parse(new AssetFile(path, path, File.ReadAllBytes(path)));
+    public static JsonElement Open(string content, string file)
+    {
+        var path = Path.Combine(content, "Recipes", file);
+        return TreeReader.Parse(new AssetFile(file, path, File.ReadAllBytes(path)));
+    }
 
     public static Dictionary<string, Instrument> Instruments(JsonElement json, string file)
         => json.EnumerateObject().ToDictionary(static pair => pair.Name, pair => Read<Instrument>(pair.Value, file, pair.Name));

@@ -4,57 +4,57 @@ using System.IO;
 using System.Linq;
 using System.Text.Json;
 using System.Text.RegularExpressions;
-using System.Threading;
+using Engine.Content;
 
 namespace ContentTool.Sounds;
 
-/// <summary>A sound that may have to be made; made only when its recipe or one of its instruments has changed.</summary>
-internal sealed record Job(string Name, Action Make);
-
 /// <summary>Finds recipes and puts what they make in its place: what lies in Recipes/SFX goes to Audio/SFX.</summary>
-internal sealed partial class Studio(string content, bool makesAll)
+internal sealed partial class Studio(string content)
 {
     private const string SoundsEnding = ".sounds.json";
     private const string TuneEnding = ".tune.json";
 
-    private readonly JsonElement _common = Sounds.Recipes.Open(Path.Combine(content, "Recipes", "Instruments.json"));
-    private int _made;
+    // The instruments that every recipe may use; a file of effects can have more of its own.
+    private readonly JsonElement _common = Recipes.Open(content, "Instruments.json");
 
-    public string Recipes { get; } = Path.Combine(content, "Recipes");
-
-    public int Made => _made;
-
-    public IEnumerable<Job> Read(string path)
+    public IEnumerable<Recording> Find()
     {
-        var file = Path.GetRelativePath(Recipes, path);
-        return path.EndsWith(SoundsEnding, StringComparison.Ordinal) ? ReadSounds(path, file)
-            : path.EndsWith(TuneEnding, StringComparison.Ordinal) ? [ReadTune(path, file)]
-            : [];
-    }
-
-    private Job ReadTune(string path, string file)
-    {
-        var json = Sounds.Recipes.Open(path);
-        var recipe = Sounds.Recipes.Read<TuneRecipe>(json, file, null);
-        var name = Path.GetFileName(file)[..^TuneEnding.Length];
-        var mark = OggFile.MarkOf([json.GetRawText(), .. TextsOf(recipe.Parts.Values.Select(static part => part.With), _common)]);
-        return new Job(name, () =>
+        var recipes = Path.Combine(content, "Recipes");
+        foreach (var path in Directory.EnumerateFiles(recipes, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
-            if (IsOld(file, name, mark))
+            var file = Path.GetRelativePath(recipes, path);
+            if (file.EndsWith(TuneEnding, StringComparison.Ordinal))
             {
-                Write(file, name, Tune.Play(name, recipe, new Band(Sounds.Recipes.Instruments(_common, file))), isStereo: true, mark);
+                yield return FindTune(file);
             }
-        });
+            else if (file.EndsWith(SoundsEnding, StringComparison.Ordinal))
+            {
+                foreach (var recording in FindSounds(file))
+                {
+                    yield return recording;
+                }
+            }
+        }
     }
 
-    private IEnumerable<Job> ReadSounds(string path, string file)
+    private Recording FindTune(string file)
     {
-        var json = Sounds.Recipes.Open(path);
-        var instruments = Sounds.Recipes.Instruments(_common, file);
-        // Some are only for the sounds of one file.
+        var json = Recipes.Open(content, file);
+        var recipe = Recipes.Read<TuneRecipe>(json, file, null);
+        var name = Path.GetFileName(file)[..^TuneEnding.Length];
+        var path = PathOf(file, name);
+        var mark = OggFile.MarkOf([json.GetRawText(), .. TextsOf(recipe.Parts.Values.Select(static part => part.With), _common)]);
+        var band = new Band(Recipes.Instruments(_common, file));
+        return new Recording(name, !OggFile.IsMadeFrom(path, mark), Named(file, name, () => OggFile.Write(path, Tune.Play(name, recipe, band), isStereo: true, 2, mark)));
+    }
+
+    private IEnumerable<Recording> FindSounds(string file)
+    {
+        var json = Recipes.Open(content, file);
+        var instruments = Recipes.Instruments(_common, file);
         if (json.TryGetProperty("instruments", out var own))
         {
-            foreach (var (name, instrument) in Sounds.Recipes.Instruments(own, file))
+            foreach (var (name, instrument) in Recipes.Instruments(own, file))
             {
                 instruments[name] = instrument;
             }
@@ -65,25 +65,36 @@ internal sealed partial class Studio(string content, bool makesAll)
         {
             // Most are only a list of what is played.
             var recipe = sound.Value.ValueKind == JsonValueKind.Array
-                ? new SoundRecipe { Layers = Sounds.Recipes.Read<Layer[]>(sound.Value, file, sound.Name) }
-                : Sounds.Recipes.Read<SoundRecipe>(sound.Value, file, sound.Name);
+                ? new SoundRecipe { Layers = Recipes.Read<Layer[]>(sound.Value, file, sound.Name) }
+                : Recipes.Read<SoundRecipe>(sound.Value, file, sound.Name);
             var played = recipe.Layers.Concat(recipe.Start?.Layers ?? []).Concat(recipe.End?.Layers ?? []).Select(static layer => layer.With);
             var mark = OggFile.MarkOf([sound.Value.GetRawText(), $"{level} {room}", .. TextsOf(played, _common, own)]);
             foreach (var (name, higher) in NamesOf(sound.Name, recipe.Climbs))
             {
-                yield return new Job(name, () =>
+                var isOld = new[] { name, recipe.Start?.Name, recipe.End?.Name }.Any(each => each is not null && !OggFile.IsMadeFrom(PathOf(file, each), mark));
+                yield return new Recording(name, isOld, Named(file, name, () =>
                 {
-                    if (new[] { name, recipe.Start?.Name, recipe.End?.Name }.Any(each => each is not null && IsOld(file, each, mark)))
+                    foreach (var (each, tape) in band.Play(name, recipe, level, room, higher))
                     {
-                        foreach (var (each, tape) in band.Play(name, recipe, level, room, higher))
-                        {
-                            Write(file, each, tape, recipe.IsStereo, mark);
-                        }
+                        OggFile.Write(PathOf(file, each), tape, recipe.IsStereo, 2, mark);
                     }
-                });
+                }));
             }
         }
     }
+
+    // What the notation can't read is reported with the sound it belongs to.
+    private static Action Named(string file, string name, Action make) => () =>
+    {
+        try
+        {
+            make();
+        }
+        catch (FormatException exception)
+        {
+            throw new ContentException(file, name, null, exception.Message, exception);
+        }
+    };
 
     /// <summary>"Bump_{1-3}" stands for three sounds.</summary>
     private static IEnumerable<(string Name, double Higher)> NamesOf(string name, double[] climbs)
@@ -100,14 +111,6 @@ internal sealed partial class Studio(string content, bool makesAll)
             var higher = climbs.Length > 0 ? climbs[i % climbs.Length] + 12 * (i / climbs.Length) : i * 5 % 4 - 1.5;
             yield return (name.Replace(range.Value, $"{first + i}"), higher);
         }
-    }
-
-    private bool IsOld(string file, string name, string mark) => makesAll || !OggFile.IsMadeFrom(PathOf(file, name), mark);
-
-    private void Write(string file, string name, Tape tape, bool isStereo, string mark)
-    {
-        OggFile.Write(PathOf(file, name), tape, isStereo, 2, mark);
-        Interlocked.Increment(ref _made);
     }
 
     private string PathOf(string file, string name) => Path.Combine(content, "Audio", Path.GetDirectoryName(file)!, name + ".ogg");

@@ -1,0 +1,94 @@
+using System;
+using System.Collections.Concurrent;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Threading.Tasks;
+using ContentTool;
+using ContentTool.Sounds;
+using Engine.Sound;
+
+namespace Tools.Tests.Sounds;
+
+/// <summary>Listens to every sound of the game.</summary>
+public sealed class AudioFilesTests
+{
+    private static readonly string s_content = FindContent();
+
+    [Fact]
+    public void No_recipe_or_line_has_changed_since_its_sound_was_made()
+    {
+        var old = new SoundsCommand().Find(s_content).Concat(new VoicesCommand().Find(s_content)).Where(static recording => recording.IsOld);
+        Assert.Empty(old.Select(static recording => recording.Name));
+    }
+
+    [Fact]
+    public void Every_sound_can_be_played_is_as_loud_as_its_kind_and_starts_at_once()
+    {
+        var problems = new ConcurrentBag<string>();
+        Parallel.ForEach(Directory.GetFiles(Path.Combine(s_content, "Audio"), "*.ogg", SearchOption.AllDirectories), path =>
+        {
+            var name = Path.GetFileNameWithoutExtension(path);
+            foreach (var problem in Listen(name, Path.GetFileName(Path.GetDirectoryName(path)!), SoundClip.FromOgg(name, File.ReadAllBytes(path))))
+            {
+                problems.Add($"{name}: {problem}");
+            }
+        });
+        Assert.Empty(problems.Order());
+    }
+
+    private static IEnumerable<string> Listen(string name, string kind, SoundClip clip)
+    {
+        using var reader = clip.Open();
+        float[] left = new float[clip.Samples], right = new float[clip.Samples];
+        var count = 0;
+        while (count < left.Length && reader.Read(out left[count], out right[count]))
+        {
+            count++;
+        }
+        if (clip.Frequency != Mixer.Frequency || count != clip.Samples)
+        {
+            yield return $"{count} of {clip.Samples} samples at {clip.Frequency} Hz";
+        }
+        var peak = left.Concat(right).Max(Math.Abs);
+        if (peak > 0.98f)
+        {
+            yield return $"clips at {peak:0.00}";
+        }
+        // Beginnings and ends of loops fade, and places are quieter than things.
+        var isEdge = name.Contains("_START", StringComparison.OrdinalIgnoreCase) || name.Contains("_END", StringComparison.OrdinalIgnoreCase);
+        var (softest, loudest) = kind switch { "VO" => (-21, -17), "Music" => (-26, -18), _ => isEdge ? (-46, -20) : (-38, -18) };
+        var loudness = Loudness.Of(left, right);
+        if (loudness < softest || loudness > loudest)
+        {
+            yield return $"{loudness:0.0} decibels, and {kind} lies between {softest} and {loudest}";
+        }
+        var silence = Array.FindIndex(left, sample => Math.Abs(sample) > peak * 0.03f) / (float)clip.Frequency;
+        if (silence > 0.05f && !isEdge)
+        {
+            yield return $"starts after {silence:0.00} s of silence";
+        }
+        if (name.EndsWith("_LOOP", StringComparison.Ordinal) || kind == "Music")
+        {
+            var step = 0f;
+            for (var i = 1; i < left.Length; i++)
+            {
+                step = Math.Max(step, Math.Abs(left[i] - left[i - 1]));
+            }
+            if (Math.Abs(left[0] - left[^1]) > step)
+            {
+                yield return "clicks where it starts over";
+            }
+        }
+    }
+
+    private static string FindContent()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(folder.FullName, "content", "Recipes")))
+        {
+            folder = folder.Parent ?? throw new DirectoryNotFoundException("The content folder lies above the tests.");
+        }
+        return Path.Combine(folder.FullName, "content");
+    }
+}

@@ -1,0 +1,50 @@
+using System;
+using System.Collections.Concurrent;
+using System.Collections.Generic;
+using System.Diagnostics;
+using System.IO;
+using System.Linq;
+using System.Threading.Tasks;
+using Engine.Content;
+
+namespace ContentTool;
+
+/// <summary>A sound file and how to make it.</summary>
+/// <param name="IsOld">Its recipe has changed since it was made, or it is missing.</param>
+internal sealed record Recording(string Name, bool IsOld, Action Make);
+
+/// <summary>Makes sound files that are kept with the sources: only those that are old, unless told otherwise.</summary>
+internal abstract class RecordingCommand : Command
+{
+    /// <summary>All there are. What is wrong with a recipe is thrown here, or when it is made.</summary>
+    public abstract IEnumerable<Recording> Find(string content);
+
+    public override int Run(string content, string[] words, TextWriter output)
+    {
+        var watch = Stopwatch.StartNew();
+        var problems = new ConcurrentBag<string>();
+        var names = words.Where(static word => !word.StartsWith('-')).ToArray();
+        Recording[] wanted = [];
+        Try(() => wanted = [.. Find(content).Where(recording => (recording.IsOld || words.Contains("--all"))
+            && (names.Length == 0 || names.Any(name => recording.Name.StartsWith(name, StringComparison.Ordinal))))]);
+        Parallel.ForEach(wanted, recording => Try(recording.Make));
+        foreach (var problem in problems.Order(StringComparer.Ordinal))
+        {
+            output.WriteLine(problem);
+        }
+        output.WriteLine($"{wanted.Length - problems.Count} made in {watch.Elapsed.TotalSeconds:0.0} s, {problems.Count} with mistakes.");
+        return problems.IsEmpty ? 0 : 1;
+
+        void Try(Action action)
+        {
+            try
+            {
+                action();
+            }
+            catch (Exception exception) when (exception is ContentException or IOException)
+            {
+                problems.Add(exception.Message);
+            }
+        }
+    }
+}
