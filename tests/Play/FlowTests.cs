@@ -40,13 +40,34 @@ public class FlowTests
         game.Quit();
     }
 
+    [Fact]
+    public void Escape_on_the_title_page_asks_before_leaving()
+    {
+        using var game = Player.Start();
+        game.WaitForObject("LandingPage");
+        game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
+        game.Press("Escape");
+        game.WaitForObject("QuitQuestion");
+        game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
+        game.Tap("Stay");
+        game.WaitWithout("QuitQuestion");
+        game.Run(1);
+        Assert.False(game.HasEnded);
+        game.Press("Escape");
+        game.WaitForObject("QuitQuestion");
+        game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
+        game.Tap("Leave");
+        game.Run(1);
+        Assert.True(game.HasEnded);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     public void Wild_fingers_never_leave_the_game_stuck(int seed)
     {
         using var game = Player.Start();
-        game.WaitForObject("Splash");
+        GoToTown(game);
         var random = new Random(seed);
         for (var i = 0; i < 2500; i++)
         {
