@@ -43,7 +43,12 @@ public sealed class LodGroup : SceneComponent
 
     protected internal override void OnEnabled() => s_all.Add(this);
 
-    protected internal override void OnDisabled() => s_all.Remove(this);
+    protected internal override void OnDisabled()
+    {
+        s_all.Remove(this);
+        // Nobody chooses any more, so all are shown.
+        Hide(false);
+    }
 
     private void Choose(Camera camera)
     {
@@ -55,14 +60,29 @@ public sealed class LodGroup : SceneComponent
         {
             CurrentLevel++;
         }
-        for (var level = 0; level < Levels.Count; level++)
+        // A renderer may stand in several levels.
+        Hide(true);
+        if (CurrentLevel < Levels.Count)
         {
-            foreach (var renderer in Levels[level].Renderers)
+            Hide(Levels[CurrentLevel], false);
+        }
+    }
+
+    private void Hide(bool isHidden)
+    {
+        foreach (var level in Levels)
+        {
+            Hide(level, isHidden);
+        }
+    }
+
+    private static void Hide(LodLevel level, bool isHidden)
+    {
+        foreach (var renderer in level.Renderers)
+        {
+            if (Alive(renderer))
             {
-                if (Alive(renderer))
-                {
-                    renderer.IsHiddenByDetail = level != CurrentLevel;
-                }
+                renderer.IsHiddenByDetail = isHidden;
             }
         }
     }

@@ -11,7 +11,7 @@ public sealed class SkinnedRenderer : MeshRenderer
     private float[] _shapeWeights = [];
     private Mesh? _mixed;
     private Mesh? _mixedFrom;
-    private int _mixedVersion = -1;
+    private (int Mesh, int Shapes) _mixedVersion;
 
     /// <summary>In the order of the mesh's bind poses.</summary>
     [Authored]
@@ -76,18 +76,19 @@ public sealed class SkinnedRenderer : MeshRenderer
 
     private void MixShapes(Mesh mesh)
     {
-        if (_mixedFrom != mesh)
+        if (_mixedFrom != mesh || _mixedVersion.Mesh != mesh.Version)
         {
-            (_mixed, _mixedFrom, _mixedVersion) = (mesh.Copy(), mesh, -1);
+            (_mixed, _mixedFrom) = (mesh.Copy(), mesh);
         }
-        if (_mixedVersion == ShapeVersion)
+        else if (_mixedVersion.Shapes == ShapeVersion)
         {
             return;
         }
-        _mixedVersion = ShapeVersion;
+        _mixedVersion = (mesh.Version, ShapeVersion);
         mesh.Vertices.CopyTo(_mixed!.Vertices, 0);
         mesh.Normals.CopyTo(_mixed.Normals, 0);
-        for (var shape = 0; shape < _shapeWeights.Length; shape++)
+        // Another mesh may have fewer of them.
+        for (var shape = 0; shape < Math.Min(_shapeWeights.Length, mesh.BlendShapes.Count); shape++)
         {
             var weight = _shapeWeights[shape];
             if (weight == 0)

@@ -1,3 +1,4 @@
+using System;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -39,6 +40,14 @@ public sealed class SpriteRenderer : Renderer
     {
         if (_shown == Sprite && _shownColor.Equals(Color))
         {
+            return;
+        }
+        if (_shown == Sprite && _mesh.Colors.Length > 0)
+        {
+            // Fades all the time, so without new lists.
+            _shownColor = Color;
+            Array.Fill(_mesh.Colors, Color);
+            _mesh.MarkMoved();
             return;
         }
         (_shown, _shownColor) = (Sprite, Color);

@@ -19,6 +19,9 @@ public enum TextureWrap
 /// <summary>A picture on a surface. Its pixels stay readable; rows run from the bottom up.</summary>
 public class Texture : EngineObject
 {
+    private TextureFilter _filter;
+    private TextureWrap _wrap;
+
     public Texture(int width, int height, string name = "")
     {
         Name = name;
@@ -30,8 +33,32 @@ public class Texture : EngineObject
     public string Name { get; set; }
     public int Width { get; protected set; }
     public int Height { get; protected set; }
-    public TextureFilter Filter { get; set; }
-    public TextureWrap Wrap { get; set; }
+
+    public TextureFilter Filter
+    {
+        get => _filter;
+        set
+        {
+            if (_filter != value)
+            {
+                _filter = value;
+                MarkChanged();
+            }
+        }
+    }
+
+    public TextureWrap Wrap
+    {
+        get => _wrap;
+        set
+        {
+            if (_wrap != value)
+            {
+                _wrap = value;
+                MarkChanged();
+            }
+        }
+    }
 
     /// <summary>Rows from the bottom up. After writing, call <see cref="MarkChanged"/>.</summary>
     public Color32[] Pixels { get; protected set; }

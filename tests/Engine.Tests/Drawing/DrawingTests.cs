@@ -66,6 +66,27 @@ public sealed class DrawingTests : EngineTest
         Assert.Equal(Vector3.One + by, line.Points[0]);
     }
 
+    [Fact]
+    public void DetailIsChosenByHeightAndAllShowWhenNobodyChooses()
+    {
+        var camera = Make<Camera>("Camera");
+        var group = Make<LodGroup>("Tree");
+        MeshRenderer trunk = Make<MeshRenderer>(), leaves = Make<MeshRenderer>(), ball = Make<MeshRenderer>();
+        group.Levels = [new() { ScreenHeight = 0.2f, Renderers = [trunk, leaves] }, new() { ScreenHeight = 0.02f, Renderers = [trunk, ball] }];
+        Assert.Equal((false, false, true), HiddenAt(5));
+        Assert.Equal((false, true, false), HiddenAt(50));
+        Assert.Equal((true, true, true), HiddenAt(500));
+        group.ComponentEnabled = false;
+        Assert.Equal((false, false, false), HiddenAt(500));
+
+        (bool, bool, bool) HiddenAt(float distance)
+        {
+            group.Transform.Position = camera.Transform.Forward * distance;
+            Frames(1);
+            return (trunk.IsHiddenByDetail, leaves.IsHiddenByDetail, ball.IsHiddenByDetail);
+        }
+    }
+
     private static VirtualCamera MakeView(Vector3 place, int priority)
     {
         var view = Make<VirtualCamera>();

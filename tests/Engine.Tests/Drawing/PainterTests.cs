@@ -163,6 +163,31 @@ public sealed class PainterTests : PictureTest
     }
 
     [PictureFact]
+    public void BlendShapesFollowTheMeshThatIsWorn()
+    {
+        var mesh = Square();
+        mesh.BlendShapes = [new BlendShape("Still", new Vector3[4], null), new BlendShape("Up", [.. Array.ConvertAll(Corners, static _ => Vector3.Up)], null)];
+        var renderer = Make<SkinnedRenderer>();
+        (renderer.Mesh, renderer.Transform.Position) = (mesh, new Vector3(0, 0, 5));
+        renderer.SharedMaterials.Add(new Material(Shader.Find("Unlit")));
+        renderer.SetBlendShape(renderer.BlendShapeIndex("Up"), 1);
+        Frames(1);
+        Assert.Equal(("000000", "ffffff"), (ColorAt(0), ColorAt(0, 1)));
+
+        mesh.Colors = [.. Array.ConvertAll(Corners, static _ => (Color32)Color.Red)];
+        mesh.MarkChanged();
+        Frames(1);
+        Assert.Equal("ff0000", ColorAt(0, 1));
+
+        var plain = Square();
+        plain.BlendShapes = [mesh.BlendShapes[0]];
+        renderer.Mesh = plain;
+        Frames(1);
+        Assert.Equal(("ffffff", "000000"), (ColorAt(0), ColorAt(0, 1)));
+        Assert.Empty(Complaints);
+    }
+
+    [PictureFact]
     public void ParticlesCanBeShapes()
     {
         var emitter = Make<ParticleEmitter>();
