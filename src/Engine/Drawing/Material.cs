@@ -29,6 +29,9 @@ public sealed class Material : EngineObject
     private int? _queue;
     private int _group;
     private int _groupRound = -1;
+    private string _allKeywords = "";
+    private (int Own, int Everywhere) _keywordsOf = (-1, -1);
+    private int _keywordChanges;
 
     public Material(Shader? shader) => _shader = shader;
 
@@ -56,6 +59,20 @@ public sealed class Material : EngineObject
     }
 
     public IReadOnlyCollection<string> Keywords => _keywords;
+
+    /// <summary>Its own and those that count everywhere, in one text that is made only when they change.</summary>
+    internal string AllKeywords
+    {
+        get
+        {
+            if (_keywordsOf != (_keywordChanges, Shader.GlobalKeywordVersion))
+            {
+                _keywordsOf = (_keywordChanges, Shader.GlobalKeywordVersion);
+                _allKeywords = string.Join(' ', _keywords.Union(Shader.GlobalKeywords).Order(StringComparer.Ordinal));
+            }
+            return _allKeywords;
+        }
+    }
 
     /// <summary>Goes up with each change.</summary>
     internal int Version { get; private set; }
@@ -121,6 +138,7 @@ public sealed class Material : EngineObject
     {
         if (on ? _keywords.Add(keyword) : _keywords.Remove(keyword))
         {
+            _keywordChanges++;
             ChangeLook();
         }
     }

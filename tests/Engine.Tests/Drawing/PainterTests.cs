@@ -85,6 +85,7 @@ public sealed class PainterTests : PictureTest
         var line = Make<LineRenderer>();
         line.SharedMaterials.Add(emitter.SharedMaterials[0]);
         line.Points.AddRange([new(-1, 0, 5), new(0, 1, 5), new(1, 0, 5)]);
+        Shader.SetGlobalKeyword("LOW_END_DEVICE", true);
         Frames(60);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Frames(100);
@@ -185,6 +186,28 @@ public sealed class PainterTests : PictureTest
         Frames(1);
         Assert.Equal(("ffffff", "000000"), (ColorAt(0), ColorAt(0, 1)));
         Assert.Empty(Complaints);
+    }
+
+    [PictureFact]
+    public void ValuesForAllChangeTheLight()
+    {
+        // The ground, seen from above.
+        var ground = Put(Square(), new Material(Shader.Find("Clay")), 0, 0, 0);
+        ground.Transform.SetPose(Vector3.Zero, Quaternion.FromEuler(90, 0, 0));
+        ground.Transform.LocalScale = Vector3.One * 3;
+        Camera.Transform.SetPose(new Vector3(0, 5, 0), Quaternion.FromEuler(90, 0, 0));
+        int plain = Light(0), edge = Light(1.2f);
+        Shader.SetGlobal("_CharacterPositions", [new Vector4(0, 0, 0, 0.65f), default, default, default, default]);
+        Assert.InRange(Light(0), 100, plain - 15);
+        Assert.Equal(edge, Light(1.2f));
+        Shader.SetGlobal("_AmbientStrength", 0.3f);
+        Assert.InRange(Light(1.2f), 0, edge - 10);
+
+        static int Light(float x)
+        {
+            Frames(1);
+            return int.Parse(ColorAt(x)[4..], NumberStyles.HexNumber);
+        }
     }
 
     [PictureFact]

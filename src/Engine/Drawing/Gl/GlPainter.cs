@@ -332,8 +332,7 @@ internal sealed unsafe class GlPainter : IPainter
     private GlProgram? ProgramFor(Material material, DrawFor use)
     {
         var shader = material.Shader!;
-        // Building the key costs a text a call only where there are keywords.
-        var keywords = material.Keywords.Count + Shader.GlobalKeywords.Count == 0 ? "" : string.Join(' ', material.Keywords.Concat(Shader.GlobalKeywords).Distinct());
+        var keywords = material.AllKeywords;
         if (!_programs.TryGetValue((shader, keywords, use), out var program))
         {
             try
@@ -359,8 +358,9 @@ internal sealed unsafe class GlPainter : IPainter
         var strength = IfAlive(sun)?.Intensity ?? 1;
         program.Set("u_sunWay", Alive(sun) ? sun.Transform.Forward : new Vector3(0.4f, -0.8f, 0.45f).Normalized);
         program.Set("u_sun", ToLight(IfAlive(sun)?.Color ?? new Color(1, 0.95f, 0.85f)) * (1.15f * strength));
-        program.Set("u_sky", ToLight(IfAlive(sun)?.Sky ?? new Color(0.62f, 0.78f, 0.95f)) * 0.62f);
-        program.Set("u_ground", ToLight(IfAlive(sun)?.Ground ?? new Color(0.62f, 0.72f, 0.42f)) * 0.42f);
+        var around = Shader.Globals.TryGetValue("_AmbientStrength", out var ambient) ? ambient[0].X : 1;
+        program.Set("u_sky", ToLight(IfAlive(sun)?.Sky ?? new Color(0.62f, 0.78f, 0.95f)) * (0.62f * around));
+        program.Set("u_ground", ToLight(IfAlive(sun)?.Ground ?? new Color(0.62f, 0.72f, 0.42f)) * (0.42f * around));
         // The interface's space is deep but has no air in it.
         var haze = _view.Camera is { IsOrthographic: true } ? 0 : 1 / (IfAlive(sun)?.HazeDistance ?? 260);
         program.Set("u_haze", new Vector4(ToLight(IfAlive(sun)?.Haze ?? new Color(0.78f, 0.9f, 0.97f)), haze));

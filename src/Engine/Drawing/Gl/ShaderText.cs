@@ -150,6 +150,22 @@ internal static class ShaderText
             return mix(1.0, sum / 9.0, edge.x * edge.y);
         }
 
+        // Soft dark discs below those who walk about: where they stand, and how wide they are.
+        uniform vec4 _CharacterPositions[5];
+        float contactAt(vec3 world, float up)
+        {
+            float light = 1.0;
+            for (int i = 0; i < 5; i++)
+            {
+                vec4 c = _CharacterPositions[i];
+                if (c.w <= 0.0) continue;
+                vec3 way = world - c.xyz;
+                float near = 1.0 - smoothstep(0.25, 1.0, length(way.xz) / c.w);
+                light *= 1.0 - 0.4 * near * (1.0 - smoothstep(0.1, 0.4, abs(way.y))) * saturate(up);
+            }
+            return light;
+        }
+
         // Soft clay in afternoon sun.
         vec3 light(Surface s)
         {
@@ -162,7 +178,7 @@ internal static class ShaderText
             vec3 around = mix(u_ground, u_sky, n.y * 0.5 + 0.5);
             // Light that wandered through the clay keeps its shaded side warm and full of colour.
             vec3 through = color * u_sun * 0.10 * (1.0 - shade) * saturate(towards * 0.5 + 0.6);
-            vec3 result = color * (u_sun * sun + around) + through;
+            vec3 result = (color * (u_sun * sun + around) + through) * contactAt(v_world, n.y);
             float rim = pow(1.0 - saturate(dot(n, view)), 3.0) * (0.35 + 0.65 * saturate(n.y * 0.5 + 0.5));
             result += (color * 0.6 + 0.4) * u_sky * rim * s.rim;
             vec3 middle = normalize(view - u_sunWay);
