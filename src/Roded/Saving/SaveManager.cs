@@ -110,6 +110,7 @@ public sealed class SaveManager : SingletonComponent<SaveManager>
         else if (_secureSaveFile is { } file)
         {
             file.Remove(key);
+            _isChanged = true;
         }
         else
         {
@@ -120,15 +121,10 @@ public sealed class SaveManager : SingletonComponent<SaveManager>
     /// <summary>From now on the value lives in the signed file; one that was saved before moves there.</summary>
     public void AddEncryptedKey(string key)
     {
-        _secureKeys.Add(key);
-        if (_secureSaveFile is not { } file || !Preferences.Has(key))
+        if (_secureKeys.Add(key) && MoveIntoFile(key))
         {
-            return;
+            WriteSaveFile();
         }
-        var whole = Preferences.GetInt(key, int.MinValue);
-        var broken = Preferences.GetFloat(key, float.MinValue);
-        file.Save(key, whole != int.MinValue ? whole : broken != float.MinValue ? broken : Preferences.GetText(key));
-        Preferences.Delete(key);
     }
 
     public void AddCloudKey(string key, bool useEncryption)
@@ -167,7 +163,7 @@ public sealed class SaveManager : SingletonComponent<SaveManager>
             while (SaveNextQueued())
             {
             }
-            _secureSaveFile ??= LoadSaveFile();
+            OpenSaveFile();
             SaveImpl?.Invoke();
             WriteSaveFile();
         }
@@ -186,7 +182,7 @@ public sealed class SaveManager : SingletonComponent<SaveManager>
         _isLoading = true;
         try
         {
-            _secureSaveFile ??= LoadSaveFile();
+            OpenSaveFile();
             LoadImpl?.Invoke();
             Loaded = true;
             _onLoad?.Invoke();
@@ -305,6 +301,55 @@ public sealed class SaveManager : SingletonComponent<SaveManager>
         return true;
     }
 
+    private void OpenSaveFile()
+    {
+        if (_secureSaveFile is null && (_secureSaveFile = LoadSaveFile()) is not null)
+        {
+            foreach (var key in _secureKeys)
+            {
+                MoveIntoFile(key);
+            }
+        }
+    }
+
+    // What was saved while the key was plain, or while there was no file, is newer than what the file holds.
+    private bool MoveIntoFile(string key)
+    {
+        if (_secureSaveFile is not { } file)
+        {
+            return false;
+        }
+        object value = EncryptedPreferences.GetValue(key);
+        if (value is null && Preferences.Has(key))
+        {
+            // Another type gives the fallback, so two fallbacks that read alike mean that this is the type.
+            value = Preferences.GetInt(key, 0) == Preferences.GetInt(key, 1) ? Preferences.GetInt(key)
+                : Preferences.GetFloat(key, 0).Equals(Preferences.GetFloat(key, 1)) ? Preferences.GetFloat(key)
+                : Preferences.GetText(key);
+        }
+        if (value is null)
+        {
+            return false;
+        }
+        file.Save(key, value);
+        _isChanged = true;
+        return true;
+    }
+
+    // Only once the file on the disk holds them: a game that is killed in between finds them in one of the two places.
+    private void ForgetMovedValues()
+    {
+        foreach (var key in _secureKeys)
+        {
+            if (ContainsEncryptedKey(key))
+            {
+                Preferences.Delete(key);
+                EncryptedPreferences.RemoveKey(key);
+            }
+        }
+        Preferences.Save();
+    }
+
     private static SignedSaveFile LoadSaveFile()
     {
         var file = TryLoadSaveFile();
@@ -343,10 +388,13 @@ public sealed class SaveManager : SingletonComponent<SaveManager>
             if (_secureSaveFile?.Save() == true && UserFiles.Read(MainFile) is { } written)
             {
                 UserFiles.Write(BackupFile, written);
+                ForgetMovedValues();
             }
         }
         catch (Exception exception)
         {
+            // Tried again with the next write.
+            _isChanged = true;
             SaveManagerTelemetry.LogException(SignedSaveFileDebugTag, SavingTelemetryEventType.SaveFileWriteException, exception);
         }
     }

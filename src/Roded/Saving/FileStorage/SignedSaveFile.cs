@@ -145,8 +145,13 @@ public sealed class SignedSaveFile : ISaveFile
             {
                 return;
             }
-            // As it will be when it has been read again, or the signature would differ.
-            data[key] = value is float number ? (double)number : value;
+            // As it will be when it has been read again, or the signature would differ. JSON has no infinite numbers.
+            data[key] = value switch
+            {
+                float number when !float.IsFinite(number) => number.ToString(CultureInfo.InvariantCulture),
+                float number => (double)number,
+                _ => value,
+            };
         }
         ValueSet?.Invoke(this, key);
     }
