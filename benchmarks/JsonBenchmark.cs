@@ -13,7 +13,6 @@ public class JsonBenchmark
 {
     private string _text = "";
     private object _ours = null!;
-    private Dictionary<string, object> _theirs = null!;
 
     [GlobalSetup]
     public void Start()
@@ -25,7 +24,6 @@ public class JsonBenchmark
         }
         _text = text.Append('}').ToString();
         _ours = RodedJson.JSONDecode(_text);
-        _theirs = JsonSerializer.Deserialize<Dictionary<string, object>>(_text)!;
     }
 
     [Benchmark]
@@ -38,5 +36,5 @@ public class JsonBenchmark
     public string WriteOurs() => RodedJson.JSONEncode(_ours);
 
     [Benchmark]
-    public string WriteTheirs() => JsonSerializer.Serialize(_theirs);
+    public string WriteTheirs() => JsonSerializer.Serialize(_ours);
 }
