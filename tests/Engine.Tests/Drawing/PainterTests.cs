@@ -33,11 +33,13 @@ public sealed class PainterTests : PictureTest
         for (var run = 0; run < 3; run++)
         {
             Show();
+            Frames(1);
+            // Only now are the names of the run before found, and this run has given them to its own things.
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
             Frames(2);
             Assert.Equal("ff0000", ColorAt(0));
             Start();
-            GC.Collect();
-            GC.WaitForPendingFinalizers();
         }
         Assert.Empty(Complaints);
 
