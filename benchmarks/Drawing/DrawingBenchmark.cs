@@ -15,7 +15,7 @@ namespace Benchmarks.Drawing;
 /// much, take few draw calls (told at the end of each run) and leave no garbage.
 /// </summary>
 [MemoryDiagnoser]
-public class TownBenchmark
+public class DrawingBenchmark
 {
     private const int PropCount = 2000;
     private const int KindCount = 12;
