@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
@@ -18,14 +19,17 @@ internal sealed class VoicesCommand : RecordingCommand
 
     public override IEnumerable<Recording> Find(string content)
     {
-        var speakers = Recipes.Open(content, Speakers).EnumerateObject().ToDictionary(static speaker => speaker.Name, static speaker => speaker.Value);
+        var voices = Recipes.Open(content, Speakers);
+        var names = Recipes.Read<Dictionary<string, string>>(voices.GetProperty("names"), Speakers, "names");
+        var speakers = voices.GetProperty("speakers");
         foreach (var line in Recipes.Open(content, Lines).EnumerateObject())
         {
-            if (line.Value.GetString()?.Split(": ", 2) is not [var who, var text] || !speakers.TryGetValue(who, out var json))
+            if (line.Value.GetString()?.Split(": ", 2) is not [var who, [.., '.' or '!' or '?'] text] || !speakers.TryGetProperty(who, out var json))
             {
-                throw new ContentException(Lines, line.Name, null, "a line begins with one of the speakers and a colon");
+                throw new ContentException(Lines, line.Name, null, "a line begins with one of the speakers and a colon, and ends as a sentence does");
             }
             var speaker = Recipes.Read<Speaker>(json, Speakers, who);
+            text = names.Aggregate(text, static (all, name) => all.Replace(name.Key, name.Value, StringComparison.Ordinal));
             var path = Path.Combine(content, "Audio", "VO", line.Name + ".ogg");
             var mark = OggFile.MarkOf(json.GetRawText(), text);
             yield return new Recording(line.Name, !OggFile.IsMadeFrom(path, mark), () => OggFile.Write(path, speaker.Say(text), isStereo: false, 1, mark));

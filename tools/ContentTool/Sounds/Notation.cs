@@ -35,10 +35,13 @@ internal static class Notation
     public static List<Note> Read(IEnumerable<(string Word, double At, double Step)> words, Func<double, Chord>? chordAt = null)
     {
         var notes = new List<Note>();
-        // How many notes a "-" makes longer.
+        // How many notes a "-" makes longer, and until when; where a player pauses for a section, nothing is held.
         var held = 0;
+        var end = 0.0;
         foreach (var (word, at, step) in words)
         {
+            held = at - end > 0.001 ? 0 : held;
+            end = at + step;
             if (word == "-")
             {
                 for (var i = notes.Count - held; i < notes.Count; i++)

@@ -85,6 +85,19 @@ internal sealed class SoundRecipe
     public double[] Climbs { get; init; } = [];
 }
 
+/// <summary>What comes after a tune's last bar.</summary>
+internal enum TuneEnd
+{
+    /// <summary>Its first bar again.</summary>
+    Repeats,
+
+    /// <summary>Another tune, at once.</summary>
+    Leads,
+
+    /// <summary>Nothing, so it rings on until it is gone.</summary>
+    Rings,
+}
+
 /// <summary>A piece of music.</summary>
 internal sealed class TuneRecipe
 {
@@ -98,7 +111,7 @@ internal sealed class TuneRecipe
     /// <summary>Semitones by which all of it is played higher than written.</summary>
     public int Key { get; init; }
     public double Level { get; init; } = -22;
-    public bool Loops { get; init; } = true;
+    public TuneEnd End { get; init; }
 
     /// <summary>The sections in the order they are played.</summary>
     public required string Form { get; init; }
@@ -128,6 +141,7 @@ internal static class Recipes
         AllowOutOfOrderMetadataProperties = true,
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
+        Converters = { new JsonStringEnumConverter() },
     };
 
     public static T Read<T>(JsonElement json, string file, string? thing)

@@ -102,13 +102,18 @@ internal sealed class Tune
             room.Add(tape, (float)part.Room);
         }
         mix.Add(Room.Of(room, 1.4));
-        if (_recipe.Loops)
+        var length = (int)Math.Round(Length * Tape.Rate);
+        switch (_recipe.End)
         {
-            mix.Fold((int)Math.Round(Length * Tape.Rate));
-        }
-        else
-        {
-            Band.Trim(mix);
+            case TuneEnd.Repeats:
+                mix.Fold(length);
+                break;
+            case TuneEnd.Leads:
+                mix.SetLength(length);
+                break;
+            case TuneEnd.Rings:
+                Band.Trim(mix);
+                break;
         }
         Loudness.Level(mix, _recipe.Level);
         return mix;
@@ -119,7 +124,6 @@ internal sealed class Tune
         var part = _recipe.Parts[name];
         var instrument = _band.Find(part.With);
         var random = Band.ChanceFor(_name + name);
-        // Silence between sections that a part sits out, so that nothing is held across it.
         var notes = Notation.Read(words, beat => _chords.FindLast(chord => chord.At <= beat + 0.001).Chord)
             .ConvertAll(note =>
             {
