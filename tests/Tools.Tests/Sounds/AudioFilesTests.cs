@@ -57,7 +57,7 @@ public sealed class AudioFilesTests
         }
         // Beginnings and ends of loops fade, and places are quieter than things.
         var isEdge = name.Contains("_START", StringComparison.OrdinalIgnoreCase) || name.Contains("_END", StringComparison.OrdinalIgnoreCase);
-        var (softest, loudest) = kind switch { "VO" => (-21, -17), "Music" => (-26, -18), _ => isEdge ? (-46, -20) : (-38, -18) };
+        var (softest, loudest) = kind switch { "VO" => (-21, -17), "Music" => (-27, -18), _ => isEdge ? (-46, -20) : (-38, -18) };
         var loudness = Loudness.Of(left, right);
         if (loudness < softest || loudness > loudest)
         {

@@ -20,6 +20,10 @@ public sealed class NotationTests
             => string.Create(CultureInfo.InvariantCulture, $"{note.At}:{string.Join('>', note.Pitches)} {note.Length}"))));
     }
 
+    [Fact]
+    public void Nothing_is_held_while_its_player_pauses()
+        => Assert.Equal(1, Notation.Read([("A4", 0, 1), ("-", 8, 1)]).Single().Length);
+
     [Theory]
     [InlineData("C", "67 60 64 72")]
     [InlineData("Am7", "67 60 64 69")]
