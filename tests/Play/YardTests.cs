@@ -1,0 +1,45 @@
+using System;
+using System.Globalization;
+using System.Linq;
+
+namespace Play;
+
+/// <summary>The squad's yard: everything in it answers.</summary>
+public class YardTests
+{
+    private static float[] PlaceOf(Player game, string name)
+        => [.. game.Read<string>(name, "Transform.Position").Trim('(', ')').Split(',').Select(static part => float.Parse(part, CultureInfo.InvariantCulture))];
+
+    private static float Distance(float[] a, float[] b) => MathF.Sqrt(a.Zip(b, static (x, y) => (x - y) * (x - y)).Sum());
+
+    [Fact]
+    public void Pups_run_round_a_wall_that_is_up_and_straight_over_one_that_is_down()
+    {
+        using var game = Player.Start("--scene", "Yard");
+        game.Run(0.2f);
+        // To the middle of the wall, and then to the ground just behind it.
+        game.Tap("775,262");
+        game.WaitForField("Dorvo", "PathAgent.HasPath", false, seconds: 15);
+        game.Tap("770,357");
+        var around = game.Read<float>("Dorvo", "PathAgent.RemainingDistance");
+        game.Tap("Gate");
+        game.Run(0.05f);
+        var across = game.Read<float>("Dorvo", "PathAgent.RemainingDistance");
+        Assert.True(across < around - 1, $"{around} m round the wall, {across} m over it");
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_ball_rolls_when_it_is_kicked_and_the_merry_go_round_turns()
+    {
+        using var game = Player.Start("--scene", "Yard");
+        game.Run(0.2f);
+        var ball = PlaceOf(game, "Ball");
+        var turn = game.Read<string>("MerryGoRound/Turning", "Transform.Rotation");
+        game.Tap("Ball");
+        game.Run(2);
+        Assert.True(Distance(ball, PlaceOf(game, "Ball")) > 1);
+        Assert.NotEqual(turn, game.Read<string>("MerryGoRound/Turning", "Transform.Rotation"));
+        game.Quit();
+    }
+}
