@@ -14,6 +14,9 @@ internal static class ContentFiles
 {
     private static Lazy<Index> s_index = new(() => new Index(App.Options.ContentRoot));
 
+    // What the game's assets are made of; the game itself never reads it.
+    private static readonly string[] s_rawFolders = ["Sculpts/", "Recipes/"];
+
     private static readonly List<Bundle> s_bundles = [];
 
     /// <summary>A file: where it is and with which ending, and who reads it. One of a bundle has its place inside that.</summary>
@@ -120,7 +123,7 @@ internal static class ContentFiles
             {
                 var relative = Path.GetRelativePath(root, file).Replace(Path.DirectorySeparatorChar, '/');
                 var (ending, reader) = findReader(relative);
-                if (reader is not null)
+                if (reader is not null && !Array.Exists(s_rawFolders, folder => relative.StartsWith(folder, StringComparison.Ordinal)))
                 {
                     Add(new Entry(relative[..^ending.Length], file, ending, reader));
                 }

@@ -7,6 +7,7 @@ using Engine.Objects;
 using Engine.Screen;
 using Roded.Flow;
 using ZARQ.Characters;
+using ZARQ.UI;
 
 namespace ZARQ.GameScene;
 
@@ -116,6 +117,8 @@ public class AnimationLoadingScreen : LoadingScreen
 /// <summary>Swipes over the picture in the colours of the pup that is being played.</summary>
 public class BoneSwipeLoadingScreen : AnimationLoadingScreen
 {
+    private const string TransitionSound = "ZARQ_UI_Transition";
+
     [Authored]
     private List<Graphic> m_Backgrounds = [];
 
@@ -131,6 +134,13 @@ public class BoneSwipeLoadingScreen : AnimationLoadingScreen
         {
             m_Backgrounds.ForEach(background => background.Color = color);
         }
+        InterfaceSounds.Play(TransitionSound);
         base.StartShowSequence();
+    }
+
+    protected override void StartHideSequence()
+    {
+        InterfaceSounds.Play(TransitionSound);
+        base.StartHideSequence();
     }
 }

@@ -41,6 +41,9 @@ public sealed class LandingPageView : View
     [Authored]
     private Button m_PlayButton;
 
+    [Authored]
+    private Transform m_Heart;
+
     private float _time;
 
     protected override void OnCreated()
@@ -53,7 +56,8 @@ public sealed class LandingPageView : View
     {
         _time += Clock.UnscaledDelta;
         var beat = System.MathF.Max(0, System.MathF.Sin(_time * 4.2f));
-        m_PlayButton.Transform.LocalScale = Engine.Numbers.Vector3.One * (1 + 0.07f * beat * beat);
+        // The picture on it, since the button itself springs under the finger.
+        m_Heart.LocalScale = Engine.Numbers.Vector3.One * (1 + 0.14f * beat * beat);
     }
 
     private static void Play()
