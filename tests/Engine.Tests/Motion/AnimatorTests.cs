@@ -121,6 +121,34 @@ public sealed class AnimatorTests : EngineTest
 
     private string Now => _pup.GetCurrentState().Name;
 
+    /// <summary>Hears where a state has come to.</summary>
+    public sealed class Ear : SceneComponent
+    {
+        [NotAuthored]
+        public List<string> Heard = [];
+
+        public void Paw(string side) => Heard.Add(side);
+
+        public void Landed() => Heard.Add("landed");
+    }
+
+    [Fact]
+    public void Progress_points_call_by_name_once_in_each_round()
+    {
+        var ear = _pup.SceneObject.AddComponent<Ear>();
+        var walk = State("Walk", Clip("Walk", "Leg", 0, 1, isLooping: true));
+        walk.Behaviours.Add(new ProgressPoints { Points = [new() { At = 0, Method = "Paw", With = "left" }, new() { At = 0.5f, Method = "Paw", With = "right" }, new() { At = 1, Method = "Landed" }] });
+        _pup.Controller = Control(walk);
+        _pup.Evaluate(0.4f);
+        Assert.Equal(["left"], ear.Heard);
+        _pup.Evaluate(0.2f);
+        _pup.Evaluate(0.3f);
+        Assert.Equal(["left", "right"], ear.Heard);
+        _pup.Evaluate(1.2f);
+        Assert.Equal(["left", "right", "landed"], ear.Heard.Distinct());
+        Assert.Equal(2, ear.Heard.Count(static sound => sound == "right"));
+    }
+
     [Fact]
     public void A_trigger_waits_until_it_is_used_and_is_used_once()
     {
