@@ -5,9 +5,9 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
+using Roded.Audio;
 using Roded.Flow;
 using ZARQ.Characters;
-using ZARQ.UI;
 
 namespace ZARQ.GameScene;
 
@@ -134,13 +134,13 @@ public class BoneSwipeLoadingScreen : AnimationLoadingScreen
         {
             m_Backgrounds.ForEach(background => background.Color = color);
         }
-        InterfaceSounds.Play(TransitionSound);
+        AudioManager.Instance?.PlayUISFX(TransitionSound);
         base.StartShowSequence();
     }
 
     protected override void StartHideSequence()
     {
-        InterfaceSounds.Play(TransitionSound);
+        AudioManager.Instance?.PlayUISFX(TransitionSound);
         base.StartHideSequence();
     }
 }

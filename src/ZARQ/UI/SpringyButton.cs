@@ -1,9 +1,8 @@
-using Engine.Assets;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen.Controls;
-using Engine.Sound;
+using Roded.Audio;
 
 namespace ZARQ.UI;
 
@@ -24,13 +23,13 @@ public sealed class SpringyButton : SceneComponent, IPointerPress
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        InterfaceSounds.Play(_down);
+        AudioManager.Instance?.PlayUISFX(_down);
         Spring(_size * Pressed, 0.08f, Ease.OutQuad);
     }
 
     public void OnPointerUp(PointerEvent pointer)
     {
-        InterfaceSounds.Play(_up);
+        AudioManager.Instance?.PlayUISFX(_up);
         Spring(_size, 0.35f, Ease.OutBack);
     }
 
@@ -38,25 +37,5 @@ public sealed class SpringyButton : SceneComponent, IPointerPress
     {
         Tweens.Kill(Transform);
         Transform.TweenScale(size, seconds).WithEase(ease).InRealTime();
-    }
-}
-
-/// <summary>The small sounds of the interface. They are heard in a pause as well, and go on when a screen closes.</summary>
-public static class InterfaceSounds
-{
-    private static SoundSource s_source;
-
-    public static void Play(string effect)
-    {
-        if (!Alive(s_source))
-        {
-            s_source = new SceneObject("InterfaceSounds").AddComponent<SoundSource>();
-            s_source.IgnoresPause = true;
-            s_source.SceneObject.KeepAcrossScenes();
-        }
-        if (Resources.Load<SoundClip>("Audio/SFX/" + effect) is { } clip)
-        {
-            s_source.PlayOnce(clip);
-        }
     }
 }

@@ -1,3 +1,4 @@
+using Roded.Audio;
 using Roded.Flow;
 using Roded.Pausing;
 using ZARQ.Flow;
@@ -21,9 +22,27 @@ public class PauseService : IService
 
     public bool IsHandlingPauseManager => true;
 
-    public void PauseGame() => PauseManager.Instance.Pause();
+    public void PauseGame()
+    {
+        PauseManager.Instance.Pause();
+        if (AudioManager.Instance is { } audio)
+        {
+            audio.PauseSFX();
+            audio.PauseVOSFX();
+            audio.PauseAllLoopingSFX();
+        }
+    }
 
-    public void ResumeGame() => PauseManager.Instance.Resume();
+    public void ResumeGame()
+    {
+        PauseManager.Instance.Resume();
+        if (!AudioManager.IsInstanceNull)
+        {
+            AudioManager.Instance.ResumeSFX();
+            AudioManager.Instance.ResumeVOSFX();
+            AudioManager.Instance.ResumeAllLoopingSFX();
+        }
+    }
 
     public void GoToPauseMenu()
     {

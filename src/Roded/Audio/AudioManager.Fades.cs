@@ -1,0 +1,86 @@
+using System.Collections;
+using Engine;
+using Engine.Numbers;
+using Engine.Sound;
+
+namespace Roded.Audio;
+
+// Sounds that come and go gently.
+public sealed partial class AudioManager
+{
+    /// <summary>What a fade does, and to whom.</summary>
+    public struct AudioFadeParams
+    {
+        public string Tag;
+        public SoundSource Source;
+        public float InitialVolume;
+        public float EndVolume;
+
+        /// <summary>Fading out, the source stops at the end; fading in, it plays its clip only once.</summary>
+        public bool StopOnEnd;
+    }
+
+    private IEnumerator FadeIn(AudioFadeParams fade)
+    {
+        if (!Alive(fade.Source) || !Alive(fade.Source.Clip))
+        {
+            yield break;
+        }
+        fade.Source.Volume = fade.InitialVolume;
+        if (fade.StopOnEnd)
+        {
+            fade.Source.IsLooping = false;
+        }
+        fade.Source.Play();
+        yield return Ramp(fade);
+        if (!string.IsNullOrEmpty(fade.Tag))
+        {
+            _loopingRoutines.Remove(fade.Tag);
+        }
+    }
+
+    private IEnumerator FadeOut(AudioFadeParams fade)
+    {
+        if (!Alive(fade.Source) || !Alive(fade.Source.Clip))
+        {
+            yield break;
+        }
+        if (!string.IsNullOrEmpty(fade.Tag))
+        {
+            _fadingSfXs.Add(fade.Tag);
+        }
+        yield return Ramp(fade);
+        if (!Alive(fade.Source))
+        {
+            yield break;
+        }
+        if (!fade.StopOnEnd)
+        {
+            fade.Source.Pause();
+        }
+        else
+        {
+            fade.Source.Stop();
+            fade.Source.Clip = null;
+        }
+        if (!string.IsNullOrEmpty(fade.Tag))
+        {
+            _fadingSfXs.Remove(fade.Tag);
+            _loopingRoutines.Remove(fade.Tag);
+            RemoveLoopingSFX(fade.Tag);
+        }
+    }
+
+    private IEnumerator Ramp(AudioFadeParams fade)
+    {
+        for (var time = Clock.UnscaledDelta; time < _fadeTime && Alive(fade.Source); time += Clock.UnscaledDelta)
+        {
+            fade.Source.Volume = Maths.Lerp(fade.InitialVolume, fade.EndVolume, time / _fadeTime);
+            yield return null;
+        }
+        if (Alive(fade.Source))
+        {
+            fade.Source.Volume = fade.EndVolume;
+        }
+    }
+}

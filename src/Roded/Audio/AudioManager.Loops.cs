@@ -1,0 +1,237 @@
+using System.Collections;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Engine.Objects;
+using Engine.Sound;
+using Roded.Types.Routines;
+
+namespace Roded.Audio;
+
+// Sounds that go on until they are told to stop: an engine, a fountain, the sea.
+public sealed partial class AudioManager
+{
+    private readonly Dictionary<string, StoppableRoutine> _loopingRoutines = [];
+    private readonly HashSet<string> _fadingSfXs = [];
+
+    public Dictionary<string, LoopingSFX> LoopingSFXs { get; } = [];
+    public bool IsPausedLoopingSFX { get; private set; }
+
+    public void PlayLoopingSFX(string sfxTag, string path, float volume, bool fadeIn = true) => PlayLoopingSFX(sfxTag, null, FindSFX(path), null, volume, fadeIn);
+
+    public void PlayLoopingSFX(string sfxTag, string beginPath, string loopPath, string endPath, float volume, bool fadeIn)
+        => PlayLoopingSFX(sfxTag, FindSFX(beginPath), FindSFX(loopPath), FindSFX(endPath), volume, fadeIn);
+
+    public void PlayLoopingSFX(string sfxTag, SoundClip loopClip, float volume, bool fadeIn) => PlayLoopingSFX(sfxTag, null, loopClip, null, volume, fadeIn);
+
+    public void PlayLoopingSFX(string sfxTag, SoundClip beginClip, SoundClip loopClip, SoundClip endClip, float volume, bool fadeIn)
+    {
+        if (!Alive(loopClip))
+        {
+            return;
+        }
+        if (LoopingSFXs.TryGetValue(sfxTag, out var sound))
+        {
+            sound.Kill();
+            EngineLog.Warning($"Can't play the looping SFX, \"{sfxTag}\" already exists in the AudioManager.", this);
+        }
+        else
+        {
+            var heard = IsSFXMuted ? 0 : volume;
+            sound = LoopingSFXs[sfxTag] = new LoopingSFX(sfxTag,
+                fadeIn ? null : AddSource(beginClip, heard, false), AddSource(loopClip, heard, true), fadeIn ? null : AddSource(endClip, heard, false), volume);
+        }
+        if (IsPausedLoopingSFX)
+        {
+            sound.IsWaiting = true;
+        }
+        else if (fadeIn && !IsSFXMuted)
+        {
+            Run(sfxTag, FadeIn(new AudioFadeParams { Tag = sfxTag, Source = sound.LoopAudioSource, EndVolume = volume }));
+        }
+        else
+        {
+            StopRoutine(sfxTag);
+            sound.Play();
+        }
+    }
+
+    public void StopLoopingSFX(string sfxTag, bool fadeOut)
+    {
+        if (!LoopingSFXs.TryGetValue(sfxTag, out var sound) || _fadingSfXs.Contains(sfxTag))
+        {
+            return;
+        }
+        if (fadeOut && !IsSFXMuted)
+        {
+            Run(sfxTag, FadeOut(new AudioFadeParams { Tag = sfxTag, Source = sound.LoopAudioSource, InitialVolume = sound.Volume, StopOnEnd = true }));
+        }
+        else
+        {
+            sound.Stop();
+            Run(sfxTag, RemoveWhenSilent(sfxTag));
+        }
+    }
+
+    public void RemoveLoopingSFX(string sfxTag)
+    {
+        StopRoutine(sfxTag);
+        if (LoopingSFXs.Remove(sfxTag, out var sound))
+        {
+            sound.Kill();
+            foreach (var source in sound.Sources)
+            {
+                Destroy(source);
+            }
+        }
+    }
+
+    public void StopAllLoopingSFX() => RemoveAllLoopingSFX();
+
+    public void RemoveAllLoopingSFX()
+    {
+        foreach (var tag in LoopingSFXs.Keys.ToArray())
+        {
+            RemoveLoopingSFX(tag);
+        }
+        _fadingSfXs.Clear();
+    }
+
+    public void PauseAllLoopingSFX()
+    {
+        if (!IsPausedLoopingSFX)
+        {
+            IsPausedLoopingSFX = true;
+            foreach (var sound in LoopingSFXs.Values)
+            {
+                sound.Pause();
+            }
+        }
+    }
+
+    public void ResumeAllLoopingSFX()
+    {
+        if (!IsPausedLoopingSFX)
+        {
+            return;
+        }
+        IsPausedLoopingSFX = false;
+        foreach (var sound in LoopingSFXs.Values)
+        {
+            if (!IsSFXMuted)
+            {
+                sound.RestoreVolume();
+            }
+            if (sound.IsWaiting)
+            {
+                sound.Play();
+            }
+            else
+            {
+                sound.Resume();
+            }
+        }
+    }
+
+    public void PauseLoopingSFX(string sfxTag) => LoopingSFXs.GetValueOrDefault(sfxTag)?.Pause();
+
+    public void ResumeLoopingSFX(string sfxTag) => LoopingSFXs.GetValueOrDefault(sfxTag)?.Resume();
+
+    /// <summary>Also while it is paused or fading.</summary>
+    public bool IsLoopingSFXPlaying(string sfxName) => LoopingSFXs.ContainsKey(sfxName);
+
+    private SoundSource AddSource(SoundClip clip, float volume, bool isLooping)
+    {
+        if (!Alive(clip))
+        {
+            return null;
+        }
+        var source = AddSource(volume);
+        (source.Clip, source.IsLooping) = (clip, isLooping);
+        return source;
+    }
+
+    private void Run(string sfxTag, IEnumerator steps)
+    {
+        StopRoutine(sfxTag);
+        _loopingRoutines[sfxTag] = this.StartStoppableRoutine(steps);
+    }
+
+    private void StopRoutine(string sfxTag)
+    {
+        if (_loopingRoutines.Remove(sfxTag, out var routine))
+        {
+            routine.Stop();
+        }
+        _fadingSfXs.Remove(sfxTag);
+    }
+
+    private IEnumerator RemoveWhenSilent(string sfxTag)
+    {
+        while (LoopingSFXs.TryGetValue(sfxTag, out var sound) && sound.Sources.Any(static source => source.IsPlaying))
+        {
+            yield return null;
+        }
+        RemoveLoopingSFX(sfxTag);
+    }
+}
+
+/// <summary>One looping sound: it may begin and end with clips of their own.</summary>
+public sealed class LoopingSFX(string tag, SoundSource beginAudioSource, SoundSource loopAudioSource, SoundSource endAudioSource, float volume)
+{
+    public string Tag { get; } = tag;
+    public SoundSource BeginAudioSource { get; } = beginAudioSource;
+    public SoundSource LoopAudioSource { get; } = loopAudioSource;
+    public SoundSource EndAudioSource { get; } = endAudioSource;
+    public float Volume { get; } = volume;
+
+    /// <summary>Asked for in a pause, it begins when that is over.</summary>
+    internal bool IsWaiting { get; set; }
+
+    internal IEnumerable<SoundSource> Sources => ((SoundSource[])[BeginAudioSource, LoopAudioSource, EndAudioSource]).Where(Life.Alive);
+
+    public void Play()
+    {
+        IsWaiting = false;
+        if (!Alive(BeginAudioSource))
+        {
+            LoopAudioSource.Play();
+        }
+        else if (!BeginAudioSource.IsPlaying && !LoopAudioSource.IsPlaying)
+        {
+            BeginAudioSource.Play();
+            LoopAudioSource.PlayDelayed(BeginAudioSource.Clip.Length);
+        }
+    }
+
+    public void Pause() => Each(static source => source.Pause());
+
+    public void Resume() => Each(static source => source.Resume());
+
+    public void Stop()
+    {
+        LoopAudioSource.Stop();
+        if (Alive(BeginAudioSource))
+        {
+            BeginAudioSource.Stop();
+        }
+        if (Alive(EndAudioSource) && !EndAudioSource.IsPlaying)
+        {
+            EndAudioSource.Play();
+        }
+    }
+
+    public void Kill() => Each(static source => source.Stop());
+
+    public void Mute() => Each(static source => source.Volume = 0);
+
+    public void RestoreVolume() => Each(source => source.Volume = Volume);
+
+    private void Each(System.Action<SoundSource> action)
+    {
+        foreach (var source in Sources)
+        {
+            action(source);
+        }
+    }
+}

@@ -1,0 +1,270 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Sound;
+using Roded.Pausing;
+using Roded.Types.Routines;
+
+namespace Roded.Audio;
+
+/// <summary>
+/// Everything that is heard without a place in the world: music, effects, the interface, spoken lines. Each kind can be
+/// paused, muted and faded by itself.
+/// </summary>
+public sealed partial class AudioManager : SceneComponent
+{
+    public const string DefaultSFXPath = "Audio/SFX/";
+    public const string DefaultVOPath = "Audio/VO/";
+    public const string DefaultMusicPath = "Audio/Music/";
+
+    private static AudioManager s_instance;
+    private static bool s_isDestroyed;
+
+    private Action<bool> _musicStatusChanged;
+    private Action<bool> _sfxStatusChanged;
+    private readonly float _defaultFadeTime = 1;
+    private float _fadeTime = 1;
+    private float _videoAudioVolume = 1;
+    private bool _isHandlingApplicationPause;
+
+    public event Action<bool> ApplicationFocusChanged;
+    public event Action PostCreate;
+    public event Action PostDestroy;
+    public event Action PreDestroy;
+
+    public event Action<bool> OnMusicStatusChanged
+    {
+        add
+        {
+            _musicStatusChanged -= value;
+            _musicStatusChanged += value;
+        }
+        remove => _musicStatusChanged -= value;
+    }
+
+    public event Action<bool> OnSFXStatusChanged
+    {
+        add
+        {
+            _sfxStatusChanged -= value;
+            _sfxStatusChanged += value;
+        }
+        remove => _sfxStatusChanged -= value;
+    }
+
+    /// <summary>Made on first use; null once the game ends.</summary>
+    [AliveOrNull]
+    public static AudioManager Instance
+    {
+        get
+        {
+            if (s_isDestroyed || !App.IsRunning || App.IsQuitting)
+            {
+                return null;
+            }
+            if (IsInstanceNull)
+            {
+                var thing = Scenes.FindObject("AudioManager");
+                thing = Alive(thing) ? thing : new SceneObject("AudioManager");
+                if (thing.GetComponent<AudioManager>() is null)
+                {
+                    thing.AddComponent<AudioManager>();
+                }
+                thing.KeepAcrossScenes();
+            }
+            return IfAlive(s_instance);
+        }
+    }
+
+    public static bool IsInstanceNull => !Alive(s_instance);
+
+    /// <summary>How long every fade takes.</summary>
+    public float FadeTime
+    {
+        get => _fadeTime;
+        set => _fadeTime = value > 0 ? value : _fadeTime;
+    }
+
+    public bool IsMusicMuted { get; private set; }
+    public bool IsSFXMuted { get; private set; }
+    public bool ShouldHandleFocusChange { get; set; }
+    public SoundSource NarratorAudioSource { get; private set; }
+    public SoundSource VideoAudioSource { get; private set; }
+
+    public void ResetFadeTime() => _fadeTime = _defaultFadeTime;
+
+    public void StopAllAudio()
+    {
+        StopAllLoopingSFX();
+        StopSFX();
+        StopMusic(false);
+        StopUIMusic(false);
+    }
+
+    public void PauseAll()
+    {
+        PauseAllLoopingSFX();
+        PauseMusic();
+        PauseSFX();
+        PauseUIMusic();
+        PauseUISFX();
+        PauseVOSFX();
+    }
+
+    public void ResumeAll()
+    {
+        ResumeAllLoopingSFX();
+        PlayMusic();
+        ResumeSFX();
+        PlayUIMusic();
+        ResumeUISFX();
+        ResumeVOSFX();
+    }
+
+    public void ResetVolume()
+    {
+        if (!IsMusicMuted)
+        {
+            MusicAudioSource1.Volume = MusicAudioSource2.Volume = _musicVolume;
+            UIMusicAudioSource.Volume = _uiMusicVolume;
+        }
+        if (!IsSFXMuted)
+        {
+            _vosfxAudioSource.Volume = VOSFXVolume;
+            _uisfxAudioSource.Volume = SFXVolume;
+            SFXAudioSourceList.ForEach(source => source.Volume = SFXVolume);
+        }
+        NarratorAudioSource.Volume = SFXVolume;
+        _videoAudioVolume = _musicVolume;
+    }
+
+    public void MuteMusic(bool mute)
+    {
+        if (IsMusicMuted == mute)
+        {
+            return;
+        }
+        IsMusicMuted = mute;
+        var volume = mute ? 0 : _isPlayingCustomMusicVolume ? _customMusicVolume : _musicVolume;
+        MusicAudioSource1.Volume = MusicAudioSource2.Volume = UIMusicAudioSource.Volume = volume;
+        _musicStatusChanged?.Invoke(mute);
+    }
+
+    public void MuteSFX(bool mute)
+    {
+        if (IsSFXMuted == mute)
+        {
+            return;
+        }
+        IsSFXMuted = mute;
+        _vosfxAudioSource.Volume = mute ? 0 : VOSFXVolume;
+        _uisfxAudioSource.Volume = mute ? 0 : _currentUISFXVolume;
+        SFXAudioSourceList.ForEach(source => source.Volume = mute ? 0 : SFXVolume);
+        foreach (var sound in LoopingSFXs.Values)
+        {
+            if (mute)
+            {
+                sound.Mute();
+            }
+            else
+            {
+                sound.RestoreVolume();
+            }
+        }
+        _sfxStatusChanged?.Invoke(mute);
+    }
+
+    public void PlayVideoSource(SoundClip clip, bool looping)
+    {
+        (VideoAudioSource.Clip, VideoAudioSource.IsLooping) = (clip, looping);
+        VideoAudioSource.Play();
+    }
+
+    public void StopVideoSource() => VideoAudioSource.Stop();
+
+    public void PauseVideoSource() => VideoAudioSource.Pause();
+
+    public void ResumeVideoSource() => VideoAudioSource.Resume();
+
+    /// <summary>The clip in its folder, else where the path itself leads.</summary>
+    [AliveOrNull]
+    private static SoundClip FindClip(string path, string folder)
+    {
+        var clip = Resources.Load<SoundClip>(folder + path);
+        return Alive(clip) ? clip : Resources.Load<SoundClip>(path);
+    }
+
+    protected override void OnCreated()
+    {
+        if (!IsInstanceNull)
+        {
+            EngineLog.Warning("AudioManager has already been initialized.", this);
+            return;
+        }
+        s_instance = this;
+        _customMusicVolume = _musicVolume;
+        ShouldHandleFocusChange = true;
+        CreateMusicSources();
+        _vosfxAudioSource = AddSource(_vosfxVolume);
+        _uisfxAudioSource = AddSource(_sfxVolume);
+        NarratorAudioSource = AddSource(_sfxVolume);
+        VideoAudioSource = AddSource(_videoAudioVolume);
+        SceneObject.KeepAcrossScenes();
+        PostCreate?.Invoke();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (s_instance != this)
+        {
+            return;
+        }
+        PreDestroy?.Invoke();
+        StopAllRoutines();
+        LoopingSFXs.Clear();
+        SFXAudioSourceList.Clear();
+        (s_instance, s_isDestroyed) = (null, true);
+        PostDestroy?.Invoke();
+    }
+
+    protected override void OnAppQuitting()
+    {
+        RemoveAllLoopingSFX();
+        s_isDestroyed = true;
+    }
+
+    protected override void OnAppFocusChanged(bool hasFocus)
+    {
+        if (!ShouldHandleFocusChange || s_instance != this)
+        {
+            return;
+        }
+        if (!hasFocus && !PauseManager.Instance.IsPaused)
+        {
+            _isHandlingApplicationPause = true;
+            PauseAll();
+        }
+        else if (hasFocus && _isHandlingApplicationPause)
+        {
+            _isHandlingApplicationPause = false;
+            ResumeAll();
+        }
+        ApplicationFocusChanged?.Invoke(hasFocus);
+    }
+
+    [Engine.Frame.StartHook(Engine.Frame.StartMoment.BeforeFirstScene)]
+    private static void Reset() => (s_instance, s_isDestroyed) = (null, false);
+
+    private SoundSource AddSource(float volume)
+    {
+        var source = SceneObject.AddComponent<SoundSource>();
+        source.Volume = volume;
+        // Each channel has a pause of its own.
+        source.IgnoresPause = true;
+        return source;
+    }
+}
