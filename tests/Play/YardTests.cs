@@ -17,15 +17,16 @@ public class YardTests
     {
         using var game = Player.Start("--scene", "Yard");
         game.Run(0.2f);
-        // To the middle of the wall, and then to the ground just behind it.
+        // To the middle of the wall, and then to something behind it.
         game.Tap("775,262");
         game.WaitForField("Dorvo", "PathAgent.HasPath", false, seconds: 15);
-        game.Tap("770,357");
+        game.Run(1.5f);
+        game.Tap("Mailbox");
         var around = game.Read<float>("Dorvo", "PathAgent.RemainingDistance");
         game.Tap("Gate");
         game.Run(0.05f);
         var across = game.Read<float>("Dorvo", "PathAgent.RemainingDistance");
-        Assert.True(across < around - 1, $"{around} m round the wall, {across} m over it");
+        Assert.True(across < around - 0.4f, $"{around} m round the wall, {across} m over it");
         game.Quit();
     }
 

@@ -20,6 +20,10 @@ public sealed class YardTaps : SceneComponent, IPointerClick
     [Authored]
     private Transform _mark;
 
+    /// <summary>Goes along with the chosen pup, once it has somewhere to go.</summary>
+    [Authored]
+    private VirtualCamera _companion;
+
     public void OnPointerClicked(PointerEvent pointer)
     {
         if (Picture.MainCamera is not { } camera)
@@ -57,6 +61,11 @@ public sealed class YardTaps : SceneComponent, IPointerClick
         if (Alive(_chosen))
         {
             _chosen.RunTo(place);
+            if (Alive(_companion))
+            {
+                _companion.Follow = _companion.LookAt = _chosen.Transform;
+                _companion.Priority = 20;
+            }
         }
         if (Alive(_mark))
         {
