@@ -86,6 +86,9 @@ public sealed class Player : IDisposable
     /// <summary>Saves the picture. The game must draw: start it in a window or with "--offscreen".</summary>
     public void TakeStill(string file) => Tell("still", file);
 
+    /// <summary>Lets the game run and saves what is heard, as WAV.</summary>
+    public void Listen(string file, float seconds) => Tell("listen", file, Text(seconds));
+
     /// <summary>Goes to another program; the game is minimized and stands still.</summary>
     public void Leave() => Tell("leave");
 

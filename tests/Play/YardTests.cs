@@ -1,6 +1,8 @@
 using System;
 using System.Globalization;
+using System.IO;
 using System.Linq;
+using System.Runtime.InteropServices;
 
 namespace Play;
 
@@ -41,6 +43,22 @@ public class YardTests
         game.Run(2);
         Assert.True(Distance(ball, PlaceOf(game, "Ball")) > 1);
         Assert.NotEqual(turn, game.Read<string>("MerryGoRound/Turning", "Transform.Rotation"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_minute_in_the_yard_is_never_silent_and_never_too_loud()
+    {
+        using var game = Player.Start("--scene", "Yard");
+        var file = Path.Combine(game.Saves, "Minute.wav");
+        game.Tap("Ball");
+        game.Tap("Lirra");
+        game.Tap("Kestan");
+        game.Listen(file, 60);
+        var samples = MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(file).AsSpan(44)).ToArray();
+        Assert.Equal(60, samples.Length / 2 / 48000f, 1);
+        var seconds = samples.Chunk(96000).Select(static second => second.Max(static sample => Math.Abs((int)sample))).ToArray();
+        Assert.All(seconds, static loudest => Assert.InRange(loudest, 300, 32700));
         game.Quit();
     }
 }

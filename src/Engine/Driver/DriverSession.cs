@@ -25,6 +25,7 @@ public sealed class DriverSession
           press KEY [SECONDS]           Escape, Enter, Left, A, F1 ...
           type TEXT
           run SECONDS                   lets the game run
+          listen FILE.wav SECONDS       runs as well, and saves what is heard
           wait CONDITION [within SECONDS]
                                         runs until it holds; fails after 10 s
           is CONDITION                  answers yes or no
@@ -180,6 +181,9 @@ public sealed class DriverSession
             case "run":
                 Run(words.Number("seconds"));
                 return [];
+            case "listen":
+                Listen(words.Next("a file"), words.Number("seconds"));
+                return [];
             case "wait":
                 Wait(words);
                 return [];
@@ -243,6 +247,12 @@ public sealed class DriverSession
         }
         Input.SetMouseButton(false);
         Run(2 * Frame);
+    }
+
+    private void Listen(string path, float seconds)
+    {
+        using var recording = new SoundRecording(path);
+        Run(seconds);
     }
 
     private void Wait(Words words)

@@ -1,0 +1,50 @@
+using System;
+using System.IO;
+using Engine.Sound;
+
+namespace Engine.Driver;
+
+/// <summary>Writes what the game sounds like into a WAV file, for as long as it is open.</summary>
+internal sealed class SoundRecording : IDisposable
+{
+    private const int HeaderLength = 44;
+
+    private readonly BinaryWriter _file;
+
+    public SoundRecording(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        _file = new BinaryWriter(File.Create(path));
+        _file.Write(new byte[HeaderLength]);
+        Mixer.Heard = Write;
+    }
+
+    public void Dispose()
+    {
+        Mixer.Heard = null;
+        // Only now its length is known.
+        var length = (int)_file.BaseStream.Length - HeaderLength;
+        _file.Seek(0, SeekOrigin.Begin);
+        _file.Write("RIFF"u8);
+        _file.Write(length + HeaderLength - 8);
+        _file.Write("WAVEfmt "u8);
+        _file.Write(16);
+        _file.Write((short)1);
+        _file.Write((short)2);
+        _file.Write(Mixer.Frequency);
+        _file.Write(Mixer.Frequency * 4);
+        _file.Write((short)4);
+        _file.Write((short)16);
+        _file.Write("data"u8);
+        _file.Write(length);
+        _file.Dispose();
+    }
+
+    private void Write(ReadOnlyMemory<float> block)
+    {
+        foreach (var sample in block.Span)
+        {
+            _file.Write((short)(Math.Clamp(sample, -1, 1) * short.MaxValue));
+        }
+    }
+}
