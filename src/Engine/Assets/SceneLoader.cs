@@ -23,6 +23,11 @@ internal static class SceneLoader
 {
     public static Scene? Load(string name, LoadMode mode)
     {
+        if (FindFirst(name) is { } first)
+        {
+            Return(first, mode);
+            return first;
+        }
         if (FindFile(name) is not { } entry)
         {
             return null;
@@ -45,6 +50,19 @@ internal static class SceneLoader
     public static AssetHandle<Scene> LoadAsync(string name, LoadMode mode, int priority)
     {
         var handle = new AssetHandle<Scene>(static released => Unload(released.Result!));
+        if (FindFirst(name) is { } first)
+        {
+            Loading.Add(new Loading.Work(priority, () =>
+            {
+                if (handle.IsValid)
+                {
+                    Return(first, mode);
+                    handle.Succeed(first);
+                }
+                return true;
+            }));
+            return handle;
+        }
         if (FindFile(name) is not { } entry)
         {
             Loading.NextFrame(() => handle.Fail($"There is no scene \"{name}\"."));
@@ -108,10 +126,7 @@ internal static class SceneLoader
     {
         if (mode == LoadMode.Single)
         {
-            foreach (var other in Scenes.All.ToArray())
-            {
-                Unload(other);
-            }
+            UnloadAll();
         }
         foreach (var root in builder.Roots)
         {
@@ -119,6 +134,26 @@ internal static class SceneLoader
             SetScene(root, scene);
         }
         Scenes.GoLive(scene, mode);
+    }
+
+    private static void UnloadAll()
+    {
+        foreach (var scene in Scenes.All.ToArray())
+        {
+            Unload(scene);
+        }
+    }
+
+    // The scene that the game began with never went, so loading it again only leads back to it.
+    private static Scene? FindFirst(string name) => Scenes.All.FirstOrDefault(scene => scene.BuildIndex == 0 && scene.Name == name);
+
+    private static void Return(Scene first, LoadMode mode)
+    {
+        if (mode == LoadMode.Single)
+        {
+            UnloadAll();
+            Scenes.Active = first;
+        }
     }
 
     private static void SetScene(SceneObject thing, Scene scene)

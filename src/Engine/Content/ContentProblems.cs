@@ -23,6 +23,11 @@ public static class ContentProblems
     internal static void Report(string file, string? thing, string? field, string problem)
         => Report(ContentException.Line(file, thing, field, problem));
 
+    /// <summary>What values of a wrong shape make the reading code throw. Each costs only its own field.</summary>
+    internal static bool IsMistake(Exception exception)
+        => exception is FormatException or InvalidOperationException or ArgumentException or OverflowException or InvalidCastException
+            or IndexOutOfRangeException or KeyNotFoundException;
+
     internal static void Report(string line)
     {
         if (s_collected is { } collected)

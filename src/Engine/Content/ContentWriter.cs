@@ -29,7 +29,7 @@ public sealed class ContentWriter
     public static string Write(DataAsset asset) => Write(null, writer =>
     {
         writer._json.WriteStartObject();
-        writer._json.WriteString("type", TypeNames.NameOf(asset.GetType()));
+        writer._json.WriteString("type", TypeNames.NameOf(asset.GetType(), typeof(DataAsset)));
         writer.WriteFields(asset);
         writer._json.WriteEndObject();
     });
@@ -70,7 +70,7 @@ public sealed class ContentWriter
             foreach (var component in components)
             {
                 _json.WriteStartObject();
-                _json.WriteString("type", TypeNames.NameOf(component.GetType()));
+                _json.WriteString("type", TypeNames.NameOf(component.GetType(), typeof(SceneComponent)));
                 if (NameOf(component) is { } alias)
                 {
                     _json.WriteString("as", alias);
@@ -175,8 +175,11 @@ public sealed class ContentWriter
             case bool flag:
                 _json.WriteBooleanValue(flag);
                 break;
-            case Enum member:
-                _json.WriteStringValue(member.ToString());
+            case Enum member when member.ToString() is var name && !char.IsAsciiDigit(name[0]) && name[0] != '-':
+                _json.WriteStringValue(name);
+                break;
+            case char letter:
+                _json.WriteStringValue(letter.ToString());
                 break;
             case float number:
                 _json.WriteNumberValue(number);
@@ -234,7 +237,7 @@ public sealed class ContentWriter
             _json.WriteStartObject();
             if (value.GetType() != (Nullable.GetUnderlyingType(declared) ?? declared))
             {
-                _json.WriteString("type", TypeNames.NameOf(value.GetType()));
+                _json.WriteString("type", TypeNames.NameOf(value.GetType(), declared));
             }
             WriteFields(value);
             _json.WriteEndObject();
@@ -255,10 +258,10 @@ public sealed class ContentWriter
                 WriteNumbers(v.X, v.Y, v.Z, v.W);
                 return true;
             case Vector2Int v:
-                WriteNumbers(v.X, v.Y);
+                JsonSerializer.Serialize(_json, new[] { v.X, v.Y });
                 return true;
             case Vector3Int v:
-                WriteNumbers(v.X, v.Y, v.Z);
+                JsonSerializer.Serialize(_json, new[] { v.X, v.Y, v.Z });
                 return true;
             case Quaternion q:
                 WriteKnown(Degrees(q));
@@ -333,6 +336,10 @@ public sealed class ContentWriter
             names.Insert(0, at.SceneObject.Name);
         }
         var place = names.Count == 0 ? "." : string.Join('/', names);
+        if (names.Count > 0 && _top!.Transform.Find(place) != owner.Transform)
+        {
+            throw new InvalidOperationException($"\"{place}\" leads to another object of that name, so no file can name this one.");
+        }
         return thing is SceneComponent component && thing is not Transform ? $"{place}#{NameOf(component) ?? component.GetType().Name}" : place;
     }
 }

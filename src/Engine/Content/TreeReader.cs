@@ -110,12 +110,12 @@ internal sealed class TreeReader
             }
             // The name first, for the message about a template that isn't there.
             var hasName = json.TryGetProperty("name", out var own);
-            name = hasName ? own.GetString()! : defaultName;
+            name = hasName ? own.GetString() ?? throw new FormatException("\"name\" is a text") : defaultName;
             var use = json.TryGetProperty("use", out var path) ? ReadUsed(path.GetString() ?? throw new FormatException("\"use\" names a template or a model")) : null;
             name = hasName ? name : use?.Roots[0].Name ?? defaultName;
             return ReadObject(json, name, parent + name, use);
         }
-        catch (Exception exception) when (exception is FormatException or InvalidOperationException or OverflowException or ArgumentException or IndexOutOfRangeException)
+        catch (Exception exception) when (ContentProblems.IsMistake(exception))
         {
             throw new ContentException(_file, parent + name, null, exception.Message, exception);
         }
@@ -135,52 +135,59 @@ internal sealed class TreeReader
         foreach (var property in json.EnumerateObject())
         {
             var value = property.Value;
-            switch (property.Name)
+            try
             {
-                case "name" or "use":
-                    break;
-                case "at":
-                    position = ValueReader.ReadVector3(value);
-                    break;
-                case "turn":
-                    // A single number turns around the upright axis.
-                    rotation = Quaternion.FromEuler(value.ValueKind == JsonValueKind.Number ? new Vector3(0, value.GetSingle()) : ValueReader.ReadVector3(value));
-                    break;
-                case "size":
-                    scale = ValueReader.ReadVector3(value);
-                    break;
-                case "active":
-                    isActive = value.GetBoolean();
-                    break;
-                case "layer":
-                    layer = Layers.NumberOf(value.GetString() ?? "");
-                    if (layer < 0)
-                    {
-                        layer = null;
-                        ContentProblems.Report(_file, path, "layer", $"there is no layer \"{value}\"");
-                    }
-                    break;
-                case "tag":
-                    tag = value.GetString();
-                    break;
-                case "id":
-                    id = value.GetString();
-                    break;
-                case "rect":
-                    rect = _values.ReadFields(value, typeof(Screen.RectTransform), path);
-                    break;
-                case "components":
-                    components = value.EnumerateArray().Select(component => ReadComponent(component, path)).OfType<ComponentPlan>().ToList();
-                    break;
-                case "children":
-                    children = ReadObjects(value, path + "/");
-                    break;
-                case "set" when use is not null:
-                    changes = value.EnumerateObject().Select(change => (change.Name, change.Value)).ToList();
-                    break;
-                default:
-                    ContentProblems.Report(_file, path, property.Name, "objects have no such value");
-                    break;
+                switch (property.Name)
+                {
+                    case "name" or "use":
+                        break;
+                    case "at":
+                        position = ValueReader.ReadVector3(value);
+                        break;
+                    case "turn":
+                        // A single number turns around the upright axis.
+                        rotation = Quaternion.FromEuler(value.ValueKind == JsonValueKind.Number ? new Vector3(0, value.GetSingle()) : ValueReader.ReadVector3(value));
+                        break;
+                    case "size":
+                        scale = ValueReader.ReadVector3(value);
+                        break;
+                    case "active":
+                        isActive = value.GetBoolean();
+                        break;
+                    case "layer":
+                        layer = Layers.NumberOf(value.GetString() ?? "");
+                        if (layer < 0)
+                        {
+                            layer = null;
+                            ContentProblems.Report(_file, path, "layer", $"there is no layer \"{value}\"");
+                        }
+                        break;
+                    case "tag":
+                        tag = value.GetString();
+                        break;
+                    case "id":
+                        id = value.GetString();
+                        break;
+                    case "rect":
+                        rect = _values.ReadFields(value, typeof(Screen.RectTransform), path);
+                        break;
+                    case "components":
+                        components = value.EnumerateArray().Select(component => ReadComponent(component, path)).OfType<ComponentPlan>().ToList();
+                        break;
+                    case "children":
+                        children = ReadObjects(value, path + "/");
+                        break;
+                    case "set" when use is not null:
+                        changes = value.EnumerateObject().Select(change => (change.Name, change.Value)).ToList();
+                        break;
+                    default:
+                        ContentProblems.Report(_file, path, property.Name, "objects have no such value");
+                        break;
+                }
+            }
+            catch (Exception exception) when (ContentProblems.IsMistake(exception))
+            {
+                ContentProblems.Report(_file, path, property.Name, exception.Message);
             }
         }
         return new ObjectPlan
@@ -203,8 +210,7 @@ internal sealed class TreeReader
 
     private ComponentPlan? ReadComponent(JsonElement json, string path)
     {
-        var name = json.ValueKind == JsonValueKind.String ? json.GetString()!
-            : json.ValueKind == JsonValueKind.Object && json.TryGetProperty("type", out var type) ? type.GetString()! : "";
+        var name = (json.ValueKind == JsonValueKind.Object && json.TryGetProperty("type", out var type) ? type : json).ToString();
         if (TypeNames.Find(name, typeof(SceneComponent)) is not { } found)
         {
             ContentProblems.Report(_file, path, null, $"there is no component \"{name}\"");
@@ -217,7 +223,7 @@ internal sealed class TreeReader
         }
         return json.ValueKind == JsonValueKind.String
             ? new ComponentPlan(found, null, FieldsPlan.Empty)
-            : new ComponentPlan(found, json.TryGetProperty("as", out var alias) ? alias.GetString() : null,
+            : new ComponentPlan(found, json.TryGetProperty("as", out var alias) ? alias.ToString() : null,
                 _values.ReadFields(json, found, $"{path}#{name}", "type", "as"));
     }
 

@@ -31,8 +31,8 @@ public static class TypeNames
         return type;
     }
 
-    /// <summary>What content calls a type: its short name where that is enough.</summary>
-    public static string NameOf(Type type) => Find(type.Name, typeof(object)) == type ? type.Name : type.FullName ?? type.Name;
+    /// <summary>What content calls a type where the wanted one can stand: its short name if that is enough.</summary>
+    public static string NameOf(Type type, Type wanted) => Find(type.Name, wanted) == type ? type.Name : type.FullName ?? type.Name;
 
     internal static void SetAssemblies(IEnumerable<Assembly> assemblies)
     {

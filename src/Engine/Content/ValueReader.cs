@@ -37,7 +37,7 @@ internal sealed class ValueReader(string file)
             {
                 (fields ??= []).Add((member, Read(property.Value, member.Type, thing)));
             }
-            catch (Exception exception) when (exception is FormatException or InvalidOperationException or ArgumentException or OverflowException or IndexOutOfRangeException or KeyNotFoundException)
+            catch (Exception exception) when (ContentProblems.IsMistake(exception))
             {
                 ContentProblems.Report(file, thing, property.Name, exception.Message);
             }
@@ -99,6 +99,10 @@ internal sealed class ValueReader(string file)
         {
             return ReadLayers(json);
         }
+        if (type == typeof(char))
+        {
+            return Text(json) is [var letter] ? letter : throw new FormatException($"\"{json}\" is no single letter");
+        }
         if (type.IsPrimitive)
         {
             if (json.ValueKind != JsonValueKind.Number)
@@ -142,13 +146,13 @@ internal sealed class ValueReader(string file)
         }
         if (type == typeof(Vector2Int))
         {
-            var v = Floats(json, 2);
-            return new Vector2Int((int)v[0], (int)v[1]);
+            var v = Numbers(json, 2, static item => item.GetInt32());
+            return new Vector2Int(v[0], v[1]);
         }
         if (type == typeof(Vector3Int))
         {
-            var v = Floats(json, 3);
-            return new Vector3Int((int)v[0], (int)v[1], (int)v[2]);
+            var v = Numbers(json, 3, static item => item.GetInt32());
+            return new Vector3Int(v[0], v[1], v[2]);
         }
         if (type == typeof(Quaternion))
         {
@@ -180,13 +184,15 @@ internal sealed class ValueReader(string file)
         return new Vector3(v[0], v[1], v[2]);
     }
 
-    private static float[] Floats(JsonElement json, int count)
+    private static float[] Floats(JsonElement json, int count) => Numbers(json, count, static item => item.GetSingle());
+
+    private static T[] Numbers<T>(JsonElement json, int count, Func<JsonElement, T> read)
     {
         if (json.ValueKind != JsonValueKind.Array || json.GetArrayLength() != count)
         {
             throw new FormatException($"{json} should be {count} numbers in a list");
         }
-        return [.. json.EnumerateArray().Select(item => item.GetSingle())];
+        return [.. json.EnumerateArray().Select(read)];
     }
 
     private static Color ReadColor(JsonElement json)
@@ -207,8 +213,9 @@ internal sealed class ValueReader(string file)
             return Curve.Constant(json.GetSingle());
         }
         var hasEnds = json.ValueKind == JsonValueKind.Object;
-        var keys = (hasEnds ? json.GetProperty("keys") : json).EnumerateArray()
-            .Select(key => key.EnumerateArray().Select(item => item.GetSingle()).ToArray()).OrderBy(key => key[0]).ToArray();
+        var keys = (!hasEnds ? json : json.TryGetProperty("keys", out var list) ? list : throw new FormatException("a curve has \"keys\"")).EnumerateArray()
+            .Select(key => key.GetArrayLength() > 1 ? key.EnumerateArray().Select(item => item.GetSingle()).ToArray() : throw new FormatException($"{key} should be a time and a value"))
+            .OrderBy(key => key[0]).ToArray();
         var curve = new Curve();
         for (var i = 0; i < keys.Length; i++)
         {
@@ -229,7 +236,7 @@ internal sealed class ValueReader(string file)
     private static Gradient ReadGradient(JsonElement json)
         => json.ValueKind == JsonValueKind.String
             ? new Gradient(new GradientKey(0, ReadColor(json)))
-            : new Gradient([.. json.EnumerateArray().Select(key => new GradientKey(key[0].GetSingle(), ReadColor(key[1])))]);
+            : new Gradient([.. json.EnumerateArray().Select(key => key.GetArrayLength() == 2 ? new GradientKey(key[0].GetSingle(), ReadColor(key[1])) : throw new FormatException($"{key} should be a time and a colour"))]);
 
     // A layer's name is its number; a list of names is a mask of their bits.
     private static object ReadLayers(JsonElement json)
@@ -240,8 +247,11 @@ internal sealed class ValueReader(string file)
         return json.ValueKind == JsonValueKind.String ? Number(json) : json.EnumerateArray().Aggregate(0, (mask, name) => mask | 1 << Number(name));
     }
 
+    // Numbers in quotes would count as members too, whether there is one or not.
     private static object ReadMember(string name, Type type)
-        => !char.IsAsciiDigit(name.FirstOrDefault()) && name.FirstOrDefault() != '-' && Enum.TryParse(type, name, out var member) ? member! : throw new FormatException($"{type.Name} has no member \"{name}\"");
+        => (char.IsLetter(name.FirstOrDefault()) || name.StartsWith('_')) && Enum.TryParse(type, name, out var member)
+            ? member!
+            : throw new FormatException($"{type.Name} has no member \"{name}\"");
 
     private static object ReadOwnMember(string name, Type type)
         => type.GetField(name, BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy)?.GetValue(null) is { } member && type.IsInstanceOfType(member)

@@ -1,4 +1,5 @@
 using System;
+using Engine.Objects;
 
 namespace Engine.Numbers;
 
@@ -8,6 +9,7 @@ public struct Bounds : IEquatable<Bounds>
     public Vector3 Center;
 
     /// <summary>Half the size.</summary>
+    [NotAuthored]
     public Vector3 Extents;
 
     public Bounds(Vector3 center, Vector3 size)
@@ -18,6 +20,7 @@ public struct Bounds : IEquatable<Bounds>
 
     public static Bounds FromCorners(Vector3 min, Vector3 max) => new((min + max) * 0.5f, max - min);
 
+    [Authored]
     public Vector3 Size
     {
         readonly get => Extents * 2;

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
@@ -62,6 +63,11 @@ public sealed class Everything : SceneComponent, INamed, IContentHooks
     public Bag? Bag;
     public AssetReference Asset = new();
     public int[] Untouched = [1, 2];
+    public long Long;
+    public char Letter = 'a';
+    public Vector2Int Spot;
+    public Vector3Int Cell;
+    public Bounds Box;
 
     [NotAuthored]
     public int Reads;
@@ -73,6 +79,12 @@ public sealed class Everything : SceneComponent, INamed, IContentHooks
     }
 
     void IContentHooks.AfterRead() => Reads++;
+}
+
+// A component can have the name of something that is none.
+public sealed class Nest
+{
+    private sealed class Everything;
 }
 
 public sealed class ContentTests : EngineTest
@@ -142,7 +154,8 @@ public sealed class ContentTests : EngineTest
               "components": [
                 { "type": "Everything", "m_Speed": 2.5, "Fruit": "Pear", "Mood": "SLEEPY", "Way": [1, 0, 2], "Color": "#ff0000", "Curve": [[0, 0], [1, 4]],
                   "Colors": [[0, "#000"], [1, "#fff"]], "Tricks": [{ "type": "RollTrick", "Rounds": 4 }], "Counts": { "Pear": [1, 2] }, "Outlines": [[[0, 0], [1, 1]]],
-                  "Thing": "Child/Deep", "Friend": "Child#Everything", "Bag": "Bags/Small", "Asset": "Small" }
+                  "Thing": "Child/Deep", "Friend": "Child#Everything", "Bag": "Bags/Small", "Asset": "Small",
+                  "Long": 9007199254740993, "Letter": "z", "Spot": [16777217, 1], "Cell": [1, -2, 3], "Box": { "Center": [0, 1, 0], "Size": [2, 4, 6] } }
               ],
               "children": [{ "name": "Child", "active": false, "components": ["Everything", "BoxCollider"], "children": [{ "name": "Deep" }] }]
             }
@@ -154,6 +167,8 @@ public sealed class ContentTests : EngineTest
         var one = again.GetComponent<Everything>()!;
         Assert.Same(again.Transform.Find("Child/Deep")!.SceneObject, one.Thing);
         Assert.Equal((2.5f, 9, 4), (one.Speed, one.Bag!.Size, ((RollTrick)one.Tricks[0]).Rounds));
+        Assert.Equal((9007199254740993, 'z', new Vector2Int(16777217, 1), new Vector3Int(1, -2, 3)), (one.Long, one.Letter, one.Spot, one.Cell));
+        Assert.Equal(new Bounds(new Vector3(0, 1, 0), new Vector3(2, 4, 6)), one.Box);
         // What goes without saying is not said.
         Assert.DoesNotContain("Untouched", written);
 
@@ -161,18 +176,63 @@ public sealed class ContentTests : EngineTest
         Assert.Equal(9, Resources.Load<Bag>("Bags/Copy")!.Size);
     }
 
-    [Theory]
-    [InlineData("""{ "type": "Everything", "Curve": [[]] }""", "Curve")]
-    [InlineData("""{ "type": "Everything", "Curve": {} }""", "Curve")]
-    [InlineData("""{ "type": "Everything", "Colors": [[0]] }""", "Colors")]
-    [InlineData("""{ "type": "Everything", "Layer": 2.7 }""", "Layer")]
-    [InlineData("""{ "type": "Everything", "Fruit": "99" }""", "Fruit")]
-    [InlineData("\"RectTransform\"", "RectTransform")]
-    public void One_mistake_is_one_line_and_the_rest_stands(string component, string field)
+    [Fact]
+    public void What_no_file_can_name_is_not_written()
     {
-        var thing = Load($$"""{ "components": [{{component}}, { "type": "Everything", "m_Speed": 7 }] }""");
-        Assert.Equal(7, thing.GetComponents<Everything>()[^1].Speed);
-        Assert.Contains(field, Assert.Single(Complaints));
+        var top = new SceneObject("Top");
+        var first = new SceneObject("Egg", top.Transform);
+        var second = new SceneObject("Egg", top.Transform);
+        var one = top.AddComponent<Everything>();
+        one.Thing = first;
+        Assert.Contains("\"Egg\"", ContentWriter.Write(top));
+        one.Thing = second;
+        Assert.Throws<InvalidOperationException>(() => ContentWriter.Write(top));
+    }
+
+    [Theory]
+    [InlineData("""{ "components": [{ "type": "Everything", "Curve": [[]], "m_Speed": 7 }] }""", "#Everything: Curve:")]
+    [InlineData("""{ "components": [{ "type": "Everything", "Curve": [[1]], "m_Speed": 7 }] }""", "#Everything: Curve:")]
+    [InlineData("""{ "components": [{ "type": "Everything", "Curve": {}, "m_Speed": 7 }] }""", "#Everything: Curve:")]
+    [InlineData("""{ "components": [{ "type": "Everything", "Colors": [[]], "m_Speed": 7 }] }""", "#Everything: Colors:")]
+    [InlineData("""{ "components": [{ "type": "Everything", "Colors": [[0]], "m_Speed": 7 }] }""", "#Everything: Colors:")]
+    [InlineData("""{ "components": [{ "type": "Everything", "Layer": 2.7, "m_Speed": 7 }] }""", "#Everything: Layer:")]
+    [InlineData("""{ "components": [{ "type": "Everything", "Cell": [1.5, 0, 0], "m_Speed": 7 }] }""", "#Everything: Cell:")]
+    [InlineData("""{ "components": [{ "type": "Everything", "Letter": 5, "m_Speed": 7 }] }""", "#Everything: Letter:")]
+    [InlineData("""{ "components": [{ "type": "Everything", "Fruit": "99", "m_Speed": 7 }] }""", "#Everything: Fruit:")]
+    [InlineData("""{ "components": [{ "type": "Everything", "Fruit": " 99", "m_Speed": 7 }] }""", "#Everything: Fruit:")]
+    [InlineData("""{ "components": ["Transform", { "type": "Everything", "m_Speed": 7 }] }""", ": Transform:")]
+    [InlineData("""{ "components": ["RectTransform", { "type": "Everything", "m_Speed": 7 }] }""", ": RectTransform:")]
+    [InlineData("""{ "components": [{ "type": 5 }, { "type": "Everything", "m_Speed": 7 }] }""", "no component \"5\"")]
+    [InlineData("""{ "layer": null, "components": [{ "type": "Everything", "m_Speed": 7 }] }""", ": layer:")]
+    [InlineData("""{ "layer": 5, "components": [{ "type": "Everything", "m_Speed": 7 }] }""", ": layer:")]
+    [InlineData("""{ "at": [1], "components": [{ "type": "Everything", "m_Speed": 7 }] }""", ": at:")]
+    [InlineData("""{ "children": [{ "use": null }], "components": [{ "type": "Everything", "m_Speed": 7 }] }""", "\"use\"")]
+    public void One_mistake_is_one_line_and_the_rest_stands(string text, string place)
+    {
+        var thing = Load(text);
+        Assert.Equal(7, thing.GetComponent<Everything>()!.Speed);
+        Assert.Contains(place, Assert.Single(Complaints));
+    }
+
+    [Fact]
+    public void The_first_scene_is_there_once_however_often_it_is_loaded()
+    {
+        Write("First.scene.json", """{ "objects": [{ "name": "A", "components": ["Everything"] }] }""");
+        Write("Second.scene.json", """{ "objects": [{ "name": "B" }] }""");
+        Scenes.BuildList = ["First", "Second"];
+        var first = Scenes.Load(0)!;
+        Scenes.Load(1);
+        Assert.Same(first, Scenes.Load(0));
+        Assert.Equal([first], Scenes.All);
+
+        Scenes.Load(1);
+        var again = Scenes.LoadAsync("First");
+        Assert.False(again.IsDone);
+        Frames(1);
+        Assert.Same(first, again.Result);
+        Assert.Equal([first], Scenes.All);
+        Assert.Same(first, Scenes.Active);
+        Assert.Single(first.Roots);
     }
 
     [Fact]
