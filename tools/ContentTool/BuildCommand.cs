@@ -43,7 +43,13 @@ internal sealed class BuildCommand : Command
                 problems++;
                 output.WriteLine(exception.Message);
             }
+            catch (Exception exception) when (ContentProblems.IsMistake(exception))
+            {
+                problems++;
+                output.WriteLine(ContentException.Line("Sculpts/" + path, null, null, exception.Message));
+            }
         }
+        ClearLeftovers(content);
         if (made + problems > 0)
         {
             output.WriteLine($"{made} models made in {watch.Elapsed.TotalSeconds:0.0} s, {problems} with mistakes.");
@@ -70,6 +76,21 @@ internal sealed class BuildCommand : Command
         File.WriteAllBytes(target, GlbWriter.Write(sculpt));
         File.WriteAllText(mark, print);
         return true;
+    }
+
+    // A model whose sculpt is gone would still be found here, but nowhere else. Those that somebody made by hand have no mark.
+    private static void ClearLeftovers(string content)
+    {
+        var models = Path.Combine(content, "Models");
+        foreach (var mark in Directory.Exists(models) ? Directory.GetFiles(models, "*.glb.made", SearchOption.AllDirectories) : [])
+        {
+            var path = Path.GetRelativePath(models, mark)[..^".glb.made".Length];
+            if (!File.Exists(Path.Combine(content, "Sculpts", path + SculptFile.Ending)))
+            {
+                File.Delete(mark[..^".made".Length]);
+                File.Delete(mark);
+            }
+        }
     }
 
     private static string FingerprintOf(IEnumerable<AssetFile> files)

@@ -1,0 +1,90 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using ContentTool;
+
+namespace Tools.Tests.Content;
+
+public sealed class ContentCommandTests : IDisposable
+{
+    private readonly string _content = Directory.CreateTempSubdirectory("content-test-").FullName;
+
+    public void Dispose() => Directory.Delete(_content, recursive: true);
+
+    private void Write(string name, string text)
+    {
+        var path = Path.Combine(_content, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    private (int Code, string[] Lines) Run(Command command, params string[] words)
+    {
+        using var output = new StringWriter();
+        var code = command.Run(_content, words, output);
+        return (code, output.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries));
+    }
+
+    public static TheoryData<string, string, string> Mistakes => new()
+    {
+        { "A/Egg.template.json", """{ "components": ["Nothing"] }""", "A/Egg: Egg: there is no component \"Nothing\"" },
+        { "A/Egg.template.json", """{ "components": [{ "type": "BoxCollider", "Colour": 1 }] }""", "A/Egg: Egg#BoxCollider: Colour: BoxCollider has no such field" },
+        { "A/Egg.template.json", """{ "children": [{ "name": "Hat", "use": "Hats/None" }] }""", "A/Egg: Egg/Hat: there is no template or model \"Hats/None\"" },
+        { "A/Egg.scene.json", """{ "objects": [{ "name": "One", "id": "x" }, { "name": "Two", "id": "x" }] }""", "A/Egg: Two: another object has the id \"x\" too" },
+        { "B/Nest.template.json", "{}", "A/Nest and B/Nest have one key, \"Nest\"" },
+        { "A/Egg.asset.json", "{", "A/Egg: line " },
+    };
+
+    [Theory]
+    [MemberData(nameof(Mistakes))]
+    public void Check_fails_on_a_mistake_and_says_where_it_is(string file, string text, string line)
+    {
+        Write("A/Nest.template.json", "{}");
+        Assert.Equal(0, Run(new CheckCommand()).Code);
+
+        Write(file, text);
+        var (code, lines) = Run(new CheckCommand());
+
+        Assert.Equal(1, code);
+        Assert.StartsWith(line, lines[0]);
+        Assert.Equal(2, lines.Length);
+    }
+
+    [Fact]
+    public void Check_lists_what_nobody_names_and_lets_it_pass()
+    {
+        Write("Start.scene.json", """{ "objects": [{ "use": "Things/Used" }] }""");
+        Write("Things/Used.template.json", "{}");
+        Write("Things/Left.template.json", "{}");
+        var (code, lines) = Run(new CheckCommand(), "--unused");
+        Assert.Equal(0, code);
+        Assert.Contains("nobody names Things/Left", lines);
+        Assert.DoesNotContain("nobody names Things/Used", lines);
+    }
+
+    [Fact]
+    public void Build_makes_only_what_has_changed_and_clears_what_lost_its_source()
+    {
+        const string Ball = """{ "cell": 0.1, "shapes": [{ "ball": [0, 0, 0], "size": [0.3, 0.3, 0.3], "color": "#ffffff" }] }""";
+        Write("Sculpts/One.sculpt.json", Ball);
+        Write("Sculpts/Two.sculpt.json", Ball);
+        Write("Models/Drawn.glb", "by hand");
+        Assert.Equal(0, Run(new BuildCommand()).Code);
+        Assert.Equal(["Drawn", "One", "Two"], Models());
+        Assert.Empty(Run(new BuildCommand()).Lines);
+
+        Write("Sculpts/One.sculpt.json", Ball.Replace("0.3, 0.3, 0.3", "0.4, 0.4, 0.4"));
+        File.Delete(Path.Combine(_content, "Sculpts/Two.sculpt.json"));
+        Assert.StartsWith("1 models made", Assert.Single(Run(new BuildCommand()).Lines));
+        Assert.Equal(["Drawn", "One"], Models());
+
+        Write("Sculpts/Bad.sculpt.json", "{ \"shapes\": 5 }");
+        var (code, lines) = Run(new BuildCommand());
+        Assert.Equal(1, code);
+        Assert.StartsWith("Sculpts/Bad: ", lines[0]);
+    }
+
+    private IEnumerable<string> Models()
+        => Directory.GetFiles(Path.Combine(_content, "Models"), "*.glb").Select(static file => Path.GetFileNameWithoutExtension(file)).Order();
+}
