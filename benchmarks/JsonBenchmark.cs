@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using System.Text;
 using System.Text.Json;
 using BenchmarkDotNet.Attributes;
@@ -6,8 +5,11 @@ using Roded.Json;
 
 namespace Benchmarks;
 
-/// <summary>A configuration of a megabyte, read and written by the framework's own JSON and by the platform's.</summary>
-[ShortRunJob]
+/// <summary>
+/// A configuration of a megabyte, read and written by the framework's own JSON and by the platform's, which makes no objects
+/// of what it reads.
+/// </summary>
+[SimpleJob(warmupCount: 5, iterationCount: 15)]
 [MemoryDiagnoser]
 public class JsonBenchmark
 {
@@ -30,7 +32,11 @@ public class JsonBenchmark
     public object ReadOurs() => RodedJson.JSONDecode(_text);
 
     [Benchmark]
-    public object ReadTheirs() => JsonSerializer.Deserialize<Dictionary<string, object>>(_text)!;
+    public object ReadTheirs()
+    {
+        using var document = JsonDocument.Parse(_text);
+        return document.RootElement.ValueKind;
+    }
 
     [Benchmark]
     public string WriteOurs() => RodedJson.JSONEncode(_ours);

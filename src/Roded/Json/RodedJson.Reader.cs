@@ -27,6 +27,9 @@ public static partial class RodedJson
     private ref struct Reader(ReadOnlySpan<char> json)
     {
         private readonly ReadOnlySpan<char> _json = json;
+
+        // The same few names stand in most objects of a file, so each is kept once.
+        private readonly string[] _names = new string[64];
         private int _index;
         private int _depth;
         private bool _isBroken;
@@ -80,7 +83,8 @@ public static partial class RodedJson
             {
                 return (Hashtable)Fail();
             }
-            var table = new Hashtable();
+            // Room for a handful, or most tables would have to grow at once.
+            var table = new Hashtable(4);
             while (true)
             {
                 switch (LookAhead())
@@ -95,7 +99,7 @@ public static partial class RodedJson
                     case TokenNone:
                         return (Hashtable)Fail();
                 }
-                if (ParseString() is not { } name || LookAhead() != TokenColon)
+                if (ParseString(isName: true) is not { } name || LookAhead() != TokenColon)
                 {
                     return (Hashtable)Fail();
                 }
@@ -139,7 +143,7 @@ public static partial class RodedJson
         }
 
         // Whatever stands first is taken for the opening quote. Null when the text ends before the closing one.
-        private string ParseString()
+        private string ParseString(bool isName = false)
         {
             EatWhitespace();
             _index++;
@@ -155,7 +159,7 @@ public static partial class RodedJson
                 _index += length + 1;
                 if (rest[length] == '"')
                 {
-                    return text is null ? new string(rest[..length]) : text.Append(rest[..length]).ToString();
+                    return text is null ? isName ? ShareName(rest[..length]) : new string(rest[..length]) : text.Append(rest[..length]).ToString();
                 }
                 text = (text ?? new StringBuilder()).Append(rest[..length]);
                 if (!ParseEscape(text))
@@ -165,6 +169,16 @@ public static partial class RodedJson
             }
             _index = _json.Length;
             return null;
+        }
+
+        private readonly string ShareName(ReadOnlySpan<char> name)
+        {
+            if (name.Length == 0)
+            {
+                return "";
+            }
+            ref var known = ref _names[(name.Length * 7 + name[0] * 3 + name[^1]) % _names.Length];
+            return known is not null && name.SequenceEqual(known) ? known : known = new string(name);
         }
 
         private bool ParseEscape(StringBuilder text)
