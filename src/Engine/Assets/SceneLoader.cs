@@ -153,6 +153,7 @@ internal static class SceneLoader
         {
             UnloadAll();
             Scenes.Active = first;
+            Clock.OnScenesReplaced();
         }
     }
 
