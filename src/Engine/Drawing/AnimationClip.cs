@@ -148,8 +148,9 @@ public sealed class AnimationClip : EngineObject
         {
             return keys[next == 0 ? 0 : count - 1].Value;
         }
-        // A looping clip ends as it began, so the key before the first is the last but one.
-        Vector3 At(int i) => i < 0 ? keys[IsLooping ? Math.Max(0, count - 2) : 0].Value : i >= count ? keys[IsLooping ? Math.Min(1, count - 1) : count - 1].Value : keys[i].Value;
+        // A looping clip ends as it began, so the key before the first is the last but one; wheels are a round further by then.
+        var round = IsLooping ? keys[count - 1].Value - keys[0].Value : Vector3.Zero;
+        Vector3 At(int i) => i < 0 ? keys[IsLooping ? Math.Max(0, count - 2) : 0].Value - round : i >= count ? keys[IsLooping ? Math.Min(1, count - 1) : count - 1].Value + round : keys[i].Value;
         var (from, to) = (keys[next - 1], keys[next]);
         float t = (time - from.Time) / (to.Time - from.Time), t2 = t * t, t3 = t2 * t;
         Vector3 before = At(next - 2), after = At(next + 1);

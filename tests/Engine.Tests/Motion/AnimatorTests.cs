@@ -384,6 +384,21 @@ public sealed class AnimatorTests : EngineTest
         Assert.Equal(["+A", "+B", "-B", "+C", "-A"], diary);
     }
 
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.9f)]
+    public void What_goes_round_in_a_loop_turns_evenly(float time)
+    {
+        var wheel = new ClipTrack("Body");
+        wheel.Turns.AddRange([(0, Vector3.Zero), (1, new Vector3(0, 100))]);
+        var clip = new AnimationClip { Length = 1, IsLooping = true };
+        clip.Tracks.Add(wheel);
+
+        clip.Apply(_pup.Transform, time);
+
+        Assert.Equal(100 * time, _body.LocalRotation.Euler.Y, 2f);
+    }
+
     [Fact]
     public void Clips_call_what_they_have_marked_once_in_each_round()
     {
