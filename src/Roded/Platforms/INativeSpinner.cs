@@ -1,0 +1,17 @@
+using System;
+
+namespace Roded.Platforms;
+
+/// <summary>The system's own sign for "please wait".</summary>
+public interface INativeSpinner
+{
+    event Action Hidden;
+    event Action Shown;
+
+    /// <summary>Whether it darkens what is behind it.</summary>
+    bool IsOverlayVisible { set; }
+
+    void Hide();
+
+    void Show();
+}
