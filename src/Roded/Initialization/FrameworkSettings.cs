@@ -18,4 +18,7 @@ public sealed class FrameworkSettings : ScriptableSingleton<FrameworkSettings>
     /// <summary>The first settings of that type, or null.</summary>
     [AliveOrNull]
     public T Get<T>() where T : ModuleSettings => _settings?.OfType<T>().FirstOrDefault(Alive);
+
+    /// <summary>The settings of that type, or their defaults when nobody made any.</summary>
+    public static T Find<T>() where T : ModuleSettings, new() => Instance?.Get<T>() is { } settings && Alive(settings) ? settings : Create<T>();
 }

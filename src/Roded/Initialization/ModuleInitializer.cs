@@ -81,8 +81,7 @@ public abstract class ModuleInitializer<T> : ModuleInitializer where T : ModuleS
     protected override void OnAssetEnabled()
     {
         base.OnAssetEnabled();
-        var settings = FrameworkSettings.Instance?.Get<T>();
-        Settings = Alive(settings) ? settings : Create<T>();
+        Settings = FrameworkSettings.Find<T>();
     }
 
     private static bool IsModuleEnabled(ModuleSettings settings, bool defaultValue) => Alive(settings) ? settings.IsEnabled : defaultValue;

@@ -1,4 +1,5 @@
 using System;
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Engine.Device;
@@ -6,14 +7,18 @@ using Roded.Debugging;
 
 namespace Roded.Saving;
 
-/// <summary>Keeps hidden values among the preferences while there is no save file to put them in.</summary>
+/// <summary>
+/// Keeps hidden values among the preferences while there is no save file to put them in. Names and values are as earlier
+/// versions wrote them, so the ciphers are old ones: they keep a curious player out, nobody else.
+/// </summary>
 public static class EncryptedPreferences
 {
+    private const int KeyLength = 10;
+
     public static void SetValue(string key, string value)
     {
-        using var cipher = MakeCipher();
-        cipher.GenerateIV();
-        Preferences.SetText(NameOf(key), Convert.ToBase64String([.. cipher.IV, .. cipher.EncryptCbc(Encoding.UTF8.GetBytes(value), cipher.IV)]));
+        using var cipher = MakeCipher(out var start);
+        Preferences.SetText(NameOf(key), Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(LengthOf(key) + value + DeviceFacts.Id), start)));
     }
 
     /// <summary>Null for a value that is not there or can't be read.</summary>
@@ -26,9 +31,8 @@ public static class EncryptedPreferences
         }
         try
         {
-            using var cipher = MakeCipher();
-            var bytes = Convert.FromBase64String(stored);
-            return Encoding.UTF8.GetString(cipher.DecryptCbc(bytes.AsSpan(16), bytes.AsSpan(0, 16)));
+            using var cipher = MakeCipher(out var start);
+            return Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(stored), start))[LengthOf(key).Length..^DeviceFacts.Id.Length];
         }
         catch (Exception exception) when (exception is FormatException or CryptographicException or ArgumentException)
         {
@@ -42,13 +46,17 @@ public static class EncryptedPreferences
     private static string NameOf(string key)
     {
         var settings = SavingSettings.Current;
-        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(settings.NamePrefix + DeviceFacts.Id + key + settings.NameSuffix)));
+        return Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes(settings.NamePrefix + DeviceFacts.Id + key + settings.NameSuffix)));
     }
 
-    private static Aes MakeCipher()
+    private static string LengthOf(string key) => key.Length.ToString(CultureInfo.InvariantCulture);
+
+    private static RC2 MakeCipher(out byte[] start)
     {
-        var cipher = Aes.Create();
-        cipher.Key = SHA256.HashData(Encoding.UTF8.GetBytes(DeviceFacts.Id));
+        var id = DeviceFacts.Id;
+        start = Encoding.UTF8.GetBytes(id[^KeyLength..])[..8];
+        var cipher = RC2.Create();
+        cipher.Key = Encoding.UTF8.GetBytes(id[..KeyLength]);
         return cipher;
     }
 }

@@ -1,12 +1,14 @@
 using System;
 using System.Collections.Generic;
 using System.Globalization;
+using System.IO;
 using Engine;
 using Engine.Device;
 using Roded.Debugging;
 using Roded.Initialization;
 using Roded.Patterns.Singleton;
 using Roded.Saving.Analytics;
+using Roded.Saving.Android;
 using Roded.Saving.Cloud;
 using Roded.Saving.Exceptions;
 using Roded.Saving.FileStorage;
@@ -18,7 +20,7 @@ namespace Roded.Saving;
 /// Keeps small values for the next time the game is played: counters, switches, how far the player has come. What must not
 /// be tampered with goes into a signed file with a backup; its keys are named anew in every run, before their first use.
 /// </summary>
-public sealed class SaveManager : SingletonComponent<SaveManager>
+public sealed partial class SaveManager : SingletonComponent<SaveManager>
 {
     public const string SaveFileDirectoryName = "SaveManager";
     public const string EncryptedSaveFileName = "appSaveFile";
@@ -29,8 +31,6 @@ public sealed class SaveManager : SingletonComponent<SaveManager>
     private const double SecondsAtRisk = 8;
 
     private const string Tag = "SaveManager";
-    private const string MainFile = $"{SaveFileDirectoryName}/{EncryptedSaveFileName}.ssf";
-    private const string BackupFile = SaveFileDirectoryName + "/" + EncryptedSaveFileName + SignedSaveFileBackupExtension;
 
     private readonly HashSet<string> _secureKeys = [];
     private readonly Queue<(string Key, object Value)> _saveQueue = new();
@@ -55,6 +55,12 @@ public sealed class SaveManager : SingletonComponent<SaveManager>
     }
 
     public static bool Loaded { get; private set; }
+
+    private static string SaveFolder => Path.Combine(AndroidFileStorage.InternalFilesPath, SaveFileDirectoryName);
+
+    private static string MainFile => Path.Combine(SaveFolder, EncryptedSaveFileName + ".ssf");
+
+    private static string BackupFile => Path.Combine(SaveFolder, EncryptedSaveFileName + SignedSaveFileBackupExtension);
 
     /// <summary>Values that are read instead of the saved ones.</summary>
     public Dictionary<string, object> Overrides { get; } = [];
@@ -353,12 +359,16 @@ public sealed class SaveManager : SingletonComponent<SaveManager>
     private static SignedSaveFile LoadSaveFile()
     {
         var file = TryLoadSaveFile();
-        if (file is { IsTrusted: true } || UserFiles.Read(BackupFile) is not { } backup)
+        if (file is not { IsTrusted: true } && UserFiles.Read(BackupFile) is { } backup)
         {
-            return file;
+            UserFiles.Write(MainFile, backup);
+            file = TryLoadSaveFile();
         }
-        UserFiles.Write(MainFile, backup);
-        return TryLoadSaveFile();
+        if (file is { IsTrusted: false })
+        {
+            AttemptFileFormatUpgrade(LoadEncryptedSaveFile(), file);
+        }
+        return file;
     }
 
     private static SignedSaveFile TryLoadSaveFile()

@@ -3,6 +3,7 @@ using System.IO;
 using Engine;
 using Engine.Device;
 using Roded.Saving;
+using Roded.Saving.FileStorage;
 using Roded.Types;
 
 namespace Roded.Tests.Saving;
@@ -97,6 +98,24 @@ public sealed class KeptSavesTests : IDisposable
             saves.AddEncryptedKey("Moved");
             Assert.Equal(5, saves.Load("Moved", 0));
         });
+    }
+
+    [Theory]
+    [InlineData(false, 7)]
+    [InlineData(true, 0)]
+    public void ASaveOfAnEarlierVersionIsTakenOverUnlessItWasChanged(bool isChanged, int expected)
+    {
+        const string OldName = "SaveManager/appSaveFile.bsesf";
+        Play(static _ => new EncryptedSaveFile("SaveManager", "appSaveFile").Save(Secret, 7));
+        File.Delete(Path.Combine(_folder, FileName));
+        File.Delete(Path.Combine(_folder, BackupName));
+        if (isChanged)
+        {
+            Edit(OldName);
+        }
+        Play(saves => Assert.Equal(expected, saves.Load(Secret, 0)));
+        Assert.Equal(isChanged, File.Exists(Path.Combine(_folder, OldName)));
+        Play(saves => Assert.Equal(expected, saves.Load(Secret, 0)));
     }
 
     [Fact]

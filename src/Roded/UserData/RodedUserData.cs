@@ -1,0 +1,51 @@
+using System;
+using Engine.Frame;
+using Roded.Debugging;
+using Roded.UserData.DataConverters;
+
+namespace Roded.UserData;
+
+/// <summary>Who plays here, as a number that says nothing about the person. It is made once and never written to the log.</summary>
+public sealed class RodedUserData : LoadUserData<RodedUserData>
+{
+    public const string PrivateSaveKey = "RODED_UNIQUE_USER_ID";
+
+    private string _privateId = "";
+    private bool _newPrivateId;
+
+    public string PrivateId => _privateId;
+
+    /// <summary>It was made in this run.</summary>
+    public bool NewPrivateId => _newPrivateId;
+
+    public void Load() => LoadData();
+
+    /// <summary>The next run makes a new one.</summary>
+    public void RemovePrivateId() => UserDataManager.Remove(PrivateSaveKey);
+
+    protected override void LoadData()
+    {
+        if (_privateId.Length > 0)
+        {
+            return;
+        }
+        LegacyDataConverter.ConvertOldUserIdToNewFormat();
+        _privateId = LoadString(PrivateSaveKey);
+        _newPrivateId = _privateId.Length == 0;
+        if (_newPrivateId)
+        {
+            _privateId = Guid.NewGuid().ToString();
+            UserDataManager.SaveString(PrivateSaveKey, _privateId);
+        }
+        Devorni.Log(nameof(RodedUserData), _newPrivateId ? "Created a new private id." : "Loaded the private id.");
+    }
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Start()
+    {
+        if (!IsInstanceNull)
+        {
+            Instance.Clear();
+        }
+    }
+}
