@@ -111,12 +111,22 @@ internal sealed class TreeBuilder
         }
         foreach (var component in thing.ComponentList)
         {
-            if (wanted.IsInstanceOfType(component) && (alias is null || component.GetType().Name == alias))
+            if (wanted.IsInstanceOfType(component) && (alias is null || IsCalled(component.GetType(), alias)))
             {
                 return component;
             }
         }
         return null;
+    }
+
+    // By its own type or one it derives from.
+    private static bool IsCalled(Type? type, string name)
+    {
+        while (type is not null && type.Name != name)
+        {
+            type = type.BaseType;
+        }
+        return type is not null;
     }
 
     private SceneObject BuildObject(ObjectPlan plan, string file, Transform? parent, SceneObject? top, ObjectPlan? placedAs = null)

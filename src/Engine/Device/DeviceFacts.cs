@@ -4,6 +4,16 @@ using System.Security.Cryptography;
 
 namespace Engine.Device;
 
+public enum DevicePlatform
+{
+    Android,
+    IOS,
+    TVOS,
+    MacOS,
+    Windows,
+    Linux,
+}
+
 /// <summary>What there is to know about the machine the game runs on.</summary>
 public static class DeviceFacts
 {
@@ -13,6 +23,9 @@ public static class DeviceFacts
 
     /// <summary>Random, made at the first start and kept beside the saves: 32 plain letters and digits.</summary>
     public static string Id => s_id ??= ReadOrMakeId();
+
+    /// <summary>Whose ways the game follows: desktops do as Android phones do, and have stand-ins for what they lack.</summary>
+    public static DevicePlatform Platform => DevicePlatform.Android;
 
     public static string Model => Environment.MachineName;
 

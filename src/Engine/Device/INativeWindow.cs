@@ -15,6 +15,9 @@ internal interface INativeWindow : IDisposable
     /// <summary>The part of it that no notch or rounded corner hides, from the bottom left.</summary>
     Rect SafeArea { get; }
 
+    /// <summary>How many pixels are an inch on its screen; 0 when nobody knows.</summary>
+    float DotsPerInch { get; }
+
     bool IsFullscreen { get; set; }
 
     /// <summary>Null when nothing can be drawn.</summary>
@@ -38,6 +41,8 @@ internal sealed class SilentWindow(int width, int height) : INativeWindow
     public int Height => height;
 
     public Rect SafeArea => new(0, 0, width, height);
+
+    public float DotsPerInch => 96;
 
     public bool IsFullscreen { get; set; }
 

@@ -1,5 +1,8 @@
+// Says it itself, because the tests of the framework compile this file too and have nullable annotations off.
+#nullable enable
 using System;
 using System.IO;
+using System.Reflection;
 using Engine.Assets;
 using Engine.Device;
 using Engine.Numbers;
@@ -12,7 +15,7 @@ namespace Engine.Tests.Screen;
 /// <summary>An empty canvas over a window of 1280 x 720 pixels, one unit a pixel, with the game's own letters.</summary>
 public abstract class ScreenTest : EngineTest
 {
-    protected ScreenTest()
+    protected ScreenTest(params Assembly[] assemblies) : base(assemblies)
     {
         Directory.CreateDirectory(Path.Combine(ContentRoot, "Fonts"));
         File.Copy(Path.Combine(AppContext.BaseDirectory, "Hound.font"), Path.Combine(ContentRoot, "Fonts", "Hound.font"));

@@ -120,13 +120,13 @@ public sealed class FrameHooksTests : RodedTest
 
         public void Break() => throw new InvalidOperationException();
 
-        protected override void OnFrame()
+        protected internal override void OnFrame()
         {
             Test?._log.Add("component");
             Once?.Invoke();
             Once = null;
         }
 
-        protected override void OnLateFrame() => Test?._log.Add("late component");
+        protected internal override void OnLateFrame() => Test?._log.Add("late component");
     }
 }

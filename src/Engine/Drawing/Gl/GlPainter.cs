@@ -485,7 +485,7 @@ internal sealed unsafe class GlPainter : IPainter
         var program = _flat;
         if (Alive(batch.Material) && Alive(batch.Material.Shader))
         {
-            program = FlatProgramFor(batch.Material.Shader) ?? _flat;
+            program = FlatProgramFor(batch.Material.Shader, batch.Material.AllKeywords) ?? _flat;
         }
         program.Use();
         program.Set("u_projection", projection);
@@ -504,10 +504,10 @@ internal sealed unsafe class GlPainter : IPainter
         Triangles += batch.Indices.Count / 3;
     }
 
-    // A flat shader's surface code is "vec4 flat(vec4 color, vec2 uv, vec2 extra)".
-    private GlProgram? FlatProgramFor(Shader shader)
+    // A flat shader's surface code is "vec4 flatColor(vec4 color, vec2 uv, vec2 extra)".
+    private GlProgram? FlatProgramFor(Shader shader, string keywords)
     {
-        if (!_programs.TryGetValue((shader, "flat", DrawFor.Picture), out var program))
+        if (!_programs.TryGetValue((shader, keywords, DrawFor.Canvas), out var program))
         {
             try
             {
@@ -517,7 +517,8 @@ internal sealed unsafe class GlPainter : IPainter
                     ShaderProperty.Kinds.Float => $"uniform float {property.Name};\n",
                     _ => $"uniform vec4 {property.Name};\n",
                 }));
-                var fragment = "#version 330 core\nin vec2 v_uv;\nin vec2 v_extra;\nin vec4 v_color;\nout vec4 o_color;\nuniform sampler2D u_texture;\nuniform float u_time;\n"
+                var defines = string.Concat(keywords.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static keyword => $"#define {keyword} 1\n"));
+                var fragment = "#version 330 core\n" + defines + "in vec2 v_uv;\nin vec2 v_extra;\nin vec4 v_color;\nout vec4 o_color;\nuniform sampler2D u_texture;\nuniform float u_time;\n"
                     + properties + shader.SurfaceCode + "\nvoid main() { o_color = flatColor(v_color, v_uv, v_extra); }\n";
                 program = new GlProgram(_gl, shader.Name, ShaderText.FlatVertex, fragment);
             }
@@ -525,7 +526,7 @@ internal sealed unsafe class GlPainter : IPainter
             {
                 EngineLog.Error($"Shaders/{exception.Message}");
             }
-            _programs[(shader, "flat", DrawFor.Picture)] = program;
+            _programs[(shader, keywords, DrawFor.Canvas)] = program;
         }
         return program;
     }

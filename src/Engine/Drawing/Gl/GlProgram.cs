@@ -15,6 +15,7 @@ internal enum DrawFor
     Skinned = 1,
     Outline = 2,
     Shadow = 4,
+    Canvas = 8,
 }
 
 /// <summary>A shader as the graphics card runs it.</summary>

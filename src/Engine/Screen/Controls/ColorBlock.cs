@@ -15,6 +15,15 @@ public record struct ColorBlock
     /// <summary>In seconds of real time.</summary>
     public float FadeDuration;
 
+    public readonly Color Of(ControlState state) => state switch
+    {
+        ControlState.Highlighted => HighlightedColor,
+        ControlState.Pressed => PressedColor,
+        ControlState.Selected => SelectedColor,
+        ControlState.Disabled => DisabledColor,
+        _ => NormalColor,
+    };
+
     /// <summary>A picture as it was drawn, a little darker when it is touched.</summary>
     public static ColorBlock Default => new()
     {

@@ -185,19 +185,10 @@ public abstract class Selectable : CanvasComponent, IPointerHover, IPointerPress
     /// <summary>Shows a state. Derived ones may show more than the colour.</summary>
     protected virtual void ShowState(ControlState state, bool isInstant)
     {
-        if (!Alive(TargetGraphic))
+        if (Alive(TargetGraphic))
         {
-            return;
+            TargetGraphic.FadeTint(_colors.Of(state) * _colors.ColorMultiplier, isInstant ? 0 : _colors.FadeDuration);
         }
-        var color = state switch
-        {
-            ControlState.Highlighted => _colors.HighlightedColor,
-            ControlState.Pressed => _colors.PressedColor,
-            ControlState.Selected => _colors.SelectedColor,
-            ControlState.Disabled => _colors.DisabledColor,
-            _ => _colors.NormalColor,
-        };
-        TargetGraphic.FadeTint(color * _colors.ColorMultiplier, isInstant ? 0 : _colors.FadeDuration);
     }
 
     protected void RefreshState(bool isInstant = false)

@@ -1,0 +1,19 @@
+using Engine.Numbers;
+using Engine.Physics;
+using Engine.Screen;
+using Roded.Touches;
+
+namespace Roded.UI;
+
+/// <summary>Keeps touches on a panel from reaching the world behind it.</summary>
+public sealed class ZUITouchBlocker : TouchBlocker
+{
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (Transform is RectTransform place && GetComponent<BoxCollider>() is { } box)
+        {
+            box.Size = new Vector3(place.Rect.Width, place.Rect.Height, 0);
+        }
+    }
+}

@@ -1,0 +1,4 @@
+namespace Roded.UI;
+
+/// <summary>Marks the widgets of the screen kit.</summary>
+public interface IZUIElement;

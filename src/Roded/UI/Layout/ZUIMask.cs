@@ -1,0 +1,6 @@
+using Engine.Screen;
+
+namespace Roded.UI;
+
+/// <summary>Cuts off what lies outside a rectangle with round corners.</summary>
+public sealed class ZUIMask : Mask, IZUIElement;

@@ -1,0 +1,6 @@
+using Engine.Screen;
+
+namespace Roded.UI;
+
+/// <summary>Cuts off what lies outside a plain rectangle.</summary>
+public sealed class ZUIRectMask2D : Mask, IZUIElement;
