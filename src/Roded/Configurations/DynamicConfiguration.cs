@@ -1,0 +1,269 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using Engine.Objects;
+using Roded.Authentication;
+using Roded.Debugging;
+using Roded.Extensions;
+using Roded.Json;
+using Roded.Projects;
+using Roded.Services;
+
+namespace Roded.Configurations;
+
+/// <summary>
+/// What the game can be told without a new version. A subclass names its key and reads its members; this says where the
+/// document comes from and when. Values hold their defaults until somebody calls <see cref="Load()"/>.
+/// </summary>
+public abstract class DynamicConfiguration : DataAsset
+{
+    private const string Tag = nameof(DynamicConfiguration);
+
+    private static readonly Dictionary<Location, string> LocationMap = new()
+    {
+        [Location.Local] = "local",
+        [Location.DataServer] = "dataServer",
+        [Location.AbTest] = "abTest",
+    };
+
+    private static IUserProperties s_userProperties;
+
+    private readonly Metadata _metadata = new();
+
+    private Location _location = Location.Local;
+    private Location _previousLocation = Location.None;
+
+    /// <summary>Each accepted change of the content.</summary>
+    public event Action<DynamicConfiguration> Updated;
+
+    /// <summary>Each good answer of the server, also when it changes nothing.</summary>
+    public event Action<DynamicConfiguration> ServerResponseReceived;
+
+    public event Action<DynamicConfiguration> ErrorReceived;
+
+    public enum Location
+    {
+        None = 0,
+        Local = 1,
+        DataServer = 2,
+        AbTest = 8,
+    }
+
+    public static IUserProperties UserProperties { set => s_userProperties = value; }
+
+    public static bool IsDeviceAuthenticated => CoreServices.TryGet<IAuthenticationService>(out var service) && service.IsAuthenticated;
+
+    /// <summary>The document last taken; null before the first.</summary>
+    [NotAuthored]
+    public JsonFile Configuration { get; private set; }
+
+    /// <summary>Whether the player's country wants our careful handling of data. Yes, until we know better.</summary>
+    [NotAuthored]
+    public bool IsGdprComplianceRequired { get; private set; } = true;
+
+    /// <summary>The server has answered, well or not.</summary>
+    public bool DidReceiveDataServerCallback { get; private set; }
+
+    public bool DidReceiveDataFromServer { get; private set; }
+
+    /// <summary>Names the built-in document, the cached one and the one to ask the server for.</summary>
+    public abstract string Key { get; }
+
+    public virtual string PlatformSpecificKey => "";
+
+    /// <summary>False for content that may come from the server alone, never from an older answer.</summary>
+    public virtual bool IsCacheEnabled => true;
+
+    protected Metadata Version => _metadata;
+
+    public static bool ContainsContent(JsonFile file) => Alive(file) && file.Values.Count > 0;
+
+    public void Load() => Load(Key);
+
+    public virtual void Load(string key)
+    {
+        if (!IsCacheEnabled)
+        {
+            DataServerClient.DeleteFromCache(key);
+        }
+        var path = DataServerClient.GetLocalFilePath(key);
+        if (DataServerClient.IsInstanceNull && !string.IsNullOrEmpty(path) && IsCacheEnabled)
+        {
+            // The server is asked as soon as there is a client.
+            var file = Create<JsonFile>();
+            file.Initialize(path);
+            Reload(file);
+            return;
+        }
+        OnDataServerClientInitialized();
+    }
+
+    /// <summary>Takes a new document; one that says the same as the old changes nothing.</summary>
+    public virtual void Reload(JsonFile file)
+    {
+        if (!ContainsContent(file))
+        {
+            return;
+        }
+        Preprocess(file);
+        ReportLocation();
+        if (file.IsEqualByValue(Configuration))
+        {
+            return;
+        }
+        Configuration = file;
+        _metadata.Load(file.Values);
+        LoadFromJsonFile(Configuration);
+        Devorni.Log(Tag, $"Updated configuration: \"{Key}\".");
+        if (IsDeviceAuthenticated)
+        {
+            file.WriteFile(DataServerClient.GetDebugFilePath(Key));
+        }
+        OnFieldsModified();
+    }
+
+    public void LoadFromJsonString(string json)
+    {
+        if (string.IsNullOrEmpty(json))
+        {
+            return;
+        }
+        var file = Create<JsonFile>();
+        file.FileKey = Key;
+        file.ParseFromString(json);
+        Reload(file);
+    }
+
+    /// <summary>For configurations that pass on the change of another.</summary>
+    public void InvokeUpdatedEvent(DynamicConfiguration configuration) => Updated?.Invoke(configuration);
+
+    public void SetLocation(Location location) => _location = location;
+
+    protected override void OnAssetEnabled()
+    {
+        DataServerClient.OnDataServerInitialized += OnDataServerClientInitialized;
+        _metadata.VersionChanged += OnVersionChanged;
+    }
+
+    protected override void OnAssetDisabled()
+    {
+        DataServerClient.OnDataServerInitialized -= OnDataServerClientInitialized;
+        _metadata.VersionChanged -= OnVersionChanged;
+    }
+
+    /// <summary>Reads the members, each with a default for when it is missing.</summary>
+    protected abstract void LoadFromJsonFile(JsonFile file);
+
+    protected virtual void Preprocess(JsonFile file)
+    {
+    }
+
+    protected virtual void OnFieldsModified() => Updated?.Invoke(this);
+
+    protected virtual void OnVersionChanged(Version previous, Version current)
+    {
+    }
+
+    protected virtual void OnServerResponseError(DataServerRequest request) => ErrorReceived?.Invoke(this);
+
+    private void OnDataServerClientInitialized()
+    {
+        IsGdprComplianceRequired = DataServerClient.IsGdprComplianceRequired(Key);
+        var file = DataServerClient.GetJsonFileForKey(Key, OnDataServerResponse);
+        if (IsCacheEnabled)
+        {
+            Reload(file);
+        }
+    }
+
+    private void OnDataServerResponse(DataServerRequest request)
+    {
+        if (request is null)
+        {
+            return;
+        }
+        DidReceiveDataServerCallback = true;
+        IsGdprComplianceRequired = request.IsGdprComplianceRequired;
+        if (request.DidError || string.IsNullOrEmpty(request.Data))
+        {
+            OnServerResponseError(request);
+            return;
+        }
+        _location = Location.DataServer;
+        LoadFromJsonString(request.Data);
+        DidReceiveDataFromServer = true;
+        ServerResponseReceived?.Invoke(this);
+    }
+
+    private void ReportLocation()
+    {
+        if (_location != _previousLocation && LocationMap.TryGetValue(_location, out var name))
+        {
+            s_userProperties?.SetUserProperty("CONFIG_" + Key.ToUpperInvariant(), name);
+        }
+        _previousLocation = _location;
+    }
+
+    /// <summary>Which version a document calls itself.</summary>
+    public sealed class Metadata
+    {
+        private static readonly Version s_default = new(0, 0);
+
+        public event Action<Version, Version> VersionChanged;
+
+        public Version Version { get; private set; } = s_default;
+
+        /// <summary>The first version is no change; every other is.</summary>
+        public void SetVersion(Version version)
+        {
+            ArgumentNullException.ThrowIfNull(version);
+            if (version == Version)
+            {
+                return;
+            }
+            var previous = Version;
+            Version = version;
+            if (previous != s_default)
+            {
+                VersionChanged?.Invoke(previous, version);
+            }
+        }
+
+        public void Load(Hashtable root)
+        {
+            var text = root?.GetValue<Hashtable>(nameof(Metadata), null)?.GetValue(nameof(Version), "");
+            if (!string.IsNullOrEmpty(text))
+            {
+                SetVersion(Version.TryParse(text, out var version) ? version : new Version(0, 0, 0));
+            }
+        }
+
+        /// <summary>The member that tools write into the documents of a configuration type.</summary>
+        public static Hashtable CreateHashtable(Type type)
+        {
+            if (type?.IsSubclassOf(typeof(DynamicConfiguration)) != true)
+            {
+                throw new ArgumentException($"{type?.Name} is not a subclass of {nameof(DynamicConfiguration)}.");
+            }
+            var result = new Hashtable();
+            // No configuration is assigned to a module.
+            var module = ProjectMetadata.Instance?.GetModuleMetadata("");
+            if (module?.SdkVersion is { } sdkVersion)
+            {
+                result["SdkVersion"] = sdkVersion.Value;
+            }
+            result[nameof(Version)] = module?.Version?.Value ?? "0";
+            return result;
+        }
+    }
+}
+
+/// <summary>Where telemetry keeps facts about a player's game.</summary>
+public interface IUserProperties
+{
+    void SetUserProperty(string name, string value);
+}
+
+/// <summary>Marks what tools should not write into a configuration's document.</summary>
+[AttributeUsage(AttributeTargets.All)]
+public sealed class IgnoreJsonCreationAttribute : Attribute;
