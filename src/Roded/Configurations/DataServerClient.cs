@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using Engine.Device;
+using Engine.Frame;
 using Engine.Objects;
 using Roded.Configurations.Filtering;
 using Roded.Configurations.Initialization;
@@ -90,6 +91,12 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
     protected override void Clear()
     {
         base.Clear();
+        Forget();
+    }
+
+    [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
+    private static void Forget()
+    {
         s_onDataServerInitialized = null;
         s_cache = null;
         s_clientLocale = new DataServerClientLocale();

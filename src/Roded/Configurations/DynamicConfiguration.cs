@@ -54,11 +54,9 @@ public abstract class DynamicConfiguration : DataAsset
     public static bool IsDeviceAuthenticated => CoreServices.TryGet<IAuthenticationService>(out var service) && service.IsAuthenticated;
 
     /// <summary>The document last taken; null before the first.</summary>
-    [NotAuthored]
     public JsonFile Configuration { get; private set; }
 
     /// <summary>Whether the player's country wants our careful handling of data. Yes, until we know better.</summary>
-    [NotAuthored]
     public bool IsGdprComplianceRequired { get; private set; } = true;
 
     /// <summary>The server has answered, well or not.</summary>

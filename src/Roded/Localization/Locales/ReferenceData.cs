@@ -51,12 +51,11 @@ public sealed class ReferenceData
     }
 
     /// <summary>Null when there is no such resource or nothing in it.</summary>
-    public static List<T> Parse<TCollection, T>(string resourcePath) where TCollection : class, IDataCollection<T>
+    public static List<T> Parse<TCollection, T>(string resourcePath) where TCollection : IDataCollection<T>
     {
         ArgumentNullException.ThrowIfNull(resourcePath);
         var text = Resources.Load<TextAsset>(resourcePath)?.Text;
-        var collection = string.IsNullOrEmpty(text) ? null : JsonConvert.DeserializeObject<TCollection>(text);
-        return collection?.Items;
+        return !string.IsNullOrEmpty(text) && JsonConvert.DeserializeObject<TCollection>(text) is { Items: var items } ? items : null;
     }
 
     public interface IDataCollection<T>

@@ -1,0 +1,19 @@
+using System;
+
+namespace Roded.Configurations.Filtering;
+
+/// <summary>For whoever changes something that filters look at: tells every configuration to look again.</summary>
+public static class FilterStatusHandler
+{
+    private static Action s_onFiltersReloadRequired;
+
+    public static void RegisterCallback(Action callback)
+    {
+        DeregisterCallback(callback);
+        s_onFiltersReloadRequired += callback;
+    }
+
+    public static void DeregisterCallback(Action callback) => s_onFiltersReloadRequired -= callback;
+
+    public static void UpdateFilterStatuses() => s_onFiltersReloadRequired?.Invoke();
+}

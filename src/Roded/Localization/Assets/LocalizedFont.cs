@@ -1,0 +1,75 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Content;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Screen.Letters;
+using Roded.Localization.Locales;
+
+namespace Roded.Localization.Assets;
+
+/// <summary>The font for some locales, and what to do with it so that it sits like the one it replaces.</summary>
+public sealed class LocalizedFont : IContentHooks
+{
+    [Authored]
+    private string _name = "";
+
+    [Authored]
+    private List<Locale> _locales = [];
+
+    [Authored]
+    private List<Font> _replacedFonts = [];
+
+    public LocalizedFont()
+    {
+    }
+
+    public LocalizedFont(Font font, params Locale[] locales)
+    {
+        ArgumentNullException.ThrowIfNull(font);
+        if (locales is not null)
+        {
+            Font = font;
+            _locales.AddRange(locales);
+        }
+    }
+
+    /// <summary>Whom it serves, for lists in tools.</summary>
+    public string Name => _name;
+
+    public Font Font { get; set; }
+
+    public Vector3 Offset { get; set; }
+
+    public float Scale { get; set; } = 1;
+
+    public IReadOnlyList<Locale> Locales => _locales;
+
+    /// <summary>Empty when it takes the place of every font.</summary>
+    public IReadOnlyList<Font> ReplacedFonts => _replacedFonts;
+
+    public string GetName()
+    {
+        var locales = string.Join(", ", _locales.Select(static locale => locale?.ID).Where(static id => !string.IsNullOrEmpty(id)));
+        var replaced = string.Join(", ", (_replacedFonts ?? []).Where(static font => Alive(font)).Select(static font => font.Name));
+        return $"{(locales.Length > 0 ? locales + ": " : "")}{(replaced.Length > 0 ? replaced : "*")} {(Alive(Font) ? "→ " + Font.Name : "")}";
+    }
+
+    public void BeforeWrite()
+    {
+        foreach (var locale in _locales)
+        {
+            locale?.BeforeWrite();
+        }
+        _name = GetName();
+        if (Scale == 0)
+        {
+            Scale = 1;
+        }
+    }
+
+    public void AfterRead()
+    {
+    }
+}

@@ -1,0 +1,133 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Objects;
+using Engine.Screen;
+using Engine.Screen.Letters;
+using Roded.Localization;
+using Roded.Localization.Assets;
+using Roded.Localization.Interop;
+using Roded.Localization.Locales;
+using Roded.Saving;
+using Roded.Services;
+using Roded.UI;
+
+namespace Roded.Tests.Localization;
+
+public sealed class LocalizationServiceTests : RodedTest
+{
+    public LocalizationServiceTests()
+    {
+        Write("Configs/Localization.json", """
+            {
+                "DefaultLocale": "en", "SupportedLocales": ["en", "fr", "fr-CA", "ja", "zh", "es-419", "nonsense"],
+                "LocaleFallbacks": { "es-MX": "es-419", "en-GB": "en-US", "en-US": "en-GB" }, "CustomFallbacks": { "es-419": "es-ES", "es": "es-ES" }
+            }
+            """);
+        Write("Fonts/Hound.font", "pen 1 1\na 5 M0 0 L0 7\n");
+        Write("Configs/LocalizationOverrides.json", """{ ":hash": "1", "fr-CA": { "BYE": "Salut &amp; merci" } }""");
+        Write("XML/LocalizedStrings/FR/Old.xml", """
+            <Strings><LocalizedString><Key>HELLO</Key><Value>Vieux</Value></LocalizedString>
+            <LocalizedString><Key>LINES</Key><Value>Un\nDeux</Value></LocalizedString><LocalizedString><Key></Key><Value>x</Value></LocalizedString></Strings>
+            """);
+        Write("Configs/Localization/en/strings.json", """{ "HELLO": "Hello", "BYE": "Bye", "ONLY": "Only here" }""");
+        Write("Configs/Localization/fr/strings.json", """{ "HELLO": "Bonjour", "BYE": "Au revoir" }""");
+        Write("Configs/Localization/ja/strings.json", """{ "HELLO": "こん␠にちは", "ONLY": "ONLY" }""");
+        Write("Configs/Localization/zh/strings.json", """{ "HELLO": "你␠好" }""");
+    }
+
+    [Theory]
+    [InlineData("de-DE", "en")]
+    [InlineData("fr-BE", "fr")]
+    [InlineData("es-MX", "es-419")]
+    [InlineData("iw-IL", "en")]
+    [InlineData("", "en")]
+    public void The_game_speaks_the_device_s_language_or_the_nearest(string device, string spoken)
+        => Assert.Equal(spoken, new LocalizationService([], new AndroidInterop(() => device)).Locale.ID);
+
+    [Theory]
+    [InlineData("es-MX", "es-MX es-419 es es-ES")]
+    [InlineData("en-GB", "en-GB en-US en")]
+    [InlineData("zh-Hant-TW", "zh-Hant-TW zh-Hant zh-TW zh")]
+    [InlineData("en", "en")]
+    public void Missing_texts_come_from_near_locales(string id, string fallbacks)
+        => Assert.Equal(fallbacks, string.Join(' ', Speak("en").GetFallbacks(Locale.Parse(id)).Select(static locale => locale.ID)));
+
+    [Fact]
+    public void The_nearest_text_counts_and_overrides_have_the_last_word()
+    {
+        var service = Speak("fr-CA");
+        Assert.Equal(("Bonjour", "Salut & merci", "Un\nDeux"), (service.GetText("HELLO"), service.GetText("BYE"), service.GetText("LINES")));
+        Assert.Equal(("?", null), (service.GetText("ONLY", "?"), service.GetText("ONLY")));
+        service.Locale = Locale.Parse("ko");
+        Assert.Equal("fr-CA", service.Locale.ID);
+        Assert.Contains(Complaints, static line => line.Contains("Locale unsupported: \"ko\". Fallback cannot be determined.", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void The_player_s_choice_outlives_the_game()
+    {
+        SaveManager.Instance.Load();
+        var service = Speak("fr");
+        service.PreferredLocale = Locale.Parse("ja");
+        Assert.Equal("fr", service.Locale.ID);
+        Assert.Equal("ja", Speak("fr").Locale.ID);
+        service.PreferredLocale = null;
+        Assert.Equal("fr", Speak("fr").Locale.ID);
+    }
+
+    [Fact]
+    public void Labels_follow_the_language_with_text_style_and_font()
+    {
+        Write("Fonts/Own.font", "pen 1 1\nA 5 M0 0 L0 7\n");
+        Write("Fonts/Kana.font", "pen 1 1\nA 5 M0 0 L0 7\n");
+        var own = Engine.Assets.Resources.Load<Font>("Fonts/Own");
+        var kana = Engine.Assets.Resources.Load<Font>("Fonts/Kana");
+        var service = Speak("en", new LocalizedFont(kana, Locale.Parse("ja")));
+        CoreServices.Set<ILocalizationService>(service);
+        var canvas = MakeCanvas();
+        var label = Make<ZUIText>("Label", canvas.Transform);
+        (label.Font, label.FontStyle, label.LocalizationKey) = (own, FontStyle.Bold, "HELLO");
+        Assert.Equal(("Hello", FontStyle.Bold, own), (label.Value, label.FontStyle, label.Font));
+
+        service.Locale = Locale.Parse("ja");
+        Assert.Equal(("こん にちは", FontStyle.Normal, kana), (label.Value, label.FontStyle, label.Font));
+        service.Locale = Locale.Parse("zh");
+        Assert.Equal(("你好", FontStyle.Normal, own), (label.Value, label.FontStyle, label.Font));
+        label.ComponentEnabled = false;
+        service.Locale = Locale.Parse("fr");
+        Assert.Equal("你好", label.Value);
+        label.ComponentEnabled = true;
+        Assert.Equal(("Bonjour", FontStyle.Bold, own), (label.Value, label.FontStyle, label.Font));
+        CoreServices.Remove<ILocalizationService>(disposing: false);
+    }
+
+    [Fact]
+    public void A_line_does_not_begin_with_a_sign_that_closes()
+    {
+        var canvas = MakeCanvas();
+        var label = Make<ZUIText>("Label", canvas.Transform);
+        (label.FontSize, label.RectTransform.SizeDelta) = (10, new Engine.Numbers.Vector2(52, 400));
+        foreach (var text in new[] { "aaaa bbbb-----", "、、、、、、、、、、、、、、、、、、", "one\n、two", "" })
+        {
+            label.Text = text;
+            TextLineBreakFormatter.FormatText(label);
+            Assert.Equal(text.Replace("\n", ""), label.Text.Replace("\n", ""));
+        }
+        TextLineBreakFormatter.FormatText(null);
+        Assert.Contains(Complaints, static line => line.Contains("Cannot find text to reformat.", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_curved_label_is_as_wide_as_its_part_of_the_circle()
+    {
+        var label = Make<ZUICurvedText>("Label", MakeCanvas().Transform);
+        label.wrapAngle = 180;
+        Frames(1);
+        Assert.Equal(157.08f, label.RectTransform.Size.X, 0.01f);
+    }
+
+    private static Canvas MakeCanvas() => new SceneObject("Canvas", onCanvas: true).AddComponent<Canvas>();
+
+    private static LocalizationService Speak(string device, params IReadOnlyList<LocalizedFont> fonts) => new(fonts, new AndroidInterop(() => device));
+}
