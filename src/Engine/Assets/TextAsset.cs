@@ -17,9 +17,6 @@ public sealed class TextReader : AssetReader
 
     public override Type[] Makes => [typeof(TextAsset)];
 
-    /// <summary>Texts are found by their path: each language has its "strings".</summary>
-    public override bool HasKeys => false;
-
     public override object Read(AssetFile file, Type wanted)
         => new TextAsset(file.Path[(file.Path.LastIndexOf('/') + 1)..], file.Text, file.Bytes);
 }
