@@ -13,7 +13,6 @@ internal sealed class Options
           --user DIR                keeps saves and settings there instead of your own
           --content DIR             plays what is in another content folder
           --scene NAME              starts with this scene
-          --tryout                  starts with a bell and a door instead of the game
           --size 1280x720           of the picture, in pixels
 
         To steer the game from outside, for tests and to look at it:
@@ -34,7 +33,6 @@ internal sealed class Options
     public string? User { get; private set; }
     public string? Content { get; private set; }
     public string? Scene { get; private set; }
-    public bool IsTryout { get; private set; }
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
     public bool IsSteered { get; private set; }
@@ -76,9 +74,6 @@ internal sealed class Options
                 break;
             case "--scene":
                 Scene = Next();
-                break;
-            case "--tryout":
-                IsTryout = true;
                 break;
             case "--size":
                 var size = Next().Split('x');

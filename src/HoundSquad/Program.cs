@@ -70,10 +70,6 @@ internal static class Program
             Width = options.Width,
             Height = options.Height,
         });
-        if (options.IsTryout)
-        {
-            Tryout.Build();
-        }
         if (options.IsSteered)
         {
             var session = new DriverSession();

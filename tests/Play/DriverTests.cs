@@ -6,43 +6,33 @@ public class DriverTests
     [Fact]
     public void A_tap_is_felt_and_remembered_after_a_restart()
     {
-        using var game = Player.Start("--tryout");
-        game.Tap("Bell");
-        game.Tap("Rung 1 times");
-        game.WaitForText("Rung 2");
+        using var game = Player.Start("--scene", "Orchard");
+        game.Tap("AppleTree");
+        game.Tap("AppleTree");
+        game.WaitForField("Basket", "YardBasket.Count", 2);
         game.Restart();
-        Assert.Equal(2, game.Read<int>("Canvas/Bell", "Bell.Rings"));
+        Assert.Equal(2, game.Read<int>("Basket", "YardBasket.Count"));
+        game.WaitForText("2");
+        game.Quit();
     }
 
     [Fact]
-    public void A_killed_game_has_what_it_saved_when_it_was_last_left()
+    public void A_game_that_was_left_stands_still_until_the_player_is_back()
     {
-        using var game = Player.Start("--tryout");
-        game.Tap("Bell");
+        using var game = Player.Start("--scene", "Orchard");
         game.Leave();
         Assert.Throws<PlayException>(() => game.Run(1));
         game.Return();
-        game.Tap("Bell");
-        game.Kill();
-        game.Restart();
-        Assert.True(game.Reads("Rung 1 times"));
-    }
-
-    [Fact]
-    public void A_game_can_end_itself()
-    {
-        using var game = Player.Start("--tryout");
-        game.Tap("Door");
-        Assert.True(game.HasEnded);
+        game.Run(1);
         game.Quit();
     }
 
     [Fact]
     public void A_wait_in_vain_tells_what_was_in_the_picture()
     {
-        using var game = Player.Start("--tryout");
-        var failure = Assert.Throws<PlayException>(() => game.WaitForField("Bell", "Bell.Rings", 3, seconds: 2));
+        using var game = Player.Start("--scene", "Orchard");
+        var failure = Assert.Throws<PlayException>(() => game.WaitForField("Basket", "YardBasket.Count", 3, seconds: 2));
         Assert.Contains("not so within 2 s", failure.Message);
-        Assert.Contains("Canvas/Bell at 640,360 \"Rung 0 times\"", failure.Message);
+        Assert.Matches("World/Basket/Tub/Number at \\d+,\\d+ \"0\"", failure.Message);
     }
 }

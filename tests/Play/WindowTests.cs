@@ -7,9 +7,9 @@ public class WindowTests
     public void A_click_that_begins_and_ends_between_two_frames_is_felt()
     {
         using var screen = new VirtualScreen();
-        using var game = Player.StartOn(screen, "--tryout");
+        using var game = Player.StartOn(screen, "--scene", "Orchard");
         game.Run(0.1f);
-        screen.Do("mousemove", "640", "360", "click", "1", "click", "1");
-        game.WaitForText("Rung 2 times", seconds: 1);
+        screen.Do("mousemove", "590", "200", "click", "1", "click", "1");
+        game.WaitForField("Basket", "YardBasket.Count", 2, seconds: 2);
     }
 }

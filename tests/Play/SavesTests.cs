@@ -1,0 +1,39 @@
+using System;
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Play;
+
+/// <summary>What a child has gathered stays, however the game ends.</summary>
+public class SavesTests
+{
+    [Fact]
+    public void Ten_kills_cost_at_most_the_last_ten_seconds_each() => Parallel.For(0, 10, static kill =>
+    {
+        using var game = Player.Start("--scene", "Orchard");
+        game.Tap("AppleTree");
+        game.Run(11);
+        game.Tap("AppleTree");
+        // In the midst of something, perhaps of writing.
+        var running = Task.Run(() => game.Run(60));
+        Thread.Sleep(kill * 5);
+        game.Kill();
+        Assert.Throws<AggregateException>(running.Wait);
+        game.Restart();
+        Assert.InRange(game.Read<int>("Basket", "YardBasket.Count"), 1, 2);
+        game.Quit();
+    });
+
+    [Fact]
+    public void A_game_that_was_left_has_saved_already()
+    {
+        using var game = Player.Start("--scene", "Orchard");
+        game.Tap("AppleTree");
+        game.WaitForField("Basket", "YardBasket.Count", 1);
+        game.Leave();
+        game.Kill();
+        game.Restart();
+        Assert.Equal(1, game.Read<int>("Basket", "YardBasket.Count"));
+        game.Quit();
+    }
+}
