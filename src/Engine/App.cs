@@ -19,6 +19,9 @@ public sealed class AppOptions
 
     public string Title { get; init; } = "";
 
+    /// <summary>What systems and stores know the game by: the maker's address from its end, then the game.</summary>
+    public string Identifier { get; init; } = "";
+
     /// <summary>The resource path of the picture that stands for the game in the window's frame and the list of programs.</summary>
     public string? Icon { get; init; }
 
@@ -94,6 +97,9 @@ public static class App
         Content.TypeNames.SetAssemblies(options.Assemblies.Prepend(typeof(App).Assembly).Distinct());
         Assets.Resources.Reset();
         Device.DeviceFacts.Reset();
+        Device.Display.Reset();
+        Device.Pen.Reset();
+        Device.ScreenControl.Reset();
         Device.Preferences.Reset();
         Physics.Layers.LoadNames();
         Device.Window.Open(options);

@@ -56,6 +56,7 @@ internal static class Program
         App.Start(new AppOptions
         {
             Title = "Hound Squad",
+            Identifier = "com.roded.houndsquad",
             Icon = "Icon",
             Version = typeof(Program).Assembly.GetName().Version!.ToString(3),
             ContentRoot = options.Content ?? FindContent(),

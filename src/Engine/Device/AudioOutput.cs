@@ -17,6 +17,10 @@ public static unsafe class AudioOutput
     private static float[] s_buffer = [];
     private static bool s_hasFailed;
 
+    /// <summary>What the system calls the loudspeakers in use; empty without any.</summary>
+    public static string DeviceName
+        => s_stream is null ? "" : SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(s_stream)) ?? "";
+
     /// <summary>
     /// Begins to ask for samples. False when nobody can hear any: without a window, on a fixed clock or without a sound
     /// device. Then nothing is asked for, and who mixes must go by the frames.

@@ -1,22 +1,20 @@
 using System;
+using System.Globalization;
 using System.IO;
+using System.Linq;
+using System.Runtime.InteropServices;
 using System.Security.Cryptography;
+using SDL;
+using static SDL.SDL3;
 
 namespace Engine.Device;
-
-public enum DevicePlatform
-{
-    Android,
-    IOS,
-    TVOS,
-    MacOS,
-    Windows,
-    Linux,
-}
 
 /// <summary>What there is to know about the machine the game runs on.</summary>
 public static class DeviceFacts
 {
+    /// <summary>Dots an inch of a screen that shows things at their usual size.</summary>
+    public const float UsualDpi = 96;
+
     private const string IdFile = "device-id";
 
     private static string? s_id;
@@ -24,19 +22,51 @@ public static class DeviceFacts
     /// <summary>Random, made at the first start and kept beside the saves: 32 plain letters and digits.</summary>
     public static string Id => s_id ??= ReadOrMakeId();
 
-    /// <summary>Whose ways the game follows: desktops do as Android phones do, and have stand-ins for what they lack.</summary>
-    public static DevicePlatform Platform => DevicePlatform.Android;
+    public static string Model => RuntimeInformation.ProcessArchitecture.ToString();
 
-    public static string Model => Environment.MachineName;
+    /// <summary>What its owner called it.</summary>
+    public static string Name => Environment.MachineName;
+
+    public static DeviceType Type => DeviceType.Desktop;
+
+    /// <summary>Whose ways the game follows. A desktop stands in for this one: what the game asks of it, the desktop does.</summary>
+    public static RuntimePlatform Platform => RuntimePlatform.Android;
+
+    public static bool IsMobile => Platform is RuntimePlatform.Android or RuntimePlatform.IPhonePlayer;
+
+    /// <summary>How new that platform counts: it keeps pictures itself, without a permission.</summary>
+    public static int PlatformLevel => 35;
+
+    public static OperatingSystemFamily Family
+        => System.OperatingSystem.IsWindows() ? OperatingSystemFamily.Windows
+            : System.OperatingSystem.IsMacOS() ? OperatingSystemFamily.MacOSX
+            : System.OperatingSystem.IsLinux() ? OperatingSystemFamily.Linux
+            : OperatingSystemFamily.Other;
 
     public static string OperatingSystem => Environment.OSVersion.VersionString;
 
+    public static Version SystemVersion => Environment.OSVersion.Version;
+
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    /// <summary>Bytes left where the saves go; 0 when nobody knows.</summary>
-    public static long FreeStorage => Drive?.AvailableFreeSpace ?? 0;
+    /// <summary>Bytes left where the saves go. Null when nobody knows.</summary>
+    public static long? FreeStorage => AskDrive(static drive => drive.AvailableFreeSpace);
 
-    public static long TotalStorage => Drive?.TotalSize ?? 0;
+    public static long? TotalStorage => AskDrive(static drive => drive.TotalSize);
+
+    public static int ProcessorCount => Environment.ProcessorCount;
+
+    /// <summary>In megahertz; 0 when the system doesn't tell.</summary>
+    public static int ProcessorFrequency
+        => double.TryParse(ProcessorFact("cpu MHz"), CultureInfo.InvariantCulture, out var megahertz) ? (int)Math.Round(megahertz) : 0;
+
+    public static string ProcessorName
+        => ProcessorFact("model name") ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER") ?? RuntimeInformation.ProcessArchitecture.ToString();
+
+    /// <summary>From 0 to 1, and -1 without a battery.</summary>
+    public static float BatteryLevel => Power.Level;
+
+    public static BatteryStatus BatteryStatus => Power.Status;
 
     /// <summary>Two small letters, such as "en".</summary>
     public static string Language => Locale.Split('_', '-')[0].ToLowerInvariant();
@@ -61,18 +91,45 @@ public static class DeviceFacts
         }
     }
 
-    private static DriveInfo? Drive
+    private static unsafe (float Level, BatteryStatus Status) Power
     {
         get
         {
-            try
+            int percent;
+            var status = SDL_GetPowerInfo(null, &percent) switch
             {
-                return new DriveInfo(Path.GetFullPath(App.Options.UserFolder));
-            }
-            catch (Exception exception) when (exception is IOException or ArgumentException or UnauthorizedAccessException)
+                SDL_PowerState.SDL_POWERSTATE_ON_BATTERY => BatteryStatus.Discharging,
+                SDL_PowerState.SDL_POWERSTATE_CHARGING => BatteryStatus.Charging,
+                SDL_PowerState.SDL_POWERSTATE_CHARGED => BatteryStatus.Full,
+                _ => BatteryStatus.Unknown,
+            };
+            return (percent < 0 ? -1 : percent / 100f, status);
+        }
+    }
+
+    // Linux lists each processor in lines of "name : value".
+    private static string? ProcessorFact(string name)
+    {
+        const string List = "/proc/cpuinfo";
+        var line = File.Exists(List) ? File.ReadLines(List).FirstOrDefault(line => line.StartsWith(name, StringComparison.Ordinal)) : null;
+        return line?[(line.IndexOf(':') + 1)..].Trim();
+    }
+
+    private static long? AskDrive(Func<DriveInfo, long> question)
+    {
+        try
+        {
+            var folder = Path.GetFullPath(App.Options.UserFolder);
+            // Before the first start it is not there yet, but what it will stand in is.
+            while (!Directory.Exists(folder) && Path.GetDirectoryName(folder) is { } parent)
             {
-                return null;
+                folder = parent;
             }
+            return question(new DriveInfo(folder));
+        }
+        catch (Exception exception) when (exception is IOException or ArgumentException or UnauthorizedAccessException)
+        {
+            return null;
         }
     }
 

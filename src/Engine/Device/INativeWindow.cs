@@ -20,6 +20,21 @@ internal interface INativeWindow : IDisposable
 
     bool IsFullscreen { get; set; }
 
+    /// <summary>Of the whole screen that the window is on.</summary>
+    Vector2Int ScreenSize { get; }
+
+    /// <summary>Dots an inch; 0 when nobody knows.</summary>
+    float Dpi { get; }
+
+    /// <summary>Asks for another size. The system may give a different one, and takes its time.</summary>
+    void Resize(int width, int height);
+
+    /// <summary>Whether the screen may go dark while nobody touches anything.</summary>
+    void AllowDarkness(bool allows);
+
+    /// <summary>Lets the player choose a picture's file. The answer, null for none, may come from another thread.</summary>
+    void PickPicture(Action<string?> then);
+
     /// <summary>Null when nothing can be drawn.</summary>
     IGraphicsContext? Graphics { get; }
 
@@ -36,17 +51,29 @@ internal interface INativeWindow : IDisposable
 /// <summary>Stands in where the game runs without a window: nothing to see, and nothing happens by itself.</summary>
 internal sealed class SilentWindow(int width, int height) : INativeWindow
 {
-    public int Width => width;
+    public int Width { get; private set; } = width;
 
-    public int Height => height;
+    public int Height { get; private set; } = height;
 
-    public Rect SafeArea => new(0, 0, width, height);
+    public Rect SafeArea => new(0, 0, Width, Height);
 
     public float DotsPerInch => 96;
 
     public bool IsFullscreen { get; set; }
 
+    public Vector2Int ScreenSize { get; } = new(width, height);
+
+    public float Dpi => DeviceFacts.UsualDpi;
+
     public IGraphicsContext? Graphics => null;
+
+    public void Resize(int width, int height) => (Width, Height) = (width, height);
+
+    public void AllowDarkness(bool allows)
+    {
+    }
+
+    public void PickPicture(Action<string?> then) => then(null);
 
     public void SetIcon(Texture picture)
     {

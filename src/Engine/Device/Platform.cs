@@ -45,3 +45,11 @@ public enum FullScreenMode
     FullScreenWindow = 1,
     Windowed = 3,
 }
+
+public enum BatteryStatus
+{
+    Unknown = 0,
+    Charging = 1,
+    Discharging = 2,
+    Full = 4,
+}

@@ -1,6 +1,9 @@
 using System;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Engine.Drawing;
 using Engine.Numbers;
+using Engine.Objects;
 using SDL;
 using static SDL.SDL3;
 
@@ -9,6 +12,9 @@ namespace Engine.Device;
 /// <summary>The real window, with everything the system has to tell about it.</summary>
 internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
 {
+    // The system may read these as long as the player chooses.
+    private static readonly SDL_DialogFileFilter* s_pictures = MakePictureFilter();
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
 
@@ -83,6 +89,31 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
         set => SDL_SetWindowFullscreen(_window, value);
     }
 
+    public Vector2Int ScreenSize
+    {
+        get
+        {
+            var mode = SDL_GetDesktopDisplayMode(SDL_GetDisplayForWindow(_window));
+            return mode is null
+                ? new Vector2Int(Width, Height)
+                : new Vector2Int((int)(mode->w * mode->pixel_density), (int)(mode->h * mode->pixel_density));
+        }
+    }
+
+    // The system tells how much larger than usual it shows things there, which goes by the density.
+    public float Dpi => SDL_GetWindowDisplayScale(_window) * DeviceFacts.UsualDpi;
+
+    public void Resize(int width, int height)
+    {
+        var density = SDL_GetWindowPixelDensity(_window);
+        SDL_SetWindowSize(_window, (int)(width / density), (int)(height / density));
+    }
+
+    public void AllowDarkness(bool allows) => _ = allows ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+
+    public void PickPicture(Action<string?> then)
+        => SDL_ShowOpenFileDialog(&OnPicturePicked, GCHandle.ToIntPtr(GCHandle.Alloc(then)), _window, s_pictures, 1, (byte*)null, false);
+
     public nint GetFunction(string name) => SDL_GL_GetProcAddress(name);
 
     public void MakeCurrent() => SDL_GL_MakeCurrent(_window, _context);
@@ -149,6 +180,10 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
             case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 App.SetMinimized(false);
                 break;
+            case SDL_EventType.SDL_EVENT_DISPLAY_ADDED:
+            case SDL_EventType.SDL_EVENT_DISPLAY_REMOVED:
+                Display.RaiseChanged();
+                break;
             case SDL_EventType.SDL_EVENT_LOW_MEMORY:
                 App.RaiseLowMemory();
                 break;
@@ -181,6 +216,16 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
                 AddFinger(e.tfinger, TouchPhase.Canceled);
                 break;
 
+            case SDL_EventType.SDL_EVENT_PEN_MOTION:
+                Pen.Position = FromPoints(e.pmotion.x, e.pmotion.y);
+                break;
+            case SDL_EventType.SDL_EVENT_PEN_AXIS:
+                MovePen(e.paxis);
+                break;
+            case SDL_EventType.SDL_EVENT_PEN_PROXIMITY_OUT:
+                Pen.Reset();
+                break;
+
             case SDL_EventType.SDL_EVENT_KEY_DOWN when !e.key.repeat && IsFullscreenKey(e.key):
                 IsFullscreen = !IsFullscreen;
                 break;
@@ -196,6 +241,39 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
                 Input.Type(e.text.GetText() ?? "");
                 break;
         }
+    }
+
+    private static void MovePen(in SDL_PenAxisEvent e)
+    {
+        switch (e.axis)
+        {
+            case SDL_PenAxis.SDL_PEN_AXIS_PRESSURE:
+                Pen.Pressure = e.value;
+                break;
+            case SDL_PenAxis.SDL_PEN_AXIS_XTILT:
+                Pen.Lean = new Vector2(e.value, Pen.Lean.Y);
+                break;
+            case SDL_PenAxis.SDL_PEN_AXIS_YTILT:
+                Pen.Lean = new Vector2(Pen.Lean.X, e.value);
+                break;
+        }
+    }
+
+    private static SDL_DialogFileFilter* MakePictureFilter()
+    {
+        var filter = (SDL_DialogFileFilter*)NativeMemory.Alloc((nuint)sizeof(SDL_DialogFileFilter));
+        filter->name = (byte*)Marshal.StringToCoTaskMemUTF8("PNG, JPEG");
+        filter->pattern = (byte*)Marshal.StringToCoTaskMemUTF8("png;jpg;jpeg");
+        return filter;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void OnPicturePicked(nint then, byte** files, int filter)
+    {
+        var handle = GCHandle.FromIntPtr(then);
+        var file = files is null ? null : Marshal.PtrToStringUTF8((nint)files[0]);
+        Guard.Run(() => ((Action<string?>)handle.Target!)(file));
+        handle.Free();
     }
 
     private static bool IsFullscreenKey(in SDL_KeyboardEvent e)

@@ -1,3 +1,4 @@
+using System;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
@@ -30,6 +31,19 @@ public static class Window
         get => s_window.IsFullscreen;
         set => s_window.IsFullscreen = value;
     }
+
+    /// <summary>Of the whole screen that the window is on, in pixels.</summary>
+    public static Vector2Int ScreenSize => s_window.ScreenSize;
+
+    /// <summary>Dots an inch; 0 when nobody knows.</summary>
+    public static float Dpi => s_window.Dpi;
+
+    /// <summary>Asks for another size in pixels. The system may give a different one, and takes its time.</summary>
+    public static void Resize(int width, int height) => s_window.Resize(Math.Max(width, 1), Math.Max(height, 1));
+
+    internal static void AllowDarkness(bool allows) => s_window.AllowDarkness(allows);
+
+    internal static void PickPicture(Action<string?> then) => s_window.PickPicture(then);
 
     internal static void Open(AppOptions options)
     {

@@ -24,13 +24,13 @@ public static class PlayerLoopHooks
         Change<TPhase>(steps => steps.Insert(index, new FrameStep(type, updateDelegate)));
     }
 
-    /// <summary>Removes the first step of that type, if there is one.</summary>
-    public static void RemoveSubsystem<TPhase>(Type type)
+    /// <summary>Removes the first step of that type, if there is one; with a method, only the step that calls it.</summary>
+    public static void RemoveSubsystem<TPhase>(Type type, Action updateDelegate = null)
     {
         ArgumentNullException.ThrowIfNull(type);
         Change<TPhase>(steps =>
         {
-            var index = steps.FindIndex(step => step.Type == type);
+            var index = steps.FindIndex(step => step.Type == type && (updateDelegate is null || step.Update == updateDelegate));
             if (index >= 0)
             {
                 steps.RemoveAt(index);

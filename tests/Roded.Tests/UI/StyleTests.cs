@@ -18,10 +18,10 @@ public class StyleTests : RodedTest
     public void Two_masks_for_one_platform_are_both_kept()
     {
         var masks = new PlatformStyleMaskDictionary();
-        masks.KeyValuePairList.Add(new PlatformStyleMaskPair { Key = DevicePlatform.Android, Value = ZUIStyleMask.Text });
-        masks.KeyValuePairList.Add(new PlatformStyleMaskPair { Key = DevicePlatform.Android, Value = ZUIStyleMask.Background });
+        masks.KeyValuePairList.Add(new PlatformStyleMaskPair { Key = RuntimePlatform.Android, Value = ZUIStyleMask.Text });
+        masks.KeyValuePairList.Add(new PlatformStyleMaskPair { Key = RuntimePlatform.Android, Value = ZUIStyleMask.Background });
         masks.AfterRead();
-        Assert.Equal((2, ZUIStyleMask.Text), (masks.Count, masks[DevicePlatform.Android]));
+        Assert.Equal((2, ZUIStyleMask.Text), (masks.Count, masks[RuntimePlatform.Android]));
     }
 
     [Fact]

@@ -46,7 +46,10 @@ internal sealed unsafe class GlPainter : IPainter
         Garbage.BeginContext();
         GlMesh.Forget();
         GlTexture.Forget();
-        var isSoftware = _gl.GetStringS(StringName.Renderer).Contains("llvmpipe", StringComparison.OrdinalIgnoreCase);
+        GraphicsFacts.Name = _gl.GetStringS(StringName.Renderer);
+        GraphicsFacts.Vendor = _gl.GetStringS(StringName.Vendor);
+        GraphicsFacts.Version = _gl.GetStringS(StringName.Version);
+        var isSoftware = GraphicsFacts.Name.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase);
         // Drawn by the processor, soft edges cost more than they are worth; stills have the time.
         _frame = new GlFrame(_gl, isSoftware && !App.Options.IsOffscreen ? 0 : 4);
         _sky = new GlProgram(_gl, "Sky", ShaderText.SkyVertex, ShaderText.SkyFragment);

@@ -5,11 +5,11 @@ using Roded.Types;
 namespace Roded.UI.Styles;
 
 [Serializable]
-public sealed class PlatformStyleMaskPair : SerializableKeyValuePair<DevicePlatform, ZUIStyleMask>;
+public sealed class PlatformStyleMaskPair : SerializableKeyValuePair<RuntimePlatform, ZUIStyleMask>;
 
 /// <summary>What of a widget is styled on which platform. Of two entries for one platform the later moves to another, by its place in the list.</summary>
 [Serializable]
-public sealed class PlatformStyleMaskDictionary : EditableSerializableDictionary<DevicePlatform, ZUIStyleMask, PlatformStyleMaskPair>
+public sealed class PlatformStyleMaskDictionary : EditableSerializableDictionary<RuntimePlatform, ZUIStyleMask, PlatformStyleMaskPair>
 {
     public override void AfterRead() => AddAll(static (key, index) => key + index);
 

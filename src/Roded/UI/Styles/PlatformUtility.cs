@@ -5,5 +5,5 @@ namespace Roded.UI.Styles;
 public static class PlatformUtility
 {
     /// <summary>The platform by which settings are chosen.</summary>
-    public static DevicePlatform GetTargetPlatform() => DeviceFacts.Platform;
+    public static RuntimePlatform GetTargetPlatform() => DeviceFacts.Platform;
 }

@@ -1,0 +1,44 @@
+using System;
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Numbers;
+
+namespace Engine.Device;
+
+/// <summary>A screen that the game draws on: the one that its window is on.</summary>
+public sealed class Display
+{
+    private static readonly Display[] s_all = [new()];
+
+    private Display()
+    {
+    }
+
+    /// <summary>A screen was plugged in or taken away.</summary>
+    public static event Action? Changed;
+
+    public static Display Main => s_all[0];
+
+    public static IReadOnlyList<Display> All => s_all;
+
+    /// <summary>What the game draws, in pixels. The system may give another size than it was asked for.</summary>
+    public Vector2Int RenderingSize
+    {
+        get => new(Window.Width, Window.Height);
+        set => Window.Resize(value.X, value.Y);
+    }
+
+    public Vector2Int SystemSize => Window.ScreenSize;
+
+    public bool IsActive => true;
+
+    /// <summary>Null when cameras draw straight into the window.</summary>
+    public RenderTexture? ColorBuffer => null;
+
+    /// <summary>Null when cameras draw straight into the window.</summary>
+    public RenderTexture? DepthBuffer => null;
+
+    internal static void RaiseChanged() => Changed?.Invoke();
+
+    internal static void Reset() => Changed = null;
+}

@@ -1,0 +1,58 @@
+using System;
+using System.Runtime.InteropServices;
+using Engine.Numbers;
+using Engine.Objects;
+using SkiaSharp;
+
+namespace Engine.Drawing;
+
+/// <summary>Pictures as the bytes of a file, for those that the player makes and picks.</summary>
+public static class PictureFile
+{
+    /// <summary>Larger ones would not fit into memory beside the game.</summary>
+    private const long MostPixels = 100_000_000;
+
+    /// <param name="isSolid">Leaves out what is see-through in it.</param>
+    public static byte[] ToPng(Texture picture, bool isSolid = false)
+    {
+        if (picture is RenderTexture drawn)
+        {
+            drawn.ReadBack();
+        }
+        using var bitmap = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, isSolid ? SKAlphaType.Opaque : SKAlphaType.Unpremul));
+        var target = MemoryMarshal.Cast<byte, Color32>(bitmap.GetPixelSpan());
+        // Files run from the top down.
+        for (var y = 0; y < picture.Height; y++)
+        {
+            picture.Pixels.AsSpan((picture.Height - 1 - y) * picture.Width, picture.Width).CopyTo(target[(y * picture.Width)..]);
+        }
+        using var data = bitmap.Encode(SKEncodedImageFormat.Png, quality: 100);
+        return data.ToArray();
+    }
+
+    /// <summary>Null when these bytes are no picture, or a far too large one.</summary>
+    /// <param name="longestSide">What is longer comes in smaller.</param>
+    [AliveOrNull]
+    public static Texture? Read(byte[] bytes, string name = "", int longestSide = int.MaxValue)
+    {
+        using var data = SKData.CreateCopy(bytes);
+        using var codec = SKCodec.Create(data);
+        if (codec is null || (long)codec.Info.Width * codec.Info.Height > MostPixels)
+        {
+            return null;
+        }
+        using var bitmap = SKBitmap.Decode(codec);
+        if (bitmap is null)
+        {
+            return null;
+        }
+        var scale = (float)longestSide / Math.Max(bitmap.Width, bitmap.Height);
+        if (scale >= 1)
+        {
+            return PictureReader.ToTexture(bitmap, name);
+        }
+        var size = new SKImageInfo(Math.Max(1, (int)(bitmap.Width * scale)), Math.Max(1, (int)(bitmap.Height * scale)), SKColorType.Rgba8888);
+        using var smaller = bitmap.Resize(size, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        return PictureReader.ToTexture(smaller, name);
+    }
+}

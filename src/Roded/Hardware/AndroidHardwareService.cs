@@ -1,0 +1,16 @@
+using System.Collections.Generic;
+using Engine.Device;
+using Roded.Hardware.Devices;
+using Roded.Hardware.Devices.Android;
+
+namespace Roded.Hardware;
+
+/// <summary>Asks the system's plug-ins for what only they know.</summary>
+public sealed class AndroidHardwareService(IPermissionsService permissions) : HardwareService(permissions)
+{
+    protected override IEnumerable<ISpeaker> DetectSpeakers() => [new AndroidSpeaker()];
+
+    protected override IEnumerable<IStorage> DetectStorage() => [new AndroidStorage()];
+
+    protected override IEnumerable<IPhotoLibrary> DetectPhotoLibrary() => new List<IPhotoLibrary> { new AndroidPhotoLibrary() };
+}

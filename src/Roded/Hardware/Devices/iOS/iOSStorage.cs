@@ -1,0 +1,11 @@
+namespace Roded.Hardware.Devices.iOS;
+
+/// <summary>That system tells nobody how much is free.</summary>
+public sealed class iOSStorage : IStorage
+{
+    public long AvailableFreeSpace => 0;
+
+    public bool HasDiskSpace => false;
+
+    public long TotalSize => 0;
+}

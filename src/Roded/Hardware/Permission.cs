@@ -1,0 +1,17 @@
+using System;
+
+namespace Roded.Hardware;
+
+/// <summary>What the player may allow or refuse.</summary>
+public sealed class Permission
+{
+    private readonly string _id;
+
+    public Permission(string id)
+    {
+        ArgumentNullException.ThrowIfNull(id);
+        _id = id;
+    }
+
+    public string ID => _id;
+}

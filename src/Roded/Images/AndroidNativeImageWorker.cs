@@ -1,0 +1,16 @@
+using Roded.Platforms.Plugins;
+
+namespace Roded.Images;
+
+/// <summary>The plug-in that knows where the player's pictures are.</summary>
+internal static class AndroidNativeImageWorker
+{
+    private const string JavaClassName = "com.roded.images.NativeImageManager";
+
+    public static void InitCallback(string objectName) => Plugin.CallStatic(JavaClassName, "InitCallback", objectName);
+
+    /// <summary>Empty or null when there is no library.</summary>
+    public static string GetPhotoGalleryPath() => Plugin.CallStatic<string>(JavaClassName, "GetPhotoGalleryPath");
+
+    public static void ScanImage(string path) => Plugin.CallStatic(JavaClassName, "ScanImage", path);
+}

@@ -1,0 +1,112 @@
+using System;
+using System.IO;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Numbers;
+using Roded.Extensions;
+
+namespace Roded.Images;
+
+/// <summary>What a new picture keeps of what was drawn: colours alone, or with what is see-through.</summary>
+public enum TextureFormat
+{
+    RGB24,
+    RGBA32,
+}
+
+/// <summary>Takes pictures of what cameras see, and keeps pictures as PNG files.</summary>
+public static class ImageManager
+{
+    private static readonly Color s_clearColor = new(0, 0, 0, 0);
+
+    /// <summary>
+    /// Draws once what the camera sees. Meant for a picture now and then: it waits for the graphics card, and frees what
+    /// nobody needs any more.
+    /// </summary>
+    /// <param name="destination">Takes the picture; without one a new texture does. Returned untouched without a camera.</param>
+    /// <param name="apply">Shows the change wherever the destination is seen.</param>
+    public static Texture RenderToTexture(Camera cameraToRender, int textureWidth, int textureHeight,
+        TextureFormat format = TextureFormat.RGB24, Texture destination = null, bool apply = true, bool clearColourBuffer = false, bool garbageCollect = true)
+    {
+        if (!Alive(cameraToRender))
+        {
+            return destination;
+        }
+        var target = new RenderTexture(textureWidth, textureHeight);
+        if (clearColourBuffer)
+        {
+            target.Clear(clearDepth: true, clearColor: true, s_clearColor);
+        }
+        var before = cameraToRender.Target;
+        cameraToRender.Target = target;
+        cameraToRender.Render();
+        target.ReadBack();
+        cameraToRender.Target = before;
+        if (!Alive(destination))
+        {
+            destination = new Texture(textureWidth, textureHeight);
+            if (format == TextureFormat.RGB24)
+            {
+                MakeSolid(target.Pixels);
+            }
+        }
+        var width = Math.Min(textureWidth, destination.Width);
+        for (var y = 0; y < Math.Min(textureHeight, destination.Height); y++)
+        {
+            target.Pixels.AsSpan(y * textureWidth, width).CopyTo(destination.Pixels.AsSpan(y * destination.Width));
+        }
+        if (apply)
+        {
+            destination.MarkChanged();
+        }
+        Destroy(target);
+        Resources.ReleaseUnused();
+        if (garbageCollect)
+        {
+            GC.Collect();
+        }
+        return destination;
+    }
+
+    public static void SaveTextureToDisk(string directory, string filename, Texture texture)
+    {
+        Directory.CreateDirectory(directory);
+        texture.WriteFile(GetPath(directory, filename), static picture => PictureFile.ToPng(picture));
+    }
+
+    /// <summary>Null when there is no such file, or no picture in it.</summary>
+    public static Texture LoadTextureFromDisk(string directory, string filename)
+    {
+        var path = GetPath(directory, filename);
+        return File.Exists(path) ? PictureFile.Read(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(filename)) : null;
+    }
+
+    public static void DeleteFileFromDisk(string directory, string filename)
+    {
+        var path = GetPath(directory, filename);
+        if (File.Exists(path))
+        {
+            File.Delete(path);
+        }
+    }
+
+    /// <summary>The new directory must be there, and no file of that name in it.</summary>
+    public static void RenameFileFromDisk(string oldDirectory, string oldFilename, string newDirectory, string newFilename)
+    {
+        var path = GetPath(oldDirectory, oldFilename);
+        if (File.Exists(path))
+        {
+            File.Move(path, GetPath(newDirectory, newFilename));
+        }
+    }
+
+    private static void MakeSolid(Span<Color32> pixels)
+    {
+        foreach (ref var pixel in pixels)
+        {
+            pixel.A = byte.MaxValue;
+        }
+    }
+
+    private static string GetPath(string directory, string filename) => directory + Path.DirectorySeparatorChar + filename;
+}

@@ -1,0 +1,22 @@
+using System;
+using Engine;
+using Engine.Device;
+
+namespace Roded.Platforms.Plugins;
+
+/// <summary>What this build of the game is.</summary>
+internal static class BuildConfig
+{
+    /// <summary>Grows with the version: 1.2.3 is 10203.</summary>
+    public static int VERSION_CODE
+        => Version.TryParse(App.Options.Version, out var version) ? (version.Major * 10_000) + (version.Minor * 100) + Math.Max(version.Build, 0) : -1;
+}
+
+/// <summary>What the system is.</summary>
+[PluginClass("android.os.Build$VERSION")]
+internal static class SystemVersion
+{
+    public static string RELEASE => DeviceFacts.SystemVersion.ToString();
+
+    public static int SDK_INT => DeviceFacts.PlatformLevel;
+}

@@ -1,0 +1,21 @@
+namespace Roded.Platforms.Plugins;
+
+// What plug-ins call back. They may do so from a thread of their own.
+
+internal interface IDialogProxy
+{
+    void OnButtonPressed(int index);
+}
+
+internal interface IMediaProviderProxy
+{
+    void OnAddImageFailed();
+
+    void OnAddImageSucceeded();
+}
+
+internal interface IPhotoLibraryProxy
+{
+    /// <param name="picture">The bytes of its file, in base 64.</param>
+    void OnPhotoSelected(string picture);
+}
