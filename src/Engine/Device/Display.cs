@@ -38,7 +38,8 @@ public sealed class Display
     /// <summary>Null when cameras draw straight into the window.</summary>
     public RenderTexture? DepthBuffer => null;
 
-    internal static void RaiseChanged() => Changed?.Invoke();
+    /// <summary>Called by the window, which hears it from the system.</summary>
+    public static void RaiseChanged() => Changed?.Invoke();
 
     internal static void Reset() => Changed = null;
 }

@@ -8,7 +8,7 @@ namespace Engine.Device;
 public static class Links
 {
     /// <summary>Hands an address to the system. Tests put their own here.</summary>
-    internal static Func<Uri, bool> Opener { get; set; } = OpenWithSystem;
+    public static Func<Uri, bool> Opener { get; set; } = OpenWithSystem;
 
     /// <summary>False when the address is none of these or nothing could open it.</summary>
     public static bool Open(string address)

@@ -2,16 +2,16 @@ using Engine.Numbers;
 
 namespace Engine.Device;
 
-/// <summary>A pen that the screen feels. Everything is 0 while none is near.</summary>
+/// <summary>A pen that the screen feels, as the window tells it. Everything is 0 while none is near.</summary>
 public static class Pen
 {
     /// <summary>In pixels from the bottom left.</summary>
-    public static Vector2 Position { get; internal set; }
+    public static Vector2 Position { get; set; }
 
-    public static float Pressure { get; internal set; }
+    public static float Pressure { get; set; }
 
     /// <summary>How far it leans to the right and towards the player, in degrees.</summary>
-    public static Vector2 Lean { get; internal set; }
+    public static Vector2 Lean { get; set; }
 
-    internal static void Reset() => (Position, Pressure, Lean) = (default, 0, default);
+    public static void Reset() => (Position, Pressure, Lean) = (default, 0, default);
 }

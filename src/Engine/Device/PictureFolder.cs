@@ -16,8 +16,8 @@ public static class PictureFolder
         }
     }
 
-    /// <summary>Asks the player for a picture. Null when that is no window's business. Tests put their own here.</summary>
-    internal static Action<Action<byte[]?>>? Asker { get; set; }
+    /// <summary>Asks the player for a picture. Null lets the window do that. Tests put their own here.</summary>
+    public static Action<Action<byte[]?>>? Asker { get; set; }
 
     /// <summary>Lets the player pick one. The answer, null for none, may come from another thread.</summary>
     public static void Pick(Action<byte[]?> then)

@@ -1,4 +1,5 @@
 using System;
+using Engine.Frame;
 using Engine.Objects;
 
 namespace Roded.Services;
@@ -35,4 +36,7 @@ public static class CoreServices
     }
 
     public static void Remove<T>(bool disposing) => Remove(typeof(T), disposing);
+
+    [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
+    private static void Reset() => s_services.Clear();
 }

@@ -1,0 +1,10 @@
+using Engine.Device;
+
+namespace Roded.Hardware.Devices;
+
+public interface INetworkAdapter : IHardwareDevice
+{
+    bool IsInternetAvailable { get; }
+
+    NetworkReachability Reachability { get; }
+}

@@ -1,0 +1,31 @@
+using System;
+using Roded.Platforms.Plugins;
+
+namespace Roded.Platforms.Android;
+
+public sealed class AndroidNativeSpinner : INativeSpinner
+{
+    private readonly Plugin _javaObject = Plugin.Create("com.roded.platforms.android.AndroidSpinnerDialog");
+
+    public AndroidNativeSpinner() => _javaObject.Call("setProxy", this);
+
+    public event Action Hidden;
+    public event Action Shown;
+
+    public bool IsOverlayVisible
+    {
+        set => _javaObject.Call("setOverlayVisible", value);
+    }
+
+    public void Hide()
+    {
+        _javaObject.Call("dismiss");
+        Hidden?.Invoke();
+    }
+
+    public void Show()
+    {
+        _javaObject.Call("run");
+        Shown?.Invoke();
+    }
+}

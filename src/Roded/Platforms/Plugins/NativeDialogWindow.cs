@@ -1,0 +1,66 @@
+using System;
+using Engine.Device;
+using Engine.Objects;
+using Engine.Screen.Controls;
+using Engine.Screen.Letters;
+using Roded.Flow;
+using IButton = Roded.Hardware.IButton;
+
+namespace Roded.Platforms.Plugins;
+
+/// <summary>The dialog itself. The back button is its own while it is open.</summary>
+public sealed class NativeDialogWindow : SceneComponent
+{
+    [Authored]
+    private TextGraphic _title;
+
+    [Authored]
+    private TextGraphic _message;
+
+    /// <summary>As many as a dialog can have, in their order.</summary>
+    [Authored]
+    private Button[] _buttons = [];
+
+    private IButton _backButton;
+    private bool _isCancellable;
+
+    public void Show(string title, string message, string[] labels, bool isCancellable, Action<int> pressed)
+    {
+        SceneObject.KeepAcrossScenes();
+        _title.Text = title;
+        _message.Text = message;
+        _isCancellable = isCancellable;
+        for (var i = 0; i < _buttons.Length; i++)
+        {
+            var index = i;
+            _buttons[i].SceneObject.SetActive(i < labels.Length);
+            _buttons[i].Clicked += () => pressed(index);
+            if (i < labels.Length)
+            {
+                _buttons[i].SceneObject.GetComponentInChildren<TextGraphic>(includeInactive: true).Text = labels[i];
+            }
+        }
+        var back = FlowManager.IsInstanceNull ? null : FlowManager.Instance.BackButton;
+        if (Alive(back) && back.IsEnabled)
+        {
+            _backButton = back;
+            _backButton.IsEnabled = false;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (_isCancellable && Input.WasPressed(Key.Escape))
+        {
+            Destroy(SceneObject);
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Alive(_backButton))
+        {
+            _backButton.IsEnabled = true;
+        }
+    }
+}
