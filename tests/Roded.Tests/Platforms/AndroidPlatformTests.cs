@@ -77,6 +77,14 @@ public sealed class AndroidPlatformTests : RodedTest
     }
 
     [Theory]
+    [InlineData("en-US", 1234.5, "$1,234.50")]
+    [InlineData("fr-FR", 1234.5, "1\u202f234,50\u00a0€")]
+    [InlineData("ja-JP", -1200, "-¥1,200")]
+    [InlineData("sv-SE", 2, "2.00")]
+    public void Money_looks_as_it_does_in_the_country(string locale, double amount, string text)
+        => Assert.Equal(text, Plugin.CallStatic<string>("com.roded.localization.Localization", "formatCurrency", locale, amount));
+
+    [Theory]
     [InlineData(0, 0)]
     [InlineData(-0.5, 1)]
     [InlineData(0.25, 1.75)]

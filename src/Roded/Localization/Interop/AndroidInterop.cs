@@ -1,17 +1,18 @@
 using System;
-using System.Globalization;
-using Engine.Device;
 using Roded.Localization.Locales;
+using Roded.Platforms.Plugins;
 
 namespace Roded.Localization.Interop;
 
 /// <summary>Asks the system under the game.</summary>
 public sealed class AndroidInterop(Func<string> getLocaleID) : IInterop
 {
+    private const string JavaClassName = "com.roded.localization.Localization";
+
     // Some systems still give languages the codes they had before 1989.
     private static readonly (string Old, string New)[] s_languageCodeSubstitutions = [("in-", "id-"), ("iw-", "he-"), ("ji-", "yi-")];
 
-    public AndroidInterop() : this(static () => DeviceFacts.Country.Length > 0 ? $"{DeviceFacts.Language}-{DeviceFacts.Country}" : DeviceFacts.Language)
+    public AndroidInterop() : this(static () => Plugin.CallStatic<string>(JavaClassName, "getLocaleID"))
     {
     }
 
@@ -39,18 +40,6 @@ public sealed class AndroidInterop(Func<string> getLocaleID) : IInterop
     public string FormatCurrency(Locale locale, decimal value)
     {
         ArgumentNullException.ThrowIfNull(locale);
-        if (string.IsNullOrEmpty(locale.ID))
-        {
-            return null;
-        }
-        try
-        {
-            return value.ToString("C", CultureInfo.GetCultureInfo(locale.ID));
-        }
-        catch (CultureNotFoundException)
-        {
-            // A system without its tables of languages.
-            return value.ToString("0.00", CultureInfo.InvariantCulture);
-        }
+        return string.IsNullOrEmpty(locale.ID) ? null : Plugin.CallStatic<string>(JavaClassName, "formatCurrency", locale.ID, (double)value);
     }
 }
