@@ -130,8 +130,9 @@ public sealed class NtpClientRequest
         catch (SocketException)
         {
             // The timer ends this attempt, so that the next one finds the network a moment later.
-            var step = _ipAddresses is null ? "GetHostEntryAsync" : "SendRequest";
-            Devorni.LogWarning($"{nameof(NtpClientRequest)}.{step}: Caught SocketException. Cannot connect to server.");
+            Devorni.LogWarning(_ipAddresses is null
+                ? "NtpClientRequest.GetHostEntryAsync: Caught SocketException. Cannot connect to server."
+                : "NtpClientRequest.SendRequest: Caught SocketException. Cannot connect to server.");
         }
         catch (Exception exception)
         {

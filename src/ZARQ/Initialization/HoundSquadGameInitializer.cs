@@ -2,6 +2,7 @@ using Engine;
 using Engine.Assets;
 using Engine.Objects;
 using Roded.Initialization;
+using Roded.Ntp;
 using Roded.Saving;
 using Roded.Touches;
 using ZARQ.Flow;
@@ -39,6 +40,7 @@ public sealed class HoundSquadGameInitializer : GameInitializer
 
     protected override void InitializeGame()
     {
+        ValidatedTime.PrewarmInstance();
         var saves = SaveManager.Instance;
         s_CurrentSession = saves.Load(CURRENT_SESSION_SAVE_KEY, 0) + 1;
         saves.Save(CURRENT_SESSION_SAVE_KEY, s_CurrentSession, true);

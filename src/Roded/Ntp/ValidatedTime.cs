@@ -1,0 +1,188 @@
+using System;
+using System.Globalization;
+using Engine;
+using Engine.Frame;
+using Engine.Objects;
+using Roded.Debugging;
+using Roded.Initialization;
+using Roded.Networking;
+using Roded.Patterns.Singleton;
+using Roded.Saving;
+
+namespace Roded.Ntp;
+
+/// <summary>
+/// The time for whatever a player could hurry by setting the clock ahead. It starts with the device's clock, follows a
+/// time server's as soon as one answers, and says whether it can be trusted: near the last answer, and not for too long.
+/// </summary>
+public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
+{
+    private const string Tag = nameof(ValidatedTime);
+
+    // Saves are found by these names, whatever the class is called.
+    private const string s_secondsSinceServerResponseKey = "Roded.Ntp.ValidatedTime.SecondsSinceServerResponse";
+    private const string s_utcServerTimeKey = "Roded.Ntp.ValidatedTime.UtcServerTime";
+
+    private const float SecondsPerAttempt = 1;
+
+    private static NtpClient s_ntpClient;
+    private static ValidatedTimeConfiguration s_configuration;
+    private static bool s_hasReceivedServerResponse;
+    private static DateTime s_referenceTime = DateTime.UtcNow;
+    private static double s_referenceTimestamp;
+
+    private int _lastInterval = -1;
+
+    /// <summary>A server told a newer time.</summary>
+    public static event Action<ValidatedTime> ResponseReceived;
+
+    public static event Action<bool> TrustChanged;
+
+    /// <summary>Goes on while the game is paused, whatever becomes of the device's clock.</summary>
+    public static DateTime UtcTime
+    {
+        get => s_referenceTime.AddSeconds(Clock.RealTime - s_referenceTimestamp);
+        private set => (s_referenceTime, s_referenceTimestamp) = (value, Clock.RealTime);
+    }
+
+    public static DateTime LocalTime => UtcTime.ToLocalTime();
+
+    public static bool IsTrusted => IsClientTimeTrusted(UtcTime, UtcServerTime, SecondsSinceServerResponse, s_configuration);
+
+    private static DateTime UtcServerTime
+    {
+        get => DateTime.TryParse(Load(s_utcServerTimeKey), CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var time)
+            ? time : DateTime.MinValue;
+        set => Save(s_utcServerTimeKey, value.ToString(CultureInfo.InvariantCulture));
+    }
+
+    private static int SecondsSinceServerResponse
+    {
+        get => int.TryParse(Load(s_secondsSinceServerResponseKey), NumberStyles.Any, CultureInfo.InvariantCulture, out var seconds) ? seconds : 0;
+        set => Save(s_secondsSinceServerResponseKey, value.ToString(CultureInfo.InvariantCulture));
+    }
+
+    public static void InitializeOnLoad() => PrewarmInstance();
+
+    public override string ToString()
+        => string.Create(CultureInfo.InvariantCulture, $"IsTrusted: \"{IsTrusted}\", LocalTime: \"{LocalTime}\", UtcTime: \"{UtcTime}\"");
+
+    protected override void Initialize()
+    {
+        base.Initialize();
+        s_configuration = DataAsset.Create<ValidatedTimeConfiguration>();
+        s_configuration.Load();
+        if (!SaveManager.IsInstanceNull)
+        {
+            SaveManager.Instance.AddEncryptedKey(s_secondsSinceServerResponseKey);
+            SaveManager.Instance.AddEncryptedKey(s_utcServerTimeKey);
+        }
+        Refresh();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (!RodedInternetReachability.IsInstanceNull)
+        {
+            RodedInternetReachability.Instance.ReachabilityChanged += OnReachabilityChanged;
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        if (!RodedInternetReachability.IsInstanceNull)
+        {
+            RodedInternetReachability.Instance.ReachabilityChanged -= OnReachabilityChanged;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        // Once in each interval, in its first frame.
+        var length = s_configuration.RefreshInterval;
+        var interval = length > 0 ? (int)(Clock.RealTime / length) : _lastInterval + 1;
+        if (interval == _lastInterval)
+        {
+            return;
+        }
+        _lastInterval = interval;
+        SecondsSinceServerResponse += length;
+        if (!IsTrusted)
+        {
+            Refresh();
+        }
+    }
+
+    protected override void OnAppPauseChanged(bool isPaused)
+    {
+        if (!isPaused)
+        {
+            Refresh();
+        }
+    }
+
+    private void OnReachabilityChanged(bool isReachable)
+    {
+        if (isReachable)
+        {
+            Refresh();
+        }
+    }
+
+    private void Refresh()
+    {
+        if (!s_hasReceivedServerResponse)
+        {
+            UtcTime = DateTime.UtcNow;
+        }
+        if (RodedInternetReachability.Instance.IsInternetReachable && FrameworkSettings.Find<NtpSettings>().IsEnabled)
+        {
+            s_ntpClient.RequestInternetTime(OnResponse, null, SecondsPerAttempt);
+        }
+    }
+
+    private void OnResponse(DateTime time)
+    {
+        Devorni.LogFormat(Tag, "NTP Time Received: {0}", time);
+        // Saved without its fraction.
+        if (time < UtcServerTime.AddSeconds(1))
+        {
+            return;
+        }
+        var wasTrusted = IsTrusted;
+        s_hasReceivedServerResponse = true;
+        SecondsSinceServerResponse = 0;
+        UtcServerTime = time;
+        UtcTime = time;
+        ResponseReceived?.Invoke(this);
+        if (IsTrusted is var isTrusted && isTrusted != wasTrusted)
+        {
+            TrustChanged?.Invoke(isTrusted);
+        }
+    }
+
+    private static bool IsClientTimeTrusted(DateTime clientTime, DateTime serverTime, int drift, ValidatedTimeConfiguration configuration)
+        => Alive(configuration) && (clientTime - serverTime).Duration() <= configuration.ErrorMargin && configuration.ErrorMargin.TotalSeconds > drift;
+
+    private static string Load(string key) => SaveManager.IsInstanceNull ? null : SaveManager.Instance.Load(key, null);
+
+    // Takes effect in one of the next frames.
+    private static void Save(string key, string value)
+    {
+        if (!SaveManager.IsInstanceNull)
+        {
+            SaveManager.Instance.SaveThreadSafe(key, value);
+        }
+    }
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Start()
+    {
+        s_ntpClient = new NtpClient();
+        s_configuration = null;
+        s_hasReceivedServerResponse = false;
+        UtcTime = DateTime.UtcNow;
+        ResponseReceived = null;
+        TrustChanged = null;
+    }
+}

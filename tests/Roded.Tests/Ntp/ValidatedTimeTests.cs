@@ -1,0 +1,115 @@
+using System;
+using System.Collections.Generic;
+using System.Diagnostics;
+using System.Threading;
+using Engine.Device;
+using Roded.Initialization;
+using Roded.Networking;
+using Roded.Ntp;
+using Roded.Saving;
+
+namespace Roded.Tests.Ntp;
+
+/// <summary>A clock that is set ahead brings no presents.</summary>
+public sealed class ValidatedTimeTests : RodedTest
+{
+    private static readonly TimeSpan s_day = TimeSpan.FromDays(1);
+
+    private readonly TimeServer _server = new();
+    private readonly List<bool> _trusts = [];
+    private int _responses;
+
+    public ValidatedTimeTests()
+    {
+        Write("Initialization/Time.asset.json", _server.Settings);
+        Write("Initialization/FrameworkSettings.asset.json", """{ "type": "FrameworkSettings", "_settings": ["Initialization/Time"] }""");
+        RodedInternetReachability.Instance.NetworkReachability = NetworkReachability.ReachableViaLocalAreaNetwork;
+        SaveManager.PrewarmInstance();
+        ValidatedTime.ResponseReceived += _ => _responses++;
+        ValidatedTime.TrustChanged += _trusts.Add;
+    }
+
+    public override void Dispose()
+    {
+        _server.Dispose();
+        DestroyNow(FrameworkSettings.Instance);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void The_first_answer_sets_the_clock_and_is_trusted_for_six_hours()
+    {
+        var time = DateTime.UtcNow - s_day;
+        _server.Time = time;
+        ValidatedTime.PrewarmInstance();
+        Assert.False(ValidatedTime.IsTrusted);
+        RunUntil(() => _responses == 1);
+        Frames(3);
+        Assert.True(ValidatedTime.IsTrusted);
+        Assert.InRange(ValidatedTime.UtcTime - time, TimeSpan.FromSeconds(-1), TimeSpan.FromSeconds(1));
+
+        // In steps of five minutes.
+        _server.Time = null;
+        var hours = 0f;
+        for (; ValidatedTime.IsTrusted && hours < 24; hours += 1 / 12f)
+        {
+            Frames(1, 300);
+            Frames(2);
+        }
+        Assert.InRange(hours, 5.8f, 6.1f);
+    }
+
+    [Theory]
+    [InlineData(-1, false)]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void Only_a_newer_answer_moves_the_clock(int days, bool isTaken)
+    {
+        var known = new DateTime(2024, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+        Remember(known, 7);
+        _server.Time = known + days * s_day;
+        ValidatedTime.PrewarmInstance();
+        RunUntil(() => _server.QuestionCount > 0 && _responses == (isTaken ? 1 : 0), atLeast: 0.3f);
+        Assert.Equal(isTaken ? 1 : 0, _responses);
+        Assert.Equal(isTaken ? known + s_day : DateTime.UtcNow, ValidatedTime.UtcTime, TimeSpan.FromSeconds(5));
+    }
+
+    [Theory]
+    [InlineData(1, 0, true)]
+    [InlineData(7, 0, false)]
+    [InlineData(-7, 0, false)]
+    [InlineData(1, 21600, false)]
+    public void A_device_clock_is_trusted_near_the_last_answer(int hours, int secondsSince, bool isTrusted)
+    {
+        RodedInternetReachability.FailRate = 1;
+        Remember(DateTime.UtcNow.AddHours(-hours), secondsSince);
+        ValidatedTime.PrewarmInstance();
+        Assert.Equal(isTrusted, ValidatedTime.IsTrusted);
+    }
+
+    [Fact]
+    public void The_margin_can_be_configured()
+    {
+        Write("Configs/ValidatedTime.json", """{ "RefreshInterval": 60, "ErrorMargin": { "Minutes": 30 } }""");
+        RodedInternetReachability.FailRate = 1;
+        Remember(DateTime.UtcNow.AddHours(-1), 0);
+        ValidatedTime.PrewarmInstance();
+        Assert.False(ValidatedTime.IsTrusted);
+    }
+
+    private static void Remember(DateTime serverTime, int secondsSince)
+    {
+        var saves = SaveManager.Instance;
+        saves.Save("Roded.Ntp.ValidatedTime.UtcServerTime", FormattableString.Invariant($"{serverTime}"), true);
+        saves.Save("Roded.Ntp.ValidatedTime.SecondsSinceServerResponse", FormattableString.Invariant($"{secondsSince}"), true);
+    }
+
+    private static void RunUntil(Func<bool> condition, float atLeast = 0)
+    {
+        for (var watch = Stopwatch.StartNew(); watch.Elapsed.TotalSeconds < atLeast || !condition() && watch.Elapsed.TotalSeconds < 20;)
+        {
+            Frames(1);
+            Thread.Sleep(5);
+        }
+    }
+}
