@@ -22,6 +22,11 @@ public class ScreenTests
         game.Tap("Sounds");
         Assert.False(game.Read<bool>("Sounds", "Toggle.IsOn"));
 
+        game.Tap("Lamp");
+        Assert.True(game.Read<bool>("Lamp", "Toggle.IsOn"));
+        game.Tap("Rain");
+        Assert.False(game.Read<bool>("Sun", "Toggle.IsOn"));
+
         game.Tap("Name");
         game.Type("Pelko");
         Assert.Equal("Pelko", game.Read<string>("Written", "TextGraphic.Text"));
@@ -30,6 +35,10 @@ public class ScreenTests
         Assert.False(game.Sees("Party"));
         game.Drag("Jobs", "Pup", 0.2f);
         game.WaitToSee("Party");
+        game.Tap("More");
+        game.Run(0.5f);
+        game.Drag("Jobs", "Pup", 0.2f);
+        game.WaitToSee("Song");
         game.Quit();
     }
 }

@@ -4,6 +4,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen.Controls;
 using Roded.Flow;
+using Roded.UI;
 using ZARQ.Flow;
 using ZARQ.Services;
 using ZARQ.Services.Core;
@@ -35,6 +36,10 @@ public class PauseMenu : SceneComponent
         if (Alive(m_ShowTimeline))
         {
             m_ShowTimeline.Play();
+        }
+        foreach (var part in GetComponentsInChildren<IShowable>())
+        {
+            part.Show();
         }
     }
 

@@ -1,3 +1,4 @@
+using Engine.Device;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -6,36 +7,83 @@ using Roded.Audio;
 
 namespace ZARQ.UI;
 
-/// <summary>Lets a button give way under the finger and spring back, each with its sound.</summary>
-public sealed class SpringyButton : SceneComponent, IPointerPress
+/// <summary>Lets a control give way under the finger and spring back, and grow while keys speak to it.</summary>
+public sealed class SpringyButton : SceneComponent, IPointerPress, IFocusTarget, ISubmitTarget
 {
     private const float Pressed = 0.9f;
+    private const float Chosen = 1.08f;
+
+    /// <summary>What gives way; the whole control unless a part is named.</summary>
+    [Authored]
+    private Transform _part;
+
+    /// <summary>For controls that are no buttons: those have an effect for their sounds.</summary>
+    [Authored]
+    private string _down = "";
 
     [Authored]
-    private string _down = "ZARQ_UI_ButtonDown";
-
-    [Authored]
-    private string _up = "ZARQ_UI_ButtonUp";
+    private string _up = "";
 
     private Vector3 _size;
+    private bool _isChosen;
 
-    protected override void OnCreated() => _size = Transform.LocalScale;
+    protected override void OnCreated()
+    {
+        _part = Alive(_part) ? _part : Transform;
+        _size = _part.LocalScale;
+    }
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        AudioManager.Instance?.PlayUISFX(_down);
+        Play(_down);
         Spring(_size * Pressed, 0.08f, Ease.OutQuad);
     }
 
     public void OnPointerUp(PointerEvent pointer)
     {
-        AudioManager.Instance?.PlayUISFX(_up);
-        Spring(_size, 0.35f, Ease.OutBack);
+        Play(_up);
+        SpringBack();
+    }
+
+    public void OnSelected()
+    {
+        // A finger chooses what it touches as well, but that needs no sign.
+        _isChosen = Input.Touches.Count == 0;
+        if (_isChosen)
+        {
+            SpringBack();
+        }
+    }
+
+    public void OnDeselected()
+    {
+        if (_isChosen)
+        {
+            _isChosen = false;
+            SpringBack();
+        }
+    }
+
+    public void OnSubmitted()
+    {
+        // A key is too quick to be seen, so it begins pressed.
+        _part.LocalScale = _size * Pressed;
+        SpringBack();
+    }
+
+    private void SpringBack() => Spring(_isChosen ? _size * Chosen : _size, 0.35f, Ease.OutBack);
+
+    private static void Play(string sound)
+    {
+        if (!string.IsNullOrEmpty(sound))
+        {
+            AudioManager.Instance?.PlayUISFX(sound);
+        }
     }
 
     private void Spring(Vector3 size, float seconds, Ease ease)
     {
-        Tweens.Kill(Transform);
-        Transform.TweenScale(size, seconds).WithEase(ease).InRealTime();
+        Tweens.Kill(_part);
+        _part.TweenScale(size, seconds).WithEase(ease).InRealTime();
     }
 }
