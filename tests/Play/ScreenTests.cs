@@ -35,6 +35,9 @@ public class ScreenTests
         Assert.False(game.Sees("Party"));
         game.Drag("Jobs", "Pup", 0.2f);
         game.WaitToSee("Party");
+        game.Drag("Jobs", "Pup", 0.2f);
+        game.WaitToSee("More");
+        game.Run(1);
         game.Tap("More");
         game.Run(0.5f);
         game.Drag("Jobs", "Pup", 0.2f);
