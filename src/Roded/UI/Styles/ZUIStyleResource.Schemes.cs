@@ -1,4 +1,6 @@
 using Engine.Numbers;
+using Engine.Screen.Controls;
+using Roded.Attributes;
 using Roded.Colors;
 using Roded.Extensions;
 
@@ -7,6 +9,7 @@ namespace Roded.UI.Styles;
 // For whoever makes a new style: whole schemes from its primary colour. The running game calls none of this.
 public sealed partial class ZUIStyleResource
 {
+    [DisplayName("Generate Color Scheme From Primary Color")]
     public void GenerateColorSchemeFromPrimaryColor()
     {
         SetSharedColors();
@@ -21,6 +24,7 @@ public sealed partial class ZUIStyleResource
     }
 
     /// <summary>With a focus that shows from the other end of the room.</summary>
+    [DisplayName("Generate Color Scheme From Primary Color (Apple TV)")]
     public void GenerateColorSchemeFromPrimaryColorAppleTV()
     {
         SetSharedColors();
@@ -42,6 +46,6 @@ public sealed partial class ZUIStyleResource
         _grayscaleColors = new GrayscaleColorBlock(_primaryColor, Color.White, ((Color)_primaryColor).Darken(DarkeningFactor));
     }
 
-    private static void SetStates(ref Engine.Screen.Controls.ColorBlock block, Color normal, Color highlighted, Color pressed, Color disabled)
+    private static void SetStates(ref ColorBlock block, Color normal, Color highlighted, Color pressed, Color disabled)
         => (block.NormalColor, block.HighlightedColor, block.PressedColor, block.DisabledColor) = (normal, highlighted, pressed, disabled);
 }

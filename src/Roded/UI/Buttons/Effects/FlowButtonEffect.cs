@@ -58,15 +58,10 @@ public sealed class FlowButtonEffect : ZUIButtonEffect
         return dictionary;
     }
 
-    protected override void OnButtonReleased(IZUIButton button)
-    {
-        base.OnButtonReleased(button);
-        TriggerFlowAction(_action, Parameters);
-    }
+    protected override void OnButtonReleased(IZUIButton button) => TriggerFlowAction(_action, Parameters);
 
     protected override void OnConfigurationUpdated(RodedUIConfiguration configuration)
     {
-        base.OnConfigurationUpdated(configuration);
         if (Alive(configuration) && configuration.ButtonEffectsSettings.TryGetValue(ConfigID, out var settings) && !string.IsNullOrEmpty(settings.FlowAction))
         {
             _action = settings.FlowAction;

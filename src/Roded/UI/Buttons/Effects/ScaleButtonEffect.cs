@@ -35,29 +35,13 @@ public sealed class ScaleButtonEffect : ZUIButtonEffect
         }
     }
 
-    protected override void OnButtonPressed(IZUIButton button)
-    {
-        base.OnButtonPressed(button);
-        SetScale(_downScale);
-    }
+    protected override void OnButtonPressed(IZUIButton button) => SetScale(_downScale);
 
-    protected override void OnButtonReleased(IZUIButton button)
-    {
-        base.OnButtonReleased(button);
-        SetScale(_initialScale);
-    }
+    protected override void OnButtonReleased(IZUIButton button) => SetScale(_initialScale);
 
-    protected override void OnButtonSelected(IZUIButton button)
-    {
-        base.OnButtonSelected(button);
-        SetScale(_initialScale);
-    }
+    protected override void OnButtonSelected(IZUIButton button) => SetScale(_initialScale);
 
-    protected override void OnButtonDeselected(IZUIButton button)
-    {
-        base.OnButtonDeselected(button);
-        SetScale(_initialScale);
-    }
+    protected override void OnButtonDeselected(IZUIButton button) => SetScale(_initialScale);
 
     private void SetScale(Vector3 scale)
     {

@@ -25,17 +25,9 @@ public sealed class SoundButtonEffect : ZUIButtonEffect
         set => _releasedSoundEffect = value;
     }
 
-    protected override void OnButtonPressed(IZUIButton button)
-    {
-        base.OnButtonPressed(button);
-        PlaySoundEffect(_pressedSoundEffect);
-    }
+    protected override void OnButtonPressed(IZUIButton button) => PlaySoundEffect(_pressedSoundEffect);
 
-    protected override void OnButtonReleased(IZUIButton button)
-    {
-        base.OnButtonReleased(button);
-        PlaySoundEffect(_releasedSoundEffect);
-    }
+    protected override void OnButtonReleased(IZUIButton button) => PlaySoundEffect(_releasedSoundEffect);
 
     private static void PlaySoundEffect(SoundClip clip)
     {

@@ -62,29 +62,13 @@ public sealed class TelemetryButtonEffect : ZUIButtonEffect
     public string FormatEventName(string baseName, string eventType)
         => $"{(_prependUserType ? UserType + "." : "")}{baseName}_{eventType}";
 
-    protected override void OnButtonPressed(IZUIButton button)
-    {
-        base.OnButtonPressed(button);
-        LogIf(_logPressedEvent, "Tapped");
-    }
+    protected override void OnButtonPressed(IZUIButton button) => LogIf(_logPressedEvent, "Tapped");
 
-    protected override void OnButtonReleased(IZUIButton button)
-    {
-        base.OnButtonReleased(button);
-        LogIf(_logReleasedEvent, "Released");
-    }
+    protected override void OnButtonReleased(IZUIButton button) => LogIf(_logReleasedEvent, "Released");
 
-    protected override void OnButtonSelected(IZUIButton button)
-    {
-        base.OnButtonSelected(button);
-        LogIf(_logSelectedEvent, "Selected");
-    }
+    protected override void OnButtonSelected(IZUIButton button) => LogIf(_logSelectedEvent, "Selected");
 
-    protected override void OnButtonDeselected(IZUIButton button)
-    {
-        base.OnButtonDeselected(button);
-        LogIf(_logDeselectedEvent, "Deselected");
-    }
+    protected override void OnButtonDeselected(IZUIButton button) => LogIf(_logDeselectedEvent, "Deselected");
 
     private void LogIf(bool isLogged, string eventType)
     {

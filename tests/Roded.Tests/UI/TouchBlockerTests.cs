@@ -1,0 +1,40 @@
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Physics;
+using Engine.Screen;
+using Roded.Touches;
+using Roded.UI;
+
+namespace Roded.Tests.UI;
+
+public class TouchBlockerTests : KitTest
+{
+    [Fact]
+    public void Touches_on_a_panel_do_not_reach_the_world_behind_it()
+    {
+        var camera = Make<Camera>("Eye");
+        (camera.IsOrthographic, camera.OrthographicSize, camera.Transform.Position) = (true, 360, new Vector3(0, 0, -100));
+        TouchManager.Instance.AddCamera(camera);
+        var ball = Make<BoxCollider>("Ball");
+        (ball.Size, ball.Transform.Position) = (new Vector3(1000, 100, 1), new Vector3(0, 0, 50));
+        ball.AddComponent<TouchHandlerBehaviour>().TouchStarted += (_, _) => HeardOnes.Add("ball");
+
+        var panel = new Engine.Objects.SceneObject("Panel", null, active: false, onCanvas: true);
+        ((RectTransform)panel.Transform).SizeDelta = new Vector2(200, 200);
+        panel.AddComponent<BoxCollider>();
+        panel.AddComponent<ZUITouchBlocker>();
+        panel.SetActive(true);
+        Frames(1);
+
+        foreach (var x in new[] { 640, 900 })
+        {
+            Input.AddFinger(7, TouchPhase.Began, new Vector2(x, 360));
+            Frames(1);
+            Input.AddFinger(7, TouchPhase.Ended, new Vector2(x, 360));
+            Frames(1);
+            HeardOnes.Add($"{x}");
+        }
+        Assert.Equal("640 ball 900", Heard);
+    }
+}
