@@ -15,9 +15,6 @@ internal interface INativeWindow : IDisposable
     /// <summary>The part of it that no notch or rounded corner hides, from the bottom left.</summary>
     Rect SafeArea { get; }
 
-    /// <summary>How many pixels are an inch on its screen; 0 when nobody knows.</summary>
-    float DotsPerInch { get; }
-
     bool IsFullscreen { get; set; }
 
     /// <summary>Of the whole screen that the window is on.</summary>
@@ -56,8 +53,6 @@ internal sealed class SilentWindow(int width, int height) : INativeWindow
     public int Height { get; private set; } = height;
 
     public Rect SafeArea => new(0, 0, Width, Height);
-
-    public float DotsPerInch => 96;
 
     public bool IsFullscreen { get; set; }
 

@@ -78,9 +78,6 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
         }
     }
 
-    // The system only says how much larger than usual it shows things, and 96 is usual.
-    public float DotsPerInch => SDL_GetWindowDisplayScale(_window) * 96;
-
     public IGraphicsContext Graphics => this;
 
     public bool IsFullscreen

@@ -18,9 +18,6 @@ public static class Window
     /// <summary>The part of it that no notch or rounded corner hides, in pixels from the bottom left.</summary>
     public static Rect SafeArea => s_window.SafeArea;
 
-    /// <summary>How many pixels are an inch on its screen; 0 when nobody knows.</summary>
-    public static float DotsPerInch => s_window.DotsPerInch;
-
     public static float Aspect => (float)Width / Height;
 
     /// <summary>What to draw with, from the start of the game to its end. Null without a window: then nothing is drawn.</summary>

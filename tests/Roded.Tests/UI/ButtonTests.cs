@@ -53,6 +53,22 @@ public class ButtonTests : KitTest
     }
 
     [Fact]
+    public void A_mouse_that_passes_by_frees_the_keys_unless_somebody_writes()
+    {
+        var button = PutControl<ZUIButton>();
+        var line = PutControl<InputField>("Line", 300);
+        foreach (Selectable chosen in new Selectable[] { button, line })
+        {
+            chosen.Select();
+            Input.MoveMouse(button.Transform.Position);
+            Frames(1);
+            Input.MoveMouse(new Vector2(1, 1));
+            Frames(1);
+            Assert.Equal(chosen == line, KitEvents.Selected == chosen.SceneObject);
+        }
+    }
+
+    [Fact]
     public void A_plain_event_system_and_the_keyboard_release_too()
     {
         var button = PutControl<ZUIButton>();

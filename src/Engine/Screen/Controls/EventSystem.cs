@@ -51,6 +51,9 @@ public class EventSystem : SceneComponent
     [Authored]
     public int DragThreshold { get; set; } = 10;
 
+    /// <summary>The keys go into a line of text.</summary>
+    public bool IsWriting => IfAlive(Selected)?.GetComponent<InputField>() is { };
+
     internal static void Reset() => s_enabled.Clear();
 
     protected internal override void OnEnabled() => s_enabled.Add(this);
@@ -154,8 +157,6 @@ public class EventSystem : SceneComponent
             }
         }
     }
-
-    private bool IsWriting => IfAlive(Selected)?.GetComponent<InputField>() is { };
 
     private void Move(FocusDirection direction)
     {

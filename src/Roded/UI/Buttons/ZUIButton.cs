@@ -104,7 +104,11 @@ public class ZUIButton : Button, IZUIButton, IZUIElement
         _isPointerInside = false;
         ShowColors(ControlState.Normal);
         Tell(Deselected);
-        ZUIEventSystem.SetSelectedObject(null);
+        // Whoever writes goes on when the mouse only passes by.
+        if (EventSystem.Current is { IsWriting: false } system)
+        {
+            system.Selected = null;
+        }
     }
 
     public override void OnPointerDown(PointerEvent pointer)

@@ -18,7 +18,7 @@ public sealed class ZUIEventSystem : EventSystem
 
     /// <summary>As many pixels as the interface has units in that many inches of the screen.</summary>
     public static int InchesToPixels(float orthographicSize, float inches)
-        => Window.DotsPerInch > 0 ? (int)(orthographicSize * inches / (Window.Height / Window.DotsPerInch)) : 0;
+        => Window.Dpi > 0 ? (int)(orthographicSize * inches / (Window.Height / Window.Dpi)) : 0;
 
     /// <summary>Chooses what the keys speak to; null for nothing.</summary>
     public static void SetSelectedObject(SceneObject selected)
