@@ -2,34 +2,34 @@ using System;
 using System.Buffers;
 using System.Collections;
 using System.Globalization;
+using System.Linq;
 using System.Text;
 
 namespace Roded.Json;
 
 public static partial class RodedJson
 {
-    private const int TokenNone = 0;
-    private const int TokenCurlyOpen = 1;
-    private const int TokenCurlyClose = 2;
-    private const int TokenSquaredOpen = 3;
-    private const int TokenSquaredClose = 4;
-    private const int TokenColon = 5;
-    private const int TokenComma = 6;
-    private const int TokenString = 7;
-    private const int TokenNumber = 8;
-    private const int TokenTrue = 9;
-    private const int TokenFalse = 10;
-    private const int TokenNull = 11;
-
     private static readonly SearchValues<char> s_numberCharacters = SearchValues.Create("0123456789+-.eE");
+
+    // The same few names, numbers and switches stand all over a file, and none of them ever changes: each is kept once.
+    private static readonly object s_true = true;
+    private static readonly object s_false = false;
+    private static readonly string[] s_names = new string[256];
+    private static readonly object[] s_numbers = new object[256];
+
+    private static readonly double[] s_powersOfTen = [.. Enumerable.Range(0, 23).Select(power => double.Parse($"1e{power}", CultureInfo.InvariantCulture))];
 
     // Stops at the first thing that is wrong; whoever is on the way back out asks _isBroken.
     private ref struct Reader(ReadOnlySpan<char> json)
     {
+        // More digits than these don't fit a 64-bit float exactly.
+        private const int ExactDigits = 15;
+
         private readonly ReadOnlySpan<char> _json = json;
 
-        // The same few names stand in most objects of a file, so each is kept once.
-        private readonly string[] _names = new string[64];
+        // What the open tables and lists hold so far: each is made when it closes, and then has the right size at once.
+        private object[] _open = ArrayPool<object>.Shared.Rent(64);
+        private int _openCount;
         private int _index;
         private int _depth;
         private bool _isBroken;
@@ -48,28 +48,36 @@ public static partial class RodedJson
                 _isBroken = true;
                 throw;
             }
+            finally
+            {
+                ArrayPool<object>.Shared.Return(_open, clearArray: true);
+            }
         }
 
         private object ParseValue()
         {
-            switch (LookAhead())
+            switch (Peek(out var index))
             {
-                case TokenString:
+                case '"':
+                    _index = index;
                     return ParseString() ?? Fail();
-                case TokenNumber:
+                case '-' or (>= '0' and <= '9'):
+                    _index = index;
                     return ParseNumber();
-                case TokenCurlyOpen:
+                case '{':
+                    _index = index + 1;
                     return ParseObject();
-                case TokenSquaredOpen:
+                case '[':
+                    _index = index + 1;
                     return ParseArray();
-                case TokenTrue:
-                    NextToken();
-                    return true;
-                case TokenFalse:
-                    NextToken();
-                    return false;
-                case TokenNull:
-                    NextToken();
+                case 't' when IsWord(index, "true"):
+                    _index = index + 4;
+                    return s_true;
+                case 'f' when IsWord(index, "false"):
+                    _index = index + 5;
+                    return s_false;
+                case 'n' when IsWord(index, "null"):
+                    _index = index + 4;
                     return null;
                 default:
                     return Fail();
@@ -78,74 +86,110 @@ public static partial class RodedJson
 
         private Hashtable ParseObject()
         {
-            NextToken();
             if (++_depth > DeepestNesting)
             {
                 return (Hashtable)Fail();
             }
-            // Room for a handful, or most tables would have to grow at once.
-            var table = new Hashtable(4);
+            var first = _openCount;
             while (true)
             {
-                switch (LookAhead())
+                switch (Peek(out var index))
                 {
-                    case TokenComma:
-                        NextToken();
+                    case ',':
+                        _index = index + 1;
                         continue;
-                    case TokenCurlyClose:
-                        NextToken();
+                    case '}':
+                        _index = index + 1;
                         _depth--;
-                        return table;
-                    case TokenNone:
+                        return CloseTable(first);
+                    case '"':
+                        break;
+                    case var c when !StartsToken(c, index):
                         return (Hashtable)Fail();
                 }
-                if (ParseString(isName: true) is not { } name || LookAhead() != TokenColon)
+                if (ParseString(isName: true) is not { } name || Peek(out var colon) != ':')
                 {
                     return (Hashtable)Fail();
                 }
-                NextToken();
+                _index = colon + 1;
                 var value = ParseValue();
                 if (_isBroken)
                 {
                     return null;
                 }
-                table[name] = value;
+                Keep(name);
+                Keep(value);
             }
         }
 
         private ArrayList ParseArray()
         {
-            NextToken();
             if (++_depth > DeepestNesting)
             {
                 return (ArrayList)Fail();
             }
-            var list = new ArrayList();
+            var first = _openCount;
             while (true)
             {
-                switch (LookAhead())
+                switch (Peek(out var index))
                 {
-                    case TokenComma:
-                        NextToken();
+                    case ',':
+                        _index = index + 1;
                         continue;
-                    case TokenSquaredClose:
-                        NextToken();
+                    case ']':
+                        _index = index + 1;
                         _depth--;
-                        return list;
+                        return CloseList(first);
                 }
                 var value = ParseValue();
                 if (_isBroken)
                 {
                     return null;
                 }
-                list.Add(value);
+                Keep(value);
             }
+        }
+
+        private void Keep(object value)
+        {
+            if (_openCount == _open.Length)
+            {
+                var more = ArrayPool<object>.Shared.Rent(2 * _openCount);
+                _open.CopyTo(more);
+                ArrayPool<object>.Shared.Return(_open, clearArray: true);
+                _open = more;
+            }
+            _open[_openCount++] = value;
+        }
+
+        private Hashtable CloseTable(int first)
+        {
+            var members = _open.AsSpan(first.._openCount);
+            _openCount = first;
+            var table = new Hashtable(members.Length / 2);
+            for (var i = 0; i < members.Length; i += 2)
+            {
+                table[members[i]] = members[i + 1];
+            }
+            return table;
+        }
+
+        private ArrayList CloseList(int first)
+        {
+            var items = _open.AsSpan(first.._openCount);
+            _openCount = first;
+            var list = new ArrayList(items.Length);
+            foreach (var item in items)
+            {
+                list.Add(item);
+            }
+            return list;
         }
 
         // Whatever stands first is taken for the opening quote. Null when the text ends before the closing one.
         private string ParseString(bool isName = false)
         {
-            EatWhitespace();
+            Peek(out _index);
             _index++;
             StringBuilder text = null;
             while (_index < _json.Length)
@@ -171,14 +215,21 @@ public static partial class RodedJson
             return null;
         }
 
-        private readonly string ShareName(ReadOnlySpan<char> name)
+        private static string ShareName(ReadOnlySpan<char> name)
         {
             if (name.Length == 0)
             {
                 return "";
             }
-            ref var known = ref _names[(name.Length * 7 + name[0] * 3 + name[^1]) % _names.Length];
-            return known is not null && name.SequenceEqual(known) ? known : known = new string(name);
+            ref var place = ref s_names[(name.Length * 7 + name[0] * 3 + name[^1]) % s_names.Length];
+            return place is { } known && name.SequenceEqual(known) ? known : place = new string(name);
+        }
+
+        private static object ShareNumber(double number)
+        {
+            var bits = BitConverter.DoubleToInt64Bits(number);
+            ref var place = ref s_numbers[(int)((ulong)bits * 0x9E3779B97F4A7C15 >> 56)];
+            return place is { } known && BitConverter.DoubleToInt64Bits((double)known) == bits ? known : place = number;
         }
 
         private bool ParseEscape(StringBuilder text)
@@ -222,73 +273,85 @@ public static partial class RodedJson
         private object ParseNumber()
         {
             const NumberStyles Styles = NumberStyles.AllowLeadingSign | NumberStyles.AllowTrailingSign | NumberStyles.AllowDecimalPoint | NumberStyles.AllowExponent;
-            EatWhitespace();
-            var end = GetLastIndexOfNumber();
-            var text = _json[_index..end];
+            if (TryParsePlainNumber(out var plain))
+            {
+                return ShareNumber(plain);
+            }
+            var length = _json[_index..].IndexOfAnyExcept(s_numberCharacters);
+            var text = length < 0 ? _json[_index..] : _json.Slice(_index, length);
             if (!double.TryParse(text, Styles, CultureInfo.InvariantCulture, out var number))
             {
                 // Old files hold numbers the way the player's language writes them.
                 number = double.Parse(text, Styles | NumberStyles.AllowThousands, CultureInfo.CurrentCulture);
             }
-            _index = end;
-            return number;
+            _index += text.Length;
+            return ShareNumber(number);
         }
 
-        private readonly int GetLastIndexOfNumber()
-            => _json[_index..].IndexOfAnyExcept(s_numberCharacters) is var length and >= 0 ? _index + length : _json.Length;
-
-        private void EatWhitespace()
+        // A few digits with a point or none: both parts of the quotient are exact, so it is the nearest float there is.
+        private bool TryParsePlainNumber(out double number)
         {
-            while (_index < _json.Length && _json[_index] is ' ' or '\t' or '\n' or '\r')
-            {
-                _index++;
-            }
-        }
-
-        private int LookAhead()
-        {
+            number = 0;
             var index = _index;
-            var token = NextToken();
+            var isNegative = _json[index] == '-';
+            if (isNegative)
+            {
+                index++;
+            }
+            var start = index;
+            var point = -1;
+            var digits = 0L;
+            for (; index < _json.Length; index++)
+            {
+                var c = _json[index];
+                if (c is >= '0' and <= '9')
+                {
+                    digits = digits * 10 + (c - '0');
+                }
+                else if (c == '.' && point < 0)
+                {
+                    point = index;
+                }
+                else if (c is '.' or '+' or '-' or 'e' or 'E')
+                {
+                    return false;
+                }
+                else
+                {
+                    break;
+                }
+            }
+            var count = index - start - (point < 0 ? 0 : 1);
+            if (count is 0 or > ExactDigits)
+            {
+                return false;
+            }
             _index = index;
-            return token;
+            number = point < 0 ? digits : digits / s_powersOfTen[index - point - 1];
+            if (isNegative)
+            {
+                number = -number;
+            }
+            return true;
         }
 
-        private int NextToken()
+        // The next character that is no space, and where it stands; '\0' at the end.
+        private readonly char Peek(out int index)
         {
-            EatWhitespace();
-            if (_index >= _json.Length)
+            for (index = _index; index < _json.Length; index++)
             {
-                return TokenNone;
+                if (_json[index] is not (' ' or '\t' or '\n' or '\r') and var c)
+                {
+                    return c;
+                }
             }
-            var token = _json[_index] switch
-            {
-                '{' => TokenCurlyOpen,
-                '}' => TokenCurlyClose,
-                '[' => TokenSquaredOpen,
-                ']' => TokenSquaredClose,
-                ':' => TokenColon,
-                ',' => TokenComma,
-                '"' => TokenString,
-                '-' or (>= '0' and <= '9') => TokenNumber,
-                _ => TokenNone,
-            };
-            if (token != TokenNone)
-            {
-                _index++;
-                return token;
-            }
-            return NextWord("true", TokenTrue) ?? NextWord("false", TokenFalse) ?? NextWord("null", TokenNull) ?? TokenNone;
+            return '\0';
         }
 
-        private int? NextWord(string word, int token)
-        {
-            if (!_json[_index..].StartsWith(word))
-            {
-                return null;
-            }
-            _index += word.Length;
-            return token;
-        }
+        private readonly bool StartsToken(char c, int index)
+            => c is '{' or '[' or ']' or ':' or '-' or (>= '0' and <= '9') || IsWord(index, "true") || IsWord(index, "false") || IsWord(index, "null");
+
+        private readonly bool IsWord(int index, string word) => _json[index..].StartsWith(word);
 
         private object Fail()
         {
