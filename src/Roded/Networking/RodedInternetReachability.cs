@@ -4,6 +4,7 @@ using Engine.Device;
 using Engine.Frame;
 using Engine.Numbers;
 using Roded.Patterns.Singleton;
+using Roded.Platforms.Plugins;
 
 namespace Roded.Networking;
 
@@ -17,8 +18,6 @@ public sealed class RodedInternetReachability : SingletonComponent<RodedInternet
     private const string NetworkStatusKey = "RodedInternetReachability:NetworkStatus";
 
     private static bool s_isInternetReachable = true;
-
-    private NetworkReachability? _lastSeen;
 
     public event Action<bool> ReachabilityChanged;
 
@@ -60,22 +59,13 @@ public sealed class RodedInternetReachability : SingletonComponent<RodedInternet
     {
         base.Initialize();
         s_isInternetReachable = false;
+        Plugin.CallStatic("com.roded.networking.NetworkReachability", "InitializeReachabilityWrapper", SceneObject.Name);
     }
 
     protected override void Clear()
     {
         base.Clear();
         ReachabilityChanged = null;
-    }
-
-    protected override void OnFrame()
-    {
-        var seen = Network.Reachability;
-        if (seen != _lastSeen)
-        {
-            _lastSeen = seen;
-            InternetIsReachableCallback((seen != NetworkReachability.NotReachable).ToString());
-        }
     }
 
     [StartHook(StartMoment.BeforeFirstScene)]

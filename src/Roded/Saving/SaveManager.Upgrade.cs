@@ -1,5 +1,6 @@
 using System;
 using System.Linq;
+using Roded.Debugging;
 using Roded.Saving.Analytics;
 using Roded.Saving.Android;
 using Roded.Saving.FileStorage;
@@ -32,6 +33,7 @@ public sealed partial class SaveManager
             destination.Load();
             if (data.Keys.Cast<string>().All(destination.ContainsKey))
             {
+                Devorni.Log(Tag, "Took over the save of an earlier version.");
                 SaveManagerTelemetry.LogEvent(SignedSaveFileDebugTag, SavingTelemetryEventType.ModuleUpdateSuccess);
                 source.Delete();
                 return;

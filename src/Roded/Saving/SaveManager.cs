@@ -361,6 +361,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         var file = TryLoadSaveFile();
         if (file is not { IsTrusted: true } && UserFiles.Read(BackupFile) is { } backup)
         {
+            Devorni.LogWarning(Tag, "The save is missing or of no use; its backup takes its place.");
             UserFiles.Write(MainFile, backup);
             file = TryLoadSaveFile();
         }

@@ -1,19 +1,18 @@
-using Engine.Device;
+using Roded.Platforms.Plugins;
 
 namespace Roded.Platforms.Android;
 
-/// <summary>What is kept for the system's own backup. A desktop has none that asks, so the values lie among the preferences.</summary>
+/// <summary>Tells the system's own backup what there is to keep, and reads what it kept for earlier versions.</summary>
 public static class GoogleBackupInterop
 {
-    private const string Prefix = "RodedTelemetry:";
+    private const string JavaClassName = "com.roded.platforms.android.google.backup.RodedGoogleBackup";
 
-    /// <summary>Tells the backup that there is something new.</summary>
-    public static void BackupDataChanged()
-    {
-    }
+    public static void BackupDataChanged() => Plugin.CallStatic(JavaClassName, "backupDataChanged");
 
-    /// <summary>Empty when there is none.</summary>
-    public static string LoadRodedTelemetrySharedPreferencesValue(string key) => Preferences.GetText(Prefix + key);
+    /// <summary>May be null or empty when there is none.</summary>
+    public static string LoadRodedTelemetrySharedPreferencesValue(string key)
+        => Plugin.CallStatic<string>(JavaClassName, "loadRodedTelemetrySharedPreferencesValue", key);
 
-    public static void RemoveRodedTelemetrySharedPreferencesKey(string key) => Preferences.Delete(Prefix + key);
+    public static void RemoveRodedTelemetrySharedPreferencesKey(string key)
+        => Plugin.CallStatic(JavaClassName, "removeRodedTelemetrySharedPreferencesKey", key);
 }

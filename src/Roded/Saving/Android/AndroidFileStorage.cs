@@ -1,19 +1,22 @@
+using System.IO;
 using Engine;
-using Engine.Device;
+using Roded.Platforms.Plugins;
 
 namespace Roded.Saving.Android;
 
-/// <summary>Where the game may keep files. A desktop has one place for them and no card to put beside it.</summary>
+/// <summary>Where the game may keep files. A place that this device lacks is null.</summary>
 public static class AndroidFileStorage
 {
+    private const string JavaClassName = "com.roded.saving.AndroidFileStorage";
+
     public static string InternalFilesPath => App.Options.UserFolder;
 
-    /// <summary>Null where there is no such place.</summary>
-    public static string ExternalFilesPath => null;
+    public static string ExternalFilesPath => Plugin.CallStatic<string>(JavaClassName, "getExternalFilesDir");
 
-    public static string PreferredFilesPath => InternalFilesPath;
+    /// <summary>Where there is more room, as the system sees it.</summary>
+    public static string PreferredFilesPath => Plugin.CallStatic<string>(JavaClassName, "getFilesDir");
 
-    public static bool IsExternalStorageWritable => false;
+    public static bool IsExternalStorageWritable => ExternalFilesPath is not null;
 
-    public static bool FileExists(string path) => System.IO.File.Exists(path);
+    public static bool FileExists(string path) => File.Exists(path);
 }

@@ -42,7 +42,7 @@ public static class LegacyDataConverter
         var text = SaveManager.Instance.Load(NetworkKey, "");
         if (text.Length == 0)
         {
-            text = GoogleBackupInterop.LoadRodedTelemetrySharedPreferencesValue(NetworkKey);
+            text = GoogleBackupInterop.LoadRodedTelemetrySharedPreferencesValue(NetworkKey) ?? "";
             if (text == EmptyTable)
             {
                 text = "";
@@ -66,7 +66,7 @@ public static class LegacyDataConverter
     private static string ConvertSharedPreferences()
     {
         var id = GoogleBackupInterop.LoadRodedTelemetrySharedPreferencesValue(PrivateSaveKey);
-        if (id.Length == 0 || id == EmptyTable)
+        if (string.IsNullOrEmpty(id) || id == EmptyTable)
         {
             return "";
         }
