@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Globalization;
 using Engine.Motion;
@@ -40,6 +41,8 @@ public sealed class YardBasket : YardToy
     private void Show()
     {
         _number.Text = Count.ToString(CultureInfo.InvariantCulture);
+        // The slate has room for two large digits.
+        _number.Transform.LocalScale = Vector3.One * Math.Min(1, 2.4f / _number.Text.Length);
         for (var i = 0; i < _pile.Count; i++)
         {
             _pile[i].SetActive(i < Count);
