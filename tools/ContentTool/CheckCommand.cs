@@ -6,6 +6,7 @@ using System.Text.RegularExpressions;
 using Engine;
 using Engine.Assets;
 using Engine.Content;
+using Engine.Drawing;
 using Engine.Objects;
 
 namespace ContentTool;
@@ -18,7 +19,7 @@ internal sealed class CheckCommand : Command
 {
     public override string Name => "check";
 
-    public override string Summary => "reads all content and reports mistakes; --unused lists the files that nobody names";
+    public override string Summary => "reads all content and reports mistakes; --unused lists the files that nobody names, --models the triangles of each model from near to far";
 
     public override int Run(string content, string[] words, TextWriter output)
     {
@@ -52,6 +53,13 @@ internal sealed class CheckCommand : Command
             foreach (var (key, first, second) in ContentFiles.DoubleKeys)
             {
                 problems.Add($"{first} and {second} have one key, \"{key}\"");
+            }
+            if (words.Contains("--models"))
+            {
+                foreach (var path in ContentFiles.All.Where(static entry => entry.Ending == GlbReader.Ending).Select(static entry => entry.Path).Order(StringComparer.Ordinal))
+                {
+                    output.WriteLine($"{path}: {string.Join(", ", ModelWeight.Of(Resources.Load<SceneObject>(path)!).Levels)}");
+                }
             }
             if (words.Contains("--unused"))
             {
@@ -89,10 +97,14 @@ internal sealed class CheckCommand : Command
                 foreach (var type in entry.Reader.Makes)
                 {
                     // A model has no clip unless somebody made one.
-                    if (type != typeof(Engine.Drawing.AnimationClip) || entry.Ending != ".glb")
+                    if (type != typeof(AnimationClip) || entry.Ending != ".glb")
                     {
                         Resources.Load(entry.Path, type);
                     }
+                }
+                if (entry.Ending == GlbReader.Ending && ModelWeight.Of(Resources.Load<SceneObject>(entry.Path)!).Excess is { } excess)
+                {
+                    problems.Add($"{entry.Path}: {excess}");
                 }
             }
         }

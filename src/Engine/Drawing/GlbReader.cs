@@ -137,10 +137,17 @@ public sealed class GlbReader : AssetReader
         }
         var group = (LodGroup)root.Attach(typeof(LodGroup));
         group.Size = levels[0].Max(static renderer => ((MeshRenderer)renderer).Mesh!.Bounds.Size.Length);
-        foreach (var (level, renderers) in levels)
+        var numbers = levels.Keys.ToArray();
+        for (var i = 0; i < numbers.Length; i++)
         {
-            var isLast = level == levels.Keys.Max();
-            group.Levels.Add(new LodLevel { Renderers = renderers, ScreenHeight = isLast ? s_detailHeights[^1] : s_detailHeights[Math.Min(level, s_detailHeights.Length - 1)] });
+            // A level that is left out is not missed: the one before it stays.
+            var height = i == numbers.Length - 1 ? s_detailHeights.Length - 1 : Math.Min(numbers[i + 1], s_detailHeights.Length) - 1;
+            group.Levels.Add(new LodLevel { Renderers = levels[numbers[i]], ScreenHeight = s_detailHeights[height] });
+            foreach (var renderer in levels[numbers[i]])
+            {
+                // From afar a line around it would be a smear.
+                renderer.HasOutline = numbers[i] < s_detailHeights.Length - 1;
+            }
         }
     }
 

@@ -33,7 +33,7 @@ public sealed class DriverSession
           tree [NAME]                   lists objects with their components
           read NAME Component.member    also Component.list[0].member
           complaints                    warnings and errors so far
-          still FILE.png                saves the picture; needs --offscreen or --window
+          still FILE.png                saves the picture and tells what it cost; needs --offscreen or --window
           leave, return                 minimizes the window and brings it back
           quit                          ends the game with all saves
         WHAT and FROM are names or points such as 640,360, counted in pixels from the bottom left. Names are those of
@@ -199,7 +199,7 @@ public sealed class DriverSession
                 return Complaints();
             case "still":
                 Still.Save(words.Next("a file"));
-                return [];
+                return [FormattableString.Invariant($"{Drawing.Gl.GlPainter.DrawCalls} draw calls, {Drawing.Gl.GlPainter.Triangles:N0} triangles")];
             case "leave":
                 App.SetFocus(false);
                 App.SetMinimized(true);

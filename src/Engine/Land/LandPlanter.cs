@@ -16,6 +16,7 @@ internal sealed class LandPlanter(Landscape land, Transform parent)
 
     public void Plant()
     {
+        var small = new List<(LandPlants Plants, Spot Spot)>();
         for (var i = 0; i < land.Plants.Count; i++)
         {
             var plants = land.Plants[i];
@@ -29,13 +30,15 @@ internal sealed class LandPlanter(Landscape land, Transform parent)
                     plant.Transform.LocalScale = Vector3.One * spot.Size;
                 }
             }
-            else if (Alive(plants.Mesh))
+            else if (Alive(plants.Mesh) && Alive(plants.Material))
             {
-                foreach (var patch in spots.GroupBy(static spot => ((int)MathF.Floor(spot.Position.X / Patch), (int)MathF.Floor(spot.Position.Z / Patch))))
-                {
-                    AddPatch(plants, plants.Mesh, [.. patch]);
-                }
+                small.AddRange(spots.Select(spot => (plants, spot)));
             }
+        }
+        // One mesh for all that grows in a patch and looks alike.
+        foreach (var patch in small.GroupBy(static plant => (plant.Plants.Material!.InstanceId, (int)MathF.Floor(plant.Spot.Position.X / Patch), (int)MathF.Floor(plant.Spot.Position.Z / Patch))))
+        {
+            AddPatch([.. patch]);
         }
     }
 
@@ -63,43 +66,30 @@ internal sealed class LandPlanter(Landscape land, Transform parent)
         return spots;
     }
 
-    // One mesh for all plants of a patch, which is left out where it is far away.
-    private void AddPatch(LandPlants plants, Mesh plant, Spot[] spots)
+    // Left out where it is far away.
+    private void AddPatch((LandPlants Plants, Spot Spot)[] plants)
     {
-        var middle = spots.Aggregate(Vector3.Zero, static (sum, spot) => sum + spot.Position) / spots.Length;
-        var count = plant.Vertices.Length;
-        var mesh = new Mesh
+        var middle = plants.Aggregate(Vector3.Zero, static (sum, plant) => sum + plant.Spot.Position) / plants.Length;
+        var vertices = new List<Vector3>();
+        var normals = new List<Vector3>();
+        var colors = new List<Color32>();
+        var triangles = new List<int>();
+        foreach (var (kind, spot) in plants)
         {
-            Name = plant.Name,
-            Vertices = new Vector3[count * spots.Length],
-            Normals = new Vector3[count * spots.Length],
-            Colors = new Color32[count * spots.Length],
-            Triangles = [.. plant.Triangles.Select(part => new int[part.Length * spots.Length])],
-        };
-        for (var i = 0; i < spots.Length; i++)
-        {
-            var turn = Quaternion.FromEuler(0, spots[i].Turn, 0);
-            for (var vertex = 0; vertex < count; vertex++)
-            {
-                mesh.Vertices[i * count + vertex] = spots[i].Position - middle + turn * plant.Vertices[vertex] * spots[i].Size;
-                mesh.Normals[i * count + vertex] = turn * plant.Normals[vertex];
-                mesh.Colors[i * count + vertex] = plant.Colors.Length > 0 ? plant.Colors[vertex] : Color.White;
-            }
-            for (var part = 0; part < plant.Triangles.Length; part++)
-            {
-                var triangles = plant.Triangles[part];
-                for (var corner = 0; corner < triangles.Length; corner++)
-                {
-                    mesh.Triangles[part][i * triangles.Length + corner] = triangles[corner] + i * count;
-                }
-            }
+            var plant = kind.Mesh!;
+            var turn = Quaternion.FromEuler(0, spot.Turn, 0);
+            var first = vertices.Count;
+            vertices.AddRange(plant.Vertices.Select(vertex => spot.Position - middle + turn * vertex * spot.Size));
+            normals.AddRange(plant.Normals.Select(normal => turn * normal));
+            colors.AddRange(plant.Colors.Length > 0 ? plant.Colors : Enumerable.Repeat<Color32>(Color.White, plant.Vertices.Length));
+            triangles.AddRange(plant.Triangles.SelectMany(static part => part).Select(corner => first + corner));
         }
-        var patch = new SceneObject(plant.Name);
+        var patch = new SceneObject("Plants");
         patch.Transform.SetParent(parent, keepWorldPose: false);
         patch.Transform.LocalPosition = middle;
         var renderer = patch.AddComponent<MeshRenderer>();
-        renderer.Mesh = mesh;
-        renderer.SharedMaterials.AddRange(plants.Materials);
+        renderer.Mesh = new Mesh { Name = "Plants", Vertices = [.. vertices], Normals = [.. normals], Colors = [.. colors], Triangles = [[.. triangles]] };
+        renderer.SharedMaterials.Add(plants[0].Plants.Material!);
         renderer.CastsShadows = false;
         var group = patch.AddComponent<LodGroup>();
         group.Size = Patch;

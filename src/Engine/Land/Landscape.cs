@@ -118,7 +118,8 @@ public sealed class LandPlants
     /// <summary>Large ones are objects of their own, such as trees.</summary>
     public SceneObject? Model;
 
-    public List<Material> Materials = [];
+    /// <summary>What the mesh is made of.</summary>
+    public Material? Material;
 
     /// <summary>How many on a field of ten by ten metres.</summary>
     public float Density = 1;

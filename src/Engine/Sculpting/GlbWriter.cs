@@ -11,12 +11,18 @@ namespace Engine.Sculpting;
 /// <summary>Writes sculpted models as .glb files that other tools can open. There x points the other way, so everything is mirrored.</summary>
 internal static class GlbWriter
 {
+    // The surface may be off by this share of a cell where that saves triangles.
+    private const float Unseen = 0.02f;
+
+    // At most this share of the triangles must be left for another level.
+    private const float WorthALevel = 0.6f;
+
     public static byte[] Write(SculptFile file)
     {
         var model = ModelRoot.CreateModel();
         var name = file.Path[(file.Path.LastIndexOf('/') + 1)..];
         var root = model.UseScene(name).CreateNode(name);
-        var materials = Enum.GetValues<Look>().ToDictionary(static look => look, look => model.CreateMaterial(look.ToString()));
+        var material = model.CreateMaterial("Sculpt");
         var bones = AddBones(root, file);
         var skin = default(Skin);
         if (bones.Length > 0)
@@ -24,14 +30,19 @@ internal static class GlbWriter
             skin = model.CreateSkin(name);
             skin.BindJoints([.. bones.Select((node, i) => (node, System.Numerics.Matrix4x4.CreateTranslation(-Mirror(file.Bones[i].Position))))]);
         }
-        var detail = 0;
-        foreach (var coarser in file.Details.Prepend(1))
+        var simplifier = new MeshSimplifier(SculptMesher.Make(file));
+        for (var level = 0; level < file.Levels.Length; level++)
         {
-            var (mesh, looks) = SculptMesher.Make(file, coarser);
-            var node = root.CreateNode(detail == 0 ? "Clay" : $"Clay.{detail}");
-            node.Mesh = AddMesh(model, mesh, looks, materials, skin is not null);
+            var (isFirst, isLast) = (level == 0, level == file.Levels.Length - 1);
+            // One that would save little costs more than it brings.
+            if (!isFirst && simplifier.TriangleCount * (isLast ? 1 : WorthALevel) <= file.Levels[level])
+            {
+                continue;
+            }
+            simplifier.Reduce(file.Levels[level], isFirst ? file.Cell * Unseen : 0);
+            var node = root.CreateNode(isFirst ? "Clay" : $"Clay.{level}");
+            node.Mesh = AddMesh(model, name, simplifier.ToPart(), material, skin is not null);
             node.Skin = skin;
-            detail++;
         }
         return [.. model.WriteGLB()];
     }
@@ -52,48 +63,41 @@ internal static class GlbWriter
         return [.. file.Bones.Select(bone => nodes[bone.Name].Node)];
     }
 
-    private static SharpGLTF.Schema2.Mesh AddMesh(ModelRoot model, Drawing.Mesh mesh, Look[] looks, Dictionary<Look, SharpGLTF.Schema2.Material> materials, bool isSkinned)
+    private static SharpGLTF.Schema2.Mesh AddMesh(ModelRoot model, string name, MeshPart part, SharpGLTF.Schema2.Material material, bool isSkinned)
     {
-        var written = model.CreateMesh(mesh.Name);
-        var attributes = new Dictionary<string, Accessor>
-        {
-            ["POSITION"] = Add(model, Array.ConvertAll(mesh.Vertices, Mirror), DimensionType.VEC3, EncodingType.FLOAT),
-            ["NORMAL"] = Add(model, Array.ConvertAll(mesh.Normals, Mirror), DimensionType.VEC3, EncodingType.FLOAT),
-            ["COLOR_0"] = Add(model, mesh.Colors.SelectMany(static c => (ushort[])[ToLight(c.R), ToLight(c.G), ToLight(c.B), (ushort)(c.A * 257)]).ToArray(),
-                DimensionType.VEC4, EncodingType.UNSIGNED_SHORT, true),
-        };
+        var written = model.CreateMesh(name);
+        var primitive = written.CreatePrimitive();
+        primitive.Material = material;
+        primitive.SetVertexAccessor("POSITION", Add<Vector3>(model, [.. part.Vertices.Select(Mirror)], DimensionType.VEC3, EncodingType.FLOAT));
+        primitive.SetVertexAccessor("NORMAL", Add<Vector3>(model, [.. part.Normals.Select(Mirror)], DimensionType.VEC3, EncodingType.FLOAT));
+        primitive.SetVertexAccessor("COLOR_0", Add<ushort>(model, [.. part.Colors.SelectMany(static c => (ushort[])[ToLight(c.R), ToLight(c.G), ToLight(c.B), (ushort)(c.A * 257)])],
+            DimensionType.VEC4, EncodingType.UNSIGNED_SHORT, true));
+        // How polished it is, and how much it shines by itself; turned round, as pictures are.
+        primitive.SetVertexAccessor("TEXCOORD_0", Add<Vector2>(model, [.. part.Looks.Select(static look => new Vector2(look == Look.Clay ? 0 : 1, look == Look.Glow ? 0 : 1))],
+            DimensionType.VEC2, EncodingType.FLOAT));
         if (isSkinned)
         {
-            attributes["JOINTS_0"] = Add(model, mesh.Weights.SelectMany(static w => (byte[])[(byte)w.Bone0, (byte)w.Bone1, (byte)w.Bone2, (byte)w.Bone3]).ToArray(),
-                DimensionType.VEC4, EncodingType.UNSIGNED_BYTE);
-            attributes["WEIGHTS_0"] = Add(model, Array.ConvertAll(mesh.Weights, static w => new Vector4(w.Weight0, w.Weight1, w.Weight2, w.Weight3)),
-                DimensionType.VEC4, EncodingType.FLOAT);
+            primitive.SetVertexAccessor("JOINTS_0", Add<byte>(model, [.. part.Weights.SelectMany(static w => (byte[])[(byte)w.Bone0, (byte)w.Bone1, (byte)w.Bone2, (byte)w.Bone3])],
+                DimensionType.VEC4, EncodingType.UNSIGNED_BYTE));
+            primitive.SetVertexAccessor("WEIGHTS_0", Add<Vector4>(model, [.. part.Weights.Select(static w => new Vector4(w.Weight0, w.Weight1, w.Weight2, w.Weight3))],
+                DimensionType.VEC4, EncodingType.FLOAT));
         }
-        for (var part = 0; part < mesh.Triangles.Length; part++)
+        // Mirrored, they run the other way.
+        var corners = part.Triangles.ToArray();
+        for (var i = 0; i < corners.Length; i += 3)
         {
-            var primitive = written.CreatePrimitive();
-            foreach (var (attribute, accessor) in attributes)
-            {
-                primitive.SetVertexAccessor(attribute, accessor);
-            }
-            var flipped = (int[])mesh.Triangles[part].Clone();
-            for (var i = 0; i < flipped.Length; i += 3)
-            {
-                (flipped[i + 1], flipped[i + 2]) = (flipped[i + 2], flipped[i + 1]);
-            }
-            var indices = model.CreateAccessor();
-            var bytes = MemoryMarshal.AsBytes<int>(flipped).ToArray();
-            indices.SetIndexData(model.UseBufferView(bytes, 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, flipped.Length, IndexEncodingType.UNSIGNED_INT);
-            primitive.SetIndexAccessor(indices);
-            primitive.Material = materials[looks[part]];
+            (corners[i + 1], corners[i + 2]) = (corners[i + 2], corners[i + 1]);
         }
+        var indices = model.CreateAccessor();
+        indices.SetIndexData(model.UseBufferView(MemoryMarshal.AsBytes<int>(corners).ToArray(), 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, corners.Length, IndexEncodingType.UNSIGNED_INT);
+        primitive.SetIndexAccessor(indices);
         return written;
     }
 
     private static Accessor Add<T>(ModelRoot model, T[] values, DimensionType dimension, EncodingType encoding, bool isRatio = false) where T : unmanaged
     {
         var bytes = MemoryMarshal.AsBytes<T>(values).ToArray();
-        var parts = dimension == DimensionType.VEC3 ? 3 : 4;
+        var parts = dimension switch { DimensionType.VEC2 => 2, DimensionType.VEC3 => 3, _ => 4 };
         var size = encoding switch { EncodingType.FLOAT => 4, EncodingType.UNSIGNED_SHORT => 2, _ => 1 } * parts;
         var accessor = model.CreateAccessor();
         accessor.SetVertexData(model.UseBufferView(bytes, 0, null, 0, BufferMode.ARRAY_BUFFER), 0, bytes.Length / size, new SharpGLTF.Memory.AttributeFormat(dimension, encoding, isRatio));

@@ -24,6 +24,13 @@ internal sealed class MeshPart
     public List<Vector3> Normals { get; }
     public List<Color32> Colors { get; }
     public List<BoneWeights> Weights { get; }
+    public List<Look> Looks { get; } = [];
+
+    /// <summary>The first vertex of each piece that was added.</summary>
+    public List<int> Pieces { get; } = [];
+
+    /// <summary>Which triangles lie inside other pieces.</summary>
+    public List<bool> Hidden { get; } = [];
     public List<int> Triangles { get; } = [];
 
     public int Add(Vector3 vertex, Vector3 normal, Color32 color, BoneWeights weights)
@@ -35,11 +42,24 @@ internal sealed class MeshPart
         return Vertices.Count - 1;
     }
 
+    public void Add(MeshPart other, Look look)
+    {
+        var first = Vertices.Count;
+        Pieces.Add(first);
+        Vertices.AddRange(other.Vertices);
+        Normals.AddRange(other.Normals);
+        Colors.AddRange(other.Colors);
+        Weights.AddRange(other.Weights);
+        Hidden.AddRange(other.Hidden);
+        Looks.AddRange(Enumerable.Repeat(look, other.Vertices.Count));
+        Triangles.AddRange(other.Triangles.Select(index => index + first));
+    }
+
     /// <summary>A smooth ball. Its poles lie along z, where eyes and noses look.</summary>
     public static MeshPart Ball(SculptShape shape, IReadOnlyList<SculptBone> bones, int rings, int segments)
         => Grid(shape, bones, rings, segments, (row, column) =>
         {
-            var (sinV, cosV) = MathF.SinCos(MathF.PI * row / rings);
+            var (sinV, cosV) = row == 0 || row == rings ? (0, row == 0 ? 1 : -1) : MathF.SinCos(MathF.PI * row / rings);
             var (sinU, cosU) = MathF.SinCos(MathF.Tau * column / segments);
             var way = new Vector3(sinV * cosU, sinV * sinU, -cosV);
             var normal = new Vector3(way.X / shape.Size.X, way.Y / shape.Size.Y, way.Z / shape.Size.Z).Normalized;
@@ -111,13 +131,14 @@ internal sealed class MeshPart
         });
     }
 
+    // Columns go round; the first and the last row may be a point each.
     private static MeshPart Grid(SculptShape shape, IReadOnlyList<SculptBone> bones, int rows, int columns, Func<int, int, (Vector3 Point, Vector3 Normal)> place)
     {
         var part = new MeshPart(0);
         var weights = Weigh([shape], bones, shape.Position);
         for (var row = 0; row <= rows; row++)
         {
-            for (var column = 0; column <= columns; column++)
+            for (var column = 0; column < columns; column++)
             {
                 var (point, normal) = place(row, column);
                 part.Add(point, normal, shape.Color, weights);
@@ -127,9 +148,9 @@ internal sealed class MeshPart
         {
             for (var column = 0; column < columns; column++)
             {
-                int a = row * (columns + 1) + column, b = a + columns + 1;
-                part.AddFacing(a, a + 1, b + 1);
-                part.AddFacing(a, b + 1, b);
+                int a = row * columns + column, next = row * columns + (column + 1) % columns;
+                part.AddFacing(a, next, next + columns);
+                part.AddFacing(a, next + columns, a + columns);
             }
         }
         return part;
@@ -187,7 +208,7 @@ internal sealed class MeshPart
         };
     }
 
-    private static int IndexOf(IReadOnlyList<SculptBone> bones, string name)
+    public static int IndexOf(IReadOnlyList<SculptBone> bones, string name)
     {
         for (var i = 0; i < bones.Count; i++)
         {

@@ -29,8 +29,8 @@ internal sealed class SculptFile
     /// <summary>The size of the clay's grains: smaller ones show more.</summary>
     public float Cell { get; private set; } = 0.03f;
 
-    /// <summary>Cells this many times larger for what is seen from afar.</summary>
-    public float[] Details { get; private set; } = [];
+    /// <summary>How many triangles it may have from near, from further away and from afar.</summary>
+    public int[] Levels { get; private set; } = [];
 
     public List<SculptShape> Shapes { get; } = [];
     public List<SculptBone> Bones { get; } = [];
@@ -42,6 +42,10 @@ internal sealed class SculptFile
     {
         var sculpt = new SculptFile(path, open);
         sculpt.Use(path, Matrix.Identity, Quaternion.Identity, 1, [], "");
+        if (sculpt.Levels.Length == 0)
+        {
+            sculpt.Levels = sculpt.Bones.Count > 0 ? [9000, 2000, 200] : [1500, 500, 200];
+        }
         return sculpt;
     }
 
@@ -70,7 +74,7 @@ internal sealed class SculptFile
         if (_within.Count == 1)
         {
             Cell = json.TryGetProperty("cell", out var cell) ? cell.GetSingle() : Cell;
-            Details = json.TryGetProperty("details", out var details) ? [.. details.EnumerateArray().Select(static d => d.GetSingle())] : Details;
+            Levels = json.TryGetProperty("levels", out var levels) ? [.. levels.EnumerateArray().Select(static level => level.GetInt32())] : Levels;
         }
         if (json.TryGetProperty("bones", out var bones))
         {

@@ -15,12 +15,18 @@ internal sealed class SculptMesher
 {
     private const int Block = 6;
 
+    // So far below its surface clay hides what is in it, even when it has lost triangles.
+    private const float HidingDepth = 0.2f;
+
     private readonly SculptShape[] _shapes;
     private readonly SculptShape[] _solids;
     private readonly SculptShape[] _paints;
     private readonly IReadOnlyList<SculptBone> _bones;
     private readonly float _cell;
     private readonly float _blend;
+    private readonly bool _hasCuts;
+    private readonly int[] _boneOf;
+    private readonly Bounds _bounds;
 
     private SculptMesher(IReadOnlyList<SculptShape> shapes, IReadOnlyList<SculptBone> bones, float cell)
     {
@@ -28,29 +34,80 @@ internal sealed class SculptMesher
         _solids = [.. shapes.Where(static shape => !shape.Paints)];
         _paints = [.. shapes.Where(static shape => shape.Paints)];
         _blend = shapes.Max(static shape => shape.Blend);
+        _hasCuts = Array.Exists(_solids, static shape => shape.Cuts);
+        _boneOf = bones.Count > 0 ? Array.ConvertAll(_solids, shape => MeshPart.IndexOf(bones, shape.Bone)) : [];
+        _bounds = _solids[0].GetBounds();
+        foreach (var shape in _solids.Where(static shape => !shape.Cuts))
+        {
+            _bounds.Encapsulate(shape.GetBounds());
+        }
     }
 
-    /// <summary>One mesh with a part for each look that occurs.</summary>
-    public static (Mesh Mesh, Look[] Looks) Make(SculptFile file, float detail)
+    /// <summary>All of a model in one piece, finer than it is shown.</summary>
+    public static MeshPart Make(SculptFile file)
     {
         // Clay melts together; what stands apart is a piece of its own, with finer grains where it is small.
-        var pieces = new List<(Look Look, SculptShape[] Shapes, float Cell)>();
+        var pieces = new List<(Look Look, SculptMesher Clay)>();
         var clay = file.Shapes.Where(static shape => !shape.IsApart).ToArray();
-        if (clay.Any(static shape => !shape.Paints && !shape.Cuts))
+        var skin = clay.Any(static shape => !shape.Paints && !shape.Cuts) ? new SculptMesher(clay, file.Bones, file.Cell) : null;
+        if (skin is not null)
         {
-            pieces.Add((Look.Clay, clay, file.Cell * detail));
+            pieces.Add((Look.Clay, skin));
         }
         var number = 0;
         foreach (var group in file.Shapes.Where(static shape => shape.IsApart).GroupBy(shape => shape.Piece.Length > 0 ? shape.Piece : "#" + number++))
         {
             var shapes = group.ToArray();
             var smallest = shapes.Where(static shape => !shape.Paints).Min(static shape => Thickness(shape));
-            pieces.Add((shapes[0].Look, shapes, Math.Clamp(smallest * 0.6f, file.Cell * 0.55f, file.Cell) * detail));
+            pieces.Add((shapes[0].Look, new SculptMesher(shapes, file.Bones, Math.Clamp(smallest * 0.6f, file.Cell * 0.55f, file.Cell))));
         }
         var made = new MeshPart[pieces.Count];
-        var skin = clay.Length > 0 ? new SculptMesher(clay, file.Bones, file.Cell) : null;
-        Parallel.For(0, pieces.Count, i => made[i] = MakePiece(pieces[i].Shapes, skin, file.Bones, pieces[i].Cell, detail));
-        return Join(file, pieces.Select(static piece => piece.Look).ToArray(), made);
+        Parallel.For(0, pieces.Count, i => made[i] = pieces[i].Clay.MakePiece(skin));
+        Parallel.For(0, pieces.Count, i => FindHidden(made[i], pieces.Where((_, other) => other != i).Select(static piece => piece.Clay)));
+        var whole = new MeshPart(0);
+        for (var i = 0; i < made.Length; i++)
+        {
+            whole.Add(made[i], pieces[i].Look);
+        }
+        return whole;
+    }
+
+    // What lies in other clay is never seen. Long triangles may come out of it on their way.
+    private static void FindHidden(MeshPart part, IEnumerable<SculptMesher> others)
+    {
+        part.Hidden.AddRange(new bool[part.Triangles.Count / 3]);
+        foreach (var other in others)
+        {
+            var isInside = part.Vertices.Select((vertex, i) => other.Hides(vertex, part.Weights[i])).ToArray();
+            for (var i = 0; i < part.Triangles.Count; i += 3)
+            {
+                int a = part.Triangles[i], b = part.Triangles[i + 1], c = part.Triangles[i + 2];
+                part.Hidden[i / 3] |= isInside[a] && isInside[b] && isInside[c] && IsHalfwayInside(a, b) && IsHalfwayInside(b, c) && IsHalfwayInside(c, a);
+            }
+
+            bool IsHalfwayInside(int a, int b) => other.Hides((part.Vertices[a] + part.Vertices[b]) * 0.5f, part.Weights[a]);
+        }
+    }
+
+    // Only clay that moves along hides for good.
+    private bool Hides(Vector3 point, in BoneWeights weights)
+    {
+        if (!_bounds.Contains(point))
+        {
+            return false;
+        }
+        if (_bones.Count == 0)
+        {
+            return Distance(point) < -_cell * HidingDepth;
+        }
+        for (var i = 0; i < _solids.Length && weights.Weight0 > 0.99f && !_hasCuts; i++)
+        {
+            if (_boneOf[i] == weights.Bone0 && _solids[i].Distance(point) < -_cell * HidingDepth)
+            {
+                return true;
+            }
+        }
+        return false;
     }
 
     private static float Thickness(SculptShape shape) => shape.Kind switch
@@ -63,22 +120,22 @@ internal sealed class SculptMesher
     };
 
     // A round shape that stands alone needs no searching for its surface.
-    private static MeshPart MakePiece(SculptShape[] shapes, SculptMesher? clay, IReadOnlyList<SculptBone> bones, float cell, float detail)
+    private MeshPart MakePiece(SculptMesher? clay)
     {
-        if (shapes is not [var shape])
+        if (_shapes is not [var shape])
         {
-            return new SculptMesher(shapes, bones, cell).MakeSkin();
+            return MakeSkin();
         }
         var size = shape.Kind is ShapeKind.Ball ? shape.Size.Length : shape.Size.X;
-        int Steps(float most, int least) => (int)Math.Clamp(most * MathF.Sqrt(size / detail), least, 40);
+        int Steps(float most, int least) => (int)Math.Clamp(most * MathF.Sqrt(size), least, 40);
         switch (shape.Kind)
         {
             case ShapeKind.Ball:
-                return MeshPart.Ball(shape, bones, Steps(14, 4), Steps(44, 6));
+                return MeshPart.Ball(shape, _bones, Steps(14, 4), Steps(44, 6));
             case ShapeKind.Box:
-                return MeshPart.Box(shape, bones);
+                return MeshPart.Box(shape, _bones);
             case ShapeKind.Disc:
-                return MeshPart.Disc(shape, bones, Steps(44, 7));
+                return MeshPart.Disc(shape, _bones, Steps(44, 7));
             case ShapeKind.Ring:
                 var count = Steps(52, 9);
                 var circle = new Vector3[count];
@@ -87,14 +144,14 @@ internal sealed class SculptMesher
                     var (sin, cos) = MathF.SinCos(MathF.Tau * i / count);
                     circle[i] = shape.Position + shape.Turn * (new Vector3(cos, 0, sin) * shape.Size.X);
                 }
-                return MeshPart.Sweep(shape, bones, circle, shape.Size.Y, true, detail > 1 ? 5 : 8);
+                return MeshPart.Sweep(shape, _bones, circle, shape.Size.Y, true, 8);
             case ShapeKind.Capsule when shape.Size.X == shape.Size.Y:
-                return MeshPart.Sweep(shape, bones, [shape.Position, shape.End], size, false, Steps(36, 5));
+                return MeshPart.Sweep(shape, _bones, [shape.Position, shape.End], size, false, Steps(36, 5));
             case ShapeKind.Tube:
                 var line = shape.Hugs && clay is not null ? Array.ConvertAll(shape.Points, clay.OnSurface) : shape.Points;
-                return MeshPart.Sweep(shape, bones, line, size, false, Steps(36, 5));
+                return MeshPart.Sweep(shape, _bones, line, size, false, Steps(36, 5));
             default:
-                return new SculptMesher(shapes, bones, cell).MakeSkin();
+                return MakeSkin();
         }
     }
 
@@ -105,35 +162,6 @@ internal sealed class SculptMesher
             point -= Slope(point) * Distance(point);
         }
         return point;
-    }
-
-    private static (Mesh, Look[]) Join(SculptFile file, Look[] looks, MeshPart[] parts)
-    {
-        var mesh = new Mesh { Name = file.Path[(file.Path.LastIndexOf('/') + 1)..] };
-        var used = looks.Distinct().Order().ToArray();
-        var triangles = used.Select(static _ => new List<int>()).ToArray();
-        List<Vector3> vertices = [], normals = [];
-        List<Color32> colors = [];
-        List<BoneWeights> weights = [];
-        for (var i = 0; i < parts.Length; i++)
-        {
-            var first = vertices.Count;
-            vertices.AddRange(parts[i].Vertices);
-            normals.AddRange(parts[i].Normals);
-            colors.AddRange(parts[i].Colors);
-            weights.AddRange(parts[i].Weights);
-            triangles[Array.IndexOf(used, looks[i])].AddRange(parts[i].Triangles.Select(index => index + first));
-        }
-        mesh.Vertices = [.. vertices];
-        mesh.Normals = [.. normals];
-        mesh.Colors = [.. colors];
-        mesh.Triangles = [.. triangles.Select(static part => part.ToArray())];
-        if (file.Bones.Count > 0)
-        {
-            mesh.Weights = [.. weights];
-            mesh.BindPoses = [.. file.Bones.Select(static bone => Matrix.Place(-bone.Position, Quaternion.Identity, Vector3.One))];
-        }
-        return (mesh, used);
     }
 
     private float Distance(Vector3 point)
@@ -211,11 +239,7 @@ internal sealed class SculptMesher
 
     private MeshPart MakeSkin()
     {
-        var bounds = _solids[0].GetBounds();
-        foreach (var shape in _solids.Where(static shape => !shape.Cuts))
-        {
-            bounds.Encapsulate(shape.GetBounds());
-        }
+        var bounds = _bounds;
         bounds.Expand(_cell * 4 + _blend * 0.5f);
         int nx = (int)(bounds.Size.X / _cell) + 2, ny = (int)(bounds.Size.Y / _cell) + 2, nz = (int)(bounds.Size.Z / _cell) + 2;
         var field = Sample(bounds.Min, nx, ny, nz);

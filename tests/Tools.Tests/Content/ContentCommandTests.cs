@@ -85,6 +85,21 @@ public sealed class ContentCommandTests : IDisposable
         Assert.StartsWith("Sculpts/Bad: ", lines[0]);
     }
 
+    [Theory]
+    [InlineData("1500, 200", "The content is fine.")]
+    [InlineData("2000, 200", "Models/Ball: has [12]... triangles, but may have 1500")]
+    [InlineData("1000, 300", "Models/Ball: has 300 triangles from afar, but may have 200")]
+    public void Check_fails_on_a_model_that_is_too_heavy(string levels, string answer)
+    {
+        Write("Materials/Sculpt.material.json", """{ "shader": "Sculpt" }""");
+        Write("Shaders/Sculpt.shader", "surface:\nvoid surface(inout Surface s) { }");
+        Write("Sculpts/Ball.sculpt.json", $$"""{ "cell": 0.05, "levels": [{{levels}}], "shapes": [{ "ball": [0, 0, 0], "size": [1, 1, 1] }, { "ball": [1, 0, 0], "size": [1, 1, 1] }] }""");
+        Assert.Equal(0, Run(new BuildCommand()).Code);
+        var (code, lines) = Run(new CheckCommand());
+        Assert.Equal(lines.Length - 1, code);
+        Assert.Matches(answer, lines[0]);
+    }
+
     private IEnumerable<string> Models()
         => Directory.GetFiles(Path.Combine(_content, "Models"), "*.glb").Select(static file => Path.GetFileNameWithoutExtension(file)).Order();
 }

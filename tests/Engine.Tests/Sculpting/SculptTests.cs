@@ -1,0 +1,71 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Text;
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Sculpting;
+
+namespace Engine.Tests.Sculpting;
+
+public sealed class SculptTests
+{
+    // Melted and painted clay, a rod that ends in it, and a button on it.
+    private const string Toy = """
+        {
+          "cell": 0.06,
+          "shapes": [
+            { "ball": [0, 0, 0], "size": [0.5, 0.5, 0.5], "color": "#ffffff" },
+            { "box": [0, 0.3, 0], "size": [1, 0.2, 1], "round": 0.01, "color": "#ff0000", "paint": true },
+            { "box": [0.4, 0, 0], "size": [0.25, 1, 1], "round": 0.01, "color": "#0000ff", "paint": true },
+            { "capsule": [[0, 0.4, 0], [0, 1.5, 0]], "radius": 0.05, "color": "#00ff00", "apart": true },
+            { "ball": [0, 0, -0.5], "size": [0.02, 0.02, 0.02], "color": "#ffff00", "look": "Gloss" }
+          ]
+        }
+        """;
+
+    private static MeshPart Make(string text)
+        => SculptMesher.Make(SculptFile.Read("Toy", path => new AssetFile(path, path, Encoding.UTF8.GetBytes(text))));
+
+    // Edges with a triangle on one side only. Vertices of different colours may share a place.
+    private static int CountGaps(MeshPart mesh)
+    {
+        var edges = new HashSet<(string, string)>();
+        string Place(int corner) => $"{mesh.Vertices[mesh.Triangles[corner]] * 1000}";
+        for (var i = 0; i < mesh.Triangles.Count; i++)
+        {
+            edges.Add((Place(i), Place(i % 3 == 2 ? i - 2 : i + 1)));
+        }
+        return edges.Count(edge => !edges.Contains((edge.Item2, edge.Item1)));
+    }
+
+    private static float AreaOf(MeshPart mesh, Color32 color)
+        => Enumerable.Range(0, mesh.Triangles.Count / 3).Select(i => mesh.Triangles.Slice(i * 3, 3)).Where(corners => mesh.Colors[corners[0]].Equals(color))
+            .Sum(corners => Vector3.Cross(mesh.Vertices[corners[1]] - mesh.Vertices[corners[0]], mesh.Vertices[corners[2]] - mesh.Vertices[corners[0]]).Length / 2);
+
+    private static float DistanceTo(Vector3 point)
+        => MathF.Min(MathF.Abs(point.Length - 0.5f), MathF.Abs(Vector3.Distance(point, new Vector3(0, Math.Clamp(point.Y, 0.4f, 1.5f))) - 0.05f));
+
+    [Fact]
+    public void With_fewer_triangles_a_sculpt_keeps_its_shape_and_colours()
+    {
+        var whole = Make(Toy);
+        var simplifier = new MeshSimplifier(whole);
+        foreach (var (count, error) in new[] { (1000, 0.015f), (300, 0.025f), (100, 0.06f) })
+        {
+            simplifier.Reduce(count);
+            var mesh = simplifier.ToPart();
+            Assert.InRange(mesh.Triangles.Count / 3, count / 2, count);
+            Assert.Equal(0, CountGaps(mesh));
+            Assert.All(mesh.Vertices.Where((_, i) => mesh.Looks[i] == Look.Clay), vertex => Assert.InRange(DistanceTo(vertex), 0, error));
+            foreach (var color in new Color32[] { Color.White, Color.Red, Color.Blue })
+            {
+                Assert.InRange(AreaOf(mesh, color) / AreaOf(whole, color), 1 - error * 4, 1 + error * 4);
+            }
+        }
+        simplifier.Reduce(60);
+        // What nobody sees from afar is gone, what is tall is still there.
+        Assert.Equal(0, AreaOf(simplifier.ToPart(), new Color32(255, 255, 0)));
+        Assert.True(AreaOf(simplifier.ToPart(), new Color32(0, 255, 0)) > 0.1f);
+    }
+}
