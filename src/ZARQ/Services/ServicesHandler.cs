@@ -5,6 +5,7 @@ using Engine.Objects;
 using Roded.Debugging;
 using Roded.Pausing;
 using ZARQ.Flow;
+using ZARQ.Hardware;
 
 namespace ZARQ.Services;
 
@@ -27,6 +28,7 @@ public class ServicesHandler : SceneComponent
             return;
         }
         ZARQFlowManager.Initialize();
+        ZARQHardwareManager.Initialize();
         SetupServices();
         m_Services = [.. m_Services.OrderBy(static service => service.InitializationPriority)];
         foreach (var service in m_Services.ToArray())
@@ -48,6 +50,7 @@ public class ServicesHandler : SceneComponent
             service.Dispose();
         }
         ZARQFlowManager.Dispose();
+        ZARQHardwareManager.Dispose();
     }
 
     public virtual void RemoveServices()

@@ -3,6 +3,9 @@ using System.Collections.Generic;
 using System.Collections.Specialized;
 using Engine.Device;
 using Engine.Numbers;
+using Engine.Objects;
+using Engine.Screen.Controls;
+using Engine.Screen.Letters;
 using Roded.Platforms;
 using Roded.Platforms.Android;
 using Roded.Platforms.Plugins;
@@ -38,6 +41,36 @@ public sealed class AndroidPlatformTests : RodedTest
             TestDialog.Proxy.OnButtonPressed(index);
         }
         Assert.Equal(["Yes", "nothing", "Later"], pressed);
+    }
+
+    [Fact]
+    public void On_a_desktop_the_dialog_is_a_window_of_the_game()
+    {
+        Write("Initialization/NativeDialog.template.json", """
+            {
+              "rect": {},
+              "components": ["Canvas", { "type": "NativeDialogWindow", "_panel": "", "_title": "Title", "_message": "Message", "_buttonRow": "", "_buttons": ["A", "B", "C"] }],
+              "children": [
+                { "name": "Title", "rect": {}, "components": ["TextGraphic"] }, { "name": "Message", "rect": {}, "components": ["TextGraphic"] },
+                { "name": "A", "rect": {}, "components": ["Button", "TextGraphic"] }, { "name": "B", "rect": {}, "components": ["Button", "TextGraphic"] },
+                { "name": "C", "rect": {}, "components": ["Button", "TextGraphic"] }
+              ]
+            }
+            """);
+        var pressed = new List<string>();
+        var dialog = new AndroidNativeDialog { Title = "Leave?" };
+        dialog.AddButton(new NativeDialogButton(0, "Yes: now", () => pressed.Add("yes")));
+        dialog.AddButton(new NativeDialogButton(1, "No", () => pressed.Add("no")));
+        dialog.Show();
+        Frames(1);
+        Assert.Equal("Leave?", Scenes.FindObject("Title").GetComponent<TextGraphic>().Text);
+        Assert.Equal("Yes: now", Scenes.FindObject("A").GetComponent<TextGraphic>().Text);
+        Assert.Null(Scenes.FindObject("C"));
+        Scenes.FindObject("B").GetComponent<Button>().OnSubmitted();
+        Frames(1);
+        Assert.Equal(["no"], pressed);
+        Assert.Null(Scenes.FindObject("Title"));
+        Assert.Empty(Complaints);
     }
 
     [Theory]

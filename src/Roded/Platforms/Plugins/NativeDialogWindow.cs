@@ -1,6 +1,8 @@
 using System;
 using Engine.Device;
+using Engine.Numbers;
 using Engine.Objects;
+using Engine.Screen;
 using Engine.Screen.Controls;
 using Engine.Screen.Letters;
 using Roded.Flow;
@@ -21,6 +23,12 @@ public sealed class NativeDialogWindow : SceneComponent
     [Authored]
     private Button[] _buttons = [];
 
+    [Authored]
+    private RectTransform _panel;
+
+    [Authored]
+    private RectTransform _buttonRow;
+
     private IButton _backButton;
     private bool _isCancellable;
 
@@ -39,6 +47,10 @@ public sealed class NativeDialogWindow : SceneComponent
             {
                 _buttons[i].SceneObject.GetComponentInChildren<TextGraphic>(includeInactive: true).Text = labels[i];
             }
+        }
+        if (labels.Length == 0)
+        {
+            _panel.SizeDelta -= new Vector2(0, _buttonRow.SizeDelta.Y);
         }
         var back = FlowManager.IsInstanceNull ? null : FlowManager.Instance.BackButton;
         if (Alive(back) && back.IsEnabled)

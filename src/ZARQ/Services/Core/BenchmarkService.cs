@@ -5,6 +5,7 @@ using Engine.Device;
 using Engine.Drawing;
 using Engine.Objects;
 using Roded.Saving;
+using ZARQ.Hardware;
 using BuildInfo = Roded.QXV.Debugging.BuildInfo;
 
 namespace ZARQ.Services.Core;
@@ -42,7 +43,7 @@ public class BenchmarkService : IService, IGameSetup
 
     public static bool IsLowTierDevice
         => (!SaveManager.IsInstanceNull && SaveManager.Instance.Load(SAVE_MANAGER_LOW_END_KEY, false))
-            || DeviceFacts.MemoryMegabytes <= LOW_MEMORY_LIMIT
+            || ZARQHardwareManager.IsActualMemoryWorstOrEqualThen(LOW_MEMORY_LIMIT)
             || (BuildInfo.IsDevelopmentBuild && IsSimulatingLowEnd);
 
     public static bool IsSimulatingLowEnd => Preferences.GetInt(SIMULATE_LOW_END_KEY) != 0;
@@ -73,6 +74,7 @@ public class BenchmarkService : IService, IGameSetup
         LodGroup.Bias = isLow ? 0.5f : 1;
         Shader.SetGlobalKeyword(LowEndKeyword, isLow);
         Picture.HasShadows = !isLow;
+        EngineLog.Info($"-------{ZARQHardwareManager.DeviceType} / {DeviceFacts.Model}---\n---{ZARQHardwareManager.DeviceMemory} / {DeviceFacts.MemoryMegabytes}---\n---LowEnd:{isLow}---");
     }
 
     public bool IsReady() => _isSamplerSet || _isBenchmarkComplete || _isSamplerMissing;
