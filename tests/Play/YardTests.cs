@@ -33,6 +33,34 @@ public class YardTests
     }
 
     [Fact]
+    public void A_pup_drives_its_vehicle_and_the_wheels_turn_as_long_as_it_moves()
+    {
+        using var game = Player.Start("--scene", "Yard");
+        game.Run(0.2f);
+        string Wheel() => game.Read<string>("DorvoVehicle/WheelFrontR", "Transform.LocalRotation");
+        game.Tap("DorvoVehicle");
+        game.WaitForField("Dorvo", "YardPup.Vehicle", "DorvoVehicle (YardVehicle)");
+        game.Run(1);
+        var (start, wheel) = (PlaceOf(game, "DorvoVehicle"), Wheel());
+
+        game.Tap("560,300");
+        game.Run(0.5f);
+        Assert.NotEqual(wheel, Wheel());
+        game.WaitForField("DorvoVehicle", "PathAgent.HasPath", false);
+        game.Run(0.5f);
+        Assert.True(Distance(start, PlaceOf(game, "DorvoVehicle")) > 4);
+        wheel = Wheel();
+        game.Run(0.5f);
+        Assert.Equal(wheel, Wheel());
+
+        game.Tap("Dorvo");
+        game.Run(1);
+        Assert.Equal("none", game.Read<string>("Dorvo", "YardPup.Vehicle"));
+        Assert.InRange(Distance(PlaceOf(game, "Dorvo"), PlaceOf(game, "DorvoVehicle")), 1, 3);
+        game.Quit();
+    }
+
+    [Fact]
     public void A_ball_rolls_when_it_is_kicked_and_the_merry_go_round_turns()
     {
         using var game = Player.Start("--scene", "Yard");

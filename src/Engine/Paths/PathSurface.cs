@@ -35,12 +35,16 @@ public sealed class PathSurface : SceneComponent
     [Authored]
     public float CellSize { get; set; } = 0.4f;
 
+    /// <summary>Whoever walks on it keeps this far from walls.</summary>
+    [Authored]
+    public float AgentRadius { get; set; } = 0.4f;
+
     [Authored]
     public int GroundLayers { get; set; } = Layers.Mask("Terrain");
 
     /// <summary>Makes it anew from the colliders that stand in its box now.</summary>
     public void Build()
-        => Grid = new PathBuilder { CellSize = CellSize, GroundLayers = GroundLayers }.Build(new Bounds(Center, Size).Transformed(Transform.World));
+        => Grid = new PathBuilder { CellSize = CellSize, AgentRadius = AgentRadius, GroundLayers = GroundLayers }.Build(new Bounds(Center, Size).Transformed(Transform.World));
 
     protected internal override void OnEnabled() => PathWorld.Add(this);
 

@@ -41,6 +41,11 @@ public sealed class YardTaps : SceneComponent, IPointerClick
                 pup.Greet();
                 return;
             }
+            if (touched.GetComponentInParent<YardVehicle>() is { } vehicle)
+            {
+                _chosen = vehicle.Touch() is { } driver ? driver : _chosen;
+                return;
+            }
             if (touched.GetComponentInParent<YardToy>() is { } toy)
             {
                 toy.Touch();
@@ -60,10 +65,10 @@ public sealed class YardTaps : SceneComponent, IPointerClick
     {
         if (Alive(_chosen))
         {
-            _chosen.RunTo(place);
+            _chosen.GoTo(place);
             if (Alive(_companion))
             {
-                _companion.Follow = _companion.LookAt = _chosen.Transform;
+                _companion.Follow = _companion.LookAt = Alive(_chosen.Vehicle) ? _chosen.Vehicle.Transform : _chosen.Transform;
                 _companion.Priority = 20;
             }
         }
