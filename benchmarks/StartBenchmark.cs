@@ -1,0 +1,68 @@
+using System;
+using System.Diagnostics;
+using System.IO;
+using System.Threading;
+using BenchmarkDotNet.Attributes;
+using BenchmarkDotNet.Engines;
+using Play;
+
+namespace Benchmarks;
+
+/// <summary>
+/// How long a child waits: from the start of the program to the title page, and from there into the yard. The game runs at
+/// the speed of the world outside, but draws nothing, and the picture before the title is touched at once.
+/// </summary>
+[SimpleJob(RunStrategy.Monitoring, warmupCount: 1, iterationCount: 10)]
+public class StartBenchmark
+{
+    private Player _game = null!;
+
+    [Benchmark]
+    public void ToTitle()
+    {
+        _game = Player.Start("--content", FindContent());
+        WaitUntil("active", "Splash");
+        _game.Tap("Maker");
+        WaitUntil("active", "LandingPage");
+        WaitUntil("field", "FlowManager", "FlowManager.IsBusy", "=", "false");
+    }
+
+    [IterationSetup(Target = nameof(ToYard))]
+    public void GoToTitle() => ToTitle();
+
+    [Benchmark]
+    public void ToYard()
+    {
+        _game.Tap("Play");
+        WaitUntil("active", "GameScene");
+        WaitUntil("not", "active", "BoneSwipeLoadingScreen(Clone)/Visual");
+    }
+
+    [IterationCleanup]
+    public void End() => _game.Dispose();
+
+    private void WaitUntil(params string[] condition)
+    {
+        const double Frame = 1 / 60.0;
+        var watch = Stopwatch.StartNew();
+        for (var next = Frame; _game.Tell(["is", .. condition])[0] != "yes"; next = Math.Max(next, watch.Elapsed.TotalSeconds) + Frame)
+        {
+            _game.Run((float)Frame);
+            if (next - watch.Elapsed.TotalSeconds is > 0 and var early)
+            {
+                Thread.Sleep(TimeSpan.FromSeconds(early));
+            }
+        }
+    }
+
+    // The benchmarks have some shaders of it beside them.
+    private static string FindContent()
+    {
+        var at = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(at.FullName, "content", "Flow")))
+        {
+            at = at.Parent ?? throw new DirectoryNotFoundException("The benchmarks run within the project.");
+        }
+        return Path.Combine(at.FullName, "content");
+    }
+}
