@@ -18,13 +18,14 @@ public enum Rolloff
 /// <summary>Plays clips, at the place of its object or everywhere. One that has finished reads position 0 and not playing.</summary>
 public sealed class SoundSource : SceneComponent
 {
+    public const float NoLowPass = 22000;
+
     private readonly List<Voice> _voices = [];
     private SoundClip? _clip;
     private Voice? _main;
     private float _left;
     private float _right;
-    private float _lowLeft;
-    private float _lowRight;
+    private LowPassFilter _filter;
 
     [Authored]
     public SoundClip? Clip
@@ -76,9 +77,13 @@ public sealed class SoundSource : SceneComponent
     [Authored]
     public bool PlaysOnEnable { get; set; }
 
-    /// <summary>Sounds above this many hertz are dampened, as behind a wall; 22000 dampens none.</summary>
+    /// <summary>Sounds above this many hertz are dampened, as behind a wall; <see cref="NoLowPass"/> dampens none.</summary>
     [Authored]
-    public float LowPass { get; set; } = 22000;
+    public float LowPass { get; set; } = NoLowPass;
+
+    /// <summary>How much the sounds right at that border ring: 1 not at all, 10 like a bottle.</summary>
+    [Authored]
+    public float LowPassResonance { get; set; } = 1;
 
     /// <summary>Keeps playing while <see cref="SoundListener.IsPaused"/> holds everything else.</summary>
     [Authored]
@@ -253,7 +258,10 @@ public sealed class SoundSource : SceneComponent
                 _main = voice == _main ? null : _main;
             }
         }
-        Dampen(own);
+        if (LowPass < NoLowPass)
+        {
+            _filter.Dampen(own, LowPass, LowPassResonance);
+        }
         BlockFilter?.Invoke(block, 2);
         // Loudness glides over the block, or every change would click.
         float left = _left, right = _right, stepLeft = (TargetLeft - left) / (own.Length / 2), stepRight = (TargetRight - right) / (own.Length / 2);
@@ -287,20 +295,6 @@ public sealed class SoundSource : SceneComponent
             return 1 - Maths.InverseLerp(least, MathF.Max(MaxDistance, least + 0.01f), distance);
         }
         return least / Math.Clamp(distance, least, MathF.Max(MaxDistance, least));
-    }
-
-    private void Dampen(Span<float> block)
-    {
-        if (LowPass >= 20000)
-        {
-            return;
-        }
-        var pass = 1 - MathF.Exp(-MathF.Tau * MathF.Max(LowPass, 10) / Mixer.Frequency);
-        for (var i = 0; i < block.Length; i += 2)
-        {
-            block[i] = _lowLeft += (block[i] - _lowLeft) * pass;
-            block[i + 1] = _lowRight += (block[i + 1] - _lowRight) * pass;
-        }
     }
 
     private void EndMain()

@@ -1,9 +1,11 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
+using Engine;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
+using Roded.Types.Routines;
 
 namespace Roded.Audio;
 
@@ -17,6 +19,8 @@ public sealed partial class AudioManager
     private readonly float _currentUISFXVolume = 1;
     private bool _isPausedUISFX;
     private Routine _delayedSFX;
+    private AddressableAudioClip _addressableVOSFX;
+    private StoppableRoutine _vosfxUpdate;
 
     public delegate void VOSFXCompleteDelegate();
 
@@ -43,17 +47,11 @@ public sealed partial class AudioManager
         set => _vosfxVolume = Maths.Clamp01(value);
     }
 
-    [AliveOrNull]
-    public SoundClip FindSFX(string path) => FindClip(path, DefaultSFXPath);
-
-    [AliveOrNull]
-    public SoundClip FindVO(string path) => FindClip(path, DefaultVOPath);
-
-    public void PlaySFX(string path, float delay = 0, float? volume = null)
+    public void PlaySFX(string path, bool localized = false, float delay = 0, float? volume = null)
     {
         if (!IsPausedSFX)
         {
-            PlaySFX(FindSFX(path), delay, volume ?? SFXVolume);
+            PlaySFX(LoadSFXClip(path, localized), delay, volume ?? SFXVolume);
         }
     }
 
@@ -84,6 +82,14 @@ public sealed partial class AudioManager
         if (audioClips.Length > 0)
         {
             PlaySFX(audioClips[SharedRandom.Range(0, audioClips.Length)]);
+        }
+    }
+
+    public void PlayRandomSFX(string[] paths, bool localized, float delay)
+    {
+        if (paths.Length > 0)
+        {
+            PlaySFX(paths[SharedRandom.Range(0, paths.Length)], localized, delay, 1);
         }
     }
 
@@ -172,10 +178,36 @@ public sealed partial class AudioManager
 
     public void PlayVOSFX(string path)
     {
-        if (!IsVOSFXPaused && IsVOEnabled)
+        if (IsVOSFXPaused || !IsVOEnabled)
         {
-            PlayVOSFX(FindVO(path));
+            return;
         }
+        if (UseAddressableVO)
+        {
+            PlayVOSFX(FindAddressableVO(path, UseLocalizedVO));
+        }
+        else
+        {
+            PlayVOSFX(FindVO(path, UseLocalizedVO));
+        }
+    }
+
+    /// <summary>Tells when it has been heard to its end.</summary>
+    public void PlayVOSFX(AddressableAudioClip addressableClip)
+    {
+        if (addressableClip?.Audio is not { } clip || IsVOSFXPaused || !IsVOEnabled)
+        {
+            return;
+        }
+        if (addressableClip == _addressableVOSFX)
+        {
+            // The stop before it begins again must not unload it.
+            _addressableVOSFX = null;
+        }
+        PlayVOSFX(clip);
+        addressableClip.CurrentTime = 0;
+        _addressableVOSFX = addressableClip;
+        _vosfxUpdate = this.StartStoppableRoutine(EndVOSFX(addressableClip));
     }
 
     public void PlayVOSFX(SoundClip audioClip) => PlayVOSFX(audioClip, 1);
@@ -194,6 +226,9 @@ public sealed partial class AudioManager
     public void StopVOSFX()
     {
         _vosfxAudioSource.Stop();
+        _vosfxUpdate?.Stop();
+        _addressableVOSFX?.Unload();
+        (_vosfxUpdate, _addressableVOSFX) = (null, null);
         _vosfxAudioSource.Clip = null;
         VOSFXComplete?.Invoke();
     }
@@ -228,6 +263,16 @@ public sealed partial class AudioManager
     }
 
     public bool IsVOSFXPlaying() => _vosfxAudioSource.IsPlaying;
+
+    private IEnumerator EndVOSFX(AddressableAudioClip clip)
+    {
+        while (clip.CurrentTime < clip.Duration)
+        {
+            yield return null;
+            clip.CurrentTime += IsVOSFXPaused ? 0 : Clock.Delta;
+        }
+        StopVOSFX();
+    }
 
     private IEnumerator PlayLater(SoundClip audioClip, float delay, float volume)
     {

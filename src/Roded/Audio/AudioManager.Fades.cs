@@ -31,7 +31,10 @@ public sealed partial class AudioManager
         {
             fade.Source.IsLooping = false;
         }
-        fade.Source.Play();
+        if (!fade.Source.IsPlaying)
+        {
+            fade.Source.Play();
+        }
         yield return Ramp(fade);
         if (!string.IsNullOrEmpty(fade.Tag))
         {

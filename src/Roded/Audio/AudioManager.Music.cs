@@ -1,3 +1,4 @@
+using System;
 using System.Collections;
 using Engine;
 using Engine.Numbers;
@@ -18,7 +19,20 @@ public sealed partial class AudioManager
     private Routine _uiMusicFade;
     private SoundSource _fadedOut;
     private Routine _ducking;
-    private float _volumeBeforeDucking;
+    private DuckMusicParams _sDuckingParams;
+
+    /// <summary>How the music makes room for something else: down, held there, and up again.</summary>
+    public struct DuckMusicParams
+    {
+        public float InitialVolume;
+
+        /// <summary>Of each way, in seconds.</summary>
+        public float TransitionTime;
+
+        public float DuckedTime;
+        public float DuckedVolume;
+        public float VolumeChangePerSecond;
+    }
 
     public SoundSource MusicAudioSource1 { get; private set; }
     public SoundSource MusicAudioSource2 { get; private set; }
@@ -45,7 +59,34 @@ public sealed partial class AudioManager
 
     public void PlayMusic(string path, bool crossFade = true, float? volume = null) => PlayMusic(FindMusic(path), crossFade, volume ?? MusicVolume, false, 0);
 
+    public void PlayMusic(string path, float volume) => PlayMusic(path, true, volume);
+
     public void PlayMusic(SoundClip audioClip, bool crossFade = true) => PlayMusic(audioClip, crossFade, MusicVolume, false, 0);
+
+    public void PlayMusic(SoundClip audioClip, float volume) => PlayMusic(audioClip, true, volume, false, 0);
+
+    /// <summary>At once and in full, from a time in seconds on.</summary>
+    public void PlayMusicAtTime(string path, float time)
+    {
+        if (FindMusic(path) is { } clip)
+        {
+            PlayMusic(clip, false, 1, false, (int)(clip.Frequency * time));
+        }
+    }
+
+    /// <summary>Goes on at the same time of another piece: the same tune with other instruments, say.</summary>
+    public void PlayMusicInSync(SoundClip audioClip, bool crossFade)
+    {
+        var time = MusicAudioSource1.IsPlaying ? MusicAudioSource1.Time : MusicAudioSource2.Time;
+        PlayMusic(audioClip, crossFade);
+        foreach (var source in MusicSources)
+        {
+            if (Alive(audioClip) && source.Clip == audioClip && audioClip.Length >= time)
+            {
+                source.Time = time;
+            }
+        }
+    }
 
     public void PlayMusic(SoundClip audioClip, bool crossFade, float volume, bool playOneShot, int timeSamples)
     {
@@ -55,13 +96,9 @@ public sealed partial class AudioManager
         }
         var previousVolume = _isPlayingCustomMusicVolume ? _customMusicVolume : _musicVolume;
         (_isPlayingCustomMusicVolume, _customMusicVolume) = (volume != _musicVolume, volume);
-        var isGoing = _musicFadeOut is { IsDone: false } && Alive(_fadedOut) && _fadedOut.Clip == audioClip;
-        if (IsPlaying(MusicAudioSource1, audioClip) || IsPlaying(MusicAudioSource2, audioClip))
+        if (Array.Exists(MusicSources, source => source.IsPlaying && source.Clip == audioClip && !IsGoing(source)))
         {
-            if (!isGoing)
-            {
-                return;
-            }
+            return;
         }
         if (!crossFade || MusicPaused || IsMusicMuted)
         {
@@ -79,8 +116,7 @@ public sealed partial class AudioManager
         {
             old.Clip = null;
         }
-        _musicFadeIn?.Stop();
-        _musicFadeIn = StartRoutine(FadeIn(new AudioFadeParams { Source = next, EndVolume = volume, StopOnEnd = playOneShot }));
+        FadeMusicIn(new AudioFadeParams { Source = next, EndVolume = volume, StopOnEnd = playOneShot });
         next.TimeSamples = timeSamples;
     }
 
@@ -135,6 +171,24 @@ public sealed partial class AudioManager
         }
     }
 
+    public void FadeMusicVolume(float initialVolume, float fadeVolume)
+    {
+        if (!IsMusicMuted)
+        {
+            FadeMusicIn(new AudioFadeParams { Source = PlayingMusicAudioSource, InitialVolume = initialVolume, EndVolume = fadeVolume });
+        }
+    }
+
+    /// <summary>Dampens what is above so many hertz, as if the music played next door.</summary>
+    public void EnableMusicLowPassFilter(float cutoffFrequency, float lowpassResonanceQ)
+        => Array.ForEach(MusicSources, source => Filter(source, cutoffFrequency, lowpassResonanceQ));
+
+    public void DisableMusicLowPassFilter() => EnableMusicLowPassFilter(SoundSource.NoLowPass, 1);
+
+    public void EnableUIMusicLowPassFilter(float cutoffFrequency, float lowpassResonanceQ) => Filter(UIMusicAudioSource, cutoffFrequency, lowpassResonanceQ);
+
+    public void DisableUIMusicLowPassFilter() => EnableUIMusicLowPassFilter(SoundSource.NoLowPass, 1);
+
     public void PlayUIMusic()
     {
         if (Alive(UIMusicAudioSource.Clip) && !UIMusicAudioSource.IsPlaying)
@@ -188,10 +242,18 @@ public sealed partial class AudioManager
     public void DuckMusic(float duckedVolume, float duckingInterval, float volumeChangePerSecond)
     {
         // A second request must not take the lowered volume for the usual one.
-        var usual = _ducking is { IsDone: false } ? _volumeBeforeDucking : PlayingMusicAudioSource.Volume;
+        var usual = _ducking is { IsDone: false } ? _sDuckingParams.InitialVolume : PlayingMusicAudioSource.Volume;
+        var transition = Math.Clamp((usual - duckedVolume) / volumeChangePerSecond, 0, MathF.Max(duckingInterval, 0) / 2);
         _ducking?.Stop();
-        _volumeBeforeDucking = usual;
-        _ducking = StartRoutine(Duck(duckedVolume, duckingInterval, volumeChangePerSecond));
+        _sDuckingParams = new DuckMusicParams
+        {
+            InitialVolume = usual,
+            TransitionTime = transition,
+            DuckedTime = duckingInterval - (2 * transition),
+            DuckedVolume = duckedVolume,
+            VolumeChangePerSecond = volumeChangePerSecond,
+        };
+        _ducking = StartRoutine(Duck(_sDuckingParams));
     }
 
     public void PlaySFXWithMusicDucking(SoundClip clip, float duckedVolume, float volumeChangePerSecond)
@@ -210,13 +272,15 @@ public sealed partial class AudioManager
         if (_ducking is { IsDone: false })
         {
             _ducking.Stop();
-            SetMusicVolume(_volumeBeforeDucking);
+            SetMusicVolume(_sDuckingParams.InitialVolume);
         }
     }
 
     private bool _isMusicLooping;
 
-    private static bool IsPlaying(SoundSource source, SoundClip clip) => source.IsPlaying && source.Clip == clip;
+    private SoundSource[] MusicSources => [MusicAudioSource1, MusicAudioSource2];
+
+    private bool IsGoing(SoundSource source) => source == _fadedOut && _musicFadeOut is { IsDone: false };
 
     private void SwitchMusic(SoundClip audioClip, float volume, bool playOneShot, int timeSamples)
     {
@@ -237,6 +301,12 @@ public sealed partial class AudioManager
         MusicAudioSource2.Clip = null;
     }
 
+    private void FadeMusicIn(AudioFadeParams fade)
+    {
+        _musicFadeIn?.Stop();
+        _musicFadeIn = StartRoutine(FadeIn(fade));
+    }
+
     private void FadeMusicOut(SoundSource source, float from)
     {
         _musicFadeOut?.Stop();
@@ -244,19 +314,22 @@ public sealed partial class AudioManager
         _musicFadeOut = StartRoutine(FadeOut(new AudioFadeParams { Source = source, InitialVolume = from, StopOnEnd = true }));
     }
 
-    private IEnumerator Duck(float duckedVolume, float duckingInterval, float volumeChangePerSecond)
+    private IEnumerator Duck(DuckMusicParams ducking)
     {
         var from = PlayingMusicAudioSource.Volume;
-        var ramp = Maths.Clamp01((_volumeBeforeDucking - duckedVolume) / volumeChangePerSecond / duckingInterval * 2) * duckingInterval / 2;
-        for (var time = 0f; time < duckingInterval; time += Clock.Delta)
+        var rise = ducking.TransitionTime + ducking.DuckedTime;
+        for (var time = 0f; time < rise + ducking.TransitionTime; time += Clock.Delta)
         {
-            SetMusicVolume(time < ramp ? Maths.Lerp(from, duckedVolume, time / ramp)
-                : time < duckingInterval - ramp ? duckedVolume
-                : Maths.Lerp(duckedVolume, _volumeBeforeDucking, (time - duckingInterval + ramp) / ramp));
+            SetMusicVolume(time < ducking.TransitionTime ? Maths.Lerp(from, ducking.DuckedVolume, time / ducking.TransitionTime)
+                : time < rise ? ducking.DuckedVolume
+                : Maths.Lerp(ducking.DuckedVolume, ducking.InitialVolume, (time - rise) / ducking.TransitionTime));
             yield return null;
         }
-        SetMusicVolume(_volumeBeforeDucking);
+        SetMusicVolume(ducking.InitialVolume);
     }
+
+    private static void Filter(SoundSource source, float cutoffFrequency, float lowpassResonanceQ)
+        => (source.LowPass, source.LowPassResonance) = (Math.Clamp(cutoffFrequency, 0, SoundSource.NoLowPass), Math.Clamp(lowpassResonanceQ, 1, 10));
 
     private void CreateMusicSources()
     {

@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine;
-using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
@@ -190,14 +189,6 @@ public sealed partial class AudioManager : SceneComponent
 
     public void ResumeVideoSource() => VideoAudioSource.Resume();
 
-    /// <summary>The clip in its folder, else where the path itself leads.</summary>
-    [AliveOrNull]
-    private static SoundClip FindClip(string path, string folder)
-    {
-        var clip = Resources.Load<SoundClip>(folder + path);
-        return Alive(clip) ? clip : Resources.Load<SoundClip>(path);
-    }
-
     protected override void OnCreated()
     {
         if (!IsInstanceNull)
@@ -224,6 +215,7 @@ public sealed partial class AudioManager : SceneComponent
             return;
         }
         PreDestroy?.Invoke();
+        StopVOSFX();
         StopAllRoutines();
         LoopingSFXs.Clear();
         SFXAudioSourceList.Clear();

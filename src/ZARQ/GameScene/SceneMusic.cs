@@ -14,7 +14,7 @@ public sealed class SceneMusic : SceneComponent
         if (AudioManager.Instance is { } audio)
         {
             audio.SetMusicAsLooping(true);
-            audio.PlayMusic(_music);
+            audio.PlayBackgroundMusic(_music);
         }
     }
 }

@@ -133,4 +133,21 @@ public sealed class SoundTests : EngineTest
     [Fact]
     public void A_file_that_is_no_sound_is_reported()
         => Assert.Throws<InvalidDataException>(() => SoundClip.FromOgg("x", [1, 2, 3, 4]));
+
+    /// <summary>How much louder or softer a pure tone comes through.</summary>
+    [Theory]
+    [InlineData(100, 1000, 1, 0.97f, 1.03f)]
+    [InlineData(1000, 1000, 1, 0.65f, 0.75f)]
+    [InlineData(1000, 1000, 5, 3f, 4f)]
+    [InlineData(12000, 1000, 1, 0f, 0.03f)]
+    [InlineData(12000, SoundSource.NoLowPass, 1, 0.97f, 1.03f)]
+    public void A_low_pass_lets_the_lows_through_and_rings_at_its_border(float tone, float lowPass, float resonance, float least, float most)
+    {
+        var samples = Enumerable.Range(0, Mixer.Frequency).Select(i => 0.1f * MathF.Sin(MathF.Tau * tone * i / Mixer.Frequency)).ToArray();
+        var source = Source(new SoundClip("sine", samples));
+        (source.LowPass, source.LowPassResonance) = (lowPass, resonance);
+        source.Play();
+        Frames(30);
+        Assert.InRange(_heard.Skip(_heard.Count / 2).Max() / 0.1f, least, most);
+    }
 }

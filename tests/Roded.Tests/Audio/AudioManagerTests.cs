@@ -1,6 +1,13 @@
+using System;
+using System.Globalization;
 using System.Linq;
+using System.Text;
+using Engine.Assets;
 using Engine.Sound;
 using Roded.Audio;
+using Roded.Localization;
+using Roded.Localization.Interop;
+using Roded.Services;
 
 namespace Roded.Tests.Audio;
 
@@ -11,7 +18,16 @@ public sealed class AudioManagerTests : RodedTest
 
     public AudioManagerTests() => _audio = AudioManager.Instance;
 
+    /// <summary>Makes silent clips of files that hold their length in seconds.</summary>
+    public sealed class SilenceReader : AssetReader
+    {
+        public override string[] Endings => [".silence"];
 
+        public override Type[] Makes => [typeof(SoundClip)];
+
+        public override object Read(AssetFile file, Type wanted)
+            => Clip(System.IO.Path.GetFileName(file.Path), float.Parse(Encoding.UTF8.GetString(file.Bytes), CultureInfo.InvariantCulture));
+    }
 
     private static SoundClip Clip(string name, float seconds) => new(name, new float[(int)(seconds * Mixer.Frequency)]);
 
@@ -89,5 +105,97 @@ public sealed class AudioManagerTests : RodedTest
         _audio.StopLoopingSFX("Sea", fadeOut: true);
         Seconds(1.1f);
         Assert.Equal(["Motor"], _audio.LoopingSFXs.Keys);
+    }
+
+    [Fact]
+    public void Music_by_name_goes_on_when_it_is_asked_for_again_and_comes_back_when_it_was_going()
+    {
+        Write("Audio/Music/Town.silence", "60");
+        Write("Audio/Music/Race.silence", "60");
+        _audio.ResetBackgroundMusic("Town");
+        Assert.False(_audio.IsPlayingMusic);
+        _audio.PlayBackgroundMusic("Town", "0.5");
+        Seconds(2);
+        _audio.PlayBackgroundMusic("Town");
+        Assert.Equal(("Town", 0.5f, 2f), (_audio.PlayingMusicClipName, _audio.MusicAudioSource1.Volume, MathF.Round(_audio.MusicAudioSource1.Time)));
+        _audio.PlayBackgroundMusic("Race", 1, 1.5f);
+        Seconds(0.5f);
+        _audio.PlayBackgroundMusic("Town");
+        Seconds(1.5f);
+        Assert.Equal(("Town", 1f), (_audio.PlayingMusicClipName, _audio.MusicAudioSource1.Volume));
+        _audio.ResetBackgroundMusic("Race");
+        Seconds(1.1f);
+        Assert.Equal("Race", _audio.PlayingMusicClipName);
+        Assert.Throws<FormatException>(() => _audio.PlayBackgroundMusic("Town", "loud"));
+    }
+
+    [Theory]
+    [InlineData("", "0.5", null, "Loop", 0.5f)]
+    [InlineData("0.2", "", "Other", "Other", 1f)]
+    public void An_opening_leads_into_its_loop_unless_other_music_has_come(string once, string loop, string other, string heard, float volume)
+    {
+        Write("Audio/Music/Opening.silence", "3");
+        Write("Audio/Music/Loop.silence", "60");
+        Write("Audio/Music/Other.silence", "60");
+        _audio.SetMusicAsLooping(true);
+        _audio.PlayTwoBackgroundMusicPercentAdjust("Opening", "Loop", once, loop);
+        Seconds(1.5f);
+        Assert.Equal(("Opening", once == "" ? 1 : 0.2f), (_audio.PlayingMusicClipName, _audio.PlayingMusicAudioSource.Volume));
+        _audio.PlayMusic(other);
+        Seconds(3);
+        Assert.Equal((heard, volume), (_audio.PlayingMusicClipName, _audio.PlayingMusicAudioSource.Volume));
+    }
+
+    [Fact]
+    public void Music_starts_at_a_time_hands_it_on_and_fades_without_starting_again()
+    {
+        Write("Audio/Music/Drums.silence", "60");
+        _audio.PlayMusicAtTime("Missing", 5);
+        _audio.PlayMusicAtTime("Drums", 20);
+        Seconds(1);
+        Assert.Equal(21, _audio.MusicAudioSource1.Time, 1);
+        _audio.FadeMusicVolume(0, 0.4f);
+        Seconds(1.1f);
+        Assert.Equal((22.1f, 0.4f), (MathF.Round(_audio.MusicAudioSource1.Time, 1), _audio.MusicAudioSource1.Volume));
+        _audio.PlayMusicInSync(Clip("Flutes", 60), crossFade: true);
+        Seconds(1);
+        Assert.Equal(("Flutes", 23.1f), (_audio.PlayingMusicClipName, MathF.Round(_audio.MusicAudioSource2.Time, 1)));
+
+        _audio.EnableMusicLowPassFilter(30000, 0.5f);
+        Assert.Equal((22000f, 1f), (_audio.MusicAudioSource2.LowPass, _audio.MusicAudioSource2.LowPassResonance));
+    }
+
+    [Fact]
+    public void Lines_are_spoken_in_the_nearest_language_and_by_key_tell_their_end()
+    {
+        Write("Configs/Localization.json", """{ "DefaultLocale": "en", "SupportedLocales": ["en", "fr", "fr-CA"] }""");
+        CoreServices.Set<ILocalizationService>(new LocalizationService([], new AndroidInterop(static () => "fr-CA")));
+        Write("Audio/VO/fr/Hello.silence", "2");
+        Write("Audio/VO/Hello.silence", "3");
+        Write("Audio/VO/Bye.silence", "4");
+        Assert.Equal((2f, 3f, 4f), (_audio.FindVO("Hello", true).Length, _audio.FindVO("Hello", false).Length, _audio.FindVO("Bye", true).Length));
+        Assert.Throws<ArgumentNullException>(static () => AudioManager.LoadLocalizedResource<SoundClip>(null));
+
+        _audio.Initialize();
+        _audio.UseAddressableVO = true;
+        var ends = 0;
+        _audio.PlayVOSFX("Missing");
+        _audio.PlayVOSFX("Hello");
+        _audio.VOSFXComplete += () => ends++;
+        Seconds(1);
+        _audio.PauseVOSFX();
+        Seconds(3);
+        _audio.ResumeVOSFX();
+        Seconds(0.9f);
+        Assert.Equal((true, 0), (_audio.IsVOSFXPlaying(), ends));
+        Seconds(0.2f);
+        Assert.Equal((false, 1), (_audio.IsVOSFXPlaying(), ends));
+
+        var line = _audio.FindAddressableVO("Bye", false);
+        _audio.PlayVOSFX(line);
+        Seconds(1);
+        _audio.PlayVOSFX(line);
+        Seconds(3.5f);
+        Assert.True(_audio.IsVOSFXPlaying());
     }
 }
