@@ -15,7 +15,7 @@ public class SavesTests
         game.Run(11);
         game.Tap("AppleTree");
         // In the midst of something, perhaps of writing.
-        var running = Task.Run(() => game.Run(60));
+        var running = Task.Run(() => game.Run(3600));
         Thread.Sleep(kill * 5);
         game.Kill();
         Assert.Throws<AggregateException>(running.Wait);

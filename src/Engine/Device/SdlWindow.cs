@@ -268,6 +268,10 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
     private static void OnPicturePicked(nint then, byte** files, int filter)
     {
         var handle = GCHandle.FromIntPtr(then);
+        if (files is null)
+        {
+            EngineLog.Warning($"The system can't ask for a picture: {SDL_GetError()}");
+        }
         var file = files is null ? null : Marshal.PtrToStringUTF8((nint)files[0]);
         Guard.Run(() => ((Action<string?>)handle.Target!)(file));
         handle.Free();
