@@ -47,16 +47,16 @@ public class FlowTests
         game.WaitForObject("LandingPage");
         game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
         game.Press("Escape");
-        game.WaitForObject("QuitQuestion");
+        game.WaitForObject("DialogPrompt");
         game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
-        game.Tap("Stay");
-        game.WaitWithout("QuitQuestion");
+        game.Tap("Buttons/Cancel");
+        game.WaitWithout("DialogPrompt");
         game.Run(1);
         Assert.False(game.HasEnded);
         game.Press("Escape");
-        game.WaitForObject("QuitQuestion");
+        game.WaitForObject("DialogPrompt");
         game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
-        game.Tap("Leave");
+        game.Tap("Buttons/Confirm");
         game.Run(1);
         Assert.True(game.HasEnded);
     }

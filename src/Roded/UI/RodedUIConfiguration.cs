@@ -1,11 +1,54 @@
+using System;
+using System.Collections;
 using System.Collections.Generic;
-using Engine.Objects;
+using Roded.Configurations.Filtering;
+using Roded.Json;
 
 namespace Roded.UI;
 
 /// <summary>What of the screen kit can be changed without a new build.</summary>
-public sealed class RodedUIConfiguration : DataAsset
+public sealed class RodedUIConfiguration : FilterableConfiguration
 {
+    public const string ConfigFilename = "RodedUI";
+
+    private readonly Dictionary<string, ButtonEffectsSettings> _buttonEffectsSettings = [];
+
+    public override string Key => ConfigFilename;
+
     /// <summary>By the id that an effect names.</summary>
-    public Dictionary<string, ButtonEffectsSettings> ButtonEffectsSettings { get; } = [];
+    public Dictionary<string, ButtonEffectsSettings> ButtonEffectsSettings => _buttonEffectsSettings;
+
+    protected override void LoadFromJsonFile(JsonFile file)
+    {
+        if (Alive(file))
+        {
+            LoadSection(file.Values, Keys.ButtonEffects, LoadButtonEffectsSection);
+        }
+    }
+
+    // A document that doesn't speak of a section leaves it as it was.
+    private static void LoadSection(Hashtable root, string rootKey, Action<Hashtable> handler)
+    {
+        if (root?.ContainsKey(rootKey) == true)
+        {
+            handler(root[rootKey] as Hashtable);
+        }
+    }
+
+    private void LoadButtonEffectsSection(Hashtable section)
+    {
+        _buttonEffectsSettings.Clear();
+        foreach (DictionaryEntry entry in section ?? [])
+        {
+            if (entry.Key is string { Length: > 0 } id)
+            {
+                _buttonEffectsSettings[id] = new ButtonEffectsSettings(entry.Value as Hashtable);
+            }
+        }
+    }
+
+    public static class Keys
+    {
+        public const string ButtonEffects = "ButtonEffects";
+    }
 }

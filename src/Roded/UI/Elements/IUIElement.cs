@@ -3,7 +3,7 @@ using System;
 namespace Roded.UI;
 
 /// <summary>A piece of a screen that can be found by its name.</summary>
-public interface IUIElement
+public interface IUIElement : IShowable, IHideable
 {
     string ID { get; }
 }

@@ -1,0 +1,61 @@
+using Engine;
+using Engine.Motion;
+using Roded.Flow;
+using Roded.Initialization;
+using Roded.UI.Views.Dialogs;
+
+namespace Roded.UI;
+
+/// <summary>Asks before the back button leaves the game, which then goes to the background.</summary>
+public sealed class AppQuitConfirmationDialog : IConfirmationDialog
+{
+    private const string Id = "AppQuitConfirmationDialog";
+
+    public void Show()
+    {
+        var builder = new DialogBuilder
+        {
+            IsLocalized = true,
+            MessageText = LocalizationKeys.Message,
+            ConfirmButtonText = LocalizationKeys.Confirm,
+            CancelButtonText = LocalizationKeys.Cancel,
+        };
+        builder.Confirmed += SuspendProcessAfterDelay;
+        builder.Cancelled += TriggerCloseAction;
+        builder.ShowDialog();
+    }
+
+    /// <summary>Time enough for the question to go away.</summary>
+    public static void SuspendProcessAfterDelay()
+    {
+        TriggerCloseAction();
+        Tweens.Call(0.5f, SuspendProcess).InRealTime().WithId(Id);
+    }
+
+    public static void TriggerCloseAction()
+    {
+        Tweens.Kill(Id);
+        DialogBuilder.TriggerFlowAction(DialogPromptView.FlowActions.Close, null);
+    }
+
+    public static void SuspendProcess() => App.SendToBackground();
+
+    private static class LocalizationKeys
+    {
+        public const string Message = "QUIT_CONFIRMATION_MESSAGE";
+        public const string Confirm = "CONFIRM_BUTTON_MSG";
+        public const string Cancel = "CANCEL_BUTTON_MSG";
+    }
+}
+
+/// <summary>Lets the back button ask before it ends the game.</summary>
+public sealed class LaunchAndroidAction : ScriptableAction
+{
+    public override void Invoke()
+    {
+        if (!FlowManager.IsInstanceNull)
+        {
+            FlowManager.Instance.AppQuitConfirmationDialog = new AppQuitConfirmationDialog();
+        }
+    }
+}

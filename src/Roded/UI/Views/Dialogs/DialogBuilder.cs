@@ -1,0 +1,112 @@
+using System;
+using System.Collections.Generic;
+using Engine.Screen;
+using Roded.Flow;
+using Roded.UI.Styles;
+
+namespace Roded.UI.Views.Dialogs;
+
+/// <summary>Describes a question or a message, and shows it. Pressing a button doesn't close it; the handler does.</summary>
+public sealed class DialogBuilder
+{
+    private readonly Dictionary<string, Action> _dynamicButtons = new(StringComparer.Ordinal);
+    private readonly List<RectTransform> _dynamicContent = [];
+
+    public event Action Cancelled;
+    public event Action Closed;
+    public event Action Confirmed;
+    public event Action Opened;
+
+    public ZUIStyleResource Style { get; set; }
+
+    public bool IsBackgroundButtonEnabled { get; set; } = true;
+
+    public bool IsOverlayEnabled { get; set; } = true;
+
+    /// <summary>The texts are keys.</summary>
+    public bool IsLocalized { get; set; }
+
+    public string CancelButtonText { get; set; }
+
+    public string ConfirmButtonText { get; set; }
+
+    public string FlowAction { get; set; } = "GO_TO_DIALOG_PROMPT";
+
+    public string MessageText { get; set; }
+
+    public string ScrollMessageText { get; set; }
+
+    public string TitleText { get; set; }
+
+    /// <summary>The largest letters on a phone; negative for the usual ones.</summary>
+    public int TextSizeOverride { get; set; } = -1;
+
+    /// <summary>Reach the dialog beside what is said here, and win.</summary>
+    public Dictionary<string, object> FlowParameters { get; } = new(StringComparer.OrdinalIgnoreCase);
+
+    public bool IsCloseButtonActive { get; set; } = true;
+
+    /// <summary>The dialog says when the internet is gone, and can't be confirmed then.</summary>
+    public bool IsInternetEnabled { get; set; }
+
+    /// <summary>One more button; of two with the same text the first stays.</summary>
+    public void AddButton(string text, Action action)
+    {
+        if (!string.IsNullOrEmpty(text) && action is not null)
+        {
+            _dynamicButtons.TryAdd(text, action);
+        }
+    }
+
+    /// <summary>Something that stands under the message.</summary>
+    public void AddContent(RectTransform content)
+    {
+        if (Alive(content))
+        {
+            _dynamicContent.Add(content);
+        }
+    }
+
+    public void ShowDialog() => TriggerFlowAction(FlowAction, CreateFlowParameters());
+
+    public Dictionary<string, object> CreateFlowParameters()
+    {
+        var parameters = new Dictionary<string, object>
+        {
+            [DialogPromptView.FlowParameterKeys.Style] = Style,
+            [DialogPromptView.FlowParameterKeys.DynamicButtons] = _dynamicButtons,
+            [DialogPromptView.FlowParameterKeys.DynamicContent] = _dynamicContent,
+            [DialogPromptView.FlowParameterKeys.IsBackgroundButtonEnabled] = IsBackgroundButtonEnabled,
+            [DialogPromptView.FlowParameterKeys.IsOverlayEnabled] = IsOverlayEnabled,
+            [DialogPromptView.FlowParameterKeys.IsLocalized] = IsLocalized,
+            [DialogPromptView.FlowParameterKeys.IsCloseButtonActive] = IsCloseButtonActive,
+            [DialogPromptView.FlowParameterKeys.IsInternetEnabled] = IsInternetEnabled,
+            [DialogPromptView.FlowParameterKeys.IsConfirmButtonEnabled] = Confirmed is not null || !string.IsNullOrEmpty(ConfirmButtonText),
+            [DialogPromptView.FlowParameterKeys.IsCancelButtonEnabled] = Cancelled is not null || !string.IsNullOrEmpty(CancelButtonText),
+            // Who starts listening later still hears of it.
+            [DialogPromptView.FlowParameterKeys.Actions.Cancelled] = (Action)(() => Cancelled?.Invoke()),
+            [DialogPromptView.FlowParameterKeys.Actions.Closed] = (Action)(() => Closed?.Invoke()),
+            [DialogPromptView.FlowParameterKeys.Actions.Confirmed] = (Action)(() => Confirmed?.Invoke()),
+            [DialogPromptView.FlowParameterKeys.Actions.Opened] = (Action)(() => Opened?.Invoke()),
+            [DialogPromptView.FlowParameterKeys.Text.NoButton] = CancelButtonText,
+            [DialogPromptView.FlowParameterKeys.Text.YesButton] = ConfirmButtonText,
+            [DialogPromptView.FlowParameterKeys.Text.Message] = MessageText,
+            [DialogPromptView.FlowParameterKeys.Text.ScrollableMessage] = ScrollMessageText,
+            [DialogPromptView.FlowParameterKeys.Text.Title] = TitleText,
+            [DialogPromptView.FlowParameterKeys.Text.SizeOverride] = TextSizeOverride,
+        };
+        foreach (var (key, value) in FlowParameters)
+        {
+            parameters[key] = value;
+        }
+        return parameters;
+    }
+
+    public static void TriggerFlowAction(string action, Dictionary<string, object> parameters)
+    {
+        if (!FlowManager.IsInstanceNull && !string.IsNullOrEmpty(action))
+        {
+            FlowManager.Instance.TriggerAction(action, parameters);
+        }
+    }
+}

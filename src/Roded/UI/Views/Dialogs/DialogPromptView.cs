@@ -1,0 +1,325 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Screen;
+using Roded.Flow;
+using Roded.Hardware;
+using Roded.Hardware.Devices;
+using Roded.Networking;
+using Roded.Services;
+
+namespace Roded.UI.Views.Dialogs;
+
+/// <summary>Shows what a <see cref="DialogBuilder"/> describes.</summary>
+public class DialogPromptView : ZUIView
+{
+    private const int PhoneTextSize = 50;
+    private const float LargestPhoneInches = 6;
+
+    [Authored]
+    private ZUIButton _backgroundButton;
+
+    [Authored]
+    private ZUIButton _cancelButton;
+
+    [Authored]
+    private ZUIButton _closeButton;
+
+    [Authored]
+    private ZUIButton _confirmButton;
+
+    [Authored]
+    private ZUIText _message;
+
+    [Authored]
+    private ZUITextContent _scrollableMessage;
+
+    [Authored]
+    private ZUIText _title;
+
+    [Authored]
+    private RectTransform _buttonsContainer;
+
+    [Authored]
+    private RectTransform _messageContainer;
+
+    [Authored]
+    private RectTransform _scrollableMessageContainer;
+
+    [Authored]
+    private RectTransform _titleContainer;
+
+    [Authored]
+    private SceneObject _overlay;
+
+    /// <summary>A dialog over which another screen opened goes away with it.</summary>
+    [Authored]
+    private bool _shouldCloseOnFocusGain = true;
+
+    private Action _cancelled;
+    private Action _closed;
+    private Action _confirmed;
+    private Action _opened;
+
+    public ZUIText MessageText => _message;
+
+    private bool FollowsInternet => GetParameterValue<bool>(FlowParameterKeys.IsInternetEnabled) && !RodedInternetReachability.IsInstanceNull;
+
+    public static bool IsTablet()
+        => CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is { ContentPhysicalSize: > LargestPhoneInches };
+
+    public override void OnViewLoaded(Dictionary<string, object> parameters)
+    {
+        base.OnViewLoaded(parameters);
+        var isLocalized = IsLocalized(parameters);
+        _cancelled += GetParameter(FlowParameterKeys.Actions.Cancelled) as Action;
+        _closed += GetParameter(FlowParameterKeys.Actions.Closed) as Action;
+        _confirmed = GetParameter(FlowParameterKeys.Actions.Confirmed) as Action ?? _confirmed;
+        _opened = GetParameter(FlowParameterKeys.Actions.Opened) as Action ?? _opened;
+        SetUpButtons(parameters, isLocalized);
+        SetUpContent(parameters, isLocalized);
+        if (FollowsInternet)
+        {
+            RodedInternetReachability.Instance.ReachabilityChanged += OnNetworkReachabilityChanged;
+        }
+    }
+
+    protected virtual void OnCloseButtonReleased(IZUIButton button) => DialogBuilder.TriggerFlowAction(FlowActions.Close, null);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        SetText(_confirmButton, "", false);
+        SetText(_cancelButton, "", false);
+        SetText(_message, "", false);
+        SetText(_title, "", false);
+    }
+
+    protected override void OnViewOpened()
+    {
+        base.OnViewOpened();
+        _opened?.Invoke();
+    }
+
+    protected override void OnFocusGain()
+    {
+        base.OnFocusGain();
+        if (_shouldCloseOnFocusGain && !FlowManager.IsInstanceNull && FlowManager.Instance.LastActiveViewKey != FromViewKey)
+        {
+            DialogBuilder.TriggerFlowAction(FlowActions.Close, null);
+        }
+    }
+
+    protected override void OnViewClosed()
+    {
+        base.OnViewClosed();
+        _closed?.Invoke();
+        if (FollowsInternet)
+        {
+            RodedInternetReachability.Instance.ReachabilityChanged -= OnNetworkReachabilityChanged;
+        }
+    }
+
+    private static string GetFlowParameterText(Dictionary<string, object> parameters, string key)
+        => (parameters?.GetValueOrDefault(key) as string)?.Replace("\\n", "\n", StringComparison.Ordinal) ?? "";
+
+    private static bool IsLocalized(Dictionary<string, object> parameters) => parameters?.GetValueOrDefault(FlowParameterKeys.IsLocalized) is true;
+
+    private static void SetText(ZUIText label, string value, bool isKey)
+    {
+        if (!Alive(label) || value is null)
+        {
+            return;
+        }
+        if (isKey)
+        {
+            label.SetLocalizationKey(value);
+        }
+        else
+        {
+            label.SetValue(value);
+        }
+    }
+
+    private static void SetText(ZUIButton button, string value, bool isKey) => SetText(IfAlive(button)?.Text, value, isKey);
+
+    private static void SetMaxSize(ZUIText label, float size)
+    {
+        if (Alive(label) && !IsTablet())
+        {
+            label.MaxSize = size;
+        }
+    }
+
+    private static void SetActive(SceneObject thing, bool isActive)
+    {
+        if (Alive(thing))
+        {
+            thing.SetActive(isActive);
+        }
+    }
+
+    private static void SetActive(SceneComponent part, bool isActive) => SetActive(IfAlive(part)?.SceneObject, isActive);
+
+    private static void Listen(ZUIButton button, Action<IZUIButton> handler)
+    {
+        if (Alive(button))
+        {
+            button.Released -= handler;
+            button.Released += handler;
+        }
+    }
+
+    private void SetUpButtons(Dictionary<string, object> parameters, bool isLocalized)
+    {
+        if (Alive(_backgroundButton))
+        {
+            _backgroundButton.ComponentEnabled = GetParameterValue<bool>(FlowParameterKeys.IsBackgroundButtonEnabled);
+        }
+        SetActive(_closeButton, GetParameterValue<bool>(FlowParameterKeys.IsCloseButtonActive));
+        Listen(_closeButton, OnCloseButtonReleased);
+
+        var hasCancel = GetParameterValue<bool>(FlowParameterKeys.IsCancelButtonEnabled);
+        var hasConfirm = GetParameterValue<bool>(FlowParameterKeys.IsConfirmButtonEnabled);
+        var more = GetParameterValue<Dictionary<string, Action>>(FlowParameterKeys.DynamicButtons);
+        if (!hasCancel && !hasConfirm && more is not { Count: > 0 })
+        {
+            SetActive(_buttonsContainer, false);
+            return;
+        }
+        foreach (var (text, action) in more ?? [])
+        {
+            CreateButton(text, action, isLocalized);
+        }
+        SetUpButton(_cancelButton, hasCancel, GetFlowParameterText(parameters, FlowParameterKeys.Text.NoButton), isLocalized, OnCancelButtonReleased);
+        SetUpButton(_confirmButton, hasConfirm, GetFlowParameterText(parameters, FlowParameterKeys.Text.YesButton), isLocalized, OnConfirmButtonReleased);
+    }
+
+    private void SetUpButton(ZUIButton button, bool isShown, string text, bool isLocalized, Action<IZUIButton> handler)
+    {
+        if (!isShown)
+        {
+            SetActive(button, false);
+            return;
+        }
+        if (text.Length > 0)
+        {
+            SetText(button, text, isLocalized);
+            SetMaxSize(IfAlive(button)?.Text, TextSize());
+        }
+        Listen(button, handler);
+    }
+
+    private void CreateButton(string text, Action action, bool isLocalized)
+    {
+        if (string.IsNullOrEmpty(text) || action is null || !Alive(_confirmButton))
+        {
+            return;
+        }
+        var copy = Instantiate(_confirmButton.SceneObject, _confirmButton.Transform.Parent);
+        copy.Name = text + "Button";
+        var button = copy.GetComponent<ZUIButton>();
+        button.Released += _ => action();
+        SetText(button, text, isLocalized);
+    }
+
+    private void SetUpContent(Dictionary<string, object> parameters, bool isLocalized)
+    {
+        Show(_message, _messageContainer, GetFlowParameterText(parameters, FlowParameterKeys.Text.Message), isLocalized);
+        Show(_title, _titleContainer, GetFlowParameterText(parameters, FlowParameterKeys.Text.Title), isLocalized);
+
+        var scrollable = GetFlowParameterText(parameters, FlowParameterKeys.Text.ScrollableMessage);
+        SetActive(_scrollableMessageContainer, scrollable.Length > 0);
+        if (Alive(_scrollableMessage))
+        {
+            _scrollableMessage.Value = isLocalized && scrollable.Length > 0 ? ZUIText.GetLocalizedText(scrollable, null) : scrollable;
+        }
+        if (Alive(_messageContainer))
+        {
+            foreach (var content in GetParameterValue<List<RectTransform>>(FlowParameterKeys.DynamicContent) ?? [])
+            {
+                if (Alive(content))
+                {
+                    content.SetParent(_messageContainer, keepWorldPose: false);
+                    SetStyle(content.SceneObject, Style, includeInactive: false);
+                    SetActive(_messageContainer, true);
+                }
+            }
+        }
+        SetActive(_overlay, GetParameterValue<bool>(FlowParameterKeys.IsOverlayEnabled));
+    }
+
+    private void Show(ZUIText label, RectTransform container, string text, bool isLocalized)
+    {
+        SetActive(container, text.Length > 0);
+        SetText(label, text, isLocalized && text.Length > 0);
+        if (text.Length > 0)
+        {
+            SetMaxSize(label, TextSize());
+        }
+    }
+
+    private int TextSize() => GetParameterValue<int>(FlowParameterKeys.Text.SizeOverride) is var size and >= 0 ? size : PhoneTextSize;
+
+    private void OnConfirmButtonReleased(IZUIButton button) => _confirmed?.Invoke();
+
+    private void OnCancelButtonReleased(IZUIButton button) => _cancelled?.Invoke();
+
+    private void OnNetworkReachabilityChanged(bool isReachable)
+    {
+        var text = GetFlowParameterText(Parameters, FlowParameterKeys.Text.Message);
+        if (text.Length > 0 && IsLocalized(Parameters))
+        {
+            text = ZUIText.GetLocalizedText(text, null);
+        }
+        SetText(_message, isReachable ? text ?? "" : ZUIText.GetLocalizedText("NO_INTERNET_POPUP_MSG", null) + "\n\n" + text, false);
+        if (Alive(_confirmButton) && GetFlowParameterText(Parameters, FlowParameterKeys.Text.YesButton).Length > 0)
+        {
+            _confirmButton.SetInteractable(isReachable);
+        }
+        if (Alive(_closeButton) && GetParameterValue<bool>(FlowParameterKeys.IsCloseButtonActive) && Alive(_closeButton.TargetGraphic))
+        {
+            // The only way out should be seen.
+            _closeButton.TargetGraphic.Transform.LocalScale = isReachable ? Vector3.One : new Vector3(1.25f, 1.25f, 1);
+        }
+    }
+
+    public static class FlowActions
+    {
+        public const string Close = "CLOSE";
+    }
+
+    /// <summary>What the flow hands over.</summary>
+    public static class FlowParameterKeys
+    {
+        public const string Style = "STYLE";
+        public const string DynamicButtons = "DYNAMIC_BUTTONS";
+        public const string DynamicContent = "DYNAMIC_CONTENT";
+        public const string IsBackgroundButtonEnabled = "IS_BACKGROUND_BUTTON_ENABLED";
+        public const string IsOverlayEnabled = "IS_OVERLAY_ENABLED";
+        public const string IsLocalized = "IS_LOCALIZED";
+        public const string IsCloseButtonActive = "IS_CLOSE_BUTTON_ACTIVE";
+        public const string IsInternetEnabled = "IS_INTERNET_ENABLED";
+        public const string IsConfirmButtonEnabled = "IS_CONFIRM_BUTTON_ENABLED";
+        public const string IsCancelButtonEnabled = "IS_CANCEL_BUTTON_ENABLED";
+
+        public static class Text
+        {
+            public const string NoButton = "NO_BUTTON";
+            public const string YesButton = "YES_BUTTON";
+            public const string Message = "MESSAGE";
+            public const string ScrollableMessage = "SCROLLABLE_MESSAGE";
+            public const string Title = "TITLE";
+            public const string SizeOverride = "TEXT_SIZE_OVERRIDE";
+        }
+
+        public static class Actions
+        {
+            public const string Cancelled = "CANCELLED_ACTION";
+            public const string Closed = "CLOSED_ACTION";
+            public const string Confirmed = "CONFIRMED_ACTION";
+            public const string Opened = "OPENED_ACTION";
+        }
+    }
+}

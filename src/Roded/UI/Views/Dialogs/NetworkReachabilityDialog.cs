@@ -1,0 +1,58 @@
+using System;
+using System.Collections.Generic;
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Screen;
+using Roded.Flow;
+using Roded.Networking;
+
+namespace Roded.UI.Views.Dialogs;
+
+/// <summary>Does what needs the internet, or says that there is none.</summary>
+public static class NetworkReachabilityDialog
+{
+    private const string Close = "CLOSE";
+
+    // For those who can't read yet.
+    private const string Picture = "UI/Dialogs/NoInternet";
+
+    public static bool EvaluateConnectivity(Action onReachable, Action onUnreachable)
+    {
+        if (IsNetworkReachable())
+        {
+            onReachable?.Invoke();
+            return true;
+        }
+        ShowNetworkUnreachable(onUnreachable);
+        return false;
+    }
+
+    public static bool IsNetworkReachable() => RodedInternetReachability.Instance?.IsInternetReachable ?? false;
+
+    public static void ShowNetworkUnreachable(Action onClosed)
+    {
+        var builder = new DialogBuilder
+        {
+            IsLocalized = true,
+            ConfirmButtonText = LocalizationKeys.DialogConfirmButton,
+            MessageText = LocalizationKeys.NetworkUnreachableDialogMessage,
+            TitleText = LocalizationKeys.NetworkUnreachableDialogTitle,
+        };
+        builder.Confirmed += static () => TriggerFlowAction(Close, null);
+        builder.Closed += onClosed;
+        if (Resources.Load<SceneObject>(Picture) is { } picture && Alive(picture))
+        {
+            builder.AddContent((RectTransform)Instantiate(picture).Transform);
+        }
+        TriggerFlowAction(builder.FlowAction, builder.CreateFlowParameters());
+    }
+
+    public static void TriggerFlowAction(string action, Dictionary<string, object> parameters) => FlowManager.Instance.TriggerAction(action, parameters);
+
+    private static class LocalizationKeys
+    {
+        public const string DialogConfirmButton = "CONFIRM_BUTTON_MSG";
+        public const string NetworkUnreachableDialogMessage = "NO_INTERNET2_POPUP_MSG_2";
+        public const string NetworkUnreachableDialogTitle = "NO_INTERNET2_POPUP_MSG";
+    }
+}
