@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Analytics;
 using Roded.Patterns.Observer;
 
 namespace Roded.Flow;
@@ -39,6 +40,9 @@ public class View : SubjectObserver
     protected string FromViewKey => _fromViewKey;
 
     protected string FromActionKey => _fromActionKey;
+
+    /// <summary>From its opening to its closing; null before.</summary>
+    public TelemetryContext TelemetryContext { get; private set; }
 
     /// <summary>While it prepares itself the flow waits before it shows it.</summary>
     public bool IsLoading { get; protected set; }
@@ -147,6 +151,7 @@ public class View : SubjectObserver
         Enter(ViewStateId.Opened, Parameters);
         TellFlowOfOpening();
         ViewComponents.ForEach(static component => component.OnViewOpened());
+        StartTelemetry();
     }
 
     protected virtual void OnFocusGain()
@@ -162,6 +167,7 @@ public class View : SubjectObserver
         TellFlowOfLeaving();
         // The next view may have come already, and taken some of these with it.
         ViewComponents.FindAll(Alive).ForEach(static component => component.OnViewClosed());
+        EndTelemetry();
     }
 
     protected virtual void OnFocusLost()
@@ -175,6 +181,29 @@ public class View : SubjectObserver
     {
         (CurrentStateId, Parameters) = (state, parameters);
         NotifyObservers(parameters);
+    }
+
+    private void StartTelemetry()
+    {
+        if (FlowManager.IsInstanceNull || FlowManager.Instance.CurrentViewNode is not { } node)
+        {
+            return;
+        }
+        TelemetryContext = new TelemetryContext(node.ContextName, node.TrackTelemetry);
+        if (TelemetryContext.TrackTelemetry)
+        {
+            RodedTelemetry.StartContext(TelemetryContext);
+            RodedTelemetry.StartTimedEvent(TelemetryContext.ContextName, null, ignoreWhitelist: false);
+        }
+    }
+
+    private void EndTelemetry()
+    {
+        if (TelemetryContext is { TrackTelemetry: true })
+        {
+            RodedTelemetry.EndTimedEvent(TelemetryContext.ContextName, null, ignoreWhitelist: false);
+            RodedTelemetry.EndContext();
+        }
     }
 
     private static void TellFlowOfOpening()
