@@ -14,6 +14,7 @@ internal sealed class Options
           --content DIR             plays what is in another content folder
           --scene NAME              starts with this scene
           --size 1280x720           of the picture, in pixels
+          --development             with what only developers see: a page of all controls, more in the log
 
         To steer the game from outside, for tests and to look at it:
           --driver                  takes commands from the standard input and answers on the standard output
@@ -35,6 +36,7 @@ internal sealed class Options
     public string? Scene { get; private set; }
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
+    public bool IsDevelopment { get; private set; }
     public bool IsSteered { get; private set; }
 
     /// <summary>Where commands come from; null for the standard input.</summary>
@@ -82,6 +84,9 @@ internal sealed class Options
                     throw new ArgumentException("--size wants a width and a height, as in 1280x720.");
                 }
                 (Width, Height) = (width, height);
+                break;
+            case "--development":
+                IsDevelopment = true;
                 break;
             case "--driver":
                 IsSteered = true;

@@ -51,6 +51,7 @@ internal static class Program
             // The log must not mix with the answers.
             Console.SetOut(Console.Error);
         }
+        Roded.Debugging.BuildInfo.IsDevelopmentBuild = Roded.QXV.Debugging.BuildInfo.IsDevelopmentBuild = options.IsDevelopment;
         // Only a log with tags writes the exceptions that the framework reports.
         ConsoleLogger.SetEngineLogger(new ConsoleLogger([], []));
         App.Start(new AppOptions

@@ -60,6 +60,7 @@ public sealed class TextLayout
     private FontSettings _settings;
     private Vector2 _room;
     private bool _hasBrokenWord;
+    private bool _saysWhereToBreak;
     private int _shown;
 
     /// <summary>At least one, unless the text is empty.</summary>
@@ -87,6 +88,7 @@ public sealed class TextLayout
         Font = IfAlive(settings.Font) ?? Font.Default;
         _marks.Read(text, settings, Font, _letters);
         _shown = _letters.Count;
+        _saysWhereToBreak = HasSpaceWithoutNeed(Letters);
         (_text, _settings, _room) = (text, settings, room);
         FontSize = settings.FitsSize ? FindSize() : settings.Size;
         Break(FontSize);
@@ -229,7 +231,7 @@ public sealed class TextLayout
         _breaks.Add((first, end, width, size > 0 ? size : 1));
     }
 
-    private static bool MayBreakBefore(ReadOnlySpan<Letter> letters, int i)
+    private bool MayBreakBefore(ReadOnlySpan<Letter> letters, int i)
     {
         int before = letters[i - 1].Sign, after = letters[i].Sign;
         if (letters[i].IsSpace)
@@ -249,8 +251,21 @@ public sealed class TextLayout
             return false;
         }
         // "Twenty-one" may break, "-1" may not.
-        return IsWithoutSpaces(before) || IsWithoutSpaces(after)
+        return (!_saysWhereToBreak && (IsWithoutSpaces(before) || IsWithoutSpaces(after)))
             || (before is '-' or '–' or '—' or '/' && i > 1 && !letters[i - 2].IsSpace && after > '9');
+    }
+
+    // Books for children put spaces between Japanese words; then lines should end there only.
+    private static bool HasSpaceWithoutNeed(ReadOnlySpan<Letter> letters)
+    {
+        for (var i = 1; i < letters.Length - 1; i++)
+        {
+            if (letters[i].Sign is ' ' or BreakMark && IsWithoutSpaces(letters[i - 1].Sign) && IsWithoutSpaces(letters[i + 1].Sign))
+            {
+                return true;
+            }
+        }
+        return false;
     }
 
     // Japanese and Chinese break between any two signs.
