@@ -1,3 +1,6 @@
+using System;
+using System.Globalization;
+
 namespace Play;
 
 /// <summary>The page with every control, on screens of all shapes.</summary>
@@ -9,14 +12,16 @@ public class ScreenTests
     [InlineData("2560x1080")]
     public void Every_control_is_in_reach_and_answers(string size)
     {
-        using var game = Player.Start("--scene", "ControlPage", "--size", size);
-        game.Run(0.1f);
-        foreach (var corner in new[] { "Home", "Pause", "Go", "Name" })
+        using var game = Player.Start("--development", "--size", size);
+        WaitForScreen(game, "LandingPage");
+        game.Tap("Controls");
+        WaitForScreen(game, "ControlPage");
+        foreach (var corner in new[] { "Home", "Offline", "Go", "Name" })
         {
             Assert.True(game.Sees(corner), corner);
         }
         game.Tap("Pup");
-        game.Tap("Lirra");
+        game.Tap("Items/Item 2");
         Assert.Equal("Lirra", game.Read<string>("Choice", "TextGraphic.Text"));
 
         game.Tap("Sounds");
@@ -25,7 +30,7 @@ public class ScreenTests
         game.Tap("Lamp");
         Assert.True(game.Read<bool>("Lamp", "Toggle.IsOn"));
         game.Tap("Rain");
-        Assert.False(game.Read<bool>("Sun", "Toggle.IsOn"));
+        Assert.False(game.Read<bool>("Weather/Sun", "Toggle.IsOn"));
 
         game.Tap("Name");
         game.Type("Pelko");
@@ -43,5 +48,84 @@ public class ScreenTests
         game.Drag("Jobs", "Pup", 0.2f);
         game.WaitToSee("Song");
         game.Quit();
+    }
+
+    [Fact]
+    public void Every_control_answers_the_keys_alone()
+    {
+        using var game = Player.Start("--development");
+        WaitForScreen(game, "LandingPage");
+        MoveTo(game, "Controls");
+        game.Press("Enter");
+        WaitForScreen(game, "ControlPage");
+
+        MoveTo(game, "French");
+        game.Press("Enter");
+        game.WaitForText("Essaie tout !");
+        MoveTo(game, "Sounds");
+        game.Press("Enter");
+        Assert.False(game.Read<bool>("Sounds", "Toggle.IsOn"));
+        MoveTo(game, "Lamp");
+        game.Press("Enter");
+        Assert.True(game.Read<bool>("Lamp", "Toggle.IsOn"));
+        MoveTo(game, "Rain");
+        game.Press("Enter");
+        Assert.False(game.Read<bool>("Weather/Sun", "Toggle.IsOn"));
+        MoveTo(game, "Volume");
+        var volume = game.Read<float>("Volume", "Slider.Value");
+        game.Press("Right");
+        Assert.True(game.Read<float>("Volume", "Slider.Value") > volume);
+        MoveTo(game, "Name");
+        game.Type("Pelko");
+        game.Press("Enter");
+        Assert.Equal("Pelko", game.Read<string>("Written", "TextGraphic.Text"));
+        MoveTo(game, "Pup");
+        game.Press("Enter");
+        game.Run(0.5f);
+        game.Press("Down");
+        game.Press("Enter");
+        Assert.Equal("Tamblo", game.Read<string>("Choice", "TextGraphic.Text"));
+
+        MoveTo(game, "Offline");
+        game.Press("Enter");
+        WaitForScreen(game, "DialogPrompt");
+        MoveTo(game, "Confirm");
+        game.Press("Enter");
+        game.WaitWithout("DialogPrompt");
+        game.Press("Escape");
+        game.WaitWithout("ControlPage");
+        game.Quit();
+    }
+
+    private static void WaitForScreen(Player game, string name)
+    {
+        game.WaitForObject(name, 20);
+        game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
+    }
+
+    // As a person does: first to its height, then to its side.
+    private static void MoveTo(Player game, string name)
+    {
+        var target = PlaceOf(game, name);
+        var last = "";
+        for (var i = 0; i < 25; i++)
+        {
+            var selected = game.Read<string>("EventSystem(Clone)", "EventSystem.Selected");
+            if (selected == name)
+            {
+                return;
+            }
+            var (dx, dy) = selected is "none" ? (0, -1) : (target.X - PlaceOf(game, selected).X, target.Y - PlaceOf(game, selected).Y);
+            var goesAcross = MathF.Abs(dy) < 30 || selected == last;
+            game.Press(goesAcross ? dx > 0 ? "Right" : "Left" : dy > 0 ? "Up" : "Down");
+            last = selected;
+        }
+        Assert.Fail($"No keys lead to {name}.");
+    }
+
+    private static (float X, float Y) PlaceOf(Player game, string name)
+    {
+        var numbers = game.Read<string>(name, "Transform.Position").Trim('(', ')').Split(',');
+        return (float.Parse(numbers[0], CultureInfo.InvariantCulture), float.Parse(numbers[1], CultureInfo.InvariantCulture));
     }
 }

@@ -286,6 +286,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
     private void OnLoadingSequenceCompleted(OnViewDisplayed onViewDisplayed)
     {
         onViewDisplayed?.Invoke();
+        Engine.Screen.Controls.EventSystem.KeyScope = CurrentView?.Transform;
         SetTouches(true);
     }
 

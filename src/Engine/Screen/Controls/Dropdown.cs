@@ -124,6 +124,7 @@ public class Dropdown : Selectable, IPointerClick, ISubmitTarget
     {
         // The copied item stands where its original does.
         var original = FindTwin(list, ListTemplate!, ItemTemplate!.Transform);
+        Toggle? above = null;
         for (var i = 0; i < Options.Count; i++)
         {
             var item = Instantiate(original.SceneObject, original.Parent);
@@ -135,6 +136,13 @@ public class Dropdown : Selectable, IPointerClick, ISubmitTarget
             }
             var toggle = item.GetComponent<Toggle>()!;
             toggle.SetQuietly(i == Value);
+            // No key leads out of an open list.
+            toggle.Navigation = new Navigation { Mode = NavigationMode.Explicit, Up = above };
+            if (above is { } previous)
+            {
+                previous.Navigation = previous.Navigation with { Down = toggle };
+            }
+            above = toggle;
             var choice = i;
             toggle.ValueChanged += _ => Choose(choice);
             if (i == Value)

@@ -22,6 +22,9 @@ public class EventSystem : SceneComponent
     [AliveOrNull]
     public static EventSystem? Current => s_enabled.Count > 0 ? s_enabled[0] : null;
 
+    /// <summary>The screen in front: keys speak only to what stands below this. Null for everything.</summary>
+    public static Transform? KeyScope { get; set; }
+
     /// <summary>What the keyboard speaks to, or null.</summary>
     public SceneObject? Selected
     {
@@ -54,7 +57,13 @@ public class EventSystem : SceneComponent
     /// <summary>The keys go into a line of text.</summary>
     public bool IsWriting => IfAlive(Selected)?.GetComponent<InputField>() is { };
 
-    internal static void Reset() => s_enabled.Clear();
+    internal static void Reset()
+    {
+        s_enabled.Clear();
+        KeyScope = null;
+    }
+
+    internal static bool ReachesByKeys(Transform place) => !Alive(KeyScope) || place.IsChildOf(KeyScope);
 
     protected internal override void OnEnabled() => s_enabled.Add(this);
 
@@ -144,6 +153,10 @@ public class EventSystem : SceneComponent
 
     private void FollowKeys()
     {
+        if (Alive(Selected) && !ReachesByKeys(Selected.Transform))
+        {
+            Selected = null;
+        }
         if (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.Space) && !IsWriting)
         {
             Listeners.Tell<ISubmitTarget, EventSystem>(Selected, this, static (on, _) => on.OnSubmitted());

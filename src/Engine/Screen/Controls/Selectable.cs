@@ -142,6 +142,8 @@ public abstract class Selectable : CanvasComponent, IPointerHover, IPointerPress
         }
     }
 
+    private bool IsInReachOfKeys => CanInteract && Navigation.Mode != NavigationMode.None && EventSystem.ReachesByKeys(Transform);
+
     /// <summary>Lets the keyboard speak to it.</summary>
     public void Select()
     {
@@ -178,7 +180,7 @@ public abstract class Selectable : CanvasComponent, IPointerHover, IPointerPress
 
     [AliveOrNull]
     internal static Selectable? FindFirst()
-        => s_all.Find(static one => one.CanInteract && one.Navigation.Mode != NavigationMode.None);
+        => s_all.Find(static one => one.IsInReachOfKeys);
 
     internal static void Reset() => s_all.Clear();
 
@@ -235,7 +237,7 @@ public abstract class Selectable : CanvasComponent, IPointerHover, IPointerPress
         float bestScore = 0, furthest = 0;
         foreach (var other in s_all)
         {
-            if (other == this || !other.CanInteract || other.Navigation.Mode == NavigationMode.None)
+            if (other == this || !other.IsInReachOfKeys)
             {
                 continue;
             }
