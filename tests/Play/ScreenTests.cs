@@ -27,8 +27,8 @@ public class ScreenTests
         game.Tap("Sounds");
         Assert.False(game.Read<bool>("Sounds", "Toggle.IsOn"));
 
-        game.Tap("Lamp");
-        Assert.True(game.Read<bool>("Lamp", "Toggle.IsOn"));
+        game.Tap("Bulb");
+        Assert.True(game.Read<bool>("Bulb", "Toggle.IsOn"));
         game.Tap("Rain");
         Assert.False(game.Read<bool>("Weather/Sun", "Toggle.IsOn"));
 
@@ -65,9 +65,9 @@ public class ScreenTests
         MoveTo(game, "Sounds");
         game.Press("Enter");
         Assert.False(game.Read<bool>("Sounds", "Toggle.IsOn"));
-        MoveTo(game, "Lamp");
+        MoveTo(game, "Bulb");
         game.Press("Enter");
-        Assert.True(game.Read<bool>("Lamp", "Toggle.IsOn"));
+        Assert.True(game.Read<bool>("Bulb", "Toggle.IsOn"));
         MoveTo(game, "Rain");
         game.Press("Enter");
         Assert.False(game.Read<bool>("Weather/Sun", "Toggle.IsOn"));
