@@ -25,6 +25,9 @@ internal interface IPainter : IDisposable
 
     Texture Capture();
 
+    /// <summary>Copies the last frame, stretched to the size of the texture.</summary>
+    void CopyTo(RenderTexture texture);
+
     void ReadBack(RenderTexture texture);
 }
 
@@ -37,6 +40,7 @@ public static class Picture
     private static readonly DrawList s_list = new();
     private static readonly DrawList s_shadows = new();
     private static IPainter? s_painter;
+    private static bool s_standsStill;
 
     /// <summary>Slow devices do without shadows.</summary>
     public static bool HasShadows { get; set; } = true;
@@ -72,14 +76,32 @@ public static class Picture
     /// <summary>Nobody looks at the frames between two stills, so they need not be painted.</summary>
     internal static bool PaintsOnlyStills { get; set; }
 
+    /// <summary>The window keeps what it shows, whatever happens in the world.</summary>
+    public static bool StandsStill
+    {
+        get => s_standsStill;
+        set
+        {
+            if (value)
+            {
+                PaintStill();
+            }
+            s_standsStill = value;
+        }
+    }
+
     /// <summary>The picture of the last frame as it stands in the window, for stills; null without a window.</summary>
     public static Texture? Capture()
     {
-        if (PaintsOnlyStills)
-        {
-            DrawFrame();
-        }
+        PaintStill();
         return s_painter?.Capture();
+    }
+
+    /// <summary>Copies that picture, stretched to the size of the texture. Without a window the texture stays as it is.</summary>
+    public static void CopyTo(RenderTexture texture)
+    {
+        PaintStill();
+        s_painter?.CopyTo(texture);
     }
 
     internal static void Open()
@@ -100,7 +122,12 @@ public static class Picture
     internal static void Draw()
     {
         var painter = s_painter;
-        s_painter = PaintsOnlyStills ? null : painter;
+        if (s_standsStill && !PaintsOnlyStills)
+        {
+            // The window forgets its picture when it is covered.
+            painter?.EndFrame();
+        }
+        s_painter = PaintsOnlyStills || s_standsStill ? null : painter;
         try
         {
             DrawFrame();
@@ -108,6 +135,14 @@ public static class Picture
         finally
         {
             s_painter = painter;
+        }
+    }
+
+    private static void PaintStill()
+    {
+        if (PaintsOnlyStills && !s_standsStill)
+        {
+            DrawFrame();
         }
     }
 
@@ -187,6 +222,7 @@ public static class Picture
     {
         FlatSources.Clear();
         HasShadows = true;
+        s_standsStill = false;
         Shader.Reset();
         Material.ForgetGroups();
         Camera.Reset();

@@ -29,8 +29,20 @@ internal sealed class GlFrame(GL gl, int samples)
     /// <summary>Brings the picture into the window.</summary>
     public void Show()
     {
-        Copy(_drawn, _finished);
-        Copy(_finished, 0);
+        Copy(_drawn, _finished, _width, _height);
+        Copy(_finished, 0, _width, _height);
+    }
+
+    /// <summary>Copies the picture that was shown last, without holes.</summary>
+    public void CopyTo(uint frame, int width, int height)
+    {
+        gl.Disable(EnableCap.ScissorTest);
+        Copy(_finished, frame, width, height);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        gl.ColorMask(false, false, false, true);
+        gl.ClearColor(0, 0, 0, 1);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+        gl.ColorMask(true, true, true, true);
     }
 
     public Texture Read()
@@ -45,11 +57,12 @@ internal sealed class GlFrame(GL gl, int samples)
         return texture;
     }
 
-    private void Copy(uint from, uint to)
+    private void Copy(uint from, uint to, int width, int height)
     {
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
-        gl.BlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BlitFramebuffer(0, 0, _width, _height, 0, 0, width, height, ClearBufferMask.ColorBufferBit,
+            width == _width && height == _height ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
     }
 
     private void Make()

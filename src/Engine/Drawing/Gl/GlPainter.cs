@@ -167,6 +167,12 @@ internal sealed unsafe class GlPainter : IPainter
 
     public Texture Capture() => _frame.Read();
 
+    public void CopyTo(RenderTexture texture)
+    {
+        _frame.CopyTo(GlTexture.Of(_gl, texture).GetTarget(_gl, texture), texture.Width, texture.Height);
+        texture.IsDrawn = true;
+    }
+
     public void ReadBack(RenderTexture texture)
     {
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, GlTexture.Of(_gl, texture).GetTarget(_gl, texture));

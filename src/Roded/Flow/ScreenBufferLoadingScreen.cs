@@ -1,0 +1,97 @@
+using System;
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Screen;
+using Roded.FrameHooks;
+
+namespace Roded.Flow;
+
+public enum LoadingScreenMode
+{
+    /// <summary>The whole window stands still.</summary>
+    Camera = 0,
+
+    /// <summary>A copy of the picture lies over the views; what is nearer moves on.</summary>
+    RenderTexture = 1,
+}
+
+/// <summary>Shows nothing of its own: the last picture stays until the next scene is ready.</summary>
+public sealed class ScreenBufferLoadingScreen : LoadingScreen
+{
+    [Authored]
+    private LoadingScreenMode _mode;
+
+    [Authored]
+    private Vector2Int _textureSize = new(1024, 1024);
+
+    /// <summary>Where the copy is seen.</summary>
+    [Authored]
+    private Image _picture;
+
+    private RenderTexture _renderTexture;
+
+    public LoadingScreenMode CurrentMode => _mode;
+
+    public Vector2Int TextureSize => _textureSize;
+
+    public override void Show(Action shown, Dictionary<string, object> parameters)
+    {
+        IsBusy = true;
+        // What is to stay must have been drawn.
+        DelayCall.ByOneFrame(() =>
+        {
+            if (Alive(this))
+            {
+                base.Show(shown, parameters);
+            }
+        });
+    }
+
+    protected override void OnCreated()
+    {
+        DestroyOnHidden = DeactivateAfterLoading = false;
+        if (_mode == LoadingScreenMode.RenderTexture)
+        {
+            _renderTexture = new RenderTexture(_textureSize.X, _textureSize.Y, "Last picture");
+            _picture.Sprite = new Sprite { Texture = _renderTexture, Area = new Rect(0, 0, _textureSize.X, _textureSize.Y) };
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Keep(false);
+        Destroy(_renderTexture);
+    }
+
+    protected override void OnShown()
+    {
+        Keep(true);
+        base.OnShown();
+    }
+
+    protected override void OnHidden()
+    {
+        Keep(false);
+        base.OnHidden();
+    }
+
+    private void Keep(bool keeps)
+    {
+        if (_mode == LoadingScreenMode.Camera)
+        {
+            Picture.StandsStill = keeps;
+            return;
+        }
+        if (keeps)
+        {
+            Picture.CopyTo(_renderTexture);
+        }
+        if (Alive(_picture))
+        {
+            _picture.SceneObject.SetActive(keeps);
+        }
+    }
+}

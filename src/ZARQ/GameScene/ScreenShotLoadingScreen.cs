@@ -1,0 +1,28 @@
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Screen;
+
+namespace ZARQ.GameScene;
+
+/// <summary>Covers the change of place with a picture that it is given: of the place that is left, say.</summary>
+public class ScreenShotLoadingScreen : AnimationLoadingScreen
+{
+    [Authored]
+    private Image m_Renderer;
+
+    /// <summary>A render texture is its own from now on, and goes when the screen has gone.</summary>
+    public void SetTexture(Texture texture)
+        => m_Renderer.Sprite = new Sprite { Texture = texture, Area = new Rect(0, 0, texture.Width, texture.Height) };
+
+    protected override void OnHidden()
+    {
+        var shown = m_Renderer.Sprite;
+        base.OnHidden();
+        // Whoever heard of it may have shown it again.
+        if (!IsShowingOrShown && Alive(shown) && shown.Texture is RenderTexture texture)
+        {
+            Destroy(texture);
+        }
+    }
+}
