@@ -61,6 +61,16 @@ public class FlowTests
         Assert.True(game.HasEnded);
     }
 
+    [Fact]
+    public void The_guide_to_a_permission_that_is_there_closes_by_itself()
+    {
+        using var game = Player.Start("--scene", "PermissionsGuide");
+        game.WaitForObject("PermissionsGuide", seconds: 1);
+        game.WaitWithout("PermissionsGuide", seconds: 1);
+        game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
+        game.Quit();
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
