@@ -10,7 +10,7 @@ namespace Engine.Land;
 /// <summary>Scatters a landscape's plants: the same ones at the same places every time.</summary>
 internal sealed class LandPlanter(Landscape land, Transform parent)
 {
-    private const float Patch = 25;
+    private const float Patch = 45;
 
     private readonly record struct Spot(Vector3 Position, float Turn, float Size);
 

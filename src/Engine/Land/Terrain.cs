@@ -11,7 +11,7 @@ namespace Engine.Land;
 /// <summary>Makes the ground of a landscape: what one walks on, the water, and what grows.</summary>
 public sealed class Terrain : SceneComponent
 {
-    private const int ChunkCells = 36;
+    private const int ChunkCells = 50;
 
     // Deep water beyond the ground reaches to where the haze hides everything.
     private const float Horizon = 700;

@@ -1,0 +1,142 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using BenchmarkDotNet.Attributes;
+using Engine;
+using Engine.Drawing;
+using Engine.Drawing.Gl;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace Benchmarks.Drawing;
+
+/// <summary>
+/// A picture of the yard from several places, and the same triangles with the same materials and passes as a single mesh
+/// each. The yard should cost at most 1.3 times as much. How much there is to draw is told at the end of each run.
+/// </summary>
+[SimpleJob(launchCount: 1, warmupCount: 4, iterationCount: 25)]
+[MemoryDiagnoser, MinColumn]
+public class YardBenchmark
+{
+    private static readonly Dictionary<string, (Vector3 Place, Vector3 Turn)> s_views = new()
+    {
+        ["Title"] = (new Vector3(0.5f, 5.4f, -17.5f), new Vector3(10.5f, 0)),
+        ["Beach"] = (new Vector3(-21, 5, -9), new Vector3(10, 60)),
+        ["Street"] = (new Vector3(30, 5, 6), new Vector3(10, -100)),
+        ["Lighthouse"] = (new Vector3(-9, 11, 11), new Vector3(18, 145)),
+        ["Sky"] = (new Vector3(5, 45, -50), new Vector3(38, 0)),
+    };
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("benchmark-").FullName;
+
+    [ParamsSource(nameof(Views))]
+    public string View { get; set; } = "Title";
+
+    public static IEnumerable<string> Views => s_views.Keys;
+
+    [GlobalSetup(Target = nameof(DrawYard))]
+    public void Start()
+    {
+        App.Start(new AppOptions
+        {
+            ContentRoot = FindContent(),
+            UserFolder = _folder,
+            Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly],
+            StartScene = "Yard",
+            IsOffscreen = true,
+            HasFixedClock = true,
+            Width = 1280,
+            Height = 720,
+        });
+        App.RunFrame(1 / 60f);
+        var (place, turn) = s_views[View];
+        Picture.MainCamera!.Transform.SetPose(place, Quaternion.FromEuler(turn));
+        Picture.Draw();
+        Console.WriteLine($"// {View}: {GlPainter.DrawCalls} draw calls, {GlPainter.Triangles} triangles");
+        // Only what is in the picture can be compared.
+        foreach (var renderer in Renderer.All.Where(static renderer => renderer is MeshRenderer && (!renderer.IsVisible || renderer.IsHiddenByDetail)).ToArray())
+        {
+            renderer.ComponentEnabled = false;
+        }
+        Picture.Draw();
+    }
+
+    [GlobalSetup(Target = nameof(DrawOneMesh))]
+    public void StartOneMesh()
+    {
+        Start();
+        var seen = Renderer.All.OfType<MeshRenderer>().ToArray();
+        var before = GlPainter.Triangles;
+        var parts = seen.SelectMany(static renderer => renderer.SharedMaterials.Select((material, part) => (Renderer: renderer, Material: material, Part: part)));
+        foreach (var look in parts.GroupBy(static part => (part.Material, part.Renderer.HasOutline, part.Renderer.CastsShadows)).ToArray())
+        {
+            var whole = new SceneObject("Whole").AddComponent<MeshRenderer>();
+            whole.Mesh = Join(look.Select(static part => (part.Renderer, part.Part)));
+            whole.SharedMaterials.Add(look.Key.Material);
+            (whole.HasOutline, whole.CastsShadows) = (look.Key.HasOutline, look.Key.CastsShadows);
+        }
+        foreach (var renderer in seen)
+        {
+            renderer.ComponentEnabled = false;
+        }
+        Picture.Draw();
+        Console.WriteLine($"// As single meshes: {GlPainter.DrawCalls} draw calls, {GlPainter.Triangles} triangles instead of {before}");
+    }
+
+    [GlobalCleanup]
+    public void End()
+    {
+        App.End();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Benchmark(Baseline = true)]
+    public void DrawOneMesh() => Picture.Draw();
+
+    [Benchmark]
+    public void DrawYard() => Picture.Draw();
+
+    // As everything stands now, bent by its bones.
+    private static Mesh Join(IEnumerable<(MeshRenderer Renderer, int Part)> parts)
+    {
+        List<Vector3> vertices = [], normals = [];
+        List<Color32> colors = [];
+        List<Vector4> coordinates = [];
+        List<int> triangles = [];
+        foreach (var (renderer, part) in parts)
+        {
+            var mesh = renderer.Mesh!;
+            var bones = new Matrix[Math.Max(1, renderer is SkinnedRenderer ? mesh.BindPoses.Length : 0)];
+            bones[0] = renderer.Transform.World;
+            if (renderer is SkinnedRenderer skinned)
+            {
+                skinned.GetBonePlaces(bones);
+            }
+            var first = vertices.Count;
+            for (var i = 0; i < mesh.Vertices.Length; i++)
+            {
+                var place = bones[mesh.Weights.Length > 0 ? mesh.Weights[i].Bone0 : 0];
+                vertices.Add(place.Point(mesh.Vertices[i]));
+                normals.Add(place.Vector(mesh.Normals[i]).Normalized);
+                colors.Add(mesh.Colors.Length > 0 ? mesh.Colors[i] : Color.White);
+                coordinates.Add(mesh.GetTexCoords(0) is { Length: > 0 } own ? own[i] : default);
+            }
+            triangles.AddRange(mesh.Triangles[part].Select(corner => first + corner));
+        }
+        var whole = new Mesh { Vertices = [.. vertices], Normals = [.. normals], Colors = [.. colors], Triangles = [[.. triangles]] };
+        whole.SetTexCoords(0, [.. coordinates]);
+        return whole;
+    }
+
+    // Benchmarks run from a folder of their own below the project.
+    private static string FindContent()
+    {
+        var at = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(at.FullName, "content", "Yard")))
+        {
+            at = at.Parent ?? throw new DirectoryNotFoundException("The game's content is missing.");
+        }
+        return Path.Combine(at.FullName, "content");
+    }
+}
