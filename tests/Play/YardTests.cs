@@ -60,6 +60,22 @@ public class YardTests
         game.Quit();
     }
 
+    [ScreenFact]
+    public void Small_machines_can_draw_it_from_wherever_a_pup_leads_the_camera()
+    {
+        using var game = Player.Start("--offscreen", "--scene", "Yard");
+        game.Run(0.5f);
+        foreach (var place in new[] { "Dorvo", "60,360", "1230,300", "1230,300", "900,380" })
+        {
+            game.Tap(place);
+            game.Run(4);
+            var cost = game.Tell("still", Path.Combine(game.Saves, "Yard.png"))[0].Split(' ');
+            Assert.InRange(int.Parse(cost[0], CultureInfo.InvariantCulture), 20, 150);
+            Assert.InRange(int.Parse(cost[3], NumberStyles.AllowThousands, CultureInfo.InvariantCulture), 100_000, 1_500_000);
+        }
+        game.Quit();
+    }
+
     [Fact]
     public void A_ball_rolls_when_it_is_kicked_and_the_merry_go_round_turns()
     {

@@ -23,7 +23,9 @@ public abstract class LandFeature
     /// <summary>Paint with a clean edge and a thin darker rim, as if pressed into clay.</summary>
     protected static Color Cover(Color color, Color paint, float distance)
     {
-        var rim = Maths.Clamp01(1 - MathF.Abs(distance - 0.12f) / 0.3f);
+        // Where two of a kind meet there is none.
+        var contrast = MathF.Abs(color.R - paint.R) + MathF.Abs(color.G - paint.G) + MathF.Abs(color.B - paint.B);
+        var rim = Maths.Clamp01(1 - MathF.Abs(distance - 0.12f) / 0.3f) * Maths.Clamp01(contrast * 5 - 0.5f);
         color = Color.Lerp(color, new Color(color.R * 0.86f, color.G * 0.9f, color.B * 0.8f), rim);
         return Color.Lerp(color, paint, Maths.SmoothStep(0, 1, 0.5f - distance / 0.3f));
     }

@@ -150,13 +150,13 @@ public sealed class Terrain : SceneComponent
             for (var column = 0; column < width; column++)
             {
                 var place = new Vector2(column - around, row - around) * cell - land.Size * 0.5f;
-                // The outermost ring is drawn out to the horizon.
-                var isFar = column == 0 || row == 0 || column == width - 1 || row == depth - 1;
+                // No ground is left there, and the outermost ring is drawn out to the horizon.
+                var isOutside = column < around || row < around || column >= width - around || row >= depth - around;
                 var depthHere = land.WaterLevel - land.HeightAt(place);
                 var i = row * width + column;
                 mesh.Vertices[i] = new Vector3(Stretch(place.X, column, width), land.WaterLevel, Stretch(place.Y, row, depth));
                 mesh.Normals[i] = Vector3.Up;
-                mesh.Colors[i] = new Color(isFar ? 0 : Maths.Clamp01(1 - depthHere / 2.2f), 0, 0);
+                mesh.Colors[i] = new Color(isOutside ? 0 : Maths.Clamp01(1 - depthHere / 2.2f), 0, 0);
             }
         });
         // Nothing under high ground.
