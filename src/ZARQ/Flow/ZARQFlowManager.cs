@@ -3,6 +3,7 @@ using Engine.Assets;
 using Roded.Debugging;
 using BuildInfo = Roded.QXV.Debugging.BuildInfo;
 using Roded.Flow;
+using Roded.UI;
 
 namespace ZARQ.Flow;
 
@@ -23,6 +24,14 @@ public static class ZARQFlowManager
         {
             FlowManager.Instance.RedirectAction -= OnRedirectAction;
         }
+    }
+
+    /// <summary>Asks whether to leave the game.</summary>
+    public static void ExitToHomeScreen()
+    {
+        var question = new AppQuitConfirmationDialog();
+        FlowManager.Instance.AppQuitConfirmationDialog = question;
+        question.Show();
     }
 
     /// <summary>Every action goes where its description says.</summary>

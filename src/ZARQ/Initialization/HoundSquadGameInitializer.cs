@@ -1,13 +1,18 @@
 using Engine;
 using Engine.Assets;
 using Engine.Objects;
+using Roded.Advertising.Helpers;
+using Roded.Configurations;
 using Roded.Initialization;
 using Roded.Ntp;
 using Roded.Saving;
 using Roded.Touches;
 using ZARQ.Flow;
+using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Services.Core;
+using ZARQ.Telemetry;
+using ZARQ.Worlds;
 
 namespace ZARQ.Initialization;
 
@@ -15,6 +20,8 @@ namespace ZARQ.Initialization;
 public sealed class HoundSquadGameInitializer : GameInitializer
 {
     private const string CURRENT_SESSION_SAVE_KEY = "CURRENT_SESSION_SAVE_KEY";
+
+    private const string MARKETING_MODE_MANAGER_RESOURCES_PATH = "Prefabs/MarketingMode/MarketingModeManager";
 
     /// <summary>1 in the first.</summary>
     public static int s_CurrentSession;
@@ -29,6 +36,15 @@ public sealed class HoundSquadGameInitializer : GameInitializer
     private bool _skipBenchmark;
 
     [Authored]
+    private bool m_UnlockAllItems;
+
+    [Authored]
+    private bool m_AreUnreleasedPacksActive;
+
+    [Authored]
+    private bool m_MarketingMode;
+
+    [Authored]
     private bool m_ShowDebugWorld;
 
     [Authored]
@@ -38,8 +54,14 @@ public sealed class HoundSquadGameInitializer : GameInitializer
     [Authored]
     private string m_ServicesHandler = "Services/ApplicationServices";
 
+    /// <summary>Not for players who failed the question about their age, if the configuration says so.</summary>
+    public static bool CanShowAdvertisements()
+        => !ConfigurationManager.Instance.GetBoolValue("RemoveAdvertisementOnAgeGateFail", false)
+            || (!SaveManager.IsInstanceNull && SaveManager.Instance.Load("PASSED_ADVERTISEMENT_AGEGATE", false));
+
     protected override void InitializeGame()
     {
+        AdvertisementHelper.CanShowAdvertisements = CanShowAdvertisements;
         ValidatedTime.PrewarmInstance();
         var saves = SaveManager.Instance;
         s_CurrentSession = saves.Load(CURRENT_SESSION_SAVE_KEY, 0) + 1;
@@ -60,17 +82,30 @@ public sealed class HoundSquadGameInitializer : GameInitializer
         {
             saves.Save(BenchmarkService.BenchmarkCompleteKey, true);
         }
+        if (m_UnlockAllItems)
+        {
+            CharacterProgressionService.UnlockAllItems();
+        }
         if (m_ForceLowEnd && !BenchmarkService.IsSimulatingLowEnd)
         {
             BenchmarkService.ToggleSimulateLowEnd();
         }
         saves.Save("SHOW_DEBUG_WORLD", m_ShowDebugWorld);
+        ZARQStore.AreUnreleasedPacksActive = m_AreUnreleasedPacksActive;
+        if (m_MarketingMode && Resources.Load<SceneObject>(MARKETING_MODE_MANAGER_RESOURCES_PATH) is { } marketing && Alive(marketing))
+        {
+            Instantiate(marketing);
+        }
         App.LowMemory -= ZARQFlowManager.ReleaseUnusedAssets;
         App.LowMemory += ZARQFlowManager.ReleaseUnusedAssets;
     }
 
     private void InitializeGameServices()
     {
+        if (SaveManager.Instance.IsFirstLaunch)
+        {
+            TelemetryCustomUserPropertiesHandler.ResetAllCustomUserProperties();
+        }
         var services = Instantiate(Resources.Load<SceneObject>(m_ServicesHandler));
         services.KeepAcrossScenes();
         services.GetComponent<ServicesHandler>().InitializeServices();

@@ -1,0 +1,99 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Frame;
+using Roded.Debugging;
+using Roded.Platforms.Plugins;
+
+namespace Roded.Purchasing.Localization;
+
+/// <summary>Where the player's store account is, and what it pays with; "XX" and "XXX" when nobody knows.</summary>
+public sealed record StoreLocale(string CountryCode, string CurrencyCode);
+
+/// <summary>Follows the player's store account, which may be in another country than the player.</summary>
+public static class StoreLocalization
+{
+    public const string UnknownCountryCode = "XX";
+    public const string UnknownCurrencyCode = "XXX";
+
+    private static ILocalizationInterop s_localizationInterop;
+    private static StoreLocale s_locale = new(UnknownCountryCode, UnknownCurrencyCode);
+
+    public static event Action<StoreLocale> LocaleChanged;
+
+    public static StoreLocale Locale => s_locale;
+
+    /// <summary>For the store, whenever it has heard about its products.</summary>
+    public static void Refresh() => UpdateLocale(GetCurrentCountryCode(), GetCurrentCurrencyCode());
+
+    // The currency is known once the store has answered.
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Initialize()
+    {
+        s_locale = new StoreLocale(UnknownCountryCode, UnknownCurrencyCode);
+        s_localizationInterop = new GooglePlayLocalizationInterop();
+        s_localizationInterop.Initialize();
+        UpdateLocale(GetCurrentCountryCode(), s_locale.CurrencyCode);
+    }
+
+    private static string GetCurrentCountryCode() => Known(s_localizationInterop?.GetCountryCode(), UnknownCountryCode);
+
+    private static string GetCurrentCurrencyCode() => Known(s_localizationInterop?.GetCurrencyCode(), UnknownCurrencyCode);
+
+    private static string Known(string code, string unknown) => string.IsNullOrEmpty(code) ? unknown : code.ToUpperInvariant();
+
+    private static bool IsLocaleDifferent(string country, string currency) => s_locale.CountryCode != country || s_locale.CurrencyCode != currency;
+
+    private static void UpdateLocale(string country, string currency)
+    {
+        if (IsLocaleDifferent(country, currency))
+        {
+            s_locale = new StoreLocale(country, currency);
+            LocaleChanged?.Invoke(s_locale);
+        }
+    }
+}
+
+/// <summary>Asks a store. Codes come in any case, or empty.</summary>
+public interface ILocalizationInterop
+{
+    void Initialize();
+
+    string GetCountryCode();
+
+    string GetCurrencyCode();
+}
+
+public abstract class LocalizationInterop : ILocalizationInterop
+{
+    /// <summary>The currencies of the store's products, in its order. A store's adapter says them.</summary>
+    public static Func<IEnumerable<string>> ProductCurrencyCodes { get; set; }
+
+    public abstract void Initialize();
+
+    public abstract string GetCountryCode();
+
+    public string GetCurrencyCode()
+    {
+        try
+        {
+            return ProductCurrencyCodes?.Invoke().FirstOrDefault(static code => !string.IsNullOrEmpty(code)) ?? StoreLocalization.UnknownCurrencyCode;
+        }
+        catch (Exception exception)
+        {
+            Devorni.LogException(exception);
+            return StoreLocalization.UnknownCurrencyCode;
+        }
+    }
+}
+
+public sealed class GooglePlayLocalizationInterop : LocalizationInterop
+{
+    private const string Extensions = "com.roded.purchasing.PurchasingExtensions";
+
+    public override void Initialize()
+    {
+    }
+
+    public override string GetCountryCode() => Plugin.CallStatic<string>(Extensions, "GetCountryCode");
+}

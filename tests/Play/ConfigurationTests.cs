@@ -1,0 +1,51 @@
+using System;
+using System.IO;
+
+namespace Play;
+
+/// <summary>The game follows what its configurations say.</summary>
+public class ConfigurationTests
+{
+    [Fact]
+    public void A_changed_configuration_changes_what_the_game_says()
+    {
+        var content = Directory.CreateTempSubdirectory("hound-squad-content-");
+        try
+        {
+            Copy(FindContent(), content.FullName);
+            File.WriteAllText(Path.Combine(content.FullName, "Configs", "LocalizationOverrides.json"), """
+                { "en": { "QUIT_CONFIRMATION_MESSAGE": "Over?" }, "Filters": { "RegionFilter": { "Content": [{ "Countries": ["*"], "Overrides": { "en": { "QUIT_CONFIRMATION_MESSAGE": "Bedtime already?" } } }] } } }
+                """);
+            using var game = Player.Start("--content", content.FullName);
+            game.WaitForObject("LandingPage", 20);
+            game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
+            game.Press("Escape");
+            game.WaitForText("Bedtime already?");
+            game.Quit();
+        }
+        finally
+        {
+            content.Delete(recursive: true);
+        }
+    }
+
+    private static void Copy(string from, string to)
+    {
+        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
+
+    private static string FindContent()
+    {
+        var at = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(at.FullName, "content", "Flow")))
+        {
+            at = at.Parent!;
+        }
+        return Path.Combine(at.FullName, "content");
+    }
+}
