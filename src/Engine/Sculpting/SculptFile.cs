@@ -163,7 +163,11 @@ internal sealed class SculptFile
         {
             ReadForm(shape, json, place, scale);
         }
-        Add(shape, Flag("mirror"));
+        Add(shape);
+        if (Flag("mirror"))
+        {
+            Add(shape.Mirrored(place.Position, turn));
+        }
     }
 
     private static void ReadForm(SculptShape shape, JsonElement json, Matrix place, float scale)
@@ -197,16 +201,10 @@ internal sealed class SculptFile
         throw new FormatException("say what it is: ball, box, disc, ring, capsule, tube or use");
     }
 
-    private void Add(SculptShape shape, bool isMirrored)
+    private void Add(SculptShape shape)
     {
         shape.Prepare();
         Shapes.Add(shape);
-        if (isMirrored)
-        {
-            var other = shape.Mirrored();
-            other.Prepare();
-            Shapes.Add(other);
-        }
     }
 
     private static Color ColorOf(string text, Dictionary<string, Color> colors, string path)

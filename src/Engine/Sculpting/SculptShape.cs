@@ -140,14 +140,21 @@ internal sealed class SculptShape
         return new Bounds(Vector3.Zero, half * 2).Transformed(Matrix.Place(Position, Turn, Vector3.One));
     }
 
-    /// <summary>The same on the other side. What belongs to a right-hand bone belongs to the left-hand one there.</summary>
-    public SculptShape Mirrored()
+    /// <summary>The same on the other side of the part that it belongs to. What belongs to a right-hand bone belongs to the left-hand one there.</summary>
+    public SculptShape Mirrored(Vector3 middle, Quaternion turn)
     {
+        var back = turn.Inverse;
+        Vector3 Across(Vector3 point)
+        {
+            var own = back * (point - middle);
+            return middle + turn * new Vector3(-own.X, own.Y, own.Z);
+        }
         var copy = (SculptShape)MemberwiseClone();
-        copy.Position.X = -Position.X;
-        copy.End.X = -End.X;
-        copy.Points = Array.ConvertAll(Points, static point => new Vector3(-point.X, point.Y, point.Z));
-        copy.Turn = new Quaternion(Turn.X, -Turn.Y, -Turn.Z, Turn.W);
+        copy.Position = Across(Position);
+        copy.End = Across(End);
+        copy.Points = Array.ConvertAll(Points, Across);
+        var facing = back * Turn;
+        copy.Turn = turn * new Quaternion(facing.X, -facing.Y, -facing.Z, facing.W);
         copy.Bone = OtherSide(Bone);
         copy.Piece = Piece.Length > 0 ? Piece + "'" : "";
         return copy;

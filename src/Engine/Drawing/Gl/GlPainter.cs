@@ -151,9 +151,11 @@ internal sealed unsafe class GlPainter : IPainter
         }
         SetBlend(BlendMode.Alpha);
         _gl.BindVertexArray(_flatArray);
-        foreach (var batch in source.Batches)
+        // Without the garbage of an enumerator.
+        var batches = source.Batches;
+        for (var i = 0; i < batches.Count; i++)
         {
-            DrawFlat(batch, projection, area);
+            DrawFlat(batches[i], projection, area);
         }
         _gl.Disable(EnableCap.ScissorTest);
     }
