@@ -127,7 +127,7 @@ public sealed class SoundSource : SceneComponent
     }
 
     /// <summary>Called on the mixing thread with each block of samples, left and right in turn, to read or to change.</summary>
-    public Action<float[], int>? BlockFilter { get; set; }
+    public Action<Span<float>, int>? BlockFilter { get; set; }
 
     internal bool IsPaused { get; private set; }
 
@@ -262,7 +262,7 @@ public sealed class SoundSource : SceneComponent
         {
             _filter.Dampen(own, LowPass, LowPassResonance);
         }
-        BlockFilter?.Invoke(block, 2);
+        BlockFilter?.Invoke(own, 2);
         // Loudness glides over the block, or every change would click.
         float left = _left, right = _right, stepLeft = (TargetLeft - left) / (own.Length / 2), stepRight = (TargetRight - right) / (own.Length / 2);
         for (var i = 0; i < own.Length; i += 2)

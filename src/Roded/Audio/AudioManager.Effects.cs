@@ -33,7 +33,7 @@ public sealed partial class AudioManager
     public int CurrentSFXAudioSource { get; private set; } = -1;
     public bool IsPausedSFX { get; private set; }
     public bool IsVOSFXPaused { get; private set; }
-    public bool IsVOEnabled { get; private set; } = true;
+    public bool IsVOEnabled { get; internal set; } = true;
 
     public float SFXVolume
     {

@@ -88,8 +88,8 @@ public sealed partial class AudioManager : SceneComponent
         set => _fadeTime = value > 0 ? value : _fadeTime;
     }
 
-    public bool IsMusicMuted { get; private set; }
-    public bool IsSFXMuted { get; private set; }
+    public bool IsMusicMuted { get; internal set; }
+    public bool IsSFXMuted { get; internal set; }
     public bool ShouldHandleFocusChange { get; set; }
     public SoundSource NarratorAudioSource { get; private set; }
     public SoundSource VideoAudioSource { get; private set; }
