@@ -66,7 +66,7 @@ public class YardBenchmark
     public void StartOneMesh()
     {
         Start();
-        var seen = Renderer.All.OfType<MeshRenderer>().ToArray();
+        var seen = Renderer.All.OfType<MeshRenderer>().Where(static renderer => !renderer.IsJoined).ToArray();
         var before = GlPainter.Triangles;
         var parts = seen.SelectMany(static renderer => renderer.SharedMaterials.Select((material, part) => (Renderer: renderer, Material: material, Part: part)));
         foreach (var look in parts.GroupBy(static part => (part.Material, part.Renderer.HasOutline, part.Renderer.CastsShadows)).ToArray())
@@ -100,33 +100,32 @@ public class YardBenchmark
     // As everything stands now, bent by its bones.
     private static Mesh Join(IEnumerable<(MeshRenderer Renderer, int Part)> parts)
     {
-        List<Vector3> vertices = [], normals = [];
-        List<Color32> colors = [];
-        List<Vector4> coordinates = [];
-        List<int> triangles = [];
+        var joiner = new MeshJoiner();
         foreach (var (renderer, part) in parts)
         {
-            var mesh = renderer.Mesh!;
-            var bones = new Matrix[Math.Max(1, renderer is SkinnedRenderer ? mesh.BindPoses.Length : 0)];
-            bones[0] = renderer.Transform.World;
             if (renderer is SkinnedRenderer skinned)
             {
-                skinned.GetBonePlaces(bones);
+                joiner.Add(Bend(skinned), part, Matrix.Identity);
             }
-            var first = vertices.Count;
-            for (var i = 0; i < mesh.Vertices.Length; i++)
+            else
             {
-                var place = bones[mesh.Weights.Length > 0 ? mesh.Weights[i].Bone0 : 0];
-                vertices.Add(place.Point(mesh.Vertices[i]));
-                normals.Add(place.Vector(mesh.Normals[i]).Normalized);
-                colors.Add(mesh.Colors.Length > 0 ? mesh.Colors[i] : Color.White);
-                coordinates.Add(mesh.GetTexCoords(0) is { Length: > 0 } own ? own[i] : default);
+                joiner.Add(renderer.Mesh!, part, renderer.Transform.World);
             }
-            triangles.AddRange(mesh.Triangles[part].Select(corner => first + corner));
         }
-        var whole = new Mesh { Vertices = [.. vertices], Normals = [.. normals], Colors = [.. colors], Triangles = [[.. triangles]] };
-        whole.SetTexCoords(0, [.. coordinates]);
-        return whole;
+        return joiner.ToMesh("Whole");
+    }
+
+    private static Mesh Bend(SkinnedRenderer renderer)
+    {
+        var mesh = renderer.Mesh!.Copy();
+        var bones = new Matrix[mesh.BindPoses.Length];
+        renderer.GetBonePlaces(bones);
+        for (var i = 0; i < mesh.Vertices.Length; i++)
+        {
+            mesh.Vertices[i] = bones[mesh.Weights[i].Bone0].Point(mesh.Vertices[i]);
+            mesh.Normals[i] = bones[mesh.Weights[i].Bone0].Vector(mesh.Normals[i]);
+        }
+        return mesh;
     }
 
     // Benchmarks run from a folder of their own below the project.

@@ -187,7 +187,7 @@ public static class Picture
                 continue;
             }
             renderer.IsVisible = true;
-            if (s_painter is not null)
+            if (s_painter is not null && !renderer.IsJoined)
             {
                 renderer.Collect(s_list);
             }
@@ -306,7 +306,7 @@ public static class Picture
         s_shadows.Begin(placement.Position, sun.Transform.Forward);
         foreach (var renderer in Renderer.All)
         {
-            if (renderer.CastsShadows && renderer is MeshRenderer && !renderer.IsMissing && !renderer.IsHiddenByDetail
+            if (renderer.CastsShadows && renderer is MeshRenderer && !renderer.IsMissing && !renderer.IsHiddenByDetail && !renderer.IsJoined
                 && (camera.LayerMask >> renderer.SceneObject.Layer & 1) != 0 && frustum.Sees(renderer.Bounds))
             {
                 renderer.Collect(s_shadows);

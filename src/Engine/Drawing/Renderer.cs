@@ -71,6 +71,9 @@ public abstract class Renderer : SceneComponent
     /// <summary>Another level of detail stands in for it.</summary>
     internal bool IsHiddenByDetail { get; set; }
 
+    /// <summary>Seen, but drawn together with others.</summary>
+    internal bool IsJoined { get; set; }
+
     /// <summary>Values for this renderer alone; copies with different ones still draw in one batch.</summary>
     public void SetOverride(string property, Vector4 value)
     {

@@ -70,25 +70,20 @@ internal sealed class LandPlanter(Landscape land, Transform parent)
     private void AddPatch((LandPlants Plants, Spot Spot)[] plants)
     {
         var middle = plants.Aggregate(Vector3.Zero, static (sum, plant) => sum + plant.Spot.Position) / plants.Length;
-        var vertices = new List<Vector3>();
-        var normals = new List<Vector3>();
-        var colors = new List<Color32>();
-        var triangles = new List<int>();
+        var joiner = new MeshJoiner();
         foreach (var (kind, spot) in plants)
         {
-            var plant = kind.Mesh!;
-            var turn = Quaternion.FromEuler(0, spot.Turn, 0);
-            var first = vertices.Count;
-            vertices.AddRange(plant.Vertices.Select(vertex => spot.Position - middle + turn * vertex * spot.Size));
-            normals.AddRange(plant.Normals.Select(normal => turn * normal));
-            colors.AddRange(plant.Colors.Length > 0 ? plant.Colors : Enumerable.Repeat<Color32>(Color.White, plant.Vertices.Length));
-            triangles.AddRange(plant.Triangles.SelectMany(static part => part).Select(corner => first + corner));
+            var place = Matrix.Place(spot.Position - middle, Quaternion.FromEuler(0, spot.Turn, 0), Vector3.One * spot.Size);
+            for (var part = 0; part < kind.Mesh!.Triangles.Length; part++)
+            {
+                joiner.Add(kind.Mesh, part, place);
+            }
         }
         var patch = new SceneObject("Plants");
         patch.Transform.SetParent(parent, keepWorldPose: false);
         patch.Transform.LocalPosition = middle;
         var renderer = patch.AddComponent<MeshRenderer>();
-        renderer.Mesh = new Mesh { Name = "Plants", Vertices = [.. vertices], Normals = [.. normals], Colors = [.. colors], Triangles = [[.. triangles]] };
+        renderer.Mesh = joiner.ToMesh("Plants");
         renderer.SharedMaterials.Add(plants[0].Plants.Material!);
         renderer.CastsShadows = false;
         var group = patch.AddComponent<LodGroup>();

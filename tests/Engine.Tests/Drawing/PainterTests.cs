@@ -1,5 +1,6 @@
 using System;
 using System.Globalization;
+using System.Linq;
 using System.Runtime.CompilerServices;
 using Engine.Assets;
 using Engine.Device;
@@ -62,6 +63,32 @@ public sealed class PainterTests : PictureTest
         Frames(1);
         Assert.Equal(("ff0000", "0000ff", "000000", "ffff00"), (ColorAt(-1.2f), ColorAt(0), ColorAt(1.2f), ColorAt(0, 1.1f)));
         Assert.Equal(3, GlPainter.DrawCalls);
+    }
+
+    [PictureFact]
+    public void WhatStandsStillIsDrawnInOneGo()
+    {
+        Write("Shaders/Painted.shader", "surface:\nvoid surface(inout Surface s) { s.lit = 0.0; s.haze = 0.0; }");
+        var material = new Material(Shader.Find("Painted"));
+        var town = Make<StillLife>("Town");
+        town.Transform.SetPose(new Vector3(7, 3), Quaternion.FromEuler(0, 0, 90));
+        var things = new[] { Color.Red, Color.Green, Color.Blue }.Select((color, i) =>
+        {
+            var mesh = Square();
+            mesh.Colors = [color, color, color, color];
+            var thing = Put(mesh, material, i * 1.2f - 1.2f);
+            thing.Transform.SetParent(town.Transform);
+            return thing;
+        }).ToArray();
+        Frames(2);
+        Assert.Equal(1, GlPainter.DrawCalls);
+        Assert.Equal(("ff0000", "00ff00", "0000ff"), (ColorAt(-1.2f), ColorAt(0), ColorAt(1.2f)));
+        Assert.All(things, static thing => Assert.True(thing.IsVisible));
+
+        DestroyNow(town);
+        Frames(1);
+        Assert.Equal(3, GlPainter.DrawCalls);
+        Assert.Equal("00ff00", ColorAt(0));
     }
 
     [PictureFact]
