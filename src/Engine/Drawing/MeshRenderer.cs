@@ -22,7 +22,7 @@ public class MeshRenderer : Renderer
             {
                 return base.Bounds;
             }
-            if (_isMoved || _measured != Mesh || _measuredVersion != Mesh.Version || !IsRunning)
+            if (_isMoved || _measured != Mesh || _measuredVersion != Mesh.Version || !IsRunning || FollowsOthers)
             {
                 (_isMoved, _measured, _measuredVersion) = (false, Mesh, Mesh.Version);
                 _bounds = Measure(Mesh);
@@ -55,6 +55,9 @@ public class MeshRenderer : Renderer
             }
         }
     }
+
+    /// <summary>Its place is that of other objects, whose moves it doesn't hear of.</summary>
+    private protected virtual bool FollowsOthers => false;
 
     protected virtual Bounds Measure(Mesh mesh) => mesh.Bounds.Transformed(Transform.World);
 

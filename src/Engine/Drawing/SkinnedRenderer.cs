@@ -17,6 +17,8 @@ public sealed class SkinnedRenderer : MeshRenderer
     [Authored]
     public List<Transform> Bones { get; set; } = [];
 
+    private protected override bool FollowsOthers => true;
+
     /// <summary>Goes up when a blend shape is mixed in differently.</summary>
     internal int ShapeVersion { get; private set; }
 

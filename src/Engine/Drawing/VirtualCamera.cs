@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Physics;
 
 namespace Engine.Drawing;
 
@@ -26,13 +27,24 @@ public struct CameraPose
 /// </summary>
 public sealed class VirtualCamera : SceneComponent
 {
+    private const float RiseStep = 12;
+    private const float HighestRise = 48;
+
     private static readonly List<VirtualCamera> s_all = [];
     private static long s_activations;
+    private static readonly RayHit[] s_hits = new RayHit[16];
 
     private long _activation;
     private CameraPose _pose;
+
+    // How it would look if nothing stood in its way.
+    private Vector3 _place;
+    private Quaternion _aim;
     private bool _isSettled;
     private int _priority;
+
+    // In degrees, above its place.
+    private float _rise;
 
     /// <summary>Those with 0 or less are left out.</summary>
     [Authored]
@@ -87,6 +99,10 @@ public sealed class VirtualCamera : SceneComponent
     [Authored]
     public Vector3 WorldUp { get; set; } = Vector3.Up;
 
+    /// <summary>Looks from higher up when something hides what it follows.</summary>
+    [Authored]
+    public bool RisesOverWalls { get; set; }
+
     /// <summary>Trembles with impulses.</summary>
     [Authored]
     public bool IsShaken { get; set; } = true;
@@ -129,6 +145,7 @@ public sealed class VirtualCamera : SceneComponent
         foreach (var camera in s_all)
         {
             camera._pose.Position += by;
+            camera._place += by;
         }
     }
 
@@ -153,7 +170,7 @@ public sealed class VirtualCamera : SceneComponent
         if (Alive(Follow))
         {
             position = Follow.Position + (FollowsRotation ? Follow.Rotation * FollowOffset : FollowOffset);
-            position = isCut ? position : Vector3.Lerp(_pose.Position, position, Catch(FollowDamping, delta));
+            position = isCut ? position : Vector3.Lerp(_place, position, Catch(FollowDamping, delta));
         }
         var rotation = Transform.Rotation;
         if (FindLookPoint(out var point, out var size))
@@ -166,13 +183,48 @@ public sealed class VirtualCamera : SceneComponent
                 position = away.Length < needed ? point + away.Normalized * needed : position;
             }
             rotation = Quaternion.Look(point - position, WorldUp) * PlaceInPicture();
-            rotation = isCut ? rotation : Quaternion.Slerp(_pose.Rotation, rotation, Catch(LookDamping, delta));
+            rotation = isCut ? rotation : Quaternion.Slerp(_aim, rotation, Catch(LookDamping, delta));
         }
+        (_place, _aim) = (position, rotation);
         _pose = new CameraPose { Position = position, Rotation = rotation, FieldOfView = FieldOfView };
+        if (RisesOverWalls && Alive(Follow) && Alive(LookAt))
+        {
+            RiseOverWalls(Follow, LookAt.Position + Vector3.Up * LookOffset.Y, isCut, delta);
+        }
         if (Alive(Follow) || Alive(LookAt) || Group.Count > 0)
         {
             Transform.SetPose(position, rotation);
         }
+    }
+
+    // Only the picture is taken from higher up; the camera itself stays at its place, where it comes back to.
+    private void RiseOverWalls(Transform seen, Vector3 from, bool isCut, float delta)
+    {
+        var way = _pose.Position - from;
+        var side = Vector3.Cross(way, WorldUp).Normalized;
+        var wanted = 0f;
+        while (wanted < HighestRise && IsHidden(seen, from, Quaternion.AngleAxis(wanted, side) * way))
+        {
+            wanted += RiseStep;
+        }
+        _rise = isCut ? wanted : Maths.Lerp(_rise, wanted, Catch(wanted > _rise ? 0.5f : 1.5f, delta));
+        var turn = Quaternion.AngleAxis(_rise, side);
+        _pose.Position = from + turn * way;
+        _pose.Rotation = Quaternion.Look(turn * (_pose.Rotation * Vector3.Forward), WorldUp);
+    }
+
+    private static bool IsHidden(Transform seen, Vector3 from, Vector3 way)
+    {
+        var distance = way.Length;
+        var count = Queries.SphereCast(new Ray(from, way / distance), 0.3f, s_hits, distance);
+        for (var i = 0; i < count; i++)
+        {
+            if (!s_hits[i].Collider.IsTrigger && !s_hits[i].Collider.Transform.IsChildOf(seen))
+            {
+                return true;
+            }
+        }
+        return false;
     }
 
     // Turned aside, so that what it looks at stands off the middle.

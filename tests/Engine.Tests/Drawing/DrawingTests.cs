@@ -2,6 +2,7 @@ using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Physics;
 
 namespace Engine.Tests.Drawing;
 
@@ -92,5 +93,37 @@ public sealed class DrawingTests : EngineTest
         var view = Make<VirtualCamera>();
         (view.Transform.Position, view.Priority) = (place, priority);
         return view;
+    }
+
+    [Fact]
+    public void A_thing_with_bones_is_looked_for_where_they_are()
+    {
+        var body = new SceneObject("Body").Transform;
+        var renderer = Make<SkinnedRenderer>("Clay", body);
+        renderer.Mesh = new Mesh { Vertices = [Vector3.Zero, Vector3.Right, Vector3.Up], BindPoses = [Matrix.Identity] };
+        renderer.Bones.Add(body);
+        foreach (var place in new[] { 0, 10, 20 })
+        {
+            body.Position = new Vector3(place, 0, 0);
+            Assert.Equal(place + 0.5f, renderer.Bounds.Center.X);
+        }
+    }
+
+    [Fact]
+    public void A_camera_looks_over_what_hides_its_hero()
+    {
+        var hero = new SceneObject("Hero").Transform;
+        var camera = Make<VirtualCamera>("Eye");
+        (camera.Follow, camera.LookAt, camera.FollowOffset, camera.LookOffset, camera.RisesOverWalls) = (hero, hero, new Vector3(0, 3, -10), Vector3.Up, true);
+        Frames(2);
+        Assert.Equal(3, camera.Pose.Position.Y, 0.01f);
+        var wall = Make<BoxCollider>("Wall");
+        (wall.Size, wall.Transform.Position) = (new Vector3(4, 6, 1), new Vector3(0, 0, -5));
+        Frames(300);
+        Assert.True(camera.Pose.Position.Y > 5);
+        Assert.False(Queries.Ray(new Ray(hero.Position + Vector3.Up, camera.Pose.Position - hero.Position - Vector3.Up), out _, 9));
+        Destroy(wall.SceneObject);
+        Frames(600);
+        Assert.Equal(3, camera.Pose.Position.Y, 0.1f);
     }
 }
