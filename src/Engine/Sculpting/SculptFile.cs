@@ -29,6 +29,9 @@ internal sealed class SculptFile
     /// <summary>The size of the clay's grains: smaller ones show more.</summary>
     public float Cell { get; private set; } = 0.03f;
 
+    /// <summary>It stands on the ground, so that nobody sees what is below.</summary>
+    public bool IsGrounded { get; private set; }
+
     /// <summary>How many triangles it may have from near, from further away and from afar.</summary>
     public int[] Levels { get; private set; } = [];
 
@@ -74,6 +77,7 @@ internal sealed class SculptFile
         if (_within.Count == 1)
         {
             Cell = json.TryGetProperty("cell", out var cell) ? cell.GetSingle() : Cell;
+            IsGrounded = json.TryGetProperty("grounded", out var grounded) && grounded.GetBoolean();
             Levels = json.TryGetProperty("levels", out var levels) ? [.. levels.EnumerateArray().Select(static level => level.GetInt32())] : Levels;
         }
         if (json.TryGetProperty("bones", out var bones))

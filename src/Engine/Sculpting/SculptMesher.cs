@@ -63,7 +63,7 @@ internal sealed class SculptMesher
         }
         var made = new MeshPart[pieces.Count];
         Parallel.For(0, pieces.Count, i => made[i] = pieces[i].Clay.MakePiece(skin));
-        Parallel.For(0, pieces.Count, i => FindHidden(made[i], pieces.Where((_, other) => other != i).Select(static piece => piece.Clay)));
+        Parallel.For(0, pieces.Count, i => FindHidden(made[i], pieces.Where((_, other) => other != i).Select(static piece => piece.Clay), file.IsGrounded));
         var whole = new MeshPart(0);
         for (var i = 0; i < made.Length; i++)
         {
@@ -73,9 +73,9 @@ internal sealed class SculptMesher
     }
 
     // What lies in other clay is never seen. Long triangles may come out of it on their way.
-    private static void FindHidden(MeshPart part, IEnumerable<SculptMesher> others)
+    private static void FindHidden(MeshPart part, IEnumerable<SculptMesher> others, bool isGrounded)
     {
-        part.Hidden.AddRange(new bool[part.Triangles.Count / 3]);
+        part.Hidden.AddRange(part.Triangles.Chunk(3).Select(corners => isGrounded && Array.TrueForAll(corners, corner => part.Vertices[corner].Y < 0)));
         foreach (var other in others)
         {
             var isInside = part.Vertices.Select((vertex, i) => other.Hides(vertex, part.Weights[i])).ToArray();
