@@ -47,6 +47,13 @@ public class ScreenTests
         game.Run(0.5f);
         game.Drag("Jobs", "Pup", 0.2f);
         game.WaitToSee("Song");
+
+        game.Tap("Story");
+        game.WaitForText("One stormy night");
+        game.Run(1);
+        Assert.False(game.Reads("whoever needs help"));
+        game.Drag("Scroll", "Panel/Title", 0.2f);
+        game.WaitForText("whoever needs help");
         game.Quit();
     }
 

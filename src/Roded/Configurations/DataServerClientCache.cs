@@ -115,7 +115,7 @@ public sealed class DataServerClientCache
         }
         try
         {
-            File.Delete(GetLegacyFilePath(key));
+            DeleteFile(GetLegacyFilePath(key));
             if (!UserFiles.WriteText(GetFilePath(key), text))
             {
                 Devorni.LogError(Tag, $"Unable to save config to disk: {key}");
@@ -137,11 +137,8 @@ public sealed class DataServerClientCache
         }
         try
         {
-            File.Delete(GetLegacyFilePath(key));
-            if (File.Exists(path))
-            {
-                File.Delete(path);
-            }
+            DeleteFile(GetLegacyFilePath(key));
+            DeleteFile(path);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -158,6 +155,15 @@ public sealed class DataServerClientCache
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             LogException(exception);
+        }
+    }
+
+    // Deleting complains when even the folder is gone.
+    private static void DeleteFile(string path)
+    {
+        if (File.Exists(path))
+        {
+            File.Delete(path);
         }
     }
 }

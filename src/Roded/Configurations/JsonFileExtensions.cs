@@ -1,8 +1,7 @@
 using System;
 using System.Collections;
-using System.IO;
 using System.Linq;
-using Engine;
+using Engine.Device;
 using Engine.Objects;
 using Roded.Json;
 
@@ -49,12 +48,10 @@ public static class JsonFileExtensions
     {
         ArgumentNullException.ThrowIfNull(self);
         ArgumentNullException.ThrowIfNull(path);
-        if (path.Length == 0 || !DataServerClientCache.HasDiskSpace)
+        if (path.Length > 0 && DataServerClientCache.HasDiskSpace)
         {
-            return;
+            UserFiles.WriteText(path, RodedJson.JSONEncode(self.Values, humanReadable: true));
         }
-        Directory.CreateDirectory(Path.GetDirectoryName(path));
-        File.WriteAllText(path, RodedJson.JSONEncode(self.Values, humanReadable: true));
     }
 
     private static int CountOf(Hashtable table) => table.Count - (table.ContainsKey(JsonFile.HashKey) ? 1 : 0);

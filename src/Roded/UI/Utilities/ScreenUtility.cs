@@ -31,12 +31,10 @@ public static class ScreenUtility
         }
     }
 
+    // A window can be pulled to another size at any time.
     private static float Read(ref float field)
     {
-        if (field < 0)
-        {
-            UpdateDimensions();
-        }
+        UpdateDimensions();
         return field;
     }
 
