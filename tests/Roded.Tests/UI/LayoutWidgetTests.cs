@@ -47,10 +47,12 @@ public class LayoutWidgetTests : KitTest
         insides.UpdateConstraints();
         Assert.Equal(300, insides.PreferredHeight);
 
-        Tap(toggle.Transform);
+        toggle.Select();
+        toggle.OnSubmitted();
         Frames(20);
         Assert.Equal((0, true, "closed"), (insides.PreferredHeight, insides.IsClosed, Heard));
         Assert.False(content.SceneObject.ActiveSelf);
+        Assert.Equal(toggle.SceneObject, KitEvents.Selected);
     }
 
     [Theory]

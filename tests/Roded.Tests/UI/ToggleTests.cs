@@ -59,6 +59,11 @@ public class ToggleTests : KitTest
         Tap(toggle.Transform);
         Frames(13);
         Assert.Equal(50, knob.LocalPosition.X, 3);
+
+        toggle.SceneObject.SetActive(false);
+        toggle.IsOn = false;
+        toggle.SceneObject.SetActive(true);
+        Assert.Equal(-50, knob.LocalPosition.X, 3);
     }
 
     [Fact]

@@ -46,6 +46,13 @@ public class TransitionTests : KitTest
         Assert.NotEqual(Vector3.One, place.LocalScale);
         pulse.StopTransition();
         Assert.Equal((Vector3.One, "started completed stopped"), (place.LocalScale, Heard));
+
+        // Somebody impatient starts it in the middle of a beat.
+        pulse.StartTransition();
+        Frames(8);
+        pulse.StartTransition();
+        Frames(110);
+        Assert.Equal((Vector3.One, "started started completed"), (place.LocalScale, Heard));
     }
 
     [Fact]

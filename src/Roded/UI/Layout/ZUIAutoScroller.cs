@@ -83,7 +83,7 @@ public sealed class ZUIAutoScroller : SceneComponent
         {
             Tweens.Kill(this);
             Tweens.To(() => _scroller.VerticalPosition, position => _scroller.VerticalPosition = position, GetScrollPosition(place), _animationDuration)
-                .WithEase(_easeType).WithId(this);
+                .WithEase(_easeType).WithTarget(this);
         }
     }
 

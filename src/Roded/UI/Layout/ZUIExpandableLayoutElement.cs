@@ -5,6 +5,7 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
+using Engine.Screen.Controls;
 using Engine.Screen.Layout;
 using Roded.UI.Utilities;
 
@@ -150,7 +151,7 @@ public sealed class ZUIExpandableLayoutElement : ZUILayoutElement
     private void Animate(float from, float to, float seconds, Ease ease, Action completed)
     {
         Tweens.Kill(this);
-        Tweens.To(() => from, ShowRatio, to, seconds).WithEase(ease).WithId(this).OnCompleted(completed);
+        Tweens.To(() => from, ShowRatio, to, seconds).WithEase(ease).WithTarget(this).OnCompleted(completed);
     }
 
     private void ShowRatio(float ratio)
@@ -163,7 +164,11 @@ public sealed class ZUIExpandableLayoutElement : ZUILayoutElement
     private void CompleteClose()
     {
         SetToggleObjectsActive(false);
-        ZUIEventSystem.SetSelectedObject(null);
+        // Keys stay on the heading that closed it, but can't speak to what is no longer there.
+        if (EventSystem.Current is { Selected: { } selected } && selected.Transform.IsChildOf(Transform))
+        {
+            ZUIEventSystem.SetSelectedObject(null);
+        }
         Closed?.Invoke();
     }
 

@@ -55,6 +55,14 @@ public class ZUIToggleSwitch : ZUIToggle
         PlaceIndicator();
     }
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        // Nobody tells it of changes while it is switched off.
+        Tweens.Kill(this);
+        PlaceIndicator();
+    }
+
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
@@ -109,7 +117,7 @@ public class ZUIToggleSwitch : ZUIToggle
         }
         Tweens.Kill(this);
         var (start, end) = IsOn ? (0, 1) : (1, 0);
-        Tweens.To(() => start, ShowRatio, end, _animationDuration).WithEase(_easeType).WithId(this);
+        Tweens.To(() => start, ShowRatio, end, _animationDuration).WithEase(_easeType).WithTarget(this);
     }
 
     private void ShowRatio(float ratio)

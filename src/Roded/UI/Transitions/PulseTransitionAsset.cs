@@ -28,6 +28,12 @@ public sealed class PulseTransitionAsset : TransitionAsset
     {
         if (Subject is Transform transform && Alive(transform))
         {
+            if (_sequence is { IsDone: false })
+            {
+                // From the middle of a beat it would never find back to its size.
+                _sequence.Kill();
+                RestoreScale();
+            }
             _initialScale = transform.LocalScale;
             _sequence = Tweens.Sequence()
                 .Append(transform.TweenScale(_target, Duration))

@@ -20,6 +20,7 @@ public sealed class ScaleButtonEffect : ZUIButtonEffect
     private float _scaleByFactor = 1;
 
     private Vector3 _initialScale = Vector3.One;
+    private bool _isDown;
 
     protected override void OnCreated()
     {
@@ -35,19 +36,30 @@ public sealed class ScaleButtonEffect : ZUIButtonEffect
         }
     }
 
-    protected override void OnButtonPressed(IZUIButton button) => SetScale(_downScale);
-
-    protected override void OnButtonReleased(IZUIButton button) => SetScale(_initialScale);
-
-    protected override void OnButtonSelected(IZUIButton button) => SetScale(_initialScale);
-
-    protected override void OnButtonDeselected(IZUIButton button) => SetScale(_initialScale);
-
-    private void SetScale(Vector3 scale)
+    protected override void OnDisabled()
     {
+        base.OnDisabled();
+        // Nobody would tell it that the finger is gone.
+        if (_isDown)
+        {
+            Show(isDown: false);
+        }
+    }
+
+    protected override void OnButtonPressed(IZUIButton button) => Show(isDown: true);
+
+    protected override void OnButtonReleased(IZUIButton button) => Show(isDown: false);
+
+    protected override void OnButtonSelected(IZUIButton button) => Show(isDown: false);
+
+    protected override void OnButtonDeselected(IZUIButton button) => Show(isDown: false);
+
+    private void Show(bool isDown)
+    {
+        _isDown = isDown;
         if (Alive(TransformToAffect))
         {
-            TransformToAffect.LocalScale = scale;
+            TransformToAffect.LocalScale = isDown ? _downScale : _initialScale;
         }
     }
 }
