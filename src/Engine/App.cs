@@ -54,7 +54,7 @@ public sealed class AppOptions
 /// <summary>The running game as a whole: it starts, runs frame by frame, and ends in an order that loses nothing.</summary>
 public static class App
 {
-    /// <summary>What must be written before the game ends: after all objects are gone, in the order they joined.</summary>
+    /// <summary>What must be written when the game is left and when it ends: after all objects have done theirs, in the order they joined.</summary>
     private static readonly List<Action> s_lastWrites = [];
 
     private static AppOptions? s_options;
@@ -84,7 +84,7 @@ public static class App
     /// <summary>What a phone does with a game that was left. On a desktop there is no way back to it, so it ends, with all saves.</summary>
     public static void SendToBackground() => Quit();
 
-    /// <summary>Adds something to write at the very end, when even the objects' last hooks have run.</summary>
+    /// <summary>Adds something to write when the game is minimized, and at the very end, when even the objects' last hooks have run.</summary>
     public static void WriteLast(Action write) => s_lastWrites.Add(write);
 
     /// <summary>Sets the engine up and loads the first scene between the start hooks.</summary>
@@ -92,6 +92,7 @@ public static class App
     {
         Reset();
         s_options = options;
+        Device.UserFiles.Claim();
         IsRunning = true;
         Scenes.BuildList = options.Scenes;
         Content.TypeNames.SetAssemblies(options.Assemblies.Prepend(typeof(App).Assembly).Distinct());
@@ -164,15 +165,12 @@ public static class App
             Scenes.Remove(scene);
         }
         Lifecycle.DemolishAll();
-        foreach (var write in s_lastWrites)
-        {
-            Guard.Run(write);
-        }
-        Device.Preferences.Save();
+        WriteAll();
         IsRunning = false;
         Device.AudioOutput.Stop();
         Drawing.Picture.Close();
         Device.Window.Close();
+        Device.UserFiles.Release();
     }
 
     private static void QuitOnSignal(PosixSignalContext context)
@@ -198,7 +196,21 @@ public static class App
             IsMinimized = isMinimized;
             Raise(PauseChanged, isMinimized);
             Broadcast(component => component.OnAppPauseChanged(isMinimized));
+            if (isMinimized)
+            {
+                // Nobody may ever come back to it.
+                WriteAll();
+            }
         }
+    }
+
+    private static void WriteAll()
+    {
+        foreach (var write in s_lastWrites)
+        {
+            Guard.Run(write);
+        }
+        Device.Preferences.Save();
     }
 
     internal static void RaiseLowMemory() => Raise(LowMemory);

@@ -21,7 +21,7 @@ public class AppTests : EngineTest
         };
         App.WriteLast(() => _calls.Add("last write"));
         App.Run();
-        Assert.Equal(["frame 1", "frame 2", "frame 3", "focus False", "pause True", "quit", "destroyed", "last write"], _calls);
+        Assert.Equal(["frame 1", "frame 2", "frame 3", "focus False", "pause True", "last write", "quit", "destroyed", "last write"], _calls);
         Assert.False(App.IsRunning);
     }
 

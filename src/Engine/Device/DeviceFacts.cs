@@ -15,12 +15,24 @@ public static class DeviceFacts
     /// <summary>Dots an inch of a screen that shows things at their usual size.</summary>
     public const float UsualDpi = 96;
 
-    private const string IdFile = "device-id";
+    // Two, since all saves are worthless without it.
+    private static readonly string[] s_idFiles = ["device-id", "device-id.copy"];
 
     private static string? s_id;
 
     /// <summary>Random, made at the first start and kept beside the saves: 32 plain letters and digits.</summary>
-    public static string Id => s_id ??= ReadOrMakeId();
+    public static string Id
+    {
+        get
+        {
+            if (s_id is null)
+            {
+                s_id = s_idFiles.Select(ReadId).FirstOrDefault(static id => id is not null) ?? Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+                KeepId();
+            }
+            return s_id;
+        }
+    }
 
     public static string Model => RuntimeInformation.ProcessArchitecture.ToString();
 
@@ -115,6 +127,19 @@ public static class DeviceFacts
         return line?[(line.IndexOf(':') + 1)..].Trim();
     }
 
+    /// <summary>Writes the id where it is missing: the disk may have been full, or somebody cleared the folder. False when it is nowhere then.</summary>
+    public static bool KeepId()
+    {
+        var isKept = false;
+        foreach (var file in s_idFiles)
+        {
+            // One that can't be read now may hold the true one.
+            var isFree = UserFiles.Read(file) is not null || !UserFiles.Exists(file);
+            isKept |= ReadId(file) == Id || isFree && UserFiles.WriteText(file, Id);
+        }
+        return isKept;
+    }
+
     private static long? AskDrive(Func<DriveInfo, long> question)
     {
         try
@@ -135,14 +160,6 @@ public static class DeviceFacts
 
     internal static void Reset() => s_id = null;
 
-    private static string ReadOrMakeId()
-    {
-        if (UserFiles.ReadText(IdFile)?.Trim() is { Length: >= 10 } known)
-        {
-            return known;
-        }
-        var id = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
-        UserFiles.WriteText(IdFile, id);
-        return id;
-    }
+    private static string? ReadId(string file)
+        => UserFiles.ReadText(file)?.Trim() is { Length: >= 10 } id && id.All(char.IsAsciiLetterOrDigit) ? id : null;
 }

@@ -12,15 +12,15 @@ public static class Preferences
 {
     private const string File = "preferences.json";
 
-    // What stood there before, for the case that the newer one is damaged.
-    private const string OldFile = "preferences.old.json";
+    // The same once more, for the case that the first one is damaged.
+    private const string Copy = "preferences.copy.json";
 
     private const double LongestUnsaved = 10;
 
     private static Dictionary<string, object>? s_values;
     private static double s_changedAt = double.NaN;
 
-    private static Dictionary<string, object> Values => s_values ??= Read(File) ?? Read(OldFile) ?? [];
+    private static Dictionary<string, object> Values => s_values ??= Read(File) ?? Read(Copy) ?? [];
 
     public static int GetInt(string key, int fallback = 0) => Get(key, fallback);
     public static float GetFloat(string key, float fallback = 0) => Get(key, fallback);
@@ -77,16 +77,13 @@ public static class Preferences
         }
         var options = new JsonSerializerOptions { WriteIndented = true, NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals };
         var bytes = JsonSerializer.SerializeToUtf8Bytes(new Stored(numbers, fractions, texts), options);
-        if (Read(File) is not null && UserFiles.Read(File) is { } previous)
-        {
-            UserFiles.Write(OldFile, previous);
-        }
         if (!UserFiles.Write(File, bytes))
         {
             // Another try comes by itself.
             s_changedAt = Clock.RealTime;
             return false;
         }
+        UserFiles.Write(Copy, bytes);
         s_changedAt = double.NaN;
         return true;
     }

@@ -10,6 +10,12 @@ namespace Engine.Device;
 public static class UserFiles
 {
     private const string BesideEnding = ".new";
+    private const string LockFile = "lock";
+
+    // What the systems call a file that somebody else holds: Linux, macOS, Windows.
+    private static readonly int[] s_isHeld = [11, 35, unchecked((int)0x80070020)];
+
+    private static FileStream? s_lock;
 
     /// <summary>Called before each step that touches the disk; whoever throws there stops the work, as a lost disk does.</summary>
     public static Action<string>? BeforeStep { get; set; }
@@ -79,6 +85,31 @@ public static class UserFiles
     {
         Step("delete");
         return TryDelete(PathOf(relative));
+    }
+
+    /// <summary>Two games that save into one folder would undo each other's work, so the second one throws. A killed game holds nothing.</summary>
+    internal static void Claim()
+    {
+        Release();
+        try
+        {
+            Directory.CreateDirectory(App.Options.UserFolder);
+            s_lock = new FileStream(PathOf(LockFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException exception) when (Array.IndexOf(s_isHeld, exception.HResult) >= 0)
+        {
+            throw new DeviceException($"The game is already running with the saves in {App.Options.UserFolder}.");
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Warning($"Nothing will be saved: {exception.Message}");
+        }
+    }
+
+    internal static void Release()
+    {
+        s_lock?.Dispose();
+        s_lock = null;
     }
 
     private static void Step(string step) => BeforeStep?.Invoke(step);

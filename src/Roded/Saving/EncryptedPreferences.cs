@@ -15,6 +15,9 @@ public static class EncryptedPreferences
 {
     private const int KeyLength = 10;
 
+    // Some systems have given the old cipher up.
+    private static readonly bool s_hasOldCipher = HasOldCipher();
+
     public static void SetValue(string key, string value)
     {
         using var cipher = MakeCipher(out var start);
@@ -51,12 +54,27 @@ public static class EncryptedPreferences
 
     private static string LengthOf(string key) => key.Length.ToString(CultureInfo.InvariantCulture);
 
-    private static RC2 MakeCipher(out byte[] start)
+    private static SymmetricAlgorithm MakeCipher(out byte[] start)
     {
         var id = DeviceFacts.Id;
+        SymmetricAlgorithm cipher = s_hasOldCipher ? RC2.Create() : Aes.Create();
+        var key = Encoding.UTF8.GetBytes(id[..KeyLength]);
+        cipher.Key = s_hasOldCipher ? key : SHA256.HashData(key);
         start = Encoding.UTF8.GetBytes(id[^KeyLength..])[..8];
-        var cipher = RC2.Create();
-        cipher.Key = Encoding.UTF8.GetBytes(id[..KeyLength]);
+        Array.Resize(ref start, cipher.BlockSize / 8);
         return cipher;
+    }
+
+    private static bool HasOldCipher()
+    {
+        try
+        {
+            using var cipher = RC2.Create();
+            return cipher.EncryptCbc(new byte[8], new byte[8]).Length > 0;
+        }
+        catch (CryptographicException)
+        {
+            return false;
+        }
     }
 }

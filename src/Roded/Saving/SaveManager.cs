@@ -169,12 +169,12 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
             while (SaveNextQueued())
             {
             }
-            OpenSaveFile();
             SaveImpl?.Invoke();
-            WriteSaveFile();
         }
         finally
         {
+            // Also when a hook failed.
+            WriteSaveFile();
             _isSaving = false;
         }
     }
@@ -212,7 +212,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         base.Initialize();
         Load();
         _nextWrite = Clock.RealTime + SecondsAtRisk;
-        // After everybody else has saved what they know.
+        // When the game is left or ends, after everybody else has saved what they know.
         App.WriteLast(Save);
     }
 
@@ -227,14 +227,6 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
                 Save();
             }
             Preferences.Save();
-        }
-    }
-
-    protected override void OnAppPauseChanged(bool isPaused)
-    {
-        if (isPaused)
-        {
-            Save();
         }
     }
 
@@ -307,6 +299,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         return true;
     }
 
+    // Not again in the same run: whoever read nothing from a file that can't be read now would write that over it.
     private void OpenSaveFile()
     {
         if (_secureSaveFile is null && (_secureSaveFile = LoadSaveFile()) is not null)
@@ -318,14 +311,15 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         }
     }
 
-    // What was saved while the key was plain, or while there was no file, is newer than what the file holds.
+    // What was saved while the key was plain is newer than what the file holds. What was saved while the file was of no use
+    // began from nothing, so the file's own value wins.
     private bool MoveIntoFile(string key)
     {
         if (_secureSaveFile is not { } file)
         {
             return false;
         }
-        object value = EncryptedPreferences.GetValue(key);
+        object value = file.ContainsKey(key) ? null : EncryptedPreferences.GetValue(key);
         if (value is null && Preferences.Has(key))
         {
             // Another type gives the fallback, so two fallbacks that read alike mean that this is the type.
@@ -358,12 +352,12 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
 
     private static SignedSaveFile LoadSaveFile()
     {
-        var file = TryLoadSaveFile();
-        if (file is not { IsTrusted: true } && UserFiles.Read(BackupFile) is { } backup)
+        var file = TryLoadSaveFile(MainFile);
+        if (file is not { IsTrusted: true } && UserFiles.Exists(BackupFile))
         {
             Devorni.LogWarning(Tag, "The save is missing or of no use; its backup takes its place.");
-            UserFiles.Write(MainFile, backup);
-            file = TryLoadSaveFile();
+            // On a full disk it is used where it lies.
+            file = TryLoadSaveFile(UserFiles.Read(BackupFile) is { } backup && UserFiles.Write(MainFile, backup) ? MainFile : BackupFile);
         }
         if (file is { IsTrusted: false })
         {
@@ -372,11 +366,11 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         return file;
     }
 
-    private static SignedSaveFile TryLoadSaveFile()
+    private static SignedSaveFile TryLoadSaveFile(string path)
     {
         try
         {
-            var file = new SignedSaveFile(MainFile, DeviceFacts.Id);
+            var file = new SignedSaveFile(path, DeviceFacts.Id);
             file.Load();
             return file;
         }
@@ -396,7 +390,13 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         try
         {
             _isChanged = false;
-            if (_secureSaveFile?.Save() == true && UserFiles.Read(MainFile) is { } written)
+            // What left the file for them must be there first.
+            Preferences.Save();
+            if (!DeviceFacts.KeepId())
+            {
+                throw new IOException("Without the device's id nobody could read it again.");
+            }
+            if (_secureSaveFile?.Save() == true && UserFiles.Read(_secureSaveFile.FilePath) is { } written)
             {
                 UserFiles.Write(BackupFile, written);
                 ForgetMovedValues();

@@ -38,6 +38,17 @@ public sealed class UserFilesTests : EngineTest
         Assert.Single(Directory.GetFiles(Path.GetDirectoryName(UserFiles.PathOf("saves/a.txt"))!));
     }
 
+    [Fact]
+    public void Two_games_never_save_into_one_folder()
+    {
+        UserFiles.Release();
+        using (File.Open(UserFiles.PathOf("lock"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Assert.Throws<DeviceException>(UserFiles.Claim);
+        }
+        UserFiles.Claim();
+    }
+
     [Theory]
     [InlineData("../out.txt")]
     [InlineData("/etc/passwd")]
@@ -65,7 +76,7 @@ public sealed class UserFilesTests : EngineTest
         Assert.True(Preferences.Save());
         File.WriteAllText(UserFiles.PathOf("preferences.json"), "{ \"Numbers\": ", Encoding.UTF8);
         Preferences.Reset();
-        Assert.Equal(3, Preferences.GetInt("count"));
+        Assert.Equal(4, Preferences.GetInt("count"));
         Assert.Single(Complaints);
     }
 

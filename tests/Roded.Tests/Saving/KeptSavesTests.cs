@@ -57,6 +57,55 @@ public sealed class KeptSavesTests : IDisposable
         Play(static saves => Assert.Equal(2, saves.Load(Secret, 0)));
     }
 
+    [Theory]
+    [InlineData("device-id", true)]
+    [InlineData("device-id", false)]
+    [InlineData(FileName, true)]
+    [InlineData(FileName, false)]
+    public void ALostFileCostsNothingEvenOnAFullDisk(string name, bool isFull)
+    {
+        Play(static saves => SaveBoth(saves, 7));
+        File.Delete(Path.Combine(_folder, name));
+        UserFiles.BeforeStep = isFull ? static _ => throw new IOException("No space left on device") : null;
+        Play(static saves => Assert.Equal(7, saves.Load(Secret, 0)));
+        Play(static saves => Assert.Equal(7, saves.Load(Secret, 0)));
+    }
+
+    [Fact]
+    public void AFirstStartOnAFullDiskIsRemembered()
+    {
+        UserFiles.BeforeStep = static _ => throw new IOException("No space left on device");
+        Play(static saves =>
+        {
+            UserFiles.BeforeStep = null;
+            SaveBoth(saves, 7);
+        });
+        Play(static saves => Assert.Equal(7, saves.Load(Secret, 0)));
+    }
+
+    [Fact]
+    public void FilesThatCantBeReadForAWhileAreLeftAlone()
+    {
+        Play(static saves => SaveBoth(saves, 7));
+        using (Hold(FileName))
+        using (Hold(BackupName))
+        {
+            Play(static saves => SaveBoth(saves, saves.Load(Secret, 0) + 1));
+        }
+        Play(static saves => Assert.Equal(7, saves.Load(Secret, 0)));
+    }
+
+    [Fact]
+    public void AHookThatFailsStopsNoSave()
+    {
+        Play(static saves =>
+        {
+            saves.SaveImpl += static () => throw new InvalidOperationException();
+            saves.Save(Secret, 7, true);
+        });
+        Play(static saves => Assert.Equal(7, saves.Load(Secret, 0)));
+    }
+
     [Fact]
     public void PlainValuesMoveIntoTheFileWithTheirType()
     {
@@ -150,6 +199,8 @@ public sealed class KeptSavesTests : IDisposable
         saves.Save("Name", $"{value} für Ruß", true);
         saves.Save();
     }
+
+    private FileStream Hold(string name) => File.Open(Path.Combine(_folder, name), FileMode.Open, FileAccess.Read, FileShare.None);
 
     private void Edit(string name)
     {

@@ -75,14 +75,10 @@ public sealed class SignedSaveFile : ISaveFile
 
     public void Load()
     {
-        byte[] bytes;
-        try
+        var bytes = UserFiles.Read(FilePath);
+        if (bytes is null && UserFiles.Exists(FilePath))
         {
-            bytes = UserFiles.Read(FilePath);
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            throw new IOException($"Failed to read content from file (\"{FilePath}\")", exception);
+            throw new IOException($"Failed to read content from file (\"{FilePath}\")");
         }
         if (bytes is null || RodedJson.JSONDecode(Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF')) is not Hashtable read)
         {
