@@ -30,7 +30,11 @@ internal sealed class MeshSimplifier
     private readonly List<int> _pointOf = [];
     private readonly List<Vector3> _places = [];
     private readonly Quadric[] _quadrics;
+
+    // Goes up when a point changes; offers made before are stale then.
     private readonly int[] _stamps;
+
+    // How many colours meet at a point.
     private readonly int[] _sides;
 
     // Three corners a triangle, each with its vertex; -1 when the triangle is gone. The corners at a point form a ring.
@@ -39,6 +43,7 @@ internal sealed class MeshSimplifier
     private readonly int[] _next;
     private readonly int[] _first;
 
+    // All that hangs together leads to one point of it.
     private readonly int[] _lumpOf;
     private readonly PriorityQueue<(int A, int B, int Stamp), float> _queue = new();
     private readonly float _size;
@@ -214,7 +219,7 @@ internal sealed class MeshSimplifier
     // How far a place is from the planes of the triangles, and from the edges of colours and holes.
     private void Weigh()
     {
-        var edges = new Dictionary<(int, int), (int Corner, int Count)>();
+        var edges = new Dictionary<(int, int), int>();
         for (var i = 0; i < _corners.Length; i += 3)
         {
             if (_corners[i] < 0)
@@ -229,14 +234,13 @@ internal sealed class MeshSimplifier
                 _quadrics[PointAt(corner)].Add(normal.Normalized, a, area * (_hidden[i / 3] ? HiddenShare : 1), area);
                 int from = _corners[corner], to = _corners[After(corner)];
                 // The neighbour goes the same way back, between the same vertices if they have one colour.
-                if (edges.Remove((to, from)))
+                if (!edges.Remove((to, from)))
                 {
-                    continue;
+                    edges[(from, to)] = corner;
                 }
-                edges[(from, to)] = (corner, 1);
             }
         }
-        foreach (var ((from, to), (corner, _)) in edges)
+        foreach (var ((from, to), corner) in edges)
         {
             var (a, b) = (_places[_pointOf[from]], _places[_pointOf[to]]);
             var third = _places[PointAt(Before(corner))];
@@ -398,7 +402,7 @@ internal sealed class MeshSimplifier
             (a, b) = (b, a);
         }
         CostOf(a, b, out var place);
-        if (!CanGo(a, b, place) || !KeepsFacing(a, b, place) || !KeepsFacing(b, a, place))
+        if (!CanGo(a, b) || !KeepsFacing(a, b, place) || !KeepsFacing(b, a, place))
         {
             return;
         }
@@ -437,7 +441,7 @@ internal sealed class MeshSimplifier
     }
 
     // Each colour at the one must go on at the other, and the two must share no neighbours but those across their edge.
-    private bool CanGo(int a, int b, Vector3 place)
+    private bool CanGo(int a, int b)
     {
         _moves.Clear();
         _neighbours.Clear();
@@ -471,18 +475,14 @@ internal sealed class MeshSimplifier
                 return false;
             }
         }
-        var common = new HashSet<int>();
+        // What stays in the set after this is no neighbour of both.
+        var before = _neighbours.Count;
         foreach (var corner in CornersAt(b))
         {
-            foreach (var point in (ReadOnlySpan<int>)[PointAt(After(corner)), PointAt(Before(corner))])
-            {
-                if (point != a && _neighbours.Contains(point))
-                {
-                    common.Add(point);
-                }
-            }
+            _neighbours.Remove(PointAt(After(corner)));
+            _neighbours.Remove(PointAt(Before(corner)));
         }
-        return shared > 0 && common.Count <= shared;
+        return shared > 0 && before - _neighbours.Count <= shared;
     }
 
     // No triangle that stays may turn over or become a needle.
