@@ -30,8 +30,10 @@ public class FlowTests
         game.WaitForObject("PauseMenu");
         game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
         var place = game.Read<string>("GameScene/World/Dorvo", "Transform.Position");
+        var breeze = game.Read<float>("GameScene/World/Breeze", "SoundSource.Time");
         game.Run(1);
         Assert.Equal(place, game.Read<string>("GameScene/World/Dorvo", "Transform.Position"));
+        Assert.Equal(breeze, game.Read<float>("GameScene/World/Breeze", "SoundSource.Time"));
 
         game.Press("Escape");
         game.WaitWithout("PauseMenu");

@@ -48,7 +48,7 @@ public static class Mixer
             {
                 for (var i = s_sources.Count - 1; i >= 0; i--)
                 {
-                    if (!s_sources[i].Mix(s_block, part, s_clock, SoundListener.IsPaused))
+                    if (!s_sources[i].Mix(s_block, part, s_clock))
                     {
                         s_sources.RemoveAt(i);
                     }
@@ -68,10 +68,14 @@ public static class Mixer
 
     internal static void Add(SoundSource source)
     {
-        if (!s_sources.Contains(source))
+        var isNew = !s_sources.Contains(source);
+        if (isNew || !source.IsHeard)
         {
             source.Place(SoundListener.Current);
             source.BeginAtOnce();
+        }
+        if (isNew)
+        {
             s_sources.Add(source);
         }
     }

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine.Frame;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -26,6 +27,12 @@ public sealed class SoundSource : SceneComponent
     private float _left;
     private float _right;
     private LowPassFilter _filter;
+
+    // Paused with everything else, as of the last frame.
+    private bool _isHeld;
+
+    // Something was mixed since it began, which would click if it broke off.
+    private bool _isHeard;
 
     [Authored]
     public SoundClip? Clip
@@ -85,7 +92,7 @@ public sealed class SoundSource : SceneComponent
     [Authored]
     public float LowPassResonance { get; set; } = 1;
 
-    /// <summary>Keeps playing while <see cref="SoundListener.IsPaused"/> holds everything else.</summary>
+    /// <summary>Keeps playing while <see cref="SoundListener.IsPaused"/> or the game's pause hold everything else.</summary>
     [Authored]
     public bool IgnoresPause { get; set; }
 
@@ -96,7 +103,7 @@ public sealed class SoundSource : SceneComponent
         {
             lock (Mixer.Gate)
             {
-                return !IsPaused && _voices.Count > 0;
+                return !IsPaused && _voices.Exists(static voice => !voice.IsGoing);
             }
         }
     }
@@ -130,6 +137,8 @@ public sealed class SoundSource : SceneComponent
     public Action<Span<float>, int>? BlockFilter { get; set; }
 
     internal bool IsPaused { get; private set; }
+
+    internal bool IsHeard => _isHeard && (_left != 0 || _right != 0);
 
     public void Play() => PlayAt(0);
 
@@ -184,7 +193,7 @@ public sealed class SoundSource : SceneComponent
     {
         lock (Mixer.Gate)
         {
-            IsPaused = _voices.Count > 0;
+            IsPaused = _voices.Exists(static voice => !voice.IsGoing);
         }
     }
 
@@ -201,11 +210,10 @@ public sealed class SoundSource : SceneComponent
     {
         lock (Mixer.Gate)
         {
-            foreach (var voice in _voices)
+            for (var i = _voices.Count - 1; i >= 0; i--)
             {
-                voice.Dispose();
+                End(_voices[i]);
             }
-            _voices.Clear();
             _main = null;
             IsPaused = false;
         }
@@ -214,6 +222,7 @@ public sealed class SoundSource : SceneComponent
     /// <summary>Works out, once a frame, how loud it is in each ear.</summary>
     internal void Place(SoundListener? listener)
     {
+        _isHeld = !IgnoresPause && (SoundListener.IsPaused || GamePause.Holds(SceneObject));
         var volume = IsMuted ? 0 : MathF.Max(0, Volume);
         float left = volume, right = volume;
         if (SpatialBlend > 0 && Alive(listener))
@@ -234,9 +243,10 @@ public sealed class SoundSource : SceneComponent
     private float TargetRight { get; set; }
 
     /// <summary>Adds what it plays; false when there is nothing left. Under the mixer's lock.</summary>
-    internal bool Mix(float[] block, Span<float> into, long clock, bool isAllPaused)
+    internal bool Mix(float[] block, Span<float> into, long clock)
     {
-        if (IsPaused || (isAllPaused && !IgnoresPause))
+        var isHeld = IsPaused || _isHeld;
+        if (isHeld && !IsHeard)
         {
             // What is to begin at a time waits as long as the pause lasts.
             foreach (var voice in _voices)
@@ -264,18 +274,19 @@ public sealed class SoundSource : SceneComponent
         }
         BlockFilter?.Invoke(own, 2);
         // Loudness glides over the block, or every change would click.
-        float left = _left, right = _right, stepLeft = (TargetLeft - left) / (own.Length / 2), stepRight = (TargetRight - right) / (own.Length / 2);
+        var (nextLeft, nextRight) = isHeld ? (0, 0) : (TargetLeft, TargetRight);
+        float left = _left, right = _right, stepLeft = (nextLeft - left) / (own.Length / 2), stepRight = (nextRight - right) / (own.Length / 2);
         for (var i = 0; i < own.Length; i += 2)
         {
             into[i] += own[i] * (left += stepLeft);
             into[i + 1] += own[i + 1] * (right += stepRight);
         }
-        (_left, _right) = (TargetLeft, TargetRight);
+        (_left, _right, _isHeard) = (nextLeft, nextRight, true);
         return _voices.Count > 0;
     }
 
     /// <summary>The first block begins at full loudness, so that a drum stays a drum.</summary>
-    internal void BeginAtOnce() => (_left, _right) = (TargetLeft, TargetRight);
+    internal void BeginAtOnce() => (_left, _right, _isHeard) = (TargetLeft, TargetRight, false);
 
     protected internal override void OnEnabled()
     {
@@ -303,10 +314,20 @@ public sealed class SoundSource : SceneComponent
         {
             if (_main is not null)
             {
-                _voices.Remove(_main);
-                _main.Dispose();
+                End(_main);
                 _main = null;
             }
         }
+    }
+
+    private void End(Voice voice)
+    {
+        if (IsHeard && !IsPaused && !_isHeld)
+        {
+            voice.Go();
+            return;
+        }
+        _voices.Remove(voice);
+        voice.Dispose();
     }
 }

@@ -5,7 +5,11 @@ namespace Engine.Sound;
 /// <summary>One clip on its way through the mixer. Everything here happens under the mixer's lock.</summary>
 internal sealed class Voice : IDisposable
 {
+    // What breaks off clicks, so it takes 5 ms to go.
+    private const int GoingLength = Mixer.Frequency / 200;
+
     private readonly ClipReader _reader;
+    private int _goingLeft;
     private (float Left, float Right) _previous;
     private (float Left, float Right) _next;
     private double _between;
@@ -32,6 +36,9 @@ internal sealed class Voice : IDisposable
 
     public bool IsDone { get; private set; }
 
+    /// <summary>It was stopped, and what is still heard of it is over at once.</summary>
+    public bool IsGoing { get; private set; }
+
     /// <summary>The sample that is heard now.</summary>
     public int Position => Math.Min(_position, Clip.Samples);
 
@@ -44,24 +51,33 @@ internal sealed class Voice : IDisposable
         _reader.Read(out _next.Left, out _next.Right);
     }
 
+    public void Go()
+    {
+        if (!IsGoing)
+        {
+            (IsGoing, _goingLeft) = (true, GoingLength);
+        }
+    }
+
     /// <summary>Adds its samples, left and right in turn.</summary>
     public void Mix(Span<float> into, long clock, float pitch, bool isLooping)
     {
         var step = pitch * Clip.Frequency / Mixer.Frequency;
         for (var i = 0; i < into.Length; i += 2, clock++)
         {
-            if (clock < StartsAt)
+            if (clock < StartsAt && !IsGoing)
             {
                 continue;
             }
-            if (clock >= EndsAt || IsDone)
+            if (clock >= EndsAt || IsDone || (IsGoing && (clock < StartsAt || --_goingLeft <= 0)))
             {
                 IsDone = true;
                 return;
             }
             var t = (float)_between;
-            into[i] += (_previous.Left + (_next.Left - _previous.Left) * t) * Volume;
-            into[i + 1] += (_previous.Right + (_next.Right - _previous.Right) * t) * Volume;
+            var volume = IsGoing ? Volume * _goingLeft / GoingLength : Volume;
+            into[i] += (_previous.Left + (_next.Left - _previous.Left) * t) * volume;
+            into[i + 1] += (_previous.Right + (_next.Right - _previous.Right) * t) * volume;
             _between += step;
             while (_between >= 1)
             {

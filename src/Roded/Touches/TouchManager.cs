@@ -188,7 +188,12 @@ public class TouchManager : SingletonComponent<TouchManager>
         {
             HandleTouches(modifier);
         }
-        _activeTouchHandlers.RemoveAll(_activeTouchHandlersToRemove.Contains);
+        foreach (var handler in _activeTouchHandlersToRemove)
+        {
+            _activeTouchHandlers.Remove(handler);
+            // Nobody will tell it of their end any more, and a finger it still held could never touch it again.
+            handler.ClaimedTouches.Clear();
+        }
         _activeTouchHandlersToRemove.Clear();
     }
 

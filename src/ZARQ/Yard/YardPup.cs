@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Numbers;
@@ -23,7 +24,11 @@ public sealed class YardPup : SceneComponent
     // On the way to it.
     private YardVehicle _wanted;
 
+    // One pup speaks at a time, however many are touched.
+    private static SoundSource s_speaking;
+
     private SoundSource _voice = null!;
+    private int _line;
 
     /// <summary>What it may say when it is touched.</summary>
     [Authored]
@@ -62,7 +67,14 @@ public sealed class YardPup : SceneComponent
         _animator.SetTrigger(SharedRandom.Value < 0.5f ? "Bark" : "Cheer");
         if (Alive(_voice) && _lines.Count > 0 && !_voice.IsPlaying)
         {
-            _voice.Clip = _lines[SharedRandom.Range(0, _lines.Count)];
+            if (Alive(s_speaking))
+            {
+                s_speaking.Stop();
+            }
+            s_speaking = _voice;
+            // Never the same line twice running.
+            _line = (_line + SharedRandom.Range(1, Math.Max(_lines.Count, 2))) % _lines.Count;
+            _voice.Clip = _lines[_line];
             _voice.Play();
         }
     }

@@ -64,6 +64,7 @@ public sealed class SoundTests : EngineTest
         source.Play();
         Frames(12);
         source.Pause();
+        Frames(1);
         var held = source.TimeSamples;
         Frames(60);
         Assert.False(source.IsPlaying);
@@ -79,6 +80,37 @@ public sealed class SoundTests : EngineTest
         Frames(1);
         source.Stop();
         Assert.Equal(0, source.TimeSamples);
+    }
+
+    [Theory]
+    [InlineData("pause and resume")]
+    [InlineData("stop")]
+    [InlineData("begin again")]
+    public void Nothing_that_breaks_off_clicks(string how)
+    {
+        var source = Source(Tone(1));
+        source.Play();
+        Frames(3);
+        if (how == "stop")
+        {
+            source.Stop();
+            Assert.False(source.IsPlaying);
+        }
+        else if (how == "begin again")
+        {
+            source.Clip = Tone(1, 0);
+            source.Play();
+        }
+        else
+        {
+            source.Pause();
+            Frames(3);
+            source.Resume();
+        }
+        Frames(3);
+        // Left and right in turn; the first sample may begin as loud as it likes.
+        Assert.InRange(Enumerable.Range(0, _heard.Count - 2).Max(i => MathF.Abs(_heard[i + 2] - _heard[i])), 0, 0.01f);
+        Assert.Equal(how == "pause and resume" ? 0.5f : 0, _heard[^1], 2);
     }
 
     [Fact]

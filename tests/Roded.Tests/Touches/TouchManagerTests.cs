@@ -1,0 +1,76 @@
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Physics;
+using Roded.Tests.UI;
+using Roded.Touches;
+
+namespace Roded.Tests.Touches;
+
+public class TouchManagerTests : KitTest
+{
+    private static readonly Vector2 s_middle = new(640, 360);
+
+    public TouchManagerTests()
+    {
+        var camera = Make<Camera>("Eye");
+        (camera.IsOrthographic, camera.OrthographicSize, camera.Transform.Position) = (true, 360, new Vector3(0, 0, -100));
+        TouchManager.Instance.AddCamera(camera);
+    }
+
+    [Theory]
+    [InlineData("", "near+ near-")]
+    [InlineData("near lets through", "near+ far+ far- near-")]
+    [InlineData("far is first", "far+ near+ near- far-")]
+    [InlineData("only far is allowed", "far+ far-")]
+    [InlineData("near is off", "far+ far-")]
+    [InlineData("near refuses", "far+ far-")]
+    public void A_finger_goes_to_whoever_comes_first_and_stays_there(string how, string expected)
+    {
+        var near = Thing("near", 0);
+        var far = Thing("far", 20);
+        near.Handler.SwallowsTouches = how != "near lets through";
+        near.Handler.IsEnabled = how != "near is off";
+        near.Filter = _ => how != "near refuses";
+        far.Handler.Priority = how == "far is first" ? TouchPriority.Medium : TouchPriority.Lowest;
+        if (how == "only far is allowed")
+        {
+            TouchManager.Instance.AddToAllowableTouches(far.Handler);
+        }
+        Do(TouchPhase.Began);
+        TouchManager.Instance.ClearAllowableTouches();
+        Do(TouchPhase.Ended);
+        Assert.Equal(expected, Heard);
+    }
+
+    [Fact]
+    public void What_vanished_under_a_finger_can_be_touched_when_it_is_back()
+    {
+        var thing = Thing("thing", 0);
+        Do(TouchPhase.Began);
+        thing.SceneObject.SetActive(false);
+        Frames(1);
+        Do(TouchPhase.Ended);
+        thing.SceneObject.SetActive(true);
+        Do(TouchPhase.Began);
+        Do(TouchPhase.Ended);
+        Assert.Equal("thing+ thing+ thing-", Heard);
+    }
+
+    private TouchHandlerBehaviour Thing(string name, float depth)
+    {
+        var shape = Make<BoxCollider>(name);
+        (shape.Size, shape.Transform.Position) = (new Vector3(100, 100, 1), new Vector3(0, 0, depth));
+        var thing = shape.AddComponent<TouchHandlerBehaviour>();
+        thing.TouchStarted += (_, _) => HeardOnes.Add(name + "+");
+        thing.TouchEnded += (_, _) => HeardOnes.Add(name + "-");
+        thing.TouchCancelled += (_, _) => HeardOnes.Add(name + "!");
+        return thing;
+    }
+
+    private static void Do(TouchPhase phase)
+    {
+        Input.AddFinger(7, phase, s_middle);
+        Frames(1);
+    }
+}
