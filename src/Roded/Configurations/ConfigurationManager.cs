@@ -90,7 +90,7 @@ public sealed class ConfigurationManagerConfiguration : FilterableConfiguration
 
     // A copy that was never loaded gets its document from a text.
     [AliveOrNull]
-    private JsonFile Document => IfAlive(_own) ?? IfAlive(Configuration);
+    private JsonFile Document => IfAlive(Configuration) ?? IfAlive(_own);
 
     public T GetValue<T>(string key, T defaultValue) => Document is { } file ? file.Values.GetValue(key, defaultValue) : defaultValue;
 
