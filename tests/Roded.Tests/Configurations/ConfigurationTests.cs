@@ -117,6 +117,17 @@ public sealed class ConfigurationTests : RodedTest
     }
 
     [Fact]
+    public void A_document_replaces_what_was_tried_out_without_one()
+    {
+        var manager = ConfigurationManager.Instance;
+        manager.Initialize();
+        manager.UpdateCustomFile("""{ "Speed": 3 }""");
+        Assert.Equal(3, manager.GetIntValue("Speed", 0));
+        manager.CurrentConfiguration.LoadFromJsonString("""{ "Speed": 4 }""");
+        Assert.Equal(4, manager.GetIntValue("Speed", 0));
+    }
+
+    [Fact]
     public void A_country_can_not_name_a_folder_elsewhere()
     {
         var locale = DataServerClient.Locale;
