@@ -33,6 +33,8 @@ public abstract class AssetHandle : IWaitable
 
     /// <summary>Lets go of what it loaded. A result that comes after this is released at once and nobody is told.</summary>
     public abstract void Release();
+
+    internal abstract void Fail(string error);
 }
 
 /// <inheritdoc/>
@@ -83,7 +85,7 @@ public sealed class AssetHandle<T> : AssetHandle where T : class
         End(AssetStatus.Succeeded);
     }
 
-    internal void Fail(string error)
+    internal override void Fail(string error)
     {
         Error = error;
         End(AssetStatus.Failed);

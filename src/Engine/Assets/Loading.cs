@@ -34,6 +34,9 @@ public static class Loading
         /// <summary>What must be read and decoded before.</summary>
         public Task? Waiting { get; init; }
 
+        /// <summary>Who is told when a step breaks; nobody may wait for good.</summary>
+        public AssetHandle? Handle { get; init; }
+
         /// <summary>Nothing else may end before it.</summary>
         public bool IsUnload { get; init; }
     }
@@ -75,7 +78,7 @@ public static class Loading
             }
             return true;
         })
-        { Waiting = reading });
+        { Waiting = reading, Handle = handle });
         return handle;
     }
 
@@ -190,6 +193,10 @@ public static class Loading
         catch (Exception exception)
         {
             EngineLog.Exception(exception);
+            if (work.Handle is { IsDone: false } handle)
+            {
+                handle.Fail(exception.Message);
+            }
             return true;
         }
     }

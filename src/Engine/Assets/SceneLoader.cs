@@ -60,7 +60,8 @@ internal static class SceneLoader
                     handle.Succeed(first);
                 }
                 return true;
-            }));
+            })
+            { Handle = handle });
             return handle;
         }
         if (FindFile(name) is not { } entry)
@@ -93,7 +94,7 @@ internal static class SceneLoader
             }
             return true;
         })
-        { Waiting = reading });
+        { Waiting = reading, Handle = handle });
         return handle;
     }
 
@@ -106,7 +107,7 @@ internal static class SceneLoader
             handle.Succeed(scene);
             return true;
         })
-        { IsUnload = true });
+        { IsUnload = true, Handle = handle });
         return handle;
     }
 

@@ -107,7 +107,10 @@ public sealed partial class FlowManager
             if (FindView(target) is { } view)
             {
                 view.Key = target.Key;
-                view.OnViewLoading(parameters);
+                if (!Tell(view, parameters, static (view, given) => view.OnViewLoading(given)))
+                {
+                    view.StopLoading();
+                }
                 while (Alive(view) && view.IsLoading)
                 {
                     yield return null;
@@ -137,8 +140,7 @@ public sealed partial class FlowManager
             {
                 yield return StartRoutine(HideLoadingScreen());
             }
-            // Whatever is left must not be dead to the player's fingers.
-            SetTouches(true);
+            StayHere(targetKey, parameters);
             CheckForQueuedActions();
             yield break;
         }
@@ -152,29 +154,56 @@ public sealed partial class FlowManager
         Merge(given, CurrentViewNode?.Parameters ?? []);
         if (isLoaded)
         {
-            top.OnViewLoaded(given);
+            Tell(top, given, static (view, given) => view.OnViewLoaded(given));
         }
         if (isCovered)
         {
             yield return StartRoutine(HideLoadingScreen());
         }
+        if (IsBusy || CurrentView != top)
+        {
+            // Somebody went on from here meanwhile.
+            yield break;
+        }
         if (isLoaded)
         {
-            _nbOpeningViews++;
-            top.OpenView(given);
+            Open(top, given, static (view, given) => view.OpenView(given));
         }
         else if (regainsFocus)
         {
-            _nbOpeningViews++;
-            top.GainFocus(given);
+            Open(top, given, static (view, given) => view.GainFocus(given));
         }
         else
         {
-            top.HandleAction(action.Key, given);
+            Tell(top, given, (view, given) => view.HandleAction(action.Key, given));
             OnLoadingSequenceCompleted(onViewDisplayed);
         }
         NotifyObservers(given);
-        CheckForQueuedActions();
+        while (_nbOpeningViews > 0)
+        {
+            yield return null;
+        }
+        if (!IsBusy)
+        {
+            CheckForQueuedActions();
+        }
+    }
+
+    // The screen that was asked for didn't come. Whatever is left must not be dead to the player's fingers.
+    private void StayHere(string missedKey, Dictionary<string, object> parameters)
+    {
+        SetTouches(true);
+        // Not for the one that is missing.
+        RefreshOverlay(new ActionNode("", ""), null);
+        if (CurrentView is { State: ViewStateId.FocusLost } left)
+        {
+            _currentOnViewDisplayedDelegate = null;
+            Open(left, parameters, static (view, given) => view.GainFocus(given));
+        }
+        else if (_viewStack.Count == 0 && missedKey.Length > 0 && missedKey != _initialViewKey)
+        {
+            Launch();
+        }
     }
 
     private void PopViews(ActionNode action, ViewNode target, bool destroysNow)

@@ -152,7 +152,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
     /// <summary>A leaving view has finished; the last one lets the next come.</summary>
     public void OnViewClosedOrFocusLost(Dictionary<string, object> parameters)
     {
-        if (--_nbClosingViews <= 0)
+        if (_nbClosingViews > 0 && --_nbClosingViews == 0)
         {
             StartRoutine(DisplayView(_currentActionNode, parameters, _currentOnViewDisplayedDelegate, _currentLoadSceneMode));
         }
@@ -160,7 +160,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     public void OnViewOpenedOrFocusGained()
     {
-        if (--_nbOpeningViews <= 0)
+        if (_nbOpeningViews > 0 && --_nbOpeningViews == 0)
         {
             OnLoadingSequenceCompleted(_currentOnViewDisplayedDelegate);
         }
@@ -255,17 +255,50 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             _nbClosingViews = leaving.Length;
             foreach (var view in leaving)
             {
-                view.CloseView(parameters);
+                Leave(view, parameters, static (view, given) => view.CloseView(given));
             }
             return true;
         }
         if (action.View.Length > 0 && Alive(top) && top.Key != action.View)
         {
             _nbClosingViews = 1;
-            top.LoseFocus(parameters);
+            Leave(top, parameters, static (view, given) => view.LoseFocus(given));
             return true;
         }
         return false;
+    }
+
+    // A screen that breaks while it comes or goes must not hold up the others.
+    private void Leave(View view, Dictionary<string, object> parameters, Action<View, Dictionary<string, object>> leave)
+    {
+        var waiting = _nbClosingViews;
+        if (!Tell(view, parameters, leave) && _nbClosingViews == waiting)
+        {
+            OnViewClosedOrFocusLost(parameters);
+        }
+    }
+
+    private void Open(View view, Dictionary<string, object> parameters, Action<View, Dictionary<string, object>> open)
+    {
+        var waiting = ++_nbOpeningViews;
+        if (!Tell(view, parameters, open) && _nbOpeningViews == waiting)
+        {
+            OnViewOpenedOrFocusGained();
+        }
+    }
+
+    private static bool Tell(View view, Dictionary<string, object> parameters, Action<View, Dictionary<string, object>> hook)
+    {
+        try
+        {
+            hook(view, parameters);
+            return true;
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Exception(exception, view);
+            return false;
+        }
     }
 
     private bool IsViewWillUnload(View view, ActionNode action)
@@ -285,7 +318,10 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     private void OnLoadingSequenceCompleted(OnViewDisplayed onViewDisplayed)
     {
-        onViewDisplayed?.Invoke();
+        if (onViewDisplayed is not null)
+        {
+            Guard.Run(onViewDisplayed, static displayed => displayed());
+        }
         Engine.Screen.Controls.EventSystem.KeyScope = CurrentView?.Transform;
         SetTouches(true);
     }

@@ -43,6 +43,11 @@ public class AnimationLoadingScreen : LoadingScreen
 
     protected override void StartShowSequence()
     {
+        if (_isShowing)
+        {
+            // The one under way tells everybody.
+            return;
+        }
         _isShowing = true;
         if (Alive(m_VisualParent))
         {

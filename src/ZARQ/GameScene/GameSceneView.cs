@@ -67,7 +67,8 @@ public class GameSceneView : View
             Scenes.Active = own;
             GamePause.IsPausedScene = scene => scene == own;
         }
-        m_ServiceHandler.InitializeServices();
+        // One that fails must keep nobody out of the scene, nor in it.
+        Guard.Run(m_ServiceHandler, static services => services.InitializeServices());
         OnGameSceneInitialized();
     }
 
@@ -89,7 +90,7 @@ public class GameSceneView : View
         {
             Scenes.Active = m_LastActiveScene;
         }
-        m_ServiceHandler.CleanUpServices();
+        Guard.Run(m_ServiceHandler, static services => services.CleanUpServices());
         m_ServiceHandler.RemoveServices();
         m_LastActiveScene = null;
         SwitchMainCamera(true);
@@ -120,7 +121,8 @@ public class GameSceneView : View
 
     protected override void OnFocusGain()
     {
-        if (UNPAUSE_FROM_SCENES_KEYS.Contains(FlowManager.Instance.LastActiveViewKey))
+        // Back from itself means that the screen it was paused for never came.
+        if (UNPAUSE_FROM_SCENES_KEYS.Contains(FlowManager.Instance.LastActiveViewKey) || FlowManager.Instance.LastActiveViewKey == Key)
         {
             Locator.Get<PauseService>()?.ResumeGame();
         }

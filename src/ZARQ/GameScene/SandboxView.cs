@@ -52,6 +52,13 @@ public sealed class LandingPageView : View
         m_PlayButton.Clicked += Play;
     }
 
+    protected override void OnViewOpened()
+    {
+        base.OnViewOpened();
+        // Still up when the town it covered never came.
+        Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
+    }
+
     protected override void OnFrame()
     {
         _time += Clock.UnscaledDelta;

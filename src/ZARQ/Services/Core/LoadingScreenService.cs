@@ -119,6 +119,7 @@ public class LoadingScreenService : IService
         else
         {
             EngineLog.Error($"ERROR: Loading screen {key} is prepared but not loaded in {Clock.RealTime - m_StartInstantiateTime} seconds");
+            SetTouches(true);
             OnShown();
         }
     }
@@ -137,15 +138,17 @@ public class LoadingScreenService : IService
         if (screen is not AnimationLoadingScreen animated || animated is { IsShown: true, IsBusy: false })
         {
             ZARQFlowManager.ReleaseUnusedAssets();
-            screen.Hide(OnHidden);
+            var hiding = m_CurrentLoadingScreenAsset;
+            screen.Hide(() => OnHidden(hiding));
         }
         else if (animated.IsShowingOrShown || animated.IsBusy)
         {
-            (_hideOnShow, _showOnHide) = (true, false);
+            // What was to be done behind it is still done.
+            (_hideOnShow, _showOnHide) = (true, _showOnHide && IsFlowActionPending);
         }
         else
         {
-            OnHidden();
+            OnHidden(m_CurrentLoadingScreenAsset);
         }
     }
 
@@ -174,6 +177,7 @@ public class LoadingScreenService : IService
 
     private void Load(string key, bool makeDefault)
     {
+        Retire(m_CurrentLoadingScreenAsset);
         var loaded = m_CurrentLoadingScreenAsset = new LoadingScreenAsset(key);
         if (makeDefault)
         {
@@ -196,7 +200,10 @@ public class LoadingScreenService : IService
             }
             place.LocalPosition = new Vector3(0, 0, LOADING_DEPTH);
         }
-        TellPrepared();
+        if (loaded == m_CurrentLoadingScreenAsset)
+        {
+            TellPrepared();
+        }
     }
 
     private void TellPrepared()
@@ -204,6 +211,22 @@ public class LoadingScreenService : IService
         var prepared = m_OnLoadingScreenPrepared;
         m_OnLoadingScreenPrepared = null;
         prepared?.Invoke();
+    }
+
+    // Another screen has come in its place, so it must not stay over the picture. One that is coming or going tells when it is done.
+    private void Retire(LoadingScreenAsset screen)
+    {
+        if (screen?.m_LoadingScreenInstance is { } shown && Alive(shown) && shown is AnimationLoadingScreen { IsShown: true } or { IsBusy: true })
+        {
+            if (!shown.IsBusy)
+            {
+                shown.Hide(() => Retire(screen));
+            }
+        }
+        else if (screen != m_DefaultLoadingScreenAsset)
+        {
+            Release(screen);
+        }
     }
 
     private static void Release(LoadingScreenAsset screen)
@@ -234,12 +257,13 @@ public class LoadingScreenService : IService
         {
             // The change must happen all the same, and the game be touched again.
             EngineLog.Error("No loading screen prepared");
-            OnShown();
             SetTouches(true);
+            OnShown();
         }
         else if (screen is not AnimationLoadingScreen { IsShown: true } shown)
         {
-            screen.Show(OnShown, null);
+            var showing = m_CurrentLoadingScreenAsset;
+            screen.Show(() => OnShown(showing), null);
         }
         else if (!shown.IsBusy)
         {
@@ -251,13 +275,26 @@ public class LoadingScreenService : IService
         }
     }
 
+    private void OnShown(LoadingScreenAsset screen)
+    {
+        if (screen == m_CurrentLoadingScreenAsset)
+        {
+            OnShown();
+        }
+        else
+        {
+            Retire(screen);
+        }
+    }
+
     private void OnShown()
     {
         if (IsFlowActionPending)
         {
             var (action, parameters) = (m_FlowAction, m_FlowParameters);
             (m_FlowAction, m_FlowParameters) = ("", null);
-            FlowManager.Instance.TriggerAction(action, parameters);
+            // Where the way is closed, no other screen will come and take this one away.
+            _hideOnShow |= !FlowManager.Instance.TriggerAction(action, parameters) && !FlowManager.Instance.IsBusy;
         }
         var shown = m_OnLoadingScreenShown;
         m_OnLoadingScreenShown = null;
@@ -269,22 +306,33 @@ public class LoadingScreenService : IService
         }
     }
 
-    private void OnHidden()
+    private void OnHidden(LoadingScreenAsset screen)
     {
+        if (screen != m_CurrentLoadingScreenAsset)
+        {
+            Retire(screen);
+            TellHidden();
+            return;
+        }
         if (!_showOnHide)
         {
             ResetToDefaultLoadingScreen();
         }
         SetTouches(true);
-        var hidden = m_OnLoadingScreenHidden;
-        m_OnLoadingScreenHidden = null;
-        hidden?.Invoke();
+        TellHidden();
         if (_showOnHide)
         {
-            (_hideOnShow, _showOnHide) = (false, false);
+            _showOnHide = false;
             SetTouches(false);
             Show();
         }
+    }
+
+    private void TellHidden()
+    {
+        var hidden = m_OnLoadingScreenHidden;
+        m_OnLoadingScreenHidden = null;
+        hidden?.Invoke();
     }
 
     private static void SetTouches(bool isOn)

@@ -47,7 +47,7 @@ public class PauseService : IService
     public void GoToPauseMenu()
     {
         PauseGame();
-        if (!FlowManager.IsInstanceNull && !FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_PAUSE_MENU))
+        if (FlowManager.IsInstanceNull || !FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_PAUSE_MENU))
         {
             // A busy flow drops it, and nobody could end a pause without its menu.
             ResumeGame();

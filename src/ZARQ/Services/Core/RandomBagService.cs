@@ -89,7 +89,7 @@ public static class ProbabilityHelper
 
     public static T GetRandomValue<T>(List<ProbabilityElement<T>> elements, T defaultValue)
     {
-        var drawn = SharedRandom.Range(0, elements.Sum(static element => element.m_Probability));
+        var drawn = SharedRandom.Range(0, elements.Aggregate(0f, static (total, element) => total + element.m_Probability));
         var sum = 0f;
         foreach (var element in elements)
         {

@@ -1,0 +1,196 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Objects;
+using Roded.Flow;
+
+namespace Roded.Tests.Flow;
+
+/// <summary>Full screens First, A and B, popups P and Q, and Missing, which has no scene.</summary>
+public sealed class FlowManagerTests : RodedTest
+{
+    private static readonly List<string> s_log = [];
+
+    public FlowManagerTests()
+    {
+        s_log.Clear();
+        TestView.Breaks = "";
+        Write("XML/Flow/Flow.xml", """
+            <flow>
+              <action key="TO_A" view="A" /> <action key="TO_B" view="B" /> <action key="RELOAD_B" view="B" reload="true" loading="true" />
+              <action key="OPEN_P" view="P" popup="true" /> <action key="OPEN_Q" view="Q" popup="true" />
+              <action key="SWAP_Q" view="Q" popup="true" unstackPreviousPopup="true" />
+              <action key="OPEN_MISSING" view="MISSING" popup="true" /> <action key="TO_MISSING" view="MISSING" loading="true" />
+              <view key="FIRST" name="First" /> <view key="A" name="A" /> <view key="B" name="B" /> <view key="MISSING" name="Missing" />
+              <view key="P" name="P"><action key="CLOSE" queue="true" /></view>
+              <view key="Q" name="Q"><action key="CLOSE" queue="true" /></view>
+            </flow>
+            """);
+        foreach (var name in new[] { "First", "A", "B", "P", "Q" })
+        {
+            Write($"{name}.scene.json", $$"""{ "objects": [{ "name": "{{name}}", "components": ["TestView"] }] }""");
+        }
+        Flow.Launch("XML/Flow", "", "FIRST");
+        Frames(5);
+        Go("TO_A");
+        s_log.Clear();
+    }
+
+    private static FlowManager Flow => FlowManager.Instance;
+
+    private static string Log => string.Join(", ", s_log);
+
+    private static void Go(params string[] actions)
+    {
+        foreach (var action in actions)
+        {
+            Flow.TriggerAction(action);
+            Frames(10);
+        }
+    }
+
+    [Theory]
+    [InlineData("TO_B", "A closes, B loads, B opens")]
+    [InlineData("TO_A", "A handles")]
+    [InlineData("OPEN_P", "A steps back, P loads, P opens")]
+    [InlineData("OPEN_P CLOSE", "A steps back, P loads, P opens, P closes, A returns")]
+    [InlineData("OPEN_P OPEN_Q", "A steps back, P loads, P opens, P steps back, Q loads, Q opens")]
+    [InlineData("OPEN_P SWAP_Q", "A steps back, P loads, P opens, P closes, Q loads, Q opens")]
+    [InlineData("OPEN_P TO_A", "A steps back, P loads, P opens, P closes, A returns")]
+    [InlineData("OPEN_P TO_B", "A steps back, P loads, P opens, B loads, B opens")]
+    [InlineData("TO_B RELOAD_B", "A closes, B loads, B opens, B closes, B loads, B opens")]
+    [InlineData("CLOSE", "")]
+    public void Screens_come_and_go(string actions, string expected)
+    {
+        Go(actions.Split(' '));
+        Assert.Equal(expected, Log);
+        Assert.False(Flow.IsBusy);
+        Assert.Equal(new[] { "A", "B", "P", "Q" }.Count(Flow.IsViewOnTheStack), Scenes.FindComponents<TestView>(true).Count);
+    }
+
+    [Theory]
+    [InlineData("OnViewLoading")]
+    [InlineData("OnViewLoaded")]
+    [InlineData("OpenView")]
+    [InlineData("LoseFocus")]
+    [InlineData("GainFocus")]
+    [InlineData("CloseView")]
+    public void One_broken_screen_holds_nobody(string hook)
+    {
+        TestView.Breaks = hook;
+        Go("OPEN_P", "CLOSE", "TO_B", "OPEN_Q", "CLOSE");
+        Assert.False(Flow.IsBusy);
+        Assert.Equal("B", Flow.CurrentView.Key);
+        Assert.Contains(Complaints, complaint => complaint.Contains(hook, StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_screen_that_is_missing_leaves_the_player_somewhere()
+    {
+        Go("OPEN_MISSING");
+        Assert.Equal("A steps back, A returns", Log);
+        Go("TO_MISSING");
+        Assert.Equal("FIRST", Flow.CurrentView.Key);
+        Assert.Equal(ViewStateId.Opened, Flow.CurrentView.State);
+    }
+
+    [Fact]
+    public void What_is_asked_of_a_screen_that_is_opening_happens_when_it_has_opened()
+    {
+        TestView.OpensIn = 20;
+        Flow.TriggerAction("OPEN_P");
+        Frames(10);
+        Flow.TriggerAction("CLOSE");
+        Flow.TriggerAction("CLOSE");
+        Frames(5);
+        Assert.Equal("A steps back, P loads", Log);
+        Frames(20);
+        Assert.Equal("A steps back, P loads, P opens, P closes, A returns", Log);
+        TestView.OpensIn = 0;
+    }
+
+    [Fact]
+    public void A_screen_that_closes_itself_while_it_loads_never_opens()
+    {
+        TestView.ClosesOnLoaded = true;
+        Go("OPEN_P");
+        TestView.ClosesOnLoaded = false;
+        Assert.Equal("A steps back, P loads, P closes, A returns", Log);
+        Assert.False(Flow.IsBusy);
+    }
+
+    public sealed class TestView : View
+    {
+        public static string Breaks = "";
+        public static int OpensIn;
+        public static bool ClosesOnLoaded;
+
+        private int _frames = -1;
+
+        public override void OnViewLoading(Dictionary<string, object> parameters)
+        {
+            StartLoading();
+            Break("OnViewLoading");
+            StopLoading();
+        }
+
+        public override void OnViewLoaded(Dictionary<string, object> parameters)
+        {
+            base.OnViewLoaded(parameters);
+            s_log.Add($"{SceneObject.Name} loads");
+            Break("OnViewLoaded");
+            if (ClosesOnLoaded)
+            {
+                Flow.TriggerAction("CLOSE");
+            }
+        }
+
+        public override void OpenView(Dictionary<string, object> parameters) => Do("OpenView", () => base.OpenView(parameters));
+
+        public override void LoseFocus(Dictionary<string, object> parameters) => Do("LoseFocus", () => base.LoseFocus(parameters));
+
+        public override void GainFocus(Dictionary<string, object> parameters) => Do("GainFocus", () => base.GainFocus(parameters));
+
+        public override void CloseView(Dictionary<string, object> parameters) => Do("CloseView", () => base.CloseView(parameters));
+
+        public override void HandleAction(string actionKey, Dictionary<string, object> parameters) => s_log.Add($"{SceneObject.Name} handles");
+
+        protected override void StartOpeningSequence() => _frames = OpensIn;
+
+        protected internal override void OnFrame()
+        {
+            if (_frames-- == 0)
+            {
+                OnViewOpened();
+            }
+        }
+
+        protected override void OnViewOpened() => Say("opens", base.OnViewOpened);
+
+        protected override void OnFocusLost() => Say("steps back", base.OnFocusLost);
+
+        protected override void OnFocusGain() => Say("returns", base.OnFocusGain);
+
+        protected override void OnViewClosed() => Say("closes", base.OnViewClosed);
+
+        private static void Do(string hook, Action action)
+        {
+            Break(hook);
+            action();
+        }
+
+        private void Say(string what, Action action)
+        {
+            s_log.Add($"{SceneObject.Name} {what}");
+            action();
+        }
+
+        private static void Break(string hook)
+        {
+            if (Breaks == hook)
+            {
+                throw new InvalidOperationException($"{hook} is broken");
+            }
+        }
+    }
+}
