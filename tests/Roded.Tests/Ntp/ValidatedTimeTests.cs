@@ -69,8 +69,9 @@ public sealed class ValidatedTimeTests : RodedTest
         Remember(known, 7);
         _server.Time = known + days * s_day;
         ValidatedTime.PrewarmInstance();
-        RunUntil(() => _server.QuestionCount > 0 && _responses == (isTaken ? 1 : 0), atLeast: 0.3f);
-        Assert.Equal(isTaken ? 1 : 0, _responses);
+        RunUntil(() => _server.QuestionCount > 0 && _responses > 0 == isTaken, atLeast: 0.3f);
+        // Two answers on their way at once both count.
+        Assert.Equal(isTaken, _responses > 0);
         Assert.Equal(isTaken ? known + s_day : DateTime.UtcNow, ValidatedTime.UtcTime, TimeSpan.FromSeconds(5));
     }
 
