@@ -24,6 +24,14 @@ public class ScreenTests
         game.Tap("Items/Item 2");
         Assert.Equal("Lirra", game.Read<string>("Choice", "TextGraphic.Text"));
 
+        // The ball flies from under the finger and comes back.
+        var ground = PlaceOf(game, "Ball").Y;
+        game.Tap("Ball");
+        game.Run(0.3f);
+        Assert.True(PlaceOf(game, "Ball").Y > ground + 100);
+        game.Run(2);
+        Assert.Equal(ground, PlaceOf(game, "Ball").Y, 1f);
+
         game.Tap("Sounds");
         Assert.False(game.Read<bool>("Sounds", "Toggle.IsOn"));
 
@@ -82,6 +90,8 @@ public class ScreenTests
         var volume = game.Read<float>("Volume", "Slider.Value");
         game.Press("Right");
         Assert.True(game.Read<float>("Volume", "Slider.Value") > volume);
+        MoveTo(game, "Ball");
+        MoveTo(game, "Paw");
         MoveTo(game, "Name");
         game.Type("Pelko");
         game.Press("Enter");
@@ -123,7 +133,7 @@ public class ScreenTests
                 return;
             }
             var (dx, dy) = selected is "none" ? (0, -1) : (target.X - PlaceOf(game, selected).X, target.Y - PlaceOf(game, selected).Y);
-            var goesAcross = MathF.Abs(dy) < 30 || selected == last;
+            var goesAcross = MathF.Abs(dy) < 50 || selected == last;
             game.Press(goesAcross ? dx > 0 ? "Right" : "Left" : dy > 0 ? "Up" : "Down");
             last = selected;
         }

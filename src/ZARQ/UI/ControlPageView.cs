@@ -1,4 +1,6 @@
 using Engine.Objects;
+using Engine.Sound;
+using Roded.Audio;
 using Roded.UI;
 using Roded.UI.Navigation;
 using Roded.UI.Views;
@@ -15,12 +17,47 @@ public sealed class ControlPageView : ZUIView
     [Authored]
     private ZUIButton m_Offline;
 
+    [Authored]
+    private ZUIDropdown m_Pup;
+
+    /// <summary>Looks over the edge, with the face of the chosen pup.</summary>
+    [Authored]
+    private UIElementBehaviour m_Friend;
+
+    [Authored]
+    private ZUIImage m_Face;
+
+    [Authored]
+    private ZUIToggle m_Sounds;
+
+    [Authored]
+    private ZUISlider m_Volume;
+
     protected override void OnCreated()
     {
         base.OnCreated();
+        m_Pup.ValueChanged += _ => m_Friend.Hide();
+        m_Friend.Hidden += _ => ShowFriend();
+        m_Sounds.ValueChanged += _ => SetVolume();
+        m_Volume.ValueUpdated += _ => SetVolume();
         m_Story.Released += static _ => TellStory();
         m_Offline.Released += static _ => NetworkReachabilityDialog.ShowNetworkUnreachable(null);
     }
+
+    protected override void OnDestroyed()
+    {
+        SoundListener.MasterVolume = 1;
+        base.OnDestroyed();
+    }
+
+    private void ShowFriend()
+    {
+        m_Face.Sprite = m_Pup.Options[m_Pup.Value].Picture;
+        AudioManager.Instance?.PlayVOSFX($"PUP_REACTIONS_BARK_{m_Pup.CurrentSelection.ToUpperInvariant()}_1");
+        m_Friend.Show();
+    }
+
+    private void SetVolume() => SoundListener.MasterVolume = m_Sounds.IsOn ? m_Volume.Value : 0;
 
     private static void TellStory()
     {

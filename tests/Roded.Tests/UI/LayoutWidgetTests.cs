@@ -83,6 +83,35 @@ public class LayoutWidgetTests : KitTest
     }
 
     [Fact]
+    public void Keys_find_their_way_in_a_small_list_under_a_mouse_that_lies_still()
+    {
+        var thing = new SceneObject("List", Canvas.Transform, active: false);
+        ((RectTransform)thing.Transform).SizeDelta = new Vector2(400, 200);
+        var list = thing.AddComponent<ZUIScrollRect>();
+        list.Content = (RectTransform)new SceneObject("Content", thing.Transform).Transform;
+        (list.Content.Pivot, list.Content.SizeDelta) = (new Vector2(0.5f, 1), new Vector2(400, 600));
+        ZUIButton Add(float y)
+        {
+            var button = Put<ZUIImage>("Button", Canvas.Transform, 200, 90, 0, y).SceneObject.AddComponent<ZUIButton>();
+            button.Transform.SetParent(list.Content);
+            return button;
+        }
+        list.Content.AnchoredPosition = new Vector2(0, 100);
+        ZUIButton near = Add(50), far = Add(-250);
+        Fill(thing.AddComponent<ZUIAutoScroller>(), "_edgePadding", 0f);
+        thing.SetActive(true);
+        Frames(1);
+
+        Input.MoveMouse(near.Transform.Position);
+        Frames(1);
+        Assert.Equal(1, list.VerticalPosition, 3);
+        far.Select();
+        Frames(40);
+        Assert.InRange(list.VerticalPosition, 0.5f, 0.6f);
+        Assert.Equal(far.SceneObject, KitEvents.Selected);
+    }
+
+    [Fact]
     public void A_slider_tells_of_its_drags_and_values_and_keeps_its_pictures()
     {
         var slider = PutControl<ZUISlider>();

@@ -113,8 +113,8 @@ public class InputField : Selectable, IPointerClick, ISubmitTarget
 
     public override void OnMoved(FocusDirection direction)
     {
-        // Sideways keys move the caret.
-        if (!IsEditing || direction is FocusDirection.Up or FocusDirection.Down)
+        // Sideways keys move the caret, if it has anywhere to go.
+        if (!IsEditing || _text.Length == 0 || direction is FocusDirection.Up or FocusDirection.Down)
         {
             base.OnMoved(direction);
         }

@@ -104,8 +104,8 @@ public class ZUIButton : Button, IZUIButton, IZUIElement
         _isPointerInside = false;
         ShowColors(ControlState.Normal);
         Tell(Deselected);
-        // Whoever writes goes on when the mouse only passes by.
-        if (EventSystem.Current is { IsWriting: false } system)
+        // Whoever writes goes on when the mouse only passes by, and so do the keys when a list moves on under a mouse that lies still.
+        if (EventSystem.Current is { IsWriting: false } system && !pointer.Delta.Equals(Vector2.Zero))
         {
             system.Selected = null;
         }

@@ -5,6 +5,7 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
+using Engine.Screen.Controls;
 
 namespace Roded.UI;
 
@@ -17,7 +18,7 @@ public sealed class ZUIAutoScroller : SceneComponent
     [Authored]
     private float _animationDuration = 0.5f;
 
-    /// <summary>How many pixels a button may lie outside the screen and still count as seen.</summary>
+    /// <summary>How many pixels a button may lie outside the screen or its list and still count as seen.</summary>
     [Authored]
     private float _edgePadding = 100;
 
@@ -30,13 +31,7 @@ public sealed class ZUIAutoScroller : SceneComponent
     {
         ThrowIfMissing(canvas);
         ThrowIfMissing(rectTransform);
-        Span<Vector3> corners = stackalloc Vector3[4];
-        rectTransform.GetCorners(corners);
-        Vector3 low = corners[0], high = corners[2];
-        if (canvas.ViewCamera is { } camera)
-        {
-            (low, high) = (camera.WorldToScreen(low), camera.WorldToScreen(high));
-        }
+        var (low, high) = FindPixels(canvas, rectTransform);
         return low.X >= -edgePadding && low.Y >= -edgePadding && high.X <= Window.Width + edgePadding && high.Y <= Window.Height + edgePadding;
     }
 
@@ -71,10 +66,31 @@ public sealed class ZUIAutoScroller : SceneComponent
 
     private void OnButtonSelected(IZUIButton button)
     {
-        if (button is SceneComponent { Transform: RectTransform place } && Canvas.Of(Transform) is { } canvas && !IsVisible(canvas, place, _edgePadding))
+        // Fingers and the mouse choose what they see already, and would miss it if it moved away under them.
+        if (button is SceneComponent { Transform: RectTransform place } && Input.Touches.Count == 0 && EventSystem.Current?.Selected == place.SceneObject
+            && Canvas.Of(Transform) is { } canvas && !(IsVisible(canvas, place, _edgePadding) && IsInWindow(canvas, place)))
         {
             ScrollTo(place);
         }
+    }
+
+    // A list that fills only a part of the screen hides what is still on the screen.
+    private bool IsInWindow(Canvas canvas, RectTransform place)
+    {
+        if (!Alive(_scroller) || !Alive(_scroller.Content) || !place.IsChildOf(_scroller.Content))
+        {
+            return true;
+        }
+        var (low, high) = FindPixels(canvas, place);
+        var (bottom, top) = FindPixels(canvas, IfAlive(_scroller.Viewport) ?? _scrollerRect);
+        return low.Y >= bottom.Y - _edgePadding && high.Y <= top.Y + _edgePadding;
+    }
+
+    private static (Vector3 Low, Vector3 High) FindPixels(Canvas canvas, RectTransform place)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        place.GetCorners(corners);
+        return canvas.ViewCamera is { } camera ? (camera.WorldToScreen(corners[0]), camera.WorldToScreen(corners[2])) : (corners[0], corners[2]);
     }
 
     private void ScrollTo(RectTransform place)
