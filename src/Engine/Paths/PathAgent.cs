@@ -19,6 +19,7 @@ public sealed class PathAgent : SceneComponent
     private int _node = PathGrid.None;
     private int _gridVersion;
     private int _next;
+    private float _height;
     private Vector3 _placed;
     private Vector3 _destination;
 
@@ -42,6 +43,19 @@ public sealed class PathAgent : SceneComponent
     [Authored]
     public float Radius { get; set; } = 0.4f;
 
+    /// <summary>How far above the ground it flies. Changing it lifts the object at once.</summary>
+    public float Height
+    {
+        get => _height;
+        set
+        {
+            var wasPlaced = Place.Equals(_placed);
+            Transform.Position += Vector3.Up * (value - _height);
+            _height = value;
+            _placed = wasPlaced ? Place : _placed;
+        }
+    }
+
     /// <summary>Those with a lower number are given way.</summary>
     [Authored]
     public int AvoidancePriority { get; set; } = 50;
@@ -56,6 +70,13 @@ public sealed class PathAgent : SceneComponent
     public Vector3 Velocity { get; set; }
 
     public bool IsOnGround => IsActiveAndEnabled && FindPlace();
+
+    // The point of the ground below it.
+    private Vector3 Place
+    {
+        get => Transform.Position - Vector3.Up * Height;
+        set => Transform.Position = value + Vector3.Up * Height;
+    }
 
     public bool HasPath => _next < _corners.Count;
 
@@ -73,7 +94,7 @@ public sealed class PathAgent : SceneComponent
         get
         {
             var distance = 0f;
-            var from = Transform.Position;
+            var from = Place;
             for (var i = _next; i < _corners.Count; i++)
             {
                 distance += Vector3.Distance(from, _corners[i]);
@@ -92,7 +113,7 @@ public sealed class PathAgent : SceneComponent
             ResetPath();
             return false;
         }
-        PathResult = PathWorld.Find(Transform.Position, destination, _corners);
+        PathResult = PathWorld.Find(Place, destination, _corners);
         _gridVersion = _grid!.Version;
         _next = 1;
         return PathResult != PathResult.None;
@@ -114,7 +135,7 @@ public sealed class PathAgent : SceneComponent
         }
         ResetPath();
         Velocity = Vector3.Zero;
-        Transform.Position = ground;
+        Place = ground;
         _node = PathGrid.None;
         return true;
     }
@@ -131,7 +152,7 @@ public sealed class PathAgent : SceneComponent
             SetDestination(_destination);
         }
 
-        var position = Transform.Position;
+        var position = Place;
         var wanted = IsStopped ? Vector3.Zero : Steer(position);
         if (wanted.LengthSquared > 0)
         {
@@ -151,7 +172,8 @@ public sealed class PathAgent : SceneComponent
             _grid.Walk(_node, end, end + new Vector3(left.X, 0), out _node, out end);
             _grid.Walk(_node, end, end + new Vector3(0, 0, left.Z), out _node, out end);
         }
-        Transform.Position = _placed = end;
+        Place = end;
+        _placed = Place;
         Vector3 forward = new(Velocity.X, 0, Velocity.Z);
         if (TurnsObject && forward.LengthSquared > 0.01f)
         {
@@ -242,7 +264,7 @@ public sealed class PathAgent : SceneComponent
     // Where it stands on the ground; looked up anew when code has moved it.
     private bool FindPlace()
     {
-        var position = Transform.Position;
+        var position = Place;
         if (_node != PathGrid.None && Alive(_grid) && position.Equals(_placed) && _grid.IsOpen(_node))
         {
             return true;
@@ -255,9 +277,9 @@ public sealed class PathAgent : SceneComponent
         var ground = PathFinder.Inside(_grid, _node, position);
         if (Vector3.Distance(ground, position) > 1e-3f)
         {
-            Transform.Position = ground;
+            Place = ground;
         }
-        _placed = Transform.Position;
+        _placed = Place;
         return true;
     }
 

@@ -102,13 +102,12 @@ public sealed class YardPup : SceneComponent
         _agent.ComponentEnabled = false;
         _animator.SetBool(s_sits, true);
         Transform.SetParent(vehicle.Transform);
-        Hop(vehicle.Seat, Quaternion.Identity);
+        Hop(vehicle.Seat, Quaternion.Identity).OnCompleted(vehicle.TakeOff);
     }
 
     private void GetOut()
     {
-        var beside = Vehicle.Transform.ToWorld(new Vector3(-2, 0, 0));
-        Vehicle.DriveTo(Vehicle.Transform.Position);
+        var beside = Vehicle.Land();
         Vehicle = null;
         _animator.SetBool(s_sits, false);
         Transform.SetParent(_home);

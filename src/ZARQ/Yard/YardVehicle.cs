@@ -12,6 +12,7 @@ public sealed class YardVehicle : SceneComponent
     private static readonly int s_speed = Animator.Hash("Speed");
 
     private Animator _animator = null!;
+    private PathAgent _agent = null!;
     private Vector3 _before;
 
     /// <summary>Comes when the vehicle is touched; none for one that always sits in it.</summary>
@@ -21,6 +22,10 @@ public sealed class YardVehicle : SceneComponent
     /// <summary>Shows what the vehicle can do.</summary>
     [Authored]
     private TimelinePlayer _tool = null!;
+
+    /// <summary>How high it goes with a driver in it; 0 for what drives.</summary>
+    [Authored]
+    private float _flight;
 
     /// <summary>Where the driver sits.</summary>
     [Authored]
@@ -40,11 +45,23 @@ public sealed class YardVehicle : SceneComponent
         return _driver;
     }
 
-    public void DriveTo(Vector3 place) => GetComponent<PathAgent>()?.SetDestination(place);
+    public void DriveTo(Vector3 place) => _agent.SetDestination(place);
+
+    public void TakeOff() => FlyAt(_flight);
+
+    /// <summary>Stops and comes down. Returns where the driver can get out.</summary>
+    public Vector3 Land()
+    {
+        _agent.ResetPath();
+        var beside = Transform.ToWorld(new Vector3(-2, 0)) + Vector3.Down * _agent.Height;
+        FlyAt(0);
+        return beside;
+    }
 
     protected override void OnCreated()
     {
         _animator = GetComponent<Animator>()!;
+        _agent = GetComponent<PathAgent>()!;
         _before = Transform.Position;
     }
 
@@ -55,5 +72,14 @@ public sealed class YardVehicle : SceneComponent
             _animator.SetFloat(s_speed, Vector3.Dot(Transform.Position - _before, Transform.Forward) / Clock.Delta);
         }
         _before = Transform.Position;
+    }
+
+    private void FlyAt(float height)
+    {
+        if (_flight > 0)
+        {
+            Tweens.Kill(_agent);
+            Tweens.To(() => _agent.Height, value => _agent.Height = value, height, 1.6f).WithEase(Ease.InOutSine).WithTarget(_agent);
+        }
     }
 }

@@ -129,6 +129,20 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
+    public void An_agent_can_fly_above_its_way_and_comes_down_again()
+    {
+        var flyer = Agent(new(2, 0, 5));
+        flyer.Height = 3;
+        flyer.SetDestination(new(9, 0, 5));
+        Until(() => !flyer.HasPath);
+        Assert.Equal(3, flyer.Transform.Position.Y, 0.05f);
+        Assert.Equal(9, flyer.Transform.Position.X, 0.2f);
+        flyer.Height = 0;
+        Frames(1);
+        Assert.Equal(0, flyer.Transform.Position.Y, 0.05f);
+    }
+
+    [Fact]
     public void Agents_that_meet_pass_each_other()
     {
         PathAgent left = Agent(new(2, 0, 5)), right = Agent(new(9, 0, 5));
