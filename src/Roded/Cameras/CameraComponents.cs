@@ -25,7 +25,8 @@ public sealed class ManagedCamera : SceneComponent
 
     protected override void OnDestroyed()
     {
-        if (!CameraManager.IsInstanceNull)
+        // The name may be another's, when a scene comes before the last one went.
+        if (!CameraManager.IsInstanceNull && CameraManager.Instance.IsRegistered(CameraName, _camera))
         {
             CameraManager.Instance.UnregisterCamera(CameraName);
         }

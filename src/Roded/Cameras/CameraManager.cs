@@ -3,7 +3,9 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using Engine.Assets;
+using Engine.Device;
 using Engine.Drawing;
+using Engine.Numbers;
 using Engine.Objects;
 using Roded.Cameras.Layouts;
 
@@ -19,6 +21,7 @@ public sealed class CameraManager : SceneComponent
 
     private readonly Dictionary<string, Camera> _cameras = [];
     private readonly CameraSizeCalculator _cameraResizer = new();
+    private Vector2 _screen;
 
     public event Action PreCreate;
     public event Action PostCreate;
@@ -80,7 +83,7 @@ public sealed class CameraManager : SceneComponent
             EngineLog.Error("Cannot register a camera with a null or empty string name.", this);
             return;
         }
-        if (_cameras.ContainsKey(name))
+        if (_cameras.TryGetValue(name, out var known) && Alive(known))
         {
             EngineLog.Error("Camera with this name already exists!", this);
             return;
@@ -89,7 +92,7 @@ public sealed class CameraManager : SceneComponent
         {
             ApplyAspect(camera);
         }
-        _cameras.Add(name, camera);
+        _cameras[name] = camera;
     }
 
     public void UnregisterCamera(string name)
@@ -100,10 +103,14 @@ public sealed class CameraManager : SceneComponent
         }
     }
 
+    /// <summary>Whether the name belongs to this very camera.</summary>
+    public bool IsRegistered(string name, Camera camera) => _cameras.TryGetValue(name ?? "", out var known) && known == camera;
+
     public void ApplyAspect(Camera camera) => _cameraResizer.ApplyAspect(camera);
 
     public void RecalculateAspect()
     {
+        _screen = new Vector2(Window.Width, Window.Height);
         _cameraResizer.CalculateAspect();
         foreach (var camera in _cameras.Values.Where(Alive))
         {
@@ -150,6 +157,15 @@ public sealed class CameraManager : SceneComponent
         Create(GUICameraName);
         PostCreate?.Invoke();
         RecalculateAspect();
+    }
+
+    // Windows change their shape while the game runs.
+    protected override void OnFrame()
+    {
+        if (s_instance == this && !_screen.Equals(new Vector2(Window.Width, Window.Height)))
+        {
+            RecalculateAspect();
+        }
     }
 
     protected override void OnDestroyed()
