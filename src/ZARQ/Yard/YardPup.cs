@@ -5,6 +5,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
 using Engine.Sound;
+using ZARQ.Characters;
 
 namespace ZARQ.Yard;
 
@@ -33,6 +34,9 @@ public sealed class YardPup : SceneComponent
     /// <summary>What it may say when it is touched.</summary>
     [Authored]
     private List<SoundClip> _lines = [];
+
+    /// <summary>Who it is: the one its object is named after.</summary>
+    public CharacterName Name => Enum.TryParse<CharacterName>(SceneObject.Name, true, out var name) ? name : CharacterName.NONE;
 
     /// <summary>The one it sits in, or none.</summary>
     public YardVehicle Vehicle { get; private set; }

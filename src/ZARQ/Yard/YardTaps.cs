@@ -5,6 +5,8 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using Engine.Screen.Controls;
+using ZARQ.Characters;
+using ZARQ.Utilities;
 
 namespace ZARQ.Yard;
 
@@ -37,13 +39,16 @@ public sealed class YardTaps : SceneComponent, IPointerClick
             var touched = _hits[i].Collider;
             if (touched.GetComponentInParent<YardPup>() is { } pup)
             {
-                _chosen = pup;
+                Choose(pup);
                 pup.Greet();
                 return;
             }
             if (touched.GetComponentInParent<YardVehicle>() is { } vehicle)
             {
-                _chosen = vehicle.Touch() is { } driver ? driver : _chosen;
+                if (vehicle.Touch() is { } driver)
+                {
+                    Choose(driver);
+                }
                 return;
             }
             if (touched.GetComponentInParent<YardToy>() is { } toy)
@@ -60,6 +65,16 @@ public sealed class YardTaps : SceneComponent, IPointerClick
     }
 
     private static readonly IComparer<RayHit> s_nearest = Comparer<RayHit>.Create(static (a, b) => a.Distance.CompareTo(b.Distance));
+
+    private void Choose(YardPup pup)
+    {
+        if (pup != _chosen)
+        {
+            var previous = Alive(_chosen) ? _chosen.Name : CharacterName.NONE;
+            _chosen = pup;
+            CharacterChangeGameEvent.SendEvent(CharacterChangeGameEvent.eChangePointType.FREE_GAME_PLAY, previous, pup.Name);
+        }
+    }
 
     private void Send(Vector3 place)
     {

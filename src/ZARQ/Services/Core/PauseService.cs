@@ -2,7 +2,6 @@ using Roded.Audio;
 using Roded.Flow;
 using Roded.Pausing;
 using ZARQ.Flow;
-using ZARQ.GameEvents;
 using ZARQ.Utilities;
 
 namespace ZARQ.Services.Core;
