@@ -116,6 +116,8 @@ public sealed partial class AudioManager
         IsPausedSFX = false;
     }
 
+    public void PlaySFX() => ResumeSFX();
+
     public void PauseAllSFX(bool aIsPaused)
     {
         if (aIsPaused)

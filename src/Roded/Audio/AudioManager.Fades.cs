@@ -78,12 +78,15 @@ public sealed partial class AudioManager
     {
         for (var time = Clock.UnscaledDelta; time < _fadeTime && Alive(fade.Source); time += Clock.UnscaledDelta)
         {
-            fade.Source.Volume = Maths.Lerp(fade.InitialVolume, fade.EndVolume, time / _fadeTime);
+            fade.Source.Volume = IsMuted(fade) ? 0 : Maths.Lerp(fade.InitialVolume, fade.EndVolume, time / _fadeTime);
             yield return null;
         }
         if (Alive(fade.Source))
         {
-            fade.Source.Volume = fade.EndVolume;
+            fade.Source.Volume = IsMuted(fade) ? 0 : fade.EndVolume;
         }
     }
+
+    // Whoever turns the sound off in the middle of a fade wants silence. Only looping sounds have a tag.
+    private bool IsMuted(in AudioFadeParams fade) => string.IsNullOrEmpty(fade.Tag) ? IsMusicMuted : IsSFXMuted;
 }

@@ -32,8 +32,17 @@ public sealed partial class AudioManager
         }
         if (LoopingSFXs.TryGetValue(sfxTag, out var sound))
         {
-            sound.Kill();
             EngineLog.Warning($"Can't play the looping SFX, \"{sfxTag}\" already exists in the AudioManager.", this);
+            if (IsPausedLoopingSFX)
+            {
+                return;
+            }
+            sound.Kill();
+            if (!IsSFXMuted)
+            {
+                // It may have been fading out.
+                sound.RestoreVolume();
+            }
         }
         else
         {
@@ -62,7 +71,11 @@ public sealed partial class AudioManager
         {
             return;
         }
-        if (fadeOut && !IsSFXMuted)
+        if (sound.IsWaiting)
+        {
+            RemoveLoopingSFX(sfxTag);
+        }
+        else if (fadeOut && !IsSFXMuted)
         {
             Run(sfxTag, FadeOut(new AudioFadeParams { Tag = sfxTag, Source = sound.LoopAudioSource, InitialVolume = sound.Volume, StopOnEnd = true }));
         }
@@ -133,6 +146,8 @@ public sealed partial class AudioManager
         }
     }
 
+    public void PlayAllLoopingSFX() => ResumeAllLoopingSFX();
+
     public void PauseLoopingSFX(string sfxTag) => LoopingSFXs.GetValueOrDefault(sfxTag)?.Pause();
 
     public void ResumeLoopingSFX(string sfxTag) => LoopingSFXs.GetValueOrDefault(sfxTag)?.Resume();
@@ -168,7 +183,7 @@ public sealed partial class AudioManager
 
     private IEnumerator RemoveWhenSilent(string sfxTag)
     {
-        while (LoopingSFXs.TryGetValue(sfxTag, out var sound) && sound.Sources.Any(static source => source.IsPlaying))
+        while (LoopingSFXs.TryGetValue(sfxTag, out var sound) && sound.Sources.Any(IsAudioSourcePlaying))
         {
             yield return null;
         }

@@ -94,7 +94,6 @@ public sealed partial class AudioManager
         {
             return;
         }
-        var previousVolume = _isPlayingCustomMusicVolume ? _customMusicVolume : _musicVolume;
         (_isPlayingCustomMusicVolume, _customMusicVolume) = (volume != _musicVolume, volume);
         if (Array.Exists(MusicSources, source => source.IsPlaying && source.Clip == audioClip && !IsGoing(source)))
         {
@@ -110,7 +109,7 @@ public sealed partial class AudioManager
         (next.Clip, next.IsLooping) = (audioClip, !playOneShot && _isMusicLooping);
         if (isReplacing)
         {
-            FadeMusicOut(old, previousVolume);
+            FadeMusicOut(old);
         }
         else
         {
@@ -123,24 +122,18 @@ public sealed partial class AudioManager
     /// <summary>Goes on after <see cref="PauseMusic"/>; what was asked for meanwhile begins now.</summary>
     public void PlayMusic()
     {
-        var source = Alive(MusicAudioSource2.Clip) ? MusicAudioSource2 : MusicAudioSource1;
-        if (MusicPaused && Alive(source.Clip))
+        Array.ForEach(MusicSources, static source => source.Resume());
+        if (_isMusicWaiting)
         {
-            source.Resume();
-            if (!source.IsPlaying)
-            {
-                source.Play();
-            }
+            MusicAudioSource1.Play();
         }
-        MusicPaused = false;
+        MusicPaused = _isMusicWaiting = false;
     }
 
     public void PauseMusic()
     {
-        if (IsPlayingMusic)
-        {
-            PlayingMusicAudioSource.Pause();
-        }
+        // Both, while one takes over from the other.
+        Array.ForEach(MusicSources, static source => source.Pause());
         MusicPaused = true;
     }
 
@@ -152,10 +145,11 @@ public sealed partial class AudioManager
             var (faded, other) = MusicAudioSource1.IsPlaying && !MusicAudioSource2.IsPlaying ? (MusicAudioSource1, MusicAudioSource2) : (MusicAudioSource2, MusicAudioSource1);
             other.Stop();
             other.Clip = null;
-            FadeMusicOut(faded, faded.Volume);
+            FadeMusicOut(faded);
             return;
         }
         _musicFadeOut?.Stop();
+        _isMusicWaiting = false;
         MusicAudioSource1.Stop();
         MusicAudioSource2.Stop();
         MusicAudioSource1.Clip = MusicAudioSource2.Clip = null;
@@ -194,7 +188,10 @@ public sealed partial class AudioManager
         if (Alive(UIMusicAudioSource.Clip) && !UIMusicAudioSource.IsPlaying)
         {
             UIMusicAudioSource.Resume();
-            UIMusicAudioSource.Play();
+            if (!UIMusicAudioSource.IsPlaying)
+            {
+                UIMusicAudioSource.Play();
+            }
         }
     }
 
@@ -278,6 +275,9 @@ public sealed partial class AudioManager
 
     private bool _isMusicLooping;
 
+    // Asked for in a pause, it begins when that is over.
+    private bool _isMusicWaiting;
+
     private SoundSource[] MusicSources => [MusicAudioSource1, MusicAudioSource2];
 
     private bool IsGoing(SoundSource source) => source == _fadedOut && _musicFadeOut is { IsDone: false };
@@ -292,6 +292,7 @@ public sealed partial class AudioManager
         {
             MusicAudioSource1.Volume = volume;
         }
+        _isMusicWaiting = MusicPaused;
         if (!MusicPaused)
         {
             MusicAudioSource1.Play();
@@ -307,11 +308,12 @@ public sealed partial class AudioManager
         _musicFadeIn = StartRoutine(FadeIn(fade));
     }
 
-    private void FadeMusicOut(SoundSource source, float from)
+    // From where it is: it may still be coming itself.
+    private void FadeMusicOut(SoundSource source)
     {
         _musicFadeOut?.Stop();
         _fadedOut = source;
-        _musicFadeOut = StartRoutine(FadeOut(new AudioFadeParams { Source = source, InitialVolume = from, StopOnEnd = true }));
+        _musicFadeOut = StartRoutine(FadeOut(new AudioFadeParams { Source = source, InitialVolume = source.Volume, StopOnEnd = true }));
     }
 
     private IEnumerator Duck(DuckMusicParams ducking)

@@ -61,7 +61,7 @@ public sealed partial class AudioManager : SceneComponent
     {
         get
         {
-            if (s_isDestroyed || !App.IsRunning || App.IsQuitting)
+            if (IsOver)
             {
                 return null;
             }
@@ -79,7 +79,9 @@ public sealed partial class AudioManager : SceneComponent
         }
     }
 
-    public static bool IsInstanceNull => !Alive(s_instance);
+    public static bool IsInstanceNull => IsOver || !Alive(s_instance);
+
+    private static bool IsOver => s_isDestroyed || !App.IsRunning || App.IsQuitting;
 
     /// <summary>How long every fade takes.</summary>
     public float FadeTime
@@ -239,11 +241,13 @@ public sealed partial class AudioManager : SceneComponent
         {
             _isHandlingApplicationPause = true;
             PauseAll();
+            SoundListener.IsPaused = true;
         }
         else if (hasFocus && _isHandlingApplicationPause)
         {
             _isHandlingApplicationPause = false;
             ResumeAll();
+            SoundListener.IsPaused = false;
         }
         ApplicationFocusChanged?.Invoke(hasFocus);
     }

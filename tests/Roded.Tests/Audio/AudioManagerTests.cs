@@ -56,6 +56,32 @@ public sealed class AudioManagerTests : RodedTest
     }
 
     [Fact]
+    public void A_pause_or_a_mute_in_the_middle_of_a_change_silences_both_pieces()
+    {
+        _audio.PlayMusic(Clip("Town", 60));
+        Seconds(1.1f);
+        _audio.PlayMusic(Clip("Race", 60));
+        Seconds(0.3f);
+        _audio.PauseMusic();
+        Assert.False(_audio.IsPlayingMusic);
+        _audio.PlayMusic();
+        Assert.True(_audio.MusicAudioSource1.IsPlaying && _audio.MusicAudioSource2.IsPlaying);
+        _audio.MuteMusic(true);
+        Seconds(0.3f);
+        Assert.Equal((0f, 0f), (_audio.MusicAudioSource1.Volume, _audio.MusicAudioSource2.Volume));
+    }
+
+    [Fact]
+    public void A_jingle_that_has_ended_does_not_come_back_after_a_pause()
+    {
+        _audio.PlayMusic(Clip("Jingle", 0.5f), false, 1, true, 0);
+        Seconds(0.7f);
+        _audio.PauseMusic();
+        _audio.PlayMusic();
+        Assert.False(_audio.IsPlayingMusic);
+    }
+
+    [Fact]
     public void Ducking_twice_still_ends_at_the_usual_volume()
     {
         _audio.PlayMusic(Clip("Town", 60), crossFade: false);
@@ -102,6 +128,10 @@ public sealed class AudioManagerTests : RodedTest
         Assert.False(_audio.LoopingSFXs["Motor"].LoopAudioSource.IsPlaying);
         _audio.ResumeAllLoopingSFX();
         Assert.True(_audio.LoopingSFXs["Motor"].LoopAudioSource.IsPlaying);
+        _audio.StopLoopingSFX("Motor", fadeOut: true);
+        Seconds(0.8f);
+        _audio.PlayLoopingSFX("Motor", Clip("Motor", 3), 1, fadeIn: false);
+        Assert.Equal(1, _audio.LoopingSFXs["Motor"].LoopAudioSource.Volume);
         _audio.StopLoopingSFX("Sea", fadeOut: true);
         Seconds(1.1f);
         Assert.Equal(["Motor"], _audio.LoopingSFXs.Keys);
