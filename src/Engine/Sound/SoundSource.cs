@@ -28,7 +28,7 @@ public sealed class SoundSource : SceneComponent
     private float _right;
     private LowPassFilter _filter;
 
-    // Paused with everything else, as of the last frame.
+    // Paused with the game, as of the last frame.
     private bool _isHeld;
 
     // Something was mixed since it began, which would click if it broke off.
@@ -222,7 +222,7 @@ public sealed class SoundSource : SceneComponent
     /// <summary>Works out, once a frame, how loud it is in each ear.</summary>
     internal void Place(SoundListener? listener)
     {
-        _isHeld = !IgnoresPause && (SoundListener.IsPaused || GamePause.Holds(SceneObject));
+        _isHeld = !IgnoresPause && GamePause.Holds(SceneObject);
         var volume = IsMuted ? 0 : MathF.Max(0, Volume);
         float left = volume, right = volume;
         if (SpatialBlend > 0 && Alive(listener))
@@ -245,7 +245,8 @@ public sealed class SoundSource : SceneComponent
     /// <summary>Adds what it plays; false when there is nothing left. Under the mixer's lock.</summary>
     internal bool Mix(float[] block, Span<float> into, long clock)
     {
-        var isHeld = IsPaused || _isHeld;
+        // A minimized game has no more frames, but must fall silent.
+        var isHeld = IsPaused || _isHeld || (SoundListener.IsPaused && !IgnoresPause);
         if (isHeld && !IsHeard)
         {
             // What is to begin at a time waits as long as the pause lasts.

@@ -41,6 +41,8 @@ internal sealed partial class Speaker
         tape.Filter(static () => Filter.HighPass(90));
         tape.Filter(() => Filter.Peak(2900 * Small, 0.9, Clear));
         Press(tape);
+        SoftenHisses(tape.Left);
+        SoftenHisses(tape.Right);
         tape.Add(Room.Of(tape, 0.25), 0.05f);
         Band.Trim(tape);
         Loudness.Level(tape, -18);
@@ -125,6 +127,28 @@ internal sealed partial class Speaker
             heard += (now - heard) * (now > heard ? 0.004f : 0.0002f);
             return heard > threshold ? MathF.Pow(threshold / heard, 0.3f) : 1;
         });
+    }
+
+    // The synthesizer's s is as loud as its vowels and hurts the ears; people's is much softer.
+    private static void SoftenHisses(Span<float> sound)
+    {
+        const float most = 0.4f;
+        var hisses = sound.ToArray();
+        Filter.HighPass(3200).Run(hisses);
+        var loudest = 0f;
+        var heard = 0f;
+        for (var i = 0; i < hisses.Length; i++)
+        {
+            heard += (MathF.Abs(sound[i] - hisses[i]) - heard) * 0.002f;
+            loudest = MathF.Max(loudest, heard);
+        }
+        heard = 0;
+        for (var i = 0; i < hisses.Length; i++)
+        {
+            var now = MathF.Abs(hisses[i]);
+            heard += (now - heard) * (now > heard ? 0.02f : 0.002f);
+            sound[i] *= MathF.Min(1, loudest * most / MathF.Max(heard, 1e-6f));
+        }
     }
 
     [GeneratedRegex(@"[^.!?]+[.!?]+")]
