@@ -55,6 +55,9 @@ public class TouchHandler
 
     internal SceneObject OwnerOrNull => Alive(Delegate) ? Delegate.Owner : null;
 
+    /// <summary>Whose fingers the manager gives it, also when that is gone already.</summary>
+    internal SceneObject RegisteredOwner { get; set; }
+
     /// <summary>By finger, as each began.</summary>
     public Dictionary<int, TouchEvent> ClaimedTouches => _claimedTouches;
 

@@ -82,26 +82,21 @@ public class TouchManager : SingletonComponent<TouchManager>
         if (Alive(owner) && !_touchHandlers.Contains(handler) && _owners.TryAdd(owner, handler))
         {
             _touchHandlers.Add(handler);
+            handler.RegisteredOwner = owner;
         }
     }
 
     public void RemoveTouchHandler(TouchHandler handler)
     {
-        // The owner may be gone already.
-        foreach (var (owner, owned) in _owners)
+        if (_touchHandlers.Remove(handler))
         {
-            if (owned == handler)
-            {
-                _owners.Remove(owner);
-                break;
-            }
+            _owners.Remove(handler.RegisteredOwner);
         }
         if (_activeTouchHandlers.Contains(handler) && !_activeTouchHandlersToRemove.Contains(handler))
         {
             _activeTouchHandlersToRemove.Add(handler);
         }
         _allowedTouchHandlers.Remove(handler);
-        _touchHandlers.Remove(handler);
     }
 
     public void AddCamera(Camera camera)
