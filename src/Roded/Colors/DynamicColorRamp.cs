@@ -62,11 +62,9 @@ public class DynamicColorRamp : SceneComponent
         }
     }
 
-    protected override void OnCreated()
-    {
-        Initialize();
-        UpdateMaterial();
-    }
+    protected override void OnCreated() => Initialize();
+
+    protected override void OnEnabled() => UpdateMaterial();
 
     protected override void OnDisabled()
     {

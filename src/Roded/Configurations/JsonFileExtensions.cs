@@ -50,7 +50,7 @@ public static class JsonFileExtensions
         ArgumentNullException.ThrowIfNull(path);
         if (path.Length > 0 && DataServerClientCache.HasDiskSpace)
         {
-            UserFiles.WriteText(path, RodedJson.JSONEncode(self.Values, humanReadable: true));
+            UserFiles.WriteText(path, self.Write(humanReadable: true));
         }
     }
 

@@ -396,9 +396,12 @@ public class BezierPath : SceneComponent
             var needed = PointDistance - carried;
             var isLast = j + 2 == samples.Count;
             var distance = Vector3.Distance(to, current);
+            var before = float.PositiveInfinity;
             // The path's end is no point of its own: whoever lays the path out adds it.
-            while (distance >= needed && !(isLast && MathF.Abs(distance - needed) < 0.00001f))
+            // A distance too small for its numbers leads nowhere.
+            while (distance >= needed && distance < before && !(isLast && MathF.Abs(distance - needed) < 0.00001f))
             {
+                before = distance;
                 current += (to - current).Normalized * needed;
                 var ratio = MathF.Min(Vector3.Distance(current, from) / pieceLength, 1);
                 visit(current, j / Precision * BezierIncrement, ratioStart + (ratioEnd - ratioStart) * ratio);

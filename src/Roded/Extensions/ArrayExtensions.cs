@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 
 namespace Roded.Extensions;
 
@@ -31,7 +32,7 @@ public static class ArrayExtensions
         Check(endIndex, self.GetLength(0) + 1, nameof(endIndex));
         Check(rowIndex, self.GetLength(1), nameof(rowIndex));
         var order = SortedPlaces(self.GetLength(0), startIndex, endIndex, column => self[column, rowIndex], comparer);
-        return Rearrange(self, (column, row) => order[column] is var from and >= 0 ? self[from, row] : default);
+        return Rearrange(self, (column, row) => self[order[column], row]);
     }
 
     /// <summary>A copy whose rows, from start to before end, are in the order of what they hold in a column.</summary>
@@ -42,7 +43,7 @@ public static class ArrayExtensions
         Check(endIndex, self.GetLength(1) + 1, nameof(endIndex));
         Check(columnIndex, self.GetLength(0), nameof(columnIndex));
         var order = SortedPlaces(self.GetLength(1), startIndex, endIndex, row => self[columnIndex, row], comparer);
-        return Rearrange(self, (column, row) => order[row] is var from and >= 0 ? self[column, from] : default);
+        return Rearrange(self, (column, row) => self[column, order[row]]);
     }
 
     public static void SortColumns<T>(this T[,] self, int rowIndex, int startIndex, int endIndex, IComparer<T> comparer)
@@ -59,32 +60,16 @@ public static class ArrayExtensions
         }
     }
 
-    // For each place, where its line comes from. Of lines with equal keys the last stands for all of them; lines without
-    // a key are left out, and the places at the end that they free come from nowhere (-1).
+    // For each place, where its line comes from. Lines with equal keys keep their order, and those without a key come last.
     private static int[] SortedPlaces<T>(int count, int start, int end, Func<int, T> keyOf, IComparer<T> comparer)
     {
-        var order = new int[count];
-        for (var i = 0; i < count; i++)
+        var places = Enumerable.Range(0, count);
+        if (end <= start)
         {
-            order[i] = i >= start && i < end ? -1 : i;
+            return [.. places];
         }
-        var places = new Dictionary<T, int>();
-        var keys = new List<T>();
-        for (var i = start; i < end; i++)
-        {
-            var key = keyOf(i);
-            if ((object)key is not null)
-            {
-                places[key] = i;
-                keys.Add(key);
-            }
-        }
-        keys.Sort(comparer);
-        for (var i = 0; i < keys.Count; i++)
-        {
-            order[start + i] = places[keys[i]];
-        }
-        return order;
+        var isKeyed = places.Take(start..end).ToLookup(place => (object)keyOf(place) is not null);
+        return [.. places.Take(start), .. isKeyed[true].OrderBy(keyOf, comparer), .. isKeyed[false], .. places.Skip(end)];
     }
 
     private static T[,] Rearrange<T>(T[,] table, Func<int, int, T> read)

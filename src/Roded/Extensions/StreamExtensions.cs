@@ -6,10 +6,7 @@ namespace Roded.Extensions;
 /// <summary>Searches streams.</summary>
 public static class StreamExtensions
 {
-    /// <summary>
-    /// Where the bytes start, or -1. The stream is left just after them. A byte that breaks a match is not tried as
-    /// the start of the next one.
-    /// </summary>
+    /// <summary>Where the bytes start, or -1. The stream is left just after them.</summary>
     public static long IndexOf(this Stream self, byte[] value)
     {
         ArgumentNullException.ThrowIfNull(self);
@@ -25,12 +22,28 @@ public static class StreamExtensions
             {
                 throw new ArgumentOutOfRangeException(nameof(value));
             }
-            matched = next == value[matched] ? matched + 1 : 0;
+            // What broke a match may end a shorter one that began inside it.
+            while (matched > 0 && next != value[matched])
+            {
+                matched = LongestStartAtEnd(value.AsSpan(0, matched));
+            }
+            matched += next == value[matched] ? 1 : 0;
             if (matched == value.Length)
             {
                 return self.Position - value.Length;
             }
         }
         return -1;
+    }
+
+    // How many of the first bytes are the last ones too, short of all.
+    private static int LongestStartAtEnd(ReadOnlySpan<byte> bytes)
+    {
+        var length = bytes.Length - 1;
+        while (!bytes.EndsWith(bytes[..length]))
+        {
+            length--;
+        }
+        return length;
     }
 }

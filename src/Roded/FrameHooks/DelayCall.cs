@@ -107,7 +107,11 @@ public static class DelayCall
             {
                 sawCall = true;
                 call.Tick(Clock.Delta);
-                s_timeDelayedCalls[i] = call;
+                // The callback may have cancelled its own call and got the free place for a new one.
+                if (s_timeDelayedCalls[i].ID == call.ID)
+                {
+                    s_timeDelayedCalls[i] = call;
+                }
             }
         }
         s_timedCallsUpdateSubscribed = sawCall;

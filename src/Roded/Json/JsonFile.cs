@@ -120,7 +120,7 @@ public sealed class JsonFile : DataAsset
     public bool ContainsKey(string key) => _values?.ContainsKey(key) ?? false;
 
     /// <summary>Empty when nothing was read.</summary>
-    public string ToJson(bool sortKeysAlphabetically) => _values?.ToJson(sortKeysAlphabetically) ?? "";
+    public string ToJson(bool sortKeysAlphabetically) => _values is null ? "" : Write(humanReadable: false, sortKeysAlphabetically) ?? "";
 
     /// <summary>What the configuration server calls this content.</summary>
     public string GetHash() => GetStringValue(HashKey, "");
@@ -136,6 +136,10 @@ public sealed class JsonFile : DataAsset
             SetNestedValue(keyPath.Split('.'), dictionary, value);
         }
     }
+
+    // What looks like a character reference must still do so after it was read again.
+    internal string Write(bool humanReadable, bool sortKeysAlphabetically = false)
+        => RodedJson.JSONEncode(Values, humanReadable, sortKeysAlphabetically)?.Replace("&#", @"&\u0023", StringComparison.Ordinal);
 
     protected override void OnAssetDestroyed()
     {

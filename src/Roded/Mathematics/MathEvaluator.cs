@@ -87,7 +87,7 @@ public class MathEvaluator
             }
             if (token.Length > 0)
             {
-                if (float.TryParse(token.ToString(), NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.CurrentCulture, out var value))
+                if (float.TryParse(token.ToString(), NumberStyles.Float, CultureInfo.InvariantCulture, out var value))
                 {
                     values.Push(value);
                 }

@@ -152,6 +152,7 @@ public class Polygon : SceneComponent
 
     public void Triangulate()
     {
+        VerticesCount = Vertices.Count;
         ProjectVertices();
         _triangulationIndices = Triangulate(Vertices.ConvertAll(static vertex => (Vector2)vertex).ToArray());
     }

@@ -40,6 +40,12 @@ public sealed class BezierPathTests
         path.CurveDefinition = CurveDefinition.Segment;
         path.PreCalculatePoints();
         Assert.Equal(0.99f, path.PointDistance, 3);
+
+        // Steps too small to lead anywhere must come to an end all the same.
+        path.PointDistance = 1e-9f;
+        path.CurveDefinition = CurveDefinition.Distance;
+        path.PreCalculatePoints();
+        Assert.Equal(3, path.PathPoints[^1].X);
     }
 
     [Fact]

@@ -37,8 +37,8 @@ public sealed class ExtensionsTests
         int[,] table = { { 3, 30 }, { 1, 10 }, { 2, 20 } };
         table.SortColumns(0, 0, 3, null);
         Assert.Equal(new[,] { { 1, 10 }, { 2, 20 }, { 3, 30 } }, table);
-        int[,] twins = { { 2, 1 }, { 1, 5 }, { 1, 6 } };
-        Assert.Equal(new[,] { { 1, 6 }, { 1, 6 }, { 2, 1 } }, twins.WithSortedColumns(0, 0, 3, null));
+        string[,] twins = { { "b", "1" }, { null, "2" }, { "a", "3" }, { "a", "4" } };
+        Assert.Equal(new[,] { { "a", "3" }, { "a", "4" }, { "b", "1" }, { null, "2" } }, twins.WithSortedColumns(0, 0, 4, null));
         Assert.Throws<ArgumentOutOfRangeException>("rowIndex", () => table.WithSortedColumns(2, 0, 3, null));
     }
 
@@ -68,7 +68,8 @@ public sealed class ExtensionsTests
         var stream = new MemoryStream([0, 1, 2, 9]);
         Assert.Equal(1, stream.IndexOf([1, 2]));
         Assert.Equal(3, stream.Position);
-        Assert.Equal(-1, new MemoryStream([1, 1, 2]).IndexOf([1, 2]));
+        Assert.Equal(2, new MemoryStream([1, 2, 1, 2, 1, 3]).IndexOf([1, 2, 1, 3]));
+        Assert.Equal(-1, new MemoryStream([1, 1]).IndexOf([1, 2]));
     }
 
     [Fact]

@@ -93,6 +93,18 @@ public sealed class FrameHooksTests : RodedTest
     }
 
     [Fact]
+    public void A_call_can_take_its_own_place_again()
+    {
+        DelayCall.BySeconds(0, () =>
+        {
+            DelayCall.CancelWithTag("blink");
+            DelayCall.BySeconds(0, () => _log.Add("again"), "blink");
+        }, "blink");
+        Frames(2);
+        Assert.Equal(["again"], _log);
+    }
+
+    [Fact]
     public void Calls_are_cancelled_by_id_and_tag()
     {
         var first = DelayCall.BySeconds(1, () => _log.Add("id"));

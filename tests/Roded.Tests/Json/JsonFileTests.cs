@@ -50,6 +50,15 @@ public sealed class JsonFileTests : RodedTest
         Assert.Equal((7, "{}"), (file.GetIntValue("half", 7), file.ToJson(false)));
     }
 
+    [Fact]
+    public void What_looks_like_a_reference_comes_back_as_it_was()
+    {
+        var file = DataAsset.Create<JsonFile>();
+        file.Values["sign"] = "&#34; &#x41;";
+        file.ParseFromString(file.ToJson(false));
+        Assert.Equal("&#34; &#x41;", file.GetStringValue("sign", ""));
+    }
+
     [Theory]
     [InlineData("&#65;&#x41;&#x1F60;", "AA\u1F60")]
     [InlineData("&#;&#65 &#x;&#g;", "&#;&#65 &#x;&#g;")]

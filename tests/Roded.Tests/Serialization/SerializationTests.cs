@@ -51,6 +51,37 @@ public sealed class SerializationTests : RodedTest, IAsyncSerializer
     }
 
     [Fact]
+    public void What_can_be_written_can_be_read()
+    {
+        var serializer = new JsonSerializer();
+        var row = Row(200);
+        var back = serializer.FromBytes<Animal>(serializer.ToBytes(row));
+        for (; row.Friends is not null; row = row.Friends[0], back = back.Friends[0])
+        {
+            Assert.Equal(row.Name, back.Name);
+        }
+        // As many would use up the stack.
+        Assert.Throws<JsonSerializationException>(() => serializer.ToBytes(Row(20_000)));
+
+        static Animal Row(int length)
+        {
+            var first = new Animal();
+            for (; length > 0; length--)
+            {
+                first = new Animal { Name = $"{length}", Friends = [first] };
+            }
+            return first;
+        }
+    }
+
+    [Theory]
+    [InlineData("""{ "$type": null "x" }""")]
+    [InlineData("""{ "Picture": "!" }""")]
+    [InlineData("""{ "Name": """)]
+    public void A_damaged_file_is_one_kind_of_error(string text)
+        => Assert.ThrowsAny<JsonException>(() => new JsonSerializer().FromBytes<Dog>(Encoding.UTF8.GetBytes(text)));
+
+    [Fact]
     public void Objects_travel_with_their_type_for_those_who_do_not_know_it()
     {
         var serializer = new JsonSerializer();
@@ -163,6 +194,7 @@ public sealed class SerializationTests : RodedTest, IAsyncSerializer
     {
         public Vector3 Home;
         public Dictionary<string, object> Likes;
+        public byte[] Picture;
     }
 
     private sealed class Upgrade : ISerializationUpgrade

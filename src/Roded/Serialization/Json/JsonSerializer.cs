@@ -15,6 +15,9 @@ public sealed class JsonSerializer : ISerializer
         IgnoreSerializableAttribute = false,
     };
 
+    // What is nested deeper is neither read nor written: it could use up the stack.
+    private const int DeepestNesting = 500;
+
     private static readonly JsonSerializerSettings s_defaultSettings = new()
     {
         ContractResolver = s_defaultContractResolver,
@@ -64,8 +67,16 @@ public sealed class JsonSerializer : ISerializer
     {
         ArgumentNullException.ThrowIfNull(type);
         ArgumentNullException.ThrowIfNull(stream);
-        using var reader = new JsonTextReader(new StreamReader(stream, s_encoding));
-        return _serializer.Deserialize(reader, type);
+        using var reader = new JsonTextReader(new StreamReader(stream, s_encoding)) { MaxDepth = DeepestNesting };
+        try
+        {
+            return _serializer.Deserialize(reader, type);
+        }
+        catch (Exception exception) when (exception is not JsonException and not IOException)
+        {
+            // Damaged texts make the library stumble in many ways; callers should have to know one.
+            throw new JsonSerializationException(exception.Message, exception);
+        }
     }
 
     public byte[] ToBytes<T>(T graph) => ToBytes(typeof(T), graph);
@@ -85,7 +96,30 @@ public sealed class JsonSerializer : ISerializer
     {
         ArgumentNullException.ThrowIfNull(type);
         ArgumentNullException.ThrowIfNull(stream);
-        using var writer = new StreamWriter(stream, s_encoding);
+        using var writer = new Writer(new StreamWriter(stream, s_encoding));
         _serializer.Serialize(writer, graph, type);
+    }
+
+    private sealed class Writer(TextWriter text) : JsonTextWriter(text)
+    {
+        public override void WriteStartObject()
+        {
+            Check();
+            base.WriteStartObject();
+        }
+
+        public override void WriteStartArray()
+        {
+            Check();
+            base.WriteStartArray();
+        }
+
+        private void Check()
+        {
+            if (Top == DeepestNesting)
+            {
+                throw new JsonSerializationException($"What is written holds more than {DeepestNesting} things inside each other.");
+            }
+        }
     }
 }
