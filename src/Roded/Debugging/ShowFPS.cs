@@ -62,6 +62,8 @@ public sealed class ShowFPS : SceneComponent
         {
             _label = DeveloperCanvas.Add<TextGraphic>(this, new Rect(0, 0.95f, 0.5f, 0.05f));
             _label.Alignment = TextAlignment.TopLeft;
+            _label.FontSize = 18;
+            _label.Look = new LetterLook { OutlineWidth = 0.1f };
             _label.IsTouchTarget = false;
         }
         _label.Text = _outputText;
