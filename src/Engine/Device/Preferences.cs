@@ -20,7 +20,7 @@ public static class Preferences
     private static Dictionary<string, object>? s_values;
     private static double s_changedAt = double.NaN;
 
-    private static Dictionary<string, object> Values => s_values ??= Read(File) ?? Read(Copy) ?? [];
+    private static Dictionary<string, object> Values => s_values ??= Read(File) ?? ReadCopy() ?? [];
 
     public static int GetInt(string key, int fallback = 0) => Get(key, fallback);
     public static float GetFloat(string key, float fallback = 0) => Get(key, fallback);
@@ -144,6 +144,17 @@ public static class Preferences
         }
         EngineLog.Warning($"{file} is damaged and is not used.");
         return null;
+    }
+
+    private static Dictionary<string, object>? ReadCopy()
+    {
+        var values = Read(Copy);
+        if (values is not null)
+        {
+            // So that there will be two again.
+            MarkChanged();
+        }
+        return values;
     }
 
     private static T Get<T>(string key, T fallback) => Values.TryGetValue(key, out var value) && value is T found ? found : fallback;

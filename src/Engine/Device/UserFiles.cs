@@ -36,11 +36,26 @@ public static class UserFiles
     public static bool Write(string relative, ReadOnlySpan<byte> bytes)
     {
         var path = PathOf(relative);
-        var beside = path + BesideEnding;
         try
         {
             Step("folder");
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            Replace(path, bytes);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"{relative} could not be written: {exception.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>Writes a file anywhere in the same way, and throws when that fails. Its folder must be there.</summary>
+    public static void Replace(string path, ReadOnlySpan<byte> bytes)
+    {
+        var beside = path + BesideEnding;
+        try
+        {
             Step("create");
             using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None))
             {
@@ -52,13 +67,11 @@ public static class UserFiles
             }
             Step("replace");
             File.Move(beside, path, overwrite: true);
-            return true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Error($"{relative} could not be written: {exception.Message}");
             TryDelete(beside);
-            return false;
+            throw;
         }
     }
 

@@ -1,6 +1,6 @@
 using System;
 using System.Collections.Generic;
-using System.IO;
+using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
 
@@ -33,7 +33,7 @@ public static class Texture2DExtensions
         return new Sprite { Name = self.Name, Texture = self, Area = new Rect(0, 0, self.Width, self.Height) };
     }
 
-    /// <summary>Replaces the file; an encoder that answers nothing leaves it alone.</summary>
+    /// <summary>Replaces the file whole or not at all; an encoder that answers nothing leaves it alone.</summary>
     public static void WriteFile(this Texture self, string path, Func<Texture, byte[]> encoder)
     {
         ThrowIfMissing(self);
@@ -41,7 +41,7 @@ public static class Texture2DExtensions
         ArgumentNullException.ThrowIfNull(encoder);
         if (encoder(self) is { } bytes)
         {
-            File.WriteAllBytes(path, bytes);
+            UserFiles.Replace(path, bytes);
         }
     }
 }

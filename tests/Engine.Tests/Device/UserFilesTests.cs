@@ -78,6 +78,8 @@ public sealed class UserFilesTests : EngineTest
         Preferences.Reset();
         Assert.Equal(4, Preferences.GetInt("count"));
         Assert.Single(Complaints);
+        Assert.True(Preferences.Save());
+        Assert.Equal(UserFiles.Read("preferences.copy.json"), UserFiles.Read("preferences.json"));
     }
 
     [Theory]

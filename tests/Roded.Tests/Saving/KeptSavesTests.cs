@@ -168,6 +168,27 @@ public sealed class KeptSavesTests : IDisposable
     }
 
     [Fact]
+    public void AKillWhileAnEarlierVersionsSaveIsTakenOverLosesNothing()
+    {
+        for (var (allowed, left) = (0, -1); left < 0; allowed++)
+        {
+            Play(static _ => new EncryptedSaveFile("SaveManager", "appSaveFile").Save(Secret, 7));
+            File.Delete(Path.Combine(_folder, FileName));
+            File.Delete(Path.Combine(_folder, BackupName));
+            left = allowed;
+            UserFiles.BeforeStep = _ =>
+            {
+                if (--left < 0)
+                {
+                    throw new PowerCut();
+                }
+            };
+            Play(static _ => { });
+            Play(static saves => Assert.Equal(7, saves.Load(Secret, 0)));
+        }
+    }
+
+    [Fact]
     public void AnInfiniteNumberDoesNotCostTheOthers()
     {
         Play(static saves =>
