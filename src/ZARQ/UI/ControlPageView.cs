@@ -40,6 +40,7 @@ public sealed class ControlPageView : ZUIView
         m_Friend.Hidden += _ => ShowFriend();
         m_Sounds.ValueChanged += _ => SetVolume();
         m_Volume.ValueUpdated += _ => SetVolume();
+        SetVolume();
         m_Story.Released += static _ => TellStory();
         m_Offline.Released += static _ => NetworkReachabilityDialog.ShowNetworkUnreachable(null);
     }

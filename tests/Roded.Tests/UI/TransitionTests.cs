@@ -64,6 +64,14 @@ public class TransitionTests : KitTest
         Frames(40);
         Assert.InRange(place.LocalScale.X, 1.01f, 1.99f);
         Assert.Equal("started stopped", Heard);
+
+        // Nor does anything go on behind its back when it was started twice.
+        var size = place.LocalScale;
+        scale.StartTransition();
+        scale.StartTransition();
+        scale.StopTransition();
+        Frames(40);
+        Assert.Equal((size, "started started stopped"), (place.LocalScale, Heard));
     }
 
     [Fact]

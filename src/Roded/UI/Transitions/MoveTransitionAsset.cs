@@ -27,6 +27,7 @@ public sealed class MoveTransitionAsset : TransitionAsset
 
     public override void StartTransition()
     {
+        _tweener?.Kill();
         _rectTransform = Subject as RectTransform;
         _transform = Subject as Transform;
         _initialPosition = Alive(_rectTransform) ? AnchoredPosition : Alive(_transform) ? _transform.LocalPosition : _initialPosition;

@@ -17,6 +17,7 @@ public sealed class ScaleTransitionAsset : TransitionAsset
 
     public override void StartTransition()
     {
+        _tweener?.Kill();
         if (Subject is Transform transform && Alive(transform))
         {
             _tweener = transform.TweenScale(_target, Duration).WithEase(_easeType).WithDelay(Delay).OnCompleted(CompleteTransition);

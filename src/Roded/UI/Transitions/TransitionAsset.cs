@@ -44,6 +44,7 @@ public abstract class TransitionAsset : DataAsset, ITransition
     /// <summary>Also called by the animation when it ends by itself.</summary>
     public abstract void CompleteTransition();
 
+    /// <summary>One that still runs begins anew: two at a time would pull at the same thing.</summary>
     public abstract void StartTransition();
 
     public abstract void StopTransition();
