@@ -25,6 +25,7 @@ public class TextTests : ScreenTest
     [InlineData("fire\u200Btruck", "firetruc", "fire\u200B|truck")]
     [InlineData("「子犬、がんばれ」と言う。", "「子犬、が", "「子犬、が|んばれ」と|言う。")]
     [InlineData("子犬が好き。", "子犬が好き", "子犬が好|き。")]
+    [InlineData("子犬は いい、猫も いい", "子犬は いい、猫", "子犬は いい、|猫も いい")]
     [InlineData("<b>one</b> two", "one tw", "<b>one</b> |two")]
     public void Breaks_lines_where_they_may_end(string text, string widest, string lines)
     {

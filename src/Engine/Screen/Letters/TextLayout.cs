@@ -251,7 +251,7 @@ public sealed class TextLayout
             return false;
         }
         // "Twenty-one" may break, "-1" may not.
-        return (!_saysWhereToBreak && (IsWithoutSpaces(before) || IsWithoutSpaces(after)))
+        return (!_saysWhereToBreak && (IsWithoutSpaces(before) || IsWithoutSpaces(after))) || before is '、' or '。' or '！' or '？'
             || (before is '-' or '–' or '—' or '/' && i > 1 && !letters[i - 2].IsSpace && after > '9');
     }
 
