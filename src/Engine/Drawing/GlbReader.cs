@@ -16,7 +16,7 @@ namespace Engine.Drawing;
 public sealed class GlbReader : AssetReader
 {
     // How much of the picture's height a model must fill for each level of detail.
-    private static readonly float[] s_detailHeights = [0.22f, 0.07f, 0.012f];
+    private static readonly float[] s_detailHeights = [0.22f, 0.045f, 0.012f];
 
     public const string Ending = ".glb";
 
