@@ -30,5 +30,14 @@ public sealed class ServiceLocator
 
     public void Set<T>(T service) where T : class => Set(typeof(T), service);
 
+    /// <summary>Takes the entry out if it still is this service, also when that was destroyed.</summary>
+    public void Remove(Type type, object service)
+    {
+        if (ReferenceEquals(_services.GetValueOrDefault(type), service))
+        {
+            _services.Remove(type);
+        }
+    }
+
     public void Clear() => _services.Clear();
 }

@@ -19,10 +19,10 @@ public static class Locator
     [AliveOrNull]
     public static T Get<T>() where T : class => m_Services.Get<T>();
 
-    /// <summary>The one that is registered, also when it was just destroyed.</summary>
-    internal static object Find(Type type) => m_Services.Get(type);
-
     public static void Remove(Type type) => m_Services.Set(type, null);
+
+    /// <summary>Leaves another service that has taken its place.</summary>
+    internal static void Remove(Type type, object service) => m_Services.Remove(type, service);
 
     public static void Remove<T>() => Remove(typeof(T));
 }

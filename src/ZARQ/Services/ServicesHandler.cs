@@ -58,10 +58,7 @@ public class ServicesHandler : SceneComponent
         foreach (var service in m_Services)
         {
             // The next scene may have put its own in this place already.
-            if (ReferenceEquals(Locator.Find(service.GetType()), service))
-            {
-                Locator.Remove(service.GetType());
-            }
+            Locator.Remove(service.GetType(), service);
         }
         m_Services.Clear();
     }
