@@ -1,10 +1,8 @@
 using System;
-using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
-using Engine.Sound;
 using ZARQ.Characters;
 
 namespace ZARQ.Yard;
@@ -25,15 +23,7 @@ public sealed class YardPup : SceneComponent
     // On the way to it.
     private YardVehicle _wanted;
 
-    // One pup speaks at a time, however many are touched.
-    private static SoundSource s_speaking;
-
-    private SoundSource _voice = null!;
-    private int _line;
-
-    /// <summary>What it may say when it is touched.</summary>
-    [Authored]
-    private List<SoundClip> _lines = [];
+    private YardVoice _voice;
 
     /// <summary>Who it is: the one its object is named after.</summary>
     public CharacterName Name => Enum.TryParse<CharacterName>(SceneObject.Name, true, out var name) ? name : CharacterName.NONE;
@@ -69,25 +59,14 @@ public sealed class YardPup : SceneComponent
             GetOut();
         }
         _animator.SetTrigger(SharedRandom.Value < 0.5f ? "Bark" : "Cheer");
-        if (Alive(_voice) && _lines.Count > 0 && !_voice.IsPlaying)
-        {
-            if (Alive(s_speaking))
-            {
-                s_speaking.Stop();
-            }
-            s_speaking = _voice;
-            // Never the same line twice running.
-            _line = (_line + SharedRandom.Range(1, Math.Max(_lines.Count, 2))) % _lines.Count;
-            _voice.Clip = _lines[_line];
-            _voice.Play();
-        }
+        IfAlive(_voice)?.Speak();
     }
 
     protected override void OnCreated()
     {
         _animator = GetComponent<Animator>()!;
         _agent = GetComponent<PathAgent>()!;
-        _voice = GetComponent<SoundSource>();
+        _voice = GetComponent<YardVoice>();
         _home = Transform.Parent;
     }
 

@@ -12,6 +12,9 @@ public class YardToy : SceneComponent
     [Authored]
     private SoundSource _sound;
 
+    [Authored]
+    private YardVoice _voice;
+
     /// <summary>Played from its start at each touch.</summary>
     [Authored]
     private TimelinePlayer _timeline;
@@ -26,6 +29,7 @@ public class YardToy : SceneComponent
         {
             _sound.Play();
         }
+        IfAlive(_voice)?.Speak();
         if (Alive(_timeline))
         {
             _timeline.Play();
