@@ -10,7 +10,7 @@ internal static class DeveloperCanvas
     /// <summary>The area is a part of the screen, 0 to 1 from the bottom left.</summary>
     public static T Add<T>(SceneComponent owner, Rect area) where T : SceneComponent
     {
-        var canvas = new SceneObject("DeveloperCanvas", owner.Transform, onCanvas: true).AddComponent<Canvas>();
+        var canvas = Fill<Canvas>(owner.Transform, new Rect(0, 0, 1, 1));
         canvas.Order = short.MaxValue;
         return Fill<T>(canvas.Transform, area);
     }
