@@ -9,7 +9,7 @@ using Roded.Saving;
 
 namespace Roded.Configurations;
 
-/// <summary>Lets a configuration force saved values. Whoever owns the save store says when.</summary>
+/// <summary>Lets a configuration force saved values, anew with each document that comes.</summary>
 public sealed class SaveDataOverrides
 {
     private readonly SaveManager _manager;
@@ -19,6 +19,7 @@ public sealed class SaveDataOverrides
     {
         _manager = Alive(manager) ? manager : throw new ArgumentNullException(nameof(manager));
         _configuration = DataAsset.Create<SaveDataOverridesConfiguration>();
+        _configuration.Updated += _ => Apply();
         _configuration.Load();
     }
 

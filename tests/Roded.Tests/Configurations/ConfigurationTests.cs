@@ -112,7 +112,7 @@ public sealed class ConfigurationTests : RodedTest
 
         var saves = SaveManager.Instance;
         saves.Load();
-        new SaveDataOverrides(saves).Apply();
+        _ = new SaveDataOverrides(saves);
         Assert.Equal(9, saves.Load("Treats", 0));
     }
 

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Roded.Initialization;
+using Roded.Saving;
 
 namespace Roded.Configurations.Initialization;
 
@@ -38,6 +39,7 @@ public sealed class ConfigurationsInitializer : ModuleInitializer<Configurations
         DataServerClient.IsOffline = Settings.IsOffline;
         DataServerClient.Instance.Initialize(Settings);
         ConfigurationManager.Instance.Initialize();
+        _ = new SaveDataOverrides(SaveManager.Instance);
         OnSuccess();
     }
 

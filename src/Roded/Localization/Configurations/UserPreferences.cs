@@ -34,6 +34,7 @@ public sealed class UserPreferences
     {
         public static readonly string PreferredLocale = Format(nameof(UserPreferences.PreferredLocale));
 
-        public static string Format(string name) => $"{typeof(UserPreferences).FullName}.{name}";
+        // Saved under these names, whatever the class is called.
+        public static string Format(string name) => $"Roded.Localization.Configurations.UserPreferences.{name}";
     }
 }
