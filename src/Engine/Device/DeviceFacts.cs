@@ -15,6 +15,8 @@ public static class DeviceFacts
     /// <summary>Dots an inch of a screen that shows things at their usual size.</summary>
     public const float UsualDpi = 96;
 
+    private const int IdBytes = 16;
+
     // Two, since all saves are worthless without it.
     private static readonly string[] s_idFiles = ["device-id", "device-id.copy"];
 
@@ -27,7 +29,7 @@ public static class DeviceFacts
         {
             if (s_id is null)
             {
-                s_id = s_idFiles.Select(ReadId).FirstOrDefault(static id => id is not null) ?? Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+                s_id = s_idFiles.Select(ReadId).FirstOrDefault(static id => id is not null) ?? Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(IdBytes));
                 KeepId();
             }
             return s_id;
@@ -161,5 +163,5 @@ public static class DeviceFacts
     internal static void Reset() => s_id = null;
 
     private static string? ReadId(string file)
-        => UserFiles.ReadText(file)?.Trim() is { Length: >= 10 } id && id.All(char.IsAsciiLetterOrDigit) ? id : null;
+        => UserFiles.ReadText(file)?.Trim() is { Length: IdBytes * 2 } id && id.All(char.IsAsciiHexDigitLower) ? id : null;
 }

@@ -105,6 +105,9 @@ public sealed class UserFilesTests : EngineTest
         DeviceFacts.Reset();
         Assert.Equal(id, DeviceFacts.Id);
         Assert.Matches("^[0-9a-f]{32}$", id);
+        UserFiles.WriteText("device-id", id[..20]);
+        DeviceFacts.Reset();
+        Assert.Equal(id, DeviceFacts.Id);
         Assert.True(DeviceFacts.FreeStorage > 0);
     }
 }
