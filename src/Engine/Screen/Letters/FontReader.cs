@@ -121,7 +121,8 @@ public sealed class FontReader : AssetReader
         Shape = shape,
         Pen = pen,
         Inside = isFilled ? 0 : -1,
-        HasKerning = !shape.IsEmpty,
+        // A full stop that slips under a round 0 is overlooked.
+        HasKerning = !shape.IsEmpty && shape.Max.Y > 1,
     };
 
     private static LetterShape ReadShape(string[] words)
