@@ -62,7 +62,8 @@ public sealed class Font : EngineObject
 
     internal float Kern(Glyph left, Glyph right)
     {
-        if (!left.HasKerning || !right.HasKerning)
+        // A full stop that slips under a round 0 is overlooked.
+        if (!left.HasKerning || !right.HasKerning || left.Shape.Max.Y < 1 || right.Shape.Max.Y < 1)
         {
             return 0;
         }

@@ -121,8 +121,7 @@ public sealed class FontReader : AssetReader
         Shape = shape,
         Pen = pen,
         Inside = isFilled ? 0 : -1,
-        // A full stop that slips under a round 0 is overlooked.
-        HasKerning = !shape.IsEmpty && shape.Max.Y > 1,
+        HasKerning = !shape.IsEmpty,
     };
 
     private static LetterShape ReadShape(string[] words)
