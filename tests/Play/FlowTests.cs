@@ -39,6 +39,13 @@ public class FlowTests
         game.WaitWithout("PauseMenu");
         game.Run(1);
         Assert.NotEqual(place, game.Read<string>("GameScene/World/Dorvo", "Transform.Position"));
+
+        game.Tap("640,330");
+        game.Press("Escape");
+        game.WaitForObject("PauseMenu");
+        place = game.Read<string>("GameScene/World/Dorvo", "Transform.Position");
+        game.Run(1);
+        Assert.Equal(place, game.Read<string>("GameScene/World/Dorvo", "Transform.Position"));
         game.Quit();
     }
 

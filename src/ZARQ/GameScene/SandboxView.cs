@@ -21,7 +21,7 @@ public sealed class SandboxView : GameSceneView
     protected override void OnCreated()
     {
         base.OnCreated();
-        m_PauseButton.Clicked += static () => Locator.Get<PauseService>()?.GoToPauseMenu();
+        m_PauseButton.Clicked += Pause;
     }
 
     protected override void TurnOnGameCamera() => m_GameCamera.ComponentEnabled = true;
@@ -31,7 +31,42 @@ public sealed class SandboxView : GameSceneView
     protected override void OnViewOpened()
     {
         base.OnViewOpened();
+        FlowManager.Instance.BackButtonReleased += Pause;
         Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
+    }
+
+    protected override void OnFocusLost()
+    {
+        StopListening();
+        base.OnFocusLost();
+    }
+
+    protected override void OnFocusGain()
+    {
+        FlowManager.Instance.BackButtonReleased += Pause;
+        base.OnFocusGain();
+    }
+
+    protected override void OnViewClosed()
+    {
+        StopListening();
+        base.OnViewClosed();
+    }
+
+    protected override void OnDestroyed()
+    {
+        StopListening();
+        base.OnDestroyed();
+    }
+
+    private static void Pause() => Locator.Get<PauseService>()?.GoToPauseMenu();
+
+    private static void StopListening()
+    {
+        if (!FlowManager.IsInstanceNull)
+        {
+            FlowManager.Instance.BackButtonReleased -= Pause;
+        }
     }
 }
 

@@ -45,10 +45,12 @@ public class PauseService : IService
 
     public void GoToPauseMenu()
     {
+        var wasPaused = PauseManager.Instance.IsPaused;
         PauseGame();
-        if (FlowManager.IsInstanceNull || !FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_PAUSE_MENU))
+        var isOpening = !FlowManager.IsInstanceNull && FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_PAUSE_MENU);
+        if (!isOpening && !wasPaused)
         {
-            // A busy flow drops it, and nobody could end a pause without its menu.
+            // A busy flow drops it, and nobody could end a pause without its menu. At a second tap the menu is on its way.
             ResumeGame();
         }
     }
