@@ -13,6 +13,8 @@ internal sealed class MeshJoiner
     private readonly List<Vector4> _coordinates = [];
     private readonly List<int> _triangles = [];
 
+    public int VertexCount => _vertices.Count;
+
     public void Add(Mesh mesh, int part, Matrix place)
     {
         var first = _vertices.Count;

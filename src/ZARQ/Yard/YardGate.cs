@@ -5,26 +5,35 @@ using Engine.Paths;
 
 namespace ZARQ.Yard;
 
-/// <summary>A wall that sinks into the ground and comes up again. Whoever is on the way finds another one, or the old one back.</summary>
+/// <summary>Two wings that swing open and shut. Whoever is on the way finds another one, or the old one back.</summary>
 public sealed class YardGate : YardToy
 {
-    private const float Depth = 1.25f;
+    private const float OpenTurn = 105;
 
     private PathObstacle _obstacle = null!;
     private bool _isOpen;
 
-    /// <summary>What moves.</summary>
     [Authored]
-    private Transform _wall = null!;
+    private Transform _left = null!;
+
+    [Authored]
+    private Transform _right = null!;
 
     public override void Touch()
     {
         base.Touch();
         _isOpen = !_isOpen;
         _obstacle.ComponentEnabled = !_isOpen;
-        Tweens.Kill(_wall);
-        _wall.TweenLocalPosition(_isOpen ? Vector3.Down * Depth : Vector3.Zero, 0.7f).WithEase(_isOpen ? Ease.InBack : Ease.OutBack);
+        var turn = _isOpen ? OpenTurn : 0;
+        Swing(_left, -turn);
+        Swing(_right, 180 + turn);
     }
 
     protected override void OnCreated() => _obstacle = GetComponent<PathObstacle>()!;
+
+    private static void Swing(Transform wing, float turn)
+    {
+        Tweens.Kill(wing);
+        wing.TweenLocalRotation(Quaternion.FromEuler(new Vector3(0, turn, 0)), 0.9f).WithEase(Ease.OutBack);
+    }
 }

@@ -1,8 +1,12 @@
 using System;
+using System.Linq;
+using Engine;
+using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
+using Engine.Sound;
 using ZARQ.Characters;
 
 namespace ZARQ.Yard;
@@ -16,6 +20,10 @@ public sealed class YardPup : SceneComponent
     private static readonly int s_speed = Animator.Hash("Speed");
     private static readonly int s_sits = Animator.Hash("Sits");
 
+    private const float Stride = 0.75f;
+    private const float LookTime = 2.5f;
+    private const float TurnsBackAfter = 1.2f;
+
     private Animator _animator = null!;
     private PathAgent _agent = null!;
     private Transform _home;
@@ -24,6 +32,19 @@ public sealed class YardPup : SceneComponent
     private YardVehicle _wanted;
 
     private YardVoice _voice;
+
+    // Turned to what was touched last, for a while.
+    private Transform _head;
+    private Vector3 _seen;
+    private float _looksFor;
+    private float _gaze;
+
+    private float _walked;
+    private float _idleFor;
+    private float _patience = SharedRandom.Range(4f, 20f);
+
+    [Authored]
+    private SoundSource _steps;
 
     /// <summary>Who it is: the one its object is named after.</summary>
     public CharacterName Name => Enum.TryParse<CharacterName>(SceneObject.Name, true, out var name) ? name : CharacterName.NONE;
@@ -34,15 +55,20 @@ public sealed class YardPup : SceneComponent
     public void GoTo(Vector3 place)
     {
         _wanted = null;
+        Tweens.Kill(_agent);
         if (Alive(Vehicle))
         {
             Vehicle.DriveTo(place);
         }
         else
         {
-            _agent.SetDestination(place);
+            _animator.SetBool(s_sits, false);
+            _agent.SetDestination(YardRoom.Near(place, _agent));
         }
     }
+
+    /// <summary>Turns the head to it for a moment.</summary>
+    public void LookAt(Vector3 place) => (_seen, _looksFor) = (place, LookTime);
 
     /// <summary>Runs to a vehicle and hops in.</summary>
     public void GetInto(YardVehicle vehicle)
@@ -58,6 +84,11 @@ public sealed class YardPup : SceneComponent
         {
             GetOut();
         }
+        else
+        {
+            _agent.ResetPath();
+            FaceChild();
+        }
         _animator.SetTrigger(SharedRandom.Value < 0.5f ? "Bark" : "Cheer");
         IfAlive(_voice)?.Speak();
     }
@@ -68,14 +99,81 @@ public sealed class YardPup : SceneComponent
         _agent = GetComponent<PathAgent>()!;
         _voice = GetComponent<YardVoice>();
         _home = Transform.Parent;
+        _head = GetComponentsInChildren<Transform>().FirstOrDefault(static bone => bone.SceneObject.Name == "Head");
     }
 
     protected override void OnFrame()
     {
         _animator.SetFloat(s_speed, _agent.Velocity.Length);
-        if (Alive(_wanted) && Vector3.Distance(Transform.Position, _wanted.Transform.Position) < Reach)
+        // Where it can't come nearer, it hops further.
+        if (Alive(_wanted) && (Vector3.Distance(Transform.Position, _wanted.Transform.Position) < Reach || !_agent.HasPath))
         {
             Sit(_wanted);
+        }
+        Step();
+        Wait();
+    }
+
+    protected override void OnLateFrame()
+    {
+        _looksFor -= Clock.Delta;
+        if (!Alive(_head))
+        {
+            return;
+        }
+        var way = Transform.DirectionToLocal(_seen - Transform.Position);
+        var wanted = _looksFor > 0 ? Math.Clamp(MathF.Atan2(way.X, way.Z) * 180 / MathF.PI, -55, 55) : 0;
+        _gaze += (wanted - _gaze) * Math.Min(1, Clock.Delta * 7);
+        if (Math.Abs(_gaze) > 0.1f)
+        {
+            _head.Rotation = Quaternion.FromEuler(new Vector3(0, _gaze, 0)) * _head.Rotation;
+        }
+    }
+
+    private void FaceChild()
+    {
+        if (Picture.MainCamera is { } camera)
+        {
+            var way = camera.Transform.Position - Transform.Position;
+            way.Y = 0;
+            Tweens.Kill(_agent);
+            Transform.TweenRotation(Quaternion.Look(way), 0.35f).WithTarget(_agent);
+        }
+    }
+
+    private void Step()
+    {
+        _walked += _agent.Velocity.Length * Clock.Delta;
+        if (_walked > Stride && Alive(_steps))
+        {
+            _walked = 0;
+            _steps.Pitch = SharedRandom.Range(1.5f, 1.9f);
+            _steps.Play();
+        }
+    }
+
+    // Left alone, it finds something to do.
+    private void Wait()
+    {
+        var isBusy = Alive(Vehicle) || _agent.HasPath || !_agent.ComponentEnabled;
+        var before = _idleFor;
+        _idleFor = isBusy ? 0 : _idleFor + Clock.Delta;
+        if (before < TurnsBackAfter && _idleFor >= TurnsBackAfter)
+        {
+            FaceChild();
+        }
+        if (_idleFor < _patience)
+        {
+            return;
+        }
+        (_idleFor, _patience) = (0, SharedRandom.Range(6f, 20f));
+        if (_animator.GetBool(s_sits) || SharedRandom.Value < 0.35f)
+        {
+            _animator.SetBool(s_sits, !_animator.GetBool(s_sits));
+        }
+        else
+        {
+            _animator.SetTrigger(SharedRandom.Value < 0.6f ? "Jump" : "Cheer");
         }
     }
 

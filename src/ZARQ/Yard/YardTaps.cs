@@ -3,6 +3,7 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Paths;
 using Engine.Physics;
 using Engine.Screen.Controls;
 using ZARQ.Characters;
@@ -37,6 +38,10 @@ public sealed class YardTaps : SceneComponent, IPointerClick
         for (var i = 0; i < count; i++)
         {
             var touched = _hits[i].Collider;
+            if (i == 0)
+            {
+                Scenes.FindComponents<YardPup>().ForEach(pup => pup.LookAt(_hits[0].Point));
+            }
             if (touched.GetComponentInParent<YardPup>() is { } pup)
             {
                 Choose(pup);
@@ -54,6 +59,10 @@ public sealed class YardTaps : SceneComponent, IPointerClick
             if (touched.GetComponentInParent<YardToy>() is { } toy)
             {
                 toy.Touch();
+                if (toy.CallsPup)
+                {
+                    Send(_hits[i].Point);
+                }
                 return;
             }
             if (!touched.IsTrigger)
@@ -90,7 +99,7 @@ public sealed class YardTaps : SceneComponent, IPointerClick
         if (Alive(_mark))
         {
             Tweens.Kill(_mark);
-            _mark.Position = place + Vector3.Up * 0.05f;
+            _mark.Position = (PathWorld.Nearest(place, 6, out var ground) ? ground : place) + Vector3.Up * 0.05f;
             _mark.SceneObject.SetActive(true);
             _mark.LocalScale = Vector3.One * 0.2f;
             _mark.TweenScale(1, 0.35f).WithEase(Ease.OutBack).OnCompleted(() => _mark.TweenScale(0, 0.5f).WithDelay(0.4f));

@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -23,6 +24,13 @@ public class YardToy : SceneComponent
     [Authored]
     private Transform _squashed;
 
+    [Authored]
+    private float _softness = 1;
+
+    /// <summary>The chosen pup comes and looks when it is touched.</summary>
+    [Authored]
+    public bool CallsPup { get; private set; }
+
     public virtual void Touch()
     {
         if (Alive(_sound))
@@ -37,7 +45,9 @@ public class YardToy : SceneComponent
         if (Alive(_squashed))
         {
             Tweens.Kill(_squashed, complete: true);
-            _squashed.PunchScale(new Vector3(0.12f, -0.16f, 0.12f), 0.6f, 6);
+            var street = GetComponentInParent<StillLife>();
+            IfAlive(street)?.Release(_squashed);
+            _squashed.PunchScale(new Vector3(0.12f, -0.16f, 0.12f) * _softness, 0.6f, 6).OnCompleted(() => IfAlive(street)?.Rejoin(_squashed));
         }
     }
 }

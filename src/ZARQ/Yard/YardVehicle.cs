@@ -3,6 +3,7 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
+using Engine.Sound;
 
 namespace ZARQ.Yard;
 
@@ -27,6 +28,10 @@ public sealed class YardVehicle : SceneComponent
     [Authored]
     private float _flight;
 
+    /// <summary>Runs while somebody drives, higher and louder the faster it goes.</summary>
+    [Authored]
+    private SoundSource _motor;
+
     /// <summary>Where the driver sits.</summary>
     [Authored]
     public Vector3 Seat { get; private set; } = new(0, 0.55f, -0.45f);
@@ -45,9 +50,13 @@ public sealed class YardVehicle : SceneComponent
         return _driver;
     }
 
-    public void DriveTo(Vector3 place) => _agent.SetDestination(place);
+    public void DriveTo(Vector3 place) => _agent.SetDestination(YardRoom.Near(place, _agent));
 
-    public void TakeOff() => FlyAt(_flight);
+    public void TakeOff()
+    {
+        FlyAt(_flight);
+        IfAlive(_motor)?.Play();
+    }
 
     /// <summary>Stops and comes down. Returns where the driver can get out.</summary>
     public Vector3 Land()
@@ -55,6 +64,7 @@ public sealed class YardVehicle : SceneComponent
         _agent.ResetPath();
         var beside = Transform.ToWorld(new Vector3(-2, 0)) + Vector3.Down * _agent.Height;
         FlyAt(0);
+        IfAlive(_motor)?.Stop();
         return beside;
     }
 
@@ -72,6 +82,12 @@ public sealed class YardVehicle : SceneComponent
             _animator.SetFloat(s_speed, Vector3.Dot(Transform.Position - _before, Transform.Forward) / Clock.Delta);
         }
         _before = Transform.Position;
+        if (Alive(_motor))
+        {
+            var haste = _agent.Velocity.Length / _agent.Speed;
+            _motor.Pitch = 0.8f + 0.45f * haste;
+            _motor.Volume = 0.35f + 0.5f * haste;
+        }
     }
 
     private void FlyAt(float height)
