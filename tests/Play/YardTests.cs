@@ -105,4 +105,42 @@ public class YardTests
         Assert.All(seconds, static loudest => Assert.InRange(loudest, 300, 32700));
         game.Quit();
     }
+
+    [Fact]
+    public void What_stands_in_town_wobbles_when_it_is_touched_and_then_stands_as_before()
+    {
+        using var game = Player.Start("--scene", "Yard");
+        game.Run(0.2f);
+        foreach (var thing in new[] { "Mailbox", "HouseBlue", "Shop" })
+        {
+            string Size() => game.Read<string>(thing, "Transform.LocalScale");
+            var size = Size();
+            game.Tap(thing);
+            game.Run(0.1f);
+            Assert.NotEqual(size, Size());
+            game.Run(1);
+            Assert.Equal(size, Size());
+        }
+        game.Quit();
+    }
+
+    [Fact]
+    public void Vehicles_do_not_drive_into_those_that_are_parked()
+    {
+        using var game = Player.Start("--scene", "Yard");
+        game.Run(0.2f);
+        game.Tap("TambloVehicle");
+        game.WaitForField("Tamblo", "YardPup.Vehicle", "TambloVehicle (YardVehicle)");
+        game.Run(1);
+        var parked = PlaceOf(game, "DorvoVehicle");
+        // Just beside it.
+        game.Tap("1160,235");
+        for (var i = 0; i < 30; i++)
+        {
+            game.Run(0.2f);
+            Assert.True(Distance(parked, PlaceOf(game, "TambloVehicle")) > 2);
+        }
+        Assert.True(Distance(parked, PlaceOf(game, "TambloVehicle")) < 6);
+        game.Quit();
+    }
 }

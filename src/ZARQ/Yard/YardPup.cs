@@ -14,7 +14,7 @@ namespace ZARQ.Yard;
 /// <summary>A pup that goes where it is sent, on foot or in its vehicle, and is glad to be touched.</summary>
 public sealed class YardPup : SceneComponent
 {
-    private const float Reach = 2.6f;
+    private const float Reach = 3;
     private const float HopTime = 0.45f;
 
     private static readonly int s_speed = Animator.Hash("Speed");
@@ -180,6 +180,7 @@ public sealed class YardPup : SceneComponent
     private void Sit(YardVehicle vehicle)
     {
         (Vehicle, _wanted) = (vehicle, null);
+        vehicle.Board();
         _agent.ComponentEnabled = false;
         _animator.SetBool(s_sits, true);
         Transform.SetParent(vehicle.Transform);

@@ -14,6 +14,8 @@ namespace ZARQ.Yard;
 /// <summary>Lies behind all buttons and takes what is meant for the world: touch a pup to choose it, the ground to send it there.</summary>
 public sealed class YardTaps : SceneComponent, IPointerClick
 {
+    private const int CompanionPriority = 20;
+
     private readonly RayHit[] _hits = new RayHit[8];
 
     [Authored]
@@ -46,6 +48,7 @@ public sealed class YardTaps : SceneComponent, IPointerClick
             {
                 Choose(pup);
                 pup.Greet();
+                Accompany();
                 return;
             }
             if (touched.GetComponentInParent<YardVehicle>() is { } vehicle)
@@ -53,6 +56,7 @@ public sealed class YardTaps : SceneComponent, IPointerClick
                 if (vehicle.Touch() is { } driver)
                 {
                     Choose(driver);
+                    Accompany();
                 }
                 return;
             }
@@ -85,6 +89,15 @@ public sealed class YardTaps : SceneComponent, IPointerClick
         }
     }
 
+    // Goes over to whoever was chosen, unless all are still in the picture.
+    private void Accompany()
+    {
+        if (Alive(_companion) && _companion.Priority == CompanionPriority)
+        {
+            _companion.Follow = _companion.LookAt = Alive(_chosen.Vehicle) ? _chosen.Vehicle.Transform : _chosen.Transform;
+        }
+    }
+
     private void Send(Vector3 place)
     {
         if (Alive(_chosen))
@@ -92,8 +105,8 @@ public sealed class YardTaps : SceneComponent, IPointerClick
             _chosen.GoTo(place);
             if (Alive(_companion))
             {
-                _companion.Follow = _companion.LookAt = Alive(_chosen.Vehicle) ? _chosen.Vehicle.Transform : _chosen.Transform;
-                _companion.Priority = 20;
+                _companion.Priority = CompanionPriority;
+                Accompany();
             }
         }
         if (Alive(_mark))

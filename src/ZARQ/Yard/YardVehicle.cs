@@ -14,6 +14,7 @@ public sealed class YardVehicle : SceneComponent
 
     private Animator _animator = null!;
     private PathAgent _agent = null!;
+    private PathObstacle _obstacle = null!;
     private Vector3 _before;
 
     /// <summary>Comes when the vehicle is touched; none for one that always sits in it.</summary>
@@ -52,6 +53,9 @@ public sealed class YardVehicle : SceneComponent
 
     public void DriveTo(Vector3 place) => _agent.SetDestination(YardRoom.Near(place, _agent));
 
+    /// <summary>Makes it ready to go; until then, and after it landed, others go round it.</summary>
+    public void Board() => SetParked(false);
+
     public void TakeOff()
     {
         FlyAt(_flight);
@@ -62,9 +66,10 @@ public sealed class YardVehicle : SceneComponent
     public Vector3 Land()
     {
         _agent.ResetPath();
-        var beside = Transform.ToWorld(new Vector3(-2, 0)) + Vector3.Down * _agent.Height;
+        var beside = Transform.ToWorld(new Vector3(-2.4f, 0)) + Vector3.Down * _agent.Height;
         FlyAt(0);
         IfAlive(_motor)?.Stop();
+        SetParked(true);
         return beside;
     }
 
@@ -72,6 +77,8 @@ public sealed class YardVehicle : SceneComponent
     {
         _animator = GetComponent<Animator>()!;
         _agent = GetComponent<PathAgent>()!;
+        _obstacle = GetComponent<PathObstacle>()!;
+        SetParked(true);
         _before = Transform.Position;
     }
 
@@ -88,6 +95,12 @@ public sealed class YardVehicle : SceneComponent
             _motor.Pitch = 0.8f + 0.45f * haste;
             _motor.Volume = 0.35f + 0.5f * haste;
         }
+    }
+
+    private void SetParked(bool isParked)
+    {
+        _agent.ComponentEnabled = !isParked;
+        _obstacle.ComponentEnabled = isParked;
     }
 
     private void FlyAt(float height)

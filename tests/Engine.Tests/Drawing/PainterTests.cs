@@ -85,6 +85,19 @@ public sealed class PainterTests : PictureTest
         Assert.Equal(("ff0000", "00ff00", "0000ff"), (ColorAt(-1.2f), ColorAt(0), ColorAt(1.2f)));
         Assert.All(things, static thing => Assert.True(thing.IsVisible));
 
+        // One that moves leaves nothing behind, and comes back.
+        town.Release(things[1].Transform);
+        things[1].Transform.Position += Vector3.Up * 1.2f;
+        Frames(1);
+        Assert.Equal(2, GlPainter.DrawCalls);
+        Assert.Equal("00ff00", ColorAt(0, 1.2f));
+        Assert.NotEqual("00ff00", ColorAt(0));
+        things[1].Transform.Position -= Vector3.Up * 1.2f;
+        town.Rejoin(things[1].Transform);
+        Frames(1);
+        Assert.Equal(1, GlPainter.DrawCalls);
+        Assert.Equal(("ff0000", "00ff00", "0000ff"), (ColorAt(-1.2f), ColorAt(0), ColorAt(1.2f)));
+
         DestroyNow(town);
         Frames(1);
         Assert.Equal(3, GlPainter.DrawCalls);
