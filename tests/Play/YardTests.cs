@@ -143,4 +143,16 @@ public class YardTests
         Assert.True(Distance(parked, PlaceOf(game, "TambloVehicle")) < 6);
         game.Quit();
     }
+
+    [Fact]
+    public void Nobody_walks_into_the_sea()
+    {
+        using var game = Player.Start("--scene", "Yard");
+        game.Run(0.2f);
+        game.Tap("20,480");
+        game.Run(12);
+        Assert.InRange(PlaceOf(game, "Dorvo")[0], -24, -8);
+        Assert.InRange(PlaceOf(game, "Dorvo")[1], -0.45f, 1);
+        game.Quit();
+    }
 }

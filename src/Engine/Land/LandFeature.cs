@@ -42,6 +42,18 @@ public sealed class HillFeature : LandFeature
         => height + Height * Maths.SmoothStep(0, 1, 1 - Vector2.Distance(at, At) / Radius);
 }
 
+/// <summary>A round meadow on which only small plants grow.</summary>
+public sealed class ClearingFeature : LandFeature
+{
+    public Vector2 At;
+    public float Radius = 10;
+
+    /// <summary>What needs no more room than this grows all the same.</summary>
+    public float Smallest = 2;
+
+    public override float Room(Vector2 at) => MathF.Max(Vector2.Distance(at, At) - Radius, Smallest);
+}
+
 /// <summary>A round place of one height to build on, paved if it has a colour.</summary>
 public sealed class SquareFeature : LandFeature
 {
