@@ -149,8 +149,10 @@ public class YardTests
     {
         using var game = Player.Start("--scene", "Yard");
         game.Run(0.2f);
-        game.Tap("20,480");
-        game.Run(12);
+        game.Tap("60,420");
+        game.Run(3);
+        game.Tap("30,400");
+        game.Run(6);
         Assert.InRange(PlaceOf(game, "Dorvo")[0], -24, -8);
         Assert.InRange(PlaceOf(game, "Dorvo")[1], -0.45f, 1);
         game.Quit();

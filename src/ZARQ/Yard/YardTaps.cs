@@ -1,9 +1,7 @@
 using System.Collections.Generic;
 using Engine.Drawing;
-using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Paths;
 using Engine.Physics;
 using Engine.Screen.Controls;
 using ZARQ.Characters;
@@ -23,7 +21,7 @@ public sealed class YardTaps : SceneComponent, IPointerClick
 
     /// <summary>Shows for a moment where the pup is going.</summary>
     [Authored]
-    private Transform _mark;
+    private YardMark _mark;
 
     /// <summary>Goes along with the chosen pup, once it has somewhere to go.</summary>
     [Authored]
@@ -37,6 +35,10 @@ public sealed class YardTaps : SceneComponent, IPointerClick
         }
         var count = Queries.Ray(camera.ScreenToRay(pointer.Position), _hits, 200);
         System.Array.Sort(_hits, 0, count, s_nearest);
+        if (count == 0)
+        {
+            IfAlive(_mark)?.AnswerSky();
+        }
         for (var i = 0; i < count; i++)
         {
             var touched = _hits[i].Collider;
@@ -109,13 +111,6 @@ public sealed class YardTaps : SceneComponent, IPointerClick
                 Accompany();
             }
         }
-        if (Alive(_mark))
-        {
-            Tweens.Kill(_mark);
-            _mark.Position = (PathWorld.Nearest(place, 6, out var ground) ? ground : place) + Vector3.Up * 0.05f;
-            _mark.SceneObject.SetActive(true);
-            _mark.LocalScale = Vector3.One * 0.2f;
-            _mark.TweenScale(1, 0.35f).WithEase(Ease.OutBack).OnCompleted(() => _mark.TweenScale(0, 0.5f).WithDelay(0.4f));
-        }
+        IfAlive(_mark)?.Show(place);
     }
 }
