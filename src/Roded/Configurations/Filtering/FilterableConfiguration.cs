@@ -16,14 +16,15 @@ public abstract class FilterableConfiguration : DynamicConfiguration
 {
     private const string Tag = nameof(FilterableConfiguration);
 
-    private static readonly Dictionary<string, Func<object>> s_filters = new Func<object>[]
+    // Made only for a document that names them: some listen from then on.
+    private static readonly Dictionary<string, Func<object>> s_filters = new()
     {
-        static () => new DateTimeFilter(),
-        static () => new InternalDeviceFilter(),
-        static () => new OSVersionFilter(),
-        static () => new RegionFilter(),
-        static () => new SaveManagerFilter(),
-    }.ToDictionary(static make => make().GetType().FullName);
+        [typeof(DateTimeFilter).FullName] = static () => new DateTimeFilter(),
+        [typeof(InternalDeviceFilter).FullName] = static () => new InternalDeviceFilter(),
+        [typeof(OSVersionFilter).FullName] = static () => new OSVersionFilter(),
+        [typeof(RegionFilter).FullName] = static () => new RegionFilter(),
+        [typeof(SaveManagerFilter).FullName] = static () => new SaveManagerFilter(),
+    };
 
     private readonly Hashtable _overrides = [];
 
