@@ -4,6 +4,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
+using Roded.Extensions;
 using Roded.FrameHooks;
 
 namespace Roded.Flow;
@@ -55,7 +56,7 @@ public sealed class ScreenBufferLoadingScreen : LoadingScreen
         if (_mode == LoadingScreenMode.RenderTexture)
         {
             _renderTexture = new RenderTexture(_textureSize.X, _textureSize.Y, "Last picture");
-            _picture.Sprite = new Sprite { Texture = _renderTexture, Area = new Rect(0, 0, _textureSize.X, _textureSize.Y) };
+            _picture.Sprite = _renderTexture.ToSprite();
         }
     }
 

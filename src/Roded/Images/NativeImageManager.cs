@@ -34,8 +34,7 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
     {
         ArgumentNullException.ThrowIfNull(filePath);
         ThrowIfMissing(image);
-        Directory.CreateDirectory(Path.GetDirectoryName(filePath));
-        image.WriteFile(filePath, static picture => PictureFile.ToPng(picture));
+        ImageManager.SaveTextureToDisk(Path.GetDirectoryName(filePath), Path.GetFileName(filePath), image);
     }
 
     public void SaveImageToLibrary(Texture image, string imageName)

@@ -1,7 +1,7 @@
 using Engine.Drawing;
-using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
+using Roded.Extensions;
 
 namespace ZARQ.GameScene;
 
@@ -12,8 +12,7 @@ public class ScreenShotLoadingScreen : AnimationLoadingScreen
     private Image m_Renderer;
 
     /// <summary>A render texture is its own from now on, and goes when the screen has gone.</summary>
-    public void SetTexture(Texture texture)
-        => m_Renderer.Sprite = new Sprite { Texture = texture, Area = new Rect(0, 0, texture.Width, texture.Height) };
+    public void SetTexture(Texture texture) => m_Renderer.Sprite = texture.ToSprite();
 
     protected override void OnHidden()
     {

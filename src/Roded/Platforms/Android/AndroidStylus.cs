@@ -62,7 +62,7 @@ public sealed class AndroidStylus : IStylus
             return 0;
         }
         var turned = Math.Clamp((orientation + MathF.PI) / TwoPI, 0, 1) * TwoPI;
-        return (((turned + HalfPI) % TwoPI) + TwoPI) % TwoPI;
+        return Maths.Repeat(turned + HalfPI, TwoPI);
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,

@@ -5,7 +5,7 @@ using Roded.UI.Transitions;
 namespace Roded.UI;
 
 /// <summary>A piece of a screen that comes and goes with an animation.</summary>
-public class UIElementBehaviour : SceneComponent, IUIElement, IShowable, IHideable
+public class UIElementBehaviour : SceneComponent, IUIElement
 {
     public virtual event Action<IHideable> Hidden;
     public virtual event Action<IShowable> Shown;

@@ -2,6 +2,7 @@ using System;
 using Engine.Objects;
 using Engine.Screen;
 using Engine.Screen.Layout;
+using Roded.Extensions;
 using Roded.UI.Utilities;
 
 namespace Roded.UI;
@@ -45,7 +46,7 @@ public sealed class LayoutFinalizer : CanvasComponent
     protected override void OnCreated()
     {
         base.OnCreated();
-        _events = IfAlive(GetComponent<CanvasElementEvents>()) ?? SceneObject.AddComponent<CanvasElementEvents>();
+        _events = SceneObject.GetOrAddComponent<CanvasElementEvents>();
     }
 
     protected override void OnEnabled()

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Roded.Extensions;
 using Roded.UI.Utilities;
 
 namespace Roded.UI.Navigation;
@@ -26,7 +27,7 @@ public abstract class NavigationLayout : SceneComponent
     {
         if (!Alive(CanvasElementEvents))
         {
-            Initialize(IfAlive(GetComponent<CanvasElementEvents>()) ?? SceneObject.AddComponent<CanvasElementEvents>());
+            Initialize(SceneObject.GetOrAddComponent<CanvasElementEvents>());
         }
     }
 

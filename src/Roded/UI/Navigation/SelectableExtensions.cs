@@ -63,11 +63,7 @@ public static class SelectableExtensions
 
     /// <summary>In degrees, seen flat; positive when the second lies clockwise from the first.</summary>
     public static float GetSignedAngle(Vector3 from, Vector3 to)
-    {
-        var length = MathF.Sqrt((from.X * from.X + from.Y * from.Y) * (to.X * to.X + to.Y * to.Y));
-        var angle = length < 1e-15f ? 0 : MathF.Acos(Math.Clamp((from.X * to.X + from.Y * to.Y) / length, -1, 1)) * 180 / MathF.PI;
-        return from.X * to.Y - from.Y * to.X >= 0 ? -angle : angle;
-    }
+        => -Vector3.SignedAngle(new Vector3(from.X, from.Y, 0), new Vector3(to.X, to.Y, 0), Vector3.Forward);
 
     private static QuadrantInfo Edge(Selectable control, int left, int right, Vector3 direction)
     {

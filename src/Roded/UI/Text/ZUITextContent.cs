@@ -6,6 +6,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Screen;
 using Engine.Screen.Letters;
+using Roded.Extensions;
 using Roded.Patterns.Pooling;
 using Roded.UI.Utilities;
 using Roded.UI.Utilities.Pooling;
@@ -61,7 +62,7 @@ public sealed partial class ZUITextContent : SceneComponent
 
     protected override void OnCreated()
     {
-        _canvasElementEvents = IfAlive(GetComponent<CanvasElementEvents>()) ?? SceneObject.AddComponent<CanvasElementEvents>();
+        _canvasElementEvents = SceneObject.GetOrAddComponent<CanvasElementEvents>();
         SetFontData(_fontData);
     }
 
