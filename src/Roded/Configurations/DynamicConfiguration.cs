@@ -255,13 +255,3 @@ public abstract class DynamicConfiguration : DataAsset
         }
     }
 }
-
-/// <summary>Where telemetry keeps facts about a player's game.</summary>
-public interface IUserProperties
-{
-    void SetUserProperty(string name, string value);
-}
-
-/// <summary>Marks what tools should not write into a configuration's document.</summary>
-[AttributeUsage(AttributeTargets.All)]
-public sealed class IgnoreJsonCreationAttribute : Attribute;

@@ -1,9 +1,6 @@
-using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Hardware;
 using Roded.Initialization;
-using Roded.Patterns.Observer;
-using Roded.Saving;
 
 namespace Roded.Flow;
 
@@ -66,50 +63,5 @@ public sealed class FlowInitializer : ModuleInitializer<FlowSettings>
         var button = BackButton.Create();
         ((BackButton)button).SceneObject.KeepAcrossScenes();
         return button;
-    }
-}
-
-/// <summary>Shows the first view when the game has started.</summary>
-public sealed class FlowPostInitializationAction : ScriptableAction
-{
-    public override void Invoke()
-    {
-        if (!FlowManager.IsInstanceNull)
-        {
-            FlowManager.Instance.LaunchFromScene(Scenes.Active);
-        }
-    }
-}
-
-/// <summary>Sends what waits for the cloud whenever another screen is shown.</summary>
-public sealed class CloudSyncListener : Observer
-{
-    public bool AllowPushCloudValues { get; set; }
-
-    protected override void OnFirstFrame()
-    {
-        base.OnFirstFrame();
-        if (!FlowManager.IsInstanceNull)
-        {
-            FlowManager.Instance.RegisterObserver(this);
-        }
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        if (!FlowManager.IsInstanceNull)
-        {
-            FlowManager.Instance.UnregisterObserver(this);
-        }
-    }
-
-    public override void OnNotify(ISubject subject, object argument)
-    {
-        base.OnNotify(subject, argument);
-        if (AllowPushCloudValues && subject is FlowManager && argument is Dictionary<string, object> parameters && parameters.ContainsKey(ActionNode.FromParam))
-        {
-            SaveManager.Instance?.PushCloudValues();
-        }
     }
 }

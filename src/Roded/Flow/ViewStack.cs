@@ -30,9 +30,3 @@ public sealed class ViewStack : List<View>
 public sealed record QueuedAction(Action Action, ViewNode ViewNode);
 
 public delegate void OnViewDisplayed();
-
-/// <summary>Asks before something that can't be undone.</summary>
-public interface IConfirmationDialog
-{
-    void Show();
-}

@@ -4,19 +4,6 @@ using Engine.Objects;
 
 namespace Roded.Hardware;
 
-/// <summary>A button of the device itself.</summary>
-public interface IButton
-{
-    event Action Pressed;
-    event Action Released;
-
-    bool IsEnabled { get; set; }
-
-    void Press();
-
-    void Release();
-}
-
 /// <summary>Leads back to where one came from: Escape on a keyboard.</summary>
 public class BackButton : SceneComponent, IButton
 {

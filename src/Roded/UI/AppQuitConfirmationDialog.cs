@@ -1,7 +1,6 @@
 using Engine;
 using Engine.Motion;
 using Roded.Flow;
-using Roded.Initialization;
 using Roded.UI.Views.Dialogs;
 
 namespace Roded.UI;
@@ -45,17 +44,5 @@ public sealed class AppQuitConfirmationDialog : IConfirmationDialog
         public const string Message = "QUIT_CONFIRMATION_MESSAGE";
         public const string Confirm = "CONFIRM_BUTTON_MSG";
         public const string Cancel = "CANCEL_BUTTON_MSG";
-    }
-}
-
-/// <summary>Lets the back button ask before it ends the game.</summary>
-public sealed class LaunchAndroidAction : ScriptableAction
-{
-    public override void Invoke()
-    {
-        if (!FlowManager.IsInstanceNull)
-        {
-            FlowManager.Instance.AppQuitConfirmationDialog = new AppQuitConfirmationDialog();
-        }
     }
 }

@@ -1,49 +1,8 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
-using Engine.Numbers;
 
 namespace Roded.UI;
-
-/// <summary>A part of the screen that somebody wants for himself.</summary>
-public interface IScreenSpaceReservation
-{
-    Rect Area { get; }
-
-    string ID { get; }
-}
-
-/// <summary>Shows and hides what is on the screen, and knows which parts of it are taken.</summary>
-public interface IUIService
-{
-    void Add(IUIElement element);
-
-    void Add(IScreenSpaceReservation reservation);
-
-    IUIElement Get(string id);
-
-    List<IUIElement> GetAllRegisteredElements();
-
-    IReadOnlyCollection<IScreenSpaceReservation> GetScreenSpaceReservations();
-
-    void Hide(IUIElement element);
-
-    void Hide(IReadOnlyList<IUIElement> elements);
-
-    void HideAll();
-
-    void HideAllExcept(IReadOnlyList<IUIElement> exceptions);
-
-    void Remove(IUIElement element);
-
-    void Remove(IScreenSpaceReservation reservation);
-
-    void Show(IUIElement element);
-
-    void Show(IReadOnlyList<IUIElement> elements);
-
-    void ShowAll();
-}
 
 /// <summary>For games that register one; ids count in any case.</summary>
 public sealed class UIService : IUIService, IDisposable

@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -91,49 +90,4 @@ public class PauseMenu : SceneComponent
     private void OnContinueButtonFired() => ResumeScene();
 
     private void OnHomeButtonFired() => TriggerHomeButtonAction();
-}
-
-/// <summary>In the town, home and back simply go on with the game.</summary>
-public sealed class SandboxPauseMenu : PauseMenu
-{
-    public override void TriggerBackButton() => ResumeScene();
-
-    protected override void TriggerHomeButtonAction() => ResumeScene();
-}
-
-/// <summary>The screen that lies over a paused game.</summary>
-public class PauseMenuView : View
-{
-    [Authored]
-    private PauseMenu m_PauseMenu;
-
-    public void TriggerBackButton() => m_PauseMenu.TriggerBackButton();
-
-    public override void OnViewLoaded(Dictionary<string, object> parameters)
-    {
-        base.OnViewLoaded(parameters);
-        FlowManager.Instance.BackButtonReleased += TriggerBackButton;
-    }
-
-    protected override void OnViewOpened()
-    {
-        base.OnViewOpened();
-        m_PauseMenu.Initialize();
-    }
-
-    protected override void OnViewClosed()
-    {
-        FlowManager.Instance.BackButtonReleased -= TriggerBackButton;
-        m_PauseMenu.Dispose();
-        base.OnViewClosed();
-    }
-
-    protected override void OnFocusGain()
-    {
-        base.OnFocusGain();
-        if (FlowManager.Instance.LastActiveViewKey == FlowConstants.FlowScenes.SETTINGS_MINIGAME)
-        {
-            m_PauseMenu.ResumeScene();
-        }
-    }
 }

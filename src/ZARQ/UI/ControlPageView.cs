@@ -2,7 +2,6 @@ using Engine.Objects;
 using Engine.Sound;
 using Roded.Audio;
 using Roded.UI;
-using Roded.UI.Navigation;
 using Roded.UI.Views;
 using Roded.UI.Views.Dialogs;
 
@@ -66,25 +65,4 @@ public sealed class ControlPageView : ZUIView
         builder.Confirmed += static () => DialogBuilder.TriggerFlowAction(DialogPromptView.FlowActions.Close, null);
         builder.ShowDialog();
     }
-}
-
-/// <summary>Links all controls of a page for the arrow keys.</summary>
-public sealed class PageNavigationLayout : NavigationLayout
-{
-    [Authored]
-    private NavigationGroup _group;
-
-    public override void UpdateNavigationLinks()
-    {
-        if (Alive(_group))
-        {
-            _group.UpdateNavigationLinks();
-        }
-    }
-}
-
-/// <summary>Keeps away what only developers should see.</summary>
-public sealed class DevelopmentOnly : SceneComponent
-{
-    protected override void OnCreated() => SceneObject.SetActive(Roded.QXV.Debugging.BuildInfo.IsDevelopmentBuild);
 }

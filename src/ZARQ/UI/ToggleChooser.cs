@@ -3,11 +3,7 @@ using System.Collections.Generic;
 using Engine.Assets;
 using Engine.Objects;
 using Engine.Screen.Controls;
-using Roded.Localization;
-using Roded.Localization.Locales;
-using Roded.Services;
 using Roded.UI;
-using Roded.UI.Styles;
 
 namespace ZARQ.UI;
 
@@ -50,33 +46,6 @@ public abstract class ToggleChooser : SceneComponent
         if (_choices.Find(choice => choice.Toggle == toggle) is { } chosen)
         {
             Choose(chosen.Value);
-        }
-    }
-}
-
-/// <summary>Dresses everything below it in a style.</summary>
-public sealed class StyleChooser : ToggleChooser
-{
-    protected override void Choose(string value)
-    {
-        var style = Resources.Load<ZUIStyleResource>(value);
-        foreach (var part in GetComponentsInChildren<IZUIStylable>(includeInactive: true))
-        {
-            part.Style = style;
-        }
-    }
-}
-
-/// <summary>Lets the whole game speak another language, until it starts again.</summary>
-public sealed class LanguageChooser : ToggleChooser
-{
-    protected override string FindCurrent() => CoreServices.Get<ILocalizationService>()?.Locale?.ID;
-
-    protected override void Choose(string value)
-    {
-        if (CoreServices.TryGet<ILocalizationService>(out var service) && service.Locale?.ID != value)
-        {
-            service.Locale = Locale.Parse(value);
         }
     }
 }

@@ -5,14 +5,6 @@ using static Roded.Localization.Locales.LanguageCodes;
 
 namespace Roded.Localization.Processors;
 
-/// <summary>Has the last word on a text before somebody shows it.</summary>
-public interface ITextProcessor
-{
-    bool IsSupported(Locale locale);
-
-    string Process(string text);
-}
-
 /// <summary>Translators put a visible sign where a line without spaces may break; here it becomes an invisible one.</summary>
 public sealed class SegmentationProcessor : ITextProcessor
 {

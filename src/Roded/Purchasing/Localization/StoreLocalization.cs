@@ -1,9 +1,6 @@
 using System;
-using System.Collections.Generic;
 using System.Linq;
 using Engine.Frame;
-using Roded.Debugging;
-using Roded.Platforms.Plugins;
 
 namespace Roded.Purchasing.Localization;
 
@@ -52,48 +49,4 @@ public static class StoreLocalization
             LocaleChanged?.Invoke(s_locale);
         }
     }
-}
-
-/// <summary>Asks a store. Codes come in any case, or empty.</summary>
-public interface ILocalizationInterop
-{
-    void Initialize();
-
-    string GetCountryCode();
-
-    string GetCurrencyCode();
-}
-
-public abstract class LocalizationInterop : ILocalizationInterop
-{
-    /// <summary>The currencies of the store's products, in its order. A store's adapter says them.</summary>
-    public static Func<IEnumerable<string>> ProductCurrencyCodes { get; set; }
-
-    public abstract void Initialize();
-
-    public abstract string GetCountryCode();
-
-    public string GetCurrencyCode()
-    {
-        try
-        {
-            return ProductCurrencyCodes?.Invoke().FirstOrDefault(static code => !string.IsNullOrEmpty(code)) ?? StoreLocalization.UnknownCurrencyCode;
-        }
-        catch (Exception exception)
-        {
-            Devorni.LogException(exception);
-            return StoreLocalization.UnknownCurrencyCode;
-        }
-    }
-}
-
-public sealed class GooglePlayLocalizationInterop : LocalizationInterop
-{
-    private const string Extensions = "com.roded.purchasing.PurchasingExtensions";
-
-    public override void Initialize()
-    {
-    }
-
-    public override string GetCountryCode() => Plugin.CallStatic<string>(Extensions, "GetCountryCode");
 }

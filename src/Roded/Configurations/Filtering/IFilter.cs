@@ -1,0 +1,6 @@
+namespace Roded.Configurations.Filtering;
+
+public interface IFilter
+{
+    void Process(FilterableConfiguration configuration, object data);
+}

@@ -1,0 +1,53 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Xml;
+
+namespace Roded.Flow;
+
+public static class XmlAttributeCollectionExtensions
+{
+    public static bool TryParseBool(this XmlAttributeCollection self, string name, out bool value)
+    {
+        ArgumentNullException.ThrowIfNull(self);
+        ArgumentNullException.ThrowIfNull(name);
+        value = false;
+        return self[name] is { } attribute && bool.TryParse(attribute.Value, out value);
+    }
+
+    public static bool TryParseFloat(this XmlAttributeCollection self, string name, NumberStyles style, IFormatProvider provider, out float value)
+    {
+        ArgumentNullException.ThrowIfNull(self);
+        ArgumentNullException.ThrowIfNull(name);
+        value = 0;
+        return self[name] is { } attribute && float.TryParse(attribute.Value, style, provider, out value);
+    }
+
+    // What is missing or unreadable stays as it is.
+    internal static void Read(this XmlAttributeCollection self, string name, ref bool field)
+    {
+        if (self.TryParseBool(name, out var value))
+        {
+            field = value;
+        }
+    }
+
+    internal static void Read(this XmlAttributeCollection self, string name, ref float field)
+    {
+        if (self.TryParseFloat(name, NumberStyles.Any, CultureInfo.InvariantCulture, out var value))
+        {
+            field = value;
+        }
+    }
+
+    internal static IEnumerable<XmlElement> Children(this XmlElement element, string name)
+    {
+        foreach (XmlNode child in element.ChildNodes)
+        {
+            if (child is XmlElement found && found.Name == name)
+            {
+                yield return found;
+            }
+        }
+    }
+}

@@ -1,0 +1,30 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Roded.Debugging;
+using Roded.Platforms.Plugins;
+
+namespace Roded.Purchasing.Localization;
+
+public abstract class LocalizationInterop : ILocalizationInterop
+{
+    /// <summary>The currencies of the store's products, in its order. A store's adapter says them.</summary>
+    public static Func<IEnumerable<string>> ProductCurrencyCodes { get; set; }
+
+    public abstract void Initialize();
+
+    public abstract string GetCountryCode();
+
+    public string GetCurrencyCode()
+    {
+        try
+        {
+            return ProductCurrencyCodes?.Invoke().FirstOrDefault(static code => !string.IsNullOrEmpty(code)) ?? StoreLocalization.UnknownCurrencyCode;
+        }
+        catch (Exception exception)
+        {
+            Devorni.LogException(exception);
+            return StoreLocalization.UnknownCurrencyCode;
+        }
+    }
+}

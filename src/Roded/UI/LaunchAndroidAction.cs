@@ -1,0 +1,16 @@
+using Roded.Flow;
+using Roded.Initialization;
+
+namespace Roded.UI;
+
+/// <summary>Lets the back button ask before it ends the game.</summary>
+public sealed class LaunchAndroidAction : ScriptableAction
+{
+    public override void Invoke()
+    {
+        if (!FlowManager.IsInstanceNull)
+        {
+            FlowManager.Instance.AppQuitConfirmationDialog = new AppQuitConfirmationDialog();
+        }
+    }
+}

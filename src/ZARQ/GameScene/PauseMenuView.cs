@@ -1,0 +1,43 @@
+using System.Collections.Generic;
+using Engine.Objects;
+using Roded.Flow;
+using ZARQ.Flow;
+
+namespace ZARQ.GameScene;
+
+/// <summary>The screen that lies over a paused game.</summary>
+public class PauseMenuView : View
+{
+    [Authored]
+    private PauseMenu m_PauseMenu;
+
+    public void TriggerBackButton() => m_PauseMenu.TriggerBackButton();
+
+    public override void OnViewLoaded(Dictionary<string, object> parameters)
+    {
+        base.OnViewLoaded(parameters);
+        FlowManager.Instance.BackButtonReleased += TriggerBackButton;
+    }
+
+    protected override void OnViewOpened()
+    {
+        base.OnViewOpened();
+        m_PauseMenu.Initialize();
+    }
+
+    protected override void OnViewClosed()
+    {
+        FlowManager.Instance.BackButtonReleased -= TriggerBackButton;
+        m_PauseMenu.Dispose();
+        base.OnViewClosed();
+    }
+
+    protected override void OnFocusGain()
+    {
+        base.OnFocusGain();
+        if (FlowManager.Instance.LastActiveViewKey == FlowConstants.FlowScenes.SETTINGS_MINIGAME)
+        {
+            m_PauseMenu.ResumeScene();
+        }
+    }
+}

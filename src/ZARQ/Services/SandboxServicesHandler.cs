@@ -1,0 +1,21 @@
+using ZARQ.Services.Core;
+
+namespace ZARQ.Services;
+
+/// <summary>The services of the town.</summary>
+public class SandboxServicesHandler : ServicesHandler
+{
+    protected override void SetupServices()
+    {
+        base.SetupServices();
+        SetupSandboxServices();
+    }
+
+    protected virtual void SetupSandboxServices()
+    {
+        SetupService<PauseService>();
+        SetupService<TimerService>();
+        SetupService<BenchmarkService>();
+        SetupService<TimescaleService>();
+    }
+}
