@@ -34,7 +34,12 @@ internal sealed class DrawList
 
     public ReadOnlySpan<DrawItem> Items => _items.AsSpan(0, Count);
 
-    public void Begin(Vector3 eye, Vector3 forward) => (Count, _eye, _forward) = (0, eye, forward);
+    public void Begin(Vector3 eye, Vector3 forward)
+    {
+        // What a fuller picture left at the end would never be let go.
+        Array.Clear(_items, 0, Count);
+        (Count, _eye, _forward) = (0, eye, forward);
+    }
 
     public void Add(Renderer renderer, Mesh mesh, int part, Material? material)
     {

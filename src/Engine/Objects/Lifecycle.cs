@@ -160,6 +160,18 @@ internal static class Lifecycle
             End(component);
         }
         Return(components);
+        Untie(thing);
+    }
+
+    /// <summary>So that whoever still holds one destroyed object keeps that one in memory, not its whole scene.</summary>
+    private static void Untie(SceneObject thing)
+    {
+        foreach (var child in thing.Transform.ChildList)
+        {
+            Untie(child.SceneObject);
+        }
+        thing.Transform.ChildList.Clear();
+        thing.ComponentList.Clear();
     }
 
     private static bool Refuses(EngineObject thing)

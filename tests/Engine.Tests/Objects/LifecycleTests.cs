@@ -1,6 +1,8 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Runtime.CompilerServices;
+using Engine.Numbers;
 using Engine.Objects;
 
 namespace Engine.Tests.Objects;
@@ -75,6 +77,28 @@ public sealed class LifecycleTests : EngineTest
         Assert.Equal(["S frame", "S late", "A disabled", "A destroyed"], Take());
         Frames(1);
         Assert.Equal(["S frame", "S late"], Take());
+    }
+
+    [Fact]
+    public void Whoever_keeps_a_destroyed_object_keeps_nothing_else_of_its_tree()
+    {
+        var (kept, others) = MakeAndDestroyTree();
+        GC.Collect();
+        Assert.All(others, static other => Assert.False(other.TryGetTarget(out _)));
+        Assert.Equal(3, kept.Transform.Position.X);
+    }
+
+    // Apart, so that no local holds the tree.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static (SceneObject, WeakReference<SceneComponent>[]) MakeAndDestroyTree()
+    {
+        var root = new SceneObject("Root");
+        root.Transform.Position = new Vector3(3, 0, 0);
+        var kept = new SceneObject("Kept", root.Transform);
+        WeakReference<SceneComponent>[] others = [new(Make<Teller>("Below", kept.Transform)), new(Make<Teller>("Beside", root.Transform))];
+        Destroy(root);
+        Frames(1);
+        return (kept, others);
     }
 
     [Fact]
