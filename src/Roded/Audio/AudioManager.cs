@@ -79,6 +79,10 @@ public sealed partial class AudioManager : SceneComponent
         }
     }
 
+    /// <summary>The one that is there, or null: this makes none.</summary>
+    [AliveOrNull]
+    public static AudioManager Existing => IsInstanceNull ? null : s_instance;
+
     public static bool IsInstanceNull => IsOver || !Alive(s_instance);
 
     private static bool IsOver => s_isDestroyed || !App.IsRunning || App.IsQuitting;

@@ -22,9 +22,9 @@ public sealed class CameraSetup : SceneComponent
 
     protected override void OnDestroyed()
     {
-        if (AddToTouchManager && !TouchManager.IsInstanceNull)
+        if (AddToTouchManager)
         {
-            TouchManager.Instance.RemoveCamera(_camera);
+            TouchManager.Existing?.RemoveCamera(_camera);
         }
     }
 }

@@ -23,9 +23,9 @@ public sealed class ManagedCamera : SceneComponent
     protected override void OnDestroyed()
     {
         // The name may be another's, when a scene comes before the last one went.
-        if (!CameraManager.IsInstanceNull && CameraManager.Instance.IsRegistered(CameraName, _camera))
+        if (CameraManager.Existing is { } cameras && cameras.IsRegistered(CameraName, _camera))
         {
-            CameraManager.Instance.UnregisterCamera(CameraName);
+            cameras.UnregisterCamera(CameraName);
         }
     }
 }

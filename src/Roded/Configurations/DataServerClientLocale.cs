@@ -24,17 +24,11 @@ public sealed class DataServerClientLocale
 
     public static string Load(string key, string defaultValue)
     {
-        var text = SaveManager.IsInstanceNull ? "" : SaveManager.Instance.Load(key, defaultValue);
+        var text = SaveManager.Existing?.Load(key, defaultValue);
         return string.IsNullOrEmpty(text) ? defaultValue : text;
     }
 
-    public static void Save(string key, string value)
-    {
-        if (!SaveManager.IsInstanceNull)
-        {
-            SaveManager.Instance.Save(key, value, allowICloud: true);
-        }
-    }
+    public static void Save(string key, string value) => SaveManager.Existing?.Save(key, value, allowICloud: true);
 
     public string GetCountryCode() => _countryCode = Known(_countryCode, SaveManagerKeys.LastKnownCountryCode);
 

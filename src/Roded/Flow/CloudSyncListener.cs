@@ -12,19 +12,13 @@ public sealed class CloudSyncListener : Observer
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
-        if (!FlowManager.IsInstanceNull)
-        {
-            FlowManager.Instance.RegisterObserver(this);
-        }
+        FlowManager.Existing?.RegisterObserver(this);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!FlowManager.IsInstanceNull)
-        {
-            FlowManager.Instance.UnregisterObserver(this);
-        }
+        FlowManager.Existing?.UnregisterObserver(this);
     }
 
     public override void OnNotify(ISubject subject, object argument)

@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using Engine.Objects;
 using Engine.Screen.Letters;
@@ -51,8 +50,7 @@ public class DialogView : View
         }
     }
 
-    protected virtual string GetText(Dictionary<string, object> parameters, string key)
-        => (parameters?.GetValueOrDefault(key) as string)?.Replace("\\n", "\n", StringComparison.Ordinal) ?? "";
+    protected virtual string GetText(Dictionary<string, object> parameters, string key) => GetFlowParameterText(parameters, key);
 
     protected virtual void SetText(WorldText field, string text)
     {

@@ -328,9 +328,9 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     private void SetTouches(bool isOn)
     {
-        if (IsIgnoringTouches && !TouchManager.IsInstanceNull)
+        if (IsIgnoringTouches)
         {
-            TouchManager.Instance.IsHandlingTouches = isOn;
+            TouchManager.Existing?.IsHandlingTouches = isOn;
         }
     }
 
@@ -353,7 +353,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     private void OnBackButtonPressed()
     {
-        if (TouchManager.IsInstanceNull || !TouchManager.Instance.IsHandlingTouches || CurrentViewNode is not { } node)
+        if (TouchManager.Existing is not { IsHandlingTouches: true } || CurrentViewNode is not { } node)
         {
             return;
         }

@@ -6,11 +6,5 @@ namespace Roded.Flow;
 /// <summary>Shows the first view when the game has started.</summary>
 public sealed class FlowPostInitializationAction : ScriptableAction
 {
-    public override void Invoke()
-    {
-        if (!FlowManager.IsInstanceNull)
-        {
-            FlowManager.Instance.LaunchFromScene(Scenes.Active);
-        }
-    }
+    public override void Invoke() => FlowManager.Existing?.LaunchFromScene(Scenes.Active);
 }

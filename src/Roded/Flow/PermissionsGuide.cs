@@ -47,13 +47,7 @@ public class PermissionsGuide : View
     public virtual void RequestMicPermission() => Request(PermissionMediaType.Mic);
 
     /// <summary>Called by the system, whatever the player has answered.</summary>
-    public virtual void OnPermissionsComplete()
-    {
-        if (!FlowManager.IsInstanceNull)
-        {
-            FlowManager.Instance.TriggerAction("CLOSE");
-        }
-    }
+    public virtual void OnPermissionsComplete() => FlowManager.Existing?.TriggerAction("CLOSE");
 
     protected override void OnFirstFrame()
     {

@@ -8,12 +8,12 @@ public sealed class RodedFlowDynamicAttributeProvider : IRodedDynamicAttributePr
 {
     private const string Unavailable = "Unavailable";
 
-    public Dictionary<string, string> GetAttributes() => FlowManager.IsInstanceNull
-        ? []
-        : new()
+    public Dictionary<string, string> GetAttributes() => FlowManager.Existing is { } flow
+        ? new()
         {
-            ["roded.flow.active_scene"] = FlowManager.Instance.CurrentView?.Key ?? Unavailable,
-            ["roded.flow.previous_active_scene"] = FlowManager.Instance.LastActiveViewKey,
-            ["roded.flow.previous_action"] = FlowManager.Instance.LastUsedActionKey,
-        };
+            ["roded.flow.active_scene"] = flow.CurrentView?.Key ?? Unavailable,
+            ["roded.flow.previous_active_scene"] = flow.LastActiveViewKey,
+            ["roded.flow.previous_action"] = flow.LastUsedActionKey,
+        }
+        : [];
 }

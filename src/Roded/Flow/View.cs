@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Analytics;
@@ -62,6 +63,10 @@ public class View : SubjectObserver
 
     public object GetParameter(string key) => Parameters?.GetValueOrDefault(key);
 
+    /// <summary>A text that the flow handed over, with its line breaks; empty when there is none.</summary>
+    protected static string GetFlowParameterText(Dictionary<string, object> parameters, string key)
+        => (parameters?.GetValueOrDefault(key) as string)?.Replace("\\n", "\n", StringComparison.Ordinal) ?? "";
+
     public void StartLoading() => IsLoading = true;
 
     public void StopLoading() => IsLoading = false;
@@ -70,9 +75,9 @@ public class View : SubjectObserver
     {
         Enter(ViewStateId.Loaded, parameters);
         ViewComponents.ForEach(component => component.OnViewLoaded(parameters));
-        if (!FlowManager.IsInstanceNull)
+        if (FlowManager.Existing is { } flow)
         {
-            (_fromViewKey, _fromActionKey) = (FlowManager.Instance.LastActiveViewKey, FlowManager.Instance.LastUsedActionKey);
+            (_fromViewKey, _fromActionKey) = (flow.LastActiveViewKey, flow.LastUsedActionKey);
         }
     }
 
@@ -185,7 +190,7 @@ public class View : SubjectObserver
 
     private void StartTelemetry()
     {
-        if (FlowManager.IsInstanceNull || FlowManager.Instance.CurrentViewNode is not { } node)
+        if (FlowManager.Existing?.CurrentViewNode is not { } node)
         {
             return;
         }
@@ -206,19 +211,7 @@ public class View : SubjectObserver
         }
     }
 
-    private static void TellFlowOfOpening()
-    {
-        if (!FlowManager.IsInstanceNull)
-        {
-            FlowManager.Instance.OnViewOpenedOrFocusGained();
-        }
-    }
+    private static void TellFlowOfOpening() => FlowManager.Existing?.OnViewOpenedOrFocusGained();
 
-    private void TellFlowOfLeaving()
-    {
-        if (!FlowManager.IsInstanceNull)
-        {
-            FlowManager.Instance.OnViewClosedOrFocusLost(Parameters);
-        }
-    }
+    private void TellFlowOfLeaving() => FlowManager.Existing?.OnViewClosedOrFocusLost(Parameters);
 }

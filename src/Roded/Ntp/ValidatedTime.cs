@@ -72,29 +72,14 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
         base.Initialize();
         s_configuration = DataAsset.Create<ValidatedTimeConfiguration>();
         s_configuration.Load();
-        if (!SaveManager.IsInstanceNull)
-        {
-            SaveManager.Instance.AddEncryptedKey(s_secondsSinceServerResponseKey);
-            SaveManager.Instance.AddEncryptedKey(s_utcServerTimeKey);
-        }
+        SaveManager.Existing?.AddEncryptedKey(s_secondsSinceServerResponseKey);
+        SaveManager.Existing?.AddEncryptedKey(s_utcServerTimeKey);
         Refresh();
     }
 
-    protected override void OnEnabled()
-    {
-        if (!RodedInternetReachability.IsInstanceNull)
-        {
-            RodedInternetReachability.Instance.ReachabilityChanged += OnReachabilityChanged;
-        }
-    }
+    protected override void OnEnabled() => RodedInternetReachability.Existing?.ReachabilityChanged += OnReachabilityChanged;
 
-    protected override void OnDisabled()
-    {
-        if (!RodedInternetReachability.IsInstanceNull)
-        {
-            RodedInternetReachability.Instance.ReachabilityChanged -= OnReachabilityChanged;
-        }
-    }
+    protected override void OnDisabled() => RodedInternetReachability.Existing?.ReachabilityChanged -= OnReachabilityChanged;
 
     protected override void OnFrame()
     {
@@ -164,16 +149,10 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
     private static bool IsClientTimeTrusted(DateTime clientTime, DateTime serverTime, int drift, ValidatedTimeConfiguration configuration)
         => Alive(configuration) && (clientTime - serverTime).Duration() <= configuration.ErrorMargin && configuration.ErrorMargin.TotalSeconds > drift;
 
-    private static string Load(string key) => SaveManager.IsInstanceNull ? null : SaveManager.Instance.Load(key, null);
+    private static string Load(string key) => SaveManager.Existing?.Load(key, null);
 
     // Takes effect in one of the next frames.
-    private static void Save(string key, string value)
-    {
-        if (!SaveManager.IsInstanceNull)
-        {
-            SaveManager.Instance.SaveThreadSafe(key, value);
-        }
-    }
+    private static void Save(string key, string value) => SaveManager.Existing?.SaveThreadSafe(key, value);
 
     [StartHook(StartMoment.BeforeFirstScene)]
     private static void Start()

@@ -28,10 +28,7 @@ public sealed class PausableComponent
 
     public void Unregister()
     {
-        if (!PauseManager.IsInstanceNull)
-        {
-            PauseManager.Instance.UnregisterListener(this);
-        }
+        PauseManager.Existing?.UnregisterListener(this);
         PausableObj = null;
     }
 

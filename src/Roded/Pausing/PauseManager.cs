@@ -91,9 +91,6 @@ public sealed class PauseManager : Singleton<PauseManager>
     {
         s_paused = null;
         s_resumed = null;
-        if (!IsInstanceNull)
-        {
-            Instance.Clear();
-        }
+        Existing?.Clear();
     }
 }

@@ -14,5 +14,5 @@ public sealed class WaitIfPaused(bool waitForEndOfFrame = false) : IEnumerator
     {
     }
 
-    private static bool ShouldKeepWaiting() => !PauseManager.IsInstanceNull && PauseManager.Instance.IsPaused;
+    private static bool ShouldKeepWaiting() => PauseManager.Existing is { IsPaused: true };
 }

@@ -25,19 +25,10 @@ public abstract class BaseTouchComponent : ITouchHandler
     public void RegisterTouchComponent(TouchPriority priority)
     {
         TouchHandler.Priority = priority;
-        if (!TouchManager.IsInstanceNull)
-        {
-            TouchManager.Instance.AddTouchHandler(TouchHandler);
-        }
+        TouchManager.Existing?.AddTouchHandler(TouchHandler);
     }
 
-    public void UnregisterTouchComponent()
-    {
-        if (!TouchManager.IsInstanceNull)
-        {
-            TouchManager.Instance.RemoveTouchHandler(TouchHandler);
-        }
-    }
+    public void UnregisterTouchComponent() => TouchManager.Existing?.RemoveTouchHandler(TouchHandler);
 
     public abstract bool FingerBegin(TouchEvent touch);
 

@@ -67,6 +67,6 @@ public class ButtonComponent(SceneComponent owner) : BaseTouchComponent(owner, t
     public override void FingerCancel(TouchEvent touch) => ButtonObj.OnButtonCancel();
 
     private bool IsOver(int finger)
-        => !TouchManager.IsInstanceNull && TouchManager.Instance.PreviousTouchHits.TryGetValue(finger, out var hits)
+        => TouchManager.Existing is { } touches && touches.PreviousTouchHits.TryGetValue(finger, out var hits)
             && hits.Exists(hit => Alive(hit.ColliderTransform) && hit.ColliderTransform.SceneObject == Owner);
 }

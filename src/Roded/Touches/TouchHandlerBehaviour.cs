@@ -60,13 +60,7 @@ public class TouchHandlerBehaviour : SceneComponent, ITouchHandler
         TouchManager.Instance?.AddTouchHandler(_handler);
     }
 
-    protected override void OnDisabled()
-    {
-        if (!TouchManager.IsInstanceNull)
-        {
-            TouchManager.Instance.RemoveTouchHandler(_handler);
-        }
-    }
+    protected override void OnDisabled() => TouchManager.Existing?.RemoveTouchHandler(_handler);
 
     private void Tell(List<EventResponse> responses, Action<TouchHandlerBehaviour, TouchEvent> listeners, TouchEvent touch)
     {

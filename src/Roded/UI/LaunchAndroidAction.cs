@@ -6,11 +6,5 @@ namespace Roded.UI;
 /// <summary>Lets the back button ask before it ends the game.</summary>
 public sealed class LaunchAndroidAction : ScriptableAction
 {
-    public override void Invoke()
-    {
-        if (!FlowManager.IsInstanceNull)
-        {
-            FlowManager.Instance.AppQuitConfirmationDialog = new AppQuitConfirmationDialog();
-        }
-    }
+    public override void Invoke() => FlowManager.Existing?.AppQuitConfirmationDialog = new AppQuitConfirmationDialog();
 }

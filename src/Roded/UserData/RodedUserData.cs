@@ -41,11 +41,5 @@ public sealed class RodedUserData : LoadUserData<RodedUserData>
     }
 
     [StartHook(StartMoment.BeforeFirstScene)]
-    private static void Start()
-    {
-        if (!IsInstanceNull)
-        {
-            Instance.Clear();
-        }
-    }
+    private static void Start() => Existing?.Clear();
 }

@@ -10,21 +10,9 @@ namespace ZARQ.Flow;
 /// <summary>The game's side of the screen flow.</summary>
 public static class ZARQFlowManager
 {
-    public static void Initialize()
-    {
-        if (!FlowManager.IsInstanceNull)
-        {
-            FlowManager.Instance.RedirectAction += OnRedirectAction;
-        }
-    }
+    public static void Initialize() => FlowManager.Existing?.RedirectAction += OnRedirectAction;
 
-    public static void Dispose()
-    {
-        if (!FlowManager.IsInstanceNull)
-        {
-            FlowManager.Instance.RedirectAction -= OnRedirectAction;
-        }
-    }
+    public static void Dispose() => FlowManager.Existing?.RedirectAction -= OnRedirectAction;
 
     /// <summary>Asks whether to leave the game.</summary>
     public static void ExitToHomeScreen()

@@ -145,9 +145,9 @@ public class GameSceneView : View
 
     private static void SwitchMainCamera(bool isOn)
     {
-        if (!CameraManager.IsInstanceNull && Alive(CameraManager.Instance.MainCamera))
+        if (CameraManager.Existing?.MainCamera is { } camera && Alive(camera))
         {
-            CameraManager.Instance.MainCamera.ComponentEnabled = isOn;
+            camera.ComponentEnabled = isOn;
         }
     }
 }

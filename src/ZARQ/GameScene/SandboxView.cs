@@ -59,11 +59,5 @@ public sealed class SandboxView : GameSceneView
 
     private static void Pause() => Locator.Get<PauseService>()?.GoToPauseMenu();
 
-    private static void StopListening()
-    {
-        if (!FlowManager.IsInstanceNull)
-        {
-            FlowManager.Instance.BackButtonReleased -= Pause;
-        }
-    }
+    private static void StopListening() => FlowManager.Existing?.BackButtonReleased -= Pause;
 }

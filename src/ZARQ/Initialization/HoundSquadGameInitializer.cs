@@ -57,7 +57,7 @@ public sealed class HoundSquadGameInitializer : GameInitializer
     /// <summary>Not for players who failed the question about their age, if the configuration says so.</summary>
     public static bool CanShowAdvertisements()
         => !ConfigurationManager.Instance.GetBoolValue("RemoveAdvertisementOnAgeGateFail", false)
-            || (!SaveManager.IsInstanceNull && SaveManager.Instance.Load("PASSED_ADVERTISEMENT_AGEGATE", false));
+            || SaveManager.Existing?.Load("PASSED_ADVERTISEMENT_AGEGATE", false) == true;
 
     protected override void InitializeGame()
     {

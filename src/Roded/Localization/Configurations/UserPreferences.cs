@@ -17,17 +17,14 @@ public sealed class UserPreferences
     public static Locale Load(string key, Locale defaultValue)
     {
         ArgumentNullException.ThrowIfNull(key);
-        var id = SaveManager.IsInstanceNull ? "" : SaveManager.Instance.Load(key, "");
+        var id = SaveManager.Existing?.Load(key, "");
         return string.IsNullOrEmpty(id) ? defaultValue : Locale.Parse(id);
     }
 
     public static void Save(string key, Locale locale)
     {
         ArgumentNullException.ThrowIfNull(key);
-        if (!SaveManager.IsInstanceNull)
-        {
-            SaveManager.Instance.Save(key, locale?.ID ?? "", allowICloud: true);
-        }
+        SaveManager.Existing?.Save(key, locale?.ID ?? "", allowICloud: true);
     }
 
     public static class Keys

@@ -14,6 +14,9 @@ public abstract class Singleton<T> where T : Singleton<T>, new()
         }
     }
 
+    /// <summary>The one that is there, or null: this makes none.</summary>
+    public static T Existing => s_instance;
+
     /// <summary>Asks without making one.</summary>
     public static bool IsInstanceNull => s_instance is null;
 

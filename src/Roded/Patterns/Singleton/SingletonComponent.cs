@@ -40,6 +40,10 @@ public abstract class SingletonComponent<T> : SingletonComponent where T : Singl
         }
     }
 
+    /// <summary>The one that is there, or null: this makes none.</summary>
+    [AliveOrNull]
+    public static T Existing => IfAlive(s_instance);
+
     /// <summary>Asks without making one.</summary>
     public static bool IsInstanceNull => !Alive(s_instance);
 

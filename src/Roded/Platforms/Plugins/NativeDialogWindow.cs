@@ -52,7 +52,7 @@ public sealed class NativeDialogWindow : SceneComponent
         {
             _panel.SizeDelta -= new Vector2(0, _buttonRow.SizeDelta.Y);
         }
-        var back = FlowManager.IsInstanceNull ? null : FlowManager.Instance.BackButton;
+        var back = FlowManager.Existing?.BackButton;
         if (Alive(back) && back.IsEnabled)
         {
             _backButton = back;

@@ -42,7 +42,7 @@ public class BenchmarkService : IService, IGameSetup
     }
 
     public static bool IsLowTierDevice
-        => (!SaveManager.IsInstanceNull && SaveManager.Instance.Load(SAVE_MANAGER_LOW_END_KEY, false))
+        => SaveManager.Existing?.Load(SAVE_MANAGER_LOW_END_KEY, false) == true
             || ZARQHardwareManager.IsActualMemoryWorstOrEqualThen(LOW_MEMORY_LIMIT)
             || (BuildInfo.IsDevelopmentBuild && IsSimulatingLowEnd);
 

@@ -194,9 +194,9 @@ public class LoadingScreenService : IService
         {
             loaded.m_LoadingScreenInstance = handle.Result.GetComponent<LoadingScreen>();
             var place = handle.Result.Transform;
-            if (!FlowManager.IsInstanceNull)
+            if (FlowManager.Existing is { } flow)
             {
-                place.SetParent(FlowManager.Instance.Transform, keepWorldPose: false);
+                place.SetParent(flow.Transform, keepWorldPose: false);
             }
             place.LocalPosition = new Vector3(0, 0, LOADING_DEPTH);
         }
@@ -335,11 +335,5 @@ public class LoadingScreenService : IService
         hidden?.Invoke();
     }
 
-    private static void SetTouches(bool isOn)
-    {
-        if (!TouchManager.IsInstanceNull)
-        {
-            TouchManager.Instance.IsHandlingTouches = isOn;
-        }
-    }
+    private static void SetTouches(bool isOn) => TouchManager.Existing?.IsHandlingTouches = isOn;
 }

@@ -35,11 +35,11 @@ public class PauseService : IService
     public void ResumeGame()
     {
         PauseManager.Instance.Resume();
-        if (!AudioManager.IsInstanceNull)
+        if (AudioManager.Existing is { } audio)
         {
-            AudioManager.Instance.ResumeSFX();
-            AudioManager.Instance.ResumeVOSFX();
-            AudioManager.Instance.ResumeAllLoopingSFX();
+            audio.ResumeSFX();
+            audio.ResumeVOSFX();
+            audio.ResumeAllLoopingSFX();
         }
     }
 
@@ -47,7 +47,7 @@ public class PauseService : IService
     {
         var wasPaused = PauseManager.Instance.IsPaused;
         PauseGame();
-        var isOpening = !FlowManager.IsInstanceNull && FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_PAUSE_MENU);
+        var isOpening = FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.GO_TO_PAUSE_MENU) == true;
         if (!isOpening && !wasPaused)
         {
             // A busy flow drops it, and nobody could end a pause without its menu. At a second tap the menu is on its way.

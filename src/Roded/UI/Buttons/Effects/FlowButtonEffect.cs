@@ -37,9 +37,9 @@ public sealed class FlowButtonEffect : ZUIButtonEffect
 
     public static void TriggerFlowAction(string action, SerializeableKeyValuePair[] parameters)
     {
-        if (!string.IsNullOrEmpty(action) && !FlowManager.IsInstanceNull)
+        if (!string.IsNullOrEmpty(action))
         {
-            FlowManager.Instance.TriggerAction(action, ToDictionary(parameters), null, LoadMode.Additive);
+            FlowManager.Existing?.TriggerAction(action, ToDictionary(parameters), null, LoadMode.Additive);
         }
     }
 

@@ -104,9 +104,9 @@ public sealed class DialogBuilder
 
     public static void TriggerFlowAction(string action, Dictionary<string, object> parameters)
     {
-        if (!FlowManager.IsInstanceNull && !string.IsNullOrEmpty(action))
+        if (!string.IsNullOrEmpty(action))
         {
-            FlowManager.Instance.TriggerAction(action, parameters);
+            FlowManager.Existing?.TriggerAction(action, parameters);
         }
     }
 }

@@ -105,7 +105,7 @@ public class DialogPromptView : ZUIView
     protected override void OnFocusGain()
     {
         base.OnFocusGain();
-        if (_shouldCloseOnFocusGain && !FlowManager.IsInstanceNull && FlowManager.Instance.LastActiveViewKey != FromViewKey)
+        if (_shouldCloseOnFocusGain && FlowManager.Existing is { } flow && flow.LastActiveViewKey != FromViewKey)
         {
             DialogBuilder.TriggerFlowAction(FlowActions.Close, null);
         }
@@ -120,9 +120,6 @@ public class DialogPromptView : ZUIView
             RodedInternetReachability.Instance.ReachabilityChanged -= OnNetworkReachabilityChanged;
         }
     }
-
-    private static string GetFlowParameterText(Dictionary<string, object> parameters, string key)
-        => (parameters?.GetValueOrDefault(key) as string)?.Replace("\\n", "\n", StringComparison.Ordinal) ?? "";
 
     private static bool IsLocalized(Dictionary<string, object> parameters) => parameters?.GetValueOrDefault(FlowParameterKeys.IsLocalized) is true;
 

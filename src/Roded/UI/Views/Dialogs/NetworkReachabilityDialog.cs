@@ -11,8 +11,6 @@ namespace Roded.UI.Views.Dialogs;
 /// <summary>Does what needs the internet, or says that there is none.</summary>
 public static class NetworkReachabilityDialog
 {
-    private const string Close = "CLOSE";
-
     // For those who can't read yet.
     private const string Picture = "UI/Dialogs/NoInternet";
 
@@ -38,7 +36,7 @@ public static class NetworkReachabilityDialog
             MessageText = LocalizationKeys.NetworkUnreachableDialogMessage,
             TitleText = LocalizationKeys.NetworkUnreachableDialogTitle,
         };
-        builder.Confirmed += static () => TriggerFlowAction(Close, null);
+        builder.Confirmed += static () => TriggerFlowAction(DialogPromptView.FlowActions.Close, null);
         builder.Closed += onClosed;
         if (Resources.Load<SceneObject>(Picture) is { } picture && Alive(picture))
         {
