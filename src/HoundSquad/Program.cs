@@ -61,8 +61,9 @@ internal static class Program
             Icon = "Icon",
             Version = typeof(Program).Assembly.GetName().Version!.ToString(3),
             ContentRoot = options.Content ?? FindContent(),
+            // The engine makes the folder, and goes on without saves where it can't.
             UserFolder = options.User ?? Path.Combine(Environment.GetFolderPath(
-                Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "HoundSquad"),
+                Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "HoundSquad"),
             Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly, typeof(Program).Assembly],
             Scenes = ["Initialization"],
             StartScene = options.Scene,

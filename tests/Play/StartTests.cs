@@ -1,3 +1,8 @@
+using System;
+using System.Diagnostics;
+using System.IO;
+using System.Threading.Tasks;
+
 namespace Play;
 
 /// <summary>What a child sees before there is anything to touch.</summary>
@@ -10,5 +15,25 @@ public class StartTests
         game.WaitToSee("Sign", seconds: 1);
         game.WaitWithout("Sign");
         game.Quit();
+    }
+
+    [Fact]
+    public async Task It_plays_without_saves_where_the_home_folder_can_not_be_written()
+    {
+        var start = new ProcessStartInfo("dotnet") { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        Array.ForEach([Path.Combine(AppContext.BaseDirectory, "HoundSquad.dll"), "--driver"], start.ArgumentList.Add);
+        // Below a file there can be no folder, whoever asks.
+        start.Environment["HOME"] = typeof(StartTests).Assembly.Location;
+        start.Environment.Remove("XDG_DATA_HOME");
+        using var game = Process.Start(start)!;
+        var log = game.StandardError.ReadToEndAsync();
+        game.StandardInput.Write("wait active LandingPage within 20\nquit\n");
+        game.StandardInput.Close();
+        Assert.Equal(["ok", "ended"], (await game.StandardOutput.ReadToEndAsync()).Split('\n', StringSplitOptions.RemoveEmptyEntries));
+        await game.WaitForExitAsync();
+        Assert.Equal(0, game.ExitCode);
+        var lines = (await log).Split('\n');
+        Assert.Single(lines, static line => line.Contains("Nothing will be saved", StringComparison.Ordinal));
+        Assert.DoesNotContain(lines, static line => line.Contains("could not be written", StringComparison.Ordinal));
     }
 }

@@ -17,6 +17,9 @@ public static class UserFiles
 
     private static FileStream? s_lock;
 
+    // Known from the start, so that not every save has to say it again.
+    private static bool s_isReadOnly;
+
     /// <summary>Called before each step that touches the disk; whoever throws there stops the work, as a lost disk does.</summary>
     public static Action<string>? BeforeStep { get; set; }
 
@@ -45,7 +48,10 @@ public static class UserFiles
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Error($"{relative} could not be written: {exception.Message}");
+            if (!s_isReadOnly)
+            {
+                EngineLog.Error($"{relative} could not be written: {exception.Message}");
+            }
             return false;
         }
     }
@@ -104,6 +110,7 @@ public static class UserFiles
     internal static void Claim()
     {
         Release();
+        s_isReadOnly = false;
         try
         {
             Directory.CreateDirectory(App.Options.UserFolder);
@@ -115,6 +122,7 @@ public static class UserFiles
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
+            s_isReadOnly = true;
             EngineLog.Warning($"Nothing will be saved: {exception.Message}");
         }
     }
