@@ -14,6 +14,11 @@ public sealed partial class AudioManager
     private readonly float _uiMusicVolume = 1;
     private float _customMusicVolume;
     private bool _isPlayingCustomMusicVolume;
+    private bool _isMusicLooping;
+
+    // Asked for in a pause, it begins when that is over.
+    private bool _isMusicWaiting;
+
     private Routine _musicFadeIn;
     private Routine _musicFadeOut;
     private Routine _uiMusicFade;
@@ -272,11 +277,6 @@ public sealed partial class AudioManager
             SetMusicVolume(_sDuckingParams.InitialVolume);
         }
     }
-
-    private bool _isMusicLooping;
-
-    // Asked for in a pause, it begins when that is over.
-    private bool _isMusicWaiting;
 
     private SoundSource[] MusicSources => [MusicAudioSource1, MusicAudioSource2];
 

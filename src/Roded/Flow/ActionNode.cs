@@ -51,13 +51,7 @@ public sealed class ActionNode
         element.Attributes.Read("unstackAllPopup", ref UnstackAllPopup);
         element.Attributes.Read("unstackPreviousPopup", ref UnstackPreviousPopup);
         AddParameter(ActionParam, Key);
-        foreach (var parameter in element.Children("parameter"))
-        {
-            if (parameter.GetAttribute("key") is { Length: > 0 } key)
-            {
-                AddParameter(key, parameter.InnerText);
-            }
-        }
+        element.ReadParameters(AddParameter);
     }
 
     public ActionNode(string key, string view, bool loading = false, bool popup = false, bool reload = false, bool reposition = true,

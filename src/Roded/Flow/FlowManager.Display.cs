@@ -95,36 +95,11 @@ public sealed partial class FlowManager
         var isLoaded = false;
         if (target is not null && (CurrentView is not { } shown || shown.Key != targetKey || action.Reload))
         {
-            if (_viewStack.Count > 0 || isCovered)
+            yield return LoadView(target, parameters, mode, isAtOnce: _viewStack.Count == 0 && !isCovered, view =>
             {
-                yield return Scenes.LoadAsync(target.Name, mode);
-            }
-            else
-            {
-                Scenes.Load(target.Name, mode);
-                yield return null;
-            }
-            if (FindView(target) is { } view)
-            {
-                view.Key = target.Key;
-                if (!Tell(view, parameters, static (view, given) => view.OnViewLoading(given)))
-                {
-                    view.StopLoading();
-                }
-                while (Alive(view) && view.IsLoading)
-                {
-                    yield return null;
-                }
-                isLoaded = Alive(view);
-                if (isLoaded)
-                {
-                    Push(view, action);
-                }
-            }
-            else
-            {
-                Devorni.Log(ScriptName, $"No object named {target.Name} was found: a view's name must match the name of its object in its scene");
-            }
+                Push(view, action);
+                isLoaded = true;
+            });
         }
 
         DestroyViewToPop();
@@ -186,6 +161,38 @@ public sealed partial class FlowManager
         if (!IsBusy)
         {
             CheckForQueuedActions();
+        }
+    }
+
+    // Brings the scene in, and gives its view the time that it wants for itself.
+    private IEnumerator LoadView(ViewNode target, Dictionary<string, object> parameters, LoadMode mode, bool isAtOnce, Action<View> loaded)
+    {
+        if (isAtOnce)
+        {
+            Scenes.Load(target.Name, mode);
+            yield return null;
+        }
+        else
+        {
+            yield return Scenes.LoadAsync(target.Name, mode);
+        }
+        if (FindView(target) is not { } view)
+        {
+            Devorni.Log(ScriptName, $"No object named {target.Name} was found: a view's name must match the name of its object in its scene");
+            yield break;
+        }
+        view.Key = target.Key;
+        if (!Tell(view, parameters, static (view, given) => view.OnViewLoading(given)))
+        {
+            view.StopLoading();
+        }
+        while (Alive(view) && view.IsLoading)
+        {
+            yield return null;
+        }
+        if (Alive(view))
+        {
+            loaded(view);
         }
     }
 

@@ -42,13 +42,7 @@ public sealed class ViewNode
         OverlayOffset = offset;
         element.Attributes.Read("trackTelemetry", ref TrackTelemetry);
         element.Attributes.Read("clearActionQueue", ref ClearActionQueue);
-        foreach (var parameter in element.Children("parameter"))
-        {
-            if (parameter.GetAttribute("key") is { Length: > 0 } key)
-            {
-                AddParameter(key, parameter.InnerText);
-            }
-        }
+        element.ReadParameters(AddParameter);
         foreach (var action in element.Children("action"))
         {
             AddAction(new ActionNode(action));

@@ -40,6 +40,17 @@ public static class XmlAttributeCollectionExtensions
         }
     }
 
+    internal static void ReadParameters(this XmlElement element, Action<string, object> add)
+    {
+        foreach (var parameter in element.Children("parameter"))
+        {
+            if (parameter.GetAttribute("key") is { Length: > 0 } key)
+            {
+                add(key, parameter.InnerText);
+            }
+        }
+    }
+
     internal static IEnumerable<XmlElement> Children(this XmlElement element, string name)
     {
         foreach (XmlNode child in element.ChildNodes)
