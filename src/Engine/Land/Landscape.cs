@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Threading.Tasks;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -12,6 +13,8 @@ namespace Engine.Land;
 /// </summary>
 public sealed class Landscape : DataAsset
 {
+    private Task<Texture>? _painting;
+
     /// <summary>Width and depth in metres; the middle is the object's place.</summary>
     [Authored]
     public Vector2 Size { get; private set; } = new(200, 200);
@@ -48,12 +51,36 @@ public sealed class Landscape : DataAsset
     [Authored]
     public List<LandPlants> Plants { get; private set; } = [];
 
+    /// <summary>
+    /// The colours of the ground from above. That is much work: it begins in the background as soon as the landscape is
+    /// read, and is done once for all visits.
+    /// </summary>
+    internal Texture Painting => (_painting ??= Paint()).GetAwaiter().GetResult();
+
     protected internal override void OnAssetEnabled()
     {
         foreach (var feature in Features)
         {
             feature.Prepare(this);
         }
+        _painting = Paint();
+    }
+
+    private Task<Texture> Paint()
+    {
+        var paint = new Texture((int)(Size.X * PaintDetail), (int)(Size.Y * PaintDetail), "Paint") { Wrap = TextureWrap.Clamp };
+        return Task.Run(() =>
+        {
+            Parallel.For(0, paint.Height, y =>
+            {
+                for (var x = 0; x < paint.Width; x++)
+                {
+                    paint.Pixels[y * paint.Width + x] = ColorAt(new Vector2(x + 0.5f, y + 0.5f) / PaintDetail - Size * 0.5f);
+                }
+            });
+            paint.MarkChanged();
+            return paint;
+        });
     }
 
     public float HeightAt(Vector2 at)

@@ -55,7 +55,7 @@ public sealed class Terrain : SceneComponent
         var ground = Alive(Ground) ? Ground.Copy() : null;
         if (Alive(ground))
         {
-            ground.SetTexture("_Paint", Paint(land));
+            ground.SetTexture("_Paint", land.Painting);
         }
         for (var row = 0; row < rows; row += ChunkCells)
         {
@@ -72,20 +72,6 @@ public sealed class Terrain : SceneComponent
     }
 
     private static Vector2 PlaceOf(Landscape land, int column, int row) => new Vector2(column, row) * land.Cell - land.Size * 0.5f;
-
-    private static Texture Paint(Landscape land)
-    {
-        var paint = new Texture((int)(land.Size.X * land.PaintDetail), (int)(land.Size.Y * land.PaintDetail), "Paint") { Wrap = TextureWrap.Clamp };
-        Parallel.For(0, paint.Height, y =>
-        {
-            for (var x = 0; x < paint.Width; x++)
-            {
-                paint.Pixels[y * paint.Width + x] = land.ColorAt(new Vector2(x + 0.5f, y + 0.5f) / land.PaintDetail - land.Size * 0.5f);
-            }
-        });
-        paint.MarkChanged();
-        return paint;
-    }
 
     private void AddGround(Landscape land, float[] heights, int stride, (int Left, int Back, int Right, int Front) part, Material? material)
     {
