@@ -17,8 +17,7 @@ public class ConfigurationTests
                 { "en": { "QUIT_CONFIRMATION_MESSAGE": "Over?" }, "Filters": { "RegionFilter": { "Content": [{ "Countries": ["*"], "Overrides": { "en": { "QUIT_CONFIRMATION_MESSAGE": "Bedtime already?" } } }] } } }
                 """);
             using var game = Player.Start("--content", content.FullName);
-            game.WaitForObject("LandingPage", 20);
-            game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
+            game.WaitForScreen("LandingPage");
             game.Press("Escape");
             game.WaitForText("Bedtime already?");
             game.Quit();

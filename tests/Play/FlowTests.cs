@@ -10,8 +10,7 @@ public class FlowTests
     {
         game.WaitForObject("Splash");
         game.Tap("Maker");
-        game.WaitForObject("LandingPage");
-        game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
+        game.WaitForScreen("LandingPage");
         game.Tap("Play");
         game.WaitForObject("GameScene", seconds: 20);
         game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
@@ -27,8 +26,7 @@ public class FlowTests
         Assert.True(game.Read<float>("GameScene/World/Dorvo", "PathAgent.RemainingDistance") > 1);
 
         game.Tap("HUD/Pause");
-        game.WaitForObject("PauseMenu");
-        game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
+        game.WaitForScreen("PauseMenu");
         var place = game.Read<string>("GameScene/World/Dorvo", "Transform.Position");
         var breeze = game.Read<float>("GameScene/World/Breeze", "SoundSource.Time");
         game.Run(1);
@@ -53,18 +51,15 @@ public class FlowTests
     public void Escape_on_the_title_page_asks_before_leaving()
     {
         using var game = Player.Start();
-        game.WaitForObject("LandingPage");
-        game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
+        game.WaitForScreen("LandingPage");
         game.Press("Escape");
-        game.WaitForObject("DialogPrompt");
-        game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
+        game.WaitForScreen("DialogPrompt");
         game.Tap("Buttons/Cancel");
         game.WaitWithout("DialogPrompt");
         game.Run(1);
         Assert.False(game.HasEnded);
         game.Press("Escape");
-        game.WaitForObject("DialogPrompt");
-        game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
+        game.WaitForScreen("DialogPrompt");
         game.Tap("Buttons/Confirm");
         game.Run(1);
         Assert.True(game.HasEnded);

@@ -59,6 +59,13 @@ public sealed class Player : IDisposable
 
     public void WaitForObject(string name, float seconds = 10) => Wait(seconds, "active", name);
 
+    /// <summary>Until a screen is there and answers to touches.</summary>
+    public void WaitForScreen(string name)
+    {
+        WaitForObject(name, 20);
+        WaitForField("FlowManager", "FlowManager.IsBusy", false);
+    }
+
     /// <summary>Until the object shows in the picture.</summary>
     public void WaitToSee(string name, float seconds = 10) => Wait(seconds, "visible", name);
 

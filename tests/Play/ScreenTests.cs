@@ -14,9 +14,9 @@ public class ScreenTests
     public void Every_control_is_in_reach_and_answers(string size)
     {
         using var game = Player.Start("--development", "--size", size);
-        WaitForScreen(game, "LandingPage");
+        game.WaitForScreen("LandingPage");
         game.Tap("Controls");
-        WaitForScreen(game, "ControlPage");
+        game.WaitForScreen("ControlPage");
         foreach (var corner in new[] { "Home", "Offline", "Go", "Name" })
         {
             Assert.True(game.Sees(corner), corner);
@@ -70,10 +70,10 @@ public class ScreenTests
     public void Every_control_answers_the_keys_alone()
     {
         using var game = Player.Start("--development");
-        WaitForScreen(game, "LandingPage");
+        game.WaitForScreen("LandingPage");
         MoveTo(game, "Controls");
         game.Press("Enter");
-        WaitForScreen(game, "ControlPage");
+        game.WaitForScreen("ControlPage");
 
         MoveTo(game, "French");
         game.Press("Enter");
@@ -106,19 +106,13 @@ public class ScreenTests
 
         MoveTo(game, "Offline");
         game.Press("Enter");
-        WaitForScreen(game, "DialogPrompt");
+        game.WaitForScreen("DialogPrompt");
         MoveTo(game, "Confirm");
         game.Press("Enter");
         game.WaitWithout("DialogPrompt");
         game.Press("Escape");
         game.WaitWithout("ControlPage");
         game.Quit();
-    }
-
-    private static void WaitForScreen(Player game, string name)
-    {
-        game.WaitForObject(name, 20);
-        game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
     }
 
     // As a person does: first to its height, then to its side.
