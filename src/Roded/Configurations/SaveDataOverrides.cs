@@ -1,10 +1,5 @@
 using System;
-using System.Collections;
-using System.Collections.Generic;
 using Engine.Objects;
-using Roded.Configurations.Filtering;
-using Roded.Extensions;
-using Roded.Json;
 using Roded.Saving;
 
 namespace Roded.Configurations;
@@ -33,36 +28,5 @@ public sealed class SaveDataOverrides
         {
             manager.Overrides[key] = value;
         }
-    }
-}
-
-public sealed class SaveDataOverridesConfiguration : FilterableConfiguration
-{
-    private readonly Dictionary<string, object> _overrides = [];
-
-    public override string Key => "SaveManager";
-
-    /// <summary>By save key. One that a later document leaves out stays.</summary>
-    public IReadOnlyDictionary<string, object> Overrides => _overrides;
-
-    protected override void LoadFromJsonFile(JsonFile file)
-    {
-        foreach (DictionaryEntry entry in file.Values.GetValue<Hashtable>(Keys.SaveManagerOverrides, null) ?? Defaults.SaveManagerOverrides)
-        {
-            if (entry.Key is string { Length: > 0 } key)
-            {
-                _overrides[key] = entry.Value;
-            }
-        }
-    }
-
-    public static class Keys
-    {
-        public const string SaveManagerOverrides = "SaveManagerOverrides";
-    }
-
-    public static class Defaults
-    {
-        public static Hashtable SaveManagerOverrides => [];
     }
 }

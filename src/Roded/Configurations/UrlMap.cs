@@ -33,9 +33,3 @@ public abstract class UrlMap
 
     public string GetValue(string key) => key is null ? null : Map.GetValueOrDefault(key);
 }
-
-/// <summary>One address for each store.</summary>
-public sealed class PlatformSpecificUrl(Hashtable map = null) : UrlMap(map)
-{
-    public override string GetKey() => "GOOGLEPLAY";
-}

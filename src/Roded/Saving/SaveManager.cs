@@ -5,7 +5,6 @@ using System.IO;
 using Engine;
 using Engine.Device;
 using Roded.Debugging;
-using Roded.Initialization;
 using Roded.Patterns.Singleton;
 using Roded.Saving.Analytics;
 using Roded.Saving.Android;
@@ -409,16 +408,4 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
             SaveManagerTelemetry.LogException(SignedSaveFileDebugTag, SavingTelemetryEventType.SaveFileWriteException, exception);
         }
     }
-}
-
-/// <summary>Reads the saves before anybody asks for them.</summary>
-public sealed class SavingInitializer : ModuleInitializer
-{
-    protected override void InitializeModule()
-    {
-        SaveManager.Instance.Load();
-        OnSuccess();
-    }
-
-    protected override bool IsModuleInitialized() => !SaveManager.IsInstanceNull;
 }

@@ -1,9 +1,7 @@
 using System;
 using System.Collections;
-using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Objects;
-using Engine.Screen;
 using Roded.Flow;
 
 namespace ZARQ.GameScene;

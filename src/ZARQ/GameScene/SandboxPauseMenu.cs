@@ -1,5 +1,3 @@
-using Engine.Screen.Controls;
-
 namespace ZARQ.GameScene;
 
 /// <summary>In the town, home and back simply go on with the game.</summary>

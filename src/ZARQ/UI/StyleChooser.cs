@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Engine.Objects;
 using Roded.UI.Styles;
 
 namespace ZARQ.UI;

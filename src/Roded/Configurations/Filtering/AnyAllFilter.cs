@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Linq;
 using Roded.Extensions;
 
 namespace Roded.Configurations.Filtering;

@@ -2,7 +2,6 @@ using System;
 using System.Collections;
 using System.Collections.Generic;
 using System.Linq;
-using Roded.Configurations;
 using Roded.Configurations.Filtering;
 using Roded.Extensions;
 using Roded.Json;

@@ -1,9 +1,7 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
-using System.Linq;
 using System.Net;
-using Roded.Configurations;
 using Roded.Configurations.Filtering;
 using Roded.Extensions;
 using Roded.Json;

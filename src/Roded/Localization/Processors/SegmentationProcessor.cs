@@ -1,5 +1,4 @@
 using System;
-using System.Linq;
 using Roded.Localization.Locales;
 using static Roded.Localization.Locales.LanguageCodes;
 

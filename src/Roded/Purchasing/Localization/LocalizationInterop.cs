@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Roded.Debugging;
-using Roded.Platforms.Plugins;
 
 namespace Roded.Purchasing.Localization;
 

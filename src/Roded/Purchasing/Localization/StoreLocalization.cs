@@ -1,5 +1,4 @@
 using System;
-using System.Linq;
 using Engine.Frame;
 
 namespace Roded.Purchasing.Localization;
