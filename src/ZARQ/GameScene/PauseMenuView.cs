@@ -27,9 +27,16 @@ public class PauseMenuView : View
 
     protected override void OnViewClosed()
     {
-        FlowManager.Instance.BackButtonReleased -= TriggerBackButton;
+        StopListening();
         m_PauseMenu.Dispose();
         base.OnViewClosed();
+    }
+
+    protected override void OnDestroyed()
+    {
+        // A full screen that opens straight from here takes the menu away without closing it.
+        StopListening();
+        base.OnDestroyed();
     }
 
     protected override void OnFocusGain()
@@ -40,4 +47,6 @@ public class PauseMenuView : View
             m_PauseMenu.ResumeScene();
         }
     }
+
+    private void StopListening() => FlowManager.Existing?.BackButtonReleased -= TriggerBackButton;
 }

@@ -115,10 +115,14 @@ public class DialogPromptView : ZUIView
     {
         base.OnViewClosed();
         _closed?.Invoke();
-        if (FollowsInternet)
-        {
-            RodedInternetReachability.Instance.ReachabilityChanged -= OnNetworkReachabilityChanged;
-        }
+        StopFollowingInternet();
+    }
+
+    protected override void OnDestroyed()
+    {
+        // A full screen that opens straight from here takes the dialog away without closing it.
+        StopFollowingInternet();
+        base.OnDestroyed();
     }
 
     private static bool IsLocalized(Dictionary<string, object> parameters) => parameters?.GetValueOrDefault(FlowParameterKeys.IsLocalized) is true;
@@ -262,6 +266,8 @@ public class DialogPromptView : ZUIView
     private void OnConfirmButtonReleased(IZUIButton button) => _confirmed?.Invoke();
 
     private void OnCancelButtonReleased(IZUIButton button) => _cancelled?.Invoke();
+
+    private void StopFollowingInternet() => RodedInternetReachability.Existing?.ReachabilityChanged -= OnNetworkReachabilityChanged;
 
     private void OnNetworkReachabilityChanged(bool isReachable)
     {
