@@ -4,6 +4,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.IO;
 using System.Linq;
+using System.Numerics;
 using System.Threading.Tasks;
 
 namespace Play;
@@ -85,6 +86,13 @@ public sealed class Player : IDisposable
     {
         var text = string.Join('\n', Tell("read", name, member));
         return typeof(T).IsEnum ? (T)Enum.Parse(typeof(T), text) : (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Where an object is in the world.</summary>
+    public Vector3 PlaceOf(string name)
+    {
+        var numbers = Read<string>(name, "Transform.Position").Trim('(', ')').Split(',').Select(static part => float.Parse(part, CultureInfo.InvariantCulture)).ToArray();
+        return new Vector3(numbers);
     }
 
     /// <summary>What is in the picture, a line for each thing.</summary>

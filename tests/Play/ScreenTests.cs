@@ -1,5 +1,4 @@
 using System;
-using System.Globalization;
 
 namespace Play;
 
@@ -26,12 +25,12 @@ public class ScreenTests
         Assert.Equal("Lirra", game.Read<string>("Choice", "TextGraphic.Text"));
 
         // The ball flies from under the finger and comes back.
-        var ground = PlaceOf(game, "Ball").Y;
+        var ground = game.PlaceOf("Ball").Y;
         game.Tap("Ball");
         game.Run(0.3f);
-        Assert.True(PlaceOf(game, "Ball").Y > ground + 100);
+        Assert.True(game.PlaceOf("Ball").Y > ground + 100);
         game.Run(2);
-        Assert.Equal(ground, PlaceOf(game, "Ball").Y, 1f);
+        Assert.Equal(ground, game.PlaceOf("Ball").Y, 1f);
 
         game.Tap("Sounds");
         Assert.False(game.Read<bool>("Sounds", "Toggle.IsOn"));
@@ -118,7 +117,7 @@ public class ScreenTests
     // As a person does: first to its height, then to its side.
     private static void MoveTo(Player game, string name)
     {
-        var target = PlaceOf(game, name);
+        var target = game.PlaceOf(name);
         var last = "";
         for (var i = 0; i < 25; i++)
         {
@@ -127,17 +126,11 @@ public class ScreenTests
             {
                 return;
             }
-            var (dx, dy) = selected is "none" ? (0, -1) : (target.X - PlaceOf(game, selected).X, target.Y - PlaceOf(game, selected).Y);
+            var (dx, dy) = selected is "none" ? (0, -1) : (target.X - game.PlaceOf(selected).X, target.Y - game.PlaceOf(selected).Y);
             var goesAcross = MathF.Abs(dy) < 50 || selected == last;
             game.Press(goesAcross ? dx > 0 ? "Right" : "Left" : dy > 0 ? "Up" : "Down");
             last = selected;
         }
         Assert.Fail($"No keys lead to {name}.");
-    }
-
-    private static (float X, float Y) PlaceOf(Player game, string name)
-    {
-        var numbers = game.Read<string>(name, "Transform.Position").Trim('(', ')').Split(',');
-        return (float.Parse(numbers[0], CultureInfo.InvariantCulture), float.Parse(numbers[1], CultureInfo.InvariantCulture));
     }
 }

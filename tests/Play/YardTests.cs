@@ -2,6 +2,7 @@ using System;
 using System.Globalization;
 using System.IO;
 using System.Linq;
+using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Play;
@@ -9,11 +10,6 @@ namespace Play;
 /// <summary>The squad's yard: everything in it answers.</summary>
 public class YardTests
 {
-    private static float[] PlaceOf(Player game, string name)
-        => [.. game.Read<string>(name, "Transform.Position").Trim('(', ')').Split(',').Select(static part => float.Parse(part, CultureInfo.InvariantCulture))];
-
-    private static float Distance(float[] a, float[] b) => MathF.Sqrt(a.Zip(b, static (x, y) => (x - y) * (x - y)).Sum());
-
     [Fact]
     public void Pups_run_round_a_wall_that_is_up_and_straight_over_one_that_is_down()
     {
@@ -41,14 +37,14 @@ public class YardTests
         game.Tap("DorvoVehicle");
         game.WaitForField("Dorvo", "YardPup.Vehicle", "DorvoVehicle (YardVehicle)");
         game.Run(1);
-        var (start, wheel) = (PlaceOf(game, "DorvoVehicle"), Wheel());
+        var (start, wheel) = (game.PlaceOf("DorvoVehicle"), Wheel());
 
         game.Tap("560,300");
         game.Run(0.5f);
         Assert.NotEqual(wheel, Wheel());
         game.WaitForField("DorvoVehicle", "PathAgent.HasPath", false);
         game.Run(0.5f);
-        Assert.True(Distance(start, PlaceOf(game, "DorvoVehicle")) > 4);
+        Assert.True(Vector3.Distance(start, game.PlaceOf("DorvoVehicle")) > 4);
         wheel = Wheel();
         game.Run(0.5f);
         Assert.Equal(wheel, Wheel());
@@ -56,7 +52,7 @@ public class YardTests
         game.Tap("Dorvo");
         game.Run(1);
         Assert.Equal("none", game.Read<string>("Dorvo", "YardPup.Vehicle"));
-        Assert.InRange(Distance(PlaceOf(game, "Dorvo"), PlaceOf(game, "DorvoVehicle")), 1, 3);
+        Assert.InRange(Vector3.Distance(game.PlaceOf("Dorvo"), game.PlaceOf("DorvoVehicle")), 1, 3);
         game.Quit();
     }
 
@@ -81,11 +77,11 @@ public class YardTests
     {
         using var game = Player.Start("--scene", "Yard");
         game.Run(0.2f);
-        var ball = PlaceOf(game, "Ball");
+        var ball = game.PlaceOf("Ball");
         var turn = game.Read<string>("MerryGoRound/Turning", "Transform.Rotation");
         game.Tap("Ball");
         game.Run(2);
-        Assert.True(Distance(ball, PlaceOf(game, "Ball")) > 1);
+        Assert.True(Vector3.Distance(ball, game.PlaceOf("Ball")) > 1);
         Assert.NotEqual(turn, game.Read<string>("MerryGoRound/Turning", "Transform.Rotation"));
         game.Quit();
     }
@@ -132,15 +128,15 @@ public class YardTests
         game.Tap("TambloVehicle");
         game.WaitForField("Tamblo", "YardPup.Vehicle", "TambloVehicle (YardVehicle)");
         game.Run(1);
-        var parked = PlaceOf(game, "DorvoVehicle");
+        var parked = game.PlaceOf("DorvoVehicle");
         // Just beside it.
         game.Tap("1160,235");
         for (var i = 0; i < 30; i++)
         {
             game.Run(0.2f);
-            Assert.True(Distance(parked, PlaceOf(game, "TambloVehicle")) > 2);
+            Assert.True(Vector3.Distance(parked, game.PlaceOf("TambloVehicle")) > 2);
         }
-        Assert.True(Distance(parked, PlaceOf(game, "TambloVehicle")) < 6);
+        Assert.True(Vector3.Distance(parked, game.PlaceOf("TambloVehicle")) < 6);
         game.Quit();
     }
 
@@ -153,8 +149,8 @@ public class YardTests
         game.Run(3);
         game.Tap("30,400");
         game.Run(6);
-        Assert.InRange(PlaceOf(game, "Dorvo")[0], -24, -8);
-        Assert.InRange(PlaceOf(game, "Dorvo")[1], -0.45f, 1);
+        Assert.InRange(game.PlaceOf("Dorvo").X, -24, -8);
+        Assert.InRange(game.PlaceOf("Dorvo").Y, -0.45f, 1);
         game.Quit();
     }
 }
