@@ -10,14 +10,14 @@ public sealed class YardGate : YardToy
 {
     private const float OpenTurn = 105;
 
-    private PathObstacle _obstacle = null!;
+    private PathObstacle _obstacle;
     private bool _isOpen;
 
     [Authored]
-    private Transform _left = null!;
+    private Transform _left;
 
     [Authored]
-    private Transform _right = null!;
+    private Transform _right;
 
     public override void Touch()
     {
@@ -29,7 +29,7 @@ public sealed class YardGate : YardToy
         Swing(_right, 180 + turn);
     }
 
-    protected override void OnCreated() => _obstacle = GetComponent<PathObstacle>()!;
+    protected override void OnCreated() => _obstacle = GetComponent<PathObstacle>();
 
     private static void Swing(Transform wing, float turn)
     {

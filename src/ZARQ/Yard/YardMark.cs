@@ -10,16 +10,16 @@ namespace ZARQ.Yard;
 public sealed class YardMark : SceneComponent
 {
     [Authored]
-    private SoundSource _sound = null!;
+    private SoundSource _sound;
 
     [Authored]
-    private SoundClip _land = null!;
+    private SoundClip _land;
 
     [Authored]
-    private SoundClip _sea = null!;
+    private SoundClip _sea;
 
     [Authored]
-    private SoundClip _sky = null!;
+    private SoundClip _sky;
 
     [Authored]
     private float _seaLevel;

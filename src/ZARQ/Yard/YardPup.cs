@@ -24,8 +24,8 @@ public sealed class YardPup : SceneComponent
     private const float LookTime = 2.5f;
     private const float TurnsBackAfter = 1.2f;
 
-    private Animator _animator = null!;
-    private PathAgent _agent = null!;
+    private Animator _animator;
+    private PathAgent _agent;
     private Transform _home;
 
     // On the way to it.
@@ -95,8 +95,8 @@ public sealed class YardPup : SceneComponent
 
     protected override void OnCreated()
     {
-        _animator = GetComponent<Animator>()!;
-        _agent = GetComponent<PathAgent>()!;
+        _animator = GetComponent<Animator>();
+        _agent = GetComponent<PathAgent>();
         _voice = GetComponent<YardVoice>();
         _home = Transform.Parent;
         _head = GetComponentsInChildren<Transform>().FirstOrDefault(static bone => bone.SceneObject.Name == "Head");

@@ -12,9 +12,9 @@ public sealed class YardVehicle : SceneComponent
 {
     private static readonly int s_speed = Animator.Hash("Speed");
 
-    private Animator _animator = null!;
-    private PathAgent _agent = null!;
-    private PathObstacle _obstacle = null!;
+    private Animator _animator;
+    private PathAgent _agent;
+    private PathObstacle _obstacle;
     private Vector3 _before;
 
     /// <summary>Comes when the vehicle is touched; none for one that always sits in it.</summary>
@@ -23,7 +23,7 @@ public sealed class YardVehicle : SceneComponent
 
     /// <summary>Shows what the vehicle can do.</summary>
     [Authored]
-    private TimelinePlayer _tool = null!;
+    private TimelinePlayer _tool;
 
     /// <summary>How high it goes with a driver in it; 0 for what drives.</summary>
     [Authored]
@@ -75,9 +75,9 @@ public sealed class YardVehicle : SceneComponent
 
     protected override void OnCreated()
     {
-        _animator = GetComponent<Animator>()!;
-        _agent = GetComponent<PathAgent>()!;
-        _obstacle = GetComponent<PathObstacle>()!;
+        _animator = GetComponent<Animator>();
+        _agent = GetComponent<PathAgent>();
+        _obstacle = GetComponent<PathObstacle>();
         SetParked(true);
         _before = Transform.Position;
     }

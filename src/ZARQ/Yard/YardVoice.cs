@@ -15,7 +15,7 @@ public sealed class YardVoice : SceneComponent
     [Authored]
     private List<SoundClip> _lines = [];
 
-    private SoundSource _source = null!;
+    private SoundSource _source;
     private int _line;
 
     public void Speak()
@@ -34,5 +34,5 @@ public sealed class YardVoice : SceneComponent
         _source.Play();
     }
 
-    protected override void OnCreated() => _source = GetComponent<SoundSource>()!;
+    protected override void OnCreated() => _source = GetComponent<SoundSource>();
 }
