@@ -119,6 +119,22 @@ public class TextTests : ScreenTest
     }
 
     [Fact]
+    public void Languages_may_change_for_ever_without_filling_the_texture_of_letters()
+    {
+        var height = 0;
+        for (var change = 0; change < 300; change++)
+        {
+            SystemLetters.Language = change % 2 == 0 ? "ja" : "zh-Hans";
+            foreach (var sign in "子犬がんばれ直海")
+            {
+                LetterAtlas.Current.Place(Font.Default.Find(sign));
+            }
+            height = change == 1 ? LetterAtlas.Current.Height : height;
+        }
+        Assert.Equal(height, LetterAtlas.Current.Height);
+    }
+
+    [Fact]
     public void Whoever_derives_from_a_text_may_bend_it()
     {
         Put<RaisedText>("Raised", Canvas.Transform, 200, 50).Text = "Up!";

@@ -11,7 +11,8 @@ public static class SystemLetters
     // Tenths of the font's size are its units, as everywhere.
     private const float Size = 10;
 
-    private static readonly Dictionary<int, Glyph> s_glyphs = [];
+    // Kept when the language changes: what once stands in the atlas never leaves it, and would be put there again.
+    private static readonly Dictionary<(string? Language, int Sign), Glyph> s_glyphs = [];
     private static readonly Dictionary<nint, SKFont> s_fonts = [];
     private static string? s_language;
 
@@ -22,21 +23,14 @@ public static class SystemLetters
     public static string Language
     {
         get => s_language ?? DeviceFacts.Language;
-        set
-        {
-            if (s_language != value)
-            {
-                s_language = value;
-                s_glyphs.Clear();
-            }
-        }
+        set => s_language = value;
     }
 
     internal static Glyph Find(int sign, float pen)
     {
-        if (!s_glyphs.TryGetValue(sign, out var glyph))
+        if (!s_glyphs.TryGetValue((s_language, sign), out var glyph))
         {
-            s_glyphs[sign] = glyph = Make(sign, pen);
+            s_glyphs[(s_language, sign)] = glyph = Make(sign, pen);
         }
         return glyph;
     }
