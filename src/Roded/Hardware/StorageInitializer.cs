@@ -17,13 +17,14 @@ public sealed class StorageInitializer : ModuleInitializer
         if (hardware.TryGetDevice<IStorage>(out var storage) && !storage.HasDiskSpace)
         {
             ShowInsufficientFreeSpaceDialog();
+            Fail("Insufficient disk space.");
         }
         OnSuccess();
     }
 
     protected override bool IsModuleInitialized() => CoreServices.TryGet<IHardwareService>(out _);
 
-    private void ShowInsufficientFreeSpaceDialog()
+    private static void ShowInsufficientFreeSpaceDialog()
     {
         if (CoreServices.Get<IPlatformService>()?.CreateNativeDialog() is { } dialog)
         {
@@ -33,6 +34,5 @@ public sealed class StorageInitializer : ModuleInitializer
             dialog.IsCancellable = false;
             dialog.Show();
         }
-        Fail("Insufficient disk space.");
     }
 }

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Diagnostics.CodeAnalysis;
 using System.Linq;
 using Engine;
 
@@ -42,6 +43,7 @@ public abstract class ModuleInitializer : ScriptableInitializer
     }
 
     /// <summary>Leaves <see cref="InitializeModule"/> with a reason for the log.</summary>
+    [DoesNotReturn]
     protected void Fail(string reason)
         => throw new ApplicationException(string.IsNullOrEmpty(reason) ? GetType().Name : $"{GetType().Name}: {reason}");
 

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Objects;
+using Roded.Extensions;
 using Roded.Patterns.Observer;
 
 namespace Roded.Patterns.Singleton;
@@ -74,7 +75,7 @@ public abstract class SingletonComponent<T> : SingletonComponent where T : Singl
             }
             thing = new SceneObject(typeof(T).Name);
         }
-        s_instance = thing.GetComponent<T>() ?? thing.AddComponent<T>();
+        s_instance = thing.GetOrAddComponent<T>();
         thing.KeepAcrossScenes();
     }
 }
