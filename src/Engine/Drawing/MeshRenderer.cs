@@ -7,6 +7,7 @@ namespace Engine.Drawing;
 public class MeshRenderer : Renderer
 {
     private Bounds _bounds;
+    private Transform? _followed;
     private Mesh? _measured;
     private int _measuredVersion;
     private bool _isMoved = true;
@@ -22,7 +23,11 @@ public class MeshRenderer : Renderer
             {
                 return base.Bounds;
             }
-            if (_isMoved || _measured != Mesh || _measuredVersion != Mesh.Version || !IsRunning || FollowsOthers)
+            if (IsRunning && _followed != Anchor)
+            {
+                Follow(Anchor);
+            }
+            if (_isMoved || _measured != Mesh || _measuredVersion != Mesh.Version || !IsRunning)
             {
                 (_isMoved, _measured, _measuredVersion) = (false, Mesh, Mesh.Version);
                 _bounds = Measure(Mesh);
@@ -56,22 +61,29 @@ public class MeshRenderer : Renderer
         }
     }
 
-    /// <summary>Its place is that of other objects, whose moves it doesn't hear of.</summary>
-    private protected virtual bool FollowsOthers => false;
+    /// <summary>What the mesh moves with.</summary>
+    private protected virtual Transform Anchor => Transform;
 
     protected virtual Bounds Measure(Mesh mesh) => mesh.Bounds.Transformed(Transform.World);
 
-    protected internal override void OnEnabled()
-    {
-        base.OnEnabled();
-        _isMoved = true;
-        Transform.Moved += OnMoved;
-    }
-
     protected internal override void OnDisabled()
     {
-        Transform.Moved -= OnMoved;
+        Follow(null);
         base.OnDisabled();
+    }
+
+    private void Follow(Transform? anchor)
+    {
+        if (Alive(_followed))
+        {
+            _followed.Moved -= OnMoved;
+        }
+        if (Alive(anchor))
+        {
+            anchor.Moved += OnMoved;
+        }
+        _followed = anchor;
+        _isMoved = true;
     }
 
     private void OnMoved(Transform transform) => _isMoved = true;

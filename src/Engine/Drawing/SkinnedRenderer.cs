@@ -17,7 +17,7 @@ public sealed class SkinnedRenderer : MeshRenderer
     [Authored]
     public List<Transform> Bones { get; set; } = [];
 
-    private protected override bool FollowsOthers => true;
+    private protected override Transform Anchor => Bones.Count > 0 && Alive(Bones[0]) ? Bones[0] : Transform;
 
     /// <summary>Goes up when a blend shape is mixed in differently.</summary>
     internal int ShapeVersion { get; private set; }
@@ -113,8 +113,8 @@ public sealed class SkinnedRenderer : MeshRenderer
     // Limbs reach out of the box at rest; half of it again is room enough for any pose.
     protected override Bounds Measure(Mesh mesh)
     {
-        var place = Bones.Count > 0 && Alive(Bones[0]) && mesh.BindPoses.Length > 0 ? Bones[0].World * mesh.BindPoses[0] : Transform.World;
-        var bounds = mesh.Bounds.Transformed(place);
+        var anchor = Anchor;
+        var bounds = mesh.Bounds.Transformed(anchor != Transform && mesh.BindPoses.Length > 0 ? anchor.World * mesh.BindPoses[0] : Transform.World);
         bounds.Extents *= 1.5f;
         return bounds;
     }

@@ -41,10 +41,12 @@ public sealed class VirtualCamera : SceneComponent
     private Vector3 _place;
     private Quaternion _aim;
     private bool _isSettled;
+    private bool _isCutNow;
     private int _priority;
 
     // In degrees, above its place.
     private float _rise;
+    private int _risenIn = -1;
 
     /// <summary>Those with 0 or less are left out.</summary>
     [Authored]
@@ -149,6 +151,19 @@ public sealed class VirtualCamera : SceneComponent
         }
     }
 
+    /// <summary>Looks over what hides the thing it follows. Only the camera that has won asks for it, as it takes many casts.</summary>
+    internal void LookOverWalls()
+    {
+        var frame = Clock.FrameCount;
+        if (!RisesOverWalls || _risenIn == frame || !Alive(Follow) || !Alive(LookAt))
+        {
+            return;
+        }
+        // Nobody saw it in the frame before: it starts as high as it must.
+        RiseOverWalls(Follow, LookAt.Position + Vector3.Up * LookOffset.Y, _isCutNow || _risenIn != frame - 1, Clock.Delta);
+        _risenIn = frame;
+    }
+
     internal static void Reset() => s_all.Clear();
 
     protected internal override void OnEnabled()
@@ -164,7 +179,7 @@ public sealed class VirtualCamera : SceneComponent
 
     private void Move(float delta)
     {
-        var isCut = !_isSettled || IsCut;
+        var isCut = _isCutNow = !_isSettled || IsCut;
         (_isSettled, IsCut) = (true, false);
         var position = Transform.Position;
         if (Alive(Follow))
@@ -187,10 +202,6 @@ public sealed class VirtualCamera : SceneComponent
         }
         (_place, _aim) = (position, rotation);
         _pose = new CameraPose { Position = position, Rotation = rotation, FieldOfView = FieldOfView };
-        if (RisesOverWalls && Alive(Follow) && Alive(LookAt))
-        {
-            RiseOverWalls(Follow, LookAt.Position + Vector3.Up * LookOffset.Y, isCut, delta);
-        }
         if (Alive(Follow) || Alive(LookAt) || Group.Count > 0)
         {
             Transform.SetPose(position, rotation);

@@ -1,7 +1,7 @@
 using System;
 using System.IO;
 using Engine.Objects;
-using NVorbis;
+using Engine.Sound.Vorbis;
 
 namespace Engine.Sound;
 
@@ -12,7 +12,7 @@ public sealed class SoundClip : EngineObject
     private const float LongestUnpacked = 12;
 
     private readonly short[]? _samples;
-    private readonly byte[]? _packed;
+    private readonly VorbisFile? _packed;
 
     /// <param name="samples">From -1 to 1, the channels in turn.</param>
     public SoundClip(string name, ReadOnlySpan<float> samples, int channels = 1, int frequency = Mixer.Frequency)
@@ -25,8 +25,8 @@ public sealed class SoundClip : EngineObject
         }
     }
 
-    private SoundClip(string name, byte[] packed, VorbisReader reader)
-        : this(name, (int)reader.TotalSamples, reader.Channels, reader.SampleRate)
+    private SoundClip(string name, VorbisFile packed)
+        : this(name, packed.Samples, packed.Channels, packed.Frequency)
         => _packed = packed;
 
     private SoundClip(string name, int samples, int channels, int frequency)
@@ -48,22 +48,22 @@ public sealed class SoundClip : EngineObject
     {
         try
         {
-            using var reader = new VorbisReader(new MemoryStream(file));
-            if (reader.Channels is < 1 or > 2 || reader.TotalSamples > int.MaxValue)
+            var packed = new VorbisFile(file);
+            if (packed.Channels > 2)
             {
                 throw new InvalidDataException("Only one or two channels can be played.");
             }
-            if (reader.TotalTime.TotalSeconds > LongestUnpacked)
+            if (packed.Samples > LongestUnpacked * packed.Frequency)
             {
-                return new SoundClip(name, file, reader);
+                return new SoundClip(name, packed);
             }
-            var samples = new float[reader.TotalSamples * reader.Channels];
+            var samples = new float[packed.Samples * packed.Channels];
             var count = 0;
-            while (count < samples.Length && reader.ReadSamples(samples, count, samples.Length - count) is var read and > 0)
+            for (var reader = new VorbisReader(packed); reader.Read() is { Count: > 0 } next; count += next.Count)
             {
-                count += read;
+                next.CopyTo(samples, count);
             }
-            return new SoundClip(name, samples.AsSpan(0, count), reader.Channels, reader.SampleRate);
+            return new SoundClip(name, samples.AsSpan(0, count), packed.Channels, packed.Frequency);
         }
         catch (Exception exception) when (exception is not InvalidDataException and not OutOfMemoryException)
         {

@@ -264,7 +264,6 @@ public sealed class SoundSource : SceneComponent
             voice.Mix(own, clock, MathF.Max(0.01f, Pitch), IsLooping);
             if (voice.IsDone)
             {
-                voice.Dispose();
                 _voices.RemoveAt(i);
                 _main = voice == _main ? null : _main;
             }
@@ -329,6 +328,5 @@ public sealed class SoundSource : SceneComponent
             return;
         }
         _voices.Remove(voice);
-        voice.Dispose();
     }
 }

@@ -3,7 +3,7 @@ using System;
 namespace Engine.Sound;
 
 /// <summary>One clip on its way through the mixer. Everything here happens under the mixer's lock.</summary>
-internal sealed class Voice : IDisposable
+internal sealed class Voice
 {
     // What breaks off clicks, so it takes 5 ms to go.
     private const int GoingLength = Mixer.Frequency / 200;
@@ -86,8 +86,6 @@ internal sealed class Voice : IDisposable
             }
         }
     }
-
-    public void Dispose() => _reader.Dispose();
 
     private void Advance(bool isLooping)
     {

@@ -112,18 +112,27 @@ public sealed class DrawingTests : EngineTest
     [Fact]
     public void A_camera_looks_over_what_hides_its_hero()
     {
+        Make<CameraBrain>();
         var hero = new SceneObject("Hero").Transform;
-        var camera = Make<VirtualCamera>("Eye");
-        (camera.Follow, camera.LookAt, camera.FollowOffset, camera.LookOffset, camera.RisesOverWalls) = (hero, hero, new Vector3(0, 3, -10), Vector3.Up, true);
+        VirtualCamera camera = MakeEye(hero, 2), unseen = MakeEye(hero, 1);
         Frames(2);
         Assert.Equal(3, camera.Pose.Position.Y, 0.01f);
         var wall = Make<BoxCollider>("Wall");
         (wall.Size, wall.Transform.Position) = (new Vector3(4, 6, 1), new Vector3(0, 0, -5));
         Frames(300);
         Assert.True(camera.Pose.Position.Y > 5);
+        Assert.Equal(3, unseen.Pose.Position.Y, 0.01f);
         Assert.False(Queries.Ray(new Ray(hero.Position + Vector3.Up, camera.Pose.Position - hero.Position - Vector3.Up), out _, 9));
         Destroy(wall.SceneObject);
         Frames(600);
         Assert.Equal(3, camera.Pose.Position.Y, 0.1f);
+    }
+
+    private static VirtualCamera MakeEye(Transform hero, int priority)
+    {
+        var camera = Make<VirtualCamera>("Eye");
+        (camera.Follow, camera.LookAt, camera.FollowOffset, camera.LookOffset) = (hero, hero, new Vector3(0, 3, -10), Vector3.Up);
+        (camera.RisesOverWalls, camera.Priority) = (true, priority);
+        return camera;
     }
 }
