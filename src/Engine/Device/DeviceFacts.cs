@@ -88,7 +88,7 @@ public static class DeviceFacts
     /// <summary>Two capital letters, or nothing when the system names no country.</summary>
     public static string Country => Locale.Split('_', '-') is { Length: > 1 } parts ? parts[1].ToUpperInvariant() : "";
 
-    // LANGUAGE may hold a list, the others an encoding: "en_GB.UTF-8".
+    // What stands in the environment may end with an encoding: "en_GB.UTF-8". Not every system says it there.
     private static string Locale
     {
         get
@@ -101,7 +101,20 @@ public static class DeviceFacts
                     return value;
                 }
             }
-            return "en";
+            return PreferredLocale ?? "en";
+        }
+    }
+
+    private static unsafe string? PreferredLocale
+    {
+        get
+        {
+            using var locales = SDL_GetPreferredLocales();
+            if (locales is null || locales.Count == 0)
+            {
+                return null;
+            }
+            return $"{Marshal.PtrToStringUTF8((nint)locales[0].language)}_{Marshal.PtrToStringUTF8((nint)locales[0].country)}";
         }
     }
 

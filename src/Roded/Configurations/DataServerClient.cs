@@ -58,7 +58,12 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
         file.Initialize(defaultPath);
         if (IsOffline)
         {
-            var request = new DataServerRequest { Key = key, Data = file.ToJson(sortKeysAlphabetically: false), IsGdprComplianceRequired = IsGdprComplianceRequired(key) };
+            var request = new DataServerRequest
+            {
+                Key = key,
+                ProcessedJsonFile = defaultPath is null ? null : file,
+                IsGdprComplianceRequired = IsGdprComplianceRequired(key),
+            };
             request.RequestCallback += callback;
             request.RequestComplete();
         }
@@ -100,5 +105,6 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
         s_onDataServerInitialized = null;
         s_cache = null;
         s_clientLocale = new DataServerClientLocale();
+        IsOffline = false;
     }
 }

@@ -1,4 +1,4 @@
-using System;
+using Roded.Json;
 
 namespace Roded.Configurations;
 
@@ -22,7 +22,8 @@ public sealed class DataServerRequest
 
     public string Key { get; set; }
 
-    public string Data { get; set; }
+    /// <summary>The answer; null when there is none.</summary>
+    public JsonFile ProcessedJsonFile { get; set; }
 
     public bool IsGdprComplianceRequired { get; set; } = true;
 

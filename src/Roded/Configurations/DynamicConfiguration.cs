@@ -84,8 +84,7 @@ public abstract class DynamicConfiguration : DataAsset
         {
             DataServerClient.DeleteFromCache(key);
         }
-        var path = DataServerClient.GetLocalFilePath(key);
-        if (DataServerClient.IsInstanceNull && !string.IsNullOrEmpty(path) && IsCacheEnabled)
+        if (DataServerClient.IsInstanceNull && IsCacheEnabled && DataServerClient.GetLocalFilePath(key) is { Length: > 0 } path)
         {
             // The server is asked as soon as there is a client.
             var file = Create<JsonFile>();
@@ -168,7 +167,8 @@ public abstract class DynamicConfiguration : DataAsset
     {
         IsGdprComplianceRequired = DataServerClient.IsGdprComplianceRequired(Key);
         var file = DataServerClient.GetJsonFileForKey(Key, OnDataServerResponse);
-        if (IsCacheEnabled)
+        // Offline it came as the answer.
+        if (IsCacheEnabled && !DataServerClient.IsOffline)
         {
             Reload(file);
         }
@@ -182,13 +182,13 @@ public abstract class DynamicConfiguration : DataAsset
         }
         DidReceiveDataServerCallback = true;
         IsGdprComplianceRequired = request.IsGdprComplianceRequired;
-        if (request.DidError || string.IsNullOrEmpty(request.Data))
+        if (request.DidError || !Alive(request.ProcessedJsonFile))
         {
             OnServerResponseError(request);
             return;
         }
         _location = Location.DataServer;
-        LoadFromJsonString(request.Data);
+        Reload(request.ProcessedJsonFile);
         DidReceiveDataFromServer = true;
         ServerResponseReceived?.Invoke(this);
     }

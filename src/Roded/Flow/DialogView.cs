@@ -1,8 +1,7 @@
 using System.Collections.Generic;
 using Engine.Objects;
 using Engine.Screen.Letters;
-using Roded.Localization;
-using Roded.Services;
+using Roded.UI;
 
 namespace Roded.Flow;
 
@@ -46,7 +45,7 @@ public class DialogView : View
         string Read(string key)
         {
             var text = GetText(parameters, key);
-            return isLocalized && text.Length > 0 && CoreServices.TryGet<ILocalizationService>(out var service) ? service.GetText(text, text) : text;
+            return isLocalized && text.Length > 0 ? ZUIText.GetLocalizedText(text, text) : text;
         }
     }
 

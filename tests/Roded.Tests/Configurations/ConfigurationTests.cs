@@ -38,7 +38,25 @@ public sealed class ConfigurationTests : RodedTest
         Assert.Equal((4, 2), (treats.Count, updates));
         Assert.Equal(["CONFIG_TREATS=local", "CONFIG_TREATS=dataServer"], facts.Set);
         DynamicConfiguration.UserProperties = null;
-        DataServerClient.IsOffline = false;
+    }
+
+    [Theory]
+    [InlineData("Configs/Treats.json", 3, 1, 1, 0)]
+    [InlineData("Configs/Others.json", 5, 0, 0, 1)]
+    public void Offline_the_built_in_document_is_the_answer_and_read_once(string file, int count, int updates, int answers, int errors)
+    {
+        Write(file, """{ "Count": 3 }""");
+        DataServerClient.PrewarmInstance();
+        DataServerClient.IsOffline = true;
+        var heard = (Updates: 0, Answers: 0, Errors: 0);
+        var treats = DataAsset.Create<Treats>();
+        treats.Updated += _ => heard.Updates++;
+        treats.ServerResponseReceived += _ => heard.Answers++;
+        treats.ErrorReceived += _ => heard.Errors++;
+        treats.Load();
+        Assert.Equal((count, (updates, answers, errors)), (treats.Count, heard));
+        // With what its filters say, and then as new content.
+        Assert.Equal(updates * 2, treats.ReadCount);
     }
 
     [Fact]
@@ -159,7 +177,13 @@ public sealed class ConfigurationTests : RodedTest
 
         public int Count { get; private set; } = 5;
 
-        protected override void LoadFromJsonFile(JsonFile file) => Count = file.Values.GetValue(nameof(Count), 5);
+        public int ReadCount { get; private set; }
+
+        protected override void LoadFromJsonFile(JsonFile file)
+        {
+            Count = file.Values.GetValue(nameof(Count), 5);
+            ReadCount++;
+        }
     }
 
     private sealed class UserFacts : IUserProperties

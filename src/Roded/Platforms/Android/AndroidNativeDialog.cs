@@ -1,9 +1,8 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
-using Roded.Localization;
 using Roded.Platforms.Plugins;
-using Roded.Services;
+using Roded.UI;
 
 namespace Roded.Platforms.Android;
 
@@ -55,6 +54,5 @@ public sealed class AndroidNativeDialog : INativeDialog, IDialogProxy
     /// <summary>Called by the plug-in.</summary>
     public void OnButtonPressed(int index) => _buttons.GetValueOrDefault(index)?.Action?.Invoke();
 
-    private string GetText(string text)
-        => IsLocalized && CoreServices.TryGet<ILocalizationService>(out var localization) ? localization.GetText(text) : text;
+    private string GetText(string text) => IsLocalized && !string.IsNullOrEmpty(text) ? ZUIText.GetLocalizedText(text, text) : text;
 }
