@@ -53,32 +53,31 @@ public static class Loading
             return handle;
         }
         var made = Resources.MadeFor(entry, type)!;
-        var reading = Resources.Peek(entry, made) is { } known
-            ? Task.FromResult(known)
-            : Task.Run(() => ContentFiles.ReadAsset(entry, made));
         Add(new Work(priority, () =>
         {
             if (!handle.IsValid)
             {
                 return true;
             }
-            if (reading.IsFaulted)
+            try
             {
-                var problem = reading.Exception!.InnerException!.Message;
-                ContentProblems.Report(problem);
-                handle.Fail(problem);
+                if (Resources.Get(entry, made) is { } asset && Resources.As(asset, type) is T found)
+                {
+                    handle.Succeed(found);
+                }
+                else
+                {
+                    handle.Fail($"\"{key}\" is no {type.Name}.");
+                }
             }
-            else if (Resources.Finish(entry, made, reading.Result) is { } asset && Resources.As(asset, type) is T found)
+            catch (ContentException exception)
             {
-                handle.Succeed(found);
-            }
-            else
-            {
-                handle.Fail($"\"{key}\" is no {type.Name}.");
+                ContentProblems.Report(exception.Message);
+                handle.Fail(exception.Message);
             }
             return true;
         })
-        { Waiting = reading, Handle = handle });
+        { Waiting = Resources.ReadAhead(entry, made)?.WaitForAll(), Handle = handle });
         return handle;
     }
 

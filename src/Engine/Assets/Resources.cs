@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.Linq;
 using System.Runtime.CompilerServices;
@@ -15,7 +16,10 @@ namespace Engine.Assets;
 /// </summary>
 public static class Resources
 {
-    private static readonly Dictionary<(string Path, Type Made), Slot> s_loaded = [];
+    private static readonly ConcurrentDictionary<(string Path, Type Made), Slot> s_loaded = [];
+
+    // Begun by workers and not yet taken.
+    private static readonly Dictionary<(string Path, Type Made), Reading> s_ahead = [];
     private static readonly ConditionalWeakTable<object, string> s_paths = [];
 
     /// <summary>Something loaded. What takes much memory is let go of when only this table remembers it.</summary>
@@ -40,7 +44,7 @@ public static class Resources
         }
         foreach (var entry in ContentFiles.Find(path))
         {
-            if (MadeFor(entry, type) is { } made && Get(entry, made) is { } asset && As(asset, type) is { } found)
+            if (MadeFor(entry, type) is { } made && TryGet(entry, made) is { } asset && As(asset, type) is { } found)
             {
                 return found;
             }
@@ -74,8 +78,9 @@ public static class Resources
             GC.Collect();
             foreach (var key in s_loaded.Where(static pair => pair.Value.Asset is null).Select(static pair => pair.Key).ToArray())
             {
-                s_loaded.Remove(key);
+                s_loaded.TryRemove(key, out _);
             }
+            DropOldReadings();
             handle.Succeed(handle);
         });
         return handle;
@@ -96,6 +101,46 @@ public static class Resources
         return null;
     }
 
+    /// <summary>Begins to read something in the background that will be asked for soon. From any thread.</summary>
+    internal static void ReadAhead(string path, Type type)
+    {
+        foreach (var entry in ContentFiles.Find(path))
+        {
+            if (MadeFor(entry, type) is { } made)
+            {
+                ReadAhead(entry, made);
+                return;
+            }
+        }
+    }
+
+    internal static void ReadAhead(IReadOnlyList<(string Path, Type Wanted)> all)
+    {
+        foreach (var (path, wanted) in all)
+        {
+            ReadAhead(path, wanted);
+        }
+    }
+
+    /// <summary>The same for a known file; null when it is loaded already.</summary>
+    internal static Reading? ReadAhead(ContentFiles.Entry entry, Type made)
+    {
+        if (Peek(entry, made) is not null)
+        {
+            return null;
+        }
+        Reading? reading;
+        lock (s_ahead)
+        {
+            if (!s_ahead.TryGetValue((entry.FullPath, made), out reading))
+            {
+                s_ahead[(entry.FullPath, made)] = reading = new Reading(entry, made);
+            }
+        }
+        Reading.Need(reading);
+        return reading;
+    }
+
     /// <summary>What is loaded already, or null.</summary>
     internal static object? Peek(ContentFiles.Entry entry, Type made)
     {
@@ -106,13 +151,19 @@ public static class Resources
         return Alive(asset) ? asset : null;
     }
 
-    /// <summary>Takes in what a reader made, perhaps on another thread. Whoever came first is kept.</summary>
-    internal static object? Finish(ContentFiles.Entry entry, Type made, object read)
+    /// <summary>The asset of a file, the same one each time; throws a <see cref="ContentException"/> when it can't be read.</summary>
+    internal static object? Get(ContentFiles.Entry entry, Type made)
     {
         if (Peek(entry, made) is { } known)
         {
             return known;
         }
+        Reading? ahead;
+        lock (s_ahead)
+        {
+            s_ahead.Remove((entry.FullPath, made), out ahead);
+        }
+        var read = ahead?.Take() ?? ContentFiles.ReadAsset(entry, made);
         var plan = read as AssetPlan;
         var asset = read;
         if (plan is not null && !Try(entry, () => asset = plan.Make()))
@@ -138,18 +189,34 @@ public static class Resources
     public static void Reset()
     {
         s_loaded.Clear();
+        lock (s_ahead)
+        {
+            s_ahead.Clear();
+        }
         ContentFiles.Forget();
     }
 
-    private static object? Get(ContentFiles.Entry entry, Type made)
+    // What was in sight of a load that nobody waited for.
+    private static void DropOldReadings()
     {
-        if (Peek(entry, made) is { } known)
+        lock (s_ahead)
         {
-            return known;
+            foreach (var (key, reading) in s_ahead)
+            {
+                if (reading.IsOld)
+                {
+                    s_ahead.Remove(key);
+                }
+                reading.IsOld = true;
+            }
         }
+    }
+
+    private static object? TryGet(ContentFiles.Entry entry, Type made)
+    {
         try
         {
-            return Finish(entry, made, ContentFiles.ReadAsset(entry, made));
+            return Get(entry, made);
         }
         catch (ContentException exception)
         {

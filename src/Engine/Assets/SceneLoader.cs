@@ -15,7 +15,12 @@ internal sealed class SceneFileReader : AssetReader
 
     public override Type[] Makes => [typeof(TemplatePlan)];
 
-    public override object Read(AssetFile file, Type wanted) => TreeReader.ReadScene(file);
+    public override object Read(AssetFile file, Type wanted)
+    {
+        var plan = TreeReader.ReadScene(file);
+        plan.ReadAhead();
+        return plan;
+    }
 }
 
 /// <summary>Builds scenes from content: all objects first, in slices, then all their hooks in one frame.</summary>
@@ -69,21 +74,24 @@ internal static class SceneLoader
             Loading.NextFrame(() => handle.Fail($"There is no scene \"{name}\"."));
             return handle;
         }
-        var reading = Task.Run(() => (TemplatePlan)ContentFiles.ReadAsset(entry, typeof(TemplatePlan)));
+        var reading = new Reading(entry, typeof(TemplatePlan));
         var builder = default(TreeBuilder);
         Loading.Add(new Loading.Work(priority, () =>
         {
-            if (reading.IsFaulted)
+            try
             {
-                handle.Fail(reading.Exception!.InnerException!.Message);
-                ContentProblems.Report(handle.Error!);
+                builder ??= new TreeBuilder((TemplatePlan)reading.Take());
+            }
+            catch (ContentException exception)
+            {
+                ContentProblems.Report(exception.Message);
+                handle.Fail(exception.Message);
                 return true;
             }
-            builder ??= new TreeBuilder(reading.Result);
             if (!builder.IsDone)
             {
                 builder.Step();
-                handle.Progress = MathF.Min(0.9f, handle.Progress + 0.001f);
+                handle.Progress = builder.Progress;
                 return false;
             }
             if (handle.IsValid)
@@ -94,7 +102,7 @@ internal static class SceneLoader
             }
             return true;
         })
-        { Waiting = reading, Handle = handle });
+        { Waiting = reading.WaitForAll(), Handle = handle });
         return handle;
     }
 

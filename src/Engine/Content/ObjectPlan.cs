@@ -1,5 +1,7 @@
+using System;
 using System.Collections.Generic;
 using System.Text.Json;
+using Engine.Assets;
 using Engine.Numbers;
 
 namespace Engine.Content;
@@ -51,14 +53,24 @@ internal sealed class ObjectPlan
 }
 
 /// <summary>A component as a file describes it.</summary>
-internal sealed record ComponentPlan(System.Type Type, string? As, FieldsPlan Fields);
+internal sealed record ComponentPlan(Type Type, string? As, FieldsPlan Fields);
 
 /// <summary>What a template or scene file holds.</summary>
-internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots)
+internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots, IReadOnlyList<(string Path, Type Wanted)> needs, IReadOnlyCollection<TemplatePlan> used)
 {
     /// <summary>For messages.</summary>
     public string File { get; } = file;
 
     /// <summary>One for a template, any number for a scene.</summary>
     public IReadOnlyList<ObjectPlan> Roots { get; } = roots;
+
+    /// <summary>Lets workers read all resources that building it will ask for.</summary>
+    public void ReadAhead()
+    {
+        Resources.ReadAhead(needs);
+        foreach (var template in used)
+        {
+            template.ReadAhead();
+        }
+    }
 }

@@ -16,6 +16,7 @@ public sealed class TemplateReader : AssetReader
     public override object Read(AssetFile file, Type wanted)
     {
         var plan = TreeReader.ReadTemplate(file);
+        plan.ReadAhead();
         var builder = default(TreeBuilder)!;
         return new AssetPlan(
             () =>
@@ -41,7 +42,9 @@ public sealed class DataAssetReader : AssetReader
         var name = json.ValueKind == System.Text.Json.JsonValueKind.Object && json.TryGetProperty("type", out var type) ? type.GetString() ?? "" : "";
         var found = TypeNames.Find(name, typeof(DataAsset))
             ?? throw new ContentException(file.Path, null, "type", $"there is no data asset of type \"{name}\"");
-        var fields = new ValueReader(file.Path).ReadFields(json, found, name, "type");
+        var values = new ValueReader(file.Path);
+        var fields = values.ReadFields(json, found, name, "type");
+        Resources.ReadAhead(values.Needs);
         return new AssetPlan(
             () =>
             {

@@ -32,10 +32,14 @@ internal sealed class TreeBuilder
 
     public bool IsDone => _toBuild.Count == 0 && _filled == _toFill.Count;
 
+    /// <summary>0 to 1: half of it for the objects, half for what they hold.</summary>
+    public float Progress
+        => (Share(Roots.Count, _plan.Roots.Count) + (_toBuild.Count == 0 ? Share(_filled, _toFill.Count) : 0)) / 2;
+
     /// <summary>Fills something that stands in no tree.</summary>
     public static void FillAlone(FieldsPlan fields, object target, string file)
     {
-        var builder = new TreeBuilder(new TemplatePlan(file, []));
+        var builder = new TreeBuilder(new TemplatePlan(file, [], [], []));
         builder._current = new Filling(file, null, null, target, fields, null, default);
         fields.Fill(target, builder);
     }
@@ -83,6 +87,8 @@ internal sealed class TreeBuilder
 
     public void Report(object target, string field, string problem)
         => ContentProblems.Report(_current.File, PathOf(_current.Owner) + (target is SceneComponent ? "#" : "") + target.GetType().Name, field, problem);
+
+    private static float Share(int done, int all) => all == 0 ? 1 : (float)done / all;
 
     private static string PathOf(SceneObject? thing)
         => thing is null ? "" : thing.Transform.ParentOrNull is { } parent ? PathOf(parent.SceneObject) + "/" + thing.Name : thing.Name;

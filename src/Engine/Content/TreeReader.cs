@@ -29,6 +29,7 @@ internal sealed class TreeReader
 
     private readonly string _file;
     private readonly ValueReader _values;
+    private readonly HashSet<TemplatePlan> _used = [];
 
     private TreeReader(string file) => (_file, _values) = (file, new ValueReader(file));
 
@@ -59,8 +60,9 @@ internal sealed class TreeReader
         try
         {
             var name = file.Path[(file.Path.LastIndexOf('/') + 1)..];
-            var root = new TreeReader(file.Path).ReadObject(Parse(file), name, "");
-            return s_templates[file.Path] = new TemplatePlan(file.Path, [root]);
+            var reader = new TreeReader(file.Path);
+            var root = reader.ReadObject(Parse(file), name, "");
+            return s_templates[file.Path] = reader.ToPlan([root]);
         }
         finally
         {
@@ -78,7 +80,8 @@ internal sealed class TreeReader
         {
             throw new ContentException(file.Path, null, "objects", "a scene is a list of objects");
         }
-        return new TemplatePlan(file.Path, new TreeReader(file.Path).ReadObjects(objects, ""));
+        var reader = new TreeReader(file.Path);
+        return reader.ToPlan(reader.ReadObjects(objects, ""));
     }
 
     private List<ObjectPlan> ReadObjects(JsonElement list, string parent)
@@ -227,8 +230,18 @@ internal sealed class TreeReader
                 _values.ReadFields(json, found, $"{path}#{name}", "type", "as"));
     }
 
-    private static TemplatePlan ReadUsed(string path)
-        => ContentFiles.Open(path, TemplateReader.Ending) is { } file ? ReadTemplate(file)
-            : ContentFiles.Open(path, Drawing.GlbReader.Ending) is { } model ? new TemplatePlan(model.Path, [new ObjectPlan { Name = path[(path.LastIndexOf('/') + 1)..], Model = path }])
-            : throw new FormatException($"there is no template or model \"{path}\"");
+    private TemplatePlan ToPlan(IReadOnlyList<ObjectPlan> roots) => new(_file, roots, _values.Needs, _used);
+
+    private TemplatePlan ReadUsed(string path)
+    {
+        if (!s_templates.TryGetValue(path, out var plan))
+        {
+            plan = ContentFiles.Open(path, TemplateReader.Ending) is { } file ? ReadTemplate(file)
+                : ContentFiles.Find(path).Any(static entry => entry.Ending == Drawing.GlbReader.Ending)
+                    ? new TemplatePlan(path, [new ObjectPlan { Name = path[(path.LastIndexOf('/') + 1)..], Model = path }], [(path, typeof(SceneObject))], [])
+                : throw new FormatException($"there is no template or model \"{path}\"");
+        }
+        _used.Add(plan);
+        return plan;
+    }
 }

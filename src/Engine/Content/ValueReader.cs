@@ -17,6 +17,9 @@ internal sealed class ValueReader(string file)
     /// <summary>Marks a resource in a field that could also hold something of the tree.</summary>
     public const string ResourceMark = "res:";
 
+    /// <summary>The resources that were named so far.</summary>
+    public List<(string Path, Type Wanted)> Needs { get; } = [];
+
     /// <summary>Reads the fields of a thing. What is wrong is reported and left at its default.</summary>
     public FieldsPlan ReadFields(JsonElement json, Type type, string thing, params string[] notFields)
     {
@@ -264,14 +267,16 @@ internal sealed class ValueReader(string file)
             : AuthoredType.Of(type).HoldsOwnMembers ? ReadOwnMember(text, type)
             : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
 
-    private static ValuePlan ReadReference(string text, Type type)
+    private ValuePlan ReadReference(string text, Type type)
     {
-        if (text.StartsWith(ResourceMark, StringComparison.Ordinal))
+        var isMarked = text.StartsWith(ResourceMark, StringComparison.Ordinal);
+        if (!isMarked && (type.IsInterface || type == typeof(SceneObject) || typeof(SceneComponent).IsAssignableFrom(type)))
         {
-            return new ResourcePlan(text[ResourceMark.Length..], type);
+            return new TreeReferencePlan(text, type);
         }
-        var isOfTree = type.IsInterface || type == typeof(SceneObject) || typeof(SceneComponent).IsAssignableFrom(type);
-        return isOfTree ? new TreeReferencePlan(text, type) : new ResourcePlan(text, type);
+        var path = isMarked ? text[ResourceMark.Length..] : text;
+        Needs.Add((path, type));
+        return new ResourcePlan(path, type);
     }
 
     private RecordPlan ReadRecord(JsonElement json, Type type, string thing)

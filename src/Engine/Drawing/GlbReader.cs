@@ -47,6 +47,10 @@ public sealed class GlbReader : AssetReader
         {
             return meshes.Length > 0 ? meshes[0] : throw new ContentException(file.Path, null, null, "the model has no mesh");
         }
+        foreach (var material in model.LogicalMaterials)
+        {
+            Resources.ReadAhead(PathOf(material), typeof(Material));
+        }
         var name = file.Path[(file.Path.LastIndexOf('/') + 1)..];
         return new AssetPlan(() => Build(model, meshes, name));
     }
@@ -105,7 +109,7 @@ public sealed class GlbReader : AssetReader
         renderer.HasOutline = true;
         foreach (var primitive in node.Mesh.Primitives)
         {
-            var material = Resources.Load<Material>("Materials/" + primitive.Material?.Name) ?? Resources.Load<Material>("Materials/Clay");
+            var material = Resources.Load<Material>(PathOf(primitive.Material)) ?? Resources.Load<Material>("Materials/Clay");
             if (Alive(material))
             {
                 renderer.SharedMaterials.Add(material);
@@ -117,6 +121,8 @@ public sealed class GlbReader : AssetReader
             mesh.BindPoses = [.. node.Skin.InverseBindMatrices.Select(Mirror)];
         }
     }
+
+    private static string PathOf(SharpGLTF.Schema2.Material? material) => "Materials/" + material?.Name;
 
     private static void AddDetails(SceneObject root, IEnumerable<SceneObject> objects)
     {

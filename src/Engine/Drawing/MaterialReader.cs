@@ -17,6 +17,12 @@ public sealed class MaterialReader : AssetReader
     public override object Read(AssetFile file, Type wanted)
     {
         var json = TreeReader.Parse(file);
+        if (json.ValueKind == JsonValueKind.Object)
+        {
+            // Not all texts are paths of pictures, but no other one leads to a picture.
+            Resources.ReadAhead([.. json.EnumerateObject().Where(static property => property.Value.ValueKind == JsonValueKind.String)
+                .Select(static property => (property.Value.GetString()!, typeof(Texture)))]);
+        }
         return new AssetPlan(() => new Material(null) { Name = file.Path[(file.Path.LastIndexOf('/') + 1)..] }, made => Fill((Material)made, json, file.Path));
     }
 

@@ -1,4 +1,6 @@
 using System;
+using System.Collections.Concurrent;
+using System.Collections.Generic;
 using System.IO;
 using System.Runtime.CompilerServices;
 using Engine.Assets;
@@ -60,6 +62,24 @@ public sealed class ResourcesTests : EngineTest
     }
 
     [Fact]
+    public void All_that_a_load_leads_to_is_read_once_and_in_the_background()
+    {
+        Write("Bag.asset.json", """{ "type": "MarbleBag", "Marbles": ["Red", "Blue"], "Other": "Sack" }""");
+        Write("Sack.asset.json", """{ "type": "MarbleBag", "Marbles": ["Blue", "Green"], "Other": "Bag" }""");
+        Array.ForEach(["Red", "Blue", "Green"], name => Write(name + ".marble", "round"));
+        MarbleReader.Threads.Clear();
+
+        var loading = Loading.LoadAsync<MarbleBag>("Bag");
+        Frames(2);
+
+        var bag = loading.Result!;
+        Assert.Same(bag, bag.Other!.Other);
+        Assert.Same(bag.Marbles[1], bag.Other.Marbles[0]);
+        Assert.Equal(3, MarbleReader.Threads.Count);
+        Assert.DoesNotContain(Environment.CurrentManagedThreadId, MarbleReader.Threads);
+    }
+
+    [Fact]
     public void What_nobody_refers_to_is_released()
     {
         Write("Bird.template.json", "{}");
@@ -76,4 +96,28 @@ public sealed class ResourcesTests : EngineTest
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static (WeakReference<SceneObject>, SceneObject) LoadBoth()
         => (new WeakReference<SceneObject>(Resources.Load<SceneObject>("Bird")!), Resources.Load<SceneObject>("Cat")!);
+}
+
+public sealed class Marble : EngineObject;
+
+public sealed class MarbleBag : DataAsset
+{
+    public List<Marble> Marbles = [];
+    public MarbleBag? Other;
+}
+
+/// <summary>Remembers on which threads it has read.</summary>
+public sealed class MarbleReader : AssetReader
+{
+    public static ConcurrentBag<int> Threads { get; } = [];
+
+    public override string[] Endings => [".marble"];
+
+    public override Type[] Makes => [typeof(Marble)];
+
+    public override object Read(AssetFile file, Type wanted)
+    {
+        Threads.Add(Environment.CurrentManagedThreadId);
+        return file.Text == "round" ? new Marble() : throw new FormatException("A marble is round.");
+    }
 }

@@ -1,0 +1,95 @@
+using System;
+using System.Collections.Generic;
+using System.Threading.Tasks;
+using Engine.Content;
+
+namespace Engine.Assets;
+
+/// <summary>
+/// A file that is read in the background, since something that refers to it was. The main thread takes over when it needs
+/// it before a worker has come to it. What is wrong with the file is told when it is taken, and then once.
+/// </summary>
+internal sealed class Reading
+{
+    [ThreadStatic]
+    private static Reading? s_current;
+
+    private readonly Lazy<object> _asset;
+    private readonly List<string> _problems = [];
+    private readonly List<Reading> _needs = [];
+
+    public Reading(ContentFiles.Entry entry, Type made)
+    {
+        _asset = new Lazy<object>(() => Read(entry, made));
+        Done = Task.Run(() =>
+        {
+            try
+            {
+                _ = _asset.Value;
+            }
+            catch (Exception)
+            {
+                // Whoever takes it hears of it.
+            }
+        });
+    }
+
+    /// <summary>It was read, well or not.</summary>
+    public Task Done { get; }
+
+    /// <summary>Nobody wanted it for a long time.</summary>
+    public bool IsOld { get; set; }
+
+    /// <summary>What is being read now on this thread can't be used without this one.</summary>
+    public static void Need(Reading needed) => s_current?._needs.Add(needed);
+
+    /// <summary>Waits for everything that it leads to as well.</summary>
+    public async Task WaitForAll()
+    {
+        // Two may refer to each other.
+        var known = new HashSet<Reading> { this };
+        var waiting = new Queue<Reading>(known);
+        while (waiting.TryDequeue(out var next))
+        {
+            await next.Done.ConfigureAwait(false);
+            foreach (var need in next._needs)
+            {
+                if (known.Add(need))
+                {
+                    waiting.Enqueue(need);
+                }
+            }
+        }
+    }
+
+    /// <summary>What the reader made of it; throws a <see cref="ContentException"/> when it could make nothing.</summary>
+    public object Take()
+    {
+        try
+        {
+            return _asset.Value;
+        }
+        finally
+        {
+            _problems.ForEach(ContentProblems.Report);
+            _problems.Clear();
+        }
+    }
+
+    private object Read(ContentFiles.Entry entry, Type made)
+    {
+        var before = s_current;
+        s_current = this;
+        try
+        {
+            using (ContentProblems.Collect(_problems))
+            {
+                return ContentFiles.ReadAsset(entry, made);
+            }
+        }
+        finally
+        {
+            s_current = before;
+        }
+    }
+}
