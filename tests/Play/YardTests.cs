@@ -87,6 +87,33 @@ public class YardTests
     }
 
     [Fact]
+    public void What_a_vehicle_drives_into_gives_way_and_skittles_stand_up_again()
+    {
+        using var game = Player.Start("--scene", "Yard");
+        game.Run(0.2f);
+        var (ball, pin) = (game.PlaceOf("Ball"), game.PlaceOf("Pin"));
+        game.Tap("TambloVehicle");
+        game.WaitForField("Tamblo", "YardPup.Vehicle", "TambloVehicle (YardVehicle)");
+        game.Run(1);
+        // Over the ball, over the skittles, and away.
+        foreach (var way in new[] { "560,260", "Pin", "180,200" })
+        {
+            game.Tap(way);
+            for (var i = 0; i < 15; i++)
+            {
+                game.Run(0.2f);
+                Assert.InRange(game.PlaceOf("Ball").Y, 0.15f, 3);
+                Assert.InRange(game.PlaceOf("Pin").Y, 0.03f, 3);
+            }
+        }
+        Assert.True(Vector3.Distance(ball, game.PlaceOf("Ball")) > 3);
+        Assert.True(Vector3.Distance(pin, game.PlaceOf("Pin")) > 0.5f);
+        game.Run(10);
+        Assert.True(Vector3.Distance(pin, game.PlaceOf("Pin")) < 0.1f);
+        game.Quit();
+    }
+
+    [Fact]
     public void A_minute_in_the_yard_is_never_silent_and_never_too_loud()
     {
         using var game = Player.Start("--scene", "Yard");

@@ -1,10 +1,12 @@
+using System;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Paths;
 using Engine.Physics;
 
 namespace ZARQ.Yard;
 
-/// <summary>A ball: rolls away from whoever runs into it, and from a touch.</summary>
+/// <summary>A ball: rolls away from whoever runs or drives into it, and from a touch.</summary>
 public sealed class YardBall : YardToy
 {
     private RigidBody _body;
@@ -15,19 +17,22 @@ public sealed class YardBall : YardToy
     public override void Touch()
     {
         base.Touch();
-        _body.AddForce(new Vector3(SharedRandom.Range(-1.5f, 1.5f), 3, _kick * 0.6f), ForceMode.VelocityChange);
+        // Into the picture, but not into a wall.
+        var hasRoom = !Queries.Ray(new Ray(Transform.Position, Vector3.Forward), out _, 2.5f, Layers.Mask("Default", "Obstacles", "Vehicle"));
+        _body.AddForce(new Vector3(SharedRandom.Range(-1.5f, 1.5f), 3, _kick * (hasRoom ? 0.6f : -0.6f)), ForceMode.VelocityChange);
     }
 
     protected override void OnCreated() => _body = GetComponent<RigidBody>();
 
     protected override void OnTriggerEntered(Contact contact)
     {
-        if (contact.Other.GetComponentInParent<YardPup>() is { } pup)
+        if (contact.Other.GetComponentInParent<PathAgent>() is { ComponentEnabled: true } comer)
         {
             base.Touch();
-            var way = Transform.Position - pup.Transform.Position;
+            var way = Transform.Position - comer.Transform.Position;
             way.Y = 0;
-            _body.Velocity = way.Normalized * _kick + Vector3.Up;
+            // Faster than whoever comes, so that it is not run over.
+            _body.Velocity = way.Normalized * MathF.Max(_kick, comer.Velocity.Length * 1.4f) + Vector3.Up;
         }
     }
 }

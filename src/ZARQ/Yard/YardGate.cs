@@ -2,6 +2,7 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
+using Engine.Physics;
 
 namespace ZARQ.Yard;
 
@@ -24,6 +25,8 @@ public sealed class YardGate : YardToy
         base.Touch();
         _isOpen = !_isOpen;
         _obstacle.ComponentEnabled = !_isOpen;
+        // What rolls bounces off it only when it is shut; fingers feel it always.
+        GetComponent<Collider>().IsTrigger = _isOpen;
         var turn = _isOpen ? OpenTurn : 0;
         Swing(_left, -turn);
         Swing(_right, 180 + turn);
