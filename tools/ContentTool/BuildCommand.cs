@@ -6,7 +6,7 @@ using System.Linq;
 using System.Security.Cryptography;
 using Engine.Assets;
 using Engine.Content;
-using Engine.Sculpting;
+using ContentTool.Sculpting;
 
 namespace ContentTool;
 

@@ -4,9 +4,9 @@ using System.Linq;
 using System.Text;
 using Engine.Assets;
 using Engine.Numbers;
-using Engine.Sculpting;
+using ContentTool.Sculpting;
 
-namespace Engine.Tests.Sculpting;
+namespace Tools.Tests.Sculpting;
 
 public sealed class SculptTests
 {

@@ -1,7 +1,7 @@
 using System;
 using Engine.Numbers;
 
-namespace Engine.Sculpting;
+namespace ContentTool.Sculpting;
 
 internal enum ShapeKind
 {

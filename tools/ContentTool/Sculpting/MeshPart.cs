@@ -4,7 +4,7 @@ using System.Linq;
 using Engine.Drawing;
 using Engine.Numbers;
 
-namespace Engine.Sculpting;
+namespace ContentTool.Sculpting;
 
 /// <summary>A piece of a model while it is being made.</summary>
 internal sealed class MeshPart

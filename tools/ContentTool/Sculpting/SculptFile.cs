@@ -6,7 +6,7 @@ using Engine.Assets;
 using Engine.Content;
 using Engine.Numbers;
 
-namespace Engine.Sculpting;
+namespace ContentTool.Sculpting;
 
 /// <summary>A joint that clay hangs on, at rest.</summary>
 internal sealed record SculptBone(string Name, string Parent, Vector3 Position);

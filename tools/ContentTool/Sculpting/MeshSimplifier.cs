@@ -5,7 +5,7 @@ using System.Runtime.InteropServices;
 using Engine.Drawing;
 using Engine.Numbers;
 
-namespace Engine.Sculpting;
+namespace ContentTool.Sculpting;
 
 /// <summary>
 /// Takes triangles out of a mesh where nobody misses them: the edge whose loss moves the surface least goes first. Edges

@@ -5,7 +5,7 @@ using System.Threading.Tasks;
 using Engine.Drawing;
 using Engine.Numbers;
 
-namespace Engine.Sculpting;
+namespace ContentTool.Sculpting;
 
 /// <summary>
 /// Turns shapes into triangles: finds where the melted clay has its surface, puts a smooth skin there, and cuts it

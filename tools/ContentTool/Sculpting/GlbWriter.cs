@@ -2,11 +2,12 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Runtime.InteropServices;
+using Engine.Content;
 using Engine.Drawing;
 using Engine.Numbers;
 using SharpGLTF.Schema2;
 
-namespace Engine.Sculpting;
+namespace ContentTool.Sculpting;
 
 /// <summary>Writes sculpted models as .glb files that other tools can open. There x points the other way, so everything is mirrored.</summary>
 internal static class GlbWriter
@@ -54,7 +55,7 @@ internal static class GlbWriter
         {
             var (parent, origin) = bone.Parent.Length == 0 ? (root, Vector3.Zero)
                 : nodes.TryGetValue(bone.Parent, out var known) ? known
-                : throw new Content.ContentException(file.Path, bone.Name, "parent", $"\"{bone.Parent}\" must come before it");
+                : throw new ContentException(file.Path, bone.Name, "parent", $"\"{bone.Parent}\" must come before it");
             var node = parent.CreateNode(bone.Name);
             var way = bone.Position - origin;
             node.LocalTransform = System.Numerics.Matrix4x4.CreateTranslation(-way.X, way.Y, way.Z);
