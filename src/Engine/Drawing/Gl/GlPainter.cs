@@ -1,6 +1,4 @@
 using System;
-using System.Collections.Generic;
-using System.Linq;
 using Engine.Device;
 using Engine.Numbers;
 using Silk.NET.OpenGL;
@@ -18,14 +16,11 @@ internal sealed unsafe class GlPainter : IPainter
     private readonly GL _gl;
     private readonly IGraphicsContext _context;
     private readonly GlFrame _frame;
-    private readonly Dictionary<(Shader, string, DrawFor), GlProgram?> _programs = [];
+    private readonly GlPrograms _programs;
     private readonly GlProgram _sky;
-    private readonly GlProgram _flat;
+    private readonly GlFlatPainter _flat;
     private readonly uint _nothing;
     private readonly uint _instances;
-    private readonly uint _flatArray;
-    private readonly uint _flatVertices;
-    private readonly uint _flatIndices;
     private readonly uint _shadowFrame;
     private readonly uint _shadowMap;
     private readonly Texture _white = new(1, 1, "white") { Pixels = { [0] = Color.White } };
@@ -53,10 +48,10 @@ internal sealed unsafe class GlPainter : IPainter
         // Drawn by the processor, soft edges cost more than they are worth; stills have the time.
         _frame = new GlFrame(_gl, isSoftware && !App.Options.IsOffscreen ? 0 : 4);
         _sky = new GlProgram(_gl, "Sky", ShaderText.SkyVertex, ShaderText.SkyFragment);
-        _flat = new GlProgram(_gl, "Flat", ShaderText.FlatVertex, ShaderText.FlatFragment);
+        _programs = new GlPrograms(_gl);
+        _flat = new GlFlatPainter(_gl, _programs, _white);
         _nothing = _gl.GenVertexArray();
         _instances = _gl.GenBuffer();
-        (_flatArray, _flatVertices, _flatIndices) = MakeFlat();
         (_shadowFrame, _shadowMap) = MakeShadow();
         _gl.Enable(EnableCap.Multisample);
         // Triangles run clockwise, as everywhere in a left-handed world.
@@ -150,12 +145,16 @@ internal sealed unsafe class GlPainter : IPainter
             _gl.Disable(EnableCap.DepthTest);
         }
         SetBlend(BlendMode.Alpha);
-        _gl.BindVertexArray(_flatArray);
         // Without the garbage of an enumerator.
         var batches = source.Batches;
         for (var i = 0; i < batches.Count; i++)
         {
-            DrawFlat(batches[i], projection, area);
+            if (batches[i].Indices.Count > 0)
+            {
+                _flat.Draw(batches[i], projection, area);
+                DrawCalls++;
+                Triangles += batches[i].Indices.Count / 3;
+            }
         }
         _gl.Disable(EnableCap.ScissorTest);
     }
@@ -272,7 +271,7 @@ internal sealed unsafe class GlPainter : IPainter
     private void Draw(ReadOnlySpan<DrawItem> copies, DrawFor use)
     {
         var material = copies[0].Material;
-        if (!Alive(material.Shader) || !HasRoomFor(copies[0].Mesh, material) || ProgramFor(material, use) is not { } program)
+        if (!Alive(material.Shader) || !HasRoomFor(copies[0].Mesh, material) || _programs.Find(material, use) is not { } program)
         {
             return;
         }
@@ -338,25 +337,6 @@ internal sealed unsafe class GlPainter : IPainter
             WriteRows(_bones[i], _boneRows.AsSpan(i * 3, 3));
         }
         program.Set("u_bones", _boneRows.AsSpan(0, count * 3));
-    }
-
-    private GlProgram? ProgramFor(Material material, DrawFor use)
-    {
-        var shader = material.Shader!;
-        var keywords = material.AllKeywords;
-        if (!_programs.TryGetValue((shader, keywords, use), out var program))
-        {
-            try
-            {
-                program = GlProgram.Make(_gl, shader, keywords.Split(' ', StringSplitOptions.RemoveEmptyEntries), use);
-            }
-            catch (InvalidOperationException exception)
-            {
-                EngineLog.Error($"Shaders/{exception.Message}");
-            }
-            _programs[(shader, keywords, use)] = program;
-        }
-        return program;
     }
 
     private void SetShared(GlProgram program)
@@ -476,109 +456,6 @@ internal sealed unsafe class GlPainter : IPainter
             BlendFactor.OneMinusAlpha => BlendingFactor.OneMinusSrcAlpha,
             _ => BlendingFactor.One,
         };
-    }
-
-    private void DrawFlat(FlatBatch batch, in Projection projection, Rect area)
-    {
-        if (batch.Indices.Count == 0)
-        {
-            return;
-        }
-        if (batch.Clip is { } clip)
-        {
-            _gl.Enable(EnableCap.ScissorTest);
-            _gl.Scissor((int)(area.X + clip.X), (int)(area.Y + clip.Y), (uint)MathF.Max(0, clip.Width), (uint)MathF.Max(0, clip.Height));
-        }
-        else
-        {
-            _gl.Disable(EnableCap.ScissorTest);
-        }
-        var program = _flat;
-        if (Alive(batch.Material) && Alive(batch.Material.Shader))
-        {
-            program = FlatProgramFor(batch.Material.Shader, batch.Material.AllKeywords) ?? _flat;
-        }
-        program.Use();
-        program.Set("u_projection", projection);
-        program.Set("u_time", (float)Clock.UnscaledNow);
-        program.SetUnit("u_texture", 1);
-        GlTexture.Bind(_gl, 1, IfAlive(batch.Texture) ?? _white);
-        if (Alive(batch.Material))
-        {
-            SetFlatValues(program, batch.Material);
-        }
-        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _flatVertices);
-        _gl.BufferData<FlatVertex>(BufferTargetARB.ArrayBuffer, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(batch.Vertices), BufferUsageARB.StreamDraw);
-        _gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(batch.Indices), BufferUsageARB.StreamDraw);
-        _gl.DrawElements(PrimitiveType.Triangles, (uint)batch.Indices.Count, DrawElementsType.UnsignedInt, null);
-        DrawCalls++;
-        Triangles += batch.Indices.Count / 3;
-    }
-
-    // A flat shader's surface code is "vec4 flatColor(vec4 color, vec2 uv, vec2 extra)".
-    private GlProgram? FlatProgramFor(Shader shader, string keywords)
-    {
-        if (!_programs.TryGetValue((shader, keywords, DrawFor.Canvas), out var program))
-        {
-            try
-            {
-                var properties = string.Concat(shader.Properties.Values.Select(static property => property.Kind switch
-                {
-                    ShaderProperty.Kinds.Texture => $"uniform sampler2D {property.Name};\n",
-                    ShaderProperty.Kinds.Float => $"uniform float {property.Name};\n",
-                    _ => $"uniform vec4 {property.Name};\n",
-                }));
-                var defines = string.Concat(keywords.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static keyword => $"#define {keyword} 1\n"));
-                var fragment = "#version 330 core\n" + defines + "in vec2 v_uv;\nin vec2 v_extra;\nin vec4 v_color;\nout vec4 o_color;\nuniform sampler2D u_texture;\nuniform float u_time;\n"
-                    + properties + shader.SurfaceCode + "\nvoid main() { o_color = flatColor(v_color, v_uv, v_extra); }\n";
-                program = new GlProgram(_gl, shader.Name, ShaderText.FlatVertex, fragment);
-            }
-            catch (InvalidOperationException exception)
-            {
-                EngineLog.Error($"Shaders/{exception.Message}");
-            }
-            _programs[(shader, keywords, DrawFor.Canvas)] = program;
-        }
-        return program;
-    }
-
-    private void SetFlatValues(GlProgram program, Material material)
-    {
-        var unit = 2;
-        foreach (var property in material.Shader!.Properties.Values)
-        {
-            switch (property.Kind)
-            {
-                case ShaderProperty.Kinds.Texture:
-                    GlTexture.Bind(_gl, unit, material.GetTexture(property.Name) ?? _white);
-                    program.SetUnit(property.Name, unit++);
-                    break;
-                case ShaderProperty.Kinds.Float:
-                    program.Set(property.Name, material.GetFloat(property.Name));
-                    break;
-                default:
-                    program.Set(property.Name, material.GetVector(property.Name));
-                    break;
-            }
-        }
-    }
-
-    private (uint, uint, uint) MakeFlat()
-    {
-        uint array = _gl.GenVertexArray(), vertices = _gl.GenBuffer(), indices = _gl.GenBuffer();
-        _gl.BindVertexArray(array);
-        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
-        _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
-        var size = (uint)sizeof(FlatVertex);
-        _gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, size, null);
-        _gl.VertexAttribPointer(1, 2, VertexAttribPointerType.Float, false, size, (void*)12);
-        _gl.VertexAttribPointer(2, 2, VertexAttribPointerType.Float, false, size, (void*)20);
-        _gl.VertexAttribPointer(3, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)28);
-        for (var i = 0u; i < 4; i++)
-        {
-            _gl.EnableVertexAttribArray(i);
-        }
-        return (array, vertices, indices);
     }
 
     private (uint, uint) MakeShadow()

@@ -61,6 +61,23 @@ internal sealed unsafe class GlProgram
         return new GlProgram(gl, shader.Name, vertex, fragment);
     }
 
+    /// <summary>For canvases there is no light. The surface code is "vec4 flatColor(vec4 color, vec2 uv, vec2 extra)".</summary>
+    public static GlProgram MakeFlat(GL gl, Shader shader, IEnumerable<string> keywords)
+    {
+        var fragment = new StringBuilder("#version 330 core\n");
+        foreach (var keyword in keywords)
+        {
+            fragment.Append("#define ").Append(keyword).Append(" 1\n");
+        }
+        fragment.Append("in vec2 v_uv;\nin vec2 v_extra;\nin vec4 v_color;\nout vec4 o_color;\nuniform sampler2D u_texture;\nuniform float u_time;\n");
+        foreach (var property in shader.Properties.Values)
+        {
+            fragment.Append($"uniform {(property.Kind switch { ShaderProperty.Kinds.Texture => "sampler2D", ShaderProperty.Kinds.Float => "float", _ => "vec4" })} {property.Name};\n");
+        }
+        fragment.Append(shader.SurfaceCode).Append("\nvoid main() { o_color = flatColor(v_color, v_uv, v_extra); }\n");
+        return new GlProgram(gl, shader.Name, ShaderText.FlatVertex, fragment.ToString());
+    }
+
     public void Use() => _gl.UseProgram(_name);
 
     public void Set(string name, float value)
