@@ -76,6 +76,11 @@ internal static class Hierarchy
         foreach (var component in thing.ComponentList)
         {
             component.MarkDoomed(doomed);
+            if (!doomed)
+            {
+                // Its first frame may have come while it was going down.
+                Lifecycle.QueueStart(component);
+            }
         }
         foreach (var child in thing.Transform.ChildList)
         {

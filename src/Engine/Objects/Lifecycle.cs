@@ -6,7 +6,7 @@ namespace Engine.Objects;
 /// <summary>Runs the hooks of components in their order, whatever happens inside them.</summary>
 internal static class Lifecycle
 {
-    private static readonly List<EngineObject> s_doomed = [];
+    private static readonly List<EngineObject?> s_doomed = [];
     private static readonly List<SceneComponent> s_starting = [];
     private static readonly Stack<List<SceneComponent>> s_lists = new();
 
@@ -78,6 +78,16 @@ internal static class Lifecycle
         }
     }
 
+    /// <summary>Lets one that runs have its first frame, unless it had that already.</summary>
+    public static void QueueStart(SceneComponent component)
+    {
+        if (component is { IsRunning: true, IsStarted: false, IsStartQueued: false })
+        {
+            component.IsStartQueued = true;
+            s_starting.Add(component);
+        }
+    }
+
     /// <summary>Runs the first-frame hooks that are due, those that the hooks themselves bring about included.</summary>
     public static void RunStarts()
     {
@@ -126,7 +136,12 @@ internal static class Lifecycle
     {
         for (var i = 0; i < s_doomed.Count; i++)
         {
-            Demolish(s_doomed[i]);
+            if (s_doomed[i] is { } thing)
+            {
+                // Whoever wants it gone now, from one of its own hooks, is late.
+                s_doomed[i] = null;
+                Demolish(thing);
+            }
         }
         s_doomed.Clear();
     }
@@ -149,15 +164,22 @@ internal static class Lifecycle
     {
         var components = Borrow();
         CollectAll(thing, components);
+        // A hook may bring something below it to safety: that is not missing any more.
         foreach (var component in components)
         {
-            Disable(component);
+            if (component.SceneObject.IsMissing)
+            {
+                Disable(component);
+            }
         }
         SwitchOff(thing, null);
         foreach (var component in components)
         {
-            component.SceneObject.MarkDestroyed();
-            End(component);
+            if (component.SceneObject.IsMissing)
+            {
+                component.SceneObject.MarkDestroyed();
+                End(component);
+            }
         }
         Return(components);
         Untie(thing);
@@ -274,15 +296,8 @@ internal static class Lifecycle
         {
             PhysicsSteps.Add(component);
         }
-        if (!hooks.FirstFrame)
-        {
-            component.IsStarted = true;
-        }
-        else if (!component.IsStarted && !component.IsStartQueued)
-        {
-            component.IsStartQueued = true;
-            s_starting.Add(component);
-        }
+        component.IsStarted |= !hooks.FirstFrame;
+        QueueStart(component);
         Guard.Run(component, static c => c.OnEnabled());
     }
 

@@ -41,6 +41,7 @@ public sealed class Routine : IWaitable
     private readonly Stack<IEnumerator> _steps = new();
     private IWaitable? _waitingFor;
     private bool _atEndOfFrame;
+    private int _steppedIn;
 
     private Routine(SceneComponent owner, IEnumerator steps)
     {
@@ -87,7 +88,9 @@ public sealed class Routine : IWaitable
         for (var i = 0; i < count; i++)
         {
             var routine = s_running[i];
-            if (!routine.IsDone && routine._atEndOfFrame == endOfFrame && routine._waitingFor is not { IsDone: false })
+            // One that was started in this frame has had its step.
+            if (!routine.IsDone && Alive(routine._owner) && routine._atEndOfFrame == endOfFrame && (endOfFrame || routine._steppedIn != Clock.FrameCount)
+                && routine._waitingFor is not { IsDone: false })
             {
                 routine._atEndOfFrame = false;
                 routine._waitingFor = null;
@@ -111,6 +114,7 @@ public sealed class Routine : IWaitable
 
     private void Step()
     {
+        _steppedIn = Clock.FrameCount;
         try
         {
             IEnumerator? finished = null;

@@ -121,6 +121,27 @@ public sealed class LifecycleTests : EngineTest
     }
 
     [Fact]
+    public void Last_hooks_may_destroy_their_own_object_and_save_what_is_below_it()
+    {
+        Teller first = Make<Teller>("A"), saved = Make<Teller>("B", first.Transform), second = Make<Teller>("C");
+        first.On = what =>
+        {
+            if (what == "disabled")
+            {
+                DestroyNow(first.SceneObject);
+                saved.Transform.SetParent(null);
+            }
+        };
+        Destroy(first.SceneObject);
+        Destroy(second.SceneObject);
+        Take();
+        Frames(1);
+        Assert.Equal(["A disabled", "A destroyed", "C disabled", "C destroyed"], Take());
+        Frames(1);
+        Assert.Equal(["B first", "B frame", "B late"], Take());
+    }
+
+    [Fact]
     public void An_exception_in_a_hook_is_logged_and_the_others_go_on()
     {
         Make<Teller>("A").On = _ => throw new InvalidOperationException("broken");

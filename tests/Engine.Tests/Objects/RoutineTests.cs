@@ -1,3 +1,4 @@
+using System;
 using System.Collections;
 using System.Collections.Generic;
 using Engine.Objects;
@@ -6,7 +7,16 @@ namespace Engine.Tests.Objects;
 
 public sealed class RoutineTests : EngineTest
 {
-    private sealed class Host : SceneComponent;
+    private sealed class Host : SceneComponent
+    {
+        public Action? InFrame;
+
+        protected internal override void OnFrame()
+        {
+            InFrame?.Invoke();
+            InFrame = null;
+        }
+    }
 
     private readonly List<string> _steps = [];
 
@@ -35,6 +45,28 @@ public sealed class RoutineTests : EngineTest
         Assert.Equal(["start", "waited", "inner"], _steps);
         Frames(1);
         Assert.True(routine.IsDone);
+    }
+
+    [Fact]
+    public void It_takes_one_step_a_frame_also_when_the_frame_started_it_and_none_once_its_object_is_missing()
+    {
+        var host = Make<Host>();
+        IEnumerator Count()
+        {
+            while (true)
+            {
+                _steps.Add("step");
+                yield return null;
+            }
+        }
+        host.InFrame = () => host.StartRoutine(Count());
+        Frames(1);
+        Assert.Single(_steps);
+        Frames(1);
+        Assert.Equal(2, _steps.Count);
+        host.InFrame = () => Destroy(host.SceneObject);
+        Frames(2);
+        Assert.Equal(2, _steps.Count);
     }
 
     [Fact]
