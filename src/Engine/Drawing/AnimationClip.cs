@@ -1,6 +1,6 @@
 using System;
 using System.Collections.Generic;
-using System.Runtime.CompilerServices;
+using Engine.Motion.States;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -28,18 +28,6 @@ public readonly record struct ClipEvent(float Time, string Method, string Argume
 /// </summary>
 public sealed class AnimationClip : EngineObject
 {
-    private static readonly ConditionalWeakTable<Transform, Rest> s_rests = [];
-
-    private readonly ConditionalWeakTable<Transform, Transform?[]> _bones = [];
-
-    /// <summary>Where a bone was before any clip touched it.</summary>
-    private sealed class Rest(Transform bone)
-    {
-        public readonly Vector3 Position = bone.LocalPosition;
-        public readonly Quaternion Rotation = bone.LocalRotation;
-        public readonly Vector3 Scale = bone.LocalScale;
-    }
-
     public string Name { get; set; } = "";
 
     /// <summary>In seconds.</summary>
@@ -53,86 +41,18 @@ public sealed class AnimationClip : EngineObject
     public List<ClipTrack> Tracks { get; } = [];
     public List<ClipEvent> Events { get; } = [];
 
-    /// <summary>Puts everything the clip moves where it is at a time; a weight below 1 mixes with where it is now.</summary>
-    public void Apply(Transform root, float time, float weight = 1)
+    /// <summary>Where a track has its bone at a time, in seconds. What it leaves alone is as if nobody had touched it.</summary>
+    internal BonePose PoseAt(ClipTrack track, float time)
     {
-        if (weight <= 0)
-        {
-            return;
-        }
         time = IsLooping && Length > 0 ? Maths.Repeat(time, Length) : Math.Clamp(time, 0, Length);
-        var bones = _bones.GetValue(root, FindBones);
-        for (var i = 0; i < bones.Length; i++)
+        return new BonePose
         {
-            if (bones[i] is { IsMissing: false } bone)
-            {
-                Apply(bone, Tracks[i], time, weight);
-            }
-        }
-    }
-
-    /// <summary>Brings every bone that any clip has touched back to its rest; a weight below 1 only part of the way.</summary>
-    public static void ApplyRest(Transform root, float weight = 1)
-    {
-        foreach (var child in root.ChildList)
-        {
-            if (s_rests.TryGetValue(child, out var rest))
-            {
-                child.SetLocalPose(Vector3.Lerp(child.LocalPosition, rest.Position, weight), Quaternion.Slerp(child.LocalRotation, rest.Rotation, weight));
-                child.LocalScale = Vector3.Lerp(child.LocalScale, rest.Scale, weight);
-            }
-            ApplyRest(child, weight);
-        }
-    }
-
-    private void Apply(Transform bone, ClipTrack track, float time, float weight)
-    {
-        var rest = s_rests.GetValue(bone, static b => new Rest(b));
-        Vector3 position = bone.LocalPosition;
-        var rotation = bone.LocalRotation;
-        if (track.Moves.Count > 0)
-        {
-            var move = Smooth(track.Moves, time);
-            position = Vector3.LerpUnclamped(position, IsAbsolute ? move : rest.Position + move, weight);
-        }
-        if (track.Turns.Count > 0 || track.Rotations.Count > 0)
-        {
-            var turn = track.Turns.Count > 0 ? Quaternion.FromEuler(Smooth(track.Turns, time)) : Between(track.Rotations, time);
-            var wanted = IsAbsolute ? turn : rest.Rotation * turn;
-            rotation = weight >= 1 ? wanted : Quaternion.Slerp(rotation, wanted, weight);
-        }
-        bone.SetLocalPose(position, rotation);
-        if (track.Sizes.Count > 0)
-        {
-            var size = Smooth(track.Sizes, time);
-            bone.LocalScale = Vector3.LerpUnclamped(bone.LocalScale, IsAbsolute ? size : Vector3.Scale(rest.Scale, size), weight);
-        }
-    }
-
-    private Transform?[] FindBones(Transform root)
-    {
-        var bones = new Transform?[Tracks.Count];
-        for (var i = 0; i < bones.Length; i++)
-        {
-            bones[i] = Find(root, Tracks[i].Bone);
-        }
-        return bones;
-    }
-
-    private static Transform? Find(Transform at, string name)
-    {
-        foreach (var child in at.ChildList)
-        {
-            if (child.SceneObject.Name == name)
-            {
-                return child;
-            }
-            if (Find(child, name) is { } found)
-            {
-                return found;
-            }
-        }
-        return null;
+            Position = track.Moves.Count > 0 ? Smooth(track.Moves, time) : Vector3.Zero,
+            Rotation = track.Turns.Count > 0 ? Quaternion.FromEuler(Smooth(track.Turns, time))
+                : track.Rotations.Count > 0 ? Between(track.Rotations, time)
+                : Quaternion.Identity,
+            Scale = track.Sizes.Count > 0 ? Smooth(track.Sizes, time) : Vector3.One,
+        };
     }
 
     // A round curve through the keys; looping ones flow on from the end to the start.

@@ -28,18 +28,18 @@ public sealed class Mesh : EngineObject
 
     public string Name { get; set; } = "";
 
-    public Vector3[] Vertices { get; set; } = [];
-    public Vector3[] Normals { get; set; } = [];
-    public Color32[] Colors { get; set; } = [];
-    public BoneWeights[] Weights { get; set; } = [];
+    public Vector3[] Vertices { get; set => Change(out field, value); } = [];
+    public Vector3[] Normals { get; set => Change(out field, value); } = [];
+    public Color32[] Colors { get; set => Change(out field, value); } = [];
+    public BoneWeights[] Weights { get; set => Change(out field, value); } = [];
 
     /// <summary>Three a triangle, for each material of the renderer in turn.</summary>
-    public int[][] Triangles { get; set; } = [[]];
+    public int[][] Triangles { get; set => Change(out field, value); } = [[]];
 
     public IReadOnlyList<BlendShape> BlendShapes { get; set; } = [];
 
     /// <summary>For each bone, from the mesh's space at rest to the bone's.</summary>
-    public Matrix[] BindPoses { get; set; } = [];
+    public Matrix[] BindPoses { get; set => Change(out field, value); } = [];
 
     /// <summary>The vertices stand in the world already, whatever their object does.</summary>
     internal bool IsInWorldSpace { get; set; }
@@ -94,7 +94,6 @@ public sealed class Mesh : EngineObject
             }
         }
         Normals = Array.ConvertAll(normals, normal => normal.Normalized);
-        MarkChanged();
     }
 
     public Mesh Copy()
@@ -115,6 +114,12 @@ public sealed class Mesh : EngineObject
             copy._texCoords[set] = (Vector4[]?)_texCoords[set]?.Clone();
         }
         return copy;
+    }
+
+    private void Change<T>(out T list, T value)
+    {
+        list = value;
+        MarkChanged();
     }
 
     private Bounds Measure()

@@ -8,7 +8,7 @@ namespace Engine.Drawing;
 /// <summary>A band of triangles that always turns its flat side to the camera.</summary>
 public abstract class RibbonRenderer : Renderer
 {
-    private readonly Mesh _mesh = new() { Name = "Ribbon" };
+    private readonly Mesh _mesh = new() { Name = "Ribbon", IsInWorldSpace = true };
     private readonly List<Vector3> _points = [];
 
     [Authored]
@@ -57,20 +57,10 @@ public abstract class RibbonRenderer : Renderer
     private void Build(Vector3 eye)
     {
         var count = _points.Count;
-        if (_mesh.Vertices.Length != count * 2)
+        if (_mesh.Vertices.Length < count * 2)
         {
-            _mesh.Vertices = new Vector3[count * 2];
-            _mesh.Normals = new Vector3[count * 2];
-            _mesh.Colors = new Color32[count * 2];
-            _mesh.SetTexCoords(0, new Vector4[count * 2]);
-            var triangles = new int[(count - 1) * 6];
-            for (var i = 0; i < count - 1; i++)
-            {
-                int a = i * 2, b = a + 1, c = a + 2, d = a + 3;
-                (triangles[i * 6], triangles[i * 6 + 1], triangles[i * 6 + 2]) = (a, c, b);
-                (triangles[i * 6 + 3], triangles[i * 6 + 4], triangles[i * 6 + 5]) = (b, c, d);
-            }
-            _mesh.Triangles = [triangles];
+            // Trails grow and shrink all the time.
+            MakeRoom(count * 2);
         }
         var coordinates = _mesh.GetTexCoords(0);
         for (var i = 0; i < count; i++)
@@ -84,8 +74,25 @@ public abstract class RibbonRenderer : Renderer
             _mesh.Colors[i * 2] = _mesh.Colors[i * 2 + 1] = Colors.Evaluate(ratio);
             (coordinates[i * 2], coordinates[i * 2 + 1]) = (new Vector4(ratio, 0), new Vector4(ratio, 1));
         }
+        // What is not needed has no width.
+        _mesh.Vertices.AsSpan(count * 2).Fill(_mesh.Vertices[count * 2 - 1]);
         _mesh.MarkMoved();
-        _mesh.IsInWorldSpace = true;
+    }
+
+    private void MakeRoom(int count)
+    {
+        _mesh.Vertices = new Vector3[count * 2];
+        _mesh.Normals = new Vector3[count * 2];
+        _mesh.Colors = new Color32[count * 2];
+        _mesh.SetTexCoords(0, new Vector4[count * 2]);
+        var triangles = new int[(count - 1) * 6];
+        for (var i = 0; i < count - 1; i++)
+        {
+            int a = i * 2, b = a + 1, c = a + 2, d = a + 3;
+            (triangles[i * 6], triangles[i * 6 + 1], triangles[i * 6 + 2]) = (a, c, b);
+            (triangles[i * 6 + 3], triangles[i * 6 + 4], triangles[i * 6 + 5]) = (b, c, d);
+        }
+        _mesh.Triangles = [triangles];
     }
 }
 

@@ -86,7 +86,7 @@ public sealed class Shader : EngineObject
 
     public string Name { get; }
 
-    /// <summary>Goes up when a shader's numbers that everyone shares change.</summary>
+    /// <summary>Values that every shader can read, by their names.</summary>
     internal static Dictionary<string, Vector4[]> Globals { get; } = [];
     internal static SortedSet<string> GlobalKeywords { get; } = [];
 
@@ -140,6 +140,7 @@ public sealed class Shader : EngineObject
         }
     }
 
+    /// <summary>Goes up when a keyword begins or ceases to count everywhere.</summary>
     internal static int GlobalKeywordVersion { get; private set; }
 
     internal static void Reset()

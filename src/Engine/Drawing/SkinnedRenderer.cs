@@ -9,6 +9,7 @@ namespace Engine.Drawing;
 public sealed class SkinnedRenderer : MeshRenderer
 {
     private float[] _shapeWeights = [];
+    private int _shapeVersion;
     private Mesh? _mixed;
     private Mesh? _mixedFrom;
     private (int Mesh, int Shapes) _mixedVersion;
@@ -18,11 +19,6 @@ public sealed class SkinnedRenderer : MeshRenderer
     public List<Transform> Bones { get; set; } = [];
 
     private protected override Transform Anchor => Bones.Count > 0 && Alive(Bones[0]) ? Bones[0] : Transform;
-
-    /// <summary>Goes up when a blend shape is mixed in differently.</summary>
-    internal int ShapeVersion { get; private set; }
-
-    internal ReadOnlySpan<float> ShapeWeights => _shapeWeights;
 
     public int BlendShapeIndex(string name)
     {
@@ -52,7 +48,7 @@ public sealed class SkinnedRenderer : MeshRenderer
         if (_shapeWeights[index] != weight)
         {
             _shapeWeights[index] = weight;
-            ShapeVersion++;
+            _shapeVersion++;
         }
     }
 
@@ -82,11 +78,11 @@ public sealed class SkinnedRenderer : MeshRenderer
         {
             (_mixed, _mixedFrom) = (mesh.Copy(), mesh);
         }
-        else if (_mixedVersion.Shapes == ShapeVersion)
+        else if (_mixedVersion.Shapes == _shapeVersion)
         {
             return;
         }
-        _mixedVersion = (mesh.Version, ShapeVersion);
+        _mixedVersion = (mesh.Version, _shapeVersion);
         mesh.Vertices.CopyTo(_mixed!.Vertices, 0);
         mesh.Normals.CopyTo(_mixed.Normals, 0);
         // Another mesh may have fewer of them.

@@ -32,8 +32,6 @@ public static class Mixer
     /// <summary>Held by whoever changes what is playing.</summary>
     internal static Lock Gate { get; } = new();
 
-    internal static int SourceCount => s_sources.Count;
-
     /// <summary>Lets the loudspeakers pull the sound from now on, if there are any.</summary>
     internal static void Open() => s_isPulled = Device.AudioOutput.Start(Frequency, Mix);
 

@@ -26,6 +26,10 @@ public sealed class SoundSource : SceneComponent
     private Voice? _main;
     private float _left;
     private float _right;
+
+    // What it is on its way to, as of the last frame.
+    private float _targetLeft;
+    private float _targetRight;
     private LowPassFilter _filter;
 
     // Paused with the game, as of the last frame.
@@ -236,11 +240,8 @@ public sealed class SoundSource : SceneComponent
             left = Maths.Lerp(left, volume * fade * MathF.Cos(angle) * 1.4142f, SpatialBlend);
             right = Maths.Lerp(right, volume * fade * MathF.Sin(angle) * 1.4142f, SpatialBlend);
         }
-        (TargetLeft, TargetRight) = (left, right);
+        (_targetLeft, _targetRight) = (left, right);
     }
-
-    private float TargetLeft { get; set; }
-    private float TargetRight { get; set; }
 
     /// <summary>Adds what it plays; false when there is nothing left. Under the mixer's lock.</summary>
     internal bool Mix(float[] block, Span<float> into, long clock)
@@ -274,7 +275,7 @@ public sealed class SoundSource : SceneComponent
         }
         BlockFilter?.Invoke(own, 2);
         // Loudness glides over the block, or every change would click.
-        var (nextLeft, nextRight) = isHeld ? (0, 0) : (TargetLeft, TargetRight);
+        var (nextLeft, nextRight) = isHeld ? (0, 0) : (_targetLeft, _targetRight);
         float left = _left, right = _right, stepLeft = (nextLeft - left) / (own.Length / 2), stepRight = (nextRight - right) / (own.Length / 2);
         for (var i = 0; i < own.Length; i += 2)
         {
@@ -286,7 +287,7 @@ public sealed class SoundSource : SceneComponent
     }
 
     /// <summary>The first block begins at full loudness, so that a drum stays a drum.</summary>
-    internal void BeginAtOnce() => (_left, _right, _isHeard) = (TargetLeft, TargetRight, false);
+    internal void BeginAtOnce() => (_left, _right, _isHeard) = (_targetLeft, _targetRight, false);
 
     protected internal override void OnEnabled()
     {

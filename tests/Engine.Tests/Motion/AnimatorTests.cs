@@ -394,9 +394,7 @@ public sealed class AnimatorTests : EngineTest
         var clip = new AnimationClip { Length = 1, IsLooping = true };
         clip.Tracks.Add(wheel);
 
-        clip.Apply(_pup.Transform, time);
-
-        Assert.Equal(100 * time, _body.LocalRotation.Euler.Y, 2f);
+        Assert.Equal(100 * time, clip.PoseAt(wheel, time).Rotation.Euler.Y, 2f);
     }
 
     [Fact]

@@ -48,23 +48,13 @@ internal sealed class ClipFrames
         _frameCount = Math.Max(1, (int)MathF.Ceiling(clip.Length * FramesPerSecond) + 1);
         _poses = new BonePose[_frameCount * Bones.Length];
 
-        // The clip moves bones at rest, one beside the other, and leaves behind how far each is from there.
-        var root = new SceneObject("Poses", active: true, onCanvas: false).Transform;
-        var bones = new List<Transform>();
-        foreach (var name in Bones)
-        {
-            var bone = new SceneObject(name, active: true, onCanvas: false).Transform;
-            bone.AttachTo(root, keepWorldPose: false);
-            root.ChildList.Add(bone);
-            bones.Add(bone);
-        }
         for (var frame = 0; frame < _frameCount; frame++)
         {
-            clip.Apply(root, _frameCount > 1 ? clip.Length * frame / (_frameCount - 1) : 0);
+            var time = _frameCount > 1 ? clip.Length * frame / (_frameCount - 1) : 0;
             for (var i = 0; i < Bones.Length; i++)
             {
                 ref var pose = ref _poses[frame * Bones.Length + i];
-                pose = BonePose.Of(bones[i]);
+                pose = clip.PoseAt(clip.Tracks[i], time);
                 if (frame > 0 && Quaternion.Dot(pose.Rotation, _poses[(frame - 1) * Bones.Length + i].Rotation) < 0)
                 {
                     // The same turn, written so that the way from the frame before is the short one.
