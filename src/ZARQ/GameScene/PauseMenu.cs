@@ -3,7 +3,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen.Controls;
 using Roded.Flow;
-using Roded.UI;
 using ZARQ.Flow;
 using ZARQ.Services;
 using ZARQ.Services.Core;
@@ -35,10 +34,6 @@ public class PauseMenu : SceneComponent
         if (Alive(m_ShowTimeline))
         {
             m_ShowTimeline.Play();
-        }
-        foreach (var part in GetComponentsInChildren<IShowable>())
-        {
-            part.Show();
         }
     }
 
