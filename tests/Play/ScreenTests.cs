@@ -35,8 +35,14 @@ public class ScreenTests
         game.Tap("Sounds");
         Assert.False(game.Read<bool>("Sounds", "Toggle.IsOn"));
 
-        game.Tap("Bulb");
-        Assert.True(game.Read<bool>("Bulb", "Toggle.IsOn"));
+        var day = game.Read<string>("Stars", "Graphic.Color");
+        game.Tap("Night");
+        Assert.True(game.Read<bool>("Night", "Toggle.IsOn"));
+        game.Run(0.6f);
+        Assert.NotEqual(day, game.Read<string>("Stars", "Graphic.Color"));
+        game.Tap("Night");
+        game.Run(0.6f);
+        Assert.Equal(day, game.Read<string>("Stars", "Graphic.Color"));
         game.Tap("Rain");
         Assert.False(game.Read<bool>("Weather/Sun", "Toggle.IsOn"));
 
@@ -55,6 +61,9 @@ public class ScreenTests
         game.Run(0.5f);
         game.Drag("Jobs", "Pup", 0.2f);
         game.WaitToSee("Song");
+        game.Drag("Jobs", "Pup", 0.2f);
+        game.WaitToSee("CallLirra");
+        Assert.True(game.PlaceOf("CallTamblo").X < game.PlaceOf("CallLirra").X && game.PlaceOf("CallLirra").X < game.PlaceOf("CallNivka").X);
 
         game.Tap("Story");
         game.WaitForText("One stormy night");
@@ -62,6 +71,14 @@ public class ScreenTests
         Assert.False(game.Reads("whoever needs help"));
         game.Drag("Scroll", "Panel/Title", 0.2f);
         game.WaitForText("whoever needs help");
+        game.Tap("Confirm");
+        game.WaitWithout("DialogPrompt");
+
+        game.Tap("Sign");
+        game.WaitForText("Ball lost!");
+        game.Run(1);
+        game.Tap("Seen");
+        game.WaitWithout("SignPage");
         game.Quit();
     }
 
@@ -80,9 +97,9 @@ public class ScreenTests
         MoveTo(game, "Sounds");
         game.Press("Enter");
         Assert.False(game.Read<bool>("Sounds", "Toggle.IsOn"));
-        MoveTo(game, "Bulb");
+        MoveTo(game, "Night");
         game.Press("Enter");
-        Assert.True(game.Read<bool>("Bulb", "Toggle.IsOn"));
+        Assert.True(game.Read<bool>("Night", "Toggle.IsOn"));
         MoveTo(game, "Rain");
         game.Press("Enter");
         Assert.False(game.Read<bool>("Weather/Sun", "Toggle.IsOn"));
@@ -102,6 +119,14 @@ public class ScreenTests
         game.Press("Down");
         game.Press("Enter");
         Assert.Equal("Tamblo", game.Read<string>("Choice", "TextGraphic.Text"));
+
+        MoveTo(game, "Sign");
+        game.Press("Enter");
+        game.WaitForScreen("SignPage");
+        game.Run(1);
+        MoveTo(game, "Seen");
+        game.Press("Enter");
+        game.WaitWithout("SignPage");
 
         MoveTo(game, "Offline");
         game.Press("Enter");

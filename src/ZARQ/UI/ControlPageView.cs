@@ -2,6 +2,7 @@ using Engine.Objects;
 using Engine.Sound;
 using Roded.Audio;
 using Roded.UI;
+using Roded.UI.Utilities;
 using Roded.UI.Views;
 using Roded.UI.Views.Dialogs;
 
@@ -15,6 +16,9 @@ public sealed class ControlPageView : ZUIView
 
     [Authored]
     private ZUIButton m_Offline;
+
+    [Authored]
+    private ZUIButton m_Sign;
 
     [Authored]
     private ZUIDropdown m_Pup;
@@ -32,14 +36,30 @@ public sealed class ControlPageView : ZUIView
     [Authored]
     private ZUISlider m_Volume;
 
+    [Authored]
+    private SpriteSwapper m_Speaker;
+
+    [Authored]
+    private ZUIToggle m_Night;
+
+    /// <summary>What the night brings.</summary>
+    [Authored]
+    private GraphicFader[] m_Darkness = [];
+
     protected override void OnCreated()
     {
         base.OnCreated();
         m_Pup.ValueChanged += _ => m_Friend.Hide();
         m_Friend.Hidden += _ => ShowFriend();
-        m_Sounds.ValueChanged += _ => SetVolume();
+        m_Sounds.ValueChanged += _ =>
+        {
+            SetVolume();
+            m_Speaker.Next();
+        };
         m_Volume.ValueUpdated += _ => SetVolume();
         SetVolume();
+        m_Night.ValueChanged += SetNight;
+        m_Sign.Released += static _ => AskForBall();
         m_Story.Released += static _ => TellStory();
         m_Offline.Released += static _ => NetworkReachabilityDialog.ShowNetworkUnreachable(null);
     }
@@ -58,6 +78,31 @@ public sealed class ControlPageView : ZUIView
     }
 
     private void SetVolume() => SoundListener.MasterVolume = m_Sounds.IsOn ? m_Volume.Value : 0;
+
+    private void SetNight(bool isNight)
+    {
+        foreach (var part in m_Darkness)
+        {
+            if (isNight)
+            {
+                part.FadeIn();
+            }
+            else
+            {
+                part.FadeOut();
+            }
+        }
+    }
+
+    private static void AskForBall() => new DialogBuilder
+    {
+        FlowAction = "GO_TO_SIGN_PAGE",
+        IsLocalized = true,
+        TitleText = "PAGE_SIGN_TITLE",
+        MessageText = "PAGE_SIGN_MESSAGE",
+        ConfirmButtonText = "PAGE_SIGN_YES",
+        CancelButtonText = "CANCEL_BUTTON_MSG",
+    }.ShowDialog();
 
     private static void TellStory()
     {
