@@ -20,7 +20,7 @@ public abstract class TimelineClip
 
     /// <summary>The last moment counts only where the whole timeline ends with it: there it is held.</summary>
     internal bool IsOnAt(double time, double wholeDuration)
-        => time >= At && Duration > 0 && (time < At + Duration || (time >= wholeDuration && At + Duration >= wholeDuration));
+        => time >= At && Duration > 0 && (time < At + Duration || (time >= wholeDuration && At + Duration >= wholeDuration - 1e-4));
 
     internal float WeightAt(float time)
     {

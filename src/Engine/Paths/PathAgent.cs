@@ -14,6 +14,9 @@ public sealed class PathAgent : SceneComponent
     /// <summary>A corner counts as passed from here, so that the turn begins before it.</summary>
     private const float CornerReach = 0.35f;
 
+    /// <summary>It sees others this long before it meets them, and from 2 m in any case.</summary>
+    private const float SeesAhead = 0.6f;
+
     private readonly List<Vector3> _corners = [];
     private PathGrid? _grid;
     private int _node = PathGrid.None;
@@ -108,12 +111,14 @@ public sealed class PathAgent : SceneComponent
     public bool SetDestination(Vector3 destination)
     {
         _destination = destination;
+        // It may have come out of where only narrower ones go.
+        _node = PathGrid.None;
         if (!IsActiveAndEnabled || !FindPlace())
         {
             ResetPath();
             return false;
         }
-        PathResult = PathWorld.Find(Place, destination, _corners);
+        PathResult = PathWorld.Find(_grid!, Place, destination, _corners);
         _gridVersion = _grid!.Version;
         _next = 1;
         return PathResult != PathResult.None;
@@ -146,9 +151,10 @@ public sealed class PathAgent : SceneComponent
         {
             return;
         }
-        if (HasPath && _gridVersion != _grid!.Version)
+        if (HasPath && (_gridVersion != _grid!.Version || (PathWorld.GridAt(Place, 0.01f, out _, Radius) is { } better && better != _grid)))
         {
-            // A way opened or closed somewhere; this one may be longer than it must be, or blocked.
+            // A way opened or closed somewhere, or it is out of where only narrower ones go: this way may be longer than it
+            // must be, or blocked.
             SetDestination(_destination);
         }
 
@@ -231,6 +237,7 @@ public sealed class PathAgent : SceneComponent
     private Vector3 Avoid(Vector3 position, Vector3 wanted)
     {
         var aside = Vector3.Zero;
+        var ahead = MathF.Max(2, Speed * SeesAhead);
         foreach (var other in PathWorld.Agents)
         {
             if (other == this || other.AvoidancePriority > AvoidancePriority)
@@ -240,7 +247,7 @@ public sealed class PathAgent : SceneComponent
             var way = Flat(other.Transform.Position - position);
             var near = Radius + other.Radius;
             var distance = way.Length;
-            if (distance > near + 2 || distance < 1e-4f)
+            if (distance > near + ahead || distance < 1e-4f)
             {
                 continue;
             }
@@ -249,14 +256,14 @@ public sealed class PathAgent : SceneComponent
                 aside -= way / distance * (Speed * (1 - distance / near));
             }
             var closing = wanted - other.Velocity;
-            var ahead = Vector3.Dot(way, closing.Normalized);
-            var side = way - closing.Normalized * ahead;
-            if (ahead <= 0 || side.Length >= near)
+            var until = Vector3.Dot(way, closing.Normalized);
+            var side = way - closing.Normalized * until;
+            if (until <= 0 || side.Length >= near)
             {
                 continue;
             }
             var away = side.Length > 0.05f ? -side.Normalized : Vector3.Cross(Vector3.Up, closing).Normalized;
-            aside += away * (Speed * 2 * (1 - side.Length / near) * (1 - (distance - near) / 2));
+            aside += away * (Speed * 2 * (1 - side.Length / near) * (1 - (distance - near) / ahead));
         }
         return Vector3.ClampLength(wanted + aside, Speed);
     }
@@ -269,7 +276,7 @@ public sealed class PathAgent : SceneComponent
         {
             return true;
         }
-        _grid = PathWorld.GridAt(position, 1.5f, out _node);
+        _grid = PathWorld.GridAt(position, 1.5f, out _node, Radius);
         if (!Alive(_grid))
         {
             return false;

@@ -55,6 +55,16 @@ public sealed class PathGrid : EngineObject
         KeepFromEdges((int)MathF.Round(agentRadius / cellSize));
     }
 
+    // The same ground, without what stands on it for a while.
+    private PathGrid(PathGrid other)
+    {
+        (Corner, CellSize, Width, Depth) = (other.Corner, other.CellSize, other.Width, other.Depth);
+        (_first, _heights, _links, _cells) = (other._first, other._heights, other._links, other._cells);
+        _isEdge = [.. other._isEdge];
+        _blocks = new ushort[_heights.Length];
+        _islands = new int[_heights.Length];
+    }
+
     private PathGrid(BinaryReader file)
     {
         Corner = new Vector3(file.ReadSingle(), file.ReadSingle(), file.ReadSingle());
@@ -139,6 +149,14 @@ public sealed class PathGrid : EngineObject
             throw new InvalidDataException("The file of paths is cut off or damaged.", exception);
         }
         throw new InvalidDataException("This is no file of paths.");
+    }
+
+    /// <summary>The same ground for those who keep further from its edges.</summary>
+    internal PathGrid Narrowed(float further)
+    {
+        var grid = new PathGrid(this);
+        grid.KeepFromEdges((int)MathF.Round(further / CellSize));
+        return grid;
     }
 
     internal bool IsOpen(int node) => !_isEdge[node] && _blocks[node] == 0;

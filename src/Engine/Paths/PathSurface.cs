@@ -39,12 +39,20 @@ public sealed class PathSurface : SceneComponent
     [Authored]
     public float AgentRadius { get; set; } = 0.4f;
 
+    /// <summary>And this far from obstacles, which come and go: half a pup.</summary>
+    [Authored]
+    public float ObstacleMargin { get; set; } = 0.3f;
+
     [Authored]
     public int GroundLayers { get; set; } = Layers.Mask("Terrain");
 
     /// <summary>Makes it anew from the colliders that stand in its box now.</summary>
     public void Build()
         => Grid = new PathBuilder { CellSize = CellSize, AgentRadius = AgentRadius, GroundLayers = GroundLayers }.Build(new Bounds(Center, Size).Transformed(Transform.World));
+
+    /// <summary>Makes it from the ground of one for narrower agents, in no time.</summary>
+    public void BuildFrom(PathSurface narrower)
+        => Grid = Alive(narrower.Grid) ? narrower.Grid.Narrowed(AgentRadius - narrower.AgentRadius) : null;
 
     protected internal override void OnEnabled() => PathWorld.Add(this);
 

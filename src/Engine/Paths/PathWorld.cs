@@ -19,9 +19,6 @@ public enum PathResult
 /// <summary>Finds ways over the ground that is there now.</summary>
 public static class PathWorld
 {
-    /// <summary>What stands in the way is kept clear of by half a pup.</summary>
-    private const float ObstacleMargin = 0.3f;
-
     private static readonly List<PathSurface> s_surfaces = [];
     private static readonly List<PathObstacle> s_obstacles = [];
     private static readonly PathFinder s_finder = new();
@@ -59,8 +56,13 @@ public static class PathWorld
             || MathF.Abs(grid.HeightAt(last, to) - to.Y) > 2;
     }
 
-    /// <summary>The ground nearest to a point, and the place of it that is nearest.</summary>
-    internal static PathGrid? GridAt(Vector3 point, float furthest, out int node)
+    internal static PathResult Find(PathGrid grid, Vector3 from, Vector3 to, List<Vector3> corners) => s_finder.Find(grid, from, to, corners);
+
+    /// <summary>
+    /// The ground nearest to a point, and the place of it that is nearest. Where there are several, that for agents of the
+    /// size; those who stand too near to a wall for theirs get another.
+    /// </summary>
+    internal static PathGrid? GridAt(Vector3 point, float furthest, out int node, float radius = 0)
     {
         Refresh();
         PathGrid? best = null;
@@ -72,7 +74,8 @@ public static class PathWorld
             {
                 continue;
             }
-            var distance = s_surfaces.Count == 1 ? 0 : Vector3.Distance(PathFinder.Inside(surface.Grid, found, point), point);
+            var distance = s_surfaces.Count == 1 ? 0 : Vector3.Distance(PathFinder.Inside(surface.Grid, found, point), point)
+                + MathF.Abs(surface.AgentRadius - radius) * 0.3f;
             if (distance < bestDistance)
             {
                 (best, bestDistance, node) = (surface.Grid, distance, found);
@@ -159,7 +162,7 @@ public static class PathWorld
                 if (Alive(surface.Grid))
                 {
                     var places = new List<int>();
-                    surface.Grid.Block(box, obstacle.Size * 0.5f, ObstacleMargin, places);
+                    surface.Grid.Block(box, obstacle.Size * 0.5f, surface.ObstacleMargin, places);
                     obstacle.Blocked.Add((surface.Grid, places));
                 }
             }

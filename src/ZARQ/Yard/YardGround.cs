@@ -6,5 +6,16 @@ namespace ZARQ.Yard;
 /// <summary>Looks where one can walk, once everything stands in its place.</summary>
 public sealed class YardGround : SceneComponent
 {
-    protected override void OnFirstFrame() => GetComponent<PathSurface>().Build();
+    [Authored]
+    private PathSurface _walked;
+
+    /// <summary>The same ground for vehicles, which need more room.</summary>
+    [Authored]
+    private PathSurface _driven;
+
+    protected override void OnFirstFrame()
+    {
+        _walked.Build();
+        _driven.BuildFrom(_walked);
+    }
 }

@@ -180,7 +180,6 @@ public sealed class YardPup : SceneComponent
     private void Sit(YardVehicle vehicle)
     {
         (Vehicle, _wanted) = (vehicle, null);
-        vehicle.Board();
         _agent.ComponentEnabled = false;
         _animator.SetBool(s_sits, true);
         Transform.SetParent(vehicle.Transform);

@@ -51,10 +51,11 @@ public sealed class YardVehicle : SceneComponent
         return _driver;
     }
 
-    public void DriveTo(Vector3 place) => _agent.SetDestination(YardRoom.Near(place, _agent));
-
-    /// <summary>Makes it ready to go; until then, and after it landed, others go round it.</summary>
-    public void Board() => SetParked(false);
+    public void DriveTo(Vector3 place)
+    {
+        SetParked(false);
+        _agent.SetDestination(YardRoom.Near(place, _agent));
+    }
 
     public void TakeOff()
     {
@@ -70,7 +71,7 @@ public sealed class YardVehicle : SceneComponent
         FlyAt(0);
         IfAlive(_motor)?.Stop();
         SetParked(true);
-        return beside;
+        return PathWorld.Nearest(beside, 3, out var ground) ? ground : beside;
     }
 
     protected override void OnCreated()
@@ -89,6 +90,10 @@ public sealed class YardVehicle : SceneComponent
             _animator.SetFloat(s_speed, Vector3.Dot(Transform.Position - _before, Transform.Forward) / Clock.Delta);
         }
         _before = Transform.Position;
+        if (_agent.ComponentEnabled && !_agent.HasPath && _agent.Velocity.Length < 0.01f)
+        {
+            SetParked(true);
+        }
         if (Alive(_motor))
         {
             var haste = _agent.Velocity.Length / _agent.Speed;
@@ -97,6 +102,7 @@ public sealed class YardVehicle : SceneComponent
         }
     }
 
+    // As long as it stands, others go round it.
     private void SetParked(bool isParked)
     {
         _agent.ComponentEnabled = !isParked;

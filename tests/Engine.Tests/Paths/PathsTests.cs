@@ -160,6 +160,29 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
+    public void Wide_ones_keep_further_from_walls_and_come_out_of_narrow_places()
+    {
+        var wide = Make<PathSurface>();
+        wide.AgentRadius = 2;
+        wide.BuildFrom(_surface);
+        var agent = Agent(new(0.9f, 0, 5));
+        agent.Radius = 1.8f;
+        agent.SetDestination(new(5, 0, 5));
+        Frames(1);
+        Assert.InRange(agent.Transform.Position.X, 0.8f, 1.1f);
+        Until(() => !agent.HasPath);
+        Assert.Equal(5, agent.Transform.Position.X, 1);
+
+        agent.SetDestination(new(0.9f, 0, 5));
+        Until(() => !agent.HasPath);
+        Assert.InRange(agent.Transform.Position.X, 2, 2.6f);
+        var narrow = Agent(new(5, 0, 2));
+        narrow.SetDestination(new(0.9f, 0, 5));
+        Until(() => !narrow.HasPath);
+        Assert.InRange(narrow.Transform.Position.X, 0.7f, 1.1f);
+    }
+
+    [Fact]
     public void Ground_survives_its_file_and_damage_is_reported()
     {
         var file = new MemoryStream();
