@@ -158,7 +158,7 @@ public static class App
         SetFocus(false);
         SetMinimized(true);
         IsQuitting = true;
-        Raise(Quitting);
+        Guard.Raise(Quitting);
         Broadcast(static component => component.OnAppQuitting());
         foreach (var scene in Scenes.All.Reverse().Append(Scenes.Kept).ToArray())
         {
@@ -184,7 +184,7 @@ public static class App
         if (HasFocus != hasFocus)
         {
             HasFocus = hasFocus;
-            Raise(FocusChanged, hasFocus);
+            Guard.Raise(FocusChanged, hasFocus);
             Broadcast(component => component.OnAppFocusChanged(hasFocus));
         }
     }
@@ -194,7 +194,7 @@ public static class App
         if (IsMinimized != isMinimized)
         {
             IsMinimized = isMinimized;
-            Raise(PauseChanged, isMinimized);
+            Guard.Raise(PauseChanged, isMinimized);
             Broadcast(component => component.OnAppPauseChanged(isMinimized));
             if (isMinimized)
             {
@@ -213,23 +213,7 @@ public static class App
         Device.Preferences.Save();
     }
 
-    internal static void RaiseLowMemory() => Raise(LowMemory);
-
-    private static void Raise(Action? handlers)
-    {
-        foreach (var handler in handlers?.GetInvocationList() ?? [])
-        {
-            Guard.Run((Action)handler);
-        }
-    }
-
-    private static void Raise(Action<bool>? handlers, bool value)
-    {
-        foreach (var handler in handlers?.GetInvocationList() ?? [])
-        {
-            Guard.Run((Action<bool>)handler, value, static (call, with) => call(with));
-        }
-    }
+    internal static void RaiseLowMemory() => Guard.Raise(LowMemory);
 
     private static void Broadcast(Action<SceneComponent> hook)
     {

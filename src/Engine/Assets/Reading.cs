@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Threading;
 using System.Threading.Tasks;
 using Engine.Content;
 
@@ -11,6 +12,10 @@ namespace Engine.Assets;
 /// </summary>
 internal sealed class Reading
 {
+    // Picture and sound go on meanwhile, on processors of their own.
+    private static readonly TaskScheduler s_workers
+        = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount - 2)).ConcurrentScheduler;
+
     [ThreadStatic]
     private static Reading? s_current;
 
@@ -21,7 +26,7 @@ internal sealed class Reading
     public Reading(ContentFiles.Entry entry, Type made)
     {
         _asset = new Lazy<object>(() => Read(entry, made));
-        Done = Task.Run(() =>
+        Done = Task.Factory.StartNew(() =>
         {
             try
             {
@@ -31,7 +36,7 @@ internal sealed class Reading
             {
                 // Whoever takes it hears of it.
             }
-        });
+        }, CancellationToken.None, TaskCreationOptions.DenyChildAttach, s_workers);
     }
 
     /// <summary>It was read, well or not.</summary>

@@ -135,7 +135,7 @@ public sealed class CameraBrain : SceneComponent
             _live = best;
             _blended = 0;
             _blendTime = Alive(_leaving) ? BlendTime : 0;
-            Activated?.Invoke(best, IfAlive(_leaving));
+            Guard.Raise(Activated, best, IfAlive(_leaving));
         }
         _current = IsBlending ? CameraPose.Blend(_from, best.Pose, Maths.SmoothStep(0, 1, _blended / _blendTime)) : best.Pose;
 

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using Engine.Numbers;
+using Engine.Objects;
 
 namespace Engine.Drawing;
 
@@ -85,7 +86,7 @@ public sealed class CullingSpheres : IDisposable
             {
                 _wasVisible[i] = isVisible;
                 _bands[i] = band;
-                Changed?.Invoke(i, isVisible);
+                Guard.Raise(Changed, i, isVisible);
             }
         }
     }

@@ -7,28 +7,32 @@ using Engine.Objects;
 
 namespace Engine.Land;
 
-/// <summary>Scatters a landscape's plants: the same ones at the same places every time.</summary>
-internal sealed class LandPlanter(Landscape land, Transform parent)
+/// <summary>Where one plant stands on the ground.</summary>
+internal readonly record struct LandSpot(Vector3 Position, float Turn, float Size);
+
+/// <summary>Small plants that are one mesh, about a place.</summary>
+internal sealed record LandPatch(Vector3 Position, Mesh Mesh, Material Material);
+
+/// <summary>
+/// Scatters a landscape's plants: the same ones at the same places every time. Works on any thread, and makes no objects.
+/// </summary>
+internal sealed class LandPlanter
 {
-    private const float Patch = 45;
+    public const float Patch = 45;
 
-    private readonly record struct Spot(Vector3 Position, float Turn, float Size);
+    private readonly Landscape _land;
 
-    public void Plant()
+    public LandPlanter(Landscape land)
     {
-        var small = new List<(LandPlants Plants, Spot Spot)>();
+        _land = land;
+        var small = new List<(LandPlants Plants, LandSpot Spot)>();
         for (var i = 0; i < land.Plants.Count; i++)
         {
             var plants = land.Plants[i];
             var spots = FindSpots(plants, new Random(land.Seed * 31 + i));
             if (Alive(plants.Model))
             {
-                foreach (var spot in spots)
-                {
-                    var plant = Instantiate(plants.Model, parent);
-                    plant.Transform.SetLocalPose(spot.Position, Quaternion.FromEuler(0, spot.Turn, 0));
-                    plant.Transform.LocalScale = Vector3.One * spot.Size;
-                }
+                Large.AddRange(spots.Select(spot => (plants.Model, spot)));
             }
             else if (Alive(plants.Mesh) && Alive(plants.Material))
             {
@@ -38,14 +42,19 @@ internal sealed class LandPlanter(Landscape land, Transform parent)
         // One mesh for all that grows in a patch and looks alike.
         foreach (var patch in small.GroupBy(static plant => (plant.Plants.Material!.InstanceId, (int)MathF.Floor(plant.Spot.Position.X / Patch), (int)MathF.Floor(plant.Spot.Position.Z / Patch))))
         {
-            AddPatch([.. patch]);
+            Patches.Add(Join([.. patch]));
         }
     }
 
-    private List<Spot> FindSpots(LandPlants plants, Random random)
+    /// <summary>Those that are objects of their own.</summary>
+    public List<(SceneObject Model, LandSpot Spot)> Large { get; } = [];
+
+    public List<LandPatch> Patches { get; } = [];
+
+    private List<LandSpot> FindSpots(LandPlants plants, Random random)
     {
-        var spots = new List<Spot>();
-        var reach = MathF.Min(plants.Outer, land.Size.Length * 0.5f);
+        var spots = new List<LandSpot>();
+        var reach = MathF.Min(plants.Outer, _land.Size.Length * 0.5f);
         var count = (int)(plants.Density * MathF.PI * (reach * reach - plants.Inner * plants.Inner) / 100);
         for (var i = 0; i < count; i++)
         {
@@ -54,20 +63,19 @@ internal sealed class LandPlanter(Landscape land, Transform parent)
             var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
             var at = plants.Around + new Vector2(cos, sin) * distance;
             var (chance, turn, size) = (random.NextSingle(), random.NextSingle() * 360, Maths.Lerp(plants.Sizes.X, plants.Sizes.Y, random.NextSingle()));
-            if (MathF.Abs(at.X) > land.Size.X * 0.49f || MathF.Abs(at.Y) > land.Size.Y * 0.49f
-                || chance < plants.Patches * Maths.SmoothStep(0, 1, (0.62f - Landscape.Noise(at * 0.12f, land.Seed + 11)) * 4)
-                || land.RoomAt(at) < plants.Room
+            if (MathF.Abs(at.X) > _land.Size.X * 0.49f || MathF.Abs(at.Y) > _land.Size.Y * 0.49f
+                || chance < plants.Patches * Maths.SmoothStep(0, 1, (0.62f - Landscape.Noise(at * 0.12f, _land.Seed + 11)) * 4)
+                || _land.RoomAt(at) < plants.Room
                 || (plants.Apart > 0 && spots.Exists(spot => Vector2.Distance(new Vector2(spot.Position.X, spot.Position.Z), at) < plants.Apart)))
             {
                 continue;
             }
-            spots.Add(new Spot(new Vector3(at.X, land.HeightAt(at) - 0.02f, at.Y), turn, size));
+            spots.Add(new LandSpot(new Vector3(at.X, _land.HeightAt(at) - 0.02f, at.Y), turn, size));
         }
         return spots;
     }
 
-    // Left out where it is far away.
-    private void AddPatch((LandPlants Plants, Spot Spot)[] plants)
+    private static LandPatch Join((LandPlants Plants, LandSpot Spot)[] plants)
     {
         var middle = plants.Aggregate(Vector3.Zero, static (sum, plant) => sum + plant.Spot.Position) / plants.Length;
         var joiner = new MeshJoiner();
@@ -79,15 +87,6 @@ internal sealed class LandPlanter(Landscape land, Transform parent)
                 joiner.Add(kind.Mesh, part, place);
             }
         }
-        var patch = new SceneObject("Plants");
-        patch.Transform.SetParent(parent, keepWorldPose: false);
-        patch.Transform.LocalPosition = middle;
-        var renderer = patch.AddComponent<MeshRenderer>();
-        renderer.Mesh = joiner.ToMesh("Plants");
-        renderer.SharedMaterials.Add(plants[0].Plants.Material!);
-        renderer.CastsShadows = false;
-        var group = patch.AddComponent<LodGroup>();
-        group.Size = Patch;
-        group.Levels = [new LodLevel { ScreenHeight = 0.35f, Renderers = [renderer] }];
+        return new LandPatch(middle, joiner.ToMesh("Plants"), plants[0].Plants.Material!);
     }
 }

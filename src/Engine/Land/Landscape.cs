@@ -14,6 +14,9 @@ namespace Engine.Land;
 public sealed class Landscape : DataAsset
 {
     private Task<Texture>? _painting;
+    private Task<Mesh[]>? _ground;
+    private Task<Mesh>? _water;
+    private Task<LandPlanter>? _plants;
 
     /// <summary>Width and depth in metres; the middle is the object's place.</summary>
     [Authored]
@@ -51,11 +54,16 @@ public sealed class Landscape : DataAsset
     [Authored]
     public List<LandPlants> Plants { get; private set; } = [];
 
-    /// <summary>
-    /// The colours of the ground from above. That is much work: it begins in the background as soon as the landscape is
-    /// read, and is done once for all visits.
-    /// </summary>
+    // All of these are much work: it begins in the background as soon as the landscape is read, and is done once for all visits.
+
+    /// <summary>The colours of the ground from above.</summary>
     internal Texture Painting => (_painting ??= Paint()).GetAwaiter().GetResult();
+
+    internal Mesh[] Ground => (_ground ??= Task.Run(() => LandMesher.MakeGround(this))).GetAwaiter().GetResult();
+
+    internal Mesh Water => (_water ??= Task.Run(() => LandMesher.MakeWater(this))).GetAwaiter().GetResult();
+
+    internal LandPlanter Planted => (_plants ??= Task.Run(() => new LandPlanter(this))).GetAwaiter().GetResult();
 
     protected internal override void OnAssetEnabled()
     {
@@ -63,6 +71,9 @@ public sealed class Landscape : DataAsset
         {
             feature.Prepare(this);
         }
+        _plants = Task.Run(() => new LandPlanter(this));
+        _ground = Task.Run(() => LandMesher.MakeGround(this));
+        _water = Task.Run(() => LandMesher.MakeWater(this));
         _painting = Paint();
     }
 

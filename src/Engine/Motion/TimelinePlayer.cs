@@ -156,10 +156,7 @@ public sealed class TimelinePlayer : SceneComponent
         TearDown();
         if (wasRunning)
         {
-            foreach (var handler in Delegate.EnumerateInvocationList(Stopped))
-            {
-                Guard.Run(this, handler, static (player, handler) => handler(player));
-            }
+            Guard.Raise(Stopped, this);
         }
     }
 

@@ -40,4 +40,45 @@ public static class Guard
             EngineLog.Exception(exception, on);
         }
     }
+
+    /// <summary>Tells everybody who listens to an event.</summary>
+    public static void Raise(Action? listeners)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            Run(listener);
+        }
+    }
+
+    /// <inheritdoc cref="Raise(Action?)"/>
+    public static void Raise<T>(Action<T>? listeners, T value)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener(value);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception, listener.Target);
+            }
+        }
+    }
+
+    /// <inheritdoc cref="Raise(Action?)"/>
+    public static void Raise<T1, T2>(Action<T1, T2>? listeners, T1 first, T2 second)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener(first, second);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception, listener.Target);
+            }
+        }
+    }
 }

@@ -38,7 +38,7 @@ public static class Scenes
             {
                 var previous = s_active;
                 s_active = value;
-                ActiveChanged?.Invoke(previous, value);
+                Guard.Raise(ActiveChanged, previous, value);
             }
         }
     }
@@ -113,7 +113,7 @@ public static class Scenes
             Clock.OnScenesReplaced();
         }
         Lifecycle.GoLive(scene.RootList.ToArray());
-        Loaded?.Invoke(scene, mode);
+        Guard.Raise(Loaded, scene, mode);
     }
 
     /// <summary>Destroys the objects of a scene now and forgets it.</summary>
@@ -129,7 +129,7 @@ public static class Scenes
         {
             Active = s_loaded.Count > 0 ? s_loaded[^1] : Kept;
         }
-        Unloaded?.Invoke(scene);
+        Guard.Raise(Unloaded, scene);
     }
 
     internal static void Reset()

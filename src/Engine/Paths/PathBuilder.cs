@@ -11,6 +11,9 @@ namespace Engine.Paths;
 /// </summary>
 public sealed class PathBuilder
 {
+    // Room for many, since triggers are found as well and may hide an obstacle.
+    private readonly Collider[] _found = new Collider[64];
+
     public float CellSize { get; set; } = 0.4f;
 
     /// <summary>What can be walked on.</summary>
@@ -59,12 +62,11 @@ public sealed class PathBuilder
 
     private bool IsFree(Vector3 ground)
     {
-        Span<Collider> found = new Collider[4];
         var half = new Vector3(CellSize / 2, (AgentHeight - HighestStep) / 2, CellSize / 2);
-        var count = Queries.OverlapBox(ground + Vector3.Up * (HighestStep + half.Y), half, Quaternion.Identity, found, ObstacleLayers);
+        var count = Queries.OverlapBox(ground + Vector3.Up * (HighestStep + half.Y), half, Quaternion.Identity, _found, ObstacleLayers);
         for (var i = 0; i < count; i++)
         {
-            if (!found[i].IsTrigger)
+            if (!_found[i].IsTrigger)
             {
                 return false;
             }

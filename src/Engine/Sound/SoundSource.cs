@@ -273,7 +273,7 @@ public sealed class SoundSource : SceneComponent
         {
             _filter.Dampen(own, LowPass, LowPassResonance);
         }
-        BlockFilter?.Invoke(own, 2);
+        Filter(own);
         // Loudness glides over the block, or every change would click.
         var (nextLeft, nextRight) = isHeld ? (0, 0) : (_targetLeft, _targetRight);
         float left = _left, right = _right, stepLeft = (nextLeft - left) / (own.Length / 2), stepRight = (nextRight - right) / (own.Length / 2);
@@ -298,6 +298,20 @@ public sealed class SoundSource : SceneComponent
     }
 
     protected internal override void OnDisabled() => Stop();
+
+    private void Filter(Span<float> block)
+    {
+        try
+        {
+            BlockFilter?.Invoke(block, 2);
+        }
+        catch (Exception exception)
+        {
+            // The others must not fall silent with it.
+            BlockFilter = null;
+            EngineLog.Exception(exception, this);
+        }
+    }
 
     private float Fade(float distance)
     {

@@ -58,6 +58,18 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
+    public void Triggers_hide_no_wall()
+    {
+        for (var i = 0; i < 6; i++)
+        {
+            Box("Trigger", new(5, 1, 0), new(1, 2, 20), 0).GetComponent<BoxCollider>()!.IsTrigger = true;
+        }
+        Box("Wall", new(5, 1, 0), new(0.5f, 2, 20), 0);
+        _surface.Build();
+        Assert.Equal(PathResult.Partial, PathWorld.Find(new(3, 0, 0), new(8, 0, 0), _corners));
+    }
+
+    [Fact]
     public void Ways_lead_through_the_gate_and_as_near_as_one_gets_when_it_is_shut()
     {
         Assert.Equal(PathResult.Complete, PathWorld.Find(new(-6, 0, 5), new(6, 0, 5), _corners));

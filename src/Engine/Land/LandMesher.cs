@@ -1,0 +1,115 @@
+using System;
+using System.Collections.Generic;
+using System.Threading.Tasks;
+using Engine.Drawing;
+using Engine.Numbers;
+
+namespace Engine.Land;
+
+/// <summary>Makes the meshes of a landscape's ground and water. Works on any thread.</summary>
+internal static class LandMesher
+{
+    private const int ChunkCells = 50;
+
+    // Deep water beyond the ground reaches to where the haze hides everything.
+    private const float Horizon = 700;
+
+    /// <summary>In pieces, so that those out of sight need not be drawn.</summary>
+    public static Mesh[] MakeGround(Landscape land)
+    {
+        var columns = (int)MathF.Ceiling(land.Size.X / land.Cell);
+        var rows = (int)MathF.Ceiling(land.Size.Y / land.Cell);
+        // One more on each side, to know how steep it is at the edge.
+        var heights = new float[(columns + 3) * (rows + 3)];
+        Parallel.For(0, rows + 3, row =>
+        {
+            for (var column = 0; column < columns + 3; column++)
+            {
+                heights[row * (columns + 3) + column] = land.HeightAt(PlaceOf(land, column - 1, row - 1));
+            }
+        });
+        var chunks = new List<Mesh>();
+        for (var row = 0; row < rows; row += ChunkCells)
+        {
+            for (var column = 0; column < columns; column += ChunkCells)
+            {
+                chunks.Add(MakeChunk(land, heights, columns + 3, (column, row, Math.Min(column + ChunkCells, columns), Math.Min(row + ChunkCells, rows))));
+            }
+        }
+        return [.. chunks];
+    }
+
+    public static Mesh MakeWater(Landscape land)
+    {
+        const float cell = 3;
+        const int around = 2;
+        int width = (int)(land.Size.X / cell) + 1 + 2 * around, depth = (int)(land.Size.Y / cell) + 1 + 2 * around;
+        Vector3[] vertices = new Vector3[width * depth], normals = new Vector3[width * depth];
+        var colors = new Color32[width * depth];
+        Parallel.For(0, depth, row =>
+        {
+            for (var column = 0; column < width; column++)
+            {
+                var place = new Vector2(column - around, row - around) * cell - land.Size * 0.5f;
+                // No ground is left there, and the outermost ring is drawn out to the horizon.
+                var isOutside = column < around || row < around || column >= width - around || row >= depth - around;
+                var depthHere = land.WaterLevel - land.HeightAt(place);
+                var i = row * width + column;
+                vertices[i] = new Vector3(Stretch(place.X, column, width), land.WaterLevel, Stretch(place.Y, row, depth));
+                normals[i] = Vector3.Up;
+                colors[i] = new Color(isOutside ? 0 : Maths.Clamp01(1 - depthHere / 2.2f), 0, 0);
+            }
+        });
+        // Nothing under high ground.
+        var triangles = new List<int>();
+        var woven = Weave(width, depth);
+        for (var i = 0; i < woven.Length; i += 3)
+        {
+            if (colors[woven[i]].R < 255 || colors[woven[i + 1]].R < 255 || colors[woven[i + 2]].R < 255)
+            {
+                triangles.AddRange([woven[i], woven[i + 1], woven[i + 2]]);
+            }
+        }
+        return new Mesh { Name = "Water", Vertices = vertices, Normals = normals, Colors = colors, Triangles = [[.. triangles]] };
+    }
+
+    private static Vector2 PlaceOf(Landscape land, int column, int row) => new Vector2(column, row) * land.Cell - land.Size * 0.5f;
+
+    private static Mesh MakeChunk(Landscape land, float[] heights, int stride, (int Left, int Back, int Right, int Front) part)
+    {
+        int width = part.Right - part.Left + 1, depth = part.Front - part.Back + 1;
+        Vector3[] vertices = new Vector3[width * depth], normals = new Vector3[width * depth];
+        var places = new Vector4[width * depth];
+        for (var row = 0; row < depth; row++)
+        {
+            for (var column = 0; column < width; column++)
+            {
+                var (i, at) = (row * width + column, (row + part.Back + 1) * stride + column + part.Left + 1);
+                var place = PlaceOf(land, column + part.Left, row + part.Back);
+                vertices[i] = new Vector3(place.X, heights[at], place.Y);
+                normals[i] = new Vector3(heights[at - 1] - heights[at + 1], 2 * land.Cell, heights[at - stride] - heights[at + stride]).Normalized;
+                places[i] = new Vector4(place.X / land.Size.X + 0.5f, place.Y / land.Size.Y + 0.5f, 0, 0);
+            }
+        }
+        var mesh = new Mesh { Name = "Ground", Vertices = vertices, Normals = normals, Triangles = [Weave(width, depth)] };
+        mesh.SetTexCoords(0, places);
+        return mesh;
+    }
+
+    // Two triangles for each cell of a grid of points, seen from above.
+    private static int[] Weave(int width, int depth)
+    {
+        var triangles = new List<int>((width - 1) * (depth - 1) * 6);
+        for (var row = 0; row < depth - 1; row++)
+        {
+            for (var column = 0; column < width - 1; column++)
+            {
+                var a = row * width + column;
+                triangles.AddRange([a, a + width, a + width + 1, a, a + width + 1, a + 1]);
+            }
+        }
+        return [.. triangles];
+    }
+
+    private static float Stretch(float place, int index, int count) => index == 0 ? -Horizon : index == count - 1 ? Horizon : place;
+}
