@@ -97,7 +97,7 @@ public class LayoutWidgetTests : KitTest
             return button;
         }
         list.Content.AnchoredPosition = new Vector2(0, 100);
-        ZUIButton near = Add(50), far = Add(-250);
+        ZUIButton near = Add(50), far = Add(-250), last = Add(-455);
         Fill(thing.AddComponent<ZUIAutoScroller>(), "_edgePadding", 0f);
         thing.SetActive(true);
         Frames(1);
@@ -109,6 +109,10 @@ public class LayoutWidgetTests : KitTest
         Frames(40);
         Assert.InRange(list.VerticalPosition, 0.5f, 0.6f);
         Assert.Equal(far.SceneObject, KitEvents.Selected);
+
+        last.Select();
+        Frames(40);
+        Assert.Equal(0, list.VerticalPosition, 3);
     }
 
     [Fact]

@@ -109,9 +109,22 @@ public sealed class ZUIAutoScroller : SceneComponent
         {
             return 0;
         }
-        Span<Vector3> corners = stackalloc Vector3[4];
-        _scroller.Content.GetCorners(corners);
+        var (bottom, top) = FindHeights(_scroller.Content);
         // The last quarter of the way would only bring empty room below the button.
-        return Maths.Clamp01((place.Position.Y - corners[0].Y) / (0.75f * (corners[1].Y - corners[0].Y)));
+        var position = Maths.Clamp01((place.Position.Y - bottom) / (0.75f * (top - bottom)));
+
+        // Never so far that a part of the button stays outside.
+        var (low, high) = FindHeights(place);
+        var (windowBottom, windowTop) = FindHeights(IfAlive(_scroller.Viewport) ?? _scrollerRect);
+        var window = windowTop - windowBottom;
+        var way = top - bottom - window;
+        return way <= 0 ? position : Maths.Clamp01(MathF.Min(MathF.Max(position, (high - bottom - window) / way), (low - bottom) / way));
+    }
+
+    private static (float Bottom, float Top) FindHeights(RectTransform place)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        place.GetCorners(corners);
+        return (corners[0].Y, corners[1].Y);
     }
 }
