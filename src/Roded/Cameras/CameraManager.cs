@@ -40,7 +40,6 @@ public sealed class CameraManager : SceneComponent
         }
     }
 
-    /// <summary>Asks without making one.</summary>
     /// <summary>The one that is there, or null: this makes none.</summary>
     [AliveOrNull]
     public static CameraManager Existing => IfAlive(s_instance);
