@@ -29,6 +29,9 @@ public static class Mixer
     /// <summary>Hears everything that is mixed, on the mixing thread: recordings and meters.</summary>
     public static Action<ReadOnlyMemory<float>>? Heard { get; set; }
 
+    /// <summary>How much of its loudness music keeps while somebody speaks; 1 when nobody does.</summary>
+    internal static float RoomBesideSpeech { get; private set; } = 1;
+
     /// <summary>Held by whoever changes what is playing.</summary>
     internal static Lock Gate { get; } = new();
 
@@ -44,6 +47,7 @@ public static class Mixer
             part.Clear();
             lock (Gate)
             {
+                MakeRoom((float)part.Length / 2 / Frequency);
                 for (var i = s_sources.Count - 1; i >= 0; i--)
                 {
                     if (!s_sources[i].Mix(s_block, part, s_clock))
@@ -109,15 +113,26 @@ public static class Mixer
             s_clock = 0;
             s_owed = 0;
             s_gain = 1;
+            RoomBesideSpeech = 1;
             Heard = null;
         }
         SoundListener.Reset();
     }
 
+    // Quickly down, so that no first word is lost, and slowly up again, so that it waits for the next sentence.
+    private static void MakeRoom(float seconds)
+    {
+        const float least = 0.45f;
+        RoomBesideSpeech = s_sources.Exists(static source => source is { IsSpeech: true, IsHeard: true })
+            ? MathF.Max(least, RoomBesideSpeech - seconds / 0.15f)
+            : MathF.Min(1, RoomBesideSpeech + seconds / 1.5f);
+    }
+
     // Turns everything down together where it would be too loud for the speakers, and slowly up again.
     private static void Limit(Span<float> block)
     {
-        const float loudest = 0.95f;
+        // A decibel below what the speakers take.
+        const float loudest = 0.89f;
         var volume = SoundListener.MasterVolume;
         var peak = 0f;
         foreach (var sample in block)

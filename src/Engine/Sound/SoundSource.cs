@@ -100,6 +100,13 @@ public sealed class SoundSource : SceneComponent
     [Authored]
     public bool IgnoresPause { get; set; }
 
+    /// <summary>Somebody speaks. While that is heard, whatever <see cref="YieldsToSpeech"/> is softer.</summary>
+    [Authored]
+    public bool IsSpeech { get; set; }
+
+    [Authored]
+    public bool YieldsToSpeech { get; set; }
+
     /// <summary>Something can be heard, or will be at its time. A paused source is not playing.</summary>
     public bool IsPlaying
     {
@@ -275,7 +282,8 @@ public sealed class SoundSource : SceneComponent
         }
         Filter(own);
         // Loudness glides over the block, or every change would click.
-        var (nextLeft, nextRight) = isHeld ? (0, 0) : (_targetLeft, _targetRight);
+        var room = YieldsToSpeech ? Mixer.RoomBesideSpeech : 1;
+        var (nextLeft, nextRight) = isHeld ? (0, 0) : (_targetLeft * room, _targetRight * room);
         float left = _left, right = _right, stepLeft = (nextLeft - left) / (own.Length / 2), stepRight = (nextRight - right) / (own.Length / 2);
         for (var i = 0; i < own.Length; i += 2)
         {

@@ -210,6 +210,7 @@ public sealed partial class AudioManager : SceneComponent
         _uisfxAudioSource = AddSource(_sfxVolume);
         NarratorAudioSource = AddSource(_sfxVolume);
         VideoAudioSource = AddSource(_videoAudioVolume);
+        _vosfxAudioSource.IsSpeech = NarratorAudioSource.IsSpeech = true;
         SceneObject.KeepAcrossScenes();
         PostCreate?.Invoke();
     }

@@ -34,5 +34,9 @@ public sealed class YardVoice : SceneComponent
         _source.Play();
     }
 
-    protected override void OnCreated() => _source = GetComponent<SoundSource>();
+    protected override void OnCreated()
+    {
+        _source = GetComponent<SoundSource>();
+        _source.IsSpeech = true;
+    }
 }

@@ -129,6 +129,28 @@ public sealed class SoundTests : EngineTest
     }
 
     [Fact]
+    public void Music_is_softer_while_somebody_speaks()
+    {
+        var music = Source(Tone(9));
+        music.YieldsToSpeech = true;
+        music.Play();
+        // Heard by the game only, so that what comes out is the music.
+        var speech = Source(Tone(1, 0));
+        speech.IsSpeech = true;
+        speech.Play();
+        Frames(30);
+        Assert.InRange(_heard[^1], 0.2f, 0.25f);
+        speech.Pause();
+        Frames(120);
+        Assert.Equal(0.5f, _heard[^1], 2);
+        speech.Resume();
+        Frames(20);
+        Assert.InRange(_heard[^1], 0.2f, 0.25f);
+        Frames(150);
+        Assert.Equal(0.5f, _heard[^1], 2);
+    }
+
+    [Fact]
     public void Sounds_come_from_their_place()
     {
         Make<SoundListener>("ears");
