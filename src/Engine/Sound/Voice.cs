@@ -13,7 +13,6 @@ internal sealed class Voice
     private (float Left, float Right) _previous;
     private (float Left, float Right) _next;
     private double _between;
-    private int _position;
 
     public Voice(SoundClip clip, float volume, bool isOneShot)
     {
@@ -40,12 +39,12 @@ internal sealed class Voice
     public bool IsGoing { get; private set; }
 
     /// <summary>The sample that is heard now.</summary>
-    public int Position => Math.Min(_position, Clip.Samples);
+    public int Position { get; private set; }
 
     public void Seek(int sample)
     {
         _reader.Seek(sample);
-        _position = sample;
+        Position = Math.Clamp(sample, 0, Clip.Samples);
         _between = 0;
         _reader.Read(out _previous.Left, out _previous.Right);
         _reader.Read(out _next.Left, out _next.Right);
@@ -90,23 +89,18 @@ internal sealed class Voice
     private void Advance(bool isLooping)
     {
         _previous = _next;
-        _position++;
-        if (_reader.Read(out _next.Left, out _next.Right))
+        Position++;
+        var goesOn = _reader.Read(out _next.Left, out _next.Right);
+        if (!goesOn && isLooping && !IsOneShot)
         {
-            return;
-        }
-        if (isLooping && !IsOneShot)
-        {
-            if (_position >= Clip.Samples)
-            {
-                _position -= Clip.Samples;
-            }
             _reader.Seek(0);
-            _reader.Read(out _next.Left, out _next.Right);
+            goesOn = _reader.Read(out _next.Left, out _next.Right);
         }
-        else
+        if (Position >= Clip.Samples)
         {
-            IsDone = _position >= Clip.Samples;
+            // What is heard now is the first sample of the next round, or nothing.
+            Position = 0;
+            IsDone = !goesOn;
         }
     }
 }

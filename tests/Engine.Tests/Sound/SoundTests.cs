@@ -125,7 +125,9 @@ public sealed class SoundTests : EngineTest
         Frames(30);
         Assert.Equal(0.2f, _heard[^1], 2);
         Assert.True(source.IsPlaying);
-        Assert.InRange(source.Time, 0, 0.1f);
+        // 36 frames in: the sixth round has just ended.
+        Frames(3);
+        Assert.Equal(0.05f, source.Time, 3);
     }
 
     [Fact]
