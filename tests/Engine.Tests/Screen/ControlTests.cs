@@ -90,6 +90,7 @@ public class ControlTests : ScreenTest
     [InlineData(InputKind.Digits, "1a2 ٣4", "124", "12")]
     [InlineData(InputKind.Standard, "far too long to fit", "far too lo", "far too l")]
     [InlineData(InputKind.Standard, "🐶", "🐶", "")]
+    [InlineData(InputKind.Standard, "five 🐶🐶🐶", "five 🐶🐶", "five 🐶")]
     public void Text_is_written_where_the_caret_is(InputKind kind, string typed, string written, string afterBackspace)
     {
         var field = Put<Image>("Field", Canvas.Transform, 300, 50).SceneObject.AddComponent<InputField>();

@@ -181,7 +181,9 @@ public class InputField : Selectable, IPointerClick, ISubmitTarget
         var fitting = string.Concat(typed.EnumerateRunes().Where(sign => !Rune.IsControl(sign) && (Kind != InputKind.Digits || sign.Value is >= '0' and <= '9')));
         if (CharacterLimit > 0)
         {
-            fitting = fitting[..Math.Clamp(CharacterLimit - _text.Length, 0, fitting.Length)];
+            var room = Math.Clamp(CharacterLimit - _text.Length, 0, fitting.Length);
+            // Half a sign is none.
+            fitting = fitting[..(room > 0 && char.IsHighSurrogate(fitting[room - 1]) ? room - 1 : room)];
         }
         var caret = Caret;
         Text = _text.Insert(caret, fitting);
