@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Numbers;
+using Engine.Objects;
 
 namespace Engine.Device;
 
@@ -39,7 +40,7 @@ public sealed class Display
     public RenderTexture? DepthBuffer => null;
 
     /// <summary>Called by the window, which hears it from the system.</summary>
-    public static void RaiseChanged() => Changed?.Invoke();
+    public static void RaiseChanged() => Guard.Raise(Changed);
 
     internal static void Reset() => Changed = null;
 }

@@ -11,6 +11,9 @@ public abstract class DeveloperPage : SceneComponent
     /// <summary>Those that are switched on, the last one on top.</summary>
     internal static IReadOnlyList<DeveloperPage> All => s_all;
 
+    /// <summary>It arranges its own things, and those of each of its windows by the window's number.</summary>
+    internal Dictionary<int, GuiLayout> Layouts { get; } = [];
+
     /// <summary>Once a frame, after everything else has moved.</summary>
     protected internal abstract void OnGui();
 

@@ -19,8 +19,6 @@ public static class Gui
     private static readonly GuiPointer s_pointer = new();
     private static readonly TextLayout s_measure = new();
 
-    // Each page and each window arranges its things by itself.
-    private static readonly Dictionary<(DeveloperPage, int), GuiLayout> s_layouts = [];
     private static readonly Stack<(Rect? Clip, Vector2 Origin)> s_scrolls = new();
 
     private static DeveloperPage s_page = null!;
@@ -157,16 +155,15 @@ public static class Gui
     internal static void Reset()
     {
         DeveloperPage.Reset();
-        s_layouts.Clear();
         s_dragged = null;
         Skin = new GuiSkin();
     }
 
     private static GuiLayout LayoutOf(int window)
     {
-        if (!s_layouts.TryGetValue((s_page, window), out var layout))
+        if (!s_page.Layouts.TryGetValue(window, out var layout))
         {
-            s_layouts[(s_page, window)] = layout = new GuiLayout();
+            s_page.Layouts[window] = layout = new GuiLayout();
         }
         return layout;
     }
