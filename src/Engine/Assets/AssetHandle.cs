@@ -71,10 +71,7 @@ public sealed class AssetHandle<T> : AssetHandle where T : class
         {
             IsValid = false;
             _completed = null;
-            if (IsDone)
-            {
-                _release?.Invoke(this);
-            }
+            ReleaseResult();
         }
     }
 
@@ -96,7 +93,7 @@ public sealed class AssetHandle<T> : AssetHandle where T : class
         Status = status;
         if (!IsValid)
         {
-            _release?.Invoke(this);
+            ReleaseResult();
             return;
         }
         var listeners = _completed;
@@ -104,6 +101,14 @@ public sealed class AssetHandle<T> : AssetHandle where T : class
         foreach (var listener in listeners?.GetInvocationList() ?? [])
         {
             Tell((Action<AssetHandle<T>>)listener);
+        }
+    }
+
+    private void ReleaseResult()
+    {
+        if (Status == AssetStatus.Succeeded)
+        {
+            _release?.Invoke(this);
         }
     }
 

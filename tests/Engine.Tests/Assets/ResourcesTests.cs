@@ -49,12 +49,14 @@ public sealed class ResourcesTests : EngineTest
         var parent = new SceneObject("Parent").Transform;
         AssetHandle<SceneObject> kept = Loading.InstantiateAsync("Bird", parent), released = Loading.InstantiateAsync("Bird", parent);
         var missing = Loading.LoadAsync<SceneObject>("Nothing");
+        var nowhere = Scenes.LoadAsync("Nowhere");
         released.Completed += _ => Assert.Fail("nobody should hear of it");
         released.Release();
         Assert.False(kept.IsDone || missing.IsDone);
         Frames(3);
         Assert.Equal(AssetStatus.Succeeded, kept.Status);
-        Assert.Equal(AssetStatus.Failed, missing.Status);
+        Assert.Equal((AssetStatus.Failed, AssetStatus.Failed), (missing.Status, nowhere.Status));
+        nowhere.Release();
         Assert.Equal(1, parent.ChildCount);
         kept.Release();
         Frames(1);
