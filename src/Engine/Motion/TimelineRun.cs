@@ -57,25 +57,29 @@ internal sealed class TimelineRun
     {
         var jumps = _player.Jumps;
         bool IsPassed(float at) => to > from && at <= to && (at > from || (isCallDue && at == from));
+        // Those that end come first, on the way back too: the next may want the same camera or sound.
+        for (var i = 0; i < _parts.Count && jumps == _player.Jumps; i++)
+        {
+            var (behaviour, clip) = _parts[i];
+            if (clip is not null && !clip.IsOnAt(to, Duration) && (behaviour.IsOn || IsPassed(clip.At)))
+            {
+                // What it moves ends where the clip ends, also when the whole clip fits between two frames.
+                var edge = to > from ? clip.Duration : 0;
+                ShowIn(behaviour, edge, clip.WeightAt(edge));
+                Stop(behaviour);
+            }
+        }
         for (var i = 0; i < _parts.Count && jumps == _player.Jumps; i++)
         {
             var (behaviour, clip) = _parts[i];
             if (clip is null)
             {
                 ShowIn(behaviour, (float)to, 1);
-                continue;
             }
-            if (clip.IsOnAt(to, Duration))
+            else if (clip.IsOnAt(to, Duration))
             {
                 var time = (float)(to - clip.At);
                 ShowIn(behaviour, time, clip.WeightAt(time));
-            }
-            else if (behaviour.IsOn || IsPassed(clip.At))
-            {
-                // What it moves ends where the clip ends, also when the whole clip fits between two frames.
-                var edge = to > from ? clip.Duration : 0;
-                ShowIn(behaviour, edge, clip.WeightAt(edge));
-                Stop(behaviour);
             }
         }
         for (var i = 0; i < _calls.Count && jumps == _player.Jumps; i++)

@@ -292,11 +292,12 @@ public sealed class TimelineTests : EngineTest
     {
         var camera = Make<VirtualCamera>("Close", _player.Transform);
         camera.Priority = 5;
-        _player.Asset = Timeline(2, new CameraTrack { Name = "Cameras", Clips = [new() { Name = "Close", At = 0, Duration = 1 }] });
-        Scrub(0.5f);
-        Assert.Equal(1000, camera.Priority);
-        Scrub(1.5f);
-        Assert.Equal(5, camera.Priority);
+        _player.Asset = Timeline(3, new CameraTrack { Name = "Cameras", Clips = [new() { Name = "Close", At = 0, Duration = 1 }, new() { Name = "Close", At = 1, Duration = 1 }] });
+        foreach (var (time, priority) in new[] { (0.5f, 1000), (1.5f, 1000), (0.5f, 1000), (2.5f, 5) })
+        {
+            Scrub(time);
+            Assert.Equal(priority, camera.Priority);
+        }
         _player.Bind("Cameras", null);
         Scrub(0.5f);
         Assert.Equal(5, camera.Priority);
