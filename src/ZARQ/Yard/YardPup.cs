@@ -2,6 +2,7 @@ using System;
 using System.Linq;
 using Engine;
 using Engine.Drawing;
+using Engine.Frame;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -116,11 +117,12 @@ public sealed class YardPup : SceneComponent
 
     protected override void OnLateFrame()
     {
-        _looksFor -= Clock.Delta;
-        if (!Alive(_head))
+        // In a pause nothing poses the head anew, and it would turn on and on.
+        if (!Alive(_head) || GamePause.Holds(SceneObject))
         {
             return;
         }
+        _looksFor -= Clock.Delta;
         var way = Transform.DirectionToLocal(_seen - Transform.Position);
         var wanted = _looksFor > 0 ? Math.Clamp(MathF.Atan2(way.X, way.Z) * 180 / MathF.PI, -55, 55) : 0;
         _gaze += (wanted - _gaze) * Math.Min(1, Clock.Delta * 7);
