@@ -21,6 +21,7 @@ public class ScreenTests
             Assert.True(game.Sees(corner), corner);
         }
         game.Tap("Pup");
+        Assert.NotEqual("none", game.Read<string>("Items/Item 2/Picture", "Image.Sprite"));
         game.Tap("Items/Item 2");
         Assert.Equal("Lirra", game.Read<string>("Choice", "TextGraphic.Text"));
 
@@ -88,6 +89,11 @@ public class ScreenTests
         using var game = Player.Start("--development");
         game.WaitForScreen("LandingPage");
         MoveTo(game, "Controls");
+        // What the keys speak to keeps moving, so that it is found at a glance.
+        game.Run(0.5f);
+        var size = game.Read<string>("Controls", "Transform.LocalScale");
+        game.Run(0.2f);
+        Assert.NotEqual(size, game.Read<string>("Controls", "Transform.LocalScale"));
         game.Press("Enter");
         game.WaitForScreen("ControlPage");
 

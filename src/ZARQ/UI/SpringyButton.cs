@@ -7,11 +7,12 @@ using Roded.Audio;
 
 namespace ZARQ.UI;
 
-/// <summary>Lets a control give way under the finger and spring back, and grow while keys speak to it.</summary>
+/// <summary>Lets a control give way under the finger and spring back, and swell and shrink while keys speak to it.</summary>
 public sealed class SpringyButton : SceneComponent, IPointerPress, IFocusTarget, ISubmitTarget
 {
     private const float Pressed = 0.9f;
-    private const float Chosen = 1.08f;
+    private const float Chosen = 1.1f;
+    private const float Calm = 1.02f;
 
     /// <summary>What gives way; the whole control unless a part is named.</summary>
     [Authored]
@@ -71,7 +72,16 @@ public sealed class SpringyButton : SceneComponent, IPointerPress, IFocusTarget,
         SpringBack();
     }
 
-    private void SpringBack() => Spring(_isChosen ? _size * Chosen : _size, 0.35f, Ease.OutBack);
+    private void SpringBack()
+    {
+        var back = Spring(_isChosen ? _size * Chosen : _size, 0.35f, Ease.OutBack);
+        if (_isChosen)
+        {
+            back.OnCompleted(Breathe);
+        }
+    }
+
+    private void Breathe() => _part.TweenScale(_size * Calm, 0.45f).WithEase(Ease.InOutSine).WithLoops(Tween.Endless, TweenLoop.Yoyo).InRealTime();
 
     private static void Play(string sound)
     {
@@ -81,9 +91,9 @@ public sealed class SpringyButton : SceneComponent, IPointerPress, IFocusTarget,
         }
     }
 
-    private void Spring(Vector3 size, float seconds, Ease ease)
+    private Tween Spring(Vector3 size, float seconds, Ease ease)
     {
         Tweens.Kill(_part);
-        _part.TweenScale(size, seconds).WithEase(ease).InRealTime();
+        return _part.TweenScale(size, seconds).WithEase(ease).InRealTime();
     }
 }
