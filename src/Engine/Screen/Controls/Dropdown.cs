@@ -51,6 +51,10 @@ public class Dropdown : Selectable, IPointerClick, ISubmitTarget
     [Authored]
     public Toggle? ItemTemplate { get; set; }
 
+    /// <summary>In the toggle, for the pictures of the options.</summary>
+    [Authored]
+    public Image? ItemPicture { get; set; }
+
     public bool IsOpen => Alive(_list);
 
     /// <summary>Changes the choice without telling anybody.</summary>
@@ -103,8 +107,7 @@ public class Dropdown : Selectable, IPointerClick, ISubmitTarget
         }
         if (Alive(CaptionPicture))
         {
-            CaptionPicture.Sprite = choice?.Picture;
-            CaptionPicture.ComponentEnabled = Alive(choice?.Picture);
+            ShowPicture(CaptionPicture, choice);
         }
     }
 
@@ -134,6 +137,10 @@ public class Dropdown : Selectable, IPointerClick, ISubmitTarget
             {
                 text.Text = Options[i].Text;
             }
+            if (Alive(ItemPicture))
+            {
+                ShowPicture(FindTwin(item.Transform, ItemTemplate.Transform, ItemPicture.Transform).SceneObject.GetComponent<Image>()!, Options[i]);
+            }
             var toggle = item.GetComponent<Toggle>()!;
             toggle.SetQuietly(i == Value);
             // No key leads out of an open list.
@@ -151,6 +158,12 @@ public class Dropdown : Selectable, IPointerClick, ISubmitTarget
             }
         }
         original.SceneObject.SetActive(false);
+    }
+
+    private static void ShowPicture(Image image, DropdownOption? option)
+    {
+        image.Sprite = option?.Picture;
+        image.ComponentEnabled = Alive(option?.Picture);
     }
 
     private void Choose(int choice)
