@@ -20,6 +20,7 @@ public class TextTests : ScreenTest
     [InlineData("one two three", "one tw", "one |two |three")]
     [InlineData("one\ntwo\n", "mmmmmmmm", "one\n|two\n|")]
     [InlineData("one   two", "one", "one   |two")]
+    [InlineData("Qui est « Pup » ? Toi !", "Qui est « P", "Qui est |« Pup » ? |Toi !")]
     [InlineData("unbreakable", "unbrea", "unbrea|kable")]
     [InlineData("twenty-one -1", "twenty-o", "twenty-|one -1")]
     [InlineData("fire\u200Btruck", "firetruc", "fire\u200B|truck")]

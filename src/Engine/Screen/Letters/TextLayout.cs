@@ -240,7 +240,8 @@ public sealed class TextLayout
         }
         if (letters[i - 1].IsSpace)
         {
-            return true;
+            // French sets these apart from their sentence, but not alone on a line.
+            return before != ' ' || after is not ('!' or '?' or ':' or ';' or '»') && (i < 2 || letters[i - 2].Sign != '«');
         }
         if (Alive(letters[i].Picture) || Alive(letters[i - 1].Picture))
         {
