@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Text.Json;
+using System.Threading.Tasks;
 
 namespace Engine.Device;
 
@@ -19,8 +20,12 @@ public static class Preferences
 
     private static Dictionary<string, object>? s_values;
     private static double s_changedAt = double.NaN;
+    private static Task<bool>? s_writing;
 
-    private static Dictionary<string, object> Values => s_values ??= Read(File) ?? ReadCopy() ?? [];
+    // They are there, but somebody or something kept us from reading them. Written over, they would be lost.
+    private static bool s_isUnread;
+
+    private static Dictionary<string, object> Values => s_values ??= ReadAny();
 
     public static int GetInt(string key, int fallback = 0) => Get(key, fallback);
     public static float GetFloat(string key, float fallback = 0) => Get(key, fallback);
@@ -52,10 +57,40 @@ public static class Preferences
     /// <summary>Writes them now, if there is anything new. False when that failed; the old ones are whole then.</summary>
     public static bool Save()
     {
+        UserFiles.Finish();
+        HearOfWriting();
         if (double.IsNaN(s_changedAt))
         {
             return true;
         }
+        if (ReadMissed() && Encode() is var bytes && UserFiles.Write(File, bytes))
+        {
+            UserFiles.Write(Copy, bytes);
+            s_changedAt = double.NaN;
+            return true;
+        }
+        // Another try comes by itself.
+        s_changedAt = Clock.RealTime;
+        return false;
+    }
+
+    /// <summary>Writes them while the game goes on, if there is anything new.</summary>
+    public static void SaveLater()
+    {
+        if (s_isUnread)
+        {
+            Save();
+        }
+        else if (!double.IsNaN(s_changedAt) && s_writing is null)
+        {
+            var bytes = Encode();
+            s_writing = UserFiles.WriteLater((File, bytes), (Copy, bytes));
+            s_changedAt = double.NaN;
+        }
+    }
+
+    private static byte[] Encode()
+    {
         // A number keeps its kind by where it stands.
         var numbers = new SortedDictionary<string, int>();
         var fractions = new SortedDictionary<string, float>();
@@ -76,23 +111,15 @@ public static class Preferences
             }
         }
         var options = new JsonSerializerOptions { WriteIndented = true, NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals };
-        var bytes = JsonSerializer.SerializeToUtf8Bytes(new Stored(numbers, fractions, texts), options);
-        if (!UserFiles.Write(File, bytes))
-        {
-            // Another try comes by itself.
-            s_changedAt = Clock.RealTime;
-            return false;
-        }
-        UserFiles.Write(Copy, bytes);
-        s_changedAt = double.NaN;
-        return true;
+        return JsonSerializer.SerializeToUtf8Bytes(new Stored(numbers, fractions, texts), options);
     }
 
     internal static void Update()
     {
+        HearOfWriting();
         if (Clock.RealTime - s_changedAt >= LongestUnsaved)
         {
-            Save();
+            SaveLater();
         }
     }
 
@@ -100,6 +127,8 @@ public static class Preferences
     {
         s_values = null;
         s_changedAt = double.NaN;
+        s_writing = null;
+        s_isUnread = false;
         App.FocusChanged += static hasFocus =>
         {
             if (!hasFocus)
@@ -110,6 +139,40 @@ public static class Preferences
     }
 
     private sealed record Stored(SortedDictionary<string, int> Numbers, SortedDictionary<string, float> Fractions, SortedDictionary<string, string> Texts);
+
+    private static void HearOfWriting()
+    {
+        if (s_writing is { IsCompleted: true } writing)
+        {
+            s_writing = null;
+            if (!writing.IsCompletedSuccessfully || !writing.Result)
+            {
+                MarkChanged();
+            }
+        }
+    }
+
+    private static Dictionary<string, object> ReadAny()
+    {
+        var values = Read(File) ?? ReadCopy();
+        s_isUnread = values is null && (IsHeld(File) || IsHeld(Copy));
+        return values ?? [];
+    }
+
+    private static bool IsHeld(string file) => UserFiles.Exists(file) && UserFiles.Read(file) is null;
+
+    // What was saved since then began from nothing, so the old values win.
+    private static bool ReadMissed()
+    {
+        if (s_isUnread)
+        {
+            foreach (var (key, value) in ReadAny())
+            {
+                Values[key] = value;
+            }
+        }
+        return !s_isUnread;
+    }
 
     private static Dictionary<string, object>? Read(string file)
     {

@@ -1,5 +1,6 @@
 using System;
 using System.IO;
+using System.Threading.Tasks;
 
 namespace Engine.Device;
 
@@ -17,6 +18,9 @@ public static class UserFiles
 
     private static FileStream? s_lock;
 
+    // The last of what is written while the game goes on; each waits for the one before.
+    private static Task s_later = Task.CompletedTask;
+
     // Known from the start, so that not every save has to say it again.
     private static bool s_isReadOnly;
 
@@ -33,10 +37,39 @@ public static class UserFiles
             : throw new UnauthorizedAccessException($"\"{relative}\" lies outside the user's folder.");
     }
 
-    public static bool Exists(string relative) => File.Exists(PathOf(relative));
+    public static bool Exists(string relative)
+    {
+        Finish();
+        return File.Exists(PathOf(relative));
+    }
 
     /// <summary>False when it could not be written; the old file is whole then.</summary>
     public static bool Write(string relative, ReadOnlySpan<byte> bytes)
+    {
+        Finish();
+        return WriteNow(relative, bytes);
+    }
+
+    /// <summary>
+    /// Writes files in their order while the game goes on, since a slow disk would hold it up, and stops at one that fails.
+    /// Whoever reads or writes here before that is done waits for it.
+    /// </summary>
+    public static Task<bool> WriteLater(params (string Relative, byte[] Bytes)[] files)
+    {
+        var writing = s_later.ContinueWith(_ => Array.TrueForAll(files, static file => WriteNow(file.Relative, file.Bytes)), TaskScheduler.Default);
+        s_later = writing;
+        if (App.Options.HasFixedClock)
+        {
+            // There no time passes while the disk works.
+            Finish();
+        }
+        return writing;
+    }
+
+    /// <summary>Waits for what <see cref="WriteLater"/> has to do, well or not.</summary>
+    public static void Finish() => Task.WaitAny(s_later);
+
+    private static bool WriteNow(string relative, ReadOnlySpan<byte> bytes)
     {
         var path = PathOf(relative);
         try
@@ -86,6 +119,7 @@ public static class UserFiles
     /// <summary>Null when there is no such file or it can't be read.</summary>
     public static byte[]? Read(string relative)
     {
+        Finish();
         try
         {
             var path = PathOf(relative);
@@ -102,6 +136,7 @@ public static class UserFiles
 
     public static bool Delete(string relative)
     {
+        Finish();
         Step("delete");
         return TryDelete(PathOf(relative));
     }
@@ -129,6 +164,7 @@ public static class UserFiles
 
     internal static void Release()
     {
+        Finish();
         s_lock?.Dispose();
         s_lock = null;
     }

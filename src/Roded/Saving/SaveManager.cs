@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Globalization;
 using System.IO;
+using System.Threading.Tasks;
 using Engine;
 using Engine.Device;
 using Roded.Debugging;
@@ -34,9 +35,13 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     private readonly HashSet<string> _secureKeys = [];
     private readonly Queue<(string Key, object Value)> _saveQueue = new();
     private Action _onLoad;
-    private ISaveFile _secureSaveFile;
+    private SignedSaveFile _secureSaveFile;
+    private Task<bool> _writing;
     private double _nextWrite;
     private bool _isChanged;
+
+    // Where they came from they must be forgotten as soon as the file holds them.
+    private bool _hasMovedValues;
     private bool _isLoading;
     private bool _isSaving;
 
@@ -155,7 +160,9 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     }
 
     /// <summary>Writes the signed file, and a copy of it when that went well.</summary>
-    public void Save()
+    public void Save() => Save(WriteSaveFile);
+
+    private void Save(Action write)
     {
         if (_isLoading || _isSaving)
         {
@@ -173,7 +180,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         finally
         {
             // Also when a hook failed.
-            WriteSaveFile();
+            write();
             _isSaving = false;
         }
     }
@@ -218,14 +225,22 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     protected override void OnFrame()
     {
         SaveNextQueued();
+        if (_writing is { IsCompleted: true } writing)
+        {
+            _writing = null;
+            if (!writing.IsCompletedSuccessfully || !writing.Result)
+            {
+                OnWriteFailed(writing.Exception ?? (Exception)new IOException("The disk did not take it."));
+            }
+        }
         if (Clock.RealTime >= _nextWrite)
         {
             _nextWrite = Clock.RealTime + SecondsAtRisk;
             if (_isChanged)
             {
-                Save();
+                Save(WriteSaveFileLater);
             }
-            Preferences.Save();
+            Preferences.SaveLater();
         }
     }
 
@@ -332,6 +347,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         }
         file.Save(key, value);
         _isChanged = true;
+        _hasMovedValues = true;
         return true;
     }
 
@@ -347,6 +363,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
             }
         }
         Preferences.Save();
+        _hasMovedValues = false;
     }
 
     private static SignedSaveFile LoadSaveFile()
@@ -384,6 +401,26 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         return null;
     }
 
+    // A slow disk would stop the picture for a moment.
+    private void WriteSaveFileLater()
+    {
+        if (_secureSaveFile is not { } file || _hasMovedValues || !DeviceFacts.KeepId())
+        {
+            WriteSaveFile();
+            return;
+        }
+        try
+        {
+            _isChanged = false;
+            Preferences.SaveLater();
+            _writing = file.SaveLater(BackupFile);
+        }
+        catch (Exception exception)
+        {
+            OnWriteFailed(exception);
+        }
+    }
+
     private void WriteSaveFile()
     {
         try
@@ -403,9 +440,14 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         }
         catch (Exception exception)
         {
-            // Tried again with the next write.
-            _isChanged = true;
-            SaveManagerTelemetry.LogException(SignedSaveFileDebugTag, SavingTelemetryEventType.SaveFileWriteException, exception);
+            OnWriteFailed(exception);
         }
+    }
+
+    private void OnWriteFailed(Exception exception)
+    {
+        // Tried again with the next write.
+        _isChanged = true;
+        SaveManagerTelemetry.LogException(SignedSaveFileDebugTag, SavingTelemetryEventType.SaveFileWriteException, exception);
     }
 }

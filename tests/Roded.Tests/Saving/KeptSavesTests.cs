@@ -1,5 +1,7 @@
 using System;
+using System.Diagnostics;
 using System.IO;
+using System.Threading;
 using Engine;
 using Engine.Device;
 using Roded.Saving;
@@ -93,6 +95,45 @@ public sealed class KeptSavesTests : IDisposable
             Play(static saves => SaveBoth(saves, saves.Load(Secret, 0) + 1));
         }
         Play(static saves => Assert.Equal(7, saves.Load(Secret, 0)));
+    }
+
+    [Theory]
+    [InlineData(false, 7)]
+    [InlineData(true, 8)]
+    public void PreferencesThatCantBeReadForAWhileAreLeftAlone(bool isFreedInTime, int plays)
+    {
+        Play(static _ => Preferences.SetInt("Apples", 7));
+        var holds = new[] { Hold("preferences.json"), Hold("preferences.copy.json") };
+        Play(_ =>
+        {
+            Preferences.SetInt("Apples", Preferences.GetInt("Apples") + 1);
+            Preferences.SetInt("Plays", 8);
+            Assert.False(Preferences.Save());
+            if (isFreedInTime)
+            {
+                Array.ForEach(holds, static hold => hold.Dispose());
+            }
+        });
+        Array.ForEach(holds, static hold => hold.Dispose());
+        Play(_ => Assert.Equal((7, plays), (Preferences.GetInt("Apples"), Preferences.GetInt("Plays", 7))));
+    }
+
+    [Fact]
+    public void ASlowDiskDoesNotHoldUpTheGame()
+    {
+        using var disk = new ManualResetEventSlim();
+        Play(saves =>
+        {
+            saves.Save(Secret, 7, true);
+            saves.Save("Plain", 7, true);
+            UserFiles.BeforeStep = _ => disk.Wait(TimeSpan.FromSeconds(20));
+            var watch = Stopwatch.StartNew();
+            App.RunFrame(11);
+            App.RunFrame(1);
+            Assert.InRange(watch.Elapsed.TotalSeconds, 0, 10);
+            disk.Set();
+        }, isKilled: true);
+        Play(static saves => Assert.Equal((7, 7), (saves.Load(Secret, 0), saves.Load("Plain", 0))));
     }
 
     [Fact]
@@ -240,6 +281,7 @@ public sealed class KeptSavesTests : IDisposable
         play(saves);
         if (isKilled)
         {
+            UserFiles.Finish();
             UserFiles.BeforeStep = static _ => throw new PowerCut();
         }
         App.End();

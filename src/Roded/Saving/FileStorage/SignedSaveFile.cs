@@ -5,6 +5,7 @@ using System.IO;
 using System.Linq;
 using System.Security.Cryptography;
 using System.Text;
+using System.Threading.Tasks;
 using Engine.Device;
 using Roded.Json;
 using Roded.Saving.Exceptions;
@@ -98,13 +99,7 @@ public sealed class SignedSaveFile : ISaveFile
     {
         try
         {
-            byte[] bytes;
-            lock (_gate)
-            {
-                Sign();
-                bytes = [.. s_characterEncoding.Preamble, .. s_characterEncoding.GetBytes(RodedJson.JSONEncode(_content))];
-            }
-            if (!UserFiles.Write(FilePath, bytes))
+            if (!UserFiles.Write(FilePath, SignAndEncode()))
             {
                 throw new IOException("The disk did not take it.");
             }
@@ -117,6 +112,13 @@ public sealed class SignedSaveFile : ISaveFile
         IsTrusted = true;
         FileSaved?.Invoke(this);
         return true;
+    }
+
+    /// <summary>Writes the file, and then a copy of it, while the game goes on.</summary>
+    public Task<bool> SaveLater(string copyPath)
+    {
+        var bytes = SignAndEncode();
+        return UserFiles.WriteLater((FilePath, bytes), (copyPath, bytes));
     }
 
     public bool ContainsKey(string key)
@@ -199,6 +201,15 @@ public sealed class SignedSaveFile : ISaveFile
         catch (Exception exception) when (exception is FormatException or InvalidCastException or OverflowException)
         {
             return defaultValue;
+        }
+    }
+
+    private byte[] SignAndEncode()
+    {
+        lock (_gate)
+        {
+            Sign();
+            return [.. s_characterEncoding.Preamble, .. s_characterEncoding.GetBytes(RodedJson.JSONEncode(_content))];
         }
     }
 
