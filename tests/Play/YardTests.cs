@@ -56,6 +56,28 @@ public class YardTests
         game.Quit();
     }
 
+    [Fact]
+    public void A_pup_obeys_while_it_runs_to_its_vehicle_and_while_it_hops_out()
+    {
+        using var game = Player.Start("--scene", "Yard");
+        game.Run(0.2f);
+        game.Tap("TambloVehicle");
+        game.Run(0.5f);
+        game.Tap("Tamblo");
+        game.Run(1);
+        Assert.Equal("none", game.Read<string>("Tamblo", "YardPup.Vehicle"));
+        Assert.True(Vector3.Distance(game.PlaceOf("Tamblo"), game.PlaceOf("TambloVehicle")) > 5);
+
+        game.Tap("TambloVehicle");
+        game.WaitForField("Tamblo", "YardPup.Vehicle", "TambloVehicle (YardVehicle)");
+        game.Run(1);
+        game.Tap("Tamblo");
+        game.Tap("560,300");
+        game.Run(2);
+        Assert.True(Vector3.Distance(game.PlaceOf("Tamblo"), game.PlaceOf("TambloVehicle")) > 4);
+        game.Quit();
+    }
+
     [ScreenFact]
     public void Small_machines_can_draw_it_from_wherever_a_pup_leads_the_camera()
     {

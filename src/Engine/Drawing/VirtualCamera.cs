@@ -30,6 +30,9 @@ public sealed class VirtualCamera : SceneComponent
     private const float RiseStep = 12;
     private const float HighestRise = 48;
 
+    // What is thinner, such as a lamp post, hides nobody.
+    private const float Thinnest = 0.6f;
+
     private static readonly List<VirtualCamera> s_all = [];
     private static long s_activations;
     private static readonly RayHit[] s_hits = new RayHit[16];
@@ -230,7 +233,8 @@ public sealed class VirtualCamera : SceneComponent
         var count = Queries.SphereCast(new Ray(from, way / distance), 0.3f, s_hits, distance);
         for (var i = 0; i < count; i++)
         {
-            if (!s_hits[i].Collider.IsTrigger && !s_hits[i].Collider.Transform.IsChildOf(seen))
+            var wall = s_hits[i].Collider;
+            if (!wall.IsTrigger && !wall.Transform.IsChildOf(seen) && MathF.Max(wall.Bounds.Size.X, wall.Bounds.Size.Z) > Thinnest)
             {
                 return true;
             }

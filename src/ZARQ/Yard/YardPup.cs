@@ -32,6 +32,9 @@ public sealed class YardPup : SceneComponent
     // On the way to it.
     private YardVehicle _wanted;
 
+    // Where it was sent while it was still in the air.
+    private Vector3? _next;
+
     private YardVoice _voice;
 
     // Turned to what was touched last, for a while.
@@ -61,6 +64,10 @@ public sealed class YardPup : SceneComponent
         {
             Vehicle.DriveTo(place);
         }
+        else if (!_agent.ComponentEnabled)
+        {
+            _next = place;
+        }
         else
         {
             _animator.SetBool(s_sits, false);
@@ -87,6 +94,7 @@ public sealed class YardPup : SceneComponent
         }
         else
         {
+            _wanted = null;
             _agent.ResetPath();
             FaceChild();
         }
@@ -181,7 +189,7 @@ public sealed class YardPup : SceneComponent
 
     private void Sit(YardVehicle vehicle)
     {
-        (Vehicle, _wanted) = (vehicle, null);
+        (Vehicle, _wanted, _next) = (vehicle, null, null);
         _agent.ComponentEnabled = false;
         _animator.SetBool(s_sits, true);
         Transform.SetParent(vehicle.Transform);
@@ -194,7 +202,15 @@ public sealed class YardPup : SceneComponent
         Vehicle = null;
         _animator.SetBool(s_sits, false);
         Transform.SetParent(_home);
-        Hop(_home.ToLocal(beside), Transform.LocalRotation).OnCompleted(() => _agent.ComponentEnabled = true);
+        Hop(_home.ToLocal(beside), Transform.LocalRotation).OnCompleted(() =>
+        {
+            _agent.ComponentEnabled = true;
+            if (_next is { } place)
+            {
+                _next = null;
+                GoTo(place);
+            }
+        });
     }
 
     private Tween Hop(Vector3 place, Quaternion turn)

@@ -10,7 +10,7 @@ using ZARQ.Utilities;
 namespace ZARQ.Yard;
 
 /// <summary>Lies behind all buttons and takes what is meant for the world: touch a pup to choose it, the ground to send it there.</summary>
-public sealed class YardTaps : SceneComponent, IPointerClick
+public sealed class YardTaps : SceneComponent, IPointerPress
 {
     private const int CompanionPriority = 20;
 
@@ -27,7 +27,8 @@ public sealed class YardTaps : SceneComponent, IPointerClick
     [Authored]
     private VirtualCamera _companion;
 
-    public void OnPointerClicked(PointerEvent pointer)
+    /// <summary>Answers when the finger comes down: small ones stay long and slide about before they leave.</summary>
+    public void OnPointerDown(PointerEvent pointer)
     {
         if (Picture.MainCamera is not { } camera)
         {
@@ -77,6 +78,10 @@ public sealed class YardTaps : SceneComponent, IPointerClick
                 return;
             }
         }
+    }
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
     }
 
     private static readonly IComparer<RayHit> s_nearest = Comparer<RayHit>.Create(static (a, b) => a.Distance.CompareTo(b.Distance));

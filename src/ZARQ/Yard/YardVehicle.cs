@@ -25,6 +25,9 @@ public sealed class YardVehicle : SceneComponent
     [Authored]
     private TimelinePlayer _tool;
 
+    [Authored]
+    private SoundClip _toolSound;
+
     /// <summary>How high it goes with a driver in it; 0 for what drives.</summary>
     [Authored]
     private float _flight;
@@ -37,16 +40,15 @@ public sealed class YardVehicle : SceneComponent
     [Authored]
     public Vector3 Seat { get; private set; } = new(0, 0.55f, -0.45f);
 
-    /// <summary>Calls the driver, or shows the tool once the driver is there. Returns who will go where the next touch says.</summary>
+    /// <summary>Shows the tool, and calls the driver if there is none. Returns who will go where the next touch says.</summary>
     public YardPup Touch()
     {
+        _tool.Play();
+        // As loud as ever, however softly the motor runs.
+        IfAlive(_motor)?.PlayOnce(_toolSound, 1 / _motor.Volume);
         if (Alive(_driver) && _driver.Vehicle != this)
         {
             _driver.GetInto(this);
-        }
-        else
-        {
-            _tool.Play();
         }
         return _driver;
     }
