@@ -190,6 +190,24 @@ public class YardTests
     }
 
     [Fact]
+    public void Pups_jump_out_of_the_way_of_a_vehicle()
+    {
+        using var game = Player.Start("--scene", "Yard");
+        game.Run(0.2f);
+        game.Tap("TambloVehicle");
+        game.WaitForField("Tamblo", "YardPup.Vehicle", "TambloVehicle (YardVehicle)");
+        game.Run(1);
+        // Right through the row in which they stand.
+        game.Tap("560,90");
+        for (var i = 0; i < 30; i++)
+        {
+            game.Run(0.1f);
+            Assert.All(new[] { "Dorvo", "Grumo", "Lirra" }, pup => Assert.True(Vector3.Distance(game.PlaceOf(pup), game.PlaceOf("TambloVehicle")) > 1.4f));
+        }
+        game.Quit();
+    }
+
+    [Fact]
     public void Nobody_walks_into_the_sea()
     {
         using var game = Player.Start("--scene", "Yard");

@@ -22,6 +22,7 @@ public sealed class YardPup : SceneComponent
     private static readonly int s_sits = Animator.Hash("Sits");
 
     private const float Stride = 0.75f;
+    private const float VehicleRoom = 2.2f;
     private const float LookTime = 2.5f;
     private const float TurnsBackAfter = 1.2f;
 
@@ -83,6 +84,25 @@ public sealed class YardPup : SceneComponent
     {
         GoTo(vehicle.Transform.Position);
         _wanted = vehicle;
+    }
+
+    /// <summary>Jumps out of the way when it stands in that of a vehicle.</summary>
+    public void MakeWayFor(Vector3 vehicle, Vector3 velocity)
+    {
+        var heading = velocity.Normalized;
+        var way = Transform.Position - vehicle;
+        var ahead = Vector3.Dot(way, heading);
+        var side = way - heading * ahead;
+        side.Y = 0;
+        if (Alive(Vehicle) || _agent.HasPath || ahead < 0 || ahead > 2 + velocity.Length * 0.8f || side.Length > VehicleRoom - 0.3f)
+        {
+            return;
+        }
+        var away = side.Length > 0.1f ? side.Normalized : Vector3.Cross(Vector3.Up, heading);
+        _agent.SetDestination(Transform.Position + away * (VehicleRoom - side.Length));
+        _animator.SetBool(s_sits, false);
+        _animator.SetTrigger("Jump");
+        LookAt(vehicle);
     }
 
     /// <summary>Touched on foot it answers; touched in its vehicle it gets out.</summary>

@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using Engine;
 using Engine.Motion;
 using Engine.Numbers;
@@ -16,6 +17,7 @@ public sealed class YardVehicle : SceneComponent
     private PathAgent _agent;
     private PathObstacle _obstacle;
     private Vector3 _before;
+    private List<YardPup> _pups;
 
     /// <summary>Comes when the vehicle is touched; none for one that always sits in it.</summary>
     [Authored]
@@ -85,6 +87,8 @@ public sealed class YardVehicle : SceneComponent
         _before = Transform.Position;
     }
 
+    protected override void OnFirstFrame() => _pups = Scenes.FindComponents<YardPup>();
+
     protected override void OnFrame()
     {
         if (Clock.Delta > 0)
@@ -95,6 +99,10 @@ public sealed class YardVehicle : SceneComponent
         if (_agent.ComponentEnabled && !_agent.HasPath && _agent.Velocity.Length < 0.01f)
         {
             SetParked(true);
+        }
+        if (_agent.Velocity.Length > 0.5f && _agent.Height < 1)
+        {
+            _pups.ForEach(pup => pup.MakeWayFor(Transform.Position, _agent.Velocity));
         }
         if (Alive(_motor))
         {
