@@ -151,7 +151,7 @@ public sealed class PathAgent : SceneComponent
         {
             return;
         }
-        if (HasPath && (_gridVersion != _grid!.Version || (PathWorld.GridAt(Place, 0.01f, out _, Radius) is { } better && better != _grid)))
+        if (HasPath && (_gridVersion != _grid!.Version || HasBetterGround()))
         {
             // A way opened or closed somewhere, or it is out of where only narrower ones go: this way may be longer than it
             // must be, or blocked.
@@ -267,6 +267,9 @@ public sealed class PathAgent : SceneComponent
         }
         return Vector3.ClampLength(wanted + aside, Speed);
     }
+
+    private bool HasBetterGround()
+        => PathWorld.HasSeveralSurfaces && PathWorld.GridAt(Place, 0.01f, out _, Radius) is { } better && better != _grid;
 
     // Where it stands on the ground; looked up anew when code has moved it.
     private bool FindPlace()

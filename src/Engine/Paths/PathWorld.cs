@@ -25,6 +25,8 @@ public static class PathWorld
 
     internal static List<PathAgent> Agents { get; } = [];
 
+    internal static bool HasSeveralSurfaces => s_surfaces.Count > 1;
+
     /// <summary>Fills in the corners, start and end included.</summary>
     public static PathResult Find(Vector3 from, Vector3 to, List<Vector3> corners)
     {

@@ -94,7 +94,7 @@ public sealed class YardPup : SceneComponent
         var ahead = Vector3.Dot(way, heading);
         var side = way - heading * ahead;
         side.Y = 0;
-        if (Alive(Vehicle) || _agent.HasPath || ahead < 0 || ahead > 2 + velocity.Length * 0.8f || side.Length > VehicleRoom - 0.3f)
+        if (!_agent.ComponentEnabled || _agent.HasPath || ahead < 0 || ahead > 2 + velocity.Length * 0.8f || side.Length > VehicleRoom - 0.3f)
         {
             return;
         }
