@@ -21,7 +21,7 @@ public class YardBenchmark
 {
     private static readonly Dictionary<string, (Vector3 Place, Vector3 Turn)> s_views = new()
     {
-        ["Title"] = (new Vector3(0.5f, 5.4f, -17.5f), new Vector3(10.5f, 0)),
+        ["Title"] = (new Vector3(0.5f, 5.4f, -17.5f), new Vector3(9, 0)),
         ["Beach"] = (new Vector3(-21, 5, -9), new Vector3(10, 60)),
         ["Street"] = (new Vector3(30, 5, 6), new Vector3(10, -100)),
         ["Lighthouse"] = (new Vector3(-9, 11, 11), new Vector3(18, 145)),
