@@ -43,6 +43,7 @@ public sealed class YardPup : SceneComponent
     private Vector3 _seen;
     private float _looksFor;
     private float _gaze;
+    private Quaternion? _posed;
 
     private float _walked;
     private float _idleFor;
@@ -133,6 +134,11 @@ public sealed class YardPup : SceneComponent
 
     protected override void OnFrame()
     {
+        // Back to how it was posed: not every move poses the head anew, and it would turn on and on.
+        if (_posed is { } posed && Alive(_head))
+        {
+            _head.LocalRotation = posed;
+        }
         _animator.SetFloat(s_speed, _agent.Velocity.Length);
         // Where it can't come nearer, it hops further.
         if (Alive(_wanted) && (Vector3.Distance(Transform.Position, _wanted.Transform.Position) < Reach || !_agent.HasPath))
@@ -145,15 +151,18 @@ public sealed class YardPup : SceneComponent
 
     protected override void OnLateFrame()
     {
-        // In a pause nothing poses the head anew, and it would turn on and on.
-        if (!Alive(_head) || GamePause.Holds(SceneObject))
+        if (!Alive(_head))
         {
             return;
         }
-        _looksFor -= Clock.Delta;
+        if (!GamePause.Holds(SceneObject))
+        {
+            _looksFor -= Clock.Delta;
+        }
         var way = Transform.DirectionToLocal(_seen - Transform.Position);
         var wanted = _looksFor > 0 ? Math.Clamp(MathF.Atan2(way.X, way.Z) * 180 / MathF.PI, -55, 55) : 0;
         _gaze += (wanted - _gaze) * Math.Min(1, Clock.Delta * 7);
+        _posed = _head.LocalRotation;
         if (Math.Abs(_gaze) > 0.1f)
         {
             _head.Rotation = Quaternion.FromEuler(new Vector3(0, _gaze, 0)) * _head.Rotation;
