@@ -21,7 +21,7 @@ public class FlowTests
     {
         using var game = Player.Start();
         GoToTown(game);
-        game.Tap("640,330");
+        game.Tap("640,308");
         game.Run(0.5f);
         Assert.True(game.Read<float>("GameScene/World/Dorvo", "PathAgent.RemainingDistance") > 1);
 

@@ -16,7 +16,7 @@ public class YardTests
         using var game = Player.Start("--scene", "Yard");
         game.Run(0.2f);
         // To the middle of the wall, and then to something behind it.
-        game.Tap("775,262");
+        game.Tap("765,245");
         game.WaitForField("Dorvo", "PathAgent.HasPath", false, seconds: 15);
         game.Run(1.5f);
         game.Tap("Mailbox");
@@ -39,7 +39,7 @@ public class YardTests
         game.Run(1);
         var (start, wheel) = (game.PlaceOf("DorvoVehicle"), Wheel());
 
-        game.Tap("560,300");
+        game.Tap("566,281");
         game.Run(0.5f);
         Assert.NotEqual(wheel, Wheel());
         game.WaitForField("DorvoVehicle", "PathAgent.HasPath", false);
@@ -95,6 +95,22 @@ public class YardTests
     }
 
     [Fact]
+    public void Pups_that_cheer_turn_their_heads_no_further_than_necks_go()
+    {
+        using var game = Player.Start("--scene", "Yard");
+        game.Run(0.2f);
+        game.Tap("Lirra");
+        game.Tap("Dorvo");
+        for (var i = 0; i < 15; i++)
+        {
+            game.Run(0.1f);
+            var w = float.Parse(game.Read<string>("Lirra/Hips/Chest/Neck/Head", "Transform.LocalRotation").Trim('(', ')').Split(',')[3], CultureInfo.InvariantCulture);
+            Assert.InRange(2 * MathF.Acos(MathF.Min(1, MathF.Abs(w))) * 180 / MathF.PI, 0, 95);
+        }
+        game.Quit();
+    }
+
+    [Fact]
     public void A_ball_rolls_when_it_is_kicked_and_the_merry_go_round_turns()
     {
         using var game = Player.Start("--scene", "Yard");
@@ -118,7 +134,7 @@ public class YardTests
         game.WaitForField("Tamblo", "YardPup.Vehicle", "TambloVehicle (YardVehicle)");
         game.Run(1);
         // Over the ball, over the skittles, and away.
-        foreach (var way in new[] { "560,260", "Pin", "180,200" })
+        foreach (var way in new[] { "566,243", "Pin", "180,200" })
         {
             game.Tap(way);
             for (var i = 0; i < 15; i++)
@@ -179,7 +195,7 @@ public class YardTests
         game.Run(1);
         var parked = game.PlaceOf("DorvoVehicle");
         // Just beside it.
-        game.Tap("1160,235");
+        game.Tap("1122,220");
         for (var i = 0; i < 30; i++)
         {
             game.Run(0.2f);
@@ -212,7 +228,7 @@ public class YardTests
     {
         using var game = Player.Start("--scene", "Yard");
         game.Run(0.2f);
-        game.Tap("60,420");
+        game.Tap("105,391");
         game.Run(3);
         game.Tap("30,400");
         game.Run(6);

@@ -64,7 +64,8 @@ public sealed class YardSprings : SceneComponent
 
     private void Steer(float wanted)
     {
-        _steers += (wanted - _steers) * Math.Min(1, Clock.Delta * 8);
+        _steers += (wanted - _steers) * Math.Min(1, Clock.Delta * 12);
+        _steers = Math.Abs(wanted - _steers) < 0.3f ? wanted : _steers;
         var turn = Quaternion.FromEuler(0, _steers, 0);
         foreach (var wheel in _wheels)
         {
