@@ -110,6 +110,8 @@ internal sealed class Tune
                 break;
             case TuneEnd.Leads:
                 mix.SetLength(length);
+                // What still rings must not break off.
+                mix.Shape(i => Math.Min(1, (length - i) / (Tape.Rate * 0.01f)));
                 break;
             case TuneEnd.Rings:
                 Band.Trim(mix);
