@@ -29,7 +29,7 @@ internal sealed class PathFinder
             goal = grid.Nearest(to, float.PositiveInfinity, grid.IslandOf(start));
             result = PathResult.Partial;
         }
-        if (!Search(grid, start, goal))
+        if (goal == PathGrid.None || !Search(grid, start, goal))
         {
             return PathResult.None;
         }

@@ -186,24 +186,31 @@ public sealed class PathGrid : EngineObject
     /// <summary>The nearest open place, looking only so far; those of one island alone when it is given.</summary>
     internal int Nearest(Vector3 point, float furthest, int island = None)
     {
-        int x = (int)MathF.Floor((point.X - Corner.X) / CellSize), z = (int)MathF.Floor((point.Z - Corner.Z) / CellSize);
+        // Things that wait out of sight stand many kilometres away, so only rings and rows that cross the grid are looked at.
+        int x = CellOf(point.X - Corner.X), z = CellOf(point.Z - Corner.Z);
+        var first = Math.Max(Math.Max(-x, x - Width + 1), Math.Max(Math.Max(-z, z - Depth + 1), 0));
+        var last = (int)MathF.Min(first + Math.Max(Width, Depth), MathF.Ceiling(furthest / CellSize) + 1);
         var best = None;
-        var bestSquared = furthest >= 1e9f ? float.MaxValue : furthest * furthest;
-        var rings = (int)MathF.Min(MathF.Max(Width, Depth) + MathF.Max(MathF.Abs(x), MathF.Abs(z)), MathF.Ceiling(furthest / CellSize) + 1);
-        for (var ring = 0; ring <= rings; ring++)
+        var bestSquared = (double)furthest * furthest;
+        for (var ring = first; ring <= last; ring++)
         {
             // No cell of this ring or a later one can be nearer than what was found.
-            var nearestOfRing = MathF.Max(0, ring - 1) * CellSize;
+            var nearestOfRing = Math.Max(0, ring - 1) * (double)CellSize;
             if (nearestOfRing * nearestOfRing > bestSquared)
             {
                 break;
             }
-            for (var dz = -ring; dz <= ring; dz++)
+            for (var row = Math.Max(z - ring, 0); row <= Math.Min(z + ring, Depth - 1); row++)
             {
-                var step = Math.Abs(dz) == ring || ring == 0 ? 1 : ring * 2;
-                for (var dx = -ring; dx <= ring; dx += step)
+                if (Math.Abs(row - z) < ring)
                 {
-                    Look(x + dx, z + dz, point, island, ref best, ref bestSquared);
+                    Look(x - ring, row, point, island, ref best, ref bestSquared);
+                    Look(x + ring, row, point, island, ref best, ref bestSquared);
+                    continue;
+                }
+                for (var column = Math.Max(x - ring, 0); column <= Math.Min(x + ring, Width - 1); column++)
+                {
+                    Look(column, row, point, island, ref best, ref bestSquared);
                 }
             }
         }
@@ -314,7 +321,9 @@ public sealed class PathGrid : EngineObject
         blocked.Clear();
     }
 
-    private int ToCell(float way, int count) => Math.Clamp((int)MathF.Floor(way / CellSize), 0, count - 1);
+    private int CellOf(float way) => (int)Math.Clamp(MathF.Floor(way / CellSize), -1e8f, 1e8f);
+
+    private int ToCell(float way, int count) => Math.Clamp(CellOf(way), 0, count - 1);
 
     private void OnChanged(int count)
     {
@@ -325,7 +334,7 @@ public sealed class PathGrid : EngineObject
         }
     }
 
-    private void Look(int x, int z, Vector3 point, int island, ref int best, ref float bestSquared)
+    private void Look(int x, int z, Vector3 point, int island, ref int best, ref double bestSquared)
     {
         if (x < 0 || z < 0 || x >= Width || z >= Depth)
         {
@@ -341,10 +350,11 @@ public sealed class PathGrid : EngineObject
             var offset = PositionOf(node) - point;
             offset.X = MathF.Max(0, MathF.Abs(offset.X) - CellSize / 2);
             offset.Z = MathF.Max(0, MathF.Abs(offset.Z) - CellSize / 2);
-            if (offset.LengthSquared < bestSquared)
+            // Floats can't tell the cells apart from far away.
+            var squared = (double)offset.X * offset.X + (double)offset.Y * offset.Y + (double)offset.Z * offset.Z;
+            if (squared < bestSquared)
             {
-                best = node;
-                bestSquared = offset.LengthSquared;
+                (best, bestSquared) = (node, squared);
             }
         }
     }

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Diagnostics;
 using System.IO;
 using System.Linq;
 using Engine.Numbers;
@@ -84,12 +85,24 @@ public sealed class PathsTests : EngineTest
         Assert.Equal(PathResult.Complete, PathWorld.Find(new(-6, 0, 5), new(6, 0, 5), _corners));
     }
 
+    [Theory]
+    [InlineData(100000, 100000)]
+    [InlineData(-100000, 3)]
+    public void What_waits_far_out_of_sight_stops_nobody(float x, float z)
+    {
+        var watch = Stopwatch.StartNew();
+        Assert.Equal(PathResult.Partial, PathWorld.Find(new(3 * MathF.Sign(x), 0, 5), new(x, 10000, z), _corners));
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 5);
+        Assert.InRange(Vector3.Distance(_corners[^1], new(Math.Clamp(x, -9.6f, 9.6f), 0, Math.Clamp(z, -9.6f, 9.6f))), 0, 0.5f);
+    }
+
     [Fact]
     public void Points_are_found_on_the_ground_and_edges_between_them()
     {
         Assert.True(PathWorld.Nearest(new(4, 1, 4), 2, out var nearest));
         Assert.True(Vector3.Distance(new(4, 0, 4), nearest) < 0.01f, nearest.ToString());
         Assert.False(PathWorld.Nearest(new(14, 0, 4), 2, out _));
+        Assert.Equal(PathResult.None, PathWorld.Find(nearest, Vector3.NoPoint, _corners));
         Assert.True(PathWorld.IsBlocked(new(-3, 0, 5), new(3, 0, 5), out var edge));
         Assert.InRange(edge.X, -1.3f, -0.3f);
         Assert.False(PathWorld.IsBlocked(new(-3, 0, 0), new(3, 0, 0), out _));
