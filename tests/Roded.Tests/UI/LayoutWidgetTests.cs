@@ -135,4 +135,46 @@ public class LayoutWidgetTests : KitTest
         slider.SetFillImage(null);
         Assert.Same(sprite, filling.Sprite);
     }
+
+    [Fact]
+    public void Two_columns_share_the_width_until_one_is_empty()
+    {
+        var thing = new SceneObject("Row", Canvas.Transform, active: false);
+        var row = (RectTransform)thing.Transform;
+        row.SizeDelta = new Vector2(420, 100);
+        var group = thing.AddComponent<SplitLayoutGroup>();
+        (group.Spacing, group.SetsWidths, group.SetsHeights) = (20, false, false);
+        RectTransform left = Put<Image>("Left", row, 10, 10).RectTransform, right = Put<Image>("Right", row, 10, 10).RectTransform;
+        Fill(group, "_parentRectTransform", row);
+        Fill(group, "_leftTransform", left);
+        Fill(group, "_rightTransform", right);
+        Fill(group, "_leftChildren", new System.Collections.Generic.List<RectTransform> { left });
+        Fill(group, "_rightChildren", new System.Collections.Generic.List<RectTransform> { right });
+        Fill(group, "_defaultInverseRatio", 0.5f);
+        thing.SetActive(true);
+        Frames(1);
+        Assert.Equal((new Vector2(300, 150), new Vector2(100, 150)), (left.Size, right.Size));
+
+        left.SceneObject.SetActive(false);
+        Frames(1);
+        Assert.Equal((0, 420), (left.Size.X, right.Size.X));
+    }
+
+    [Theory]
+    [InlineData(true, true, false, false)]
+    [InlineData(false, true, true, false)]
+    [InlineData(true, false, false, true)]
+    [InlineData(false, false, true, true)]
+    public void A_finished_layout_is_left_alone(bool includeSelf, bool includeChildren, bool selfGoesOn, bool childGoesOn)
+    {
+        var thing = new SceneObject("Rows", Canvas.Transform, active: false);
+        var rows = thing.AddComponent<VerticalLayoutGroup>();
+        var row = Put<Image>("Row", thing.Transform, 10, 10).SceneObject.AddComponent<HorizontalLayoutGroup>();
+        var finalizer = thing.AddComponent<LayoutFinalizer>();
+        Fill(finalizer, "_includeSelf", includeSelf);
+        Fill(finalizer, "_includeChildren", includeChildren);
+        thing.SetActive(true);
+        Frames(1);
+        Assert.Equal((selfGoesOn, childGoesOn), (rows.ComponentEnabled, row.ComponentEnabled));
+    }
 }
