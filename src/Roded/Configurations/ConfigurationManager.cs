@@ -73,5 +73,9 @@ public sealed class ConfigurationManager
     }
 
     [Engine.Frame.StartHook(Engine.Frame.StartMoment.BeforeFirstScene, Order = -100)]
-    private static void Forget() => s_instance = null;
+    private static void Forget()
+    {
+        s_instance = null;
+        OnConfigManagerInitialized = null;
+    }
 }

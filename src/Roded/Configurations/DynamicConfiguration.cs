@@ -72,8 +72,6 @@ public abstract class DynamicConfiguration : DataAsset
     /// <summary>False for content that may come from the server alone, never from an older answer.</summary>
     public virtual bool IsCacheEnabled => true;
 
-    protected Metadata Version => _metadata;
-
     public static bool ContainsContent(JsonFile file) => Alive(file) && file.Values.Count > 0;
 
     public void Load() => Load(Key);
