@@ -1,36 +1,35 @@
 using System;
 using System.IO;
+using System.Threading;
+using System.Threading.Tasks;
 using Engine.Objects;
-using Engine.Sound.Vorbis;
+using NVorbis;
 
 namespace Engine.Sound;
 
-/// <summary>Recorded sound. Short ones are unpacked once; long ones are read from their packed form while they play.</summary>
+/// <summary>
+/// Recorded sound. It is unpacked once, so that playing it makes no garbage; long ones are unpacked in the
+/// background, far faster than they are heard.
+/// </summary>
 public sealed class SoundClip : EngineObject
 {
-    /// <summary>Above this many seconds a clip is not worth the memory of being unpacked.</summary>
-    private const float LongestUnpacked = 12;
+    /// <summary>Nobody should wait until more seconds than these are unpacked.</summary>
+    private const float LongestWait = 12;
 
-    private readonly short[]? _samples;
-    private readonly VorbisFile? _packed;
+    // Also the gate at which readers wait for more of them.
+    private readonly short[] _samples;
+    private int _ready;
 
     /// <param name="samples">From -1 to 1, the channels in turn.</param>
     public SoundClip(string name, ReadOnlySpan<float> samples, int channels = 1, int frequency = Mixer.Frequency)
         : this(name, samples.Length / channels, channels, frequency)
-    {
-        _samples = new short[samples.Length];
-        for (var i = 0; i < samples.Length; i++)
-        {
-            _samples[i] = (short)(Math.Clamp(samples[i], -1, 1) * short.MaxValue);
-        }
-    }
-
-    private SoundClip(string name, VorbisFile packed)
-        : this(name, packed.Samples, packed.Channels, packed.Frequency)
-        => _packed = packed;
+        => Add(samples);
 
     private SoundClip(string name, int samples, int channels, int frequency)
-        => (Name, Samples, Channels, Frequency) = (name, samples, channels, frequency);
+    {
+        (Name, Samples, Channels, Frequency) = (name, samples, channels, frequency);
+        _samples = new short[samples * channels];
+    }
 
     public string Name { get; }
 
@@ -48,22 +47,21 @@ public sealed class SoundClip : EngineObject
     {
         try
         {
-            var packed = new VorbisFile(file);
-            if (packed.Channels > 2)
+            var packed = new VorbisReader(new MemoryStream(file));
+            if (packed.Channels is < 1 or > 2 || packed.TotalSamples > Array.MaxLength / packed.Channels)
             {
                 throw new InvalidDataException("Only one or two channels can be played.");
             }
-            if (packed.Samples > LongestUnpacked * packed.Frequency)
+            var clip = new SoundClip(name, (int)packed.TotalSamples, packed.Channels, packed.SampleRate);
+            if (clip.Length <= LongestWait)
             {
-                return new SoundClip(name, packed);
+                clip.Unpack(packed);
             }
-            var samples = new float[packed.Samples * packed.Channels];
-            var count = 0;
-            for (var reader = new VorbisReader(packed); reader.Read() is { Count: > 0 } next; count += next.Count)
+            else
             {
-                next.CopyTo(samples, count);
+                Task.Factory.StartNew(() => clip.UnpackInBackground(packed), TaskCreationOptions.LongRunning);
             }
-            return new SoundClip(name, samples.AsSpan(0, count), packed.Channels, packed.Frequency);
+            return clip;
         }
         catch (Exception exception) when (exception is not InvalidDataException and not OutOfMemoryException)
         {
@@ -71,5 +69,66 @@ public sealed class SoundClip : EngineObject
         }
     }
 
-    internal ClipReader Open() => _samples is not null ? new UnpackedReader(this, _samples) : new PackedReader(this, _packed!);
+    /// <summary>The samples that are there, the channels in turn: at least so many, unless the clip has fewer.</summary>
+    internal ReadOnlyMemory<short> WaitFor(int count)
+    {
+        lock (_samples)
+        {
+            while (_ready < Math.Min(count, _samples.Length))
+            {
+                Monitor.Wait(_samples);
+            }
+            return _samples.AsMemory(0, _ready);
+        }
+    }
+
+    private void UnpackInBackground(VorbisReader packed)
+    {
+        try
+        {
+            Unpack(packed);
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Exception(exception, this);
+        }
+        finally
+        {
+            // Where a file breaks off, the rest is silent.
+            Publish(_samples.Length);
+        }
+    }
+
+    private void Unpack(VorbisReader packed)
+    {
+        using (packed)
+        {
+            var part = new float[1 << 14];
+            while (packed.ReadSamples(part, 0, part.Length) is > 0 and var count)
+            {
+                Add(part.AsSpan(0, count));
+            }
+        }
+        Publish(_samples.Length);
+    }
+
+    private void Add(ReadOnlySpan<float> samples)
+    {
+        var into = _samples.AsSpan(_ready);
+        var count = Math.Min(samples.Length, into.Length);
+        for (var i = 0; i < count; i++)
+        {
+            into[i] = (short)(Math.Clamp(samples[i], -1, 1) * short.MaxValue);
+        }
+        Publish(_ready + count);
+    }
+
+    private void Publish(int ready)
+    {
+        lock (_samples)
+        {
+            _ready = ready;
+            Monitor.PulseAll(_samples);
+        }
+    }
 }

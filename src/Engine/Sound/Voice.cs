@@ -16,7 +16,7 @@ internal sealed class Voice
 
     public Voice(SoundClip clip, float volume, bool isOneShot)
     {
-        _reader = clip.Open();
+        _reader = new ClipReader(clip);
         Volume = volume;
         IsOneShot = isOneShot;
         Seek(0);

@@ -190,6 +190,41 @@ public sealed class SoundTests : EngineTest
     public void A_file_that_is_no_sound_is_reported()
         => Assert.Throws<InvalidDataException>(() => SoundClip.FromOgg("x", [1, 2, 3, 4]));
 
+    [Fact]
+    public void Music_plays_from_any_place_on_at_once_and_makes_no_garbage()
+    {
+        Mixer.Heard = null;
+        var file = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Sounds", "ZARQ_Jingle_TowerSlideFTUX.ogg"));
+        using var packed = new NVorbis.VorbisReader(new MemoryStream(file));
+        var expected = new float[packed.TotalSamples * packed.Channels];
+        for (var count = 0; count < expected.Length;)
+        {
+            count += packed.ReadSamples(expected, count, expected.Length - count);
+        }
+
+        var clip = SoundClip.FromOgg("music", file);
+        var reader = new ClipReader(clip);
+        foreach (var start in new[] { clip.Samples - 1, clip.Samples / 3, 0 })
+        {
+            reader.Seek(start);
+            var at = start * clip.Channels;
+            for (; reader.Read(out var left, out var right); at += clip.Channels)
+            {
+                Assert.Equal((expected[at], expected[at + clip.Channels - 1]), (left, right), (a, b)
+                    => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 1e-4f);
+            }
+            Assert.Equal(expected.Length, at);
+        }
+
+        var source = Source(clip);
+        source.Play();
+        var block = new float[Mixer.Frequency];
+        Mixer.Mix(block);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Mixer.Mix(block);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
     /// <summary>How much louder or softer a pure tone comes through.</summary>
     [Theory]
     [InlineData(100, 1000, 1, 0.97f, 1.03f)]

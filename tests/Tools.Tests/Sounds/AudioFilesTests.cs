@@ -39,7 +39,7 @@ public sealed class AudioFilesTests
 
     private static IEnumerable<string> Listen(string name, string kind, SoundClip clip)
     {
-        var reader = clip.Open();
+        var reader = new ClipReader(clip);
         float[] left = new float[clip.Samples], right = new float[clip.Samples];
         var count = 0;
         while (count < left.Length && reader.Read(out left[count], out right[count]))
