@@ -22,7 +22,7 @@ public class StartBenchmark
     {
         _game = Player.Start("--content", FindContent());
         WaitUntil("active", "Splash");
-        _game.Tap("Maker");
+        _game.Tap("Splash");
         WaitUntil("active", "LandingPage");
         WaitUntil("field", "FlowManager", "FlowManager.IsBusy", "=", "false");
     }

@@ -9,7 +9,7 @@ public class FlowTests
     private static void GoToTown(Player game)
     {
         game.WaitForObject("Splash");
-        game.Tap("Maker");
+        game.Tap("Splash");
         game.WaitForScreen("LandingPage");
         game.Tap("Play");
         game.WaitForObject("GameScene", seconds: 20);

@@ -17,6 +17,7 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
+    private bool _isShown;
 
     public SdlWindow(AppOptions options)
     {
@@ -44,7 +45,7 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
         Ask(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         Ask(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         _window = SDL_CreateWindow(options.Title, options.Width, options.Height, SDL_WindowFlags.SDL_WINDOW_OPENGL
-            | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+            | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         if (_window is null)
         {
             throw Failure("The window does not open");
@@ -115,7 +116,15 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
 
     public void MakeCurrent() => SDL_GL_MakeCurrent(_window, _context);
 
-    public void Swap() => SDL_GL_SwapWindow(_window);
+    public void Swap()
+    {
+        if (!_isShown)
+        {
+            // Not before there is a picture: it would stand there black.
+            _isShown = SDL_ShowWindow(_window);
+        }
+        SDL_GL_SwapWindow(_window);
+    }
 
     public void SetIcon(Texture picture)
     {

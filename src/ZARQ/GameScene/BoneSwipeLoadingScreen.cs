@@ -18,6 +18,10 @@ public class BoneSwipeLoadingScreen : AnimationLoadingScreen
     [Authored]
     private Dictionary<CharacterName, Color> m_Colours = [];
 
+    /// <summary>One sound for each coming and each going, however often they are asked for.</summary>
+    [Authored]
+    private bool m_PlayNextSFXOnShow = true;
+
     /// <summary>Whose colours come next.</summary>
     public static CharacterName CurrentCharacter { get; set; } = CharacterName.DORVO;
 
@@ -27,13 +31,22 @@ public class BoneSwipeLoadingScreen : AnimationLoadingScreen
         {
             m_Backgrounds.ForEach(background => background.Color = color);
         }
-        AudioManager.Instance?.PlayUISFX(TransitionSound);
+        PlaySound(isComing: true);
         base.StartShowSequence();
     }
 
     protected override void StartHideSequence()
     {
-        AudioManager.Instance?.PlayUISFX(TransitionSound);
         base.StartHideSequence();
+        PlaySound(isComing: false);
+    }
+
+    private void PlaySound(bool isComing)
+    {
+        if (m_PlayNextSFXOnShow == isComing)
+        {
+            AudioManager.Instance?.PlayUISFX(TransitionSound);
+            m_PlayNextSFXOnShow = !isComing;
+        }
     }
 }

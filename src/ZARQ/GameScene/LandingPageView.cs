@@ -1,5 +1,8 @@
 using Engine;
+using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
+using Engine.Screen;
 using Engine.Screen.Controls;
 using Roded.Flow;
 using ZARQ.Flow;
@@ -17,12 +20,37 @@ public sealed class LandingPageView : View
     [Authored]
     private Transform m_Heart;
 
+    /// <summary>The sky that the splash leaves behind.</summary>
+    [Authored]
+    private Graphic m_Sky;
+
+    [Authored]
+    private RectTransform m_Title;
+
+    [Authored]
+    private Transform m_Camera;
+
     private float _time;
 
     protected override void OnCreated()
     {
         base.OnCreated();
         m_PlayButton.Clicked += Play;
+    }
+
+    // Down from the sky to the squad.
+    protected override void OnFirstFrame()
+    {
+        var (title, view) = (m_Title.AnchoredPosition, m_Camera.LocalRotation);
+        m_Title.AnchoredPosition = title + new Vector2(0, 300);
+        m_Camera.LocalRotation = Quaternion.FromEuler(new Vector3(-14, 0, 0)) * view;
+        // Never too small for an eager finger.
+        m_PlayButton.Transform.LocalScale = Vector3.One * 0.5f;
+
+        m_Sky.TweenAlpha(0, 0.5f).OnCompleted(() => m_Sky.SceneObject.SetActive(false));
+        m_Camera.TweenLocalRotation(view, 0.9f).WithEase(Ease.OutCubic);
+        m_Title.TweenAnchoredPosition(title, 0.7f).WithEase(Ease.OutBack).WithDelay(0.2f);
+        m_PlayButton.Transform.TweenScale(1, 0.4f).WithEase(Ease.OutBack).WithDelay(0.3f);
     }
 
     protected override void OnViewOpened()
@@ -37,7 +65,7 @@ public sealed class LandingPageView : View
         _time += Clock.UnscaledDelta;
         var beat = System.MathF.Max(0, System.MathF.Sin(_time * 4.2f));
         // The picture on it, since the button itself springs under the finger.
-        m_Heart.LocalScale = Engine.Numbers.Vector3.One * (1 + 0.14f * beat * beat);
+        m_Heart.LocalScale = Vector3.One * (1 + 0.14f * beat * beat);
     }
 
     private static void Play()
