@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using Engine.Motion;
 using Engine.Objects;
 using Roded.Flow;
 using ZARQ.Flow;
@@ -10,6 +11,9 @@ public class PauseMenuView : View
 {
     [Authored]
     private PauseMenu m_PauseMenu;
+
+    [Authored]
+    private Transform m_Panel;
 
     public void TriggerBackButton() => m_PauseMenu.TriggerBackButton();
 
@@ -23,6 +27,13 @@ public class PauseMenuView : View
     {
         base.OnViewOpened();
         m_PauseMenu.Initialize();
+    }
+
+    protected override void StartClosingSequence()
+    {
+        // It may still be popping in.
+        Tweens.Kill(m_Panel);
+        m_Panel.TweenScale(0, 0.15f).WithEase(Ease.InBack).OnCompleted(base.StartClosingSequence);
     }
 
     protected override void OnViewClosed()
