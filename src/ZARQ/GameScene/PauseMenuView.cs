@@ -31,6 +31,11 @@ public class PauseMenuView : View
 
     protected override void StartClosingSequence()
     {
+        if (!Alive(m_Panel))
+        {
+            base.StartClosingSequence();
+            return;
+        }
         // It may still be popping in.
         Tweens.Kill(m_Panel);
         m_Panel.TweenScale(0, 0.15f).WithEase(Ease.InBack).OnCompleted(base.StartClosingSequence);
