@@ -60,6 +60,9 @@ public class FlowTests
         Assert.False(game.HasEnded);
         game.Press("Escape");
         game.WaitForScreen("DialogPrompt");
+        game.Run(0.5f);
+        // It went with the first question.
+        Assert.Equal(0.6f, game.Read<float>("Overlay(Clone)", "Image.Color.A"), 0.01f);
         game.Tap("Buttons/Confirm");
         game.Run(1);
         Assert.True(game.HasEnded);

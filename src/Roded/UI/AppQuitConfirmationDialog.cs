@@ -19,6 +19,7 @@ public sealed class AppQuitConfirmationDialog : IConfirmationDialog
             ConfirmButtonText = LocalizationKeys.Confirm,
             CancelButtonText = LocalizationKeys.Cancel,
         };
+        builder.AddPicture("UI/Dialogs/BedTime");
         builder.Confirmed += SuspendProcessAfterDelay;
         builder.Cancelled += TriggerCloseAction;
         builder.ShowDialog();

@@ -1,7 +1,7 @@
 using System.Collections.Generic;
-using Engine.Motion;
 using Engine.Objects;
 using Roded.Flow;
+using Roded.UI.Transitions;
 using ZARQ.Flow;
 
 namespace ZARQ.GameScene;
@@ -29,17 +29,7 @@ public class PauseMenuView : View
         m_PauseMenu.Initialize();
     }
 
-    protected override void StartClosingSequence()
-    {
-        if (!Alive(m_Panel))
-        {
-            base.StartClosingSequence();
-            return;
-        }
-        // It may still be popping in.
-        Tweens.Kill(m_Panel);
-        m_Panel.TweenScale(0, 0.15f).WithEase(Ease.InBack).OnCompleted(base.StartClosingSequence);
-    }
+    protected override void StartClosingSequence() => m_Panel.PopAway(base.StartClosingSequence);
 
     protected override void OnViewClosed()
     {

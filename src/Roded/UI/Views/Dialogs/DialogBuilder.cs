@@ -1,5 +1,7 @@
 using System;
 using System.Collections.Generic;
+using Engine.Assets;
+using Engine.Objects;
 using Engine.Screen;
 using Roded.Flow;
 using Roded.UI.Styles;
@@ -64,6 +66,15 @@ public sealed class DialogBuilder
         if (Alive(content))
         {
             _dynamicContent.Add(content);
+        }
+    }
+
+    /// <summary>The same from a template, for those who can't read yet.</summary>
+    internal void AddPicture(string path)
+    {
+        if (Resources.Load<SceneObject>(path) is { } picture && Alive(picture))
+        {
+            AddContent((RectTransform)Instantiate(picture).Transform);
         }
     }
 

@@ -8,6 +8,7 @@ using Roded.Hardware;
 using Roded.Hardware.Devices;
 using Roded.Networking;
 using Roded.Services;
+using Roded.UI.Transitions;
 
 namespace Roded.UI.Views.Dialogs;
 
@@ -52,6 +53,10 @@ public class DialogPromptView : ZUIView
 
     [Authored]
     private SceneObject _overlay;
+
+    /// <summary>What shrinks away when the dialog closes.</summary>
+    [Authored]
+    private Transform _panel;
 
     /// <summary>A dialog over which another screen opened goes away with it.</summary>
     [Authored]
@@ -110,6 +115,8 @@ public class DialogPromptView : ZUIView
             DialogBuilder.TriggerFlowAction(FlowActions.Close, null);
         }
     }
+
+    protected override void StartClosingSequence() => _panel.PopAway(base.StartClosingSequence);
 
     protected override void OnViewClosed()
     {

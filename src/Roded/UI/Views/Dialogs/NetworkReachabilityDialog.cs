@@ -1,8 +1,5 @@
 using System;
 using System.Collections.Generic;
-using Engine.Assets;
-using Engine.Objects;
-using Engine.Screen;
 using Roded.Flow;
 using Roded.Networking;
 
@@ -11,9 +8,6 @@ namespace Roded.UI.Views.Dialogs;
 /// <summary>Does what needs the internet, or says that there is none.</summary>
 public static class NetworkReachabilityDialog
 {
-    // For those who can't read yet.
-    private const string Picture = "UI/Dialogs/NoInternet";
-
     public static bool EvaluateConnectivity(Action onReachable, Action onUnreachable)
     {
         if (IsNetworkReachable())
@@ -38,10 +32,7 @@ public static class NetworkReachabilityDialog
         };
         builder.Confirmed += static () => TriggerFlowAction(DialogPromptView.FlowActions.Close, null);
         builder.Closed += onClosed;
-        if (Resources.Load<SceneObject>(Picture) is { } picture && Alive(picture))
-        {
-            builder.AddContent((RectTransform)Instantiate(picture).Transform);
-        }
+        builder.AddPicture("UI/Dialogs/NoInternet");
         TriggerFlowAction(builder.FlowAction, builder.CreateFlowParameters());
     }
 
