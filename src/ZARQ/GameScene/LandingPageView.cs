@@ -49,7 +49,7 @@ public sealed class LandingPageView : View
 
         m_Sky.TweenAlpha(0, 0.5f).OnCompleted(() => m_Sky.SceneObject.SetActive(false));
         m_Camera.TweenLocalRotation(view, 0.9f).WithEase(Ease.OutCubic);
-        m_Title.TweenAnchoredPosition(title, 0.7f).WithEase(Ease.OutBack).WithDelay(0.2f);
+        m_Title.TweenAnchoredPosition(title, 0.7f).WithEase(Ease.OutBack).WithDelay(0.3f);
         m_PlayButton.Transform.TweenScale(1, 0.4f).WithEase(Ease.OutBack).WithDelay(0.3f);
     }
 

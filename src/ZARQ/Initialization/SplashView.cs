@@ -1,10 +1,7 @@
 using Engine;
-using Engine.Motion;
-using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
 using Engine.Screen.Controls;
-using Roded.Audio;
 using Roded.Flow;
 
 namespace ZARQ.Initialization;
@@ -12,33 +9,23 @@ namespace ZARQ.Initialization;
 /// <summary>The squad says hello, while the title page gets ready behind it. A touch goes on at once.</summary>
 public sealed class SplashView : View, IPointerClick
 {
-    private const float LeavingSeconds = 0.35f;
-
     [Authored]
     private float m_Seconds = 4;
 
     [Authored]
     private string m_NextScene = "";
 
-    /// <summary>What leaves upwards, and what leaves downwards, when the page opens.</summary>
     [Authored]
-    private RectTransform m_Above;
-
-    [Authored]
-    private RectTransform m_Below;
+    private SplashSquad m_Squad;
 
     private float _shown;
 
     public void OnPointerClicked(PointerEvent pointer) => _shown = m_Seconds;
 
-    /// <summary>Called by the clip.</summary>
-    public void PlaySound(string path) => AudioManager.Instance?.PlaySFX(path, false, 0, 1);
-
-    // Only the sky stays, which the title page begins with.
     protected override void StartClosingSequence()
     {
-        m_Above.TweenAnchoredPosition(new Vector2(0, 560), LeavingSeconds).WithEase(Ease.InBack, 0.6f);
-        m_Below.TweenAnchoredPosition(new Vector2(0, -560), LeavingSeconds).WithEase(Ease.InBack, 0.6f).OnCompleted(base.StartClosingSequence);
+        m_Squad.MakeWay();
+        base.StartClosingSequence();
     }
 
     protected override void OnFrame()
