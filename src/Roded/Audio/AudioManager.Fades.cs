@@ -35,7 +35,10 @@ public sealed partial class AudioManager
         {
             fade.Source.Play();
         }
-        yield return Ramp(fade);
+        for (var ramp = Ramp(fade); ramp.MoveNext();)
+        {
+            yield return null;
+        }
         if (!string.IsNullOrEmpty(fade.Tag))
         {
             _loopingRoutines.Remove(fade.Tag);
@@ -52,7 +55,10 @@ public sealed partial class AudioManager
         {
             _fadingSfXs.Add(fade.Tag);
         }
-        yield return Ramp(fade);
+        for (var ramp = Ramp(fade); ramp.MoveNext();)
+        {
+            yield return null;
+        }
         if (!Alive(fade.Source))
         {
             yield break;
@@ -74,6 +80,7 @@ public sealed partial class AudioManager
         }
     }
 
+    // Stepped by the fade itself: a routine that was stopped or stands still would let one inside it go on.
     private IEnumerator Ramp(AudioFadeParams fade)
     {
         for (var time = Clock.UnscaledDelta; time < _fadeTime && Alive(fade.Source); time += Clock.UnscaledDelta)

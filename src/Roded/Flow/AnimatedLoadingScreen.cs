@@ -63,9 +63,9 @@ public class AnimatedLoadingScreen : LoadingScreen
 
     protected override void OnShown()
     {
-        // Whoever is told may hide it at once; that must stay busy.
-        base.OnShown();
+        // Whoever is told may hide it at once, and that clip must be the last to begin.
         PlayAnimation(LoopingAnimation);
+        base.OnShown();
     }
 
     protected virtual void PlayAnimation(string name)

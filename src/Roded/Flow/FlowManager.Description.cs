@@ -37,10 +37,7 @@ public sealed partial class FlowManager
                 files.Add(Resources.Load<TextAsset>(path) ?? throw new ArgumentException($"There is no flow description \"{path}\"."));
             }
             var data = new FlowManagerXMLData();
-            foreach (var file in files)
-            {
-                Read(Parse(file), data);
-            }
+            files.ConvertAll(Parse).ForEach(document => Read(document, data));
             return data;
         }
         catch (Exception exception)

@@ -140,13 +140,9 @@ public sealed partial class FlowManager
             // Somebody went on from here meanwhile.
             yield break;
         }
-        if (isLoaded)
+        if (isLoaded || regainsFocus)
         {
-            Open(top, given, static (view, given) => view.OpenView(given));
-        }
-        else if (regainsFocus)
-        {
-            Open(top, given, static (view, given) => view.GainFocus(given));
+            Open(top, given);
         }
         else
         {
@@ -205,7 +201,7 @@ public sealed partial class FlowManager
         if (CurrentView is { State: ViewStateId.FocusLost } left)
         {
             _currentOnViewDisplayedDelegate = null;
-            Open(left, parameters, static (view, given) => view.GainFocus(given));
+            Open(left, parameters);
         }
         else if (_viewStack.Count == 0 && missedKey.Length > 0 && missedKey != _initialViewKey)
         {

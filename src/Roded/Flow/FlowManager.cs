@@ -278,10 +278,13 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         }
     }
 
-    private void Open(View view, Dictionary<string, object> parameters, Action<View, Dictionary<string, object>> open)
+    // One that was left before it had opened doesn't come back: it opens now.
+    private void Open(View view, Dictionary<string, object> parameters)
     {
         var waiting = ++_nbOpeningViews;
-        if (!Tell(view, parameters, open) && _nbOpeningViews == waiting)
+        var isNew = !view.HasBeenOpened;
+        view.HasBeenOpened = true;
+        if (!Tell(view, parameters, isNew ? static (view, given) => view.OpenView(given) : static (view, given) => view.GainFocus(given)) && _nbOpeningViews == waiting)
         {
             OnViewOpenedOrFocusGained();
         }
@@ -323,7 +326,11 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             Guard.Run(onViewDisplayed, static displayed => displayed());
         }
         Engine.Screen.Controls.EventSystem.KeyScope = CurrentView?.Transform;
-        SetTouches(true);
+        if (!IsBusy)
+        {
+            // Else whoever was told has gone on already.
+            SetTouches(true);
+        }
     }
 
     private void SetTouches(bool isOn)

@@ -48,6 +48,8 @@ public class View : SubjectObserver
     /// <summary>While it prepares itself the flow waits before it shows it.</summary>
     public bool IsLoading { get; protected set; }
 
+    internal bool HasBeenOpened { get; set; }
+
     public virtual bool HandlesQueuedActions => true;
 
     protected virtual bool InitialLoadingState => false;

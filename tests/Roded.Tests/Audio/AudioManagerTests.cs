@@ -135,6 +135,7 @@ public sealed class AudioManagerTests : RodedTest
         _audio.StopLoopingSFX("Sea", fadeOut: true);
         Seconds(1.1f);
         Assert.Equal(["Motor"], _audio.LoopingSFXs.Keys);
+        Assert.Equal(1, _audio.LoopingSFXs["Motor"].LoopAudioSource.Volume);
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Objects;
 using Roded.Flow;
+using Roded.Touches;
 
 namespace Roded.Tests.Flow;
 
@@ -109,21 +110,36 @@ public sealed class FlowManagerTests : RodedTest
         TestView.OpensIn = 0;
     }
 
-    [Fact]
-    public void A_screen_that_closes_itself_while_it_loads_never_opens()
+    [Theory]
+    [InlineData("OPEN_P", "CLOSE", "A steps back, P loads, P closes, A returns")]
+    [InlineData("TO_B", "OPEN_P", "A closes, B loads, B steps back, P loads, P opens, P closes, B opens")]
+    public void A_screen_that_goes_on_while_it_loads_opens_only_when_it_is_on_top(string action, string next, string expected)
     {
-        TestView.ClosesOnLoaded = true;
-        Go("OPEN_P");
-        TestView.ClosesOnLoaded = false;
-        Assert.Equal("A steps back, P loads, P closes, A returns", Log);
+        TestView.NextOnLoaded = next;
+        Go(action, "CLOSE");
+        Assert.Equal(expected, Log);
         Assert.False(Flow.IsBusy);
+    }
+
+    [Fact]
+    public void Nothing_can_be_touched_until_the_last_of_several_screens_is_there()
+    {
+        var touches = TouchManager.Instance;
+        Flow.TriggerAction("OPEN_P", onViewDisplayed: static () => Flow.TriggerAction("OPEN_Q"));
+        for (var i = 0; i < 20; i++)
+        {
+            Assert.NotEqual(Flow.IsBusy, touches.IsHandlingTouches);
+            Frames(1);
+        }
+        Assert.Equal("A steps back, P loads, P opens, P steps back, Q loads, Q opens", Log);
+        Assert.True(touches.IsHandlingTouches);
     }
 
     public sealed class TestView : View
     {
         public static string Breaks = "";
         public static int OpensIn;
-        public static bool ClosesOnLoaded;
+        public static string NextOnLoaded = "";
 
         private int _frames = -1;
 
@@ -139,9 +155,11 @@ public sealed class FlowManagerTests : RodedTest
             base.OnViewLoaded(parameters);
             s_log.Add($"{SceneObject.Name} loads");
             Break("OnViewLoaded");
-            if (ClosesOnLoaded)
+            var next = NextOnLoaded;
+            NextOnLoaded = "";
+            if (next.Length > 0)
             {
-                Flow.TriggerAction("CLOSE");
+                Flow.TriggerAction(next);
             }
         }
 
