@@ -18,7 +18,7 @@ public static class Resources
 {
     private static readonly ConcurrentDictionary<(string Path, Type Made), Slot> s_loaded = [];
 
-    // Begun by workers and not yet taken.
+    // Begun, perhaps by workers, and not yet loaded.
     private static readonly Dictionary<(string Path, Type Made), Reading> s_ahead = [];
     private static readonly ConditionalWeakTable<object, string> s_paths = [];
 
@@ -125,13 +125,13 @@ public static class Resources
     /// <summary>The same for a known file; null when it is loaded already.</summary>
     internal static Reading? ReadAhead(ContentFiles.Entry entry, Type made)
     {
-        if (Peek(entry, made) is not null)
-        {
-            return null;
-        }
         Reading? reading;
         lock (s_ahead)
         {
+            if (Peek(entry, made) is not null)
+            {
+                return null;
+            }
             if (!s_ahead.TryGetValue((entry.FullPath, made), out reading))
             {
                 s_ahead[(entry.FullPath, made)] = reading = new Reading(entry, made);
@@ -153,32 +153,8 @@ public static class Resources
 
     /// <summary>The asset of a file, the same one each time; throws a <see cref="ContentException"/> when it can't be read.</summary>
     internal static object? Get(ContentFiles.Entry entry, Type made)
-    {
-        if (Peek(entry, made) is { } known)
-        {
-            return known;
-        }
-        Reading? ahead;
-        lock (s_ahead)
-        {
-            s_ahead.Remove((entry.FullPath, made), out ahead);
-        }
-        var read = ahead?.Take() ?? ContentFiles.ReadAsset(entry, made);
-        var plan = read as AssetPlan;
-        var asset = read;
-        if (plan is not null && !Try(entry, () => asset = plan.Make()))
-        {
-            return null;
-        }
-        s_loaded[(entry.FullPath, made)] = new Slot { Held = asset, Remembered = IsLarge(asset) ? new WeakReference(asset) : null };
-        s_paths.AddOrUpdate(asset, entry.Path);
-        if (plan is not null)
-        {
-            // Others may hold it already, so it stays even if this fails, with its defaults where the file is wrong.
-            Try(entry, () => plan.Fill(asset));
-        }
-        return asset;
-    }
+        // No reading although it was missing means that another thread has just loaded it.
+        => Peek(entry, made) ?? (ReadAhead(entry, made) is { } reading ? Finish(entry, made, reading) : Get(entry, made));
 
     internal static object? As(object asset, Type type)
         => type.IsInstanceOfType(asset) ? asset
@@ -210,6 +186,37 @@ public static class Resources
                 reading.IsOld = true;
             }
         }
+    }
+
+    private static object? Finish(ContentFiles.Entry entry, Type made, Reading reading)
+    {
+        AssetPlan? plan;
+        object asset;
+        try
+        {
+            asset = reading.Take();
+            plan = asset as AssetPlan;
+            if (plan is not null && !Try(entry, () => asset = plan.Make()))
+            {
+                return null;
+            }
+            s_loaded[(entry.FullPath, made)] = new Slot { Held = asset, Remembered = IsLarge(asset) ? new WeakReference(asset) : null };
+        }
+        finally
+        {
+            // Not before, or whatever refers to it would have it read again.
+            lock (s_ahead)
+            {
+                s_ahead.Remove((entry.FullPath, made));
+            }
+        }
+        s_paths.AddOrUpdate(asset, entry.Path);
+        if (plan is not null)
+        {
+            // Others may hold it already, so it stays even if this fails, with its defaults where the file is wrong.
+            Try(entry, () => plan.Fill(asset));
+        }
+        return asset;
     }
 
     private static object? TryGet(ContentFiles.Entry entry, Type made)

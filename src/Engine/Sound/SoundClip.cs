@@ -59,7 +59,8 @@ public sealed class SoundClip : EngineObject
             }
             else
             {
-                Task.Factory.StartNew(() => clip.UnpackInBackground(packed), TaskCreationOptions.LongRunning);
+                // In a thread of its own: whoever reads the file may be one of few workers, and the others are busy.
+                Task.Factory.StartNew(() => clip.UnpackInBackground(packed), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
             }
             return clip;
         }

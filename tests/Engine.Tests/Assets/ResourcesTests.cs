@@ -3,6 +3,7 @@ using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.IO;
 using System.Runtime.CompilerServices;
+using System.Threading;
 using Engine.Assets;
 using Engine.Objects;
 
@@ -82,6 +83,17 @@ public sealed class ResourcesTests : EngineTest
     }
 
     [Fact]
+    public void What_is_being_loaded_is_not_read_again_for_those_that_refer_to_it()
+    {
+        Write("Red.marble", "round");
+        MarbleReader.Threads.Clear();
+        MarbleReader.Refers = "Red";
+        Resources.Load<Marble>("Red");
+        MarbleReader.Refers = "";
+        Assert.False(SpinWait.SpinUntil(static () => MarbleReader.Threads.Count > 1, 300));
+    }
+
+    [Fact]
     public void What_nobody_refers_to_is_released()
     {
         Write("Bird.template.json", "{}");
@@ -113,6 +125,9 @@ public sealed class MarbleReader : AssetReader
 {
     public static ConcurrentBag<int> Threads { get; } = [];
 
+    /// <summary>What all marbles lead to.</summary>
+    public static string Refers { get; set; } = "";
+
     public override string[] Endings => [".marble"];
 
     public override Type[] Makes => [typeof(Marble)];
@@ -120,6 +135,7 @@ public sealed class MarbleReader : AssetReader
     public override object Read(AssetFile file, Type wanted)
     {
         Threads.Add(Environment.CurrentManagedThreadId);
+        Resources.ReadAhead(Refers, typeof(Marble));
         return file.Text == "round" ? new Marble() : throw new FormatException("A marble is round.");
     }
 }

@@ -2,6 +2,8 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Threading;
+using System.Threading.Tasks;
 using Engine.Sound;
 
 namespace Engine.Tests.Sound;
@@ -223,6 +225,15 @@ public sealed class SoundTests : EngineTest
         var before = GC.GetAllocatedBytesForCurrentThread();
         Mixer.Mix(block);
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
+    public async Task Music_is_unpacked_however_busy_those_are_who_read_it()
+    {
+        var file = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Sounds", "ZARQ_Jingle_TowerSlideFTUX.ogg"));
+        var onlyWorker = new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler;
+        var hearing = Task.Factory.StartNew(() => SoundClip.FromOgg("music", file).WaitFor(1).Length, CancellationToken.None, TaskCreationOptions.None, onlyWorker);
+        Assert.True(await hearing.WaitAsync(TimeSpan.FromSeconds(10)) > 0);
     }
 
     /// <summary>How much louder or softer a pure tone comes through.</summary>
