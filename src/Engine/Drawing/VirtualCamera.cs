@@ -108,6 +108,10 @@ public sealed class VirtualCamera : SceneComponent
     [Authored]
     public bool RisesOverWalls { get; set; }
 
+    /// <summary>What can hide it. Those who walk about are soon out of the way again.</summary>
+    [Authored]
+    public int WallLayers { get; set; } = ~Layers.Mask("Detection");
+
     /// <summary>Trembles with impulses.</summary>
     [Authored]
     public bool IsShaken { get; set; } = true;
@@ -227,10 +231,10 @@ public sealed class VirtualCamera : SceneComponent
         _pose.Rotation = Quaternion.Look(turn * (_pose.Rotation * Vector3.Forward), WorldUp);
     }
 
-    private static bool IsHidden(Transform seen, Vector3 from, Vector3 way)
+    private bool IsHidden(Transform seen, Vector3 from, Vector3 way)
     {
         var distance = way.Length;
-        var count = Queries.SphereCast(new Ray(from, way / distance), 0.3f, s_hits, distance);
+        var count = Queries.SphereCast(new Ray(from, way / distance), 0.3f, s_hits, distance, WallLayers);
         for (var i = 0; i < count; i++)
         {
             var wall = s_hits[i].Collider;

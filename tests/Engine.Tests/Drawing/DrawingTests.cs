@@ -123,7 +123,8 @@ public sealed class DrawingTests : EngineTest
         Assert.True(camera.Pose.Position.Y > 5);
         Assert.Equal(3, unseen.Pose.Position.Y, 0.01f);
         Assert.False(Queries.Ray(new Ray(hero.Position + Vector3.Up, camera.Pose.Position - hero.Position - Vector3.Up), out _, 9));
-        Destroy(wall.SceneObject);
+        // One who walks by is soon gone again.
+        (wall.SceneObject.Layer, camera.WallLayers) = (5, ~(1 << 5));
         Frames(600);
         Assert.Equal(3, camera.Pose.Position.Y, 0.1f);
     }
