@@ -147,15 +147,20 @@ public sealed class PathAgent : SceneComponent
 
     internal void Move(float delta)
     {
-        if (delta <= 0 || !FindPlace())
+        if (delta <= 0)
         {
             return;
         }
-        if (HasPath && (_gridVersion != _grid!.Version || HasBetterGround()))
+        if (HasPath && FindPlace() && (_gridVersion != _grid!.Version || HasBetterGround()))
         {
             // A way opened or closed somewhere, or it is out of where only narrower ones go: this way may be longer than it
             // must be, or blocked.
             SetDestination(_destination);
+        }
+        if (!FindPlace())
+        {
+            Velocity = Vector3.Zero;
+            return;
         }
 
         var position = Place;

@@ -135,6 +135,19 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
+    public void An_agent_stops_when_its_ground_goes_away()
+    {
+        _gate.SetActive(true);
+        var agent = Agent(new(3, 0, 8));
+        agent.SetDestination(new(8, 0, -8));
+        Frames(20);
+        _surface.ComponentEnabled = false;
+        Frames(2);
+        Assert.Equal((false, Vector3.Zero), (agent.HasPath, agent.Velocity));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void Switching_an_agent_off_drops_its_way_and_keeps_that_it_was_stopped()
     {
         var agent = Agent(new(3, 0, 3));
