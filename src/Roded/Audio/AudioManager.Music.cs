@@ -23,6 +23,7 @@ public sealed partial class AudioManager
     private Routine _musicFadeOut;
     private Routine _uiMusicFade;
     private SoundSource _fadedOut;
+    private SoundSource _playingOnce;
     private Routine _ducking;
     private DuckMusicParams _sDuckingParams;
 
@@ -111,7 +112,7 @@ public sealed partial class AudioManager
         }
         var (next, old) = MusicAudioSource1.IsPlaying && !MusicAudioSource2.IsPlaying ? (MusicAudioSource2, MusicAudioSource1) : (MusicAudioSource1, MusicAudioSource2);
         var isReplacing = IsPlayingMusic;
-        (next.Clip, next.IsLooping) = (audioClip, !playOneShot && _isMusicLooping);
+        Prepare(next, audioClip, playOneShot);
         if (isReplacing)
         {
             FadeMusicOut(old);
@@ -160,7 +161,12 @@ public sealed partial class AudioManager
         MusicAudioSource1.Clip = MusicAudioSource2.Clip = null;
     }
 
-    public void SetMusicAsLooping(bool loop) => _isMusicLooping = MusicAudioSource1.IsLooping = MusicAudioSource2.IsLooping = loop;
+    /// <summary>What was asked to play once still does.</summary>
+    public void SetMusicAsLooping(bool loop)
+    {
+        _isMusicLooping = loop;
+        Array.ForEach(MusicSources, source => source.IsLooping = loop && source != _playingOnce);
+    }
 
     public void SetMusicVolume(float aVolume)
     {
@@ -282,12 +288,18 @@ public sealed partial class AudioManager
 
     private bool IsGoing(SoundSource source) => source == _fadedOut && _musicFadeOut is { IsDone: false };
 
+    private void Prepare(SoundSource source, SoundClip clip, bool playOneShot)
+    {
+        (source.Clip, source.IsLooping) = (clip, !playOneShot && _isMusicLooping);
+        _playingOnce = playOneShot ? source : source == _playingOnce ? null : _playingOnce;
+    }
+
     private void SwitchMusic(SoundClip audioClip, float volume, bool playOneShot, int timeSamples)
     {
         _musicFadeIn?.Stop();
         _musicFadeOut?.Stop();
         MusicAudioSource1.Stop();
-        (MusicAudioSource1.Clip, MusicAudioSource1.IsLooping) = (audioClip, !playOneShot && _isMusicLooping);
+        Prepare(MusicAudioSource1, audioClip, playOneShot);
         if (!IsMusicMuted)
         {
             MusicAudioSource1.Volume = volume;

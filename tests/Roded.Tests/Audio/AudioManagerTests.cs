@@ -75,6 +75,7 @@ public sealed class AudioManagerTests : RodedTest
     public void A_jingle_that_has_ended_does_not_come_back_after_a_pause()
     {
         _audio.PlayMusic(Clip("Jingle", 0.5f), false, 1, true, 0);
+        _audio.SetMusicAsLooping(true);
         Seconds(0.7f);
         _audio.PauseMusic();
         _audio.PlayMusic();

@@ -122,6 +122,17 @@ public sealed class FlowManagerTests : RodedTest
     }
 
     [Fact]
+    public void A_new_beginning_clears_the_stage_and_goes_on_when_its_screen_has_opened()
+    {
+        Go("OPEN_P");
+        s_log.Clear();
+        Flow.LaunchWithAction("XML/Flow", "B", clearViews: true, static () => s_log.Add("there"), "OPEN_Q");
+        Frames(20);
+        Assert.Equal("B loads, B opens, there, B steps back, Q loads, Q opens", Log);
+        Assert.Equal(2, Scenes.FindComponents<TestView>(true).Count);
+    }
+
+    [Fact]
     public void Nothing_can_be_touched_until_the_last_of_several_screens_is_there()
     {
         var touches = TouchManager.Instance;
