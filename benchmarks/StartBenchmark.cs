@@ -1,6 +1,5 @@
 using System;
 using System.Diagnostics;
-using System.IO;
 using System.Threading;
 using BenchmarkDotNet.Attributes;
 using BenchmarkDotNet.Engines;
@@ -20,7 +19,7 @@ public class StartBenchmark
     [Benchmark]
     public void ToTitle()
     {
-        _game = Player.Start("--content", FindContent());
+        _game = Player.Start("--content", ProjectContent.Folder);
         WaitUntil("active", "Splash");
         _game.Tap("Splash");
         WaitUntil("active", "LandingPage");
@@ -53,16 +52,5 @@ public class StartBenchmark
                 Thread.Sleep(TimeSpan.FromSeconds(early));
             }
         }
-    }
-
-    // The benchmarks have some shaders of it beside them.
-    private static string FindContent()
-    {
-        var at = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(at.FullName, "content", "Flow")))
-        {
-            at = at.Parent ?? throw new DirectoryNotFoundException("The benchmarks run within the project.");
-        }
-        return Path.Combine(at.FullName, "content");
     }
 }

@@ -1,4 +1,3 @@
-using System.IO;
 using BenchmarkDotNet.Attributes;
 using Engine;
 using Engine.Motion;
@@ -13,17 +12,16 @@ namespace Benchmarks;
 /// <summary>A busy town: 200 walkers, 500 props on their way, 2,000 colliders with 500 rays, and 32 voices, all in a frame.</summary>
 [ShortRunJob]
 [MemoryDiagnoser]
-public class TownBenchmark
+public class TownBenchmark : EngineBenchmark
 {
     private const int Rays = 500;
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("benchmark-").FullName;
     private readonly RayHit[] _hits = new RayHit[16];
 
     [GlobalSetup]
     public void Start()
     {
-        App.Start(new AppOptions { ContentRoot = _folder, UserFolder = _folder, HasWindow = false, HasFixedClock = true });
+        App.Start(new AppOptions { ContentRoot = Folder, UserFolder = Folder, HasWindow = false, HasFixedClock = true });
         Layers.SetNames(["Default", "", "IgnoreRaycast", "", "", "", "", "", "Obstacles", "Terrain"]);
         Scenes.Active = Scenes.CreateEmpty("Town");
         var ground = new SceneObject("Ground") { Layer = Layers.NumberOf("Terrain") }.AddComponent<BoxCollider>();
@@ -59,13 +57,6 @@ public class TownBenchmark
         {
             App.RunFrame(1 / 60f);
         }
-    }
-
-    [GlobalCleanup]
-    public void End()
-    {
-        App.End();
-        Directory.Delete(_folder, recursive: true);
     }
 
     [Benchmark]

@@ -11,10 +11,8 @@ namespace Benchmarks;
 /// <summary>What the world itself costs: a frame with and without ten thousand turning things, and a scene on its way in.</summary>
 [ShortRunJob]
 [MemoryDiagnoser]
-public class WorldBenchmark
+public class WorldBenchmark : EngineBenchmark
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("benchmark-").FullName;
-
     [Params(0, 10_000)]
     public int Things { get; set; }
 
@@ -29,20 +27,13 @@ public class WorldBenchmark
     public void Start()
     {
         WriteScene();
-        App.Start(new AppOptions { ContentRoot = _folder, UserFolder = _folder, HasWindow = false, HasFixedClock = true, Assemblies = [typeof(WorldBenchmark).Assembly] });
+        App.Start(new AppOptions { ContentRoot = Folder, UserFolder = Folder, HasWindow = false, HasFixedClock = true, Assemblies = [typeof(WorldBenchmark).Assembly] });
         Scenes.Active = Scenes.CreateEmpty("Town");
         for (var i = 0; i < Things; i++)
         {
             new SceneObject("Thing").AddComponent<Turning>();
         }
         App.RunFrame(1 / 60f);
-    }
-
-    [GlobalCleanup]
-    public void End()
-    {
-        App.End();
-        Directory.Delete(_folder, recursive: true);
     }
 
     [Benchmark]
@@ -70,6 +61,6 @@ public class WorldBenchmark
             text.Append(i > 0 ? "," : "").Append("{ \"name\": \"Thing").Append(i).Append("\", \"at\": [1, 2, ").Append(i)
                 .Append("], \"components\": [{ \"type\": \"BoxCollider\", \"Size\": [1, 2, 1] }, { \"type\": \"SphereCollider\", \"Radius\": 2 }, { \"type\": \"SoundSource\", \"Volume\": 0.5 }, \"Turning\"] }");
         }
-        File.WriteAllText(Path.Combine(_folder, "Large.scene.json"), text.Append("] }").ToString());
+        File.WriteAllText(Path.Combine(Folder, "Large.scene.json"), text.Append("] }").ToString());
     }
 }

@@ -12,15 +12,13 @@ namespace Benchmarks.Drawing;
 
 /// <summary>
 /// A frame with 2,000 props in sight, and the same triangles as one mesh. The props should cost at most 1.3 times as
-/// much, take few draw calls (told at the end of each run) and leave no garbage.
+/// much, take few draw calls (told before each run) and leave no garbage.
 /// </summary>
 [MemoryDiagnoser]
-public class DrawingBenchmark
+public class DrawingBenchmark : EngineBenchmark
 {
     private const int PropCount = 2000;
     private const int KindCount = 12;
-
-    private readonly string _folder = Directory.CreateTempSubdirectory("benchmark-").FullName;
 
     [GlobalSetup(Target = nameof(DrawOneMesh))]
     public void StartOneMesh()
@@ -42,7 +40,7 @@ public class DrawingBenchmark
         });
         all.Triangles = [[.. corners]];
         Put(all, new Material(Shader.Find("Clay")));
-        Picture.Draw();
+        DrawFirst();
     }
 
     [GlobalSetup(Target = nameof(DrawProps))]
@@ -57,15 +55,7 @@ public class DrawingBenchmark
             prop.Transform.Position = PlaceOf(i);
             prop.SetOverride("_Color", ColorOf(i));
         }
-        Picture.Draw();
-    }
-
-    [GlobalCleanup]
-    public void End()
-    {
-        Console.WriteLine($"// {GlPainter.DrawCalls} draw calls, {GlPainter.Triangles} triangles with their shadows");
-        App.End();
-        Directory.Delete(_folder, recursive: true);
+        DrawFirst();
     }
 
     [Benchmark(Baseline = true)]
@@ -79,7 +69,7 @@ public class DrawingBenchmark
         App.Start(new AppOptions
         {
             ContentRoot = Path.Combine(AppContext.BaseDirectory, "content"),
-            UserFolder = _folder,
+            UserFolder = Folder,
             IsOffscreen = true,
             HasFixedClock = true,
         });
@@ -87,6 +77,12 @@ public class DrawingBenchmark
         new SceneObject("Sun").AddComponent<SunLight>().Transform.Rotation = Quaternion.FromEuler(50, 30, 0);
         var camera = new SceneObject("Camera").AddComponent<Camera>();
         camera.Transform.SetPose(new Vector3(0, 18, -14), Quaternion.FromEuler(35, 0, 0));
+    }
+
+    private static void DrawFirst()
+    {
+        Picture.Draw();
+        Console.WriteLine($"// {GlPainter.DrawCalls} draw calls, {GlPainter.Triangles} triangles with their shadows");
     }
 
     private static MeshRenderer Put(Mesh mesh, Material material)

@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.IO;
 using System.Linq;
 using BenchmarkDotNet.Attributes;
 using Engine;
@@ -8,6 +7,7 @@ using Engine.Drawing;
 using Engine.Drawing.Gl;
 using Engine.Numbers;
 using Engine.Objects;
+using Play;
 
 namespace Benchmarks.Drawing;
 
@@ -17,7 +17,7 @@ namespace Benchmarks.Drawing;
 /// </summary>
 [SimpleJob(launchCount: 1, warmupCount: 4, iterationCount: 25)]
 [MemoryDiagnoser, MinColumn]
-public class YardBenchmark
+public class YardBenchmark : EngineBenchmark
 {
     private static readonly Dictionary<string, (Vector3 Place, Vector3 Turn)> s_views = new()
     {
@@ -27,8 +27,6 @@ public class YardBenchmark
         ["Lighthouse"] = (new Vector3(-9, 11, 11), new Vector3(18, 145)),
         ["Sky"] = (new Vector3(5, 45, -50), new Vector3(38, 0)),
     };
-
-    private readonly string _folder = Directory.CreateTempSubdirectory("benchmark-").FullName;
 
     [ParamsSource(nameof(Views))]
     public string View { get; set; } = "Title";
@@ -40,8 +38,8 @@ public class YardBenchmark
     {
         App.Start(new AppOptions
         {
-            ContentRoot = FindContent(),
-            UserFolder = _folder,
+            ContentRoot = ProjectContent.Folder,
+            UserFolder = Folder,
             Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly],
             StartScene = "Yard",
             IsOffscreen = true,
@@ -84,13 +82,6 @@ public class YardBenchmark
         Console.WriteLine($"// As single meshes: {GlPainter.DrawCalls} draw calls, {GlPainter.Triangles} triangles instead of {before}");
     }
 
-    [GlobalCleanup]
-    public void End()
-    {
-        App.End();
-        Directory.Delete(_folder, recursive: true);
-    }
-
     [Benchmark(Baseline = true)]
     public void DrawOneMesh() => Picture.Draw();
 
@@ -126,16 +117,5 @@ public class YardBenchmark
             mesh.Normals[i] = bones[mesh.Weights[i].Bone0].Vector(mesh.Normals[i]);
         }
         return mesh;
-    }
-
-    // Benchmarks run from a folder of their own below the project.
-    private static string FindContent()
-    {
-        var at = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(at.FullName, "content", "Yard")))
-        {
-            at = at.Parent ?? throw new DirectoryNotFoundException("The game's content is missing.");
-        }
-        return Path.Combine(at.FullName, "content");
     }
 }

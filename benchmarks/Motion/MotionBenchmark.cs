@@ -1,5 +1,4 @@
 using System;
-using System.IO;
 using BenchmarkDotNet.Attributes;
 using Engine;
 using Engine.Drawing;
@@ -11,18 +10,16 @@ namespace Benchmarks.Motion;
 
 /// <summary>What a busy town costs each frame: 500 props on their way, and 200 animators with 25 bones each.</summary>
 [MemoryDiagnoser]
-public class MotionBenchmark
+public class MotionBenchmark : EngineBenchmark
 {
     private const int PropCount = 500;
     private const int AnimatorCount = 200;
     private const int BoneCount = 25;
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("benchmark-").FullName;
-
     [GlobalSetup]
     public void Start()
     {
-        App.Start(new AppOptions { ContentRoot = _folder, UserFolder = _folder, HasWindow = false });
+        App.Start(new AppOptions { ContentRoot = Folder, UserFolder = Folder, HasWindow = false });
         Scenes.Active = Scenes.CreateEmpty("Town");
         for (var i = 0; i < PropCount; i++)
         {
@@ -39,13 +36,6 @@ public class MotionBenchmark
         {
             App.RunFrame(1 / 60f);
         }
-    }
-
-    [GlobalCleanup]
-    public void End()
-    {
-        App.End();
-        Directory.Delete(_folder, recursive: true);
     }
 
     [Benchmark]

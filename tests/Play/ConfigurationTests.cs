@@ -1,4 +1,3 @@
-using System;
 using System.IO;
 
 namespace Play;
@@ -12,7 +11,7 @@ public class ConfigurationTests
         var content = Directory.CreateTempSubdirectory("hound-squad-content-");
         try
         {
-            Copy(FindContent(), content.FullName);
+            Copy(ProjectContent.Folder, content.FullName);
             File.WriteAllText(Path.Combine(content.FullName, "Configs", "LocalizationOverrides.json"), """
                 { "en": { "QUIT_CONFIRMATION_MESSAGE": "Over?" }, "Filters": { "RegionFilter": { "Content": [{ "Countries": ["*"], "Overrides": { "en": { "QUIT_CONFIRMATION_MESSAGE": "Bedtime already?" } } }] } } }
                 """);
@@ -36,15 +35,5 @@ public class ConfigurationTests
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy);
         }
-    }
-
-    private static string FindContent()
-    {
-        var at = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(at.FullName, "content", "Flow")))
-        {
-            at = at.Parent!;
-        }
-        return Path.Combine(at.FullName, "content");
     }
 }

@@ -68,9 +68,7 @@ public class YardTests
         Assert.Equal("none", game.Read<string>("Tamblo", "YardPup.Vehicle"));
         Assert.True(Vector3.Distance(game.PlaceOf("Tamblo"), game.PlaceOf("TambloVehicle")) > 5);
 
-        game.Tap("TambloVehicle");
-        game.WaitForField("Tamblo", "YardPup.Vehicle", "TambloVehicle (YardVehicle)");
-        game.Run(1);
+        BoardTamblo(game);
         game.Tap("Tamblo");
         game.Tap("560,300");
         game.Run(2);
@@ -130,9 +128,7 @@ public class YardTests
         using var game = Player.Start("--scene", "Yard");
         game.Run(0.2f);
         var (ball, pin) = (game.PlaceOf("Ball"), game.PlaceOf("Pin"));
-        game.Tap("TambloVehicle");
-        game.WaitForField("Tamblo", "YardPup.Vehicle", "TambloVehicle (YardVehicle)");
-        game.Run(1);
+        BoardTamblo(game);
         // Over the ball, over the skittles, and away.
         foreach (var way in new[] { "566,243", "Pin", "180,200" })
         {
@@ -190,9 +186,7 @@ public class YardTests
     {
         using var game = Player.Start("--scene", "Yard");
         game.Run(0.2f);
-        game.Tap("TambloVehicle");
-        game.WaitForField("Tamblo", "YardPup.Vehicle", "TambloVehicle (YardVehicle)");
-        game.Run(1);
+        BoardTamblo(game);
         var parked = game.PlaceOf("DorvoVehicle");
         // Just beside it.
         game.Tap("1122,220");
@@ -210,9 +204,7 @@ public class YardTests
     {
         using var game = Player.Start("--scene", "Yard");
         game.Run(0.2f);
-        game.Tap("TambloVehicle");
-        game.WaitForField("Tamblo", "YardPup.Vehicle", "TambloVehicle (YardVehicle)");
-        game.Run(1);
+        BoardTamblo(game);
         // Right through the row in which they stand.
         game.Tap("560,90");
         for (var i = 0; i < 30; i++)
@@ -235,5 +227,13 @@ public class YardTests
         Assert.InRange(game.PlaceOf("Dorvo").X, -24, -8);
         Assert.InRange(game.PlaceOf("Dorvo").Y, -0.45f, 1);
         game.Quit();
+    }
+
+    // Its vehicle is then the one that drives where one taps.
+    private static void BoardTamblo(Player game)
+    {
+        game.Tap("TambloVehicle");
+        game.WaitForField("Tamblo", "YardPup.Vehicle", "TambloVehicle (YardVehicle)");
+        game.Run(1);
     }
 }

@@ -1,7 +1,22 @@
+using System.Linq;
 using Engine.Tests;
+using Roded.Initialization;
 using Roded.Types;
 
 namespace Roded.Tests;
 
 /// <summary>The engine runs and the framework's start hooks have been called.</summary>
-public abstract class RodedTest() : EngineTest(typeof(TypeSafeEnum).Assembly);
+public abstract class RodedTest() : EngineTest(typeof(TypeSafeEnum).Assembly)
+{
+    public override void Dispose()
+    {
+        // They stay loaded otherwise, and the next test has its own.
+        DestroyNow(FrameworkSettings.Instance);
+        base.Dispose();
+    }
+
+    /// <summary>Gives the framework's modules their settings: assets, by their resource paths.</summary>
+    protected void WriteFrameworkSettings(params string[] paths)
+        => Write("Initialization/FrameworkSettings.asset.json",
+            $$"""{ "type": "FrameworkSettings", "_settings": [{{string.Join(", ", paths.Select(static path => $"\"{path}\""))}}] }""");
+}

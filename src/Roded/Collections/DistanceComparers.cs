@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
@@ -13,8 +12,8 @@ public sealed class ComponentDistanceComparer : IComparer<SceneComponent>
 
     public int Compare(SceneComponent x, SceneComponent y)
     {
-        ArgumentNullException.ThrowIfNull(x);
-        ArgumentNullException.ThrowIfNull(y);
+        ThrowIfMissing(x);
+        ThrowIfMissing(y);
         return Distance(x).CompareTo(Distance(y));
     }
 

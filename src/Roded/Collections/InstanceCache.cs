@@ -27,19 +27,24 @@ public sealed class InstanceCache<T> : IInstanceCache<T> where T : EngineObject
     [AliveOrNull]
     public T GetAsset(T instance)
     {
-        ArgumentNullException.ThrowIfNull(instance);
+        ThrowIfMissing(instance);
         return IfAlive(_assetsByInstance.GetValueOrDefault(instance));
     }
 
     public T GetInstance(T asset)
     {
-        ArgumentNullException.ThrowIfNull(asset);
-        if (!_instancesByAsset.TryGetValue(asset, out var instance) || !Alive(instance))
+        ThrowIfMissing(asset);
+        if (_instancesByAsset.TryGetValue(asset, out var instance))
         {
-            instance = Instantiate(asset);
-            _instancesByAsset[asset] = instance;
-            _assetsByInstance[instance] = asset;
+            if (Alive(instance))
+            {
+                return instance;
+            }
+            _assetsByInstance.Remove(instance);
         }
+        instance = Instantiate(asset);
+        _instancesByAsset[asset] = instance;
+        _assetsByInstance[instance] = asset;
         return instance;
     }
 

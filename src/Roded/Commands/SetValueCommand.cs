@@ -11,7 +11,7 @@ public abstract class SetValueCommand<TReceiver, TValue> : ICommand
 
     protected SetValueCommand(TReceiver receiver, TValue value)
     {
-        ThrowIfMissing(receiver, nameof(receiver));
+        ThrowIfMissing(receiver);
         _nextValue = value;
         _receiver = receiver;
     }
@@ -33,14 +33,6 @@ public abstract class SetValueCommand<TReceiver, TValue> : ICommand
     protected abstract TValue GetValue(TReceiver receiver);
 
     protected abstract void SetValue(TReceiver receiver, TValue value);
-
-    private protected static void ThrowIfMissing(object thing, string name)
-    {
-        if (!Alive(thing))
-        {
-            throw new ArgumentNullException(name);
-        }
-    }
 }
 
 /// <summary>Reaches a value that its owner does not show, through two functions.</summary>
@@ -66,13 +58,13 @@ public sealed class SetPrivateValueCommand<TReceiver, TValue> : SetValueCommand<
 
     protected override TValue GetValue(TReceiver receiver)
     {
-        ThrowIfMissing(receiver, nameof(receiver));
+        ThrowIfMissing(receiver);
         return _getter();
     }
 
     protected override void SetValue(TReceiver receiver, TValue value)
     {
-        ThrowIfMissing(receiver, nameof(receiver));
+        ThrowIfMissing(receiver);
         _setter(value);
     }
 }

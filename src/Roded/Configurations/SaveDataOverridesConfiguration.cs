@@ -6,6 +6,7 @@ using Roded.Json;
 
 namespace Roded.Configurations;
 
+/// <summary>Values that count instead of the player's saved ones, for everybody or for those whom its filters pick.</summary>
 public sealed class SaveDataOverridesConfiguration : FilterableConfiguration
 {
     private readonly Dictionary<string, object> _overrides = [];

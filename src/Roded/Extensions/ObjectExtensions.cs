@@ -16,13 +16,13 @@ public static class ObjectExtensions
     /// <summary>Goes at the end of the frame.</summary>
     public static void Destroy(this EngineObject self)
     {
-        ArgumentNullException.ThrowIfNull(self);
+        ThrowIfMissing(self);
         Life.Destroy(self);
     }
 
     public static string GetNameWithoutClone(this SceneObject self)
     {
-        ArgumentNullException.ThrowIfNull(self);
+        ThrowIfMissing(self);
         return self.Name.Replace("(Clone)", "", StringComparison.Ordinal);
     }
 }

@@ -5,6 +5,7 @@ using System.Xml;
 
 namespace Roded.Flow;
 
+/// <summary>Reads switches and numbers from the description of the screens.</summary>
 public static class XmlAttributeCollectionExtensions
 {
     public static bool TryParseBool(this XmlAttributeCollection self, string name, out bool value)

@@ -49,7 +49,7 @@ public sealed class AppInitializer : SceneComponent
     /// <summary>Covers the start with a screen made from the template.</summary>
     public static void Show(InitializationScreen template)
     {
-        ThrowIfMissing(template, nameof(template));
+        ThrowIfMissing(template);
         s_initializationScreen = Instantiate(template);
         s_initializationScreen.Hidden += OnHidden;
         s_initializationScreen.Show();
@@ -84,13 +84,13 @@ public sealed class AppInitializer : SceneComponent
 
     private void OnSucceeded(ScriptableInitializer initializer)
     {
-        ThrowIfMissing(initializer, nameof(initializer));
+        ThrowIfMissing(initializer);
         Finish(initializer);
     }
 
     private void OnFailed(ScriptableInitializer initializer)
     {
-        ThrowIfMissing(initializer, nameof(initializer));
+        ThrowIfMissing(initializer);
         if (initializer.HaltOnFailure)
         {
             // The start ends here for good, and its screen stays.
@@ -149,16 +149,8 @@ public sealed class AppInitializer : SceneComponent
 
     private static void OnHidden(InitializationScreen screen)
     {
-        ThrowIfMissing(screen, nameof(screen));
+        ThrowIfMissing(screen);
         screen.Hidden -= OnHidden;
         screen.Destroy();
-    }
-
-    private static void ThrowIfMissing(EngineObject thing, string name)
-    {
-        if (!Alive(thing))
-        {
-            throw new ArgumentNullException(name);
-        }
     }
 }

@@ -152,7 +152,7 @@ public class MachineContext : BaseContext, IDisposable
     {
         if (m_UseEngineUpdate)
         {
-            Devorni.LogError($"[Machine Context] Machine Context {SceneObject.Name}'s manual {update} is called, but it has ({m_UseEngineUpdate}) checked, this should not happen.", this);
+            Devorni.LogError($"[Machine Context] Machine Context {SceneObject.Name}'s manual {update} is called, but it has ({nameof(m_UseEngineUpdate)}) checked, this should not happen.", this);
             m_UseEngineUpdate = false;
         }
     }

@@ -4,7 +4,6 @@ using Engine.Assets;
 using Engine.Sound;
 using Roded.Audio;
 using Roded.Audio.Initialization;
-using Roded.Initialization;
 using Roded.Pausing;
 
 namespace Roded.Tests.Audio;
@@ -12,17 +11,11 @@ namespace Roded.Tests.Audio;
 /// <summary>How sound comes up with the game, and what stands round it.</summary>
 public sealed class AudioStartTests : RodedTest
 {
-    public override void Dispose()
-    {
-        DestroyNow(FrameworkSettings.Instance);
-        base.Dispose();
-    }
-
     [Fact]
     public void The_settings_count_from_the_start_and_a_pause_holds_all_but_the_music()
     {
         Write("Sound.asset.json", """{ "type": "AudioSettings", "_isMusicEnabled": false, "_isVoiceOverAddressable": true }""");
-        Write("Initialization/FrameworkSettings.asset.json", """{ "type": "FrameworkSettings", "_settings": ["Sound"] }""");
+        WriteFrameworkSettings("Sound");
         Write("Module.asset.json", """{ "type": "AudioInitializer" }""");
         var module = Resources.Load<AudioInitializer>("Module");
         module.Initialize();

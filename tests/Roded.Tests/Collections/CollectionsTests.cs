@@ -66,6 +66,7 @@ public sealed class CollectionsTests : RodedTest
         Assert.True(byName.Compare(far.SceneObject, near.SceneObject) < 0);
         Destroy(gone.SceneObject);
         Assert.Equal((1, 0), (byName.Compare(far.SceneObject, gone.SceneObject), byName.Compare(null, gone.SceneObject)));
+        Assert.Throws<ArgumentNullException>("x", () => new ComponentDistanceComparer().Compare(gone, near));
     }
 
     [Fact]
@@ -77,6 +78,11 @@ public sealed class CollectionsTests : RodedTest
         Assert.Same(copy, cache.GetInstance(template));
         Assert.Same(template, cache.GetAsset(copy));
         Assert.Null(cache.GetAsset(template));
+        DestroyNow(copy);
+        copy = cache.GetInstance(template);
+        Assert.Same(copy, Assert.Single(cache.Instances));
+        DestroyNow(template);
+        Assert.Throws<ArgumentNullException>("asset", () => cache.GetInstance(template));
         cache.Dispose();
         Assert.False(Alive(copy));
         Assert.Throws<ObjectDisposedException>(cache.Dispose);

@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.IO;
 using Engine.Assets;
 using Engine.Device;
 using Engine.Objects;
@@ -14,18 +13,12 @@ public sealed class AppInitializerTests : RodedTest
 
     public AppInitializerTests() => s_log.Clear();
 
-    public override void Dispose()
-    {
-        DestroyNow(FrameworkSettings.Instance);
-        base.Dispose();
-    }
-
     [Fact]
     public void Modules_come_up_one_a_frame_then_the_game_then_the_screen_goes()
     {
         Write("Logo.template.json", """{ "components": [{ "type": "InitializationScreen", "_root": "Picture" }], "children": [{ "name": "Picture", "active": false }] }""");
         Write("Initialization/Screen.asset.json", """{ "type": "InitializationSettings", "_initializationScreen": "res:Logo" }""");
-        Write("Initialization/FrameworkSettings.asset.json", """{ "type": "FrameworkSettings", "_settings": ["Initialization/Screen"] }""");
+        WriteFrameworkSettings("Initialization/Screen");
         Write("Initialization/GameInitializer.asset.json", """{ "type": "TestGame" }""");
         Write("Cover.asset.json", """{ "type": "InitializationInitializer" }""");
         Write("Slow.asset.json", """{ "type": "TestModule", "IsSlow": true }""");

@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.Diagnostics;
 using System.Threading;
-using Roded.Initialization;
 using Roded.Ntp;
 
 namespace Roded.Tests.Ntp;
@@ -20,13 +19,12 @@ public sealed class NtpClientTests : RodedTest
     public NtpClientTests()
     {
         Write("Initialization/Time.asset.json", _server.Settings);
-        Write("Initialization/FrameworkSettings.asset.json", """{ "type": "FrameworkSettings", "_settings": ["Initialization/Time"] }""");
+        WriteFrameworkSettings("Initialization/Time");
     }
 
     public override void Dispose()
     {
         _server.Dispose();
-        DestroyNow(FrameworkSettings.Instance);
         base.Dispose();
     }
 

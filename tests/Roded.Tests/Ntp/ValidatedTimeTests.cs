@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.Diagnostics;
 using System.Threading;
 using Engine.Device;
-using Roded.Initialization;
 using Roded.Networking;
 using Roded.Ntp;
 using Roded.Saving;
@@ -22,7 +21,7 @@ public sealed class ValidatedTimeTests : RodedTest
     public ValidatedTimeTests()
     {
         Write("Initialization/Time.asset.json", _server.Settings);
-        Write("Initialization/FrameworkSettings.asset.json", """{ "type": "FrameworkSettings", "_settings": ["Initialization/Time"] }""");
+        WriteFrameworkSettings("Initialization/Time");
         RodedInternetReachability.Instance.NetworkReachability = NetworkReachability.ReachableViaLocalAreaNetwork;
         SaveManager.PrewarmInstance();
         ValidatedTime.ResponseReceived += _ => _responses++;
@@ -32,7 +31,6 @@ public sealed class ValidatedTimeTests : RodedTest
     public override void Dispose()
     {
         _server.Dispose();
-        DestroyNow(FrameworkSettings.Instance);
         base.Dispose();
     }
 

@@ -2,7 +2,6 @@ using System;
 using System.IO;
 using Engine;
 using Engine.Objects;
-using Roded.Initialization;
 using Roded.Projects;
 
 namespace Roded.Tests.Projects;
@@ -11,7 +10,6 @@ public sealed class ProjectsTests : RodedTest
 {
     public override void Dispose()
     {
-        DestroyNow(FrameworkSettings.Instance);
         DestroyNow(ProjectMetadata.Instance);
         base.Dispose();
     }
@@ -38,7 +36,7 @@ public sealed class ProjectsTests : RodedTest
             { "type": "ProjectMetadata", "_modulesMetadata": [null, { "_name": "Configurations", "_version": { "_value": "2.1" } }] }
             """);
         Write("Project.asset.json", """{ "type": "ProjectSettingsAsset", "_settings": { "_projectShortCode": "HS" } }""");
-        Write("Initialization/FrameworkSettings.asset.json", """{ "type": "FrameworkSettings", "_settings": ["Project"] }""");
+        WriteFrameworkSettings("Project");
         Assert.Equal(new Version(2, 1), (Version)ProjectMetadata.Instance.GetModuleMetadata("configurations").Version);
         Assert.Null(ProjectMetadata.Instance.GetModuleMetadata("other"));
         Assert.Equal("Parameter \"name\" is null or empty.", Assert.Throws<ArgumentException>(() => ProjectMetadata.Instance.GetModuleMetadata("")).Message);

@@ -7,18 +7,17 @@ using System.Threading.Tasks;
 using ContentTool;
 using ContentTool.Sounds;
 using Engine.Sound;
+using Play;
 
 namespace Tools.Tests.Sounds;
 
 /// <summary>Listens to every sound of the game.</summary>
 public sealed class AudioFilesTests
 {
-    private static readonly string s_content = FindContent();
-
     [Fact]
     public void No_recipe_or_line_has_changed_since_its_sound_was_made()
     {
-        var old = new SoundsCommand().Find(s_content).Concat(new VoicesCommand().Find(s_content)).Where(static recording => recording.IsOld);
+        var old = new SoundsCommand().Find(ProjectContent.Folder).Concat(new VoicesCommand().Find(ProjectContent.Folder)).Where(static recording => recording.IsOld);
         Assert.Empty(old.Select(static recording => recording.Name));
     }
 
@@ -26,7 +25,7 @@ public sealed class AudioFilesTests
     public void Every_sound_can_be_played_is_as_loud_as_its_kind_and_starts_at_once()
     {
         var problems = new ConcurrentBag<string>();
-        Parallel.ForEach(Directory.GetFiles(Path.Combine(s_content, "Audio"), "*.ogg", SearchOption.AllDirectories), path =>
+        Parallel.ForEach(Directory.GetFiles(Path.Combine(ProjectContent.Folder, "Audio"), "*.ogg", SearchOption.AllDirectories), path =>
         {
             var name = Path.GetFileNameWithoutExtension(path);
             foreach (var problem in Listen(name, Path.GetFileName(Path.GetDirectoryName(path)!), SoundClip.FromOgg(name, File.ReadAllBytes(path))))
@@ -80,15 +79,5 @@ public sealed class AudioFilesTests
                 yield return "clicks where it starts over";
             }
         }
-    }
-
-    private static string FindContent()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(folder.FullName, "content", "Recipes")))
-        {
-            folder = folder.Parent ?? throw new DirectoryNotFoundException("The content folder lies above the tests.");
-        }
-        return Path.Combine(folder.FullName, "content");
     }
 }

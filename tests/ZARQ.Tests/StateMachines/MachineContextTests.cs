@@ -116,6 +116,7 @@ public sealed class MachineContextTests : GameTest
         Frames(1);
         Assert.Equal(3, _told.Count);
         Assert.Equal("Run 7", _told[^1]);
+        Assert.Contains("Pup's manual update is called, but it has (m_UseEngineUpdate) checked", Assert.Single(Complaints));
     }
 
     [Fact]

@@ -9,6 +9,7 @@ using static Roded.Localization.Locales.ScriptCodes;
 
 namespace Roded.Localization.Content;
 
+/// <summary>Reads tables in the older format, where content still has some.</summary>
 public sealed class XmlContentProvider : IContentProvider
 {
     private const string Folder = "XML/LocalizedStrings/";

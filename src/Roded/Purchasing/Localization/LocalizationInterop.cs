@@ -5,6 +5,7 @@ using Roded.Debugging;
 
 namespace Roded.Purchasing.Localization;
 
+/// <summary>Tells the player's currency by the products of the store; how to ask for the country differs from store to store.</summary>
 public abstract class LocalizationInterop : ILocalizationInterop
 {
     /// <summary>The currencies of the store's products, in its order. A store's adapter says them.</summary>
