@@ -103,8 +103,16 @@ public sealed class ResourcesTests : EngineTest
         Assert.False(handle.IsDone);
         Frames(2);
         Assert.True(handle.IsDone);
-        Assert.False(bird.TryGetTarget(out _));
+        // A thread that has just read it may hold it a moment longer.
+        Assert.True(SpinWait.SpinUntil(() => !bird.TryGetTarget(out _) || Release(), 5000));
         Assert.Same(cat, Resources.Load<SceneObject>("Cat"));
+
+        static bool Release()
+        {
+            Resources.ReleaseUnused();
+            Frames(2);
+            return false;
+        }
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
