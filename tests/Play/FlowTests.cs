@@ -44,6 +44,15 @@ public class FlowTests
         place = game.Read<string>("GameScene/World/Dorvo", "Transform.Position");
         game.Run(1);
         Assert.Equal(place, game.Read<string>("GameScene/World/Dorvo", "Transform.Position"));
+
+        // One that has just arrived would soon turn round.
+        game.Press("Escape");
+        game.WaitForField("GameScene/World/Dorvo", "PathAgent.HasPath", false);
+        game.Press("Escape");
+        game.WaitForObject("PauseMenu");
+        var turn = game.Read<string>("GameScene/World/Dorvo", "Transform.Rotation");
+        game.Run(3);
+        Assert.Equal(turn, game.Read<string>("GameScene/World/Dorvo", "Transform.Rotation"));
         game.Quit();
     }
 

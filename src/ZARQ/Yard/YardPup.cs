@@ -139,6 +139,10 @@ public sealed class YardPup : SceneComponent
         {
             _head.LocalRotation = posed;
         }
+        if (GamePause.Holds(SceneObject))
+        {
+            return;
+        }
         _animator.SetFloat(s_speed, _agent.Velocity.Length);
         // Where it can't come nearer, it hops further.
         if (Alive(_wanted) && (Vector3.Distance(Transform.Position, _wanted.Transform.Position) < Reach || !_agent.HasPath))

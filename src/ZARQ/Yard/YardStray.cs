@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Frame;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -39,7 +40,7 @@ public sealed class YardStray : SceneComponent
 
     protected override void OnFrame()
     {
-        if (!_body.ComponentEnabled)
+        if (!_body.ComponentEnabled || GamePause.Holds(SceneObject))
         {
             return;
         }
