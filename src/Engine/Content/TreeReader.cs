@@ -21,7 +21,7 @@ internal sealed class TreeReader
     };
 
     // Templates are read once, however often they are placed.
-    private static readonly ConcurrentDictionary<string, TemplatePlan> s_templates = new();
+    private static ConcurrentDictionary<string, TemplatePlan> s_templates = new();
 
     // The templates that this thread is reading, each for the one before it: one that comes up again would never end.
     [ThreadStatic]
@@ -47,7 +47,9 @@ internal sealed class TreeReader
 
     public static TemplatePlan ReadTemplate(AssetFile file)
     {
-        if (s_templates.TryGetValue(file.Path, out var known))
+        // Who is still reading when all is forgotten must not bring the old back.
+        var templates = s_templates;
+        if (templates.TryGetValue(file.Path, out var known))
         {
             return known;
         }
@@ -62,7 +64,7 @@ internal sealed class TreeReader
             var name = file.Path[(file.Path.LastIndexOf('/') + 1)..];
             var reader = new TreeReader(file.Path);
             var root = reader.ReadObject(Parse(file), name, "");
-            return s_templates[file.Path] = reader.ToPlan([root]);
+            return templates[file.Path] = reader.ToPlan([root]);
         }
         finally
         {
@@ -71,7 +73,7 @@ internal sealed class TreeReader
     }
 
     /// <summary>Forgets what was read, for another content folder or changed files.</summary>
-    public static void Forget() => s_templates.Clear();
+    public static void Forget() => s_templates = new();
 
     public static TemplatePlan ReadScene(AssetFile file)
     {

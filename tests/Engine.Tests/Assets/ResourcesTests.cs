@@ -2,8 +2,10 @@ using System;
 using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.IO;
+using System.Linq;
 using System.Runtime.CompilerServices;
 using System.Threading;
+using System.Threading.Tasks;
 using Engine.Assets;
 using Engine.Objects;
 
@@ -91,6 +93,17 @@ public sealed class ResourcesTests : EngineTest
         Resources.Load<Marble>("Red");
         MarbleReader.Refers = "";
         Assert.False(SpinWait.SpinUntil(static () => MarbleReader.Threads.Count > 1, 300));
+    }
+
+    [Fact]
+    public async Task Files_that_change_while_they_are_read_are_read_anew()
+    {
+        Write("Bird.template.json", $$"""{ "name": "Old", "children": [{{string.Join(',', Enumerable.Repeat("{}", 50000))}}] }""");
+        var old = Resources.ReadAhead(ContentFiles.Find("Bird")[0], typeof(SceneObject))!;
+        await Task.Delay(5);
+        Write("Bird.template.json", """{ "name": "New" }""");
+        await old.Done;
+        Assert.Equal("New", Resources.Load<SceneObject>("Bird")!.Name);
     }
 
     [Fact]
