@@ -46,7 +46,10 @@ public sealed class YardPup : SceneComponent
     private Quaternion? _posed;
 
     private float _walked;
-    private float _idleFor;
+
+    // At first it stays turned as it was placed.
+    private float _idleFor = TurnsBackAfter;
+
     private float _patience = SharedRandom.Range(4f, 20f);
 
     [Authored]
