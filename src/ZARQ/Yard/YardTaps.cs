@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Physics;
 using Engine.Screen.Controls;
 using ZARQ.Characters;
+using ZARQ.GameScene;
 using ZARQ.Utilities;
 
 namespace ZARQ.Yard;
@@ -92,6 +93,7 @@ public sealed class YardTaps : SceneComponent, IPointerPress
         {
             var previous = Alive(_chosen) ? _chosen.Name : CharacterName.NONE;
             _chosen = pup;
+            BoneSwipeLoadingScreen.CurrentCharacter = pup.Name;
             CharacterChangeGameEvent.SendEvent(CharacterChangeGameEvent.eChangePointType.FREE_GAME_PLAY, previous, pup.Name);
         }
     }
