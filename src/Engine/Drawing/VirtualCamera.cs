@@ -30,12 +30,13 @@ public sealed class VirtualCamera : SceneComponent
     private const float RiseStep = 12;
     private const float HighestRise = 48;
 
-    // What is thinner, such as a lamp post, hides nobody.
+    // What is thinner, such as a lamp post, hides nobody, unless it stands right before the camera.
     private const float Thinnest = 0.6f;
 
     private static readonly List<VirtualCamera> s_all = [];
     private static long s_activations;
     private static readonly RayHit[] s_hits = new RayHit[16];
+    private static readonly Collider[] s_near = new Collider[16];
 
     private long _activation;
     private CameraPose _pose;
@@ -239,6 +240,15 @@ public sealed class VirtualCamera : SceneComponent
         {
             var wall = s_hits[i].Collider;
             if (!wall.IsTrigger && !wall.Transform.IsChildOf(seen) && MathF.Max(wall.Bounds.Size.X, wall.Bounds.Size.Z) > Thinnest)
+            {
+                return true;
+            }
+        }
+        var room = MathF.Min(distance / 5, 2);
+        count = Queries.OverlapSphere(from + way * (1 - room / distance), room, s_near, WallLayers);
+        for (var i = 0; i < count; i++)
+        {
+            if (!s_near[i].IsTrigger && !s_near[i].Transform.IsChildOf(seen))
             {
                 return true;
             }

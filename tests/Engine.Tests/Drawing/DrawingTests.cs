@@ -127,6 +127,15 @@ public sealed class DrawingTests : EngineTest
         (wall.SceneObject.Layer, camera.WallLayers) = (5, ~(1 << 5));
         Frames(600);
         Assert.Equal(3, camera.Pose.Position.Y, 0.1f);
+        // A thin one hides nobody, but fills the picture when it stands right before the camera.
+        var post = Make<BoxCollider>("Post");
+        post.Size = new Vector3(0.3f, 4, 0.3f);
+        post.Transform.Position = new Vector3(0, 0, -5);
+        Frames(300);
+        Assert.Equal(3, camera.Pose.Position.Y, 0.1f);
+        post.Transform.Position = new Vector3(0, 0, -8.5f);
+        Frames(300);
+        Assert.True(camera.Pose.Position.Y > 4);
     }
 
     private static VirtualCamera MakeEye(Transform hero, int priority)
