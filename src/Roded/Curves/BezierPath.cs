@@ -396,18 +396,22 @@ public class BezierPath : SceneComponent
             var needed = PointDistance - carried;
             var isLast = j + 2 == samples.Count;
             var distance = Vector3.Distance(to, current);
-            var before = float.PositiveInfinity;
             // The path's end is no point of its own: whoever lays the path out adds it.
-            // A distance too small for its numbers leads nowhere.
-            while (distance >= needed && distance < before && !(isLast && MathF.Abs(distance - needed) < 0.00001f))
+            while (distance >= needed && !(isLast && MathF.Abs(distance - needed) < 0.00001f))
             {
-                before = distance;
+                var before = distance;
                 current += (to - current).Normalized * needed;
                 var ratio = MathF.Min(Vector3.Distance(current, from) / pieceLength, 1);
                 visit(current, j / Precision * BezierIncrement, ratioStart + (ratioEnd - ratioStart) * ratio);
-                needed = PointDistance;
-                carried = 0;
                 distance = Vector3.Distance(to, current);
+                carried = 0;
+                // What was left of a step may be next to nothing, but a whole one that leads nowhere never will.
+                if (needed == PointDistance && distance >= before)
+                {
+                    distance = 0;
+                    break;
+                }
+                needed = PointDistance;
             }
             carried += distance;
             current = to;

@@ -21,6 +21,7 @@ public sealed class BezierPlacementHelper : SceneComponent
 
     public void PlaceObjects()
     {
+        m_BezierCurve.PreCalculatePoints();
         for (var i = 0; i < m_ObjectsToPlace.Count; i++)
         {
             var ratio = ((float)i / m_ObjectsToPlace.Count + m_PlacementRatioOffset) % 1;

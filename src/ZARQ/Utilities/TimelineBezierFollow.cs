@@ -20,6 +20,10 @@ public sealed class TimelineBezierFollow : SceneComponent
     {
         if (Alive(m_ObjectToMove) && Alive(m_BezierPath))
         {
+            if (!m_BezierPath.IsPreCalculated)
+            {
+                m_BezierPath.PreCalculatePoints();
+            }
             m_ObjectToMove.Position = m_BezierPath.GetPointOnPath(m_PathPositionRatio);
         }
     }

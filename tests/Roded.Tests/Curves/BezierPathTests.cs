@@ -48,6 +48,21 @@ public sealed class BezierPathTests
         Assert.Equal(3, path.PathPoints[^1].X);
     }
 
+    [Theory]
+    [InlineData(0.01f, 299)]
+    [InlineData(0.015f, 199)]
+    [InlineData(0.04f, 74)]
+    public void Even_distances_need_not_fit_the_samples(float distance, int last)
+    {
+        var path = Straight(CurveDefinition.Distance);
+        path.PointDistance = distance;
+        path.PreCalculatePoints();
+        for (var i = 0; i <= last; i++)
+        {
+            Assert.Equal(i * distance, path.PathPoints[i].X, 3);
+        }
+    }
+
     [Fact]
     public void An_anchor_can_be_added_without_changing_the_shape()
     {

@@ -146,7 +146,6 @@ public sealed class TimelineUtilityTests : GameTest
             }
             """);
         var rail = Instantiate(Engine.Assets.Resources.Load<SceneObject>("Rail"));
-        rail.GetComponent<BezierPath>().PreCalculatePoints();
         float PlaceOf(string name) => rail.Transform.Find(name).Position.X;
         Frames(1);
         Assert.Equal(1.5f, PlaceOf("Cart"), 0.05f);
