@@ -10,15 +10,19 @@ internal static class LooseValue
     public static bool TryConvert<T>(object value, CultureInfo culture, out T result)
     {
         result = default;
+        if (value is T same)
+        {
+            result = same;
+            return true;
+        }
+        if (value is null)
+        {
+            // A value where the wanted type knows it, and a failure elsewhere.
+            return !typeof(T).IsValueType;
+        }
         try
         {
-            var converted = typeof(T).IsEnum ? ToMember(value, typeof(T), culture) : Convert(value, typeof(T), culture);
-            if (converted is null)
-            {
-                // Null is a value where the wanted type knows it, and a failure elsewhere.
-                return !typeof(T).IsValueType;
-            }
-            result = (T)converted;
+            result = (T)(typeof(T).IsEnum ? ToMember(value, typeof(T), culture) : Convert.ChangeType(value, typeof(T), culture));
             return true;
         }
         catch (Exception exception) when (exception is InvalidCastException or FormatException or OverflowException
@@ -28,9 +32,6 @@ internal static class LooseValue
         }
     }
 
-    private static object Convert(object value, Type wanted, CultureInfo culture)
-        => value is null || wanted.IsInstanceOfType(value) ? value : System.Convert.ChangeType(value, wanted, culture);
-
     // Text names a member or gives its number; a number is the member's place among the others.
     private static object ToMember(object value, Type type, CultureInfo culture)
     {
@@ -38,10 +39,6 @@ internal static class LooseValue
         {
             return Enum.Parse(type, name);
         }
-        if (value is null)
-        {
-            throw new InvalidCastException();
-        }
-        return ((IList)Enum.GetValues(type))[System.Convert.ToInt32(value, culture)];
+        return ((IList)Enum.GetValues(type))[Convert.ToInt32(value, culture)];
     }
 }

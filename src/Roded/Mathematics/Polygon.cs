@@ -154,7 +154,7 @@ public class Polygon : SceneComponent
     {
         VerticesCount = Vertices.Count;
         ProjectVertices();
-        _triangulationIndices = Triangulate(Vertices.ConvertAll(static vertex => (Vector2)vertex).ToArray());
+        _triangulationIndices = Triangulate(GetOutline());
     }
 
     public void CreateMesh()
@@ -254,6 +254,8 @@ public class Polygon : SceneComponent
         mesh.MarkChanged();
     }
 
+    private Vector2[] GetOutline() => Vertices.ConvertAll(static vertex => (Vector2)vertex).ToArray();
+
     private void ProjectVertices()
     {
         _projectedVertices = new Vector2[Vertices.Count];
@@ -307,12 +309,14 @@ public class Polygon : SceneComponent
         {
             all.Add(_triangulationIndices[i] + n);
         }
+        // Only their fronts are solid, so the sides must face outwards whichever way the outline runs.
+        var isCounterClockwise = SignedArea(GetOutline()) > 0;
         for (var i = 0; i < n; i++)
         {
             vertices[i] = Vertices[i] - Vector3.Forward * (ColliderDepth * 0.5f);
             vertices[i + n] = Vertices[i] + Vector3.Forward * (ColliderDepth * 0.5f);
             var j = (i + 1) % n;
-            all.AddRange([i, i + n, j + n, i, j + n, j]);
+            all.AddRange(isCounterClockwise ? [i, j + n, i + n, i, j, j + n] : [i, i + n, j + n, i, j + n, j]);
         }
         triangles = [.. all];
         return vertices;

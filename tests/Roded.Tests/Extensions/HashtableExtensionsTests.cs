@@ -47,6 +47,7 @@ public sealed class HashtableExtensionsTests
     [InlineData("B", Size.B)]
     [InlineData("5", Size.B)]
     [InlineData(3, Size.C)]
+    [InlineData(Size.B, Size.B)]
     public void Members_are_named_by_text_and_counted_by_numbers(object stored, object expected)
         => Assert.Equal(expected, new Hashtable { ["k"] = stored }.GetValue("k", Size.C));
 
