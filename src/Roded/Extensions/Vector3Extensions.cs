@@ -26,7 +26,8 @@ public static class Vector3Extensions
         return self.X > larger ? self.X : larger;
     }
 
-    public static bool IsAnyComponentNaN(this Vector3 self) => float.IsNaN(self.X) || float.IsNaN(self.Y) || float.IsNaN(self.Z);
+    public static bool IsNaN(this Vector3 self) => float.IsNaN(self.X) || float.IsNaN(self.Y) || float.IsNaN(self.Z);
+    public static bool IsAnyComponentNaN(this Vector3 self) => self.IsNaN();
     public static bool IsInfinity(this Vector3 self) => float.IsInfinity(self.X) || float.IsInfinity(self.Y) || float.IsInfinity(self.Z);
     public static bool IsAnyComponentInfinity(this Vector3 self) => self.IsInfinity();
 

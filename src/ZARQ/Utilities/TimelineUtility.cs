@@ -20,16 +20,18 @@ public static class TimelineUtility
         var time = (float)director.Time + deltaTime;
         if (loop && duration > 0)
         {
-            if (time >= duration)
+            // The end and the start are shown too, so that nothing is left out that the timeline calls there.
+            if (time >= duration && !(Show(director, duration) && Show(director, 0)))
             {
-                // So that nothing is left out that the timeline calls near its end or at its start.
-                Show(director, duration);
-                Show(director, 0);
+                return director.IsPlaying;
             }
             time = MathFunctionsUtility.Modulo(time, duration);
         }
         time = MathF.Min(time, duration);
-        Show(director, time);
+        if (!Show(director, time))
+        {
+            return director.IsPlaying;
+        }
         if (loop || time != duration)
         {
             return true;
@@ -83,14 +85,12 @@ public static class TimelineUtility
         }
     }
 
-    private static void Show(TimelinePlayer director, float time)
+    // False when one of its own calls has ended it or begun another.
+    private static bool Show(TimelinePlayer director, float time)
     {
-        // One of its own calls may have ended it.
-        if (director.IsPlaying)
-        {
-            director.Time = time;
-            director.Evaluate();
-        }
+        director.Time = time;
+        director.Evaluate();
+        return director.IsPlaying && director.Time == time;
     }
 
     private static TimelineTrack FindTrack(TimelinePlayer director, string name) => IfAlive(director.Asset)?.FindTrack(name);

@@ -25,6 +25,8 @@ public sealed class TimelineUtilityTests : GameTest
         public readonly List<string> Rung = [];
 
         public void Ring(string sound) => Rung.Add(sound);
+
+        public void PlayNext() => GetComponent<TimelinePlayer>().Play(new TimelineAsset { Duration = 5 });
     }
 
     private void Play(float duration, params TimelineTrack[] tracks)
@@ -69,6 +71,17 @@ public sealed class TimelineUtilityTests : GameTest
             TimelineUtility.AdvanceTimeline(_director, 0.3f, loop: true);
         }
         Assert.Equal(["ding", "dong", "ding", "dong", "ding"], bell.Rung);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_end_of_one_can_start_another(bool loop)
+    {
+        _director.AddComponent<Bell>();
+        Play(1, new CallTrack { Target = ".", Calls = [new() { At = 1, Method = "PlayNext" }] });
+        Assert.True(TimelineUtility.AdvanceTimeline(_director, 1.5f, loop));
+        Assert.Equal((5, 0, true), (_director.Duration, _director.Time, _director.IsPlaying));
     }
 
     [Fact]
