@@ -10,13 +10,14 @@ namespace Roded.Serialization;
 /// </summary>
 public static class ISerializerExtensions
 {
-    /// <summary>Null when no type was written.</summary>
+    /// <summary>Null when nothing more was written.</summary>
     public static object ReadTypeless(this ISerializer self, Stream stream)
     {
         ArgumentNullException.ThrowIfNull(self);
         ArgumentNullException.ThrowIfNull(stream);
-        var type = self.FromBytes<Type>(ReadBlock(stream));
-        return type is null ? null : self.FromBytes(AllowedTypes.Check(type), ReadBlock(stream));
+        return ReadBlock(stream) is { } name && self.FromBytes<Type>(name) is { } type
+            ? self.FromBytes(AllowedTypes.Check(type), ReadBlock(stream) ?? throw new EndOfStreamException())
+            : null;
     }
 
     public static void WriteTypeless(this ISerializer self, Stream stream, object graph)
@@ -29,10 +30,16 @@ public static class ISerializerExtensions
         WriteBlock(stream, self.ToBytes(type, graph));
     }
 
+    // Null at the end of the stream.
     private static byte[] ReadBlock(Stream stream)
     {
         Span<byte> length = stackalloc byte[sizeof(int)];
-        stream.ReadExactly(length);
+        var first = stream.Read(length);
+        if (first == 0)
+        {
+            return null;
+        }
+        stream.ReadExactly(length[first..]);
         var bytes = new MemoryStream();
         // A damaged length must not claim memory that the stream can't fill.
         for (var left = BinaryPrimitives.ReadInt32LittleEndian(length); left > 0;)

@@ -2,6 +2,7 @@ using System;
 using System.IO;
 using System.Linq;
 using Engine.Objects;
+using Newtonsoft.Json;
 
 namespace Roded.Serialization;
 
@@ -40,11 +41,11 @@ public sealed class SerializableType : IEquatable<SerializableType>
         }
         try
         {
-            return Type.GetType(value.ToString(),
+            return Type.GetType(AllowedTypes.Check(value.ToString()),
                 static wanted => AppDomain.CurrentDomain.GetAssemblies().FirstOrDefault(assembly => assembly.GetName().Name == wanted.Name),
                 static (assembly, name, ignoreCase) => assembly?.GetType(name, throwOnError: false, ignoreCase));
         }
-        catch (Exception exception) when (exception is ArgumentException or IOException or TypeLoadException)
+        catch (Exception exception) when (exception is ArgumentException or IOException or TypeLoadException or JsonException)
         {
             return null;
         }

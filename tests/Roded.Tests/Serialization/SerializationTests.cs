@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.Linq;
 using System.Text;
 using System.Threading;
 using System.Threading.Tasks;
@@ -12,6 +13,7 @@ using Newtonsoft.Json;
 using Roded.Serialization;
 using Roded.Serialization.IO;
 using Roded.Serialization.Json;
+using Roded.Types;
 using JsonSerializer = Roded.Serialization.Json.JsonSerializer;
 
 namespace Roded.Tests.Serialization;
@@ -44,10 +46,29 @@ public sealed class SerializationTests : RodedTest, IAsyncSerializer
     [InlineData("System.Collections.Generic.List`1[[System.Diagnostics.Process, System.Diagnostics.Process]], System.Private.CoreLib")]
     [InlineData("Engine.Objects.SceneObject, Engine")]
     [InlineData("Roded.Timing.AutoTimer, Roded")]
+    [InlineData("Roded.Configurations.DataServerClientLocale, Roded")]
     public void A_file_can_only_name_data(string type)
+        => Assert.Throws<JsonSerializationException>(() => Read<Dog>($$"""{ "Likes": { "x": { "$type": "{{type}}" } } }"""));
+
+    [Fact]
+    public void A_member_brings_in_nothing_that_a_file_can_not_name()
     {
-        var text = $$"""{ "Likes": { "x": { "$type": "{{type}}" } } }""";
-        Assert.Throws<JsonSerializationException>(() => new JsonSerializer().FromBytes<Dog>(Encoding.UTF8.GetBytes(text)));
+        var serializer = new JsonSerializer();
+        var pair = serializer.FromBytes<StringSceneObjectPair>(serializer.ToBytes(new StringSceneObjectPair { Key = "nobody" }));
+        Assert.Equal(("nobody", null), (pair.Key, pair.Value));
+        Assert.Throws<JsonSerializationException>(() => Read<StringSceneObjectPair>("""{ "_value": { "Name": "x" } }"""));
+        Assert.Throws<JsonSerializationException>(() => Read<Type>("\"System.IO.FileInfo, System.Private.CoreLib\""));
+    }
+
+    [Theory]
+    [InlineData("", "[]")]
+    [InlineData("System.Collections.Generic.List`1[[", ", System.Private.CoreLib]]")]
+    public void Names_of_types_inside_each_other_without_end_are_refused(string before, string after)
+    {
+        var name = string.Concat(Enumerable.Repeat(before, 50_000)) + "System.Int32" + string.Concat(Enumerable.Repeat(after, 50_000));
+        Assert.Throws<JsonSerializationException>(() => Read<object>($$"""{ "$type": "{{name}}, System.Private.CoreLib" }"""));
+        Assert.Throws<JsonSerializationException>(() => Read<Type>($"\"{name}, System.Private.CoreLib\""));
+        Assert.Null((Type)Read<SerializableType>($$"""{ "_typeName": "{{name}}", "_assemblyName": "System.Private.CoreLib" }"""));
     }
 
     [Fact]
@@ -79,7 +100,7 @@ public sealed class SerializationTests : RodedTest, IAsyncSerializer
     [InlineData("""{ "Picture": "!" }""")]
     [InlineData("""{ "Name": """)]
     public void A_damaged_file_is_one_kind_of_error(string text)
-        => Assert.ThrowsAny<JsonException>(() => new JsonSerializer().FromBytes<Dog>(Encoding.UTF8.GetBytes(text)));
+        => Assert.ThrowsAny<JsonException>(() => Read<Dog>(text));
 
     [Fact]
     public void Objects_travel_with_their_type_for_those_who_do_not_know_it()
@@ -91,6 +112,7 @@ public sealed class SerializationTests : RodedTest, IAsyncSerializer
         stream.Position = 0;
         Assert.Equal("one", Assert.IsType<Dog>(serializer.ReadTypeless(stream)).Name);
         Assert.Equal([2], Assert.IsType<List<int>>(serializer.ReadTypeless(stream)));
+        Assert.Null(serializer.ReadTypeless(stream));
         Assert.Throws<JsonSerializationException>(() => serializer.WriteTypeless(stream, new FileInfo("x")));
     }
 
@@ -183,6 +205,9 @@ public sealed class SerializationTests : RodedTest, IAsyncSerializer
 
     Task IAsyncSerializer.WriteObjectAsync(Type type, Stream stream, object graph, CancellationToken cancellationToken) => throw new NotSupportedException();
 
+    private static T Read<T>(string text) => new JsonSerializer().FromBytes<T>(Encoding.UTF8.GetBytes(text));
+
+    [Serializable]
     private class Animal
     {
         public string Name;

@@ -37,7 +37,7 @@ public sealed class JsonSerializer : ISerializer
     {
     }
 
-    /// <summary>Settings without a binder of their own get the one that only makes data.</summary>
+    /// <summary>Settings without a binder of their own only make data.</summary>
     public JsonSerializer(JsonSerializerSettings settings)
     {
         ArgumentNullException.ThrowIfNull(settings);
@@ -45,6 +45,7 @@ public sealed class JsonSerializer : ISerializer
         if (settings.SerializationBinder is null)
         {
             _serializer.SerializationBinder = new AllowedTypes();
+            _serializer.Converters.Add(new Guard());
         }
     }
 
@@ -98,6 +99,22 @@ public sealed class JsonSerializer : ISerializer
         ArgumentNullException.ThrowIfNull(stream);
         using var writer = new Writer(new StreamWriter(stream, s_encoding));
         _serializer.Serialize(writer, graph, type);
+    }
+
+    // The type that a member was declared with is created without being named. A type itself is kept as its name.
+    private sealed class Guard : JsonConverter
+    {
+        public override bool CanConvert(Type objectType) => !AllowedTypes.Allows(objectType);
+
+        public override object ReadJson(JsonReader reader, Type objectType, object existingValue, Newtonsoft.Json.JsonSerializer serializer) => reader.Value switch
+        {
+            null when reader.TokenType == JsonToken.Null => null,
+            string name when objectType == typeof(Type) => AllowedTypes.Check(Type.GetType(AllowedTypes.Check(name), throwOnError: true)),
+            _ => AllowedTypes.Check(objectType),
+        };
+
+        public override void WriteJson(JsonWriter writer, object value, Newtonsoft.Json.JsonSerializer serializer)
+            => writer.WriteValue(AllowedTypes.Check(AllowedTypes.Check(value as Type ?? value.GetType()).AssemblyQualifiedName));
     }
 
     private sealed class Writer(TextWriter text) : JsonTextWriter(text)
