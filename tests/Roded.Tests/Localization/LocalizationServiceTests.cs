@@ -114,6 +114,14 @@ public sealed class LocalizationServiceTests : RodedTest
             TextLineBreakFormatter.FormatText(label);
             Assert.Equal(text.Replace("\n", ""), label.Text.Replace("\n", ""));
         }
+
+        // In a list that is about to give it more room.
+        var list = Make<Engine.Screen.Layout.VerticalLayoutGroup>("List", canvas.Transform);
+        (list.ExpandsWidths, list.RectTransform.SizeDelta) = (true, new Engine.Numbers.Vector2(400, 400));
+        label.Transform.SetParent(list.Transform);
+        label.Text = "aaaa、bbbb-----、、、";
+        TextLineBreakFormatter.FormatText(label);
+        Assert.Single(label.Layout.Lines);
         TextLineBreakFormatter.FormatText(null);
         Assert.Contains(Complaints, static line => line.Contains("Cannot find text to reformat.", StringComparison.Ordinal));
     }

@@ -37,6 +37,13 @@ public class InputSystemTests : RodedTest
         InputSystemHandler.ActivateSystem("Quiet");
         DestroyNow(quiet.SceneObject);
         Assert.Equal("Home: Home", State);
+
+        // Nor does one come back that is just going, because it was asked for twice.
+        var (below, between) = (Add("Below"), Add("Between"));
+        InputSystemHandler.ActivateSystem("Below");
+        DestroyNow(between.SceneObject);
+        DestroyNow(below.SceneObject);
+        Assert.Equal("Home: Home", State);
         Assert.Empty(Complaints);
     }
 

@@ -66,13 +66,16 @@ public sealed class ScreenUtilityTests : KitTest
         var page = Instantiate(Engine.Assets.Resources.Load<SceneObject>("Page"), Canvas.Transform).GetComponent<ZUITextContent>();
         var layouts = 0;
         page.LayoutCompleted += () => layouts++;
-        page.Value = "One\n\nSee <IMG SRC='Help/Step.png\" /> here\n<img src='Gone.png'/>\nTwo";
-        Frames(1);
-        var lines = Enumerable.Range(1, page.Transform.ChildCount - 1).Select(page.Transform.GetChild).Select(static line => line.GetComponent<ZUIText>() is { } text ? text.Value : line.GetComponent<ZUIImage>().Sprite.Name);
-        Assert.Equal(["One", "", "Step", "Two"], lines);
-        Assert.True(layouts > 0);
-        page.Value = "";
-        Assert.Equal(1, page.Transform.ChildCount);
+        for (var time = 0; time < 3; time++)
+        {
+            page.Value = "One\n\nSee <IMG SRC='Help/Step.png\" /> here\n<img src='Gone.png'/>\nTwo";
+            Frames(1);
+            var lines = Enumerable.Range(1, page.Transform.ChildCount - 1).Select(page.Transform.GetChild).Select(static line => line.GetComponent<ZUIText>() is { } text ? text.Value : line.GetComponent<ZUIImage>().Sprite.Name);
+            Assert.Equal(["One", "", "Step", "Two"], lines);
+            Assert.True(layouts > 0);
+            page.Value = "";
+            Assert.Equal(1, page.Transform.ChildCount);
+        }
     }
 
     [Fact]

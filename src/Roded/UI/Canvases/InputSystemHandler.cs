@@ -70,13 +70,14 @@ public static class InputSystemHandler
             return;
         }
         Note($"Deregistering input system '{id}'.");
+        // First of all: its name may stand in the stack once more.
+        _registeredInputSystems.Remove(id);
         if (CurrentSystemId == id)
         {
             _idStack.Pop();
             controller.DisableInputSystem();
             ReturnToPrevious();
         }
-        _registeredInputSystems.Remove(id);
     }
 
     public static void ActivateSystem(string id)

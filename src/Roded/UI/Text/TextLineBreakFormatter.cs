@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Text;
 using Engine;
+using Engine.Screen;
 using Engine.Screen.Letters;
 using Roded.Debugging;
 
@@ -21,6 +22,8 @@ public static class TextLineBreakFormatter
             Devorni.LogWarning("Cannot find text to reformat.");
             return;
         }
+        // Lines end where its room will end, not where it ended before.
+        Canvas.ForceLayout();
         while (TryBreakLines(text))
         {
             // Each break changes the lines behind it.

@@ -38,7 +38,11 @@ public sealed partial class ZUITextContent : SceneComponent
     {
         foreach (var lent in GetComponentsInChildren<SceneObjectPoolTag>(true))
         {
-            lent.Release();
+            // What waits in a pool that stands below this is back already.
+            if (lent.Transform.Parent == Transform)
+            {
+                lent.Release();
+            }
         }
         if (!string.IsNullOrEmpty(content))
         {
