@@ -103,6 +103,25 @@ public sealed class LocalizationServiceTests : RodedTest
     }
 
     [Fact]
+    public void A_label_whose_screen_names_its_key_first_stays_as_drawn_and_goes_quietly()
+    {
+        var service = Speak("ja");
+        CoreServices.Set<ILocalizationService>(service);
+        var page = new SceneObject("Page", MakeCanvas().Transform, active: false);
+        page.AddComponent<Page>();
+        var label = Make<ZUIText>("Label", page.Transform);
+        (label.Text, label.FontStyle) = ("As drawn", FontStyle.Bold);
+        page.SetActive(true);
+        Assert.Equal(("As drawn", FontStyle.Normal), (label.Value, label.FontStyle));
+        page.SetActive(false);
+        service.Locale = Locale.Parse("en");
+        Assert.Equal("As drawn", label.Value);
+        page.SetActive(true);
+        Assert.Equal(("Only here", FontStyle.Bold), (label.Value, label.FontStyle));
+        CoreServices.Remove<ILocalizationService>(disposing: false);
+    }
+
+    [Fact]
     public void A_line_does_not_begin_with_a_sign_that_closes()
     {
         var canvas = MakeCanvas();
@@ -138,4 +157,9 @@ public sealed class LocalizationServiceTests : RodedTest
     private static Canvas MakeCanvas() => new SceneObject("Canvas", onCanvas: true).AddComponent<Canvas>();
 
     private static LocalizationService Speak(string device, params IReadOnlyList<LocalizedFont> fonts) => new(fonts, new AndroidInterop(() => device));
+
+    private sealed class Page : SceneComponent
+    {
+        protected internal override void OnCreated() => GetComponentInChildren<ZUIText>().LocalizationKey = "ONLY";
+    }
 }

@@ -99,6 +99,8 @@ public class ZUIText : TextGraphic, IZUIElement
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        // Its screen may have named the key before.
+        StopListening();
         Listen();
         RefreshLocalization();
     }
@@ -107,6 +109,12 @@ public class ZUIText : TextGraphic, IZUIElement
     {
         StopListening();
         base.OnDisabled();
+    }
+
+    protected override void OnDestroyed()
+    {
+        StopListening();
+        base.OnDestroyed();
     }
 
     protected override void OnLateFrame()
@@ -139,6 +147,11 @@ public class ZUIText : TextGraphic, IZUIElement
 
     private void RefreshLocalization()
     {
+        if (_defaultValue is null)
+        {
+            // Not created yet: first it must know how it was drawn. It comes back here when it is switched on.
+            return;
+        }
         if (IsLocalized && GetLocalizedText(_localizationKey, null) is { Length: > 0 } text)
         {
             SetValue(text == _localizationKey ? _defaultValue : text);
