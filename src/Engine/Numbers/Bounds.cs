@@ -4,6 +4,7 @@ using Engine.Objects;
 namespace Engine.Numbers;
 
 /// <summary>The upright box around something.</summary>
+[Serializable]
 public struct Bounds : IEquatable<Bounds>
 {
     public Vector3 Center;

@@ -4,6 +4,7 @@ using System.Globalization;
 namespace Engine.Numbers;
 
 /// <summary>A turn in space. Angles are degrees; a positive turn around an axis runs clockwise seen along it.</summary>
+[Serializable]
 public struct Quaternion : IEquatable<Quaternion>
 {
     public float X;

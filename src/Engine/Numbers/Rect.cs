@@ -4,6 +4,7 @@ using System.Globalization;
 namespace Engine.Numbers;
 
 /// <summary>An upright rectangle on a plane, measured from its bottom left corner.</summary>
+[Serializable]
 public struct Rect : IEquatable<Rect>
 {
     public float X;

@@ -4,6 +4,7 @@ using System.Globalization;
 namespace Engine.Numbers;
 
 /// <summary>A point or direction on a plane. Screen points are pixels from the bottom left.</summary>
+[Serializable]
 public struct Vector2 : IEquatable<Vector2>
 {
     public float X;

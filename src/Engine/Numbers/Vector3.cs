@@ -4,6 +4,7 @@ using System.Globalization;
 namespace Engine.Numbers;
 
 /// <summary>A place, direction or size in the world: x right, y up, z forward, in metres.</summary>
+[Serializable]
 public struct Vector3 : IEquatable<Vector3>
 {
     /// <summary>Directions up to this length count as none.</summary>

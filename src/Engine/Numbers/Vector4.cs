@@ -4,6 +4,7 @@ using System.Globalization;
 namespace Engine.Numbers;
 
 /// <summary>Four numbers that travel together: shader values, texture coordinates with more than two parts.</summary>
+[Serializable]
 public struct Vector4 : IEquatable<Vector4>
 {
     public float X;

@@ -27,12 +27,13 @@ public sealed class SerializationTests : RodedTest, IAsyncSerializer
     [Fact]
     public void Shared_objects_come_back_shared_and_of_their_own_type()
     {
-        var dog = new Dog { Name = "Dorvo", Home = new Vector3(1, 2, 3), Likes = new Dictionary<string, object> { ["ball"] = 3L } };
+        var turn = new Quaternion(0.1f, 0.2f, 0.3f, 0.9f);
+        var dog = new Dog { Name = "Dorvo", Home = new Vector3(1, 2, 3), Turn = turn, Likes = new Dictionary<string, object> { ["ball"] = 3L } };
         dog.Friends = [dog, new Animal { Name = "Cat" }];
         var serializer = DataAsset.Create<JsonSerializerAsset>();
         var bytes = serializer.ToBytes<Animal>(dog);
         var back = Assert.IsType<Dog>(serializer.FromBytes<Animal>(bytes));
-        Assert.Equal(("Dorvo", new Vector3(1, 2, 3), 3L), (back.Name, back.Home, back.Likes["ball"]));
+        Assert.Equal(("Dorvo", new Vector3(1, 2, 3), turn, 3L), (back.Name, back.Home, back.Turn, back.Likes["ball"]));
         Assert.Same(back, back.Friends[0]);
         Assert.Equal(typeof(Animal), back.Friends[1].GetType());
 
@@ -99,6 +100,7 @@ public sealed class SerializationTests : RodedTest, IAsyncSerializer
     [InlineData("""{ "$type": null "x" }""")]
     [InlineData("""{ "Picture": "!" }""")]
     [InlineData("""{ "Name": """)]
+    [InlineData("""{ "$type": "Dog, Nowhere" }""")]
     public void A_damaged_file_is_one_kind_of_error(string text)
         => Assert.ThrowsAny<JsonException>(() => Read<Dog>(text));
 
@@ -218,6 +220,7 @@ public sealed class SerializationTests : RodedTest, IAsyncSerializer
     private sealed class Dog : Animal
     {
         public Vector3 Home;
+        public Quaternion Turn;
         public Dictionary<string, object> Likes;
         public byte[] Picture;
     }

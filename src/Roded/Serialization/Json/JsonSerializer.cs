@@ -73,7 +73,7 @@ public sealed class JsonSerializer : ISerializer
         {
             return _serializer.Deserialize(reader, type);
         }
-        catch (Exception exception) when (exception is not JsonException and not IOException)
+        catch (Exception exception) when (exception is not JsonException and (not IOException or FileLoadException or FileNotFoundException))
         {
             // Damaged texts make the library stumble in many ways; callers should have to know one.
             throw new JsonSerializationException(exception.Message, exception);
