@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using Engine.Objects;
 using Engine.Screen.Letters;
+using Roded.Localization.Locales;
 using Roded.UI;
 
 namespace Roded.Flow;
@@ -27,26 +28,7 @@ public class DialogView : View
     public override void OnViewLoaded(Dictionary<string, object> parameters)
     {
         base.OnViewLoaded(parameters);
-        var isLocalized = parameters?.GetValueOrDefault("IS_LOCALIZED") is true;
-        var title = Read("TITLE");
-        var message = Read("MESSAGE");
-        if (title.Length == 0 != (message.Length == 0))
-        {
-            SetText(SingleMessage, title + message);
-        }
-        else
-        {
-            SetText(Title, title);
-            SetText(Message, message);
-        }
-        SetText(YesButton, Read("YES_BUTTON"));
-        SetText(NoButton, Read("NO_BUTTON"));
-
-        string Read(string key)
-        {
-            var text = GetText(parameters, key);
-            return isLocalized && text.Length > 0 ? ZUIText.GetLocalizedText(text, text) : text;
-        }
+        SetTexts(parameters);
     }
 
     protected virtual string GetText(Dictionary<string, object> parameters, string key) => GetFlowParameterText(parameters, key);
@@ -68,6 +50,32 @@ public class DialogView : View
             {
                 field.Text = "";
             }
+        }
+    }
+
+    protected override void OnLocaleUpdated(Locale locale) => SetTexts(Parameters);
+
+    private void SetTexts(Dictionary<string, object> parameters)
+    {
+        var isLocalized = parameters?.GetValueOrDefault("IS_LOCALIZED") is true;
+        var title = Read("TITLE");
+        var message = Read("MESSAGE");
+        if (title.Length == 0 != (message.Length == 0))
+        {
+            SetText(SingleMessage, title + message);
+        }
+        else
+        {
+            SetText(Title, title);
+            SetText(Message, message);
+        }
+        SetText(YesButton, Read("YES_BUTTON"));
+        SetText(NoButton, Read("NO_BUTTON"));
+
+        string Read(string key)
+        {
+            var text = GetText(parameters, key);
+            return isLocalized && text.Length > 0 ? ZUIText.ShowBreaks(ZUIText.GetLocalizedText(text, text)) : text;
         }
     }
 }

@@ -2,7 +2,10 @@ using System;
 using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Analytics;
+using Roded.Localization;
+using Roded.Localization.Locales;
 using Roded.Patterns.Observer;
+using Roded.Services;
 
 namespace Roded.Flow;
 
@@ -80,6 +83,11 @@ public class View : SubjectObserver
         if (FlowManager.Existing is { } flow)
         {
             (_fromViewKey, _fromActionKey) = (flow.LastActiveViewKey, flow.LastUsedActionKey);
+        }
+        if (CoreServices.TryGet<ILocalizationService>(out var language))
+        {
+            language.LocaleUpdated -= OnLocaleUpdated;
+            language.LocaleUpdated += OnLocaleUpdated;
         }
     }
 
@@ -182,6 +190,17 @@ public class View : SubjectObserver
         Enter(ViewStateId.FocusLost, Parameters);
         TellFlowOfLeaving();
         ViewComponents.ForEach(static component => component.OnFocusLost());
+    }
+
+    protected override void OnDestroyed()
+    {
+        CoreServices.Get<ILocalizationService>()?.LocaleUpdated -= OnLocaleUpdated;
+        base.OnDestroyed();
+    }
+
+    /// <summary>For texts that the view writes itself; labels with a key change alone.</summary>
+    protected virtual void OnLocaleUpdated(Locale locale)
+    {
     }
 
     private void Enter(ViewStateId state, Dictionary<string, object> parameters)

@@ -6,6 +6,7 @@ using Engine.Screen;
 using Engine.Screen.Letters;
 using Roded.Localization;
 using Roded.Localization.Assets;
+using Roded.Localization.Initialization;
 using Roded.Localization.Interop;
 using Roded.Localization.Locales;
 using Roded.Saving;
@@ -119,6 +120,19 @@ public sealed class LocalizationServiceTests : RodedTest
         page.SetActive(true);
         Assert.Equal(("Only here", FontStyle.Bold), (label.Value, label.FontStyle));
         CoreServices.Remove<ILocalizationService>(disposing: false);
+    }
+
+    [Fact]
+    public void Settings_say_which_font_a_language_has()
+    {
+        Write("Fonts/Kana.font", "pen 1 1\nA 5 M0 0 L0 7\n");
+        Write("Letters.asset.json", """
+            { "type": "LocalizationSettings", "_fonts": [{ "Font": "Fonts/Kana", "Scale": 0.8, "Offset": [0, 2, 0], "_locales": [{ "_id": "ja", "_language": { "Alpha2": "JA" } }] }] }
+            """);
+        var service = Speak("en", Engine.Assets.Resources.Load<LocalizationSettings>("Letters").Fonts);
+        var font = service.GetFont(Locale.Parse("ja"), null);
+        Assert.Equal(("Kana", 0.8f, 2), (font.Font.Name, font.Scale, font.Offset.Y));
+        Assert.Null(service.GetFont(Locale.Parse("fr"), null));
     }
 
     [Fact]

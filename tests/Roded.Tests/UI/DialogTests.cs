@@ -1,6 +1,11 @@
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Objects;
+using Roded.Localization;
+using Roded.Localization.Interop;
+using Roded.Localization.Locales;
 using Roded.Networking;
+using Roded.Services;
 using Roded.UI;
 using Roded.UI.Views.Dialogs;
 
@@ -13,7 +18,8 @@ public sealed class DialogTests : KitTest
             "rect": {},
             "components": [{
                 "type": "DialogPromptView", "_message": "Message/Text", "_title": "Title/Text", "_cancelButton": "Buttons/Cancel", "_confirmButton": "Buttons/Confirm",
-                "_closeButton": "Close", "_buttonsContainer": "Buttons", "_messageContainer": "Message", "_titleContainer": "Title"
+                "_closeButton": "Close", "_buttonsContainer": "Buttons", "_messageContainer": "Message", "_titleContainer": "Title",
+                "_scrollableMessage": "Scroll/Lines", "_scrollableMessageContainer": "Scroll"
             }],
             "children": [
                 { "name": "Title", "rect": {}, "children": [{ "name": "Text", "rect": {}, "components": ["ZUIText"] }] },
@@ -25,7 +31,13 @@ public sealed class DialogTests : KitTest
                         { "name": "Confirm", "rect": {}, "components": ["ZUIImage", { "type": "ZUIButton", "_text": "Buttons/Confirm/Label" }], "children": [{ "name": "Label", "rect": {}, "components": ["ZUIText"] }] }
                     ]
                 },
-                { "name": "Close", "rect": {}, "components": ["ZUIImage", "ZUIButton"] }
+                { "name": "Close", "rect": {}, "components": ["ZUIImage", "ZUIButton"] },
+                {
+                    "name": "Scroll", "rect": {},
+                    "children": [
+                        { "name": "Lines", "rect": {}, "components": [{ "type": "ZUITextContent", "_textPool": "Scroll/Pool" }] }, { "name": "Pool", "rect": {}, "components": ["ZUITextPool"] }
+                    ]
+                }
             ]
         }
         """;
@@ -65,6 +77,25 @@ public sealed class DialogTests : KitTest
         view.CloseView(view.Parameters);
         RodedInternetReachability.Instance.InternetIsReachableCallback("false");
         Assert.Equal("Buy?", view.MessageText.Value);
+    }
+
+    [Fact]
+    public void An_open_dialog_speaks_another_language_with_the_player()
+    {
+        Write("Configs/Localization.json", """{ "SupportedLocales": ["en", "ja"] }""");
+        Write("Configs/Localization/en/strings.json", """{ "ASK": "Go on?", "STORY": "Once\nupon a time" }""");
+        Write("Configs/Localization/ja/strings.json", """{ "ASK": "つづける？", "STORY": "むかし␠むかし" }""");
+        var language = new LocalizationService([], new AndroidInterop(static () => "en"));
+        CoreServices.Set<ILocalizationService>(language);
+        var view = Show(new DialogBuilder { IsLocalized = true, MessageText = "ASK", ScrollMessageText = "STORY" });
+        Assert.Equal(["Go on?", "Once", "upon a time"], Texts());
+        language.Locale = Locale.Parse("ja");
+        Assert.Equal(["つづける？", "むかし むかし"], Texts());
+        DestroyNow(view.SceneObject);
+        language.Locale = Locale.Parse("en");
+        CoreServices.Remove<ILocalizationService>(disposing: false);
+
+        IEnumerable<string> Texts() => view.GetComponentsInChildren<ZUIText>(includeInactive: false).Select(static label => label.Value).Where(static text => text.Length > 0);
     }
 
     private DialogPromptView Show(DialogBuilder builder)

@@ -38,10 +38,13 @@ public sealed class LocalizedFont : IContentHooks
     /// <summary>Whom it serves, for lists in tools.</summary>
     public string Name => _name;
 
+    [Authored]
     public Font Font { get; set; }
 
+    [Authored]
     public Vector3 Offset { get; set; }
 
+    [Authored]
     public float Scale { get; set; } = 1;
 
     public IReadOnlyList<Locale> Locales => _locales;

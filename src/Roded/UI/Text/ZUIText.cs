@@ -51,8 +51,13 @@ public class ZUIText : TextGraphic, IZUIElement
         }
     }
 
+    private static bool IsWithoutSpaces => Array.IndexOf(s_languagesThatDontUseSpaces, CoreServices.Get<ILocalizationService>()?.Locale?.ID) >= 0;
+
     public static string GetLocalizedText(string key, string defaultValue)
         => CoreServices.TryGet<ILocalizationService>(out var service) ? service.GetText(key, defaultValue) : defaultValue;
+
+    /// <summary>Puts a gap wherever a table marks that a line may break, in languages that have gaps.</summary>
+    public static string ShowBreaks(string text) => text.Replace(s_zeroWidthSpace, IsWithoutSpaces ? "" : Space, StringComparison.Ordinal);
 
     public string GetValue() => Text;
 
@@ -64,9 +69,8 @@ public class ZUIText : TextGraphic, IZUIElement
             {
                 value = value.ToUpper();
             }
-            var isWithoutSpaces = Array.IndexOf(s_languagesThatDontUseSpaces, CoreServices.Get<ILocalizationService>()?.Locale?.ID) >= 0;
-            value = value.Replace(s_zeroWidthSpace, isWithoutSpaces ? "" : Space, StringComparison.Ordinal);
-            _requiresReformating |= isWithoutSpaces;
+            value = ShowBreaks(value);
+            _requiresReformating |= IsWithoutSpaces;
         }
         if (value != Text)
         {

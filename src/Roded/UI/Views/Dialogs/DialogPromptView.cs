@@ -6,6 +6,7 @@ using Engine.Screen;
 using Roded.Flow;
 using Roded.Hardware;
 using Roded.Hardware.Devices;
+using Roded.Localization.Locales;
 using Roded.Networking;
 using Roded.Services;
 using Roded.UI.Transitions;
@@ -125,6 +126,15 @@ public class DialogPromptView : ZUIView
         StopFollowingInternet();
     }
 
+    protected override void OnLocaleUpdated(Locale locale)
+    {
+        base.OnLocaleUpdated(locale);
+        if (IsLocalized(Parameters))
+        {
+            SetUpScrollableMessage(Parameters, isLocalized: true);
+        }
+    }
+
     protected override void OnDestroyed()
     {
         // A full screen that opens straight from here takes the dialog away without closing it.
@@ -237,12 +247,7 @@ public class DialogPromptView : ZUIView
         Show(_message, _messageContainer, GetFlowParameterText(parameters, FlowParameterKeys.Text.Message), isLocalized);
         Show(_title, _titleContainer, GetFlowParameterText(parameters, FlowParameterKeys.Text.Title), isLocalized);
 
-        var scrollable = GetFlowParameterText(parameters, FlowParameterKeys.Text.ScrollableMessage);
-        SetActive(_scrollableMessageContainer, scrollable.Length > 0);
-        if (Alive(_scrollableMessage))
-        {
-            _scrollableMessage.Value = isLocalized && scrollable.Length > 0 ? ZUIText.GetLocalizedText(scrollable, null) : scrollable;
-        }
+        SetUpScrollableMessage(parameters, isLocalized);
         if (Alive(_messageContainer))
         {
             foreach (var content in GetParameterValue<List<RectTransform>>(FlowParameterKeys.DynamicContent) ?? [])
@@ -256,6 +261,16 @@ public class DialogPromptView : ZUIView
             }
         }
         SetActive(_overlay, GetParameterValue<bool>(FlowParameterKeys.IsOverlayEnabled));
+    }
+
+    private void SetUpScrollableMessage(Dictionary<string, object> parameters, bool isLocalized)
+    {
+        var text = GetFlowParameterText(parameters, FlowParameterKeys.Text.ScrollableMessage);
+        SetActive(_scrollableMessageContainer, text.Length > 0);
+        if (Alive(_scrollableMessage))
+        {
+            _scrollableMessage.Value = isLocalized && text.Length > 0 ? ZUIText.GetLocalizedText(text, null) : text;
+        }
     }
 
     private void Show(ZUIText label, RectTransform container, string text, bool isLocalized)
