@@ -37,6 +37,22 @@ public class ButtonTests : KitTest
     }
 
     [Fact]
+    public void One_that_hides_itself_hears_the_next_press_too()
+    {
+        var button = PutControl<ZUIButton>();
+        Listen(button);
+        button.Released += _ => button.SceneObject.SetActive(false);
+        foreach (var slide in new[] { 0, 20 })
+        {
+            button.SceneObject.SetActive(true);
+            Touch(TouchPhase.Began, button.Transform);
+            Touch(TouchPhase.Moved, button.Transform, slide);
+            Touch(TouchPhase.Ended, button.Transform, slide);
+            Assert.Equal("pressed released", Heard);
+        }
+    }
+
+    [Fact]
     public void A_mouse_that_rests_on_a_button_can_press_it_again_and_again()
     {
         var button = PutControl<ZUIButton>();

@@ -114,6 +114,8 @@ public class ZUIButton : Button, IZUIButton, IZUIElement
     public override void OnPointerDown(PointerEvent pointer)
     {
         base.OnPointerDown(pointer);
+        // The last press may have hidden it before its click.
+        _didPointerUpHandleReleasedAction = false;
         _pointerDownPosition = pointer.Position;
         if (_isPointerInside)
         {
