@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Reflection;
 using System.Runtime.InteropServices;
+using Engine.Numbers;
 using Engine.Frame;
 using Engine.Objects;
 
@@ -106,6 +107,10 @@ public static class App
         Device.Window.Open(options);
         Drawing.Picture.Open();
         Sound.Mixer.Open();
+        if (options.HasFixedClock)
+        {
+            SharedRandom.Seed(0);
+        }
         RunStartHooks(StartMoment.BeforeFirstScene);
         var first = options.StartScene ?? options.Scenes.FirstOrDefault();
         if (first is not null && Scenes.Load(first) is null)

@@ -35,4 +35,11 @@ public class DriverTests
         Assert.Contains("not so within 2 s", failure.Message);
         Assert.Matches("World/Basket/Tub/Number at \\d+,\\d+ \"0\"", failure.Message);
     }
+
+    [Fact]
+    public void The_same_commands_give_the_same_game()
+    {
+        using Player game = Player.Start("--scene", "Lineup"), another = Player.Start("--scene", "Lineup");
+        Assert.Equal(game.Read<float>("Dorvo", "YardPup._patience"), another.Read<float>("Dorvo", "YardPup._patience"));
+    }
 }
