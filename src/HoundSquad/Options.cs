@@ -26,8 +26,8 @@ internal sealed class Options
         For instance:
           printf 'run 2\nsee\nstill /tmp/town.png\nquit\n' | ./play --driver --offscreen --user /tmp/me
         or, a step at a time:
-          ./play --driver=/tmp/game --offscreen --user /tmp/me &
-          ./play --tell /tmp/game tap Buoy
+          ./play --driver=/tmp/game --offscreen --user /tmp/me --scene Orchard &
+          ./play --tell /tmp/game tap AppleTree
           ./play --tell /tmp/game still /tmp/after.png
         """;
 
