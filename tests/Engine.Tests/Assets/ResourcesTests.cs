@@ -117,7 +117,7 @@ public sealed class ResourcesTests : EngineTest
         Frames(2);
         Assert.True(handle.IsDone);
         // A thread that has just read it may hold it a moment longer.
-        Assert.True(SpinWait.SpinUntil(() => !bird.TryGetTarget(out _) || Release(), 5000));
+        Assert.True(SpinWait.SpinUntil(() => IsGone(bird) || Release(), 5000));
         Assert.Same(cat, Resources.Load<SceneObject>("Cat"));
 
         static bool Release()
@@ -127,6 +127,10 @@ public sealed class ResourcesTests : EngineTest
             return false;
         }
     }
+
+    // Whoever asked would itself hold it while the next release runs.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static bool IsGone(WeakReference<SceneObject> asset) => !asset.TryGetTarget(out _);
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static (WeakReference<SceneObject>, SceneObject) LoadBoth()
