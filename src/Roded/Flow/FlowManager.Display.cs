@@ -149,7 +149,7 @@ public sealed partial class FlowManager
             Tell(top, given, (view, given) => view.HandleAction(action.Key, given));
             OnLoadingSequenceCompleted(onViewDisplayed);
         }
-        NotifyObservers(given);
+        Guard.Run(this, given, static (flow, given) => flow.NotifyObservers(given));
         while (_nbOpeningViews > 0)
         {
             yield return null;

@@ -221,7 +221,12 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         Merge(merged, action.Parameters);
         Devorni.LogBacktraceBreadcrumb($"Roded:Flow:Action: {key}", attributes: merged.ToDictionary(static entry => entry.Key, static entry => entry.Value?.ToString() ?? "null"));
         var top = CurrentView;
-        if (Alive(top) && !top.OnTriggerAction(key, merged))
+        var isAllowed = true;
+        if (Alive(top))
+        {
+            Tell(top, merged, (view, given) => isAllowed = view.OnTriggerAction(key, given));
+        }
+        if (!isAllowed)
         {
             return Refuse(key, $"the current view {top.Key} canceled it in the virtual function OnTriggerAction");
         }

@@ -62,7 +62,7 @@ public class LoadingScreen : SceneComponent
         IsBusy = false;
         var shown = ShowDelegate;
         ShowDelegate = null;
-        shown?.Invoke();
+        Guard.Raise(shown);
     }
 
     protected virtual void OnHidden()
@@ -75,7 +75,7 @@ public class LoadingScreen : SceneComponent
         }
         var hidden = HideDelegate;
         HideDelegate = null;
-        hidden?.Invoke();
+        Guard.Raise(hidden);
         if (DestroyOnHidden && !IsBusy)
         {
             DestroyLoadingScreen();

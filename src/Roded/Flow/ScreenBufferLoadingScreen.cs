@@ -1,11 +1,11 @@
 using System;
+using System.Collections;
 using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
 using Roded.Extensions;
-using Roded.FrameHooks;
 
 namespace Roded.Flow;
 
@@ -40,14 +40,8 @@ public sealed class ScreenBufferLoadingScreen : LoadingScreen
     public override void Show(Action shown, Dictionary<string, object> parameters)
     {
         IsBusy = true;
-        // What is to stay must have been drawn.
-        DelayCall.ByOneFrame(() =>
-        {
-            if (Alive(this))
-            {
-                base.Show(shown, parameters);
-            }
-        });
+        SceneObject.SetActive(true);
+        StartRoutine(ShowWhenDrawn(shown, parameters));
     }
 
     protected override void OnCreated()
@@ -77,6 +71,13 @@ public sealed class ScreenBufferLoadingScreen : LoadingScreen
     {
         Keep(false);
         base.OnHidden();
+    }
+
+    // What is to stay must have been drawn.
+    private IEnumerator ShowWhenDrawn(Action shown, Dictionary<string, object> parameters)
+    {
+        yield return null;
+        base.Show(shown, parameters);
     }
 
     private void Keep(bool keeps)

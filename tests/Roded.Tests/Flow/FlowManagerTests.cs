@@ -3,6 +3,8 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Objects;
 using Roded.Flow;
+using Roded.FrameHooks;
+using Roded.Patterns.Observer;
 using Roded.Touches;
 
 namespace Roded.Tests.Flow;
@@ -15,7 +17,7 @@ public sealed class FlowManagerTests : RodedTest
     public FlowManagerTests()
     {
         s_log.Clear();
-        TestView.Breaks = "";
+        (TestView.Breaks, TestView.OpensIn) = ("", 0);
         Write("XML/Flow/Flow.xml", """
             <flow>
               <action key="TO_A" view="A" /> <action key="TO_B" view="B" /> <action key="RELOAD_B" view="B" reload="true" loading="true" />
@@ -76,6 +78,7 @@ public sealed class FlowManagerTests : RodedTest
     [InlineData("LoseFocus")]
     [InlineData("GainFocus")]
     [InlineData("CloseView")]
+    [InlineData("OnTriggerAction")]
     public void One_broken_screen_holds_nobody(string hook)
     {
         TestView.Breaks = hook;
@@ -107,7 +110,29 @@ public sealed class FlowManagerTests : RodedTest
         Assert.Equal("A steps back, P loads", Log);
         Frames(20);
         Assert.Equal("A steps back, P loads, P opens, P closes, A returns", Log);
-        TestView.OpensIn = 0;
+    }
+
+    [Fact]
+    public void A_cover_comes_and_goes_whatever_else_breaks_in_that_frame()
+    {
+        Flow.LoadingScreenTemplate = new SceneObject("Cover").AddComponent<ScreenBufferLoadingScreen>();
+        Flow.OnLoadingScreenShown = static () => throw new InvalidOperationException("Whoever waits for the cover is broken");
+        Go("TO_B");
+        DelayCall.ByOneFrame(static () => throw new InvalidOperationException("Something else is broken"));
+        Go("RELOAD_B");
+        Assert.Equal("A closes, B loads, B opens, B closes, B loads, B opens", Log);
+    }
+
+    [Fact]
+    public void A_listener_that_breaks_holds_up_nothing_that_waits()
+    {
+        Flow.RegisterObserver(new SceneObject("Broken").AddComponent<BrokenListener>());
+        TestView.OpensIn = 5;
+        Flow.TriggerAction("OPEN_P");
+        Frames(3);
+        Flow.TriggerAction("CLOSE");
+        Frames(20);
+        Assert.Equal("A steps back, P loads, P opens, P closes, A returns", Log);
     }
 
     [Theory]
@@ -146,6 +171,11 @@ public sealed class FlowManagerTests : RodedTest
         Assert.True(touches.IsHandlingTouches);
     }
 
+    public sealed class BrokenListener : Observer
+    {
+        public override void OnNotify(ISubject subject, object argument) => throw new InvalidOperationException("The listener is broken");
+    }
+
     public sealed class TestView : View
     {
         public static string Breaks = "";
@@ -175,6 +205,12 @@ public sealed class FlowManagerTests : RodedTest
         }
 
         public override void OpenView(Dictionary<string, object> parameters) => Do("OpenView", () => base.OpenView(parameters));
+
+        public override bool OnTriggerAction(string actionKey, Dictionary<string, object> parameters)
+        {
+            Break("OnTriggerAction");
+            return base.OnTriggerAction(actionKey, parameters);
+        }
 
         public override void LoseFocus(Dictionary<string, object> parameters) => Do("LoseFocus", () => base.LoseFocus(parameters));
 

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Objects;
+using Roded.Flow;
 using ZARQ.GameScene;
 using ZARQ.Services.Core;
 
@@ -66,6 +67,52 @@ public sealed class LoadingScreenServiceTests : GameTest
         Frames(15);
         Assert.Empty(Up);
         Assert.Equal("BoneSwipeLoadingScreen(Clone)", Assert.Single(Scenes.FindComponents<SlowScreen>(true)).SceneObject.Name);
+    }
+
+    [Fact]
+    public void A_screen_that_is_to_come_comes_also_when_another_is_prepared_meanwhile()
+    {
+        _service.ShowLoadingScreen(LoadingScreenService.WAVE_SWIPE_LOADING_SCREEN, () => _log.Add("shown"));
+        _service.PrepareLoadingScreen(onPrepared: () => _log.Add("prepared"));
+        Frames(20);
+        Assert.Equal(["prepared", "shown"], _log);
+        Assert.Single(Up);
+    }
+
+    [Fact]
+    public void The_way_behind_it_is_gone_also_when_another_screen_is_just_opening()
+    {
+        Write("XML/Flow/Flow.xml", """
+            <flow><action key="ASK" view="Question" popup="true" /><action key="GO" view="Town" /><view key="Home" name="Home" /><view key="Question" name="Question" /><view key="Town" name="Town" /></flow>
+            """);
+        foreach (var name in new[] { "Home", "Question", "Town" })
+        {
+            Write($"{name}.scene.json", $$"""{ "objects": [{ "name": "{{name}}", "components": ["SlowView"] }] }""");
+        }
+        var flow = FlowManager.Instance;
+        flow.Launch("XML/Flow", "", "Home");
+        Frames(20);
+        _service.ShowLoadingScreen(onShown: () => _log.Add("shown"), flowAction: "GO");
+        Frames(5);
+        flow.TriggerAction("ASK");
+        Frames(50);
+        Assert.Equal("Town", flow.CurrentView.Key);
+        Assert.Equal(["shown"], _log);
+    }
+
+    public sealed class SlowView : View
+    {
+        private int _frames = -1;
+
+        protected override void StartOpeningSequence() => _frames = 10;
+
+        protected internal override void OnFrame()
+        {
+            if (_frames-- == 0)
+            {
+                OnViewOpened();
+            }
+        }
     }
 
     public sealed class SlowScreen : AnimationLoadingScreen

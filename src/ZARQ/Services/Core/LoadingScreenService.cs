@@ -1,4 +1,5 @@
 using System;
+using System.Collections;
 using System.Collections.Generic;
 using Engine;
 using Engine.Assets;
@@ -40,6 +41,7 @@ public class LoadingScreenService : IService
     private Action m_OnLoadingScreenShown;
     private int m_NextMinigamePayoff;
     private double m_StartInstantiateTime;
+    private bool _showOnPrepared;
     private bool _showOnHide;
     private bool _hideOnShow;
 
@@ -101,23 +103,19 @@ public class LoadingScreenService : IService
     public void ShowLoadingScreen(string key = DEFAULT_LOADING_SCREEN, Action onShown = null, string flowAction = null, Dictionary<string, object> flowParameters = null)
     {
         (m_FlowAction, m_FlowParameters, m_OnLoadingScreenShown) = (flowAction, flowParameters, onShown);
-        _hideOnShow = false;
+        (_showOnPrepared, _hideOnShow) = (true, false);
         SetTouches(false);
         if (!IsPrepared(key))
         {
-            PrepareLoadingScreen(key, Show);
+            PrepareLoadingScreen(key);
         }
-        else if (CurrentLoadingScreen is { })
+        else if (CurrentLoadingScreen is { } || m_CurrentLoadingScreenAsset.m_LoadingScreenHandle is { IsDone: false })
         {
-            Show();
-        }
-        else if (m_CurrentLoadingScreenAsset.m_LoadingScreenHandle is { IsDone: false })
-        {
-            // On its way since a moment ago.
-            m_OnLoadingScreenPrepared += Show;
+            ShowPrepared();
         }
         else
         {
+            _showOnPrepared = false;
             EngineLog.Error($"ERROR: Loading screen {key} is prepared but not loaded in {Clock.RealTime - m_StartInstantiateTime} seconds");
             SetTouches(true);
             OnShown();
@@ -130,7 +128,7 @@ public class LoadingScreenService : IService
         {
             m_OnLoadingScreenHidden = null;
             // It may still be loading; then it goes as soon as it has come.
-            _hideOnShow = IsFlowActionPending || m_OnLoadingScreenShown is not null || m_OnLoadingScreenPrepared is not null;
+            _hideOnShow = _showOnPrepared;
             onHidden?.Invoke();
             return;
         }
@@ -169,6 +167,7 @@ public class LoadingScreenService : IService
         m_CurrentLoadingScreenAsset = m_DefaultLoadingScreenAsset = null;
         (m_FlowAction, m_FlowParameters) = ("", null);
         m_OnLoadingScreenPrepared = m_OnLoadingScreenHidden = m_OnLoadingScreenShown = null;
+        _showOnPrepared = false;
     }
 
     private bool IsPrepared(string key)
@@ -210,7 +209,18 @@ public class LoadingScreenService : IService
     {
         var prepared = m_OnLoadingScreenPrepared;
         m_OnLoadingScreenPrepared = null;
-        prepared?.Invoke();
+        Guard.Raise(prepared);
+        ShowPrepared();
+    }
+
+    private void ShowPrepared()
+    {
+        // It may be on its way since a moment ago.
+        if (_showOnPrepared && m_CurrentLoadingScreenAsset?.m_LoadingScreenHandle is not { IsDone: false })
+        {
+            _showOnPrepared = false;
+            Show();
+        }
     }
 
     // Another screen has come in its place, so it must not stay over the picture. One that is coming or going tells when it is done.
@@ -289,7 +299,11 @@ public class LoadingScreenService : IService
 
     private void OnShown()
     {
-        if (IsFlowActionPending)
+        if (IsFlowActionPending && FlowManager.Instance is { IsBusy: true } flow)
+        {
+            flow.StartRoutine(GoWhenFree(flow));
+        }
+        else if (IsFlowActionPending)
         {
             var (action, parameters) = (m_FlowAction, m_FlowParameters);
             (m_FlowAction, m_FlowParameters) = ("", null);
@@ -298,12 +312,22 @@ public class LoadingScreenService : IService
         }
         var shown = m_OnLoadingScreenShown;
         m_OnLoadingScreenShown = null;
-        shown?.Invoke();
+        Guard.Raise(shown);
         if (_hideOnShow)
         {
             (_hideOnShow, _showOnHide) = (false, false);
             HideLoadingScreen();
         }
+    }
+
+    // A busy flow would drop the action, and no other screen would come and take this one away.
+    private IEnumerator GoWhenFree(FlowManager flow)
+    {
+        while (flow.IsBusy)
+        {
+            yield return null;
+        }
+        OnShown();
     }
 
     private void OnHidden(LoadingScreenAsset screen)
@@ -332,7 +356,7 @@ public class LoadingScreenService : IService
     {
         var hidden = m_OnLoadingScreenHidden;
         m_OnLoadingScreenHidden = null;
-        hidden?.Invoke();
+        Guard.Raise(hidden);
     }
 
     private static void SetTouches(bool isOn) => TouchManager.Existing?.IsHandlingTouches = isOn;
