@@ -30,6 +30,9 @@ internal sealed class TreeBuilder
 
     public List<SceneObject> Roots { get; } = [];
 
+    /// <summary>What the lists of the field that is being filled have to do without.</summary>
+    public List<string> Missing { get; } = [];
+
     public bool IsDone => _toBuild.Count == 0 && _filled == _toFill.Count;
 
     /// <summary>0 to 1: half of it for the objects, half for what they hold.</summary>
@@ -240,6 +243,11 @@ internal sealed class TreeBuilder
         {
             ContentProblems.Report(change.File, PathOf(change.Owner), path, exception.Message);
         }
+        foreach (var problem in Missing)
+        {
+            ContentProblems.Report(change.File, PathOf(change.Owner), path, problem);
+        }
+        Missing.Clear();
     }
 
     private static void ChangeObject(SceneObject thing, string value, JsonElement json)

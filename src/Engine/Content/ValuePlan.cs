@@ -22,28 +22,41 @@ internal sealed class ListPlan(Type type, Type element, IReadOnlyList<ValuePlan>
 {
     public override object? Make(TreeBuilder tree)
     {
+        var made = new List<object?>(items.Count);
+        foreach (var item in items)
+        {
+            try
+            {
+                made.Add(item.Make(tree));
+            }
+            catch (FormatException missing)
+            {
+                // The others can do without it.
+                tree.Missing.Add(missing.Message);
+            }
+        }
         if (type.IsArray)
         {
-            var array = Array.CreateInstance(element, items.Count);
-            for (var i = 0; i < items.Count; i++)
+            var array = Array.CreateInstance(element, made.Count);
+            for (var i = 0; i < made.Count; i++)
             {
-                array.SetValue(items[i].Make(tree), i);
+                array.SetValue(made[i], i);
             }
             return array;
         }
         var list = Activator.CreateInstance(type.IsInterface ? typeof(List<>).MakeGenericType(element) : type)!;
         if (list is IList plain)
         {
-            foreach (var item in items)
+            foreach (var item in made)
             {
-                plain.Add(item.Make(tree));
+                plain.Add(item);
             }
             return list;
         }
         var add = type.GetMethod("Add", [element])!;
-        foreach (var item in items)
+        foreach (var item in made)
         {
-            add.Invoke(list, [item.Make(tree)]);
+            add.Invoke(list, [item]);
         }
         return list;
     }
@@ -103,6 +116,11 @@ internal sealed class FieldsPlan(IReadOnlyList<(AuthoredMember Member, ValuePlan
             {
                 tree.Report(target, member.Name, exception.Message);
             }
+            foreach (var problem in tree.Missing)
+            {
+                tree.Report(target, member.Name, problem);
+            }
+            tree.Missing.Clear();
         }
         (target as IContentHooks)?.AfterRead();
     }

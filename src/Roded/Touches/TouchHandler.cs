@@ -78,14 +78,20 @@ public class TouchHandler
 
     private void Cancel(int? kept)
     {
-        foreach (var (finger, began) in _claimedTouches.ToArray())
+        try
         {
-            if (finger != kept && _claimedTouches.ContainsKey(finger))
+            foreach (var (finger, began) in _claimedTouches.ToArray())
             {
-                TouchCanceled(began with { Phase = TouchPhase.Canceled });
+                if (finger != kept && _claimedTouches.ContainsKey(finger))
+                {
+                    TouchCanceled(began with { Phase = TouchPhase.Canceled });
+                }
             }
         }
-        _claimedTouches.Clear();
+        finally
+        {
+            _claimedTouches.Clear();
+        }
     }
 
     // One finger may take over from another in the same frame.

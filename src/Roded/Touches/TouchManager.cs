@@ -132,7 +132,7 @@ public class TouchManager : SingletonComponent<TouchManager>
     {
         foreach (var handler in _touchHandlers.ToArray())
         {
-            handler.CancelAllTouches();
+            Guard.Run(handler, static handler => handler.CancelAllTouches());
         }
     }
 
@@ -183,13 +183,7 @@ public class TouchManager : SingletonComponent<TouchManager>
         {
             HandleTouches(modifier);
         }
-        foreach (var handler in _activeTouchHandlersToRemove)
-        {
-            _activeTouchHandlers.Remove(handler);
-            // Nobody will tell it of their end any more, and a finger it still held could never touch it again.
-            handler.ClaimedTouches.Clear();
-        }
-        _activeTouchHandlersToRemove.Clear();
+        DropRemovedHandlers();
     }
 
     protected override void Initialize()
@@ -216,6 +210,22 @@ public class TouchManager : SingletonComponent<TouchManager>
         {
             UpdateTouchInput();
         }
+        else
+        {
+            // Else it would take the first finger of one that is back by then.
+            DropRemovedHandlers();
+        }
+    }
+
+    private void DropRemovedHandlers()
+    {
+        foreach (var handler in _activeTouchHandlersToRemove)
+        {
+            _activeTouchHandlers.Remove(handler);
+            // Nobody will tell it of their end any more, and a finger it still held could never touch it again.
+            handler.ClaimedTouches.Clear();
+        }
+        _activeTouchHandlersToRemove.Clear();
     }
 
     private void HandleTouches(Func<TouchEvent, TouchEvent> modifier)
@@ -342,21 +352,34 @@ public class TouchManager : SingletonComponent<TouchManager>
                 continue;
             }
             var handler = _activeTouchHandlers[i];
-            switch (touch.Phase)
+            if (touch.Phase == TouchPhase.Moved)
             {
-                case TouchPhase.Moved:
-                    _previousTouchHits[touch.FingerId] = GetTouchHits(touch);
-                    handler.TouchMoved(touch);
-                    continue;
-                case TouchPhase.Ended:
-                    handler.TouchEnded(touch);
-                    break;
-                case TouchPhase.Canceled:
-                    handler.TouchCanceled(touch);
-                    break;
-                default:
-                    continue;
+                _previousTouchHits[touch.FingerId] = GetTouchHits(touch);
+                handler.TouchMoved(touch);
             }
+            else if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
+            {
+                LetGo(handler, touch);
+            }
+        }
+    }
+
+    private void LetGo(TouchHandler handler, TouchEvent touch)
+    {
+        try
+        {
+            if (touch.Phase == TouchPhase.Ended)
+            {
+                handler.TouchEnded(touch);
+            }
+            else
+            {
+                handler.TouchCanceled(touch);
+            }
+        }
+        finally
+        {
+            // One that breaks would hold the finger for good, and break again in each frame before others hear of theirs.
             handler.ClaimedTouches.Remove(touch.FingerId);
             if (handler.ClaimedTouches.Count == 0)
             {

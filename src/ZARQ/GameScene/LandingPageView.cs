@@ -70,10 +70,14 @@ public sealed class LandingPageView : View
 
     private static void Play()
     {
-        if (FlowManager.Instance.IsBusy || Locator.Get<LoadingScreenService>() is not { IsFlowActionPending: false, IsLoadingScreenShowingOrShown: false } loading)
+        if (Locator.Get<LoadingScreenService>() is not { } loading)
         {
-            return;
+            // Then without a cover.
+            FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_GAME_SCENE);
         }
-        loading.ShowLoadingScreen(flowAction: FlowConstants.FlowActions.GO_TO_GAME_SCENE);
+        else if (!FlowManager.Instance.IsBusy && !loading.IsFlowActionPending && !loading.IsLoadingScreenShowingOrShown)
+        {
+            loading.ShowLoadingScreen(flowAction: FlowConstants.FlowActions.GO_TO_GAME_SCENE);
+        }
     }
 }

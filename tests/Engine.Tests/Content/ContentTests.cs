@@ -61,6 +61,7 @@ public sealed class Everything : SceneComponent, INamed, IContentHooks
     public Everything? Friend;
     public INamed? Named;
     public Bag? Bag;
+    public List<Bag> Bags = [];
     public AssetReference Asset = new();
     public int[] Untouched = [1, 2];
     public long Long;
@@ -270,6 +271,16 @@ public sealed class ContentTests : EngineTest
     {
         Assert.NotNull(Load(text));
         Assert.Equal([line], Complaints);
+    }
+
+    [Fact]
+    public void A_list_goes_without_what_is_missing()
+    {
+        Write("Bags/Small.asset.json", """{ "type": "Bag", "Size": 3 }""");
+        Write("Bags/Large.asset.json", """{ "type": "Bag", "Size": 9 }""");
+        var thing = Load("""{ "components": [{ "type": "Everything", "Bags": ["Bags/Small", "Bags/None", "Bags/Large"] }] }""");
+        Assert.Equal([3, 9], thing.GetComponent<Everything>()!.Bags.Select(static bag => bag.Size));
+        Assert.Equal(["Thing: Thing#Everything: Bags: there is no Bag \"Bags/None\""], Complaints);
     }
 
     [Theory]

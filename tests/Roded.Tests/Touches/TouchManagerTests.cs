@@ -1,3 +1,4 @@
+using System;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
@@ -55,6 +56,49 @@ public class TouchManagerTests : KitTest
         Do(TouchPhase.Began);
         Do(TouchPhase.Ended);
         Assert.Equal("thing+ thing+ thing-", Heard);
+    }
+
+    [Theory]
+    [InlineData(TouchPhase.Ended, "far+ near+ near- far! far+ near+")]
+    [InlineData(TouchPhase.Canceled, "far+ near+ near! far! far+ near+")]
+    public void One_that_breaks_when_it_is_let_go_lets_go_all_the_same(TouchPhase phase, string expected)
+    {
+        var near = Thing("near", 0);
+        var far = Thing("far", 20);
+        far.Handler.Priority = TouchPriority.Medium;
+        near.TouchEnded += static (_, _) => throw new InvalidOperationException("broken");
+        near.TouchCancelled += static (_, _) => throw new InvalidOperationException("broken");
+        Do(TouchPhase.Began);
+        Do(phase);
+        Frames(3);
+        Do(TouchPhase.Began);
+        Assert.Equal(expected, Heard);
+    }
+
+    [Fact]
+    public void Touches_can_be_turned_off_whatever_breaks()
+    {
+        var thing = Thing("thing", 0);
+        thing.TouchCancelled += static (_, _) => throw new InvalidOperationException("broken");
+        Do(TouchPhase.Began);
+        TouchManager.Instance.IsHandlingTouches = false;
+        Assert.False(TouchManager.Instance.IsHandlingTouches);
+        Assert.Empty(thing.Handler.ClaimedTouches);
+    }
+
+    [Fact]
+    public void The_first_touch_after_a_break_counts()
+    {
+        var thing = Thing("thing", 0);
+        Do(TouchPhase.Began);
+        TouchManager.Instance.IsHandlingTouches = false;
+        thing.SceneObject.SetActive(false);
+        Do(TouchPhase.Ended);
+        thing.SceneObject.SetActive(true);
+        TouchManager.Instance.IsHandlingTouches = true;
+        Do(TouchPhase.Began);
+        Do(TouchPhase.Ended);
+        Assert.Equal("thing+ thing! thing+ thing-", Heard);
     }
 
     private TouchHandlerBehaviour Thing(string name, float depth)
