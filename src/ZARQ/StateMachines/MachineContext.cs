@@ -97,12 +97,10 @@ public class MachineContext : BaseContext, IDisposable
             return;
         }
         DropCurrentState();
+        // Those destroyed along with their machine, too: they may still listen to somebody.
         foreach (var state in m_States)
         {
-            if (Alive(state))
-            {
-                state.Dispose();
-            }
+            state.Dispose();
         }
         m_IsInitialized = false;
     }

@@ -33,6 +33,21 @@ public sealed class CoreServicesTests : GameTest
     }
 
     [Fact]
+    public void A_timer_may_end_the_scene_that_it_belongs_to()
+    {
+        var timers = new TimerService();
+        timers.StartTimer("Race", 1, () =>
+        {
+            timers.StartTimer("Prize", 1, () => _log.Add("prize"), false);
+            timers.Dispose();
+        }, false);
+        timers.StartTimer("Tea", 1, () => _log.Add("tea"), false);
+        timers.UpdateService(1);
+        timers.UpdateService(1);
+        Assert.Empty(_log);
+    }
+
+    [Fact]
     public void Time_slows_down_gently_and_runs_as_always_in_a_pause()
     {
         var service = new TimescaleService();

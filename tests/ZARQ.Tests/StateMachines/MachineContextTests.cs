@@ -130,4 +130,16 @@ public sealed class MachineContextTests : GameTest
         _machine.UpdateContext(1);
         Expect("Rest goes", "Dig goes", "Run goes", "Dig goes");
     }
+
+    [Fact]
+    public void States_let_go_of_what_they_hold_when_their_pup_is_destroyed()
+    {
+        _machine.Initialize(null);
+        _machine.SetState("Run");
+        _told.Clear();
+        Destroy(_machine.SceneObject);
+        Frames(1);
+        Expect("Rest goes", "Dig goes", "Run goes", "Dig goes");
+        Assert.Empty(Complaints);
+    }
 }

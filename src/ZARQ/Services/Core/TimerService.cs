@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using ZARQ.Utilities;
 
 namespace ZARQ.Services.Core;
@@ -73,12 +74,13 @@ public class TimerService : IService
 
     public void Dispose()
     {
-        TakeOverNewTimers();
-        foreach (var timer in m_Timers.Values)
+        // A timer that ends its scene is still being moved on: nothing may join the others now.
+        foreach (var timer in m_Timers.Values.Concat(m_NewTimers.Values))
         {
             DropCallbacks(timer);
         }
         m_Timers.Clear();
+        m_NewTimers.Clear();
     }
 
     private void TakeOverNewTimers()
