@@ -29,7 +29,10 @@ public static class DeviceFacts
         {
             if (s_id is null)
             {
-                s_id = s_idFiles.Select(ReadId).FirstOrDefault(static id => id is not null) ?? Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(IdBytes));
+                // Where they differ, the newer one was changed by somebody.
+                s_id = s_idFiles.Select(static file => (File: file, Id: ReadId(file))).Where(static kept => kept.Id is not null)
+                    .OrderBy(static kept => File.GetLastWriteTimeUtc(UserFiles.PathOf(kept.File))).Select(static kept => kept.Id).FirstOrDefault()
+                    ?? Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(IdBytes));
                 KeepId();
             }
             return s_id;

@@ -155,11 +155,9 @@ public static class Preferences
     private static Dictionary<string, object> ReadAny()
     {
         var values = Read(File) ?? ReadCopy();
-        s_isUnread = values is null && (IsHeld(File) || IsHeld(Copy));
+        s_isUnread = values is null && (UserFiles.IsHeld(File) || UserFiles.IsHeld(Copy));
         return values ?? [];
     }
-
-    private static bool IsHeld(string file) => UserFiles.Exists(file) && UserFiles.Read(file) is null;
 
     // What was saved since then began from nothing, so the old values win.
     private static bool ReadMissed()

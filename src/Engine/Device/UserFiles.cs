@@ -43,6 +43,9 @@ public static class UserFiles
         return File.Exists(PathOf(relative));
     }
 
+    /// <summary>It is there, but something keeps the game from reading it: written over, it would be lost.</summary>
+    public static bool IsHeld(string relative) => Exists(relative) && Read(relative) is null;
+
     /// <summary>False when it could not be written; the old file is whole then.</summary>
     public static bool Write(string relative, ReadOnlySpan<byte> bytes)
     {

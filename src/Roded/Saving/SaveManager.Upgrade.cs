@@ -20,10 +20,6 @@ public sealed partial class SaveManager
     // The old file goes only when the new one was read again and lacks nothing.
     private static void AttemptFileFormatUpgrade(EncryptedSaveFile source, SignedSaveFile destination)
     {
-        if (source is null)
-        {
-            return;
-        }
         try
         {
             source.Load();

@@ -278,7 +278,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
             value = convert(forced);
             return true;
         }
-        catch (Exception exception) when (exception is FormatException or InvalidCastException)
+        catch (Exception exception) when (exception is FormatException or InvalidCastException or OverflowException)
         {
             Devorni.LogWarning(Tag, $"Override {key} is invalid!");
             return false;
@@ -369,15 +369,30 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     private static SignedSaveFile LoadSaveFile()
     {
         var file = TryLoadSaveFile(MainFile);
-        if (file is not { IsTrusted: true } && UserFiles.Exists(BackupFile))
+        if (file is not { IsTrusted: true } && (UserFiles.Exists(MainFile) || UserFiles.Exists(BackupFile)))
         {
-            Devorni.LogWarning(Tag, "The save is missing or of no use; its backup takes its place.");
-            // On a full disk it is used where it lies.
-            file = TryLoadSaveFile(UserFiles.Read(BackupFile) is { } backup && UserFiles.Write(MainFile, backup) ? MainFile : BackupFile);
+            var backup = TryLoadSaveFile(BackupFile);
+            if (backup is { IsTrusted: true })
+            {
+                Devorni.LogWarning(Tag, "The save is missing or of no use; its backup takes its place.");
+                if (UserFiles.Read(BackupFile) is { } bytes)
+                {
+                    UserFiles.Write(MainFile, bytes);
+                }
+                return backup;
+            }
+            Devorni.LogWarning(Tag, "Neither the save nor its backup is of use; the game goes on without them.");
+            // What can't be read now may be whole, so nothing is written over it.
+            file = backup is null ? null : file;
         }
-        if (file is { IsTrusted: false })
+        if (file is { IsTrusted: false } && LoadEncryptedSaveFile() is { } old)
         {
-            AttemptFileFormatUpgrade(LoadEncryptedSaveFile(), file);
+            if (old.IsHeld)
+            {
+                // The next start takes it over, as long as there is no new file.
+                return null;
+            }
+            AttemptFileFormatUpgrade(old, file);
         }
         return file;
     }
@@ -386,8 +401,8 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     {
         try
         {
-            var file = new SignedSaveFile(path, DeviceFacts.Id);
-            file.Load();
+            var file = new SignedSaveFile(MainFile, DeviceFacts.Id);
+            file.Load(path);
             return file;
         }
         catch (InvalidSignatureException exception)

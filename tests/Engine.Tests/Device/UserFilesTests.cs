@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.Text;
+using System.Threading;
 using Engine.Device;
 
 namespace Engine.Tests.Device;
@@ -108,6 +109,14 @@ public sealed class UserFilesTests : EngineTest
         UserFiles.WriteText("device-id", id[..20]);
         DeviceFacts.Reset();
         Assert.Equal(id, DeviceFacts.Id);
+        foreach (var name in (string[])["device-id", "device-id.copy"])
+        {
+            // So that the clock of the disk has moved on.
+            Thread.Sleep(20);
+            UserFiles.WriteText(name, id[1..] + (id[0] == 'a' ? 'b' : 'a'));
+            DeviceFacts.Reset();
+            Assert.Equal(id, DeviceFacts.Id);
+        }
         Assert.True(DeviceFacts.FreeStorage > 0);
     }
 }

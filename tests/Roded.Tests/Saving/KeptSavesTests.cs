@@ -97,6 +97,34 @@ public sealed class KeptSavesTests : IDisposable
         Play(static saves => Assert.Equal(7, saves.Load(Secret, 0)));
     }
 
+    [Fact]
+    public void ADamagedBackupDoesNotReplaceAFileThatCantBeReadForAWhile()
+    {
+        Play(static saves => SaveBoth(saves, 7));
+        File.WriteAllText(Path.Combine(_folder, BackupName), "{ \"Signed\": ");
+        using (Hold(FileName))
+        {
+            Play(static saves => SaveBoth(saves, saves.Load(Secret, 0) + 1));
+        }
+        Play(static saves => Assert.Equal(7, saves.Load(Secret, 0)));
+    }
+
+    [Fact]
+    public void WhatIsPlayedOnFromTheBackupIsNewerThanTheFile()
+    {
+        Play(static saves => SaveBoth(saves, 7));
+        var hold = Hold(FileName);
+        // Some systems don't let a held file be replaced either.
+        UserFiles.BeforeStep = static _ => throw new IOException("It is held.");
+        Play(saves =>
+        {
+            hold.Dispose();
+            UserFiles.BeforeStep = null;
+            SaveBoth(saves, saves.Load(Secret, 0) + 1);
+        });
+        Play(static saves => Assert.Equal(8, saves.Load(Secret, 0)));
+    }
+
     [Theory]
     [InlineData(false, 7)]
     [InlineData(true, 8)]
@@ -209,6 +237,19 @@ public sealed class KeptSavesTests : IDisposable
     }
 
     [Fact]
+    public void ASaveOfAnEarlierVersionThatCantBeReadForAWhileIsTakenOverLater()
+    {
+        Play(static _ => new EncryptedSaveFile("SaveManager", "appSaveFile").Save(Secret, 7));
+        File.Delete(Path.Combine(_folder, FileName));
+        File.Delete(Path.Combine(_folder, BackupName));
+        using (Hold("SaveManager/appSaveFile.bsesf"))
+        {
+            Play(static _ => { });
+        }
+        Play(static saves => Assert.Equal(7, saves.Load(Secret, 0)));
+    }
+
+    [Fact]
     public void AKillWhileAnEarlierVersionsSaveIsTakenOverLosesNothing()
     {
         for (var (allowed, left) = (0, -1); left < 0; allowed++)
@@ -246,6 +287,7 @@ public sealed class KeptSavesTests : IDisposable
     [InlineData(3.5, 4)]
     [InlineData(true, 1)]
     [InlineData("6", 6)]
+    [InlineData(1e12, 5)]
     [InlineData("many", 5)]
     public void OverridesWinOverWhatWasSaved(object forced, int expected) => Play(saves =>
     {

@@ -120,7 +120,7 @@ public sealed class SaveManagerTests : RodedTest
         }
         var saves = Restart();
         Assert.Equal(treats, saves.Load("Treats", 0));
-        Assert.Contains(Complaints, static line => line.Contains("its backup takes its place"));
+        Assert.Contains(Complaints, line => line.Contains(damage == "both changed" ? "goes on without them" : "its backup takes its place"));
 
         // And it goes on from there.
         saves.Save("Treats", 6, true);

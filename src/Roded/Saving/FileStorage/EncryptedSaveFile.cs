@@ -21,6 +21,9 @@ public sealed class EncryptedSaveFile(string directory, string name) : ISaveFile
 
     public string FilePath { get; } = Path.Combine(directory, name + ".bsesf");
 
+    /// <summary>Something keeps the game from reading it now.</summary>
+    public bool IsHeld => UserFiles.IsHeld(FilePath) || UserFiles.IsHeld(_hashFilePath);
+
     public bool ContainsKey(string key) => _hashtable.ContainsKey(key);
 
     public void Load()

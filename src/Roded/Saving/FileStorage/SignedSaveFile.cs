@@ -74,12 +74,15 @@ public sealed class SignedSaveFile : ISaveFile
 
     private Hashtable Data => DataOf(_content);
 
-    public void Load()
+    public void Load() => Load(FilePath);
+
+    /// <summary>Reads it from another file, such as its backup. It is still written to its own.</summary>
+    public void Load(string path)
     {
-        var bytes = UserFiles.Read(FilePath);
-        if (bytes is null && UserFiles.Exists(FilePath))
+        var bytes = UserFiles.Read(path);
+        if (bytes is null && UserFiles.Exists(path))
         {
-            throw new IOException($"Failed to read content from file (\"{FilePath}\")");
+            throw new IOException($"Failed to read content from file (\"{path}\")");
         }
         if (bytes is null || RodedJson.JSONDecode(Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF')) is not Hashtable read)
         {
