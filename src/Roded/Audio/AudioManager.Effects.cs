@@ -146,6 +146,11 @@ public sealed partial class AudioManager
         {
             return;
         }
+        if (_isPausedUISFX)
+        {
+            // The rest of one from before the pause would hold this one back.
+            _uisfxAudioSource.Stop();
+        }
         if (playOneShot)
         {
             _uisfxAudioSource.PlayOnce(audioClip);

@@ -1,3 +1,4 @@
+using System;
 using System.Collections;
 using Engine;
 using Engine.Numbers;
@@ -85,15 +86,18 @@ public sealed partial class AudioManager
     {
         for (var time = Clock.UnscaledDelta; time < _fadeTime && Alive(fade.Source); time += Clock.UnscaledDelta)
         {
-            fade.Source.Volume = IsMuted(fade) ? 0 : Maths.Lerp(fade.InitialVolume, fade.EndVolume, time / _fadeTime);
+            fade.Source.Volume = Allowed(fade, Maths.Lerp(fade.InitialVolume, fade.EndVolume, time / _fadeTime));
             yield return null;
         }
         if (Alive(fade.Source))
         {
-            fade.Source.Volume = IsMuted(fade) ? 0 : fade.EndVolume;
+            fade.Source.Volume = Allowed(fade, fade.EndVolume);
         }
     }
 
     // Whoever turns the sound off in the middle of a fade wants silence. Only looping sounds have a tag.
-    private bool IsMuted(in AudioFadeParams fade) => string.IsNullOrEmpty(fade.Tag) ? IsMusicMuted : IsSFXMuted;
+    private float Allowed(in AudioFadeParams fade, float volume)
+        => (string.IsNullOrEmpty(fade.Tag) ? IsMusicMuted : IsSFXMuted) ? 0
+            : fade.Source == MusicAudioSource1 || fade.Source == MusicAudioSource2 ? MathF.Min(volume, _duckedMusicVolume)
+            : volume;
 }

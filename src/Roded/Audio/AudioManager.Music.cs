@@ -11,7 +11,7 @@ namespace Roded.Audio;
 public sealed partial class AudioManager
 {
     private float _musicVolume = 1;
-    private readonly float _uiMusicVolume = 1;
+    private float _uiMusicVolume = 1;
     private float _customMusicVolume;
     private bool _isPlayingCustomMusicVolume;
     private bool _isMusicLooping;
@@ -25,7 +25,12 @@ public sealed partial class AudioManager
     private SoundSource _fadedOut;
     private SoundSource _playingOnce;
     private Routine _ducking;
-    private DuckMusicParams _sDuckingParams;
+
+    // What the music is to have when nothing fades it and it makes no room.
+    private float _settledMusicVolume = 1;
+
+    // Music that comes or goes keeps below it while room is made.
+    private float _duckedMusicVolume = float.MaxValue;
 
     /// <summary>How the music makes room for something else: down, held there, and up again.</summary>
     public struct DuckMusicParams
@@ -172,7 +177,7 @@ public sealed partial class AudioManager
     {
         if (!IsMusicMuted)
         {
-            PlayingMusicAudioSource.Volume = aVolume;
+            PlayingMusicAudioSource.Volume = _settledMusicVolume = aVolume;
         }
     }
 
@@ -218,7 +223,7 @@ public sealed partial class AudioManager
         _uiMusicFade?.Stop();
         if (UIMusicAudioSource.Clip == audioClip && UIMusicAudioSource.IsPlaying)
         {
-            UIMusicAudioSource.Volume = IsMusicMuted ? 0 : _uiMusicVolume;
+            _uiMusicFade = StartRoutine(FadeIn(new AudioFadeParams { Source = UIMusicAudioSource, InitialVolume = UIMusicAudioSource.Volume, EndVolume = _uiMusicVolume }));
             return;
         }
         UIMusicAudioSource.Clip = audioClip;
@@ -228,7 +233,17 @@ public sealed partial class AudioManager
         }
         else
         {
+            // The last piece may have faded away.
+            UIMusicAudioSource.Volume = IsMusicMuted ? 0 : _uiMusicVolume;
             UIMusicAudioSource.Play();
+        }
+    }
+
+    public void SetUIMusicVolume(float aVolume)
+    {
+        if (!IsMusicMuted)
+        {
+            UIMusicAudioSource.Volume = _uiMusicVolume = aVolume;
         }
     }
 
@@ -249,19 +264,17 @@ public sealed partial class AudioManager
     /// <summary>Lowers the music for a while, so that something else is heard.</summary>
     public void DuckMusic(float duckedVolume, float duckingInterval, float volumeChangePerSecond)
     {
-        // A second request must not take the lowered volume for the usual one.
-        var usual = _ducking is { IsDone: false } ? _sDuckingParams.InitialVolume : PlayingMusicAudioSource.Volume;
-        var transition = Math.Clamp((usual - duckedVolume) / volumeChangePerSecond, 0, MathF.Max(duckingInterval, 0) / 2);
+        var transition = Math.Clamp((_settledMusicVolume - duckedVolume) / volumeChangePerSecond, 0, MathF.Max(duckingInterval, 0) / 2);
         _ducking?.Stop();
-        _sDuckingParams = new DuckMusicParams
+        _ducking = StartRoutine(Duck(new DuckMusicParams
         {
-            InitialVolume = usual,
+            // A second request finds it lowered already.
+            InitialVolume = MathF.Min(_settledMusicVolume, _duckedMusicVolume),
             TransitionTime = transition,
             DuckedTime = duckingInterval - (2 * transition),
             DuckedVolume = duckedVolume,
             VolumeChangePerSecond = volumeChangePerSecond,
-        };
-        _ducking = StartRoutine(Duck(_sDuckingParams));
+        }));
     }
 
     public void PlaySFXWithMusicDucking(SoundClip clip, float duckedVolume, float volumeChangePerSecond)
@@ -280,7 +293,7 @@ public sealed partial class AudioManager
         if (_ducking is { IsDone: false })
         {
             _ducking.Stop();
-            SetMusicVolume(_sDuckingParams.InitialVolume);
+            EndDucking();
         }
     }
 
@@ -300,6 +313,7 @@ public sealed partial class AudioManager
         _musicFadeOut?.Stop();
         MusicAudioSource1.Stop();
         Prepare(MusicAudioSource1, audioClip, playOneShot);
+        _settledMusicVolume = volume;
         if (!IsMusicMuted)
         {
             MusicAudioSource1.Volume = volume;
@@ -317,7 +331,9 @@ public sealed partial class AudioManager
     private void FadeMusicIn(AudioFadeParams fade)
     {
         _musicFadeIn?.Stop();
-        _musicFadeIn = StartRoutine(FadeIn(fade));
+        _settledMusicVolume = fade.EndVolume;
+        // Paused music changes its volume without a sound.
+        _musicFadeIn = StartRoutine(MusicPaused ? Ramp(fade) : FadeIn(fade));
     }
 
     // From where it is: it may still be coming itself.
@@ -330,16 +346,30 @@ public sealed partial class AudioManager
 
     private IEnumerator Duck(DuckMusicParams ducking)
     {
-        var from = PlayingMusicAudioSource.Volume;
         var rise = ducking.TransitionTime + ducking.DuckedTime;
         for (var time = 0f; time < rise + ducking.TransitionTime; time += Clock.Delta)
         {
-            SetMusicVolume(time < ducking.TransitionTime ? Maths.Lerp(from, ducking.DuckedVolume, time / ducking.TransitionTime)
+            DuckTo(time < ducking.TransitionTime ? Maths.Lerp(ducking.InitialVolume, ducking.DuckedVolume, time / ducking.TransitionTime)
                 : time < rise ? ducking.DuckedVolume
-                : Maths.Lerp(ducking.DuckedVolume, ducking.InitialVolume, (time - rise) / ducking.TransitionTime));
+                : Maths.Lerp(ducking.DuckedVolume, _settledMusicVolume, (time - rise) / ducking.TransitionTime));
             yield return null;
         }
-        SetMusicVolume(ducking.InitialVolume);
+        EndDucking();
+    }
+
+    private void DuckTo(float volume)
+    {
+        _duckedMusicVolume = volume;
+        if (!IsMusicMuted && _musicFadeIn is not { IsDone: false } && _musicFadeOut is not { IsDone: false })
+        {
+            PlayingMusicAudioSource.Volume = volume;
+        }
+    }
+
+    private void EndDucking()
+    {
+        DuckTo(_settledMusicVolume);
+        _duckedMusicVolume = float.MaxValue;
     }
 
     private static void Filter(SoundSource source, float cutoffFrequency, float lowpassResonanceQ)

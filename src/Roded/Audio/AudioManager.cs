@@ -134,7 +134,7 @@ public sealed partial class AudioManager : SceneComponent
     {
         if (!IsMusicMuted)
         {
-            MusicAudioSource1.Volume = MusicAudioSource2.Volume = _musicVolume;
+            MusicAudioSource1.Volume = MusicAudioSource2.Volume = _settledMusicVolume = _musicVolume;
             UIMusicAudioSource.Volume = _uiMusicVolume;
         }
         if (!IsSFXMuted)
@@ -154,8 +154,8 @@ public sealed partial class AudioManager : SceneComponent
             return;
         }
         IsMusicMuted = mute;
-        var volume = mute ? 0 : _isPlayingCustomMusicVolume ? _customMusicVolume : _musicVolume;
-        MusicAudioSource1.Volume = MusicAudioSource2.Volume = UIMusicAudioSource.Volume = volume;
+        _settledMusicVolume = _isPlayingCustomMusicVolume ? _customMusicVolume : _musicVolume;
+        MusicAudioSource1.Volume = MusicAudioSource2.Volume = UIMusicAudioSource.Volume = mute ? 0 : _settledMusicVolume;
         _musicStatusChanged?.Invoke(mute);
     }
 

@@ -95,6 +95,69 @@ public sealed class AudioManagerTests : RodedTest
     }
 
     [Fact]
+    public void Music_is_as_loud_as_it_should_be_whatever_happened_while_it_made_room()
+    {
+        _audio.PlayMusic(Clip("Town", 60));
+        Seconds(0.3f);
+        _audio.DuckMusic(0.2f, 2, 2);
+        Seconds(1.2f);
+        Assert.Equal(0.2f, _audio.MusicAudioSource1.Volume, 2);
+        Seconds(1);
+        Assert.Equal(1, _audio.MusicAudioSource1.Volume);
+
+        _audio.MuteMusic(true);
+        _audio.DuckMusic(0.2f, 2, 2);
+        Seconds(0.5f);
+        _audio.MuteMusic(false);
+        Seconds(1.6f);
+        Assert.Equal(1, _audio.MusicAudioSource1.Volume);
+
+        _audio.DuckMusic(0.2f, 2, 2);
+        Seconds(0.5f);
+        _audio.PlayMusic(Clip("Race", 60), 0.6f);
+        Seconds(0.9f);
+        Assert.Equal(0.2f, _audio.MusicAudioSource2.Volume, 2);
+        Seconds(1);
+        Assert.Equal(0.6f, _audio.MusicAudioSource2.Volume);
+    }
+
+    [Fact]
+    public void A_pause_keeps_music_that_changes_its_volume_but_no_new_clicks()
+    {
+        _audio.PlayMusic(Clip("Town", 60));
+        Seconds(2);
+        _audio.PauseAll();
+        _audio.FadeMusicVolume(1, 0.5f);
+        Seconds(1.1f);
+        Assert.False(_audio.IsPlayingMusic);
+        _audio.ResumeAll();
+        Assert.Equal((true, 2f, 0.5f), (_audio.IsPlayingMusic, MathF.Round(_audio.MusicAudioSource1.Time), _audio.MusicAudioSource1.Volume));
+
+        _audio.PlayUISFX(Clip("Click", 1), true);
+        Frames(2);
+        _audio.PauseUISFX();
+        _audio.PlayUISFX(Clip("Clack", 1), true);
+        Assert.True(_audio.IsUISFXPlaying());
+    }
+
+    [Fact]
+    public void Music_of_menus_that_has_faded_away_comes_back_in_full()
+    {
+        _audio.PlayUIMusic(Clip("Menu", 60));
+        Seconds(1.1f);
+        _audio.StopUIMusic();
+        Seconds(1.1f);
+        _audio.PlayUIMusic(Clip("Map", 60), fadeIn: false);
+        Assert.Equal(1, _audio.UIMusicAudioSource.Volume);
+
+        _audio.SetUIMusicVolume(0.7f);
+        _audio.StopUIMusic();
+        Seconds(1.1f);
+        _audio.PlayUIMusic(Clip("Menu", 60), fadeIn: false);
+        Assert.Equal(0.7f, _audio.UIMusicAudioSource.Volume);
+    }
+
+    [Fact]
     public void Effects_share_ten_sources_and_stand_still_in_a_pause()
     {
         for (var i = 0; i < 11; i++)
