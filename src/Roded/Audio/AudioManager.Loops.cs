@@ -76,7 +76,8 @@ public sealed partial class AudioManager
         }
         else if (fadeOut && !IsSFXMuted)
         {
-            Run(sfxTag, FadeOut(new AudioFadeParams { Tag = sfxTag, Source = sound.LoopAudioSource, InitialVolume = sound.Volume, StopOnEnd = true }));
+            // From where it is: it may still be coming itself.
+            Run(sfxTag, FadeOut(new AudioFadeParams { Tag = sfxTag, Source = sound.LoopAudioSource, InitialVolume = sound.LoopAudioSource.Volume, StopOnEnd = true }));
         }
         else
         {

@@ -184,6 +184,10 @@ public sealed class AudioManagerTests : RodedTest
     [Fact]
     public void A_loop_fades_away_and_one_asked_for_in_a_pause_begins_after_it()
     {
+        _audio.PlayLoopingSFX("Boat", Clip("Boat", 3), 1, fadeIn: true);
+        Seconds(0.3f);
+        _audio.StopLoopingSFX("Boat", fadeOut: true);
+        Assert.InRange(_audio.LoopingSFXs["Boat"].LoopAudioSource.Volume, 0.2f, 0.4f);
         _audio.PlayLoopingSFX("Sea", Clip("Waves", 3), 0.5f, fadeIn: true);
         Seconds(1.1f);
         Assert.Equal(0.5f, _audio.LoopingSFXs["Sea"].LoopAudioSource.Volume, 2);
