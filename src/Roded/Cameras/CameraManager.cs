@@ -131,7 +131,7 @@ public sealed class CameraManager : SceneComponent
         {
             gui.OrthographicSize = size;
         }
-        OnOrthograpicCameraSizeChanged?.Invoke();
+        Guard.Raise(OnOrthograpicCameraSizeChanged);
     }
 
     public void SetAllCamerasEnabled(bool enabled, List<string> excluded = null)

@@ -2,6 +2,8 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Objects;
+using Roded.Cameras;
+using Roded.Cameras.Layouts;
 using Roded.Flow;
 using Roded.FrameHooks;
 using Roded.Patterns.Observer;
@@ -121,6 +123,19 @@ public sealed class FlowManagerTests : RodedTest
         DelayCall.ByOneFrame(static () => throw new InvalidOperationException("Something else is broken"));
         Go("RELOAD_B");
         Assert.Equal("A closes, B loads, B opens, B closes, B loads, B opens", Log);
+    }
+
+    [Fact]
+    public void A_screen_opens_whoever_breaks_at_its_size()
+    {
+        Write("Prefabs/Cameras/SceneCameraSetup.asset.json", """{ "type": "SceneCameraSetup", "_sceneKeys": ["B"], "_orthographicSize": 300 }""");
+        CameraManager.Instance.CameraSetup = SceneCameraSetup.GetCameraSetup();
+        CameraManager.OnOrthograpicCameraSizeChanged += Break;
+        Go("TO_B");
+        CameraManager.OnOrthograpicCameraSizeChanged -= Break;
+        Assert.Equal("A closes, B loads, B opens", Log);
+
+        static void Break() => throw new InvalidOperationException("Whoever follows the size is broken");
     }
 
     [Fact]
