@@ -139,25 +139,25 @@ public class View : SubjectObserver
 
     protected virtual void StartOpeningSequence()
     {
-        ViewComponents.ForEach(static component => component.StartOpeningSequence());
+        TellParts(static component => component.StartOpeningSequence());
         OnViewOpened();
     }
 
     protected virtual void StartFocusGainingSequence()
     {
-        ViewComponents.ForEach(static component => component.StartFocusGainingSequence());
+        TellParts(static component => component.StartFocusGainingSequence());
         OnFocusGain();
     }
 
     protected virtual void StartClosingSequence()
     {
-        ViewComponents.ForEach(static component => component.StartClosingSequence());
+        TellParts(static component => component.StartClosingSequence());
         OnViewClosed();
     }
 
     protected virtual void StartFocusLosingSequence()
     {
-        ViewComponents.ForEach(static component => component.StartFocusLosingSequence());
+        TellParts(static component => component.StartFocusLosingSequence());
         OnFocusLost();
     }
 
@@ -165,7 +165,7 @@ public class View : SubjectObserver
     {
         Enter(ViewStateId.Opened, Parameters);
         TellFlowOfOpening();
-        ViewComponents.ForEach(static component => component.OnViewOpened());
+        TellParts(static component => component.OnViewOpened());
         StartTelemetry();
     }
 
@@ -173,15 +173,14 @@ public class View : SubjectObserver
     {
         Enter(ViewStateId.Opened, Parameters);
         TellFlowOfOpening();
-        ViewComponents.ForEach(static component => component.OnFocusGain());
+        TellParts(static component => component.OnFocusGain());
     }
 
     protected virtual void OnViewClosed()
     {
         Enter(ViewStateId.Closed, Parameters);
         TellFlowOfLeaving();
-        // The next view may have come already, and taken some of these with it.
-        ViewComponents.FindAll(Alive).ForEach(static component => component.OnViewClosed());
+        TellParts(static component => component.OnViewClosed());
         EndTelemetry();
     }
 
@@ -189,7 +188,7 @@ public class View : SubjectObserver
     {
         Enter(ViewStateId.FocusLost, Parameters);
         TellFlowOfLeaving();
-        ViewComponents.ForEach(static component => component.OnFocusLost());
+        TellParts(static component => component.OnFocusLost());
     }
 
     protected override void OnDestroyed()
@@ -206,7 +205,20 @@ public class View : SubjectObserver
     private void Enter(ViewStateId state, Dictionary<string, object> parameters)
     {
         (CurrentStateId, Parameters) = (state, parameters);
-        NotifyObservers(parameters);
+        Guard.Run(this, parameters, static (view, given) => view.NotifyObservers(given));
+    }
+
+    // The flow waits for the end of what they take part in, so one that breaks must not hold it up.
+    private void TellParts(Action<ViewComponent> hook)
+    {
+        foreach (var component in ViewComponents)
+        {
+            // The next view may have come already, and taken some of these with it.
+            if (Alive(component))
+            {
+                Guard.Run(component, hook);
+            }
+        }
     }
 
     private void StartTelemetry()

@@ -305,13 +305,13 @@ public class TouchManager : SingletonComponent<TouchManager>
         switch (touch.Phase)
         {
             case TouchPhase.Ended:
-                OnTouchEnded?.Invoke(touch);
+                Guard.Raise(OnTouchEnded, touch);
                 break;
             case TouchPhase.Moved:
-                OnTouchMoved?.Invoke(touch);
+                Guard.Raise(OnTouchMoved, touch);
                 break;
             case TouchPhase.Began:
-                OnTouchBegan?.Invoke(touch);
+                Guard.Raise(OnTouchBegan, touch);
                 _previousTouchHits[touch.FingerId] = _touchHits = GetTouchHits(touch);
                 OfferTouch(touch);
                 break;

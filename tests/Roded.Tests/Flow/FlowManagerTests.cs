@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Engine.Motion;
 using Engine.Objects;
 using Roded.Cameras;
 using Roded.Cameras.Layouts;
@@ -8,6 +9,7 @@ using Roded.Flow;
 using Roded.FrameHooks;
 using Roded.Patterns.Observer;
 using Roded.Touches;
+using Roded.UI.Transitions;
 
 namespace Roded.Tests.Flow;
 
@@ -27,6 +29,7 @@ public sealed class FlowManagerTests : RodedTest
               <action key="SWAP_Q" view="Q" popup="true" unstackPreviousPopup="true" />
               <action key="OPEN_MISSING" view="MISSING" popup="true" /> <action key="TO_MISSING" view="MISSING" loading="true" />
               <view key="FIRST" name="First" /> <view key="A" name="A" /> <view key="B" name="B" /> <view key="MISSING" name="Missing" />
+              <action key="OPEN_SLOW" view="SLOW" popup="true" /><view key="SLOW" name="Slow"><action key="CLOSE" /></view>
               <view key="P" name="P"><action key="CLOSE" queue="true" /></view>
               <view key="Q" name="Q"><action key="CLOSE" queue="true" /></view>
             </flow>
@@ -138,6 +141,21 @@ public sealed class FlowManagerTests : RodedTest
         static void Break() => throw new InvalidOperationException("Whoever follows the size is broken");
     }
 
+    [Theory]
+    [InlineData("StartOpeningSequence")]
+    [InlineData("StartClosingSequence")]
+    [InlineData("Opened")]
+    [InlineData("Closed")]
+    public void A_popup_that_takes_its_time_comes_and_goes_whatever_part_of_it_breaks(string hook)
+    {
+        TestView.Breaks = hook;
+        Write("Slow.scene.json", """{ "objects": [{ "name": "Slow", "components": ["SlowView", "BrokenPart"] }] }""");
+        Go("OPEN_SLOW", "CLOSE");
+        Frames(20);
+        Assert.False(Flow.IsBusy);
+        Assert.Equal("A steps back, A returns", Log);
+    }
+
     [Fact]
     public void A_listener_that_breaks_holds_up_nothing_that_waits()
     {
@@ -189,6 +207,24 @@ public sealed class FlowManagerTests : RodedTest
     public sealed class BrokenListener : Observer
     {
         public override void OnNotify(ISubject subject, object argument) => throw new InvalidOperationException("The listener is broken");
+    }
+
+    public sealed class SlowView : View
+    {
+        protected override void StartOpeningSequence() => Transform.TweenScale(1, 0.05f).OnCompleted(base.StartOpeningSequence);
+
+        protected override void StartClosingSequence() => Transform.PopAway(base.StartClosingSequence);
+    }
+
+    public sealed class BrokenPart : ViewComponent
+    {
+        public override void OnViewLoading(Dictionary<string, object> parameters) => CurrentView.RegisterObserver(this);
+
+        public override void StartOpeningSequence() => TestView.Break("StartOpeningSequence");
+
+        public override void StartClosingSequence() => TestView.Break("StartClosingSequence");
+
+        public override void OnNotify(ISubject subject, object argument) => TestView.Break(CurrentView.State.ToString());
     }
 
     public sealed class TestView : View
@@ -265,7 +301,7 @@ public sealed class FlowManagerTests : RodedTest
             action();
         }
 
-        private static void Break(string hook)
+        public static void Break(string hook)
         {
             if (Breaks == hook)
             {

@@ -76,6 +76,17 @@ public class TouchManagerTests : KitTest
     }
 
     [Fact]
+    public void Whoever_breaks_at_every_touch_keeps_it_from_nobody()
+    {
+        Thing("thing", 0);
+        TouchManager.Instance.OnTouchBegan += static _ => throw new InvalidOperationException("broken");
+        TouchManager.Instance.OnTouchEnded += static _ => throw new InvalidOperationException("broken");
+        Do(TouchPhase.Began);
+        Do(TouchPhase.Ended);
+        Assert.Equal("thing+ thing-", Heard);
+    }
+
+    [Fact]
     public void Touches_can_be_turned_off_whatever_breaks()
     {
         var thing = Thing("thing", 0);
