@@ -69,6 +69,9 @@ public static class UserFiles
         return writing;
     }
 
+    /// <summary>The disk is still busy with what <see cref="WriteLater"/> was given: whoever reads or writes now waits.</summary>
+    public static bool IsWriting => !s_later.IsCompleted;
+
     /// <summary>Waits for what <see cref="WriteLater"/> has to do, well or not.</summary>
     public static void Finish() => Task.WaitAny(s_later);
 

@@ -233,7 +233,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
                 OnWriteFailed(writing.Exception ?? (Exception)new IOException("The disk did not take it."));
             }
         }
-        if (Clock.RealTime >= _nextWrite)
+        if (Clock.RealTime >= _nextWrite && !UserFiles.IsWriting)
         {
             _nextWrite = Clock.RealTime + SecondsAtRisk;
             if (_isChanged)

@@ -158,10 +158,14 @@ public sealed class KeptSavesTests : IDisposable
             var watch = Stopwatch.StartNew();
             App.RunFrame(11);
             App.RunFrame(1);
+            saves.Save(Secret, 8, true);
+            App.RunFrame(11);
             Assert.InRange(watch.Elapsed.TotalSeconds, 0, 10);
             disk.Set();
+            UserFiles.Finish();
+            App.RunFrame(1);
         }, isKilled: true);
-        Play(static saves => Assert.Equal((7, 7), (saves.Load(Secret, 0), saves.Load("Plain", 0))));
+        Play(static saves => Assert.Equal((8, 7), (saves.Load(Secret, 0), saves.Load("Plain", 0))));
     }
 
     [Fact]
