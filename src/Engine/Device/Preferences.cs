@@ -45,12 +45,15 @@ public static class Preferences
         }
     }
 
-    public static void DeleteAll()
+    public static void DeleteAll(Predicate<string>? isKept = null)
     {
-        if (Values.Count > 0)
+        foreach (var key in Values.Keys)
         {
-            Values.Clear();
-            MarkChanged();
+            // A dictionary lets go of what it is just showing.
+            if (isKept?.Invoke(key) != true)
+            {
+                Delete(key);
+            }
         }
     }
 

@@ -1,5 +1,6 @@
 using System;
 using System.Globalization;
+using System.Linq;
 using System.Security.Cryptography;
 using System.Text;
 using Engine.Device;
@@ -45,6 +46,9 @@ public static class EncryptedPreferences
     }
 
     public static void RemoveKey(string key) => Preferences.Delete(NameOf(key));
+
+    /// <summary>Whether a preference of that name holds a hidden value.</summary>
+    public static bool IsName(string name) => name.Length == 2 * SHA1.HashSizeInBytes && name.All(char.IsAsciiHexDigitUpper);
 
     private static string NameOf(string key)
     {

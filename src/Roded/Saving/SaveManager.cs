@@ -205,7 +205,8 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         }
     }
 
-    public void ClearPreferences() => Preferences.DeleteAll();
+    /// <summary>Only the plain ones: the others are a save that has no file yet.</summary>
+    public void ClearPreferences() => Preferences.DeleteAll(EncryptedPreferences.IsName);
 
     public void Reset()
     {

@@ -36,6 +36,9 @@ public sealed class KeptSavesTests : IDisposable
         {
             Assert.False(saves.ContainsEncryptedKey(Secret));
             SaveBoth(saves, 9);
+            saves.Save("Plain", 9, true);
+            saves.Reset();
+            Assert.Equal((9, 0), (saves.Load(Secret, 0), saves.Load("Plain", 0)));
         });
         Play(static saves => Assert.Equal(9, saves.Load(Secret, 0)));
         // They come back into the file as soon as there can be one.
