@@ -27,13 +27,13 @@ public class StartTests
         start.Environment.Remove("XDG_DATA_HOME");
         using var game = Process.Start(start)!;
         var log = game.StandardError.ReadToEndAsync();
-        game.StandardInput.Write("wait active LandingPage within 20\nquit\n");
+        game.StandardInput.Write("wait active LandingPage within 20\nrun 10\nquit\n");
         game.StandardInput.Close();
-        Assert.Equal(["ok", "ended"], (await game.StandardOutput.ReadToEndAsync()).Split('\n', StringSplitOptions.RemoveEmptyEntries));
+        Assert.Equal(["ok", "ok", "ended"], (await game.StandardOutput.ReadToEndAsync()).Split('\n', StringSplitOptions.RemoveEmptyEntries));
         await game.WaitForExitAsync();
         Assert.Equal(0, game.ExitCode);
         var lines = (await log).Split('\n');
         Assert.Single(lines, static line => line.Contains("Nothing will be saved", StringComparison.Ordinal));
-        Assert.DoesNotContain(lines, static line => line.Contains("could not be written", StringComparison.Ordinal));
+        Assert.DoesNotContain(lines, static line => line.Contains("could not be written", StringComparison.Ordinal) || line.Contains("SaveFileWriteException", StringComparison.Ordinal));
     }
 }

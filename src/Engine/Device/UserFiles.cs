@@ -21,8 +21,8 @@ public static class UserFiles
     // The last of what is written while the game goes on; each waits for the one before.
     private static Task s_later = Task.CompletedTask;
 
-    // Known from the start, so that not every save has to say it again.
-    private static bool s_isReadOnly;
+    /// <summary>Nothing can be written. Known and told at the start, so that not every save has to say it again.</summary>
+    public static bool IsReadOnly { get; private set; }
 
     /// <summary>Called before each step that touches the disk; whoever throws there stops the work, as a lost disk does.</summary>
     public static Action<string>? BeforeStep { get; set; }
@@ -87,7 +87,7 @@ public static class UserFiles
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            if (!s_isReadOnly)
+            if (!IsReadOnly)
             {
                 EngineLog.Error($"{relative} could not be written: {exception.Message}");
             }
@@ -151,7 +151,7 @@ public static class UserFiles
     internal static void Claim()
     {
         Release();
-        s_isReadOnly = false;
+        IsReadOnly = false;
         try
         {
             Directory.CreateDirectory(App.Options.UserFolder);
@@ -163,7 +163,7 @@ public static class UserFiles
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            s_isReadOnly = true;
+            IsReadOnly = true;
             EngineLog.Warning($"Nothing will be saved: {exception.Message}");
         }
     }

@@ -464,6 +464,9 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     {
         // Tried again with the next write.
         _isChanged = true;
-        SaveManagerTelemetry.LogException(SignedSaveFileDebugTag, SavingTelemetryEventType.SaveFileWriteException, exception);
+        if (!UserFiles.IsReadOnly)
+        {
+            SaveManagerTelemetry.LogException(SignedSaveFileDebugTag, SavingTelemetryEventType.SaveFileWriteException, exception);
+        }
     }
 }
