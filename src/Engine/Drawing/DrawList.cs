@@ -13,6 +13,9 @@ internal struct DrawItem
     public int Queue;
     public int Group;
 
+    /// <summary>Its triangles run the other way round.</summary>
+    public bool IsMirrored;
+
     /// <summary>Before the camera, for what is see-through.</summary>
     public float Distance;
 }
@@ -60,6 +63,7 @@ internal sealed class DrawList
             Queue = material.RenderQueue,
             // A number that nothing else in this list has.
             Group = renderer.StandsAlone(material) ? -Count : material.Group,
+            IsMirrored = !mesh.IsInWorldSpace && renderer.Transform.World.Determinant < 0,
             Distance = Vector3.Dot(renderer.Bounds.Center - _eye, _forward),
         };
     }
@@ -100,6 +104,7 @@ internal sealed class DrawList
         return a.Group != b.Group ? a.Group.CompareTo(b.Group)
             : a.Mesh != b.Mesh ? a.Mesh.InstanceId.CompareTo(b.Mesh.InstanceId)
             : a.Part != b.Part ? a.Part.CompareTo(b.Part)
+            : a.IsMirrored != b.IsMirrored ? a.IsMirrored.CompareTo(b.IsMirrored)
             : a.Renderer.InstanceId.CompareTo(b.Renderer.InstanceId);
     }
 }

@@ -19,10 +19,14 @@ internal sealed class MeshJoiner
     {
         var first = _vertices.Count;
         _vertices.AddRange(mesh.Vertices.Select(place.Point));
-        _normals.AddRange(mesh.Normals.Select(normal => place.Vector(normal).Normalized));
+        // Stretched things keep their normals upright on the surface, and mirrored ones their outside.
+        var isMirrored = place.Determinant < 0;
+        Vector3 x = Vector3.Cross(place.Up, place.Forward), y = Vector3.Cross(place.Forward, place.Right), z = Vector3.Cross(place.Right, place.Up);
+        _normals.AddRange(mesh.Normals.Select(normal => (x * normal.X + y * normal.Y + z * normal.Z).Normalized * (isMirrored ? -1 : 1)));
         _colors.AddRange(mesh.Colors.Length > 0 ? mesh.Colors : Enumerable.Repeat<Color32>(Color.White, mesh.Vertices.Length));
         _coordinates.AddRange(mesh.GetTexCoords(0) is { Length: > 0 } own ? own : Enumerable.Repeat(Vector4.Zero, mesh.Vertices.Length));
-        _triangles.AddRange(mesh.Triangles[part].Select(corner => first + corner));
+        var triangles = mesh.Triangles[part].Select(corner => first + corner);
+        _triangles.AddRange(isMirrored ? triangles.Reverse() : triangles);
     }
 
     public Mesh ToMesh(string name)

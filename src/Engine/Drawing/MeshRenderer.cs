@@ -46,20 +46,18 @@ public class MeshRenderer : Renderer
 
     private protected void Collect(DrawList list, Mesh mesh)
     {
-        var parts = mesh.Triangles.Length;
         for (var i = 0; i < SharedMaterials.Count; i++)
         {
-            if (i < parts)
-            {
-                list.Add(this, mesh, i, SharedMaterials[i]);
-                continue;
-            }
-            for (var part = 0; part < parts; part++)
+            var (first, count) = PartsOf(mesh, i);
+            for (var part = first; part < first + count; part++)
             {
                 list.Add(this, mesh, part, SharedMaterials[i]);
             }
         }
     }
+
+    /// <summary>The parts of a mesh that a material covers: its own, or all when there are more materials than parts.</summary>
+    internal static (int First, int Count) PartsOf(Mesh mesh, int material) => material < mesh.Triangles.Length ? (material, 1) : (0, mesh.Triangles.Length);
 
     /// <summary>What the mesh moves with.</summary>
     private protected virtual Transform Anchor => Transform;

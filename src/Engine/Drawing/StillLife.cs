@@ -19,9 +19,9 @@ public sealed class StillLife : SceneComponent
     protected internal override void OnFirstFrame()
     {
         var coarse = GetComponentsInChildren<LodGroup>().SelectMany(static group => group.Levels.Skip(1)).SelectMany(static level => level.Renderers).ToHashSet();
-        _joined.AddRange(GetComponentsInChildren<MeshRenderer>().Where(static renderer => renderer is not SkinnedRenderer && Alive(renderer.Mesh)));
+        _joined.AddRange(GetComponentsInChildren<MeshRenderer>().Where(static renderer => renderer is not SkinnedRenderer && renderer.IsActiveAndEnabled && Alive(renderer.Mesh)));
         var parts = _joined.Where(renderer => !coarse.Contains(renderer))
-            .SelectMany(static renderer => renderer.SharedMaterials.Select((material, part) => (Renderer: renderer, Material: material, Part: part)));
+            .SelectMany(static renderer => renderer.SharedMaterials.SelectMany((_, i) => PartsOf(renderer, i), (material, part) => (Renderer: renderer, Material: material, Part: part)));
         foreach (var look in parts.GroupBy(static part => (part.Material, part.Renderer.HasOutline, part.Renderer.CastsShadows)).ToArray())
         {
             var joiner = new MeshJoiner();
@@ -31,7 +31,7 @@ public sealed class StillLife : SceneComponent
                 pieces.Add((renderer, joiner.VertexCount));
                 joiner.Add(renderer.Mesh!, part, Transform.Inverse * renderer.Transform.World);
             }
-            var whole = new SceneObject(SceneObject.Name + " (joined)");
+            var whole = new SceneObject(SceneObject.Name + " (joined)") { Layer = SceneObject.Layer };
             whole.Transform.SetParent(Transform, keepWorldPose: false);
             var drawn = whole.AddComponent<MeshRenderer>();
             drawn.Mesh = joiner.ToMesh(SceneObject.Name);
@@ -52,6 +52,12 @@ public sealed class StillLife : SceneComponent
     {
         SetJoined(false);
         _made.ForEach(Destroy);
+    }
+
+    private static IEnumerable<int> PartsOf(MeshRenderer renderer, int material)
+    {
+        var (first, count) = MeshRenderer.PartsOf(renderer.Mesh!, material);
+        return Enumerable.Range(first, count);
     }
 
     private void SetReleased(Transform thing, bool isReleased)

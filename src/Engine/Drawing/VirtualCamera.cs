@@ -202,7 +202,7 @@ public sealed class VirtualCamera : SceneComponent
             {
                 // Far enough away for all of them to fit.
                 var away = position - point;
-                var needed = size / MathF.Tan(FieldOfView * Maths.RadiansPerDegree / 2);
+                var needed = size / (MathF.Tan(FieldOfView * Maths.RadiansPerDegree / 2) * MathF.Min(1, Device.Window.Aspect));
                 position = away.Length < needed ? point + away.Normalized * needed : position;
             }
             rotation = Quaternion.Look(point - position, WorldUp) * PlaceInPicture();
@@ -212,7 +212,8 @@ public sealed class VirtualCamera : SceneComponent
         _pose = new CameraPose { Position = position, Rotation = rotation, FieldOfView = FieldOfView };
         if (Alive(Follow) || Alive(LookAt) || Group.Count > 0)
         {
-            Transform.SetPose(position, rotation);
+            // One that follows nobody keeps its place, to come back to when its group draws together again.
+            Transform.SetPose(Alive(Follow) ? position : Transform.Position, rotation);
         }
     }
 

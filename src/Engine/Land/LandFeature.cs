@@ -67,7 +67,7 @@ public sealed class SquareFeature : LandFeature
     public Color Color = new(0, 0, 0, 0);
 
     public override float Shape(Vector2 at, float height)
-        => Maths.Lerp(height, Height, Maths.SmoothStep(0, 1, 1 - (Vector2.Distance(at, At) - Radius) / Slope));
+        => Maths.Lerp(height, Height, Maths.SmoothStep(0, 1, 1 - (Vector2.Distance(at, At) - Radius) / MathF.Max(Slope, 0.01f)));
 
     public override Color Paint(Vector2 at, Color color, float wobble)
         => Color.A == 0 ? color : Cover(color, Color, Vector2.Distance(at, At) - Radius + wobble);
@@ -119,7 +119,7 @@ public sealed class SeaFeature : LandFeature
         var distance = _line.Signed(at, Beach * 2.5f);
         return distance > 0
             ? Maths.Lerp(_level + 0.06f * distance, height, Maths.SmoothStep(0, 1, (distance - Beach * 0.6f) / (Beach * 1.6f)))
-            : _level - Depth * Maths.SmoothStep(0, 1, -distance / Slope + 0.06f);
+            : _level - Depth * Maths.SmoothStep(0, 1, -distance / MathF.Max(Slope, 0.01f) + 0.06f);
     }
 
     public override Color Paint(Vector2 at, Color color, float wobble)

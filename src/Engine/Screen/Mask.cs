@@ -52,6 +52,11 @@ public class Mask : CanvasComponent
                 into.Add(place.Point(at + new Vector2(cos, sin) * radius));
             }
         }
+        // Seen from behind or mirrored it would run the other way.
+        if (place.Right.X * place.Up.Y < place.Right.Y * place.Up.X)
+        {
+            into.Reverse();
+        }
     }
 
     private float RadiusIn(Rect rect) => Math.Clamp(_radius, 0, MathF.Min(rect.Width, rect.Height) / 2);

@@ -138,6 +138,32 @@ public sealed class DrawingTests : EngineTest
         Assert.True(camera.Pose.Position.Y > 4);
     }
 
+    [Fact]
+    public void A_camera_keeps_a_group_in_the_picture_and_comes_back_when_it_draws_together()
+    {
+        var camera = Make<VirtualCamera>("Eye");
+        (camera.Priority, camera.Transform.Position) = (1, new Vector3(0, 0, -10));
+        var friends = System.Array.ConvertAll([-1, 1], side =>
+        {
+            var friend = new SceneObject("Friend").Transform;
+            friend.Position = new Vector3(side, 0, 0);
+            camera.Group.Add(new CameraTarget { Target = friend });
+            return friend;
+        });
+        Frames(1);
+        Assert.Equal(-10, camera.Pose.Position.Z, 0.01f);
+        Move(9);
+        Assert.InRange(camera.Pose.Position.Z, -25, -20);
+        Move(1);
+        Assert.Equal(-10, camera.Pose.Position.Z, 0.01f);
+
+        void Move(float x)
+        {
+            (friends[0].Position, friends[1].Position) = (new Vector3(-x, 0, 0), new Vector3(x, 0, 0));
+            Frames(1);
+        }
+    }
+
     private static VirtualCamera MakeEye(Transform hero, int priority)
     {
         var camera = Make<VirtualCamera>("Eye");

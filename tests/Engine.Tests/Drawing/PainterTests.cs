@@ -104,6 +104,42 @@ public sealed class PainterTests : PictureTest
         Assert.Equal("00ff00", ColorAt(0));
     }
 
+    [PictureTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void MirroredThingsTurnTheirOutsideToTheCamera(bool standsStill)
+    {
+        Write("Shaders/Sides.shader", "surface:\nvoid surface(inout Surface s) { s.color = vec3(max(-s.normal.z, 0.0), 0.0, max(s.normal.z, 0.0)); s.lit = 0.0; s.haze = 0.0; }");
+        var (mesh, material) = (Square(), new Material(Shader.Find("Sides")));
+        var town = Make<StillLife>("Town");
+        foreach (var side in new[] { 1, -1 })
+        {
+            var thing = Put(mesh, material, side);
+            thing.Transform.LocalScale = new Vector3(side, 1, 1);
+            thing.Transform.SetParent(standsStill ? town.Transform : null);
+        }
+        Frames(2);
+        Assert.Equal(("ff0000", "ff0000"), (ColorAt(1), ColorAt(-1)));
+    }
+
+    [PictureFact]
+    public void WhatStandsStillKeepsWhatIsLaidOverItAndLeavesOutWhatIsOff()
+    {
+        var town = Make<StillLife>("Town");
+        Renderer covered = Put(Square(), new Material(Shader.Find("Unlit"))), hidden = Put(Square(), covered.SharedMaterials[0], 1.2f);
+        covered.SharedMaterials[0].SetColor("_Color", Color.Red);
+        covered.SharedMaterials.Add(new Material(Shader.Find("WhiteFlash")));
+        hidden.ComponentEnabled = false;
+        covered.Transform.SetParent(town.Transform);
+        hidden.Transform.SetParent(town.Transform);
+        Frames(2);
+        Assert.Equal(("ffffff", "000000"), (ColorAt(0), ColorAt(1.2f)));
+        Assert.Empty(Complaints);
+        hidden.ComponentEnabled = true;
+        Frames(1);
+        Assert.NotEqual("000000", ColorAt(1.2f));
+    }
+
     [PictureFact]
     public void WhatADroppedRenderTextureTookIsFreed()
     {

@@ -22,6 +22,16 @@ public sealed class TerrainTests : EngineTest
         Assert.Same(first, Visit(land));
     }
 
+    [Fact]
+    public void A_square_may_end_in_a_step()
+    {
+        Write("Stage.asset.json", """
+            { "type": "Landscape", "Size": [20, 20], "Cell": 1, "Waves": 0, "PaintDetail": 1, "Features": [{ "type": "SquareFeature", "Radius": 5, "Slope": 0, "Height": 2 }] }
+            """);
+        var land = Resources.Load<Landscape>("Stage")!;
+        Assert.Equal((2, 2, 0), (land.HeightAt(default), land.HeightAt(new Vector2(5, 0)), land.HeightAt(new Vector2(6, 0))));
+    }
+
     private static Texture Visit(Landscape land)
     {
         var place = new SceneObject("Place", active: false);

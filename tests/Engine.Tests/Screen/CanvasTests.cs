@@ -61,6 +61,11 @@ public class CanvasTests : ScreenTest
         Assert.Equal((10, 50, -20, 20), (vertices.Min(X), vertices.Max(X), vertices.Min(Y), vertices.Max(Y)));
         Assert.All(vertices, static vertex => Assert.Equal(128, vertex.Color.A));
 
+        mask.Transform.LocalScale = new Vector3(-1, 1, 1);
+        Frames(1);
+        vertices = Batches(Canvas).SelectMany(static batch => batch.Vertices).ToArray();
+        Assert.Equal((-50, -10, -20, 20), (vertices.Min(X), vertices.Max(X), vertices.Min(Y), vertices.Max(Y)));
+
         mask.Radius = 50;
         Frames(1);
         vertices = Batches(Canvas).SelectMany(static batch => batch.Vertices).ToArray();

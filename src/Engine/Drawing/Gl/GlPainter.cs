@@ -54,8 +54,6 @@ internal sealed unsafe class GlPainter : IPainter
         _instances = _gl.GenBuffer();
         (_shadowFrame, _shadowMap) = MakeShadow();
         _gl.Enable(EnableCap.Multisample);
-        // Triangles run clockwise, as everywhere in a left-handed world.
-        _gl.FrontFace(FrontFaceDirection.CW);
     }
 
     /// <summary>Of the last frame, for benchmarks and the developers' pages.</summary>
@@ -259,7 +257,8 @@ internal sealed unsafe class GlPainter : IPainter
             }
             var end = i + 1;
             var isSkinned = first.Renderer is SkinnedRenderer && first.Mesh.BindPoses.Length > 0;
-            while (!isSkinned && end < items.Length && items[end].Mesh == first.Mesh && items[end].Part == first.Part && items[end].Group == first.Group && counts(items[end]))
+            while (!isSkinned && end < items.Length && items[end].Mesh == first.Mesh && items[end].Part == first.Part && items[end].Group == first.Group
+                && items[end].IsMirrored == first.IsMirrored && counts(items[end]))
             {
                 end++;
             }
@@ -282,6 +281,8 @@ internal sealed unsafe class GlPainter : IPainter
             SetShared(program);
         }
         SetMaterial(program, copies[0].Renderer, material, use);
+        // Triangles run clockwise, as everywhere in a left-handed world.
+        _gl.FrontFace(copies[0].IsMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         if (use.HasFlag(DrawFor.Skinned))
         {
             SetBones(program, (SkinnedRenderer)copies[0].Renderer, copies[0].Mesh);
