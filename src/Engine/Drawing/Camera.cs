@@ -81,7 +81,9 @@ public sealed class Camera : SceneComponent
         get
         {
             float width = IfAlive(Target)?.Width ?? Device.Window.Width, height = IfAlive(Target)?.Height ?? Device.Window.Height;
-            return new Rect(Viewport.X * width, Viewport.Y * height, Viewport.Width * width, Viewport.Height * height);
+            Vector2 min = Viewport.Min, max = Viewport.Max;
+            // In whole pixels, so that neighbours leave no gap between them.
+            return Rect.FromCorners(new Vector2(MathF.Round(min.X * width), MathF.Round(min.Y * height)), new Vector2(MathF.Round(max.X * width), MathF.Round(max.Y * height)));
         }
     }
 

@@ -164,6 +164,14 @@ public sealed class DrawingTests : EngineTest
         }
     }
 
+    [Fact]
+    public void Cameras_side_by_side_leave_no_gap()
+    {
+        Camera left = Make<Camera>(), right = Make<Camera>();
+        (left.Viewport, right.Viewport) = (new Rect(0, 0, 0.3335f, 1), new Rect(0.3335f, 0, 0.6665f, 1));
+        Assert.Equal((427, 427, 1280), (left.PixelRect.Max.X, right.PixelRect.X, right.PixelRect.Max.X));
+    }
+
     private static VirtualCamera MakeEye(Transform hero, int priority)
     {
         var camera = Make<VirtualCamera>("Eye");

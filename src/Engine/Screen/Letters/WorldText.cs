@@ -103,9 +103,13 @@ public sealed class WorldText : Renderer
         _letters.Clear();
         LetterWriter.Write(_letters, _layout, Vector2.Zero, Color, Look);
         var vertices = _letters.Vertices;
-        _mesh.Vertices = new Vector3[vertices.Count];
-        _mesh.Colors = new Color32[vertices.Count];
-        var places = new Vector4[vertices.Count];
+        if (_mesh.Vertices.Length != vertices.Count)
+        {
+            _mesh.Vertices = new Vector3[vertices.Count];
+            _mesh.Colors = new Color32[vertices.Count];
+            _mesh.SetTexCoords(0, new Vector4[vertices.Count]);
+        }
+        var places = _mesh.GetTexCoords(0);
         for (var i = 0; i < vertices.Count; i++)
         {
             _mesh.Vertices[i] = vertices[i].Position;
@@ -114,7 +118,11 @@ public sealed class WorldText : Renderer
         }
         // Pictures between the letters need a canvas.
         var end = _letters.Parts.Count > 1 ? _letters.Parts[1].First : _letters.Indices.Count;
-        _mesh.Triangles = [[.. _letters.Indices[..end]]];
-        _mesh.SetTexCoords(0, places);
+        // All letters have the same two triangles, so only their number counts.
+        if (_mesh.Triangles[0].Length != end)
+        {
+            _mesh.Triangles = [[.. _letters.Indices[..end]]];
+        }
+        _mesh.MarkMoved();
     }
 }
