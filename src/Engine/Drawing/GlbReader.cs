@@ -42,6 +42,10 @@ public sealed class GlbReader : AssetReader
             return model.LogicalAnimations.Count > 0 ? ReadClip(model.LogicalAnimations[0])
                 : throw new ContentException(file.Path, null, null, "the model has no clip");
         }
+        if (model.LogicalSkins.FirstOrDefault(static skin => skin.Joints.Count > Gl.ShaderText.MostBones) is { } large)
+        {
+            throw new ContentException(file.Path, null, null, $"the model has {large.Joints.Count} bones; no more than {Gl.ShaderText.MostBones} can be drawn");
+        }
         var meshes = model.LogicalMeshes.Select(ReadMesh).ToArray();
         if (wanted == typeof(Mesh))
         {
@@ -104,7 +108,7 @@ public sealed class GlbReader : AssetReader
 
     private static void AddRenderer(Node node, SceneObject thing, Mesh mesh, Dictionary<Node, SceneObject> objects)
     {
-        var renderer = (MeshRenderer)thing.Attach(node.Skin is null ? typeof(MeshRenderer) : typeof(SkinnedRenderer));
+        var renderer = (MeshRenderer)thing.Attach(node.Skin is null && mesh.BlendShapes.Count == 0 ? typeof(MeshRenderer) : typeof(SkinnedRenderer));
         renderer.Mesh = mesh;
         renderer.HasOutline = true;
         foreach (var primitive in node.Mesh.Primitives)
@@ -115,9 +119,9 @@ public sealed class GlbReader : AssetReader
                 renderer.SharedMaterials.Add(material);
             }
         }
-        if (renderer is SkinnedRenderer skinned)
+        if (renderer is SkinnedRenderer skinned && node.Skin is not null)
         {
-            skinned.Bones = [.. node.Skin!.Joints.Select(joint => objects[joint].Transform)];
+            skinned.Bones = [.. node.Skin.Joints.Select(joint => objects[joint].Transform)];
             mesh.BindPoses = [.. node.Skin.InverseBindMatrices.Select(Mirror)];
         }
     }
@@ -161,7 +165,6 @@ public sealed class GlbReader : AssetReader
     {
         List<Vector3> vertices = [], normals = [];
         List<Color32> colors = [];
-        List<Vector4> coordinates = [];
         List<BoneWeights> weights = [];
         var triangles = new List<int[]>();
         var starts = new Dictionary<Accessor, int>();
@@ -172,7 +175,7 @@ public sealed class GlbReader : AssetReader
             if (!starts.TryGetValue(positions, out var first))
             {
                 starts[positions] = first = vertices.Count;
-                ReadVertices(primitive, vertices, normals, colors, coordinates, weights);
+                ReadVertices(primitive, vertices, normals, colors, weights);
             }
             var part = new List<int>();
             foreach (var (a, b, c) in primitive.GetTriangleIndices())
@@ -190,20 +193,66 @@ public sealed class GlbReader : AssetReader
             Weights = weights.Exists(static w => w.Weight0 > 0) ? [.. weights] : [],
             Triangles = [.. triangles],
         };
-        if (coordinates.Exists(static c => c.LengthSquared > 0))
+        for (var set = 0; set < 4; set++)
         {
-            mesh.SetTexCoords(0, [.. coordinates]);
+            var name = "TEXCOORD_" + set;
+            if (source.Primitives.All(primitive => primitive.GetVertexAccessor(name) is null))
+            {
+                continue;
+            }
+            var places = new Vector4[vertices.Count];
+            Spread(source, starts, primitive => primitive.GetVertexAccessor(name)?.AsVector2Array(), static p => new Vector4(p.X, 1 - p.Y), places);
+            if (Array.Exists(places, static p => p.LengthSquared > 0))
+            {
+                mesh.SetTexCoords(set, places);
+            }
+        }
+        mesh.BlendShapes = ReadShapes(source, starts, vertices.Count);
+        if (source.Primitives.Any(static primitive => primitive.GetVertexAccessor("NORMAL") is null))
+        {
+            mesh.RecalculateNormals();
         }
         return mesh;
     }
 
+    private static BlendShape[] ReadShapes(SharpGLTF.Schema2.Mesh source, Dictionary<Accessor, int> starts, int count)
+    {
+        // Where most tools write the names.
+        var names = source.Extras?["targetNames"]?.AsArray();
+        var shapes = new BlendShape[source.Primitives.Max(static primitive => primitive.MorphTargetsCount)];
+        for (var i = 0; i < shapes.Length; i++)
+        {
+            Vector3[] Read(string what)
+            {
+                var moves = new Vector3[count];
+                Spread(source, starts, primitive => i < primitive.MorphTargetsCount ? primitive.GetMorphTargetAccessors(i).GetValueOrDefault(what)?.AsVector3Array() : null, Mirror, moves);
+                return moves;
+            }
+            shapes[i] = new BlendShape(i < names?.Count ? (string?)names[i] ?? "" : "", Read("POSITION"), Read("NORMAL"));
+        }
+        return shapes;
+    }
+
+    /// <summary>Brings what the parts say of their vertices to where those stand in the whole mesh.</summary>
+    private static void Spread<TFrom, TTo>(SharpGLTF.Schema2.Mesh source, Dictionary<Accessor, int> starts, Func<MeshPrimitive, IReadOnlyList<TFrom>?> read, Func<TFrom, TTo> change, TTo[] into)
+    {
+        foreach (var primitive in source.Primitives)
+        {
+            var first = starts[primitive.GetVertexAccessor("POSITION")];
+            var values = read(primitive);
+            for (var i = 0; i < values?.Count; i++)
+            {
+                into[first + i] = change(values[i]);
+            }
+        }
+    }
+
     private static void ReadVertices(MeshPrimitive primitive, List<Vector3> vertices, List<Vector3> normals, List<Color32> colors,
-        List<Vector4> coordinates, List<BoneWeights> weights)
+        List<BoneWeights> weights)
     {
         var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
         var facing = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
         var paint = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray(1);
-        var places = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
         var joints = primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array();
         var pulls = primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array();
         for (var i = 0; i < positions.Count; i++)
@@ -212,7 +261,6 @@ public sealed class GlbReader : AssetReader
             normals.Add(facing is null ? Vector3.Up : Mirror(facing[i]));
             var c = paint is null ? System.Numerics.Vector4.One : paint[i];
             colors.Add(new Color(ToEye(c.X), ToEye(c.Y), ToEye(c.Z), c.W));
-            coordinates.Add(places is null ? default : new Vector4(places[i].X, 1 - places[i].Y));
             weights.Add(joints is null || pulls is null ? default : new BoneWeights
             {
                 Bone0 = (int)joints[i].X, Weight0 = pulls[i].X,
