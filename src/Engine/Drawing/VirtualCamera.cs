@@ -202,7 +202,7 @@ public sealed class VirtualCamera : SceneComponent
             {
                 // Far enough away for all of them to fit.
                 var away = position - point;
-                var needed = size / (MathF.Tan(FieldOfView * Maths.RadiansPerDegree / 2) * MathF.Min(1, Device.Window.Aspect));
+                var needed = size / (MathF.Tan(FieldOfView * Maths.RadiansPerDegree / 2) * MathF.Min(1, Aspect));
                 position = away.Length < needed ? point + away.Normalized * needed : position;
             }
             rotation = Quaternion.Look(point - position, WorldUp) * PlaceInPicture();
@@ -265,10 +265,13 @@ public sealed class VirtualCamera : SceneComponent
             return Quaternion.Identity;
         }
         var half = MathF.Tan(FieldOfView * Maths.RadiansPerDegree / 2);
-        var x = MathF.Atan((ScreenPlace.X - 0.5f) * 2 * half * Device.Window.Aspect) * Maths.DegreesPerRadian;
+        var x = MathF.Atan((ScreenPlace.X - 0.5f) * 2 * half * Aspect) * Maths.DegreesPerRadian;
         var y = MathF.Atan((ScreenPlace.Y - 0.5f) * 2 * half) * Maths.DegreesPerRadian;
         return Quaternion.FromEuler(y, -x, 0);
     }
+
+    // A camera may have only a part of the window.
+    private static float Aspect => IfAlive(Picture.MainCamera)?.Aspect ?? Device.Window.Aspect;
 
     private bool FindLookPoint(out Vector3 point, out float size)
     {

@@ -156,6 +156,10 @@ public sealed class DrawingTests : EngineTest
         Assert.InRange(camera.Pose.Position.Z, -25, -20);
         Move(1);
         Assert.Equal(-10, camera.Pose.Position.Z, 0.01f);
+        // A narrow picture needs more distance.
+        Make<Camera>().Viewport = new Rect(0, 0, 0.25f, 1);
+        Move(9);
+        Assert.InRange(camera.Pose.Position.Z, -50, -45);
 
         void Move(float x)
         {
