@@ -25,6 +25,8 @@ public sealed class RenderTexture(int width, int height, string name = "") : Tex
         }
     }
 
+    private protected override void TakeDrawn() => ReadBack();
+
     public void Clear(Color color)
     {
         Array.Fill(Pixels, color);

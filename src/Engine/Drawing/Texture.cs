@@ -41,6 +41,7 @@ public class Texture : EngineObject
         {
             if (_filter != value)
             {
+                TakeDrawn();
                 _filter = value;
                 MarkChanged();
             }
@@ -54,6 +55,7 @@ public class Texture : EngineObject
         {
             if (_wrap != value)
             {
+                TakeDrawn();
                 _wrap = value;
                 MarkChanged();
             }
@@ -66,6 +68,11 @@ public class Texture : EngineObject
     public int Version { get; private set; }
 
     public void MarkChanged() => Version++;
+
+    /// <summary>Brings what only the graphics card knows into the pixels, before they go there anew.</summary>
+    private protected virtual void TakeDrawn()
+    {
+    }
 
     /// <summary>The colour at a place, 0 to 1, mixed from the four pixels around it.</summary>
     public Color Sample(float u, float v)

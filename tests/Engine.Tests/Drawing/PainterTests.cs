@@ -141,6 +141,22 @@ public sealed class PainterTests : PictureTest
     }
 
     [PictureFact]
+    public void WhatACameraDrewStaysWhenItsTextureIsShownInAnotherWay()
+    {
+        var eye = Make<Camera>("Eye");
+        (eye.Clear, eye.Background, eye.Target, eye.ComponentEnabled) = (CameraClear.Color, Color.Green, new RenderTexture(8, 8), false);
+        eye.Transform.Position = Vector3.Up * 50;
+        var screen = new Material(Shader.Find("Unlit"));
+        screen.SetTexture("_MainTex", eye.Target);
+        Put(Square(), screen);
+        Frames(1);
+        eye.Render();
+        eye.Target.Filter = TextureFilter.Point;
+        Frames(1);
+        Assert.Equal("00ff00", ColorAt(0));
+    }
+
+    [PictureFact]
     public void WhatADroppedRenderTextureTookIsFreed()
     {
         var gl = GL.GetApi(Window.Graphics!.GetFunction);
