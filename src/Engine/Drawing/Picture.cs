@@ -69,7 +69,7 @@ public static class Picture
         }
     }
 
-    /// <summary>Where the camera stands whose picture is being made.</summary>
+    /// <summary>Where the picture that is being made is seen from.</summary>
     internal static Vector3 Eye { get; private set; }
     internal static Quaternion EyeRotation { get; private set; } = Quaternion.Identity;
 
@@ -176,10 +176,12 @@ public static class Picture
 
     internal static void Draw(Camera camera)
     {
-        (Eye, EyeRotation) = (camera.Transform.Position, camera.Transform.Rotation);
+        var (place, forward) = (camera.Transform.Position, camera.Transform.Forward);
+        // A flat camera sees everything straight on, as if from very far away.
+        (Eye, EyeRotation) = (camera.IsOrthographic ? place - forward * 100_000 : place, camera.Transform.Rotation);
         var projection = camera.Projection;
         var frustum = new Frustum(projection);
-        s_list.Begin(Eye, camera.Transform.Forward);
+        s_list.Begin(place, forward);
         foreach (var renderer in Renderer.All)
         {
             if (renderer.IsMissing || renderer.IsHiddenByDetail || (camera.LayerMask >> renderer.SceneObject.Layer & 1) == 0 || !frustum.Sees(renderer.Bounds))

@@ -65,6 +65,7 @@ internal sealed class CanvasBatches
             return;
         }
         var masks = 0;
+        var isShut = false;
         foreach (var component in thing.ComponentList)
         {
             if (component is Graphic { IsActiveAndEnabled: true } graphic)
@@ -77,11 +78,13 @@ internal sealed class CanvasBatches
                 mask.GetEdge(_toCanvas * place.World, edge);
                 _edges.Add(edge);
                 masks++;
+                // A point has no edge to cut along.
+                isShut |= mask.RectTransform.Rect.Size == Vector2.Zero;
             }
         }
-        foreach (var child in place.ChildList)
+        for (var i = 0; i < place.ChildList.Count && !isShut; i++)
         {
-            Add(child, alpha);
+            Add(place.ChildList[i], alpha);
         }
         for (; masks > 0; masks--)
         {

@@ -305,6 +305,36 @@ public sealed class PainterTests : PictureTest
     }
 
     [PictureFact]
+    public void TheWorldThrowsNoShadowsIntoTheInterface()
+    {
+        var eye = Make<Camera>("Eye");
+        (eye.Order, eye.LayerMask, Camera.LayerMask) = (-1, 1, 1 << 6);
+        Make<SunLight>("Sun");
+        Put(Square(), new Material(Shader.Find("Clay"))).SceneObject.Layer = 6;
+        Frames(1);
+        var lit = ColorAt(0);
+        Put(Square(), new Material(Shader.Find("Clay")), z: 3).CastsShadows = true;
+        Frames(1);
+        Assert.Equal(lit, ColorAt(0));
+    }
+
+    [PictureFact]
+    public void AFlatCameraSeesEverythingStraightOn()
+    {
+        Make<SunLight>("Sun").CastsShadows = false;
+        Put(Square(), new Material(Shader.Find("Clay")), z: 0.4f);
+        Put(Square(), new Material(Shader.Find("Clay")), x: 1.5f, z: 0.4f);
+        Frames(1);
+        Assert.Equal(ColorAt(0), ColorAt(1.5f));
+
+        var line = Make<LineRenderer>();
+        (line.Width, line.Points) = (Curve.Constant(0.8f), [new(-1.5f, -1, 0.3f), new(-1.5f, 1, 0.3f)]);
+        line.SharedMaterials.Add(new Material(Shader.Find("Unlit")));
+        Frames(1);
+        Assert.Equal(("ffffff", "000000"), (ColorAt(-1.15f), ColorAt(-1.05f)));
+    }
+
+    [PictureFact]
     public void ParticlesCanBeShapes()
     {
         var emitter = Make<ParticleEmitter>();

@@ -79,6 +79,17 @@ public class CanvasTests : ScreenTest
         static float Y(FlatVertex vertex) => MathF.Round(vertex.Position.Y, 3);
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0, 100)]
+    public void A_mask_without_size_hides_everything(float width, float height)
+    {
+        var mask = Put<Mask>("Window", Canvas.Transform, width, height);
+        Put<Image>("Picture", mask.Transform, 80, 40);
+        Frames(1);
+        Assert.All(Batches(Canvas).SelectMany(static batch => batch.Vertices), static vertex => Assert.Equal(0, vertex.Position.X, 0.001f));
+    }
+
     [Fact]
     public void What_is_gone_is_not_drawn_any_more_and_a_canvas_on_another_only_once()
     {

@@ -353,10 +353,11 @@ internal sealed unsafe class GlPainter : IPainter
         var around = Shader.Globals.TryGetValue("_AmbientStrength", out var ambient) ? ambient[0].X : 1;
         program.Set("u_sky", ToLight(IfAlive(sun)?.Sky ?? new Color(0.62f, 0.78f, 0.95f)) * (0.62f * around));
         program.Set("u_ground", ToLight(IfAlive(sun)?.Ground ?? new Color(0.62f, 0.72f, 0.42f)) * (0.42f * around));
-        // The interface's space is deep but has no air in it.
-        var haze = _view.Camera is { IsOrthographic: true } ? 0 : 1 / (IfAlive(sun)?.HazeDistance ?? 260);
+        // The interface's space is deep but has no air in it, and what stands in the world throws no shadows there.
+        var isInterface = _view.Camera is { IsOrthographic: true };
+        var haze = isInterface ? 0 : 1 / (IfAlive(sun)?.HazeDistance ?? 260);
         program.Set("u_haze", new Vector4(ToLight(IfAlive(sun)?.Haze ?? new Color(0.78f, 0.9f, 0.97f)), haze));
-        program.Set("u_hasShadow", _hasShadow ? 1 : 0);
+        program.Set("u_hasShadow", _hasShadow && !isInterface ? 1 : 0);
         program.Set("u_shadowPlace", _shadowPlace);
         program.SetUnit("u_shadow", 0);
         if (_hasShadow)
