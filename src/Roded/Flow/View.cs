@@ -79,7 +79,7 @@ public class View : SubjectObserver
     public virtual void OnViewLoaded(Dictionary<string, object> parameters)
     {
         Enter(ViewStateId.Loaded, parameters);
-        ViewComponents.ForEach(component => component.OnViewLoaded(parameters));
+        TellParts(parameters, static (component, given) => component.OnViewLoaded(given));
         if (FlowManager.Existing is { } flow)
         {
             (_fromViewKey, _fromActionKey) = (flow.LastActiveViewKey, flow.LastUsedActionKey);
@@ -94,34 +94,34 @@ public class View : SubjectObserver
     public virtual void OpenView(Dictionary<string, object> parameters)
     {
         Enter(ViewStateId.Opening, parameters);
-        ViewComponents.ForEach(component => component.OpenView(parameters));
+        TellParts(parameters, static (component, given) => component.OpenView(given));
         StartOpeningSequence();
     }
 
     public virtual void GainFocus(Dictionary<string, object> parameters)
     {
         Enter(ViewStateId.Opening, parameters);
-        ViewComponents.ForEach(component => component.GainFocus(parameters));
+        TellParts(parameters, static (component, given) => component.GainFocus(given));
         StartFocusGainingSequence();
     }
 
     public virtual void CloseView(Dictionary<string, object> parameters)
     {
         Enter(ViewStateId.Closing, parameters);
-        ViewComponents.ForEach(component => component.CloseView(parameters));
+        TellParts(parameters, static (component, given) => component.CloseView(given));
         StartClosingSequence();
     }
 
     public virtual void LoseFocus(Dictionary<string, object> parameters)
     {
         Enter(ViewStateId.FocusLosing, parameters);
-        ViewComponents.ForEach(component => component.LoseFocus(parameters));
+        TellParts(parameters, static (component, given) => component.LoseFocus(given));
         StartFocusLosingSequence();
     }
 
     /// <summary>An action led to the view that is on top already.</summary>
     public virtual void HandleAction(string actionKey, Dictionary<string, object> parameters)
-        => ViewComponents.ForEach(component => component.HandleAction(actionKey, parameters));
+        => TellParts((actionKey, parameters), static (component, action) => component.HandleAction(action.actionKey, action.parameters));
 
     /// <summary>Whether an action may run. All components are asked.</summary>
     public virtual bool OnTriggerAction(string actionKey, Dictionary<string, object> parameters)
@@ -129,13 +129,13 @@ public class View : SubjectObserver
         var isAllowed = true;
         foreach (var component in ViewComponents)
         {
-            isAllowed &= component.OnTriggerAction(actionKey, parameters);
+            Guard.Run(() => isAllowed &= component.OnTriggerAction(actionKey, parameters), component);
         }
         return isAllowed;
     }
 
     /// <summary>The scene was just loaded; the view is not shown yet.</summary>
-    public virtual void OnViewLoading(Dictionary<string, object> parameters) => ViewComponents.ForEach(component => component.OnViewLoading(parameters));
+    public virtual void OnViewLoading(Dictionary<string, object> parameters) => TellParts(parameters, static (component, given) => component.OnViewLoading(given));
 
     protected virtual void StartOpeningSequence()
     {
@@ -209,14 +209,16 @@ public class View : SubjectObserver
     }
 
     // The flow waits for the end of what they take part in, so one that breaks must not hold it up.
-    private void TellParts(Action<ViewComponent> hook)
+    private void TellParts(Action<ViewComponent> hook) => TellParts(hook, static (component, hook) => hook(component));
+
+    private void TellParts<T>(T given, Action<ViewComponent, T> hook)
     {
         foreach (var component in ViewComponents)
         {
             // The next view may have come already, and taken some of these with it.
             if (Alive(component))
             {
-                Guard.Run(component, hook);
+                Guard.Run(component, given, hook);
             }
         }
     }

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using Engine.Frame;
+using Engine.Objects;
 using Roded.Patterns.Singleton;
 using Roded.Patterns.States;
 
@@ -47,12 +48,9 @@ public sealed class PauseManager : Singleton<PauseManager>
         {
             return;
         }
-        s_paused?.Invoke();
+        Guard.Raise(s_paused);
         SetPaused(true);
-        for (var i = 0; i < _listeners.Count; i++)
-        {
-            _listeners[i]?.PauseBegin();
-        }
+        Tell(static pausable => pausable.PauseBegin());
     }
 
     public void Resume()
@@ -61,12 +59,9 @@ public sealed class PauseManager : Singleton<PauseManager>
         {
             return;
         }
-        for (var i = 0; i < _listeners.Count; i++)
-        {
-            _listeners[i]?.PauseEnd();
-        }
+        Tell(static pausable => pausable.PauseEnd());
         SetPaused(false);
-        s_resumed?.Invoke();
+        Guard.Raise(s_resumed);
     }
 
     public void RegisterListener(PausableComponent pausable) => _listeners.Add(pausable);
@@ -82,6 +77,18 @@ public sealed class PauseManager : Singleton<PauseManager>
         SetPaused(false);
         _listeners.Clear();
         _listeners = null;
+    }
+
+    // One that breaks must not keep the game paused, nor the others moving.
+    private void Tell(Action<PausableComponent> hook)
+    {
+        for (var i = 0; i < _listeners.Count; i++)
+        {
+            if (_listeners[i] is { } pausable)
+            {
+                Guard.Run(pausable, hook);
+            }
+        }
     }
 
     private void SetPaused(bool isPaused) => IsPaused = Context.IsPaused = GamePause.IsPaused = isPaused;

@@ -7,14 +7,15 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
+using Engine.Screen.Controls;
 using Roded.Debugging;
 using Roded.Patterns.Singleton;
 
 namespace Roded.Touches;
 
 /// <summary>
-/// Gives each finger to those who lie under it: by their priority, then the nearest. Whoever claims it gets all that it
-/// does until it is lifted.
+/// Gives each finger that no control of the interface took to those who lie under it: by their priority, then the nearest.
+/// Whoever claims it gets all that it does until it is lifted.
 /// </summary>
 public class TouchManager : SingletonComponent<TouchManager>
 {
@@ -53,7 +54,7 @@ public class TouchManager : SingletonComponent<TouchManager>
 
     public IReadOnlyList<TouchHandler> AllowedTouchHandlers => _allowedTouchHandlers;
 
-    /// <summary>The master switch. Fingers that are down when it is turned off are cancelled.</summary>
+    /// <summary>The master switch, for the interface too. Fingers that are down when it is turned off are cancelled.</summary>
     public bool IsHandlingTouches
     {
         get => _isHandlingTouches;
@@ -63,7 +64,7 @@ public class TouchManager : SingletonComponent<TouchManager>
             {
                 CancelAllTouches();
             }
-            _isHandlingTouches = value;
+            _isHandlingTouches = EventSystem.IsTakingTouches = value;
         }
     }
 
@@ -198,6 +199,7 @@ public class TouchManager : SingletonComponent<TouchManager>
     protected override void Clear()
     {
         base.Clear();
+        EventSystem.IsTakingTouches = true;
         _activeTouchHandlers.Clear();
         _activeTouchHandlersToRemove.Clear();
         _touchHandlers.Clear();
@@ -312,7 +314,7 @@ public class TouchManager : SingletonComponent<TouchManager>
                 break;
             case TouchPhase.Began:
                 Guard.Raise(OnTouchBegan, touch);
-                _previousTouchHits[touch.FingerId] = _touchHits = GetTouchHits(touch);
+                _previousTouchHits[touch.FingerId] = _touchHits = EventSystem.HasControlAt(touch.Position) ? [] : GetTouchHits(touch);
                 OfferTouch(touch);
                 break;
         }

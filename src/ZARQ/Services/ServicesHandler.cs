@@ -9,7 +9,10 @@ using ZARQ.Hardware;
 
 namespace ZARQ.Services;
 
-/// <summary>Brings up the services of a scene, or of the whole game, moves them on and takes them down, each time in their order.</summary>
+/// <summary>
+/// Brings up the services of a scene, or of the whole game, moves them on and takes them down, each time in their order.
+/// One that breaks is named in the log, and the others go on.
+/// </summary>
 public class ServicesHandler : SceneComponent
 {
     private const string DEVORNI_TAG = "Services";
@@ -34,7 +37,7 @@ public class ServicesHandler : SceneComponent
         foreach (var service in m_Services.ToArray())
         {
             Devorni.LogFormat(DEVORNI_TAG, "<color=cyan>Initializing Service: {0}</color>", service.GetType());
-            service.Initialize();
+            Guard.Run(service, static service => service.Initialize());
         }
         m_Services = [.. m_Services.OrderBy(static service => service.UpdatePriority)];
         m_IsInitialized = true;
@@ -47,7 +50,7 @@ public class ServicesHandler : SceneComponent
         foreach (var service in m_Services.ToArray())
         {
             Devorni.LogFormat(DEVORNI_TAG, "<color=magenta>Cleaning Up Service: {0}</color>", service.GetType());
-            service.Dispose();
+            Guard.Run(service, static service => service.Dispose());
         }
         ZARQFlowManager.Dispose();
         ZARQHardwareManager.Dispose();
@@ -63,27 +66,9 @@ public class ServicesHandler : SceneComponent
         m_Services.Clear();
     }
 
-    public virtual void UpdateServices(float deltaTime)
-    {
-        for (var i = 0; m_IsInitialized && i < m_Services.Count; i++)
-        {
-            if (IsAwake(m_Services[i]))
-            {
-                m_Services[i].UpdateService(deltaTime);
-            }
-        }
-    }
+    public virtual void UpdateServices(float deltaTime) => MoveOn(deltaTime, static (service, deltaTime) => service.UpdateService(deltaTime));
 
-    public virtual void LateUpdateServices(float deltaTime)
-    {
-        for (var i = 0; m_IsInitialized && i < m_Services.Count; i++)
-        {
-            if (IsAwake(m_Services[i]))
-            {
-                m_Services[i].LateUpdateService(deltaTime);
-            }
-        }
-    }
+    public virtual void LateUpdateServices(float deltaTime) => MoveOn(deltaTime, static (service, deltaTime) => service.LateUpdateService(deltaTime));
 
     /// <summary>Those that must be ready before the game begins.</summary>
     public List<IGameSetup> GetGameSetups() => [.. m_Services.OfType<IGameSetup>()];
@@ -103,6 +88,17 @@ public class ServicesHandler : SceneComponent
     }
 
     protected void SetupService<T>() where T : class, IService, new() => SetupService(typeof(T), new T());
+
+    private void MoveOn(float deltaTime, Action<IService, float> step)
+    {
+        for (var i = 0; m_IsInitialized && i < m_Services.Count; i++)
+        {
+            if (IsAwake(m_Services[i]))
+            {
+                Guard.Run(m_Services[i], deltaTime, step);
+            }
+        }
+    }
 
     private static bool IsAwake(IService service) => !service.IsHandlingPauseManager || !PauseManager.Instance.IsPaused;
 }

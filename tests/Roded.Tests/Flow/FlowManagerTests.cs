@@ -142,6 +142,8 @@ public sealed class FlowManagerTests : RodedTest
     }
 
     [Theory]
+    [InlineData("OpenView")]
+    [InlineData("CloseView")]
     [InlineData("StartOpeningSequence")]
     [InlineData("StartClosingSequence")]
     [InlineData("Opened")]
@@ -219,6 +221,10 @@ public sealed class FlowManagerTests : RodedTest
     public sealed class BrokenPart : ViewComponent
     {
         public override void OnViewLoading(Dictionary<string, object> parameters) => CurrentView.RegisterObserver(this);
+
+        public override void OpenView(Dictionary<string, object> parameters) => TestView.Break("OpenView");
+
+        public override void CloseView(Dictionary<string, object> parameters) => TestView.Break("CloseView");
 
         public override void StartOpeningSequence() => TestView.Break("StartOpeningSequence");
 

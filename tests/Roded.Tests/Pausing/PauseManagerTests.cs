@@ -40,6 +40,18 @@ public sealed class PauseManagerTests : RodedTest, IPausable
     }
 
     [Fact]
+    public void A_pause_ends_whoever_breaks_in_it()
+    {
+        _ = new PausableComponent(new Broken());
+        _ = new PausableComponent(this);
+        PauseManager.Paused += static () => throw new InvalidOperationException();
+        PauseManager.Instance.Pause();
+        PauseManager.Instance.Resume();
+        Assert.Equal(["listener pauses True", "listener resumes True"], _log);
+        Assert.False(GamePause.IsPaused);
+    }
+
+    [Fact]
     public void A_component_hears_of_it_once_while_it_is_enabled()
     {
         var component = Make<Toy>();
@@ -65,6 +77,13 @@ public sealed class PauseManagerTests : RodedTest, IPausable
         PauseManager.Instance.Resume();
         Frames(1);
         Assert.Equal(["one", "two"], _log);
+    }
+
+    private sealed class Broken : IPausable
+    {
+        public void OnPause() => throw new InvalidOperationException();
+
+        public void OnResume() => throw new InvalidOperationException();
     }
 
     private IEnumerator Steps()

@@ -5,6 +5,7 @@ using Engine.Numbers;
 using Engine.Physics;
 using Roded.Tests.UI;
 using Roded.Touches;
+using Roded.UI;
 
 namespace Roded.Tests.Touches;
 
@@ -81,6 +82,26 @@ public class TouchManagerTests : KitTest
         Thing("thing", 0);
         TouchManager.Instance.OnTouchBegan += static _ => throw new InvalidOperationException("broken");
         TouchManager.Instance.OnTouchEnded += static _ => throw new InvalidOperationException("broken");
+        Do(TouchPhase.Began);
+        Do(TouchPhase.Ended);
+        Assert.Equal("thing+ thing-", Heard);
+    }
+
+    [Fact]
+    public void What_lies_behind_a_control_is_not_touched_with_it_and_touches_off_holds_for_both()
+    {
+        Thing("thing", 0);
+        var button = PutControl<ZUIButton>();
+        Listen(button);
+        Do(TouchPhase.Began);
+        Do(TouchPhase.Ended);
+        Assert.Equal("pressed released", Heard);
+        TouchManager.Instance.IsHandlingTouches = false;
+        Do(TouchPhase.Began);
+        Do(TouchPhase.Ended);
+        Assert.Equal("", Heard);
+        TouchManager.Instance.IsHandlingTouches = true;
+        button.SceneObject.SetActive(false);
         Do(TouchPhase.Began);
         Do(TouchPhase.Ended);
         Assert.Equal("thing+ thing-", Heard);

@@ -25,6 +25,9 @@ public class EventSystem : SceneComponent
     /// <summary>The screen in front: keys speak only to what stands below this. Null for everything.</summary>
     public static Transform? KeyScope { get; set; }
 
+    /// <summary>Off while nobody may touch anything: no finger presses a control, and those that are down let go.</summary>
+    public static bool IsTakingTouches { get; set; } = true;
+
     /// <summary>What the keyboard speaks to, or null.</summary>
     public SceneObject? Selected
     {
@@ -61,7 +64,11 @@ public class EventSystem : SceneComponent
     {
         s_enabled.Clear();
         KeyScope = null;
+        IsTakingTouches = true;
     }
+
+    /// <summary>Whether a finger there belongs to a control, and so not to the world behind it.</summary>
+    public static bool HasControlAt(Vector2 screenPoint) => Alive(Current) && Alive(TouchFinder.Find(screenPoint));
 
     internal static bool ReachesByKeys(Transform place) => !Alive(KeyScope) || place.IsChildOf(KeyScope);
 
@@ -96,6 +103,11 @@ public class EventSystem : SceneComponent
     {
         var mouse = Input.MousePosition;
         var isMouseDown = false;
+        if (!IsTakingTouches)
+        {
+            _mouse.Cancel();
+            _fingers.ForEach(static finger => finger.Cancel());
+        }
         foreach (var touch in Input.Touches)
         {
             // A touch screen leaves the mouse where it is.
@@ -134,7 +146,7 @@ public class EventSystem : SceneComponent
         }
         switch (touch.Phase)
         {
-            case TouchPhase.Began:
+            case TouchPhase.Began when IsTakingTouches:
                 pointer.Press(this);
                 break;
             case TouchPhase.Ended when pointer.IsDown:

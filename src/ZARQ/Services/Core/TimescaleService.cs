@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Services.Core;
 
-/// <summary>Lets time run slower or faster, at once or gently. In a pause it runs as always.</summary>
+/// <summary>Lets time run slower or faster, at once or gently. In a pause it runs as always, and goes on as was asked for last.</summary>
 public class TimescaleService : IService, IPausable
 {
     private readonly ManualUpdateTimer m_UpdateTimer = new(0);
@@ -28,7 +28,15 @@ public class TimescaleService : IService, IPausable
         m_TargetTimeScale = timeScale;
         if (easeDuration == 0)
         {
-            Clock.Scale = m_StartTimeScale = timeScale;
+            m_StartTimeScale = timeScale;
+            if (m_PausableComponent is { IsPaused: true })
+            {
+                m_TimeScaleBeforePause = timeScale;
+            }
+            else
+            {
+                Clock.Scale = timeScale;
+            }
         }
         else
         {
