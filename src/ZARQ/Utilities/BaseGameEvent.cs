@@ -1,5 +1,3 @@
-using System;
-
 namespace ZARQ.Utilities;
 
 public interface IGameEvent
@@ -7,11 +5,8 @@ public interface IGameEvent
     string Key { get; set; }
 }
 
-/// <summary>Something that happened in the game. Each class keeps its instances and fills them anew for each sending.</summary>
-public abstract class BaseGameEvent : IGameEvent, IDisposable
+/// <summary>Something that happened in the game. Each sending makes a new one, which never changes: handlers may keep it.</summary>
+public abstract class BaseGameEvent : IGameEvent
 {
     public virtual string Key { get; set; } = "";
-
-    /// <summary>Empties the event, so that it can be sent again.</summary>
-    public virtual void Dispose() => Key = "";
 }

@@ -5,7 +5,7 @@ namespace ZARQ.Utilities;
 
 /// <summary>
 /// The game's bus: parts of the game hear of each other here without knowing each other. Events are sent with the
-/// static <c>SendEvent</c> of their class and used again afterwards, so a handler copies what it wants to keep.
+/// static <c>SendEvent</c> of their class.
 /// </summary>
 public static class GameEventDispatcher
 {
@@ -28,12 +28,8 @@ public static class GameEventDispatcher
         }
     }
 
-    /// <summary>Calls the handlers there are now, then frees the event. What a handler throws reaches the sender.</summary>
-    public static void DispatchEvent<T>(T gameEvent) where T : BaseGameEvent
-    {
-        GetOrAddEventListener<T>().TriggerEvent(gameEvent);
-        gameEvent.Dispose();
-    }
+    /// <summary>Calls the handlers there are now. One that breaks keeps it from nobody else.</summary>
+    public static void DispatchEvent<T>(T gameEvent) where T : BaseGameEvent => GetOrAddEventListener<T>().TriggerEvent(gameEvent);
 
     private static GameEventListener<T> GetOrAddEventListener<T>() where T : BaseGameEvent
     {

@@ -1,4 +1,5 @@
 using System;
+using Engine.Objects;
 
 namespace ZARQ.Utilities;
 
@@ -25,5 +26,5 @@ public sealed class GameEventListener<T> : GameEventListener where T : BaseGameE
 
     public override Type EventType => typeof(T);
 
-    public void TriggerEvent(T gameEvent) => m_EventTriggered?.Invoke(gameEvent);
+    public void TriggerEvent(T gameEvent) => Guard.Raise(m_EventTriggered, gameEvent);
 }

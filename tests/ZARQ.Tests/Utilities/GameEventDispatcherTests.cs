@@ -4,23 +4,25 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Tests.Utilities;
 
-public sealed class GameEventDispatcherTests
+public sealed class GameEventDispatcherTests : GameTest
 {
     private readonly List<string> _heard = [];
 
     [Fact]
-    public void Handlers_are_called_once_in_the_order_they_came_and_the_event_is_emptied()
+    public void Handlers_are_called_once_in_the_order_they_came_also_behind_one_that_breaks()
     {
         Action<Bark> first = bark => _heard.Add("first " + bark.Loudness);
         Action<Bark> second = bark => _heard.Add("second " + bark.Loudness);
+        Action<Bark> broken = _ => throw new InvalidOperationException();
+        GameEventDispatcher.AddEventHandler(broken);
         GameEventDispatcher.AddEventHandler(first);
         GameEventDispatcher.AddEventHandler(second);
         GameEventDispatcher.AddEventHandler(first);
         GameEventDispatcher.AddEventHandler<Bark>(null);
-        var sent = new Bark { Loudness = 3 };
-        GameEventDispatcher.DispatchEvent(sent);
+        GameEventDispatcher.DispatchEvent(new Bark { Loudness = 3 });
         Assert.Equal(["second 3", "first 3"], _heard);
-        Assert.Equal(0, sent.Loudness);
+        Assert.Single(Complaints);
+        GameEventDispatcher.RemoveEventHandler(broken);
         GameEventDispatcher.RemoveEventHandler(first);
         GameEventDispatcher.RemoveEventHandler(second);
         GameEventDispatcher.DispatchEvent(new Bark());
@@ -49,12 +51,6 @@ public sealed class GameEventDispatcherTests
     private sealed class Bark : BaseGameEvent
     {
         public int Loudness;
-
-        public override void Dispose()
-        {
-            base.Dispose();
-            Loudness = 0;
-        }
     }
 
     private sealed class Howl : BaseGameEvent;

@@ -1,4 +1,4 @@
-using System.Collections.Generic;
+using ZARQ.WorldObjects;
 
 namespace ZARQ.Utilities;
 
@@ -14,35 +14,14 @@ public sealed class SandboxModeGameEvent : BaseGameEvent
         SandboxActivity = 4,
     }
 
-    private static readonly List<SandboxModeGameEvent> s_gameEvents = [];
-
-    private SandboxMode _newSandboxMode;
-
-    public SandboxMode NewSandboxMode => _newSandboxMode;
-
-    private bool IsCleanedUp => _newSandboxMode == SandboxMode.None;
-
-    public static void SendEvent(SandboxMode newSandboxMode)
+    private SandboxModeGameEvent()
     {
-        var sent = GetAvailableGameEvent();
-        sent._newSandboxMode = newSandboxMode;
-        GameEventDispatcher.DispatchEvent(sent);
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        _newSandboxMode = SandboxMode.None;
-    }
+    public SandboxMode NewSandboxMode { get; private init; }
 
-    private static SandboxModeGameEvent GetAvailableGameEvent()
-    {
-        if (s_gameEvents.Find(static known => known.IsCleanedUp) is { } free)
-        {
-            return free;
-        }
-        var added = new SandboxModeGameEvent();
-        s_gameEvents.Add(added);
-        return added;
-    }
+    public WorldObject TriggeringWO { get; private init; }
+
+    public static void SendEvent(SandboxMode newSandboxMode, WorldObject triggeringWO)
+        => GameEventDispatcher.DispatchEvent(new SandboxModeGameEvent { NewSandboxMode = newSandboxMode, TriggeringWO = triggeringWO });
 }

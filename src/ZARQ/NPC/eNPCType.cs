@@ -1,0 +1,16 @@
+namespace ZARQ.NPC;
+
+/// <summary>The residents who ask for help. The numbers are kept in saves.</summary>
+public enum eNPCType
+{
+    NONE = 0,
+    MIREL = 1,
+    PURRLA = 2,
+    Kestan = 3,
+    MAYOR_PELLHAM = 4,
+    XELTO = 5,
+    CAPTAIN_KELPIN = 6,
+    MR_QUILLAN = 7,
+    HOLVO = 8,
+    TOLBO = 9,
+}

@@ -1,0 +1,12 @@
+namespace ZARQ.Seasons;
+
+/// <summary>The seasons that the town can dress up for. GENERIC fits any of them.</summary>
+public enum SeasonalID
+{
+    NONE = 0,
+    GENERIC = 1,
+    HALLOWEEN = 2,
+    WINTER = 3,
+    EASTER = 4,
+    VALENTINE = 5,
+}

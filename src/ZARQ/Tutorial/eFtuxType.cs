@@ -1,0 +1,9 @@
+namespace ZARQ.Tutorial;
+
+/// <summary>The tutorials.</summary>
+public enum eFtuxType
+{
+    NONE = 0,
+    HARBOR_VALE = 1,
+    SAUR_VALE = 2,
+}
