@@ -109,7 +109,7 @@ public static class App
         Sound.Mixer.Open();
         if (options.HasFixedClock)
         {
-            SharedRandom.Seed(0);
+            SharedRandom.Fix();
         }
         RunStartHooks(StartMoment.BeforeFirstScene);
         var first = options.StartScene ?? options.Scenes.FirstOrDefault();

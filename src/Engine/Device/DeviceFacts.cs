@@ -17,8 +17,8 @@ public static class DeviceFacts
 
     private const int IdBytes = 16;
 
-    // Two, since all saves are worthless without it.
-    private static readonly string[] s_idFiles = ["device-id", "device-id.copy"];
+    // Three, since all saves are worthless without it, and of three one that changed is known.
+    private static readonly string[] s_idFiles = ["device-id", "device-id.copy", "device-id.copy2"];
 
     private static string? s_id;
 
@@ -29,9 +29,12 @@ public static class DeviceFacts
         {
             if (s_id is null)
             {
-                // Where they differ, the newer one was changed by somebody.
+                // Where two differ, the newer one was changed by somebody.
                 s_id = s_idFiles.Select(static file => (File: file, Id: ReadId(file))).Where(static kept => kept.Id is not null)
-                    .OrderBy(static kept => File.GetLastWriteTimeUtc(UserFiles.PathOf(kept.File))).Select(static kept => kept.Id).FirstOrDefault()
+                    .GroupBy(static kept => kept.Id)
+                    .OrderByDescending(static same => same.Count())
+                    .ThenBy(static same => same.Min(static kept => File.GetLastWriteTimeUtc(UserFiles.PathOf(kept.File))))
+                    .FirstOrDefault()?.Key
                     ?? Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(IdBytes));
                 KeepId();
             }

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Security.Cryptography;
 using System.Text.Json;
 using System.Threading.Tasks;
 
@@ -17,6 +18,12 @@ public static class Preferences
     private const string Copy = "preferences.copy.json";
 
     private const double LongestUnsaved = 10;
+
+    private static readonly JsonSerializerOptions s_json = new()
+    {
+        WriteIndented = true,
+        NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals,
+    };
 
     private static Dictionary<string, object>? s_values;
     private static double s_changedAt = double.NaN;
@@ -113,8 +120,8 @@ public static class Preferences
                     break;
             }
         }
-        var options = new JsonSerializerOptions { WriteIndented = true, NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals };
-        return JsonSerializer.SerializeToUtf8Bytes(new Stored(numbers, fractions, texts), options);
+        var stored = new Stored(numbers, fractions, texts, "");
+        return JsonSerializer.SerializeToUtf8Bytes(stored with { Check = CheckOf(stored) }, s_json);
     }
 
     internal static void Update()
@@ -141,7 +148,10 @@ public static class Preferences
         };
     }
 
-    private sealed record Stored(SortedDictionary<string, int> Numbers, SortedDictionary<string, float> Fractions, SortedDictionary<string, string> Texts);
+    private sealed record Stored(SortedDictionary<string, int> Numbers, SortedDictionary<string, float> Fractions, SortedDictionary<string, string> Texts, string? Check);
+
+    // Tells a value that the disk changed. Files of earlier versions have none.
+    private static string CheckOf(Stored stored) => Convert.ToHexStringLower(SHA256.HashData(JsonSerializer.SerializeToUtf8Bytes(stored with { Check = "" }, s_json)))[..16];
 
     private static void HearOfWriting()
     {
@@ -157,7 +167,8 @@ public static class Preferences
 
     private static Dictionary<string, object> ReadAny()
     {
-        var values = Read(File) ?? ReadCopy();
+        // One that was changed is still better than none.
+        var values = Read(File, isChecked: true) ?? ReadCopy(isChecked: true) ?? Read(File, isChecked: false) ?? ReadCopy(isChecked: false);
         s_isUnread = values is null && (UserFiles.IsHeld(File) || UserFiles.IsHeld(Copy));
         return values ?? [];
     }
@@ -175,7 +186,7 @@ public static class Preferences
         return !s_isUnread;
     }
 
-    private static Dictionary<string, object>? Read(string file)
+    private static Dictionary<string, object>? Read(string file, bool isChecked)
     {
         if (UserFiles.Read(file) is not { } bytes)
         {
@@ -183,8 +194,8 @@ public static class Preferences
         }
         try
         {
-            var options = new JsonSerializerOptions { NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals };
-            if (JsonSerializer.Deserialize<Stored>(bytes, options) is { Numbers: not null, Fractions: not null, Texts: not null } stored)
+            if (JsonSerializer.Deserialize<Stored>(bytes, s_json) is { Numbers: not null, Fractions: not null, Texts: not null } stored
+                && (!isChecked || stored.Check is null || stored.Check == CheckOf(stored)))
             {
                 var values = new Dictionary<string, object>();
                 foreach (var (key, value) in stored.Numbers)
@@ -206,13 +217,16 @@ public static class Preferences
         {
             // Told below.
         }
-        EngineLog.Warning($"{file} is damaged and is not used.");
+        if (isChecked)
+        {
+            EngineLog.Warning($"{file} is damaged.");
+        }
         return null;
     }
 
-    private static Dictionary<string, object>? ReadCopy()
+    private static Dictionary<string, object>? ReadCopy(bool isChecked)
     {
-        var values = Read(Copy);
+        var values = Read(Copy, isChecked);
         if (values is not null)
         {
             // So that there will be two again.

@@ -30,7 +30,8 @@ public static class UserFiles
     /// <summary>The full path of a file below the user's folder; one that leads out of it throws.</summary>
     public static string PathOf(string relative)
     {
-        var root = Path.GetFullPath(App.Options.UserFolder) + Path.DirectorySeparatorChar;
+        // As it was typed, it may end with a slash already.
+        var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(App.Options.UserFolder)) + Path.DirectorySeparatorChar;
         var path = Path.GetFullPath(Path.Combine(root, relative));
         return path.StartsWith(root, StringComparison.Ordinal)
             ? path

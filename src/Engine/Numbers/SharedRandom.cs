@@ -20,6 +20,21 @@ public static class SharedRandom
     }
 
     /// <summary>0 to 1, both included.</summary>
+    // What separate generators begin from.
+    private static Random s_seeds = new();
+
+    /// <summary>
+    /// A generator for somebody who draws much and must leave the shared one as it is. In a game on a fixed clock these are
+    /// the same each time, too.
+    /// </summary>
+    public static Random MakeSeparate() => new(s_seeds.Next());
+
+    internal static void Fix()
+    {
+        Seed(0);
+        s_seeds = new Random(0);
+    }
+
     public static float Value => (Next() >> 8) / 16777215f;
 
     public static void Seed(int seed) => s_state = Seeded((uint)seed);

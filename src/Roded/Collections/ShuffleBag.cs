@@ -1,6 +1,7 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
+using Engine.Numbers;
 using Roded.Extensions;
 
 namespace Roded.Collections;
@@ -13,7 +14,7 @@ public sealed class ShuffleBag<T> : IEnumerable<T>, IDisposable
 {
     private readonly IEnumerable<T> _collection;
     private readonly List<T> _elements;
-    private readonly Random _random = new();
+    private readonly Random _random = SharedRandom.MakeSeparate();
     private T _previousElement;
 
     /// <summary>Later rounds draw from what the collection holds by then.</summary>

@@ -74,7 +74,7 @@ public sealed class DataServerClientCache
         var country = _locale.CountryCode;
         if (!string.IsNullOrEmpty(country))
         {
-            folder = Path.Combine(folder, country, _locale.RegionCode ?? "");
+            folder = Path.Combine(folder, DataServerClientLocale.ToFolderName(country), string.IsNullOrEmpty(_locale.RegionCode) ? "" : DataServerClientLocale.ToFolderName(_locale.RegionCode));
         }
         return Path.Combine(folder, Path.ChangeExtension(key, ".json"));
     }

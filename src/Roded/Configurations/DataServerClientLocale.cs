@@ -41,12 +41,15 @@ public sealed class DataServerClientLocale
     private static string Known(string code, string key)
         => string.IsNullOrEmpty(code) || code == CountryCodes.Unknown ? Load(key, CountryCodes.Unknown) : code;
 
+    /// <summary>The codes name folders, and neither the server nor the saves that they come from are signed.</summary>
+    internal static string ToFolderName(string code)
+        => !string.IsNullOrEmpty(code) && code.Trim('.') == code && code.IndexOfAny(Path.GetInvalidFileNameChars()) < 0 && !code.Contains('\\')
+            ? code
+            : CountryCodes.Unknown;
+
     private static void Set(ref string field, string code, string key)
     {
-        // They name folders, and the server doesn't sign them.
-        var isName = !string.IsNullOrEmpty(code) && code.Trim('.') == code && code.IndexOfAny(Path.GetInvalidFileNameChars()) < 0
-            && !code.Contains('\\');
-        var next = isName ? code : CountryCodes.Unknown;
+        var next = ToFolderName(code);
         if (next != field)
         {
             Save(key, next);

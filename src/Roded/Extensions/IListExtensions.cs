@@ -18,7 +18,7 @@ public static class IListExtensions
     }
 
     /// <summary>Uses a generator of its own, so that the numbers the game draws stay as they were.</summary>
-    public static void Shuffle<T>(this IList<T> self) => self.Shuffle(new Random());
+    public static void Shuffle<T>(this IList<T> self) => self.Shuffle(SharedRandom.MakeSeparate());
 
     public static void Shuffle<T>(this IList<T> self, Random random)
     {

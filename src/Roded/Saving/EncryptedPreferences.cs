@@ -9,20 +9,20 @@ using Roded.Debugging;
 namespace Roded.Saving;
 
 /// <summary>
-/// Keeps hidden values among the preferences while there is no save file to put them in. Names and values are as earlier
-/// versions wrote them, so the ciphers are old ones: they keep a curious player out, nobody else.
+/// Keeps hidden values among the preferences while there is no save file to put them in. They keep a curious player out,
+/// nobody else.
 /// </summary>
 public static class EncryptedPreferences
 {
     private const int KeyLength = 10;
 
-    // Some systems have given the old cipher up.
-    private static readonly bool s_hasOldCipher = HasOldCipher();
+    // Stands before what this version writes. Base64 has no colon.
+    private const string Mark = "2:";
 
     public static void SetValue(string key, string value)
     {
-        using var cipher = MakeCipher(out var start);
-        Preferences.SetText(NameOf(key), Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(LengthOf(key) + value + DeviceFacts.Id), start)));
+        using var cipher = MakeCipher(isOld: false, out var start);
+        Preferences.SetText(NameOf(key), Mark + Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(LengthOf(key) + value + DeviceFacts.Id), start)));
     }
 
     /// <summary>Null for a value that is not there or can't be read.</summary>
@@ -35,14 +35,35 @@ public static class EncryptedPreferences
         }
         try
         {
-            using var cipher = MakeCipher(out var start);
-            return Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(stored), start))[LengthOf(key).Length..^DeviceFacts.Id.Length];
+            return stored.StartsWith(Mark, StringComparison.Ordinal) ? Read(key, stored[Mark.Length..], isOld: false) : ReadOld(key, stored);
         }
         catch (Exception exception) when (exception is FormatException or CryptographicException or ArgumentException)
         {
             Devorni.LogWarning("SaveManager", $"A hidden value can't be read: {exception.Message}");
             return null;
         }
+    }
+
+    // Earlier versions wrote whichever cipher their system had, and not which.
+    private static string ReadOld(string key, string stored)
+    {
+        try
+        {
+            return Read(key, stored, isOld: false);
+        }
+        catch (Exception exception) when (exception is CryptographicException or ArgumentException)
+        {
+            return Read(key, stored, isOld: true);
+        }
+    }
+
+    private static string Read(string key, string stored, bool isOld)
+    {
+        using var cipher = MakeCipher(isOld, out var start);
+        var text = Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(stored), start));
+        return text.StartsWith(LengthOf(key), StringComparison.Ordinal) && text.EndsWith(DeviceFacts.Id, StringComparison.Ordinal)
+            ? text[LengthOf(key).Length..^DeviceFacts.Id.Length]
+            : throw new CryptographicException("It was written with another key.");
     }
 
     public static void RemoveKey(string key) => Preferences.Delete(NameOf(key));
@@ -58,27 +79,14 @@ public static class EncryptedPreferences
 
     private static string LengthOf(string key) => key.Length.ToString(CultureInfo.InvariantCulture);
 
-    private static SymmetricAlgorithm MakeCipher(out byte[] start)
+    private static SymmetricAlgorithm MakeCipher(bool isOld, out byte[] start)
     {
         var id = DeviceFacts.Id;
-        SymmetricAlgorithm cipher = s_hasOldCipher ? RC2.Create() : Aes.Create();
+        SymmetricAlgorithm cipher = isOld ? RC2.Create() : Aes.Create();
         var key = Encoding.UTF8.GetBytes(id[..KeyLength]);
-        cipher.Key = s_hasOldCipher ? key : SHA256.HashData(key);
+        cipher.Key = isOld ? key : SHA256.HashData(key);
         start = Encoding.UTF8.GetBytes(id[^KeyLength..])[..8];
         Array.Resize(ref start, cipher.BlockSize / 8);
         return cipher;
-    }
-
-    private static bool HasOldCipher()
-    {
-        try
-        {
-            using var cipher = RC2.Create();
-            return cipher.EncryptCbc(new byte[8], new byte[8]).Length > 0;
-        }
-        catch (CryptographicException)
-        {
-            return false;
-        }
     }
 }

@@ -93,27 +93,29 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         => TryOverride(key, static value => Convert.ToString(value, CultureInfo.CurrentCulture), out var forced) ? forced : LoadLocal(key, defaultValue);
 
     public int LoadLocal(string key, int defaultValue)
-        => !_secureKeys.Contains(key) ? Preferences.GetInt(key, defaultValue)
+        => !IsSecure(key) ? Preferences.GetInt(key, defaultValue)
             : _secureSaveFile is { } file ? file.Load(key, defaultValue)
             : int.TryParse(EncryptedPreferences.GetValue(key), NumberStyles.Any, CultureInfo.InvariantCulture, out var value) ? value : defaultValue;
 
     public float LoadLocal(string key, float defaultValue)
-        => !_secureKeys.Contains(key) ? Preferences.GetFloat(key, defaultValue)
+        => !IsSecure(key) ? Preferences.GetFloat(key, defaultValue)
             : _secureSaveFile is { } file ? file.Load(key, defaultValue)
             : float.TryParse(EncryptedPreferences.GetValue(key), NumberStyles.Any, CultureInfo.InvariantCulture, out var value) ? value : defaultValue;
 
     public string LoadLocal(string key, string defaultValue)
-        => !_secureKeys.Contains(key) ? Preferences.GetText(key, defaultValue)
+        => !IsSecure(key) ? Preferences.GetText(key, defaultValue)
             : _secureSaveFile is { } file ? file.Load(key, defaultValue)
             : EncryptedPreferences.GetValue(key) ?? defaultValue;
 
-    public bool ContainsKey(string key) => _secureKeys.Contains(key) || Preferences.Has(key);
+    public bool ContainsKey(string key) => IsSecure(key) || Preferences.Has(key);
 
     public bool ContainsEncryptedKey(string key) => _secureSaveFile?.ContainsKey(key) == true;
 
     public void Remove(string key)
     {
-        if (!_secureKeys.Remove(key))
+        var isSecure = IsSecure(key);
+        _secureKeys.Remove(key);
+        if (!isSecure)
         {
             Preferences.Delete(key);
         }
@@ -245,9 +247,12 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         }
     }
 
+    // What the signed file holds belongs there, whether its key has been named yet or not.
+    private bool IsSecure(string key) => _secureKeys.Contains(key) || ContainsEncryptedKey(key);
+
     private void Store(string key, object value, string text, Action storePlain)
     {
-        var isSecure = _secureKeys.Contains(key);
+        var isSecure = IsSecure(key);
         if (!isSecure)
         {
             storePlain();
@@ -326,15 +331,20 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         }
     }
 
-    // What was saved while the key was plain is newer than what the file holds. What was saved while the file was of no use
-    // began from nothing, so the file's own value wins.
+    // What the file holds already is right: beside it only somebody's tampering, or what began from nothing while the file
+    // was of no use, can have left another value.
     private bool MoveIntoFile(string key)
     {
         if (_secureSaveFile is not { } file)
         {
             return false;
         }
-        object value = file.ContainsKey(key) ? null : EncryptedPreferences.GetValue(key);
+        _hasMovedValues |= Preferences.Has(key);
+        if (file.ContainsKey(key))
+        {
+            return _hasMovedValues;
+        }
+        object value = EncryptedPreferences.GetValue(key);
         if (value is null && Preferences.Has(key))
         {
             // Another type gives the fallback, so two fallbacks that read alike mean that this is the type.

@@ -1,7 +1,6 @@
 using System;
 using System.IO;
 using System.Text;
-using System.Threading;
 using Engine.Device;
 
 namespace Engine.Tests.Device;
@@ -81,6 +80,15 @@ public sealed class UserFilesTests : EngineTest
         Assert.Single(Complaints);
         Assert.True(Preferences.Save());
         Assert.Equal(UserFiles.Read("preferences.copy.json"), UserFiles.Read("preferences.json"));
+
+        // A single number that the disk changed, and files of earlier versions, which nothing vouches for.
+        var text = UserFiles.ReadText("preferences.json")!;
+        UserFiles.WriteText("preferences.json", text.Replace("4", "5"));
+        Preferences.Reset();
+        Assert.Equal(4, Preferences.GetInt("count"));
+        UserFiles.WriteText("preferences.json", """{ "Numbers": { "count": 6 }, "Fractions": {}, "Texts": {} }""");
+        Preferences.Reset();
+        Assert.Equal(6, Preferences.GetInt("count"));
     }
 
     [Theory]
@@ -109,10 +117,8 @@ public sealed class UserFilesTests : EngineTest
         UserFiles.WriteText("device-id", id[..20]);
         DeviceFacts.Reset();
         Assert.Equal(id, DeviceFacts.Id);
-        foreach (var name in (string[])["device-id", "device-id.copy"])
+        foreach (var name in (string[])["device-id", "device-id.copy", "device-id.copy2"])
         {
-            // So that the clock of the disk has moved on.
-            Thread.Sleep(20);
             UserFiles.WriteText(name, id[1..] + (id[0] == 'a' ? 'b' : 'a'));
             DeviceFacts.Reset();
             Assert.Equal(id, DeviceFacts.Id);

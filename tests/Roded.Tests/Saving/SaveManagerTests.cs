@@ -65,6 +65,18 @@ public sealed class SaveManagerTests : RodedTest
     }
 
     [Fact]
+    public void A_signed_value_stays_whoever_uses_or_fakes_its_key_first()
+    {
+        Keep(57);
+        Life.DestroyNow(SaveManager.Instance.SceneObject);
+        Preferences.SetInt("Treats", 9999);
+        SaveManager.Instance.Save("Treats", SaveManager.Instance.Load("Treats", 0) + 1, true);
+        Assert.Equal(58, Open().Load("Treats", 0));
+        Assert.Equal(58, Restart().Load("Treats", 0));
+        Assert.False(Preferences.Has("Treats"));
+    }
+
+    [Fact]
     public void A_write_that_is_stopped_anywhere_leaves_the_old_or_the_new_state()
     {
         Keep(1);

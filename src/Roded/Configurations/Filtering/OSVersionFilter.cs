@@ -35,7 +35,9 @@ public sealed class OSVersionFilter : ConfigurationFilter
         return s_apple.Aggregate(description, static (text, prefix) => text?.StartsWith(prefix, StringComparison.Ordinal) == true ? text[prefix.Length..] : text);
     }
 
-    private static string GetRuntimePlatformVersionString() => GetOSVersionNumber(DeviceFacts.OperatingSystem) ?? "";
+    // A desktop says "Unix 6.18" of itself, which is no number.
+    private static string GetRuntimePlatformVersionString()
+        => GetOSVersionNumber(DeviceFacts.OperatingSystem) is { } number && Version.TryParse(number, out _) ? number : DeviceFacts.SystemVersion.ToString();
 
     private static bool IsAny(ArrayList versions)
     {
