@@ -1,4 +1,4 @@
-using ZARQ.Tutorial;
+using ZARQ.Ftux;
 
 namespace ZARQ.Utilities;
 

@@ -1,4 +1,4 @@
-using ZARQ.Seasons;
+using ZARQ.Seasonal;
 
 namespace ZARQ.Utilities;
 

@@ -1,4 +1,4 @@
-namespace ZARQ.Tutorial;
+namespace ZARQ.Ftux;
 
 /// <summary>The tutorials.</summary>
 public enum eFtuxType

@@ -1,4 +1,4 @@
-namespace ZARQ.Seasons;
+namespace ZARQ.Seasonal;
 
 /// <summary>What is collected in a season; the names begin the keys of its saved counts.</summary>
 public enum eSeasonalCurrency

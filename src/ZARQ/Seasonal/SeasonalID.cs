@@ -1,4 +1,4 @@
-namespace ZARQ.Seasons;
+namespace ZARQ.Seasonal;
 
 /// <summary>The seasons that the town can dress up for. GENERIC fits any of them.</summary>
 public enum SeasonalID
