@@ -1,0 +1,13 @@
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Characters;
+
+/// <summary>Slows down against the object.</summary>
+public class CharacterPushAction : CharacterAction
+{
+    public override bool CanTriggerAction(Character character, WorldObject worldObject) => false;
+
+    public override void TriggerAction(Character character)
+    {
+    }
+}

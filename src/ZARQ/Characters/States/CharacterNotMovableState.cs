@@ -1,0 +1,6 @@
+namespace ZARQ.Characters;
+
+/// <summary>The pup stands still and has no say in it.</summary>
+public class CharacterNotMovableState : CharacterState
+{
+}
