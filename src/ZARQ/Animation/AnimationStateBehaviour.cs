@@ -1,0 +1,76 @@
+using System;
+using System.Collections.Generic;
+using Engine.Objects;
+
+namespace ZARQ.Animation;
+
+/// <summary>A point of a state's round that somebody may wait for.</summary>
+public sealed class ProgressionCallbackData
+{
+    public string m_CallBackID = "";
+
+    /// <summary>0 to 1.</summary>
+    public float m_ThresholdRatio;
+
+    /// <summary>Once each time the state is entered.</summary>
+    public bool m_TriggerOnce = true;
+}
+
+/// <summary>Tells the game when a state begins, ends or has come to a certain point.</summary>
+public class AnimationStateBehaviour : LoopableStateBehaviour, IDisposable
+{
+    [Authored]
+    private string m_StateID = "";
+
+    [Authored]
+    private List<ProgressionCallbackData> m_ProgressionCallbackDatas = [];
+
+    private Action<string> _stateEntered;
+    private Action<string> _stateExited;
+    private Action<string, string, float> _progressionReached;
+
+    /// <summary>With the state's id.</summary>
+    public new event Action<string> OnStateEntered
+    {
+        add
+        {
+            _stateEntered -= value;
+            _stateEntered += value;
+        }
+        remove => _stateEntered -= value;
+    }
+
+    /// <inheritdoc cref="OnStateEntered"/>
+    public new event Action<string> OnStateExited
+    {
+        add
+        {
+            _stateExited -= value;
+            _stateExited += value;
+        }
+        remove => _stateExited -= value;
+    }
+
+    /// <summary>With the state's id, the point's, and the time in rounds.</summary>
+    public event Action<string, string, float> OnProgressionReached
+    {
+        add
+        {
+            _progressionReached -= value;
+            _progressionReached += value;
+        }
+        remove => _progressionReached -= value;
+    }
+
+    /// <summary>What the game calls the state.</summary>
+    public string StateID => m_StateID;
+
+    public bool HasCallback(string callbackID) => m_ProgressionCallbackDatas.Exists(data => data.m_CallBackID == callbackID);
+
+    /// <summary>Forgets all who listen.</summary>
+    public virtual void Dispose()
+    {
+        _stateEntered = _stateExited = null;
+        _progressionReached = null;
+    }
+}

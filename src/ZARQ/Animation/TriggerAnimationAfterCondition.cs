@@ -1,0 +1,4 @@
+namespace ZARQ.Animation;
+
+/// <summary>Leaves a state when the current pup starts or stops moving.</summary>
+public sealed class TriggerAnimationAfterCondition : LoopableStateBehaviour;

@@ -1,0 +1,23 @@
+using Engine.Objects;
+using Engine.Sound;
+
+namespace ZARQ.Audio;
+
+/// <summary>A place from which the world could be heard; the one with the highest priority is.</summary>
+public sealed class AudioListenerHandler : SceneComponent
+{
+    [Authored]
+    private int m_Priority;
+
+    [Authored]
+    private SoundListener m_AudioListener;
+
+    /// <summary>Tell <see cref="AudioListenerManager.Refresh"/> after a change.</summary>
+    public int Priority
+    {
+        get => m_Priority;
+        set => m_Priority = value;
+    }
+
+    public SoundListener AudioListener => m_AudioListener;
+}
