@@ -1,0 +1,34 @@
+using ZARQ.Progression;
+using ZARQ.Services;
+
+namespace ZARQ.Seasonal;
+
+/// <summary>Counts what a season lets the pups collect.</summary>
+public class SeasonalProgressionService : ItemProgressionService
+{
+    public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.SeasonalProgression;
+
+    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.SeasonalProgression;
+
+    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.SeasonalProgression;
+
+    public override void ResetTreatCounts()
+    {
+    }
+
+    protected override string GetSaveKey(int lockID) => "";
+
+    protected override int GetPrizeRequirement(int prizeIndex) => 0;
+
+    protected override void LoadTreatCounts()
+    {
+    }
+
+    protected override void TriggerProgressVO(bool isRewardPending)
+    {
+    }
+
+    protected override void CacheUIHandler()
+    {
+    }
+}

@@ -1,0 +1,23 @@
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Birds in a bird house, and the notes they sing.</summary>
+public class BirdHouseController : AnimationController
+{
+    public const string IDLE = "Chirp";
+    public const string DANCE = "Dance";
+    public const string FLY = "Fly";
+
+    [Authored]
+    protected ParticleEmitter m_SingingParticles;
+
+    public void PlaySingingParticles()
+    {
+    }
+
+    public void StopSingingParticles()
+    {
+    }
+}

@@ -1,0 +1,13 @@
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Breaks a mended thing again and sends its part back to where it lay.</summary>
+public class BreakingBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    protected RepairController m_BottomPartController;
+
+    [Authored]
+    protected RepairPartController m_TopPartController;
+}

@@ -1,0 +1,4 @@
+namespace ZARQ.WorldObjects;
+
+/// <summary>Makes a used-up object usable again.</summary>
+public class ResetConsumableBehaviour : WorldObjectBehavior;
