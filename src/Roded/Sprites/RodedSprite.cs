@@ -1,12 +1,21 @@
+using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 
 namespace Roded.Sprites;
 
-/// <summary>A picture that stands in the world.</summary>
+/// <summary>A picture that stands in space, by its name.</summary>
 public class RodedSprite : SceneComponent
 {
-    public Color Color { get; set; } = Color.White;
+    public string CurrentSprite { get; set; }
 
-    public float Alpha { get; set; } = 1;
+    public Color Color { get; set; }
+
+    public float Alpha { get; set; }
+
+    public Renderer MeshRenderer => null;
+
+    public void SwitchSprite(string name)
+    {
+    }
 }

@@ -1,0 +1,8 @@
+namespace ZARQ.Utilities;
+
+/// <summary>The back key in the town, and in what opens above it.</summary>
+public class SandboxBackButtonService : AndroidBackButtonService
+{
+    /// <summary>While something plays that must not be interrupted.</summary>
+    public bool ForceIgnoreBackButton { get; set; }
+}
