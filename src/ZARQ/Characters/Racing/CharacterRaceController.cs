@@ -1,0 +1,53 @@
+using Engine.Objects;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Characters;
+
+/// <summary>Lets a pup ride on a track.</summary>
+public class CharacterRaceController : BaseCharacterController
+{
+    public bool IsRacingActive => false;
+
+    public float CurrentVelocity => 0;
+
+    public float NormalizedVelocity => 0;
+
+    [AliveOrNull]
+    public WorldObject CurrentSandboxTrackWorldObject => null;
+
+    public void PrepareForRace()
+    {
+    }
+
+    public void DetachFromTrack()
+    {
+    }
+
+    public void OnRaceOver()
+    {
+    }
+
+    public void OnSandboxTrackFollowOver()
+    {
+    }
+
+    public void ResetVehicle()
+    {
+    }
+
+    public void EndCurrentState()
+    {
+    }
+
+    public void PlayStuntFX()
+    {
+    }
+
+    public void Pause()
+    {
+    }
+
+    public void Resume()
+    {
+    }
+}

@@ -1,0 +1,4 @@
+namespace ZARQ.Characters;
+
+/// <summary>Throws a net.</summary>
+public class CharacterNettingController : ShootingObjectController;

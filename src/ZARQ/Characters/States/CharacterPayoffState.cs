@@ -1,0 +1,4 @@
+namespace ZARQ.Characters;
+
+/// <summary>The pup stops and is glad about what was done.</summary>
+public class CharacterPayoffState : CharacterState;

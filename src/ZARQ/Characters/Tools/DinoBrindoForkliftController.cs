@@ -1,0 +1,4 @@
+namespace ZARQ.Characters;
+
+/// <summary>The dinosaur forklift lifts with its arms.</summary>
+public class DinoBrindoForkliftController : BaseCharacterController;

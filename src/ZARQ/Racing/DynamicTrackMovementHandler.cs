@@ -1,0 +1,10 @@
+using Engine.Objects;
+
+namespace ZARQ.Racing;
+
+/// <summary>Moves a vehicle along a track without end.</summary>
+public class DynamicTrackMovementHandler : SceneComponent
+{
+    /// <summary>In metres a second.</summary>
+    public float CurrentVelocity => 0;
+}

@@ -1,0 +1,29 @@
+using Roded.Types;
+using ZARQ.StateMachines;
+
+namespace ZARQ.Racing;
+
+/// <summary>Chooses among the cameras of a race.</summary>
+public class RacingCameraContext : MachineContext
+{
+    public void SetContextActive(bool isActive)
+    {
+    }
+}
+
+/// <summary>The cameras of a race.</summary>
+public sealed class eRacingCameraMode : TypeSafeEnum
+{
+    public static readonly eRacingCameraMode NONE = new();
+    public static readonly eRacingCameraMode INTRO = new();
+    public static readonly eRacingCameraMode NORMAL_RACING = new();
+    public static readonly eRacingCameraMode SPEED_BOOST = new();
+
+    private eRacingCameraMode()
+    {
+    }
+
+    public static implicit operator eRacingCameraMode(string value) => CastedImplicitOperator<eRacingCameraMode>(value);
+
+    public static implicit operator string(eRacingCameraMode mode) => mode?.Value;
+}
