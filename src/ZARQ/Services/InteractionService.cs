@@ -1,0 +1,116 @@
+using System;
+using System.Collections.Generic;
+
+namespace ZARQ.Services;
+
+/// <summary>The kinds of things to do in the towns. Content keeps the numbers.</summary>
+public enum eInteractionType
+{
+    NONE = 0,
+    TREE_SLIDE = 1,
+    BIRD_HOUSE_RESCUE_TREE = 2,
+    BROKEN_LAMP_POST = 3,
+    SOCCER = 4,
+    MUSICAL_HOPSCOTCH = 5,
+    MUSICAL_FOUNTAIN = 6,
+    WATER_TANK = 7,
+    FLORAL_BED = 8,
+    MECHANICAL_BALL_SHOOTER = 9,
+    TUG_OF_WAR = 10,
+    COW_RODEO = 11,
+    CAT_IN_TREE = 12,
+    BOOST_PAD = 13,
+    SMOOTHIE_MIXER = 14,
+    RICKETY = 15,
+    WATER_SLIDE = 16,
+    JUMP_PAD = 17,
+    WHALE_RODEO = 18,
+    SAND_PILE = 19,
+    PIRATE_SLIDE = 20,
+    WATER_POLO = 21,
+    APPLE_EATING_CONTEST = 22,
+    PIRATE_TUG_OF_WAR = 23,
+    TREE_HOUSE = 24,
+    ZIP_LINE = 25,
+    BROKEN_DELIVERY_TRUCK = 26,
+    BROKEN_WATER_FILTRATION_SYSTEM = 27,
+    PUP_TREAT_TREE = 28,
+    GROCERY_BAG_PACKING_CONTEST = 29,
+    BROKEN_WATER_TOWER = 30,
+    STUNT_HOOPS = 31,
+    OCTOPUS_GO_ROUND = 32,
+    BROKEN_MERRY_GO_ROUND = 33,
+    BIG_BOULDER = 34,
+    PIG_RODEO = 35,
+    PUMPKIN_BOWLING = 36,
+    MUSICAL_BARN = 37,
+    STRAW_PILE = 38,
+    DIG_SPOT = 39,
+    MUSICAL_ICICLES = 40,
+    HOCKEY = 41,
+    SNOW_PILE = 42,
+    ICE_SCULPTURE = 43,
+    ANIMAL_RESCUE = 44,
+    PIZZA = 45,
+    EXPLOSIVE_BOULDER = 46,
+    DINO_CATAPULT = 47,
+    PTERODACTYL_RIDE = 48,
+    STUNT_RESCUE = 49,
+    SING_ACTIVITY = 50,
+}
+
+/// <summary>Says which kinds of things the player may do now: while the game is being explained, only a few.</summary>
+public class InteractionService : IService
+{
+    public static readonly eInteractionType[] ALL_INTERACTION_TYPES = Enum.GetValues<eInteractionType>();
+
+    public static readonly eInteractionType[] FTUX_ENABLED_TYPES =
+    [
+        eInteractionType.TREE_SLIDE, eInteractionType.BIRD_HOUSE_RESCUE_TREE, eInteractionType.BOOST_PAD, eInteractionType.JUMP_PAD,
+    ];
+
+    private readonly HashSet<eInteractionType> m_EnabledInteractionTypes = [.. ALL_INTERACTION_TYPES];
+
+    public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Location;
+
+    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Location;
+
+    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Location;
+
+    public bool IsHandlingPauseManager => true;
+
+    public bool IsInteractionTypeEnabled(eInteractionType interactionType) => m_EnabledInteractionTypes.Contains(interactionType);
+
+    public void EnableInteractionType(eInteractionType interactionType) => m_EnabledInteractionTypes.Add(interactionType);
+
+    public void DisableInteractionType(eInteractionType interactionType) => m_EnabledInteractionTypes.Remove(interactionType);
+
+    public void SetToDefaultMode() => SetEnabled(ALL_INTERACTION_TYPES);
+
+    public void SetToFtuxMode() => SetEnabled(FTUX_ENABLED_TYPES);
+
+    /// <summary>Nothing can be begun.</summary>
+    public void SetToDisabledMode() => SetEnabled([]);
+
+    public void Initialize()
+    {
+    }
+
+    public void UpdateService(float deltaTime)
+    {
+    }
+
+    public void LateUpdateService(float deltaTime)
+    {
+    }
+
+    public void Dispose()
+    {
+    }
+
+    private void SetEnabled(eInteractionType[] interactionTypes)
+    {
+        m_EnabledInteractionTypes.Clear();
+        m_EnabledInteractionTypes.UnionWith(interactionTypes);
+    }
+}

@@ -1,0 +1,6 @@
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>A treat that can be eaten close up.</summary>
+public class TRTreatVisual : SceneComponent;

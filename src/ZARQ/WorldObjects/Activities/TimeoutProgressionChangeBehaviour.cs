@@ -1,0 +1,44 @@
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Makes the next part of a spinning activity harder or easier.</summary>
+public class TimeoutProgressionChangeBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    protected bool _triggerOnActivate;
+
+    [Authored]
+    protected FerrisWheelFixableGameplayBehaviour _timeoutProgressionBehaviour;
+
+    [Authored]
+    protected List<FerrisWheelTimeoutData> _timeoutProgressionData = [];
+
+    /// <summary>Seconds at full speed; below 0 they stay as they were.</summary>
+    [Authored]
+    protected float _stayInMaxTapTime = -1;
+
+    [Authored]
+    protected TimelineAsset _gameplayTimeline;
+
+    /// <summary>The five below count too.</summary>
+    [Authored]
+    protected bool _setCurveChangeVariables;
+
+    [Authored]
+    protected bool _adjustCurveOnTime;
+
+    [Authored]
+    protected bool _adjustCurveOnTrigger;
+
+    [Authored]
+    protected float _curveAdjustOnTime = -0.35f;
+
+    [Authored]
+    protected float _curveAdjustOnTrigger = 0.2f;
+
+    [Authored]
+    protected bool _setToMaxRatioOnTrigger;
+}

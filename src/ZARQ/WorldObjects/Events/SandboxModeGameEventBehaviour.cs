@@ -1,0 +1,11 @@
+using Engine.Objects;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Turns the town into a race track, or back.</summary>
+public class SandboxModeGameEventBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    protected SandboxModeGameEvent.SandboxMode m_NewMode;
+}

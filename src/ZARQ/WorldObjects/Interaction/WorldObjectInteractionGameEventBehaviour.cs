@@ -1,0 +1,19 @@
+using Engine.Objects;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Tells the game how far an interaction has come.</summary>
+public class WorldObjectInteractionGameEventBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    protected bool m_TriggerOnActivate = true;
+
+    [Authored]
+    protected bool m_TriggerOnDeactivate;
+
+    [Authored]
+    protected WorldObjectInteractionGameEvent.eEventType m_EventType;
+
+    public WorldObjectInteractionGameEvent.eEventType EventType => m_EventType;
+}

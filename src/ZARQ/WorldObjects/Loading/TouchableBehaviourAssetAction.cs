@@ -1,0 +1,15 @@
+using Engine.Objects;
+using ZARQ.Assets;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>A loaded model flashes along with the object it belongs to.</summary>
+public class TouchableBehaviourAssetAction : AssetAction
+{
+    [Authored]
+    protected WorldObjectTouchableBehavior _touchableBehavior;
+
+    public override void TriggerAction(BaseAssetAnchor anchor)
+    {
+    }
+}

@@ -1,0 +1,34 @@
+using System;
+using System.Collections.Generic;
+using Engine.Objects;
+using ZARQ.Characters;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Shows one thing for the pup that is played.</summary>
+public class CharacterChangeVisualsController : WorldObjectBaseController
+{
+    [Serializable]
+    public class CharacterToVisual
+    {
+        [Authored]
+        protected List<CharacterID> m_CharacterIDS = [];
+
+        [Authored]
+        protected SceneObject m_GameObject;
+
+        public List<CharacterID> CharacterIDS => m_CharacterIDS;
+
+        public SceneObject GameObject => m_GameObject;
+    }
+
+    [Authored]
+    protected SceneObject m_DefaultVisual;
+
+    [Authored]
+    protected List<CharacterToVisual> m_CharacterToVisual = [];
+
+    protected void SetVisuals(CharacterID characterID)
+    {
+    }
+}

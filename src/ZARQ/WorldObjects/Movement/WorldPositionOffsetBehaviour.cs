@@ -1,0 +1,27 @@
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Keeps one part at the same distance from another, however that one turns.</summary>
+public class WorldPositionOffsetBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    protected bool _triggerEveryUpdate = true;
+
+    [Authored]
+    protected Transform _transformToOffset;
+
+    [Authored]
+    protected Transform _transformToOffsetFrom;
+
+    /// <summary>As they stand when the state begins.</summary>
+    [Authored]
+    protected bool _useStartingOffset;
+
+    [Authored]
+    protected Vector3 _startingOffset;
+
+    [Authored]
+    protected bool _resetRotationEveryUpdate;
+}

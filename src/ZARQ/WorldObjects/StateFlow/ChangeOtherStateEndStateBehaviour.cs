@@ -1,0 +1,13 @@
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Changes what comes after a state.</summary>
+public class ChangeOtherStateEndStateBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    protected WorldObjectState m_WorldObjectState;
+
+    [Authored]
+    protected WorldObjectState m_WorldObjectNextEndState;
+}

@@ -1,0 +1,37 @@
+using System;
+using System.Collections.Generic;
+using Engine.Objects;
+using ZARQ.Characters;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Puts the object into the state that belongs to the pup that is played.</summary>
+public class CharacterChangeStateController : WorldObjectBaseController
+{
+    [Serializable]
+    public class CharacterToState
+    {
+        [Authored]
+        protected List<CharacterID> m_CharacterIDS = [];
+
+        [Authored]
+        protected WorldObjectState m_State;
+
+        public List<CharacterID> CharacterIDS => m_CharacterIDS;
+
+        public WorldObjectState State => m_State;
+    }
+
+    [Authored]
+    protected WorldObjectContext m_Context;
+
+    [Authored]
+    protected WorldObjectState m_DefaultState;
+
+    [Authored]
+    protected List<CharacterToState> m_CharacterToState = [];
+
+    protected void SetState(CharacterID characterID, bool isInitializing)
+    {
+    }
+}

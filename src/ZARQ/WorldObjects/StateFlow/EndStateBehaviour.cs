@@ -1,0 +1,4 @@
+namespace ZARQ.WorldObjects;
+
+/// <summary>Ends the state when it is triggered.</summary>
+public class EndStateBehaviour : WorldObjectBehavior;

@@ -1,0 +1,10 @@
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>The object isn't there while its state lasts.</summary>
+public class InactiveBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    protected bool m_ActivateOnEnd;
+}

@@ -1,0 +1,4 @@
+namespace ZARQ.WorldObjects;
+
+/// <summary>The object goes as soon as nobody sees it.</summary>
+public class SelfDestructBehaviour : WorldObjectBehavior;

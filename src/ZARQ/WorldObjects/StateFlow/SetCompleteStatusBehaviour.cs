@@ -1,0 +1,10 @@
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Marks the activity as done, or as not done.</summary>
+public class SetCompleteStatusBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    protected bool m_Completed;
+}

@@ -1,0 +1,4 @@
+namespace ZARQ.WorldObjects;
+
+/// <summary>The object lies in a net.</summary>
+public class WorldObjectNettedState : WorldObjectState;

@@ -1,0 +1,51 @@
+using System;
+using Engine.Objects;
+using ZARQ.Characters;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>A part of a world object that works in all of its states. Whoever overrides a hook also calls the base.</summary>
+public abstract class WorldObjectBaseController : SceneComponent, ICharacterNotification, IDisposable
+{
+    protected WorldObject _worldObject;
+
+    public WorldObject WorldObject => _worldObject;
+
+    public bool IsInitialized => Alive(_worldObject);
+
+    public virtual void OnCurrentCharacterChanged(Character newCharacter)
+    {
+    }
+
+    /// <summary>Before the object's states are set up.</summary>
+    public virtual void Initialize(WorldObject worldObject)
+    {
+    }
+
+    /// <summary>After the object's states are gone.</summary>
+    public virtual void Dispose()
+    {
+    }
+
+    /// <summary>After the behaviours of the current state.</summary>
+    public virtual void UpdateController(float deltaTime)
+    {
+    }
+
+    /// <summary>After the late turn of the behaviours, also while the object itself is switched off.</summary>
+    public virtual void LateUpdateController(float deltaTime)
+    {
+    }
+
+    public virtual void OnObjectVisible()
+    {
+    }
+
+    public virtual void OnObjectHidden()
+    {
+    }
+
+    public virtual void OnNewStateBegin(WorldObjectContext context)
+    {
+    }
+}

@@ -1,0 +1,133 @@
+using System;
+using System.Collections.Generic;
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Zones;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>What a behaviour asks of the pup that comes to it. Content keeps the numbers.</summary>
+public enum eItemBehaviourType
+{
+    NONE = 0,
+    SHOOT = 1,
+    PICKUP = 2,
+    DROP_ITEM = 3,
+    COLLIDE_ITEM = 4,
+    MULTI_SHOOT = 5,
+    NET = 11,
+    INTERACT = 12,
+    RACING = 13,
+}
+
+/// <summary>
+/// One small thing that a world object does while one of its states lasts. Whoever overrides a hook also calls the base.
+/// </summary>
+public abstract class WorldObjectBehavior : SceneComponent, IDisposable
+{
+    [Authored]
+    protected eItemBehaviourType m_ItemBehaviourType;
+
+    protected WorldObjectContext m_Context;
+
+    /// <summary>Set by the behaviours themselves: others find only those that say they are active.</summary>
+    protected bool m_IsBehaviourActive;
+
+    protected Character m_ZoneTriggeringCharacter;
+
+    public virtual eItemBehaviourType ItemBehaviourType => m_ItemBehaviourType;
+
+    public WorldObjectContext Context => m_Context;
+
+    public bool IsBehaviourActive => m_IsBehaviourActive;
+
+    [AliveOrNull]
+    public WorldObject CurrentWorldObject => null;
+
+    /// <summary>The pup whose coming or going is being answered right now.</summary>
+    public Character ZoneTriggeringCharacter
+    {
+        get => m_ZoneTriggeringCharacter;
+        set => m_ZoneTriggeringCharacter = value;
+    }
+
+    /// <summary>The state it belongs to is the current one.</summary>
+    public bool IsOnSameState => false;
+
+    public bool IsAdShowingOrShown => false;
+
+    /// <summary>Once, for the behaviours of all states, before the first of them begins.</summary>
+    public virtual void Initialize(WorldObjectContext context) => m_Context = context;
+
+    public virtual void UpdateBehaviour(float deltaTime)
+    {
+    }
+
+    public virtual void LateUpdateBehaviour(float deltaTime)
+    {
+    }
+
+    public virtual void Dispose() => (m_Context, m_ZoneTriggeringCharacter) = (null, null);
+
+    /// <summary>Its state was broken off; it is switched off already.</summary>
+    public virtual void OnCancel()
+    {
+    }
+
+    /// <summary>Back to how it began, after the player gave up.</summary>
+    public virtual void ResetOnCancel()
+    {
+    }
+
+    public virtual void OnVisible()
+    {
+    }
+
+    public virtual void OnHidden()
+    {
+    }
+
+    /// <summary>Its state begins.</summary>
+    public virtual void ActivateBehavior()
+    {
+    }
+
+    /// <summary>Its state stops, whichever way.</summary>
+    public virtual void DeactivateBehavior()
+    {
+    }
+
+    public virtual void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+    }
+
+    public virtual void OnZoneUpdate(ZoneDetectionCasterController caster)
+    {
+    }
+
+    public virtual void OnOutsideZone(ZoneDetectionCasterController caster)
+    {
+    }
+
+    public virtual void OnZoneCancelled(ZoneDetectionCasterController caster)
+    {
+    }
+
+    public virtual void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
+    {
+    }
+
+    /// <summary>Act now. Called by other behaviours, by controllers and timelines, or by itself.</summary>
+    public virtual void TriggerBehavior() => m_IsBehaviourActive = false;
+
+    public virtual void OnNewVisualLoaded(SceneObject asset)
+    {
+    }
+
+    public virtual void OnVisualUnloading(SceneObject asset)
+    {
+    }
+
+    /// <summary>Lets the pup that is played react to the object; says whether it knows how to.</summary>
+    public virtual bool ProcessBehaviour() => false;
+}
