@@ -37,6 +37,10 @@ public enum CharacterName
     VALDRO_TAMBLO = 65,
     VALDRO_NIVKA = 66,
     AQUENNE_SULVA = 70,
+
+    /// <summary>The same pup, as packs of content name her.</summary>
+    AQUENNE_MERRIN = AQUENNE_SULVA,
+
     AQUENNE_LIRRA = 71,
     AQUENNE_DORVO = 72,
     KNIGHT_BRINDO = 80,
