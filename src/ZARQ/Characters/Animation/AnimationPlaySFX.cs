@@ -27,7 +27,7 @@ public class AnimationPlaySFX : LoopableStateBehaviour
     protected float m_RandomSFXDelay;
 
     [Authored]
-    protected sSFXTrigger[] m_TimedSFXs = [];
+    protected ZARQAudioManager.sSFXTrigger[] m_TimedSFXs = [];
 
     [Authored]
     protected float m_Volume = 1;

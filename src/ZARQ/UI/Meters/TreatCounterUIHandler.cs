@@ -1,5 +1,6 @@
 using Engine.Motion;
 using Engine.Objects;
+using Roded.Utilities;
 using ZARQ.Characters;
 using ZARQ.Utilities;
 

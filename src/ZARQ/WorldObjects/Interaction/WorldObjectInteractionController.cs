@@ -5,6 +5,7 @@ using Engine.Motion;
 using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
+using ZARQ.Touches;
 using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;

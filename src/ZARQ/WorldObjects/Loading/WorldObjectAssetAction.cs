@@ -2,6 +2,7 @@ using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.Assets;
 using ZARQ.Characters;
+using ZARQ.Touches;
 
 namespace ZARQ.WorldObjects;
 

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Touches;
 
 namespace ZARQ.WorldObjects;
 
