@@ -1,0 +1,70 @@
+using System;
+using System.Collections.Generic;
+using ZARQ.Services;
+
+namespace ZARQ.Tests.Services;
+
+public sealed class ServicesHandlerTests : GameTest
+{
+    private static readonly List<string> s_log = [];
+
+    [Fact]
+    public void Services_come_move_and_go_each_in_its_order_whoever_breaks()
+    {
+        s_log.Clear();
+        var handler = Make<Handler>();
+        handler.InitializeServices();
+        handler.UpdateServices(1);
+        handler.LateUpdateServices(1);
+        handler.CleanUpServices();
+        handler.RemoveServices();
+        Assert.Equal(
+            "Save+ Character+ Hint+ Character: Hint: Save: Character. Hint. Save. Character- Hint- Save-", string.Join(' ', s_log));
+        Assert.Equal(4, Complaints.Count);
+        Assert.Null(Locator.Get<Save>());
+    }
+
+    private sealed class Handler : ServicesHandler
+    {
+        protected override void SetupServices()
+        {
+            SetupService<Hint>();
+            SetupService<Character>();
+            SetupService<Save>();
+        }
+    }
+
+    private sealed class Save() : Noted(eServiceInitializationPriority.Save, eServiceUpdatePriority.Save, eServiceCleanUpPriority.Save);
+
+    private sealed class Hint() : Noted(eServiceInitializationPriority.Hint, eServiceUpdatePriority.Hint, eServiceCleanUpPriority.Hint);
+
+    private sealed class Character() : Noted(eServiceInitializationPriority.Character, eServiceUpdatePriority.Character, eServiceCleanUpPriority.Character);
+
+    private abstract class Noted(eServiceInitializationPriority first, eServiceUpdatePriority turn, eServiceCleanUpPriority last) : IService
+    {
+        public eServiceInitializationPriority InitializationPriority => first;
+
+        public eServiceUpdatePriority UpdatePriority => turn;
+
+        public eServiceCleanUpPriority CleanUpPriority => last;
+
+        public bool IsHandlingPauseManager => true;
+
+        public void Initialize() => Do('+');
+
+        public void UpdateService(float deltaTime) => Do(':');
+
+        public void LateUpdateService(float deltaTime) => Do('.');
+
+        public void Dispose() => Do('-');
+
+        private void Do(char what)
+        {
+            s_log.Add(GetType().Name + what);
+            if (this is Character)
+            {
+                throw new InvalidOperationException("It is broken.");
+            }
+        }
+    }
+}
