@@ -37,6 +37,44 @@ internal sealed class ObjectPlan
     public IReadOnlyList<ComponentPlan> Components { get; init; } = [];
     public IReadOnlyList<ObjectPlan> Children { get; init; } = [];
 
+    /// <summary>The same with another template or model in the place of an object below it, or null when there is none of that name.</summary>
+    public ObjectPlan? With(ReadOnlySpan<string> path, TemplatePlan other)
+    {
+        if (path.IsEmpty)
+        {
+            return Copy(other, Children);
+        }
+        var children = new List<ObjectPlan>(Children);
+        for (var i = 0; i < children.Count; i++)
+        {
+            if (children[i].Name == path[0] && children[i].With(path[1..], other) is { } changed)
+            {
+                children[i] = changed;
+                return Copy(Use, children);
+            }
+        }
+        // It may be part of the template that stands here.
+        return Use?.With(path, other) is { } use ? Copy(use, children) : null;
+    }
+
+    private ObjectPlan Copy(TemplatePlan? use, IReadOnlyList<ObjectPlan> children) => new()
+    {
+        Name = Name,
+        Use = use,
+        Model = Model,
+        Changes = Changes,
+        Position = Position,
+        Rotation = Rotation,
+        Scale = Scale,
+        IsActive = IsActive,
+        Layer = Layer,
+        Tag = Tag,
+        Id = Id,
+        Rect = Rect,
+        Components = Components,
+        Children = children,
+    };
+
     /// <summary>The same place, with what a place further out says about it: for a template that is itself another one with something added.</summary>
     public ObjectPlan PlacedBy(ObjectPlan? outer) => outer is null ? this : new ObjectPlan
     {
@@ -63,6 +101,30 @@ internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots,
 
     /// <summary>One for a template, any number for a scene.</summary>
     public IReadOnlyList<ObjectPlan> Roots { get; } = roots;
+
+    /// <inheritdoc cref="ObjectPlan.With"/>
+    public TemplatePlan? With(ReadOnlySpan<string> path, TemplatePlan other)
+    {
+        if (Roots[0].With(path, other) is not { } root)
+        {
+            return null;
+        }
+        HashSet<TemplatePlan> needed = [];
+        Collect(root, needed);
+        return new TemplatePlan(File, [root], needs, needed);
+    }
+
+    private static void Collect(ObjectPlan plan, HashSet<TemplatePlan> into)
+    {
+        if (plan.Use is { } use)
+        {
+            into.Add(use);
+        }
+        foreach (var child in plan.Children)
+        {
+            Collect(child, into);
+        }
+    }
 
     /// <summary>Lets workers read all resources that building it will ask for.</summary>
     public void ReadAhead()

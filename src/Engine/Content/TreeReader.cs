@@ -27,6 +27,9 @@ internal sealed class TreeReader
     [ThreadStatic]
     private static Stack<string>? s_within;
 
+    // "Path/To/Object.use" among the changes of a copy puts another template or model in that place.
+    private const string UseChange = ".use";
+
     private readonly string _file;
     private readonly ValueReader _values;
     private readonly HashSet<TemplatePlan> _used = [];
@@ -183,7 +186,17 @@ internal sealed class TreeReader
                         children = ReadObjects(value, path + "/");
                         break;
                     case "set" when use is not null:
-                        changes = value.EnumerateObject().Select(change => (change.Name, change.Value)).ToList();
+                        foreach (var change in value.EnumerateObject())
+                        {
+                            if (change.Name.EndsWith(UseChange, StringComparison.Ordinal))
+                            {
+                                use = Exchange(use, change.Name[..^UseChange.Length], change.Value.GetString() ?? "", path);
+                            }
+                            else
+                            {
+                                changes.Add((change.Name, change.Value));
+                            }
+                        }
                         break;
                     default:
                         ContentProblems.Report(_file, path, property.Name, "objects have no such value");
@@ -211,6 +224,19 @@ internal sealed class TreeReader
             Components = components,
             Children = children,
         };
+    }
+
+    private TemplatePlan Exchange(TemplatePlan use, string place, string other, string path)
+    {
+        var exchanged = use.With(place.Split('/'), ReadUsed(other));
+        if (exchanged is null)
+        {
+            ContentProblems.Report(_file, path, place + UseChange, $"there is no object \"{place}\" in it");
+            return use;
+        }
+        _used.Remove(use);
+        _used.Add(exchanged);
+        return exchanged;
     }
 
     private ComponentPlan? ReadComponent(JsonElement json, string path)

@@ -17,6 +17,13 @@ public sealed class PathAgent : SceneComponent
     /// <summary>It sees others this long before it meets them, and from 2 m in any case.</summary>
     private const float SeesAhead = 0.6f;
 
+    // A driver turns the wheel, it doesn't jump: this part of its turning speed in a second, and more gently near the end.
+    private const float WheelSpeed = 6;
+    private const float Straightens = 7;
+
+    // How fast it is in the tightest of its bends, as a part of its speed.
+    private const float SlowestInBends = 0.35f;
+
     private readonly List<Vector3> _corners = [];
     private PathGrid? _grid;
     private int _node = PathGrid.None;
@@ -25,6 +32,7 @@ public sealed class PathAgent : SceneComponent
     private float _height;
     private Vector3 _placed;
     private Vector3 _destination;
+    private float _turning;
 
     [Authored]
     public float Speed { get; set; } = 3.5f;
@@ -66,6 +74,10 @@ public sealed class PathAgent : SceneComponent
     /// <summary>Turns the object where it goes.</summary>
     [Authored]
     public bool TurnsObject { get; set; } = true;
+
+    /// <summary>It goes only where it looks: instead of turning on the spot it drives a bend, the wider the faster it is.</summary>
+    [Authored]
+    public bool DrivesForward { get; set; }
 
     /// <summary>Stands still without losing its way.</summary>
     public bool IsStopped { get; set; }
@@ -169,7 +181,14 @@ public sealed class PathAgent : SceneComponent
         {
             wanted = Avoid(position, wanted);
         }
-        Velocity = Vector3.MoveTowards(Velocity, wanted, Acceleration * delta);
+        if (DrivesForward)
+        {
+            Drive(position, wanted, delta);
+        }
+        else
+        {
+            Velocity = Vector3.MoveTowards(Velocity, wanted, Acceleration * delta);
+        }
         if (Velocity.LengthSquared < 1e-6f)
         {
             return;
@@ -186,7 +205,7 @@ public sealed class PathAgent : SceneComponent
         Place = end;
         _placed = Place;
         Vector3 forward = new(Velocity.X, 0, Velocity.Z);
-        if (TurnsObject && forward.LengthSquared > 0.01f)
+        if (TurnsObject && !DrivesForward && forward.LengthSquared > 0.01f)
         {
             Transform.Rotation = Quaternion.RotateTowards(Transform.Rotation, Quaternion.Look(forward), TurnSpeed * delta);
         }
@@ -206,7 +225,8 @@ public sealed class PathAgent : SceneComponent
     // The velocity that leads along the way.
     private Vector3 Steer(Vector3 position)
     {
-        while (_next < _corners.Count - 1 && Flat(_corners[_next] - position).Length < CornerReach
+        var reach = DrivesForward ? CornerReach + Velocity.Length * 0.25f : CornerReach;
+        while (_next < _corners.Count - 1 && Flat(_corners[_next] - position).Length < reach
             && _grid!.Walk(_node, position, _corners[_next + 1], out _, out _))
         {
             _next++;
@@ -221,7 +241,36 @@ public sealed class PathAgent : SceneComponent
             // Just fast enough to be able to stop in time.
             speed = MathF.Min(speed, MathF.Sqrt(2 * Acceleration * MathF.Max(0, RemainingDistance - StoppingDistance)) + 0.05f);
         }
-        return Flat(_corners[_next] - position).Normalized * speed;
+        var way = Flat(_corners[_next] - position);
+        if (DrivesForward && _next < _corners.Count - 1)
+        {
+            // It brakes before a corner, not in it.
+            var cornering = Speed * SpeedInBend(Vector3.Angle(way, Flat(_corners[_next + 1] - _corners[_next])));
+            speed = MathF.Min(speed, MathF.Sqrt(cornering * cornering + 2 * Acceleration * way.Length));
+        }
+        return way.Normalized * speed;
+    }
+
+    private static float SpeedInBend(float angle) => Maths.Lerp(1, SlowestInBends, angle / 110);
+
+    private void Drive(Vector3 position, Vector3 wanted, float delta)
+    {
+        var speed = wanted.Length;
+        var angle = speed > 0 ? Vector3.SignedAngle(Transform.Forward, wanted, Vector3.Up) : 0;
+        _turning += Math.Clamp(Math.Clamp(angle * Straightens, -TurnSpeed, TurnSpeed) - _turning, -TurnSpeed * WheelSpeed * delta, TurnSpeed * WheelSpeed * delta);
+        if (MathF.Abs(_turning) > 0.01f && (speed > 0 || Velocity.LengthSquared > 0.01f))
+        {
+            Transform.Rotation = Quaternion.FromEuler(0, _turning * delta, 0) * Transform.Rotation;
+        }
+        if (speed > 0 && HasPath)
+        {
+            // Never so fast that the bend would lead round the place instead of to it.
+            var off = MathF.Abs(angle);
+            var bend = MathF.Sin(MathF.Min(off, 90) * MathF.PI / 180);
+            var widest = TurnSpeed * MathF.PI / 180 * Flat(_corners[_next] - position).Length / (2.2f * MathF.Max(bend, 0.01f));
+            speed = MathF.Min(speed, MathF.Max(MathF.Min(widest, Speed * SpeedInBend(off)), Speed * 0.1f));
+        }
+        Velocity = Flat(Transform.Forward).Normalized * Maths.MoveTowards(Flat(Velocity).Length, speed, Acceleration * delta);
     }
 
     private void Arrive(Vector3 position)

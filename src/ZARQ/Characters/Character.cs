@@ -1,11 +1,17 @@
 using System;
 using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Touches;
 using ZARQ.Assets;
 using ZARQ.Audio;
 using ZARQ.Culling;
+using ZARQ.Services;
+using ZARQ.Utilities;
+using ZARQ.Worlds;
+using ZARQ.Zones;
 
 namespace ZARQ.Characters;
 
@@ -15,47 +21,78 @@ namespace ZARQ.Characters;
 /// </summary>
 public class Character : SceneComponent, IDisposable
 {
-    [Authored]
-    protected CharacterDefinition m_CharacterDefinition;
+    private const float FADE_DURATION = 0.25f;
+    private const string COLOR_PROPERTY = "_Color";
 
     [Authored]
-    protected CharacterTouchHandler m_CharacterTouchHandler;
+    private CharacterDefinition m_CharacterDefinition;
 
     [Authored]
-    protected CharacterBehaviourHandler m_CharacterBehaviourHandler;
+    private CharacterTouchHandler m_CharacterTouchHandler;
 
     [Authored]
-    protected CullingGroupHandler m_CullingGroupHandler;
+    private CharacterBehaviourHandler m_CharacterBehaviourHandler;
 
     [Authored]
-    protected AudioListenerHandler m_AudioListenerHandler;
+    private CullingGroupHandler m_CullingGroupHandler;
+
+    [Authored]
+    private AudioListenerHandler m_AudioListenerHandler;
 
     /// <summary>In the order in which they are initialized, updated and told of taps.</summary>
     [Authored]
-    protected List<BaseCharacterController> m_CharacterControllers = [];
+    private List<BaseCharacterController> m_CharacterControllers = [];
 
     /// <summary>Where others look when they look at this pup.</summary>
     [Authored]
-    protected Transform m_LookAtAnchor;
+    private Transform m_LookAtAnchor;
 
     [Authored]
-    protected AssetVisual m_AssetVisual;
+    private AssetVisual m_AssetVisual;
 
     [Authored]
-    protected CharacterContext m_CharacterContext;
+    private CharacterContext m_CharacterContext;
 
-    public event Action OnInitialized { add { } remove { } }
+    private readonly List<Material> _temporaryTransparentMaterials = [];
+    private NavigationController m_NavigationController;
+    private CharacterService m_CharacterService;
+    private TrailPackService m_TrailPackService;
+    private PupVehicleTransitionState m_VehicleTransitionState;
+    private TweenSequence _tweenHideShowCharacter;
+    private bool m_HasCleanedUp;
+    private Action m_OnInitialized;
+    private Action _onForceSetIdle;
+    private Action _onAttemptingShoot;
+    private Action _onAttemptingPickUp;
+
+    public event Action OnInitialized
+    {
+        add => m_OnInitialized = m_OnInitialized - value + value;
+        remove => m_OnInitialized -= value;
+    }
 
     /// <summary>Whatever it was about to do is off.</summary>
-    public event Action OnForceSetIdle { add { } remove { } }
+    public event Action OnForceSetIdle
+    {
+        add => _onForceSetIdle = _onForceSetIdle - value + value;
+        remove => _onForceSetIdle -= value;
+    }
 
-    public event Action OnAttemptingShoot { add { } remove { } }
+    public event Action OnAttemptingShoot
+    {
+        add => _onAttemptingShoot = _onAttemptingShoot - value + value;
+        remove => _onAttemptingShoot -= value;
+    }
 
-    public event Action OnAttemptingPickUp { add { } remove { } }
+    public event Action OnAttemptingPickUp
+    {
+        add => _onAttemptingPickUp = _onAttemptingPickUp - value + value;
+        remove => _onAttemptingPickUp -= value;
+    }
 
-    public bool HasInitialized => false;
+    public bool HasInitialized { get; private set; }
 
-    public bool IsDeactivated => true;
+    public bool IsDeactivated { get; private set; } = true;
 
     public CharacterName CharacterName => Alive(m_CharacterDefinition) ? m_CharacterDefinition.CharacterName : CharacterName.NONE;
 
@@ -64,50 +101,50 @@ public class Character : SceneComponent, IDisposable
     public bool IsOnFoot => CharacterService.IsCharacterIDOnFoot(CharacterID);
 
     /// <summary>The pup of the home town behind a costume; itself where there is none.</summary>
-    public CharacterName BaseCharacterName => CharacterName;
+    public CharacterName BaseCharacterName => GameConstants.GetBaseCharacterName(CharacterName, out var home) ? home : CharacterName;
 
     /// <summary>The player drives this one.</summary>
-    public bool IsCurrentCharacter => false;
+    public bool IsCurrentCharacter => Alive(m_CharacterService) && m_CharacterService.CurrentCharacter == this;
 
-    public bool IsTrailrunCharacter => false;
+    public bool IsTrailrunCharacter => Alive(m_TrailPackService) && m_TrailPackService.Character == this;
 
     /// <summary>It does more than stand or go somewhere.</summary>
-    public bool IsCharacterBusy => false;
+    public bool IsCharacterBusy => ForceCharacterIsBusy || eCharacterStateID.IsBusy(CurrentStateID);
 
     public bool ForceCharacterIsBusy { get; set; }
 
-    public bool IsVisible => false;
+    public bool IsVisible => Alive(m_CullingGroupHandler) && m_CullingGroupHandler.IsAllVisible;
 
     /// <summary>Null while it is in no state.</summary>
-    public eCharacterStateID CurrentStateID => null;
+    public eCharacterStateID CurrentStateID => Alive(m_CharacterContext) ? m_CharacterContext.CurrentStateID : null;
 
     public CharacterProperties CharacterProperties { get; } = new();
 
     [AliveOrNull]
-    public Transform LookAtAnchor => m_LookAtAnchor;
+    public Transform LookAtAnchor => IfAlive(m_LookAtAnchor);
 
     /// <summary>Its own copy: what is changed here reaches no other pup.</summary>
     [AliveOrNull]
-    public CharacterDefinition CharacterDefinition => m_CharacterDefinition;
+    public CharacterDefinition CharacterDefinition => IfAlive(m_CharacterDefinition);
 
     [AliveOrNull]
-    public AssetVisual AssetVisual => m_AssetVisual;
+    public AssetVisual AssetVisual => IfAlive(m_AssetVisual);
 
     [AliveOrNull]
-    public CharacterContext CharacterContext => m_CharacterContext;
+    public CharacterContext CharacterContext => IfAlive(m_CharacterContext);
 
     [AliveOrNull]
-    public CharacterBehaviourHandler CharacterBehaviourHandler => m_CharacterBehaviourHandler;
+    public CharacterBehaviourHandler CharacterBehaviourHandler => IfAlive(m_CharacterBehaviourHandler);
 
     [AliveOrNull]
-    public AudioListenerHandler AudioListenerHandler => m_AudioListenerHandler;
+    public AudioListenerHandler AudioListenerHandler => IfAlive(m_AudioListenerHandler);
 
     [AliveOrNull]
-    public CharacterTouchHandler TouchHandler => m_CharacterTouchHandler;
+    public CharacterTouchHandler TouchHandler => IfAlive(m_CharacterTouchHandler);
 
     /// <summary>How it gets out of its vehicle; null for a form that has none.</summary>
     [AliveOrNull]
-    public PupVehicleTransitionState VehicleTransitionState => null;
+    public PupVehicleTransitionState VehicleTransitionState => IfAlive(m_VehicleTransitionState);
 
     /// <summary>Where it was last asked to go.</summary>
     public Vector3 ManualMoveDestination { get; set; }
@@ -115,106 +152,316 @@ public class Character : SceneComponent, IDisposable
     /// <summary>The first of this kind, in the order of the list; null when there is none.</summary>
     /// <param name="previousControllers">Those that were found before.</param>
     [AliveOrNull]
-    public T GetCharacterController<T>(List<T> previousControllers = null, bool exactTypeMatch = false) where T : BaseCharacterController => null;
+    public T GetCharacterController<T>(List<T> previousControllers = null, bool exactTypeMatch = false) where T : BaseCharacterController
+    {
+        foreach (var controller in m_CharacterControllers)
+        {
+            if (controller is T found && Alive(found) && (!exactTypeMatch || found.GetType() == typeof(T))
+                && (previousControllers is null || !previousControllers.Contains(found)))
+            {
+                return found;
+            }
+        }
+        return null;
+    }
 
     /// <param name="forceSetState">Also when it is active, or inactive, already.</param>
     public void Initialize(bool isActive, bool forceSetState)
     {
+        if (HasInitialized)
+        {
+            return;
+        }
+        HasInitialized = true;
+        m_CharacterService = Locator.Get<CharacterService>();
+        m_TrailPackService = Locator.Get<TrailPackService>();
+        // Its own from the start: controllers keep what they find in it.
+        if (Alive(m_CharacterDefinition))
+        {
+            m_CharacterDefinition = Instantiate(m_CharacterDefinition);
+        }
+        foreach (var controller in m_CharacterControllers)
+        {
+            Guard.Run(controller, this, static (controller, character) => controller.Initialize(character));
+        }
+        IfAlive(m_CharacterContext)?.Initialize(null);
+        IfAlive(m_CharacterTouchHandler)?.Initialize(this);
+        IfAlive(m_CharacterBehaviourHandler)?.Initialize(this);
+        IfAlive(m_CullingGroupHandler)?.Initialize();
+        IfAlive(m_CharacterContext)?.StartContext();
+        ManualMoveDestination = Transform.Position;
+        SetActiveStatus(isActive, forceSetState);
+        m_VehicleTransitionState = CharacterContext?.GetState(eCharacterStateID.PUP_TO_GROUND) as PupVehicleTransitionState;
+        Guard.Raise(m_OnInitialized);
     }
 
     public void Dispose()
     {
+        if (m_HasCleanedUp)
+        {
+            return;
+        }
+        m_HasCleanedUp = true;
+        HasInitialized = false;
+        foreach (var controller in m_CharacterControllers)
+        {
+            Guard.Run(controller, static controller => controller.Dispose());
+        }
+        // Also those that were destroyed with it: they may still listen to somebody.
+        foreach (IDisposable part in new IDisposable[] { m_CharacterContext, m_CharacterTouchHandler, m_CharacterBehaviourHandler, m_CullingGroupHandler })
+        {
+            if (part is { } own)
+            {
+                Guard.Run(own, static own => own.Dispose());
+            }
+        }
+        _tweenHideShowCharacter?.Kill(complete: true);
+        m_CharacterService = null;
     }
 
     public void UpdateCharacter(float deltaTime)
     {
+        if (!HasInitialized || IsDeactivated)
+        {
+            return;
+        }
+        foreach (var controller in m_CharacterControllers)
+        {
+            Guard.Run(controller, deltaTime, static (controller, delta) => controller.UpdateController(delta));
+        }
+        IfAlive(m_CharacterContext)?.UpdateContext(deltaTime);
+        IfAlive(m_CharacterBehaviourHandler)?.UpdateBehaviourHandler(deltaTime);
+        if (IsCurrentCharacter)
+        {
+            m_CharacterService.UpdateSerializedData(this);
+        }
     }
 
     public void LateUpdateCharacter(float deltaTime)
     {
+        if (!HasInitialized || IsDeactivated)
+        {
+            return;
+        }
+        foreach (var controller in m_CharacterControllers)
+        {
+            Guard.Run(controller, deltaTime, static (controller, delta) => controller.LateUpdateController(delta));
+        }
     }
 
     public void SetActiveStatus(bool newStatus, bool forceSet)
     {
+        if (IsDeactivated == !newStatus && !forceSet)
+        {
+            return;
+        }
+        IsDeactivated = !newStatus;
+        if (newStatus)
+        {
+            SceneObject.SetActive(true);
+            ManualMoveDestination = Transform.Position;
+            IfAlive(m_AssetVisual)?.SceneObject.SetActive(true);
+            IfAlive(m_CharacterContext)?.SetState(eCharacterStateID.IDLE);
+            Navigation?.RestartNavAgent();
+        }
+        else
+        {
+            IfAlive(m_CharacterContext)?.SetState(eCharacterStateID.DEACTIVATED);
+            Navigation?.EnableNavAgent(false);
+            if (GetCharacterController<ZoneDetectionCasterController>() is { } zones)
+            {
+                zones.ClearCachedData(true);
+            }
+            SceneObject.SetActive(false);
+        }
     }
 
-    public void OnTouchBegan(TouchEvent touch)
-    {
-    }
+    public void OnTouchBegan(TouchEvent touch) => IfAlive(m_CharacterContext)?.OnTouchBegan(touch);
 
-    public void OnTouchMoved(TouchEvent touch)
-    {
-    }
+    public void OnTouchMoved(TouchEvent touch) => IfAlive(m_CharacterContext)?.OnTouchMoved(touch);
 
-    public void OnTouchEnded(TouchEvent touch)
-    {
-    }
+    public void OnTouchEnded(TouchEvent touch) => IfAlive(m_CharacterContext)?.OnTouchEnded(touch);
 
     public void OnTouchTapped(TouchEvent touch)
     {
+        if (IsCurrentCharacter)
+        {
+            CharacterInteractionGameEvent.SendEvent(true);
+        }
+        IfAlive(m_CharacterContext)?.OnTouchTapped(touch);
+        foreach (var controller in m_CharacterControllers)
+        {
+            Guard.Run(controller, static controller => controller.OnTouchTapped());
+        }
     }
 
     public void OnPause()
     {
+        Navigation?.Stop();
+        GetCharacterController<CharacterAnimationController>()?.Pause();
+        GetCharacterController<CharacterRaceController>()?.Pause();
     }
 
     public void OnResume()
     {
+        Navigation?.Resume();
+        GetCharacterController<CharacterAnimationController>()?.Resume();
+        GetCharacterController<CharacterRaceController>()?.Resume();
     }
 
     /// <summary>Whether it goes there; a pup that is busy doesn't.</summary>
-    public bool TryManualMoveTo(Vector3 destination, bool isNewTouch, bool isTap) => false;
+    public bool TryManualMoveTo(Vector3 destination, bool isNewTouch, bool isTap)
+    {
+        if (destination.IsNaN())
+        {
+            return false;
+        }
+        ManualMoveDestination = destination;
+        return Alive(m_CharacterContext) && m_CharacterContext.TryManualMoveTo(destination, isNewTouch, isTap);
+    }
 
     public void StopMovement(bool stopMovementHint)
     {
+        Navigation?.Stop();
+        ManualMoveDestination = Transform.Position;
+        if (Alive(m_CharacterService) && m_CharacterService.GetCharacterOtherForm(this) is { } other)
+        {
+            other.ManualMoveDestination = ManualMoveDestination;
+        }
+        if (stopMovementHint)
+        {
+            StopMovementHint();
+        }
     }
 
     /// <summary>Breaks off whatever it does, and all that was to follow.</summary>
     public void ForceSetIdle()
     {
+        Guard.Raise(_onForceSetIdle);
+        if (Navigation is { } navigation)
+        {
+            navigation.RestartNavAgent();
+            IfAlive(navigation.Agent)?.SetDestination(Transform.Position);
+        }
+        StopMovement(false);
+        IfAlive(m_CharacterContext)?.ClearActionQueue();
+        IfAlive(m_CharacterContext)?.SetState(eCharacterStateID.IDLE);
+        StopMovementHint();
     }
 
-    public void StopMovementHint()
-    {
-    }
+    public void StopMovementHint() => Locator.Get<TouchNavigationService>()?.UpdateDestinationVisual(false, true, Vector3.Zero, false);
 
-    public void AttemptShoot()
-    {
-    }
+    public void AttemptShoot() => Guard.Raise(_onAttemptingShoot);
 
-    public void AttemptPickUp()
-    {
-    }
+    public void AttemptPickUp() => Guard.Raise(_onAttemptingPickUp);
 
     public void StartPayoff()
     {
+        StartRewardPayoff();
+        IfAlive(m_CharacterContext)?.SetState(eCharacterStateID.TREAT_REWARD_PAYOFF);
     }
 
     public void StartRewardPayoff()
     {
+        Navigation?.Stop();
+        Navigation?.EnableNavAgent(false);
     }
 
     public void EndPayoff()
     {
+        Navigation?.EnableNavAgent(true);
+        IfAlive(m_CharacterContext)?.SetState(eCharacterStateID.IDLE);
     }
 
     public void TryTransferRuntimeInfo(Character currentCharacter)
     {
+        foreach (var controller in m_CharacterControllers)
+        {
+            Guard.Run(controller, currentCharacter, static (controller, left) => controller.TryTransferRuntimeInfo(left));
+        }
     }
 
     /// <summary>The callback isn't called when nothing is out.</summary>
     /// <returns>Whether something is being put away.</returns>
-    public bool TryDeactivateShootingVisuals(bool playSFX, Action onClosedCallback) => false;
+    public bool TryDeactivateShootingVisuals(bool playSFX, Action onClosedCallback)
+    {
+        foreach (var controller in m_CharacterControllers)
+        {
+            if (controller is CharacterShootingController shooting && Alive(shooting) && shooting.AreShootingVisualsActive)
+            {
+                shooting.DeactivateShootingVisuals(playSFX, onClosedCallback);
+                return true;
+            }
+        }
+        return false;
+    }
 
     public void TryHideCharacter(float alphaValue, bool snap)
     {
+        foreach (var material in GetMaterials())
+        {
+            if (!material.IsTransparent())
+            {
+                _temporaryTransparentMaterials.Add(material);
+                material.SetTransparency(true, false);
+            }
+        }
+        Fade(alphaValue, snap);
     }
 
     public void TryShowCharacter(float alphaValue, bool snap)
     {
+        if (snap)
+        {
+            RevertTemporaryTransparentMaterials();
+        }
+        Fade(alphaValue, snap)?.OnCompleted(RevertTemporaryTransparentMaterials);
     }
 
     public void RevertTemporaryTransparentMaterials()
     {
+        foreach (var material in _temporaryTransparentMaterials)
+        {
+            IfAlive(material)?.SetTransparency(false, false);
+        }
+        _temporaryTransparentMaterials.Clear();
+    }
+
+    protected override void OnCreated() => Navigation?.EnableNavAgent(false);
+
+    protected override void OnDestroyed() => Dispose();
+
+    [AliveOrNull]
+    private NavigationController Navigation
+        => IfAlive(m_NavigationController) ?? (m_NavigationController = GetCharacterController<NavigationController>());
+
+    private IEnumerable<Material> GetMaterials()
+    {
+        foreach (var renderer in AssetVisual?.GetAllAssetsOfBaseType<Renderer>() ?? [])
+        {
+            // Its own, or other pups would fade with it.
+            if (Alive(renderer) && renderer.Material is { } material)
+            {
+                yield return material;
+            }
+        }
+    }
+
+    private TweenSequence Fade(float alphaValue, bool snap)
+    {
+        _tweenHideShowCharacter?.Kill(complete: true);
+        _tweenHideShowCharacter = snap ? null : Tweens.Sequence();
+        foreach (var material in GetMaterials())
+        {
+            if (snap)
+            {
+                material.SetColor(COLOR_PROPERTY, material.GetColor(COLOR_PROPERTY).WithAlpha(alphaValue));
+            }
+            else
+            {
+                _tweenHideShowCharacter.Join(material.TweenAlpha(COLOR_PROPERTY, alphaValue, FADE_DURATION));
+            }
+        }
+        return _tweenHideShowCharacter;
     }
 }

@@ -22,36 +22,86 @@ public class CharacterBehaviourHandler : SceneComponent, IDisposable
 {
     /// <summary>Each kind once.</summary>
     [Authored]
-    protected List<sBehaviourTypeToTransitionData> m_BehaviourTransitionMapping = [];
+    private List<sBehaviourTypeToTransitionData> m_BehaviourTransitionMapping = [];
+
+    private readonly Dictionary<eItemBehaviourType, sBehaviourTypeToTransitionData> m_BehaviourTransitionDictionnary = [];
+    private Character m_Character;
+    private WorldObject m_CurrentWorldObject;
+    private WorldObjectBehavior m_CurrentBehaviour;
 
     [AliveOrNull]
-    public WorldObject CurrentWorldObject => null;
+    public WorldObject CurrentWorldObject => IfAlive(m_CurrentWorldObject);
 
     [AliveOrNull]
-    public WorldObjectBehavior CurrentBehaviour => null;
+    public WorldObjectBehavior CurrentBehaviour => IfAlive(m_CurrentBehaviour);
 
-    public eItemBehaviourType CurrentBehaviourType => default;
+    public eItemBehaviourType CurrentBehaviourType => CurrentBehaviour is { } behaviour ? behaviour.ItemBehaviourType : default;
 
     public void Initialize(Character character)
     {
+        m_Character = character;
+        foreach (var entry in m_BehaviourTransitionMapping)
+        {
+            m_BehaviourTransitionDictionnary.TryAdd(entry.m_Type, entry);
+        }
     }
 
     public void UpdateBehaviourHandler(float deltaTime)
     {
+        foreach (var entry in m_BehaviourTransitionMapping)
+        {
+            if (Alive(entry.m_CharacterAction))
+            {
+                Guard.Run(entry.m_CharacterAction, deltaTime, static (action, delta) => action.UpdateAction(delta));
+            }
+        }
     }
 
     public void Dispose()
     {
+        m_Character = null;
+        m_CurrentWorldObject = null;
+        foreach (var entry in m_BehaviourTransitionMapping)
+        {
+            IfAlive(entry.m_CharacterAction)?.Dispose();
+        }
+        m_BehaviourTransitionMapping.Clear();
+        m_BehaviourTransitionDictionnary.Clear();
     }
 
     /// <summary>Whether the pup knows what to do with the object; that it can't do it just now changes nothing.</summary>
-    public bool ProcessBehaviours(WorldObject worldObject) => false;
-
-    public void ClearCurrentBehaviours()
+    public bool ProcessBehaviours(WorldObject worldObject)
     {
+        foreach (var behaviour in worldObject.GetActiveBehaviours())
+        {
+            if (Alive(behaviour) && m_BehaviourTransitionDictionnary.TryGetValue(behaviour.ItemBehaviourType, out var entry))
+            {
+                Process(worldObject, behaviour, entry);
+                return true;
+            }
+        }
+        return false;
     }
 
+    public void ClearCurrentBehaviours() => (m_CurrentWorldObject, m_CurrentBehaviour) = (null, null);
+
     public void CopyBehaviour(CharacterBehaviourHandler other)
+        => (m_CurrentWorldObject, m_CurrentBehaviour) = (other.m_CurrentWorldObject, other.m_CurrentBehaviour);
+
+    private void Process(WorldObject worldObject, WorldObjectBehavior behaviour, in sBehaviourTypeToTransitionData entry)
     {
+        if (IfAlive(entry.m_CharacterAction) is { } action)
+        {
+            if (action.CanTriggerAction(m_Character, worldObject))
+            {
+                (m_CurrentWorldObject, m_CurrentBehaviour) = (worldObject, behaviour);
+                action.TriggerAction(m_Character);
+            }
+        }
+        else if (m_Character.CharacterContext is { } context && context.CanTransitionToState(entry.m_StateToTransitionTo))
+        {
+            (m_CurrentWorldObject, m_CurrentBehaviour) = (worldObject, behaviour);
+            context.SetState(entry.m_StateToTransitionTo);
+        }
     }
 }

@@ -1,18 +1,27 @@
 using System;
 using System.Collections.Generic;
+using Engine;
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Debugging;
 using Roded.Pausing;
+using ZARQ.EditorTools;
 using ZARQ.Entity;
+using Roded.Flow;
+using ZARQ.Ftux;
+using ZARQ.GameScene;
 using ZARQ.Services;
+using ZARQ.Utilities;
+using ZARQ.Worlds;
 
 namespace ZARQ.Characters;
 
 /// <summary>
 /// Owns the pups of a scene: loads them, moves them on, knows which one is played, and keeps where each was left.
 /// </summary>
-public class CharacterService : SerializedService, IGameSetup, IPausable
+public partial class CharacterService : SerializedService, IGameSetup, IPausable, IValidator
 {
     public const string ON_FOOT_SUBSTRING = "Foot";
     public const string SAVE_FOLDER_SUFFIX = "SaveFiles/";
@@ -36,45 +45,78 @@ public class CharacterService : SerializedService, IGameSetup, IPausable
     public const float IN_VEHICLE_SHADOW_RADIUS = 1.56f;
     public const float MANUAL_MOVE_DESTINATION_FORWARD_MULTIPLIER = 2;
 
-    [Authored]
-    protected CharacterGroupCollection m_CharacterGroupCollection;
+    private const string DEVORNI_TAG = "CharacterService";
+
+    // Pups this close to each other stand in each other.
+    private const float OVERLAP_DISTANCE = 3;
+    private const int MOST_OVERLAP_RINGS = 8;
 
     [Authored]
-    protected CharacterWorldStateCollection m_DefaultWorldStateCollection;
+    private CharacterGroupCollection m_CharacterGroupCollection;
 
     [Authored]
-    protected CharacterVODefinition m_CharacterVODefinition;
+    private CharacterWorldStateCollection m_DefaultWorldStateCollection;
 
     [Authored]
-    protected CharacterCostumeDefinition m_CharacterCostumeDefinition;
+    private CharacterVODefinition m_CharacterVODefinition;
+
+    [Authored]
+    private CharacterCostumeDefinition m_CharacterCostumeDefinition;
 
     /// <summary>The pups come with the service instead of when the game is set up.</summary>
     [Authored]
-    protected bool m_InitCharactersOnInitialization;
+    private bool m_InitCharactersOnInitialization;
 
     [Authored]
-    protected bool m_SaveRuntimeWorldState;
+    private bool m_SaveRuntimeWorldState;
 
-    /// <summary>Where the pups stand that the scene brought itself.</summary>
+    /// <summary>Where the pup stands that the scene brought itself.</summary>
     [Authored]
-    protected Transform m_UserCharacterSpawnLocation;
+    private Transform m_UserCharacterSpawnLocation;
 
     [Authored]
-    protected List<Character> m_CharactersInScene = [];
+    private List<Character> m_CharactersInScene = [];
 
     /// <summary>All loaded pups stand below it.</summary>
     [Authored]
-    protected Transform m_CharactersAnchor;
+    private Transform m_CharactersAnchor;
 
     [Authored]
-    protected CharacterTransitionVisual m_TransitionVisual;
+    private CharacterTransitionVisual m_TransitionVisual;
+
+    private readonly List<Character> m_Characters = [];
+    private readonly Dictionary<CharacterName, CharacterLoader> m_CharacterLoaders = [];
+    private readonly HashSet<ICharacterNotification> m_CharacterNotificationReceivers = [];
+    private readonly ContactShadows m_Shadows = new();
+    private Character m_CurrentCharacter;
+    private bool m_HasStartedInitCharacters;
+    private bool m_GameStarted;
+    private bool m_ShadowsEnabled = true;
+    private PausableComponent m_PausableComponent;
+    private Transform m_CharacterSwapRaycastHeightAnchor;
+    private List<VOData> _voData;
+    private Action m_OnCharacterLoadedAndInitialized;
+    private Action<Character> m_OnCurrentCharacterChanged;
+    private Action<IGameSetup> m_OnGameSetup;
 
     /// <summary>Every pup that was being loaded is there.</summary>
-    public event Action OnCharacterLoadedAndInitialized { add { } remove { } }
+    public event Action OnCharacterLoadedAndInitialized
+    {
+        add => m_OnCharacterLoadedAndInitialized = m_OnCharacterLoadedAndInitialized - value + value;
+        remove => m_OnCharacterLoadedAndInitialized -= value;
+    }
 
-    public event Action<Character> OnCurrentCharacterChanged { add { } remove { } }
+    public event Action<Character> OnCurrentCharacterChanged
+    {
+        add => m_OnCurrentCharacterChanged = m_OnCurrentCharacterChanged - value + value;
+        remove => m_OnCurrentCharacterChanged -= value;
+    }
 
-    public event Action<IGameSetup> OnReady { add { } remove { } }
+    public event Action<IGameSetup> OnReady
+    {
+        add => m_OnGameSetup = m_OnGameSetup - value + value;
+        remove => m_OnGameSetup -= value;
+    }
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Character;
 
@@ -84,170 +126,376 @@ public class CharacterService : SerializedService, IGameSetup, IPausable
 
     /// <summary>The form that the player drives or walks.</summary>
     [AliveOrNull]
-    public Character CurrentCharacter => null;
-
-    /// <summary>The one that the player is on the way to.</summary>
-    [AliveOrNull]
-    public Character IncomingCharacter => null;
+    public Character CurrentCharacter => IfAlive(m_CurrentCharacter);
 
     [AliveOrNull]
-    public Transform CharactersAnchor => m_CharactersAnchor;
+    public Transform CharactersAnchor => IfAlive(m_CharactersAnchor);
 
     /// <summary>Every form there is, loaded or registered.</summary>
-    public IReadOnlyList<Character> Characters => [];
+    public IReadOnlyList<Character> Characters => m_Characters;
 
-    /// <summary>The pup gets out of its vehicle, and back in, as the ground below it asks.</summary>
-    public bool CheckCharacterFormOnLateUpdate { get; set; } = true;
+    public bool SetShadowsOnLateUpdate
+    {
+        get => m_ShadowsEnabled;
+        set
+        {
+            m_ShadowsEnabled = value;
+            if (!value)
+            {
+                m_Shadows.Clear();
+            }
+        }
+    }
 
-    public bool CanSwapCharacters { get; set; } = true;
+    public CharacterName PreviousCharacterName { get; private set; }
 
-    public bool SetShadowsOnLateUpdate { get; set; } = true;
-
-    public CharacterName PreviousCharacterName => CharacterName.NONE;
-
-    public CharacterID PreviousCharacterID => CharacterID.NONE;
-
-    public CharacterID InitialCurrentCharacterID => CharacterID.NONE;
-
-    public CharacterName InitialCurrentCharacterName { get; set; }
-
-    /// <summary>No point without saved places.</summary>
-    public Vector3 InitialCharacterPosition => Vector3.NoPoint;
-
-    /// <summary>Where the next pup comes to; used once.</summary>
-    public EntityData InitialSpawnEntityData { get; set; }
+    public CharacterID PreviousCharacterID { get; private set; }
 
     /// <summary>From how high a free place is looked for.</summary>
     [AliveOrNull]
-    public Transform CharacterSwapRaycastHeightAnchor { get; set; }
-
-    public string SaveFolderPath => "";
-
-    public string SaveFilePath => "";
-
-    public bool IsReadingSavedFile => false;
-
-    public static bool IsCharacterIDOnFoot(CharacterID characterID) => characterID.ToString().Contains(ON_FOOT_SUBSTRING);
-
-    public bool IsReady() => false;
-
-    public void SetupGame()
+    public Transform CharacterSwapRaycastHeightAnchor
     {
+        get => IfAlive(m_CharacterSwapRaycastHeightAnchor);
+        set => m_CharacterSwapRaycastHeightAnchor = value;
     }
+
+    public static bool IsCharacterIDOnFoot(CharacterID characterID) => s_onFoot.Contains(characterID);
+
+    private static readonly HashSet<CharacterID> s_onFoot
+        = [.. Array.FindAll(Enum.GetValues<CharacterID>(), static id => id.ToString().Contains(ON_FOOT_SUBSTRING))];
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (!Alive(m_RuntimeWorldStateCollection))
+        {
+            m_RuntimeWorldStateCollection = Instantiate(m_DefaultWorldStateCollection);
+        }
+        IfAlive(m_TransitionVisual)?.Initialize();
+        m_SwapCharacterDelayTimer.IsHandlingPauseManager = true;
+        m_SwapCharacterDelayTimer.OnDone = OnSwapDelayDone;
+        m_Characters.AddRange(m_CharactersInScene);
+        if (!Alive(m_CurrentCharacter) && m_Characters.Count > 0)
+        {
+            m_CurrentCharacter = m_Characters[0];
+        }
+        if (m_InitCharactersOnInitialization)
+        {
+            InitAndSpawnCharacters(null);
+        }
+        m_PausableComponent = new PausableComponent(this);
+        ReadSaveFile();
+    }
+
+    public bool IsReady() => m_HasStartedInitCharacters && AreAllLoadersDone();
+
+    public void SetupGame() => InitAndSpawnCharacters(null);
 
     /// <summary>From here on the pups move.</summary>
     public void StartGame()
     {
+        m_GameStarted = true;
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            areas.AreaLoadedAndMerged += UpdateOtherCharacters;
+        }
     }
 
-    public void OnPause()
+    public override void UpdateService(float deltaTime)
     {
+        base.UpdateService(deltaTime);
+        if (!m_GameStarted)
+        {
+            return;
+        }
+        m_SwapCharacterDelayTimer.UpdateTimer(deltaTime);
+        IfAlive(m_TransitionVisual)?.UpdateVisual(deltaTime);
+        // A state may bring a pup in or take one out.
+        for (var i = 0; i < m_Characters.Count; i++)
+        {
+            if (Alive(m_Characters[i]) && !m_Characters[i].IsDeactivated)
+            {
+                Guard.Run(m_Characters[i], deltaTime, static (character, delta) => character.UpdateCharacter(delta));
+            }
+        }
+        SaveBeforeLong(deltaTime);
     }
 
-    public void OnResume()
+    public override void LateUpdateService(float deltaTime)
     {
+        base.LateUpdateService(deltaTime);
+        if (!m_GameStarted)
+        {
+            return;
+        }
+        if (CheckCharacterFormOnLateUpdate && FlowManager.Instance.CurrentView is SandboxSceneView)
+        {
+            CorrectCharacterForm();
+        }
+        for (var i = 0; i < m_Characters.Count; i++)
+        {
+            if (Alive(m_Characters[i]) && !m_Characters[i].IsDeactivated)
+            {
+                Guard.Run(m_Characters[i], deltaTime, static (character, delta) => character.LateUpdateCharacter(delta));
+            }
+        }
+        if (m_ShadowsEnabled)
+        {
+            m_Shadows.Show(m_Characters, CurrentCharacter);
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        WriteSaveFile();
+        m_SwapCharacterDelayTimer.OnDone = null;
+        m_SwapCharacterDelayTimer.Stop();
+        IfAlive(m_TransitionVisual)?.Dispose();
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            areas.AreaLoadedAndMerged -= UpdateOtherCharacters;
+        }
+        (m_CurrentCharacter, m_CharacterToSwapTo) = (null, null);
+        for (var i = m_Characters.Count - 1; i >= 0; i--)
+        {
+            m_Characters[i].Dispose();
+        }
+        m_Characters.Clear();
+        foreach (var loader in m_CharacterLoaders.Values)
+        {
+            loader.Dispose();
+        }
+        m_CharacterLoaders.Clear();
+        m_PausableComponent?.Unregister();
+        m_PausableComponent = null;
+        (m_OnCharacterLoadedAndInitialized, m_OnSwapCharacterFormDone) = (null, null);
+        GameEventDispatcher.RemoveEventHandler<CharacterFormChangeGameEvent>(OnCharacterFormChanged);
+        m_CharacterNotificationReceivers.Clear();
+        Destroy(m_RuntimeWorldStateCollection);
+        m_RuntimeWorldStateCollection = null;
+        m_GameStarted = false;
+    }
+
+    public void OnPause() => ForEachCharacter(static character => character.OnPause());
+
+    public void OnResume() => ForEachCharacter(static character => character.OnResume());
+
+    [AliveOrNull]
+    public Character GetCharacter(CharacterID characterID)
+    {
+        foreach (var character in m_Characters)
+        {
+            if (Alive(character) && character.CharacterID == characterID)
+            {
+                return character;
+            }
+        }
+        return null;
     }
 
     [AliveOrNull]
-    public Character GetCharacter(CharacterID characterID) => null;
+    public Character GetCharacterOtherForm(Character character)
+        => Alive(character) && GetGroup(character.CharacterName) is { } group ? GetCharacter(character.IsOnFoot ? group.InVehicleID : group.OnFootID) : null;
 
     [AliveOrNull]
-    public Character GetCharacterOtherForm(Character character) => null;
+    public Character GetCurrentCharacterOtherForm() => GetCharacterOtherForm(m_CurrentCharacter);
 
-    [AliveOrNull]
-    public Character GetCurrentCharacterOtherForm() => null;
+    public CharacterID GetCharacterVehicleID(CharacterName characterName) => GetGroup(characterName)?.InVehicleID ?? CharacterID.NONE;
 
-    public CharacterID GetCharacterVehicleID(CharacterName characterName) => CharacterID.NONE;
-
-    public AssetReference GetCharacterVehicleReference(CharacterName characterName) => null;
+    public AssetReference GetCharacterVehicleReference(CharacterName characterName) => GetGroup(characterName)?.InVehicleReference;
 
     /// <summary>A pup in a costume says what it says at home.</summary>
     [AliveOrNull]
-    public CharacterVOData GetCharacterVOData(CharacterName characterName) => null;
+    public CharacterVOData GetCharacterVOData(CharacterName characterName)
+        => IfAlive(m_CharacterVODefinition)?.GetCharacterVOData(GameConstants.GetBaseCharacterName(characterName, out var home) ? home : characterName);
 
     [AliveOrNull]
-    public CharacterCostumeData GetCharacterCostumeData(CharacterName characterName) => null;
+    public CharacterCostumeData GetCharacterCostumeData(CharacterName characterName)
+        => IfAlive(m_CharacterCostumeDefinition)?.GetCharacterCostumeData(characterName);
 
-    public bool AreAllLoadersDone() => true;
-
-    public bool IsCharacterChangingForm() => false;
+    public bool IsCharacterChangingForm()
+    {
+        if (CurrentCharacter is not { } current)
+        {
+            return false;
+        }
+        return eCharacterStateID.IsCharacterChangingForm(current.CurrentStateID)
+            || (current.IsOnFoot && current.CurrentStateID == eCharacterStateID.NOT_MOVABLE
+                && eCharacterStateID.IsCharacterChangingForm(GetCurrentCharacterOtherForm()?.CurrentStateID));
+    }
 
     /// <summary>The pup stands and does nothing else.</summary>
-    public bool CanTriggerPayoff() => false;
+    public bool CanTriggerPayoff()
+        => CurrentCharacter is { CurrentStateID: { } state } current && eCharacterStateID.IsSavable(state)
+            && (current.GetCharacterController<NavigationController>() is not { IsAgentActiveOnNavMesh: true } navigation || navigation.Velocity == Vector3.Zero);
 
-    public int GetUnlockedCharacterCount() => 0;
+    public int GetUnlockedCharacterCount() => GameConstants.Characters[GameConstants.AvailableCharactersKey].FindAll(GameConstants.IsUnlocked).Count;
 
-    public int GetAllAvailableCharactersCount() => 0;
+    public int GetAllAvailableCharactersCount() => GameConstants.Characters[GameConstants.AvailableCharactersKey].Count;
 
     public void SetAsCurrentCharacter(Character character)
     {
+        var outgoing = CurrentCharacter;
+        if (!Alive(character) || character == outgoing)
+        {
+            return;
+        }
+        if (!m_Characters.Contains(character))
+        {
+            m_Characters.Add(character);
+        }
+        float boostLeft = 0;
+        var isSeasonal = false;
+        if (Alive(outgoing))
+        {
+            if (GetGroup(outgoing.CharacterName) is null)
+            {
+                m_Characters.Remove(outgoing);
+            }
+            outgoing.AudioListenerHandler?.Priority = DEFAULT_AUDIO_LISTENER_HANDER_PRIORITY;
+            SetAvoidancePriority(outgoing, DEFAULT_CHARACTER_PRIORITY);
+            if (outgoing.BaseCharacterName == character.BaseCharacterName
+                && outgoing.GetCharacterController<CharacterSpeedController>() is { IsTreatBoostActive: true } speed)
+            {
+                boostLeft = speed.TreatBoostTimeLeft;
+            }
+            isSeasonal = outgoing.GetCharacterController<CharacterTrailFXController>() is { CurrentTrailVFXType: eTrailVFXType.SeasonalTreat };
+            outgoing.TryDeactivateShootingVisuals(true, null);
+        }
+        if (character.AudioListenerHandler is { } listener)
+        {
+            listener.Priority = ACTIVE_AUDIO_LISTENER_HANDER_PRIORITY;
+            Audio.AudioListenerManager.Refresh(listener);
+        }
+        SetAvoidancePriority(character, ACTIVE_CHARACTER_PRIORITY);
+        if (boostLeft > 0)
+        {
+            character.GetCharacterController<CharacterSpeedController>()?.TriggerTreatBoost(isSeasonal, boostLeft);
+        }
+        (PreviousCharacterID, PreviousCharacterName) = Alive(outgoing) ? (outgoing.CharacterID, outgoing.CharacterName) : default;
+        m_CurrentCharacter = character;
+        BoneSwipeLoadingScreen.CurrentCharacter = character.BaseCharacterName;
+        Locator.Get<SandboxCameraService>()?.UpdateSandboxCamera(Clock.Delta);
+        Locator.Get<TouchNavigationService>()?.SetDestinationVisualSize();
+        TellOfCurrentCharacter();
     }
 
-    public void RegisterNotificationReceiver(ICharacterNotification receiver)
-    {
-    }
+    public void RegisterNotificationReceiver(ICharacterNotification receiver) => m_CharacterNotificationReceivers.Add(receiver);
 
-    public void UnregisterNotificationReceiver(ICharacterNotification receiver)
-    {
-    }
-
-    /// <summary>The callback comes when the pup stands in the world; at once when it does already.</summary>
-    public void LoadOtherCharacter(CharacterName characterName, Action<CharacterLoader> callback, bool showLoadingIcon, Vector3? position = null, Vector3? rotation = null)
-    {
-    }
-
-    public void UnloadCharacter(CharacterName characterName)
-    {
-    }
+    public void UnregisterNotificationReceiver(ICharacterNotification receiver) => m_CharacterNotificationReceivers.Remove(receiver);
 
     /// <summary>Takes care of a pup that somebody else made.</summary>
     public void RegisterCustomCharacter(Character character)
     {
+        if (!m_Characters.Contains(character))
+        {
+            m_Characters.Add(character);
+        }
     }
 
-    public void UnregisterCustomCharacter(Character character)
-    {
-    }
+    public void UnregisterCustomCharacter(Character character) => m_Characters.Remove(character);
 
     public void SetActive(CharacterName characterName, bool active)
     {
+        if (GetGroup(characterName) is { } group)
+        {
+            GetCharacter(group.InVehicleID)?.SetActiveStatus(active, false);
+            GetCharacter(group.OnFootID)?.SetActiveStatus(active, false);
+        }
     }
 
-    public void ToggleNonRacingCharacters(bool enable)
+    public void ToggleNonRacingCharacters(bool enable) => ForEachCharacter(character =>
     {
-    }
+        if (!character.IsCurrentCharacter && !character.IsTrailrunCharacter && character.CurrentStateID == eCharacterStateID.INACTIVE)
+        {
+            character.SceneObject.SetActive(enable);
+        }
+    });
 
     /// <summary>Moves a pup away from others it stands in.</summary>
     public void FixCharacterOverlap(Character character)
     {
+        var position = character.Transform.Position;
+        List<Vector3> occupied = [];
+        foreach (var other in m_Characters)
+        {
+            if (!Alive(other) || other == character || !other.SceneObject.ActiveInHierarchy || !IsOverlapping(position, other.Transform.Position))
+            {
+                continue;
+            }
+            occupied.Add(other.Transform.Position);
+            var spot = 0;
+            for (var ring = 1; ring <= MOST_OVERLAP_RINGS; ring++)
+            {
+                var free = SpawnHelper.GetNextSpawnPosition(ref spot, other.Transform, OVERLAP_DISTANCE * ring, true, CharacterSwapRaycastHeightAnchor);
+                // The middle of the world means that there is no room: then it had better stay.
+                if (free != Vector3.Zero && !occupied.Exists(taken => IsOverlapping(free, taken)))
+                {
+                    position = free;
+                    break;
+                }
+            }
+        }
+        character.Transform.Position = position;
+
+        static bool IsOverlapping(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < OVERLAP_DISTANCE * OVERLAP_DISTANCE;
     }
 
-    /// <summary>Notes where the pup is, if it may be found there again.</summary>
-    public void UpdateSerializedData(Character character)
+    public void Validate(bool verbose) => _voData = GetVODataList();
+
+    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public List<VOData> GetVODataList()
     {
+        List<VOData> lines = [];
+        IfAlive(m_CharacterVODefinition)?.UpdateVOList(lines);
+        return lines;
     }
 
-    public void OverrideSerializedData(CharacterName characterName, Vector3 position, Vector3 eulerAngles)
+    protected override void OnAppQuitting() => WriteSaveFile();
+
+    protected override void OnAppFocusChanged(bool hasFocus)
     {
+        if (!hasFocus)
+        {
+            WriteSaveFile();
+        }
     }
 
-    /// <summary>All pups are at home again.</summary>
-    public void ResetCharacterWorldStates()
+    private CharacterGroup GetGroup(CharacterName characterName) => IfAlive(m_CharacterGroupCollection)?.GetCharacterGroup(characterName);
+
+    private void ForEachCharacter(Action<Character> action)
     {
+        foreach (var character in m_Characters.ToArray())
+        {
+            if (Alive(character))
+            {
+                Guard.Run(character, action);
+            }
+        }
     }
 
-    /// <summary>Whether another pup is on its way to the player.</summary>
-    public bool TrySwapCharacter(CharacterSwapData data) => false;
-
-    /// <param name="isTransition">With a jump, and the pup goes on with what it was about to do.</param>
-    public bool TrySwapCharacterForm(bool toOnFoot, bool isTransition, Character currentCharacterOverride = null) => false;
-
-    /// <summary>The callback hears whether the pup stands on the ground.</summary>
-    public void ForceSwapToPupOnGround(Action<bool> callback)
+    private void TellOfCurrentCharacter()
     {
+        if (CurrentCharacter is not { } current)
+        {
+            if (BuildInfo.IsDevelopmentBuild)
+            {
+                Devorni.Log("Tried Notifying with no characters");
+            }
+            return;
+        }
+        Guard.Raise(m_OnCurrentCharacterChanged, current);
+        foreach (var receiver in new List<ICharacterNotification>(m_CharacterNotificationReceivers))
+        {
+            if (Alive(receiver))
+            {
+                Guard.Run(receiver, current, static (receiver, character) => receiver.OnCurrentCharacterChanged(character));
+            }
+        }
     }
 
-    public void SetManualMoveDestinationToAfterFormChangePosition()
-    {
-    }
+    private static void SetAvoidancePriority(Character character, int priority)
+        => character.GetCharacterController<NavigationController>()?.Agent?.AvoidancePriority = priority;
 }

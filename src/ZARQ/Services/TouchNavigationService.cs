@@ -1,11 +1,17 @@
+using System;
 using System.Collections.Generic;
+using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
+using Roded.Cameras;
 using Roded.Touches;
 using ZARQ.Characters;
+using ZARQ.Touches;
+using ZARQ.Utilities;
 using ZARQ.WorldObjects;
+using ZARQ.Worlds;
 
 namespace ZARQ.Services;
 
@@ -30,32 +36,51 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
 
     public static readonly Vector3 PUP_ON_FOOT_CURSOR_SCALE = new(0.66f, 0.66f, 0.66f);
 
-    [Authored]
-    protected Transform m_TapMoveVisual;
+    private const string COLOR_PROPERTY = "_Color";
+    private const float MARKER_TILT_SPEED = 5;
+
+    // Makes a hold of any touch.
+    private const float MOVED_TOO_FAR_PENALTY = 0.7f;
 
     [Authored]
-    protected Transform m_HoldMoveVisual;
+    private Transform m_TapMoveVisual;
 
     [Authored]
-    protected Transform m_InteractionVisual;
-
-    /// <summary>Covers all that one can see: a touch has to hit it.</summary>
-    [Authored]
-    protected BoxCollider m_Collider;
+    private Transform m_HoldMoveVisual;
 
     [Authored]
-    protected CharacterUIDefinition m_CharacterUIDefinition;
+    private Transform m_InteractionVisual;
+
+    /// <summary>Lies below all that one can see: a touch has to hit it.</summary>
+    [Authored]
+    private BoxCollider m_Collider;
+
+    [Authored]
+    private CharacterUIDefinition m_CharacterUIDefinition;
 
     /// <summary>The first one has the pup's colour.</summary>
     [Authored]
-    protected List<MeshRenderer> m_MarkerMeshRenderers = [];
+    private List<MeshRenderer> m_MarkerMeshRenderers = [];
 
     /// <summary>Nobody is sent there in place of somewhere else.</summary>
     [Authored]
-    protected List<Collider> m_OutOfBoundsColliders = [];
+    private List<Collider> m_OutOfBoundsColliders = [];
 
     [Authored]
-    protected SceneObject m_DebugTouchTarget;
+    private SceneObject m_DebugTouchTarget;
+
+    private readonly RayHit[] m_RaycastHits = new RayHit[50];
+    private readonly List<Transform> m_TapVisualGroundCastPoints = [];
+    private readonly List<Transform> m_HoldVisualGroundCastPoints = [];
+    private TouchableComponent m_TouchableComponent;
+    private Camera m_SandboxCamera;
+    private MaterialDuplicator m_MaterialDuplicator;
+    private Vector2 m_TouchBeginPosition;
+    private Vector2 m_LastTouchedPosition;
+    private float m_HoldTimeCounter;
+    private bool m_HasInitialized;
+    private bool m_HasCleanedUp;
+    private bool m_IsNavigationEnabled = true;
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.TouchNavigation;
 
@@ -63,57 +88,290 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
 
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.TouchNavigation;
 
-    public bool IsNavigationEnabled { get; set; } = true;
+    public bool IsNavigationEnabled
+    {
+        get => m_IsNavigationEnabled;
+        set
+        {
+            m_IsNavigationEnabled = value;
+            if (!value)
+            {
+                CancelTouches();
+            }
+            IfAlive(m_Collider)?.ComponentEnabled = value;
+        }
+    }
 
     /// <summary>What the last touch was aimed at.</summary>
     public List<WorldObjectCastReceiver> TouchActiveReceivers { get; } = [];
 
     /// <summary>Of things that wait for a touch, only those above answer the pup.</summary>
-    public bool CheckActiveReceivers => false;
+    public bool CheckActiveReceivers { get; private set; }
 
     public List<Collider> OutOfBoundsCollider => m_OutOfBoundsColliders;
 
-    public bool OnTouchBegan(TouchEvent touch) => false;
+    // Pup and finger both know what they do: a tap is short, a hold leads on.
+    private bool IsTap => m_HoldTimeCounter <= TAP_MAX_HOLD_TIME_INTERVAL;
+
+    private bool IsFingerDown => m_TouchableComponent?.TouchComponentState is TouchableComponentState.TouchBegan or TouchableComponentState.TouchMoved;
+
+    [AliveOrNull]
+    private static Character CurrentCharacter
+        => Locator.Get<CharacterService>()?.CurrentCharacter is { HasInitialized: true } character ? character : null;
+
+    public override void Initialize()
+    {
+        if (m_HasInitialized)
+        {
+            return;
+        }
+        m_HasInitialized = true;
+        base.Initialize();
+        m_TouchableComponent = new TouchableComponent(this, swallowsTouches: false);
+        m_TouchableComponent.RegisterTouchComponent(TouchPriority.Lowest);
+        m_TouchableComponent.TouchHandler.HandleMultipleTouch = true;
+        IfAlive(m_DebugTouchTarget)?.SetActive(false);
+        m_SandboxCamera = CameraManager.Instance[SANDBOX_CAMERA];
+        m_TapVisualGroundCastPoints.Add(m_TapMoveVisual);
+        m_HoldVisualGroundCastPoints.Add(m_HoldMoveVisual);
+        m_MaterialDuplicator = Locator.Get<MaterialDuplicator>();
+        if (m_MaterialDuplicator is not null)
+        {
+            m_MarkerMeshRenderers.ForEach(m_MaterialDuplicator.DuplicateRendererMaterials);
+        }
+        Locator.Get<CharacterService>()?.RegisterNotificationReceiver(this);
+        UpdateDestinationVisual(false, false, Vector3.Zero, false);
+    }
+
+    public override void UpdateService(float deltaTime)
+    {
+        base.UpdateService(deltaTime);
+        if (m_HasInitialized && IsFingerDown)
+        {
+            m_HoldTimeCounter += deltaTime;
+            ProcessTouch(m_LastTouchedPosition, eMovementType.HOLD, false);
+        }
+    }
+
+    public override void Dispose()
+    {
+        if (m_HasCleanedUp)
+        {
+            return;
+        }
+        (m_HasCleanedUp, m_HasInitialized) = (true, false);
+        base.Dispose();
+        m_TouchableComponent?.UnregisterTouchComponent();
+        m_TouchableComponent = null;
+        m_SandboxCamera = null;
+        m_TapVisualGroundCastPoints.Clear();
+        m_HoldVisualGroundCastPoints.Clear();
+        TouchActiveReceivers.Clear();
+        if (m_MaterialDuplicator is not null)
+        {
+            m_MarkerMeshRenderers.ForEach(m_MaterialDuplicator.RevertRenderer);
+            m_MaterialDuplicator = null;
+        }
+        Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this);
+    }
+
+    public bool OnTouchBegan(TouchEvent touch)
+    {
+        if (!m_IsNavigationEnabled)
+        {
+            return false;
+        }
+        m_TouchBeginPosition = m_LastTouchedPosition = touch.Position;
+        CheckActiveReceivers = true;
+        // The pup sets off at once; what kind of touch it is shows later.
+        ProcessTouch(touch.Position, eMovementType.HOLD, true);
+        m_HoldTimeCounter = 0;
+        return true;
+    }
 
     public void OnTouchMoved(TouchEvent touch)
     {
+        VerifyTapValidity(touch.Position);
+        m_LastTouchedPosition = touch.Position;
     }
 
     public void OnTouchEnded(TouchEvent touch)
     {
+        if (touch.Phase == TouchPhase.Canceled || CurrentCharacter is not { } character)
+        {
+            return;
+        }
+        VerifyTapValidity(touch.Position);
+        CheckActiveReceivers = IsTap;
+        if (IsTap)
+        {
+            ProcessTouch(touch.Position, eMovementType.TAP, false);
+        }
+        else
+        {
+            TouchActiveReceivers.Clear();
+            character.StopMovement(false);
+        }
     }
 
     /// <summary>The finger touched these, too.</summary>
-    public void OnReceiverNavTouched(WorldObjectCastReceiver[] receivers)
-    {
-    }
+    public void OnReceiverNavTouched(WorldObjectCastReceiver[] receivers) => TouchActiveReceivers.AddRange(receivers);
 
     /// <summary>The pup is sent to these and no others.</summary>
     public void OnReceiverTapped(WorldObjectCastReceiver[] receivers)
     {
+        TouchActiveReceivers.Clear();
+        TouchActiveReceivers.AddRange(receivers);
+        CheckActiveReceivers = true;
     }
 
     /// <summary>What the pup was sent to has begun.</summary>
     public void OnReceiverTriggered()
     {
+        TouchActiveReceivers.Clear();
+        CheckActiveReceivers = true;
+        CancelTouches();
     }
 
     public void UpdateDestinationVisual(bool isMoving, bool newTouch, Vector3 destination, bool isInteraction)
     {
+        if (isMoving)
+        {
+            m_TapMoveVisual.Position = m_HoldMoveVisual.Position = m_InteractionVisual.Position = destination;
+        }
+        ShowTapVisual(isMoving && IsTap && !IsFingerDown && !isInteraction, newTouch);
+        var isHeld = isMoving && !isInteraction && (!IsTap || IsFingerDown);
+        m_HoldMoveVisual.SceneObject.SetActive(isHeld);
+        if (isHeld)
+        {
+            LayOnGround(m_HoldMoveVisual, m_HoldVisualGroundCastPoints, false);
+        }
+        m_InteractionVisual.SceneObject.SetActive(isInteraction);
     }
 
     /// <summary>A place near one that can't be reached; no point when there is none.</summary>
-    public Vector3 ProcessInvalidDestination(Vector3 invalidDestination, Vector3 currentPosition) => Vector3.NoPoint;
+    public Vector3 ProcessInvalidDestination(Vector3 invalidDestination, Vector3 currentPosition)
+    {
+        var way = currentPosition - invalidDestination;
+        var direction = way.Normalized;
+        var start = invalidDestination - direction * INVALID_DESTINATION_SPHERE_CAST_RADIUS;
+        var count = Queries.SphereCast(new Ray(start, direction), INVALID_DESTINATION_SPHERE_CAST_RADIUS, m_RaycastHits, way.Length * 2, LayerConstants.LayerMasks.TERRAIN);
+        var place = count == 0 ? Vector3Extensions.NaN : RaycastHelper.GetClosestRaycastHit(m_RaycastHits, count, start, m_OutOfBoundsColliders).Point;
+        Array.Clear(m_RaycastHits, 0, count);
+        return place;
+    }
 
     public void SetDestinationVisualSize()
     {
+        var size = CurrentCharacter is { IsOnFoot: true } ? PUP_ON_FOOT_CURSOR_SCALE : Vector3.One;
+        m_TapMoveVisual.LocalScale = m_HoldMoveVisual.LocalScale = m_InteractionVisual.LocalScale = size;
     }
 
     public void SetCharacterMarker(CharacterName characterName)
     {
+        // Magenta means that the pup has no colour.
+        if (Alive(m_CharacterUIDefinition) && m_CharacterUIDefinition.GetBaseColor(characterName) is var color && color != Color.Magenta
+            && m_MarkerMeshRenderers is [{ SharedMaterials: [{ } material, ..] }, ..])
+        {
+            material.SetColor(COLOR_PROPERTY, color);
+        }
     }
 
-    public void OnCurrentCharacterChanged(Character newCurrentCharacter)
+    public void OnCurrentCharacterChanged(Character newCurrentCharacter) => SetCharacterMarker(newCurrentCharacter.CharacterName);
+
+    protected override void OnDestroyed() => Dispose();
+
+    private void CancelTouches() => m_TouchableComponent?.TouchHandler.CancelAllTouches();
+
+    private void VerifyTapValidity(Vector2 position)
     {
+        if (IsTap && (IsTooFar(m_TouchBeginPosition) || IsTooFar(m_LastTouchedPosition)))
+        {
+            m_HoldTimeCounter += MOVED_TOO_FAR_PENALTY;
+        }
+
+        bool IsTooFar(Vector2 from) => Vector2.Distance(from, position) / Window.Width > TAP_MAX_FINGER_MOVE_SCREEN_WIDTH_RATIO;
     }
+
+    private void ProcessTouch(Vector2 screenPosition, eMovementType movementType, bool isNewTouch)
+    {
+        if (!Alive(m_SandboxCamera) || !m_IsNavigationEnabled || CurrentCharacter is not { } character)
+        {
+            return;
+        }
+        var ray = m_SandboxCamera.ScreenToRay(screenPosition);
+        if (FindDestination(ray, character) is { } destination)
+        {
+            character.ForceCharacterIsBusy = false;
+            character.TryManualMoveTo(destination, isNewTouch, movementType == eMovementType.TAP);
+        }
+        TouchObjects(ray);
+        if (movementType == eMovementType.TAP)
+        {
+            CancelTouches();
+        }
+    }
+
+    private Vector3? FindDestination(Ray ray, Character character)
+    {
+        var count = Cast(ray, LayerConstants.LayerMasks.TOUCH_CAST_DETECTION | LayerConstants.LayerMasks.TERRAIN);
+        if (count == 0)
+        {
+            return null;
+        }
+        RaycastHelper.SortRaycastHits(m_RaycastHits, count);
+        if (m_RaycastHits[0].Collider.SceneObject.Layer == LayerConstants.Layers.TOUCH_CAST_DETECTION)
+        {
+            return FindPlaceBefore(m_RaycastHits[0].Point, character.Transform.Position);
+        }
+        var areas = Locator.Get<SandboxAreaService>();
+        for (var i = 0; i < count; i++)
+        {
+            if (m_RaycastHits[i].Collider.SceneObject.Layer == LayerConstants.Layers.TERRAIN && (!Alive(areas) || areas.CanNavigateTo(m_RaycastHits[i].Point)))
+            {
+                return m_RaycastHits[i].Point;
+            }
+        }
+        return null;
+    }
+
+    // Nobody walks into such a volume: the pup stops at the side that it comes from.
+    private Vector3? FindPlaceBefore(Vector3 touched, Vector3 pup)
+    {
+        var count = Cast(new Ray(pup, (touched - pup).Normalized), LayerConstants.LayerMasks.TOUCH_CAST_DETECTION);
+        var edge = count > 0 ? RaycastHelper.GetClosestRaycastHit(m_RaycastHits, count).Point : touched;
+        count = Cast(new Ray(edge, Vector3.Down), LayerConstants.LayerMasks.TERRAIN);
+        return count > 0 ? RaycastHelper.GetClosestRaycastHit(m_RaycastHits, count).Point : null;
+    }
+
+    private void TouchObjects(Ray ray)
+    {
+        TouchActiveReceivers.Clear();
+        var count = Cast(ray, LayerConstants.LayerMasks.DEFAULT);
+        for (var i = 0; i < count; i++)
+        {
+            if (m_RaycastHits[i].Collider.GetComponent<WorldObjectTouchReceiver>() is { } touched)
+            {
+                Guard.Run(touched, static touched => touched.OnNavigationTouched());
+            }
+        }
+        Array.Clear(m_RaycastHits);
+    }
+
+    private int Cast(Ray ray, int layers) => Queries.Ray(ray, m_RaycastHits, float.PositiveInfinity, layers);
+
+    private void ShowTapVisual(bool isShown, bool newTouch)
+    {
+        var visual = m_TapMoveVisual.SceneObject;
+        visual.SetActive(isShown);
+        if (isShown && newTouch)
+        {
+            visual.SetActive(false);
+            visual.SetActive(true);
+            LayOnGround(m_TapMoveVisual, m_TapVisualGroundCastPoints, true);
+        }
+    }
+
+    private static void LayOnGround(Transform visual, List<Transform> castPoints, bool snaps)
+        => FollowTerrainHelper.SnapToTerrain(null, visual, castPoints, true, snaps, false, -1, MARKER_TILT_SPEED, VISUAL_RAYCAST_OFFSET);
 }

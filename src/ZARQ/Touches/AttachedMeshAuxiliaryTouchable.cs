@@ -10,5 +10,5 @@ public sealed class AttachedMeshAuxiliaryTouchable : AuxiliaryTouchable
     private SkinnedRenderer _attachedRenderer;
 
     [AliveOrNull]
-    public SkinnedRenderer AttachedRenderer => _attachedRenderer;
+    public SkinnedRenderer AttachedRenderer => IfAlive(_attachedRenderer);
 }

@@ -10,63 +10,90 @@ namespace ZARQ.Touches;
 public class AuxiliaryTouchable : SceneComponent, ITouchable, IDisposable
 {
     [Authored]
-    protected bool m_IsSwallowingTouch = true;
+    private bool m_IsSwallowingTouch = true;
 
     [Authored]
-    protected bool m_HandleMultiTouch = true;
+    private bool m_HandleMultiTouch = true;
 
     [Authored]
-    protected TouchPriority m_TouchPriority = TouchPriority.Medium;
+    private TouchPriority m_TouchPriority = TouchPriority.Medium;
 
     [Authored]
-    protected List<BoxCollider> m_BoundsColliders = [];
+    private List<BoxCollider> m_BoundsColliders = [];
 
     /// <summary>Of any shape.</summary>
     [Authored]
-    protected List<Collider> _CustomColliders = [];
+    private List<Collider> _CustomColliders = [];
 
-    protected ITouchable m_MainTouchable;
-
-    protected bool m_IsHandlingTouches;
+    private ITouchable m_MainTouchable;
+    private TouchableComponent m_TouchComponent;
 
     /// <summary>Writing it leaves the colliders as they are.</summary>
-    public bool IsEnabled
-    {
-        get => m_IsHandlingTouches;
-        set => m_IsHandlingTouches = value;
-    }
+    public bool IsEnabled { get; set; }
 
     public void Initialize(ITouchable mainTouchable)
     {
+        if (!Alive(mainTouchable))
+        {
+            return;
+        }
+        m_MainTouchable = mainTouchable;
+        if (m_TouchComponent is null)
+        {
+            m_TouchComponent = new TouchableComponent(this);
+            m_TouchComponent.TouchHandler.SwallowsTouches = m_IsSwallowingTouch;
+            m_TouchComponent.TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
+            m_TouchComponent.RegisterTouchComponent(m_TouchPriority);
+        }
     }
 
     public virtual void Dispose()
     {
+        m_MainTouchable = null;
+        m_TouchComponent?.UnregisterTouchComponent();
+        m_TouchComponent = null;
     }
 
     public void SetIsHandlingTouches(bool value)
     {
+        if (value == IsEnabled)
+        {
+            return;
+        }
+        IsEnabled = value;
+        foreach (var collider in m_BoundsColliders)
+        {
+            IfAlive(collider)?.ComponentEnabled = value;
+        }
+        foreach (var collider in _CustomColliders)
+        {
+            IfAlive(collider)?.ComponentEnabled = value;
+        }
     }
 
-    public void CancelCurrentTouch()
-    {
-    }
+    public void CancelCurrentTouch() => m_TouchComponent?.TouchHandler.CancelAllTouches();
 
     public void AddToAllowableTouches()
     {
+        if (m_TouchComponent is not null)
+        {
+            TouchManager.Instance.AddToAllowableTouches(m_TouchComponent.TouchHandler);
+        }
     }
 
     public void RemoveFromAllowableTouches()
     {
+        if (m_TouchComponent is not null)
+        {
+            TouchManager.Existing?.RemoveFromAllowableTouches(m_TouchComponent.TouchHandler);
+        }
     }
 
-    public virtual bool OnTouchBegan(TouchEvent touch) => false;
+    public virtual bool OnTouchBegan(TouchEvent touch) => IsEnabled && Alive(m_MainTouchable) && m_MainTouchable.OnTouchBegan(touch);
 
-    public virtual void OnTouchMoved(TouchEvent touch)
-    {
-    }
+    public virtual void OnTouchMoved(TouchEvent touch) => IfAlive(m_MainTouchable)?.OnTouchMoved(touch);
 
-    public virtual void OnTouchEnded(TouchEvent touch)
-    {
-    }
+    public virtual void OnTouchEnded(TouchEvent touch) => IfAlive(m_MainTouchable)?.OnTouchEnded(touch);
+
+    protected override void OnDestroyed() => Dispose();
 }

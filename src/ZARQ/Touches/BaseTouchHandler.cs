@@ -1,8 +1,10 @@
 using System;
 using System.Collections.Generic;
+using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
+using Roded.Debugging;
 using Roded.Touches;
 
 namespace ZARQ.Touches;
@@ -13,113 +15,232 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
     public const float MAX_DELTA_TAP_EDITOR = 10;
     public const float MAX_DELTA_TAP_ANDROID = 7.5f;
 
-    protected TouchEvent m_CurrentTouchEvent;
-
-    protected bool m_IsTouched;
-
-    protected Vector2 m_InitialTouchPosition;
-
-    protected bool m_IsTapped;
-
-    [Authored]
-    protected bool m_IsHandlingTouch = true;
+    // What a tap may slide, on a screen of this size: a mouse is no steadier than a finger.
+    private const float MAX_DELTA_TAP = MAX_DELTA_TAP_EDITOR;
+    private static readonly Vector2 REFERENCE_SCREEN = new(1024, 768);
 
     /// <summary>A finger it has taken is offered to nobody behind it.</summary>
     [Authored]
-    protected bool m_IsSwallowingTouch = true;
+    private bool m_IsSwallowingTouch = true;
 
     [Authored]
-    protected bool m_HandleMultiTouch = true;
+    private bool m_HandleMultiTouch = true;
 
     [Authored]
-    protected TouchPriority m_TouchPriority = TouchPriority.Medium;
+    private TouchPriority m_TouchPriority = TouchPriority.Medium;
 
     /// <summary>Its own touch area, switched on and off with it.</summary>
     [Authored]
-    protected BoxCollider m_BoundsCollider;
+    private BoxCollider m_BoundsCollider;
 
     [Authored]
-    protected List<AuxiliaryTouchable> m_AuxiliaryTouchables = [];
+    private List<AuxiliaryTouchable> m_AuxiliaryTouchables = [];
 
-    /// <summary>Once registered, a callback is called once.</summary>
-    public event Action OnTouchBeganCallback { add { } remove { } }
-    public event Action OnTouchMovedCallback { add { } remove { } }
-    public event Action OnTouchEndedCallback { add { } remove { } }
-    public event Action OnTappedCallback { add { } remove { } }
+    protected TouchEvent m_CurrentTouchEvent;
+
+    private TouchableComponent m_TouchComponent;
+    private Vector2 m_InitialTouchPosition;
+    private bool m_IsHandlingTouch = true;
+    private bool m_IsTouched;
+    private bool m_DidMoveAwayFromInitialPosition;
+    private Action m_OnTouchBegan;
+    private Action m_OnTouchMoved;
+    private Action m_OnTouchEnded;
+    private Action m_OnTapped;
+
+    public event Action OnTouchBeganCallback
+    {
+        add => m_OnTouchBegan = m_OnTouchBegan - value + value;
+        remove => m_OnTouchBegan -= value;
+    }
+
+    public event Action OnTouchMovedCallback
+    {
+        add => m_OnTouchMoved = m_OnTouchMoved - value + value;
+        remove => m_OnTouchMoved -= value;
+    }
+
+    public event Action OnTouchEndedCallback
+    {
+        add => m_OnTouchEnded = m_OnTouchEnded - value + value;
+        remove => m_OnTouchEnded -= value;
+    }
+
+    public event Action OnTappedCallback
+    {
+        add => m_OnTapped = m_OnTapped - value + value;
+        remove => m_OnTapped -= value;
+    }
 
     public TouchEvent TouchEvent => m_CurrentTouchEvent;
 
     /// <summary>Whether the last touch was a tap.</summary>
-    public bool IsTapped => m_IsTapped;
+    public bool IsTapped { get; private set; }
 
     public bool IsHandlingTouch => m_IsHandlingTouch;
 
     public bool IsSwallowingTouch
     {
         get => m_IsSwallowingTouch;
-        set => m_IsSwallowingTouch = value;
+        set
+        {
+            m_IsSwallowingTouch = value;
+            TouchHandler?.SwallowsTouches = value;
+        }
     }
 
     public List<AuxiliaryTouchable> AuxiliaryTouchables => m_AuxiliaryTouchables;
 
     /// <summary>Null before <see cref="Initialize"/>.</summary>
-    public TouchHandler TouchHandler => null;
+    public TouchHandler TouchHandler => m_TouchComponent?.TouchHandler;
 
     public virtual void Initialize()
     {
+        if (m_TouchComponent is not null)
+        {
+            Devorni.LogError($"[BaseTouchHandler] TouchHandler is being initialized multiple times! Name: {SceneObject.Name}, RootObject: {Transform.Root.SceneObject.Name}.");
+        }
+        else
+        {
+            m_TouchComponent = new TouchableComponent(this);
+            TouchHandler.SwallowsTouches = m_IsSwallowingTouch;
+            TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
+            m_TouchComponent.RegisterTouchComponent(m_TouchPriority);
+        }
+        foreach (var area in m_AuxiliaryTouchables)
+        {
+            IfAlive(area)?.Initialize(this);
+        }
+        SetIsHandlingTouch(!Alive(m_BoundsCollider) || m_BoundsCollider.ComponentEnabled, force: true);
     }
 
     public virtual void Dispose()
     {
+        if (m_TouchComponent is not null)
+        {
+            RemoveFromAllowableTouches();
+            m_TouchComponent.UnregisterTouchComponent();
+            m_TouchComponent = null;
+        }
+        foreach (var area in m_AuxiliaryTouchables)
+        {
+            area.Dispose();
+        }
+        m_OnTouchBegan = m_OnTouchMoved = m_OnTouchEnded = m_OnTapped = null;
     }
 
-    public virtual bool OnTouchBegan(TouchEvent touch) => false;
+    public virtual bool OnTouchBegan(TouchEvent touch)
+    {
+        if (!m_IsHandlingTouch && !m_AuxiliaryTouchables.Exists(static area => Alive(area) && area.IsEnabled))
+        {
+            return false;
+        }
+        m_CurrentTouchEvent = touch;
+        IsTapped = m_DidMoveAwayFromInitialPosition = false;
+        m_IsTouched = true;
+        m_InitialTouchPosition = touch.Position;
+        HandleTouchBegan();
+        // Whoever was told may have sent the finger away.
+        return m_IsTouched;
+    }
 
     public virtual void OnTouchMoved(TouchEvent touch)
     {
+        m_CurrentTouchEvent = touch;
+        CheckMovementFromInitialPosition(MAX_DELTA_TAP);
+        HandleTouchMoved();
     }
 
     public virtual void OnTouchEnded(TouchEvent touch)
     {
+        m_CurrentTouchEvent = touch;
+        CheckMovementFromInitialPosition(MAX_DELTA_TAP);
+        IsTapped = touch.Phase == TouchPhase.Ended && !m_DidMoveAwayFromInitialPosition;
+        if (IsTapped)
+        {
+            HandleTouchTapped();
+        }
+        HandleTouchEnded();
+        m_IsTouched = false;
     }
 
     /// <summary>Switched off, nothing touches it, and a finger that is on it lets go.</summary>
     /// <param name="setAuxiliaryTouches">What the further areas do; without it the same.</param>
     public void SetIsHandlingTouch(bool value, bool force = false, bool? setAuxiliaryTouches = null)
     {
+        if (value == m_IsHandlingTouch && !force)
+        {
+            return;
+        }
+        m_IsHandlingTouch = value;
+        if (!value)
+        {
+            CancelCurrentTouch();
+        }
+        if (Alive(m_BoundsCollider))
+        {
+            m_BoundsCollider.ComponentEnabled = value;
+        }
+        foreach (var area in m_AuxiliaryTouchables)
+        {
+            IfAlive(area)?.SetIsHandlingTouches(setAuxiliaryTouches ?? value);
+        }
     }
 
     public void CancelCurrentTouch()
     {
+        m_IsTouched = false;
+        TouchHandler?.CancelAllTouches();
+        foreach (var area in m_AuxiliaryTouchables)
+        {
+            IfAlive(area)?.CancelCurrentTouch();
+        }
     }
 
     /// <summary>Keeps it touchable while only a few things are.</summary>
     public void AddToAllowableTouches()
     {
+        if (TouchHandler is { } handler)
+        {
+            TouchManager.Instance.AddToAllowableTouches(handler);
+        }
+        foreach (var area in m_AuxiliaryTouchables)
+        {
+            IfAlive(area)?.AddToAllowableTouches();
+        }
     }
 
     public void RemoveFromAllowableTouches()
     {
+        if (TouchHandler is not { } handler)
+        {
+            return;
+        }
+        TouchManager.Existing?.RemoveFromAllowableTouches(handler);
+        foreach (var area in m_AuxiliaryTouchables)
+        {
+            area.RemoveFromAllowableTouches();
+        }
     }
 
     /// <summary>As if the player had tapped it.</summary>
-    public void FakeTap()
-    {
-    }
+    public void FakeTap() => HandleTouchTapped();
 
-    protected virtual void HandleTouchBegan()
-    {
-    }
+    protected override void OnDestroyed() => Dispose();
 
-    protected virtual void HandleTouchMoved()
-    {
-    }
+    protected virtual void HandleTouchBegan() => m_OnTouchBegan?.Invoke();
 
-    protected virtual void HandleTouchEnded()
-    {
-    }
+    protected virtual void HandleTouchMoved() => m_OnTouchMoved?.Invoke();
 
-    protected virtual void HandleTouchTapped()
+    protected virtual void HandleTouchEnded() => m_OnTouchEnded?.Invoke();
+
+    protected virtual void HandleTouchTapped() => m_OnTapped?.Invoke();
+
+    // Once it was away it is no tap any more, also when it comes back.
+    private void CheckMovementFromInitialPosition(float tapMaxDelta)
     {
+        var moved = m_CurrentTouchEvent.Position - m_InitialTouchPosition;
+        m_DidMoveAwayFromInitialPosition |= MathF.Abs(moved.X) / Window.Width > tapMaxDelta / REFERENCE_SCREEN.X
+            || MathF.Abs(moved.Y) / Window.Height > tapMaxDelta / REFERENCE_SCREEN.Y;
     }
 }

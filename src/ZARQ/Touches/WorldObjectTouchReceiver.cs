@@ -5,14 +5,38 @@ namespace ZARQ.Touches;
 /// <summary>Hands the touches of a world object to the state it is in.</summary>
 public class WorldObjectTouchReceiver : BaseTouchHandler
 {
-    protected WorldObjectContext m_Context;
+    private WorldObjectContext m_Context;
 
     public virtual void Initialize(WorldObjectContext context)
     {
+        Initialize();
+        m_Context = context;
     }
 
     /// <summary>A finger on the way to somewhere touched it, too.</summary>
-    public void OnNavigationTouched()
+    public void OnNavigationTouched() => IfAlive(m_Context)?.OnNaviationTouched();
+
+    protected override void HandleTouchBegan()
     {
+        base.HandleTouchBegan();
+        IfAlive(m_Context)?.OnTouchBegan();
+    }
+
+    protected override void HandleTouchMoved()
+    {
+        base.HandleTouchMoved();
+        IfAlive(m_Context)?.OnTouchMoved();
+    }
+
+    protected override void HandleTouchEnded()
+    {
+        base.HandleTouchEnded();
+        IfAlive(m_Context)?.OnTouchEnded();
+    }
+
+    protected override void HandleTouchTapped()
+    {
+        base.HandleTouchTapped();
+        IfAlive(m_Context)?.OnTouchTapped();
     }
 }

@@ -258,6 +258,23 @@ public sealed class ContentTests : EngineTest
         Assert.Same(copy.Transform.Find("Nest")!.GetComponent<Everything>(), copy.Transform.Find("Robin/Wing")!.GetComponent<Everything>()!.Friend);
     }
 
+    [Fact]
+    public void A_placed_template_can_have_another_one_in_it()
+    {
+        Load("""{ "children": [{ "name": "Feather" }] }""", "Wing");
+        Load("""{ "children": [{ "name": "Fin", "components": ["Everything"] }] }""", "Flipper");
+        Load("""{ "components": ["Everything"], "children": [{ "name": "Body", "children": [{ "name": "Left", "use": "Flipper", "at": [1, 2, 3] }] }] }""", "Penguin");
+        Load("""{ "use": "Penguin", "set": { "Body/Left.use": "Wing" } }""", "Bird");
+        var duck = Load("""{ "use": "Bird", "set": { "Body/Left.use": "Flipper", "#Everything.Friend": "Body/Left/Fin" } }""", "Duck");
+        Assert.Equal("Fin", duck.GetComponent<Everything>()!.Friend!.SceneObject.Name);
+        Assert.Null(Load("""{ "use": "Bird" }""", "Sparrow").Transform.Find("Body/Left/Fin"));
+        Assert.Equal(new Vector3(1, 2, 3), Load("""{ "use": "Bird" }""", "Finch").Transform.Find("Body/Left")!.LocalPosition);
+        Assert.Empty(Complaints);
+
+        Load("""{ "use": "Bird", "set": { "Body/Middle.use": "Wing" } }""", "Ghost");
+        Assert.Equal(["Ghost: Penguin: Body/Middle.use: there is no object \"Body/Middle\" in it"], Complaints);
+    }
+
     [Theory]
     [InlineData("""{ "components": [{ "type": "Everything", "m_Sped": 1 }] }""", "Thing: Thing#Everything: m_Sped: Everything has no such field")]
     [InlineData("""{ "components": [{ "type": "Everything", "Fruit": "Plum" }] }""", "Thing: Thing#Everything: Fruit: Fruit has no member \"Plum\"")]

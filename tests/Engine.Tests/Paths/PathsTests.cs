@@ -166,6 +166,36 @@ public sealed class PathsTests : EngineTest
         Assert.False(agent.SetDestination(new(4, 0, 4)));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(60)]
+    [InlineData(120)]
+    [InlineData(179)]
+    [InlineData(-95)]
+    public void One_that_drives_goes_where_it_looks_and_finds_every_place_round_it(float angle)
+    {
+        foreach (var distance in new[] { 0.8f, 2, 4.5f })
+        {
+            var car = Agent(new(5, 0, 0));
+            (car.DrivesForward, car.Speed, car.Acceleration, car.TurnSpeed) = (true, 8, 12, 200);
+            var place = car.Transform.Position + Quaternion.FromEuler(0, angle, 0) * Vector3.Forward * distance;
+            car.SetDestination(place);
+            var way = 0f;
+            var before = car.Transform.Position;
+            var frames = Until(() =>
+            {
+                var step = car.Transform.Position - before;
+                way += step.Length;
+                before = car.Transform.Position;
+                Assert.True(step.Length < 1e-4f || Vector3.Angle(step, car.Transform.Forward) < 12, $"slides at {before}");
+                return !car.HasPath;
+            }, 400);
+            Assert.InRange(Vector3.Distance(place, car.Transform.Position), 0, 0.5f);
+            Assert.True(frames < 240 && way < distance * 1.6f + 3, $"{distance} m at {angle} degrees took {way} m and {frames} frames");
+            DestroyNow(car.SceneObject);
+        }
+    }
+
     [Fact]
     public void An_agent_can_fly_above_its_way_and_comes_down_again()
     {

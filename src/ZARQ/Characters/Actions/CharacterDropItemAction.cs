@@ -5,9 +5,9 @@ namespace ZARQ.Characters;
 /// <summary>Lets go of what the pup carries.</summary>
 public class CharacterDropItemAction : CharacterAction
 {
-    public override bool CanTriggerAction(Character character, WorldObject worldObject) => false;
+    public override bool CanTriggerAction(Character character, WorldObject worldObject)
+        => character.CurrentStateID != eCharacterStateID.PICKUP && character.CharacterProperties.CanDropItemOnTouch
+            && character.GetCharacterController<BasePickupController>() is { AreSlotsFull: true };
 
-    public override void TriggerAction(Character character)
-    {
-    }
+    public override void TriggerAction(Character character) => character.GetCharacterController<BasePickupController>()?.TryDropItem();
 }

@@ -5,9 +5,8 @@ namespace ZARQ.Characters;
 /// <summary>Begins what the object has to offer.</summary>
 public class CharacterInteractionAction : CharacterAction
 {
-    public override bool CanTriggerAction(Character character, WorldObject worldObject) => false;
+    public override bool CanTriggerAction(Character character, WorldObject worldObject)
+        => character.CharacterContext is { } context && context.CanTransitionToState(eCharacterStateID.INTERACTION);
 
-    public override void TriggerAction(Character character)
-    {
-    }
+    public override void TriggerAction(Character character) => character.CharacterContext?.SetState(eCharacterStateID.INTERACTION);
 }

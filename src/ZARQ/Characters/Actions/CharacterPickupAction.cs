@@ -3,15 +3,25 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>Takes the object along, for what the pup carries if it may be put down.</summary>
+/// <summary>Takes the object along, for what the pup carries if that may be put down.</summary>
 public class CharacterPickupAction : CharacterAction
 {
     [Authored]
-    protected CharacterDropItemAction m_DropItemAction;
+    private CharacterDropItemAction m_DropItemAction;
 
-    public override bool CanTriggerAction(Character character, WorldObject worldObject) => false;
+    public override bool CanTriggerAction(Character character, WorldObject worldObject)
+        => character.CharacterContext is { } context && context.CanTransitionToState(eCharacterStateID.PICKUP)
+            && (character.GetCharacterController<BasePickupController>() is not { AreSlotsFull: true } || CanDrop(character));
 
     public override void TriggerAction(Character character)
     {
+        if (CanDrop(character))
+        {
+            m_DropItemAction.TriggerAction(character);
+        }
+        character.CharacterContext?.SetState(eCharacterStateID.PICKUP);
     }
+
+    private bool CanDrop(Character character)
+        => Alive(m_DropItemAction) && m_DropItemAction.CanTriggerAction(character, character.CharacterBehaviourHandler?.CurrentWorldObject);
 }

@@ -1,4 +1,5 @@
 using Engine.Motion;
+using ZARQ.Services;
 
 namespace ZARQ.Characters.Animation;
 
@@ -6,4 +7,12 @@ namespace ZARQ.Characters.Animation;
 public sealed class AnimationEventBehaviour : TimelineBehaviour
 {
     public string AnimationEvent = "";
+
+    protected override void OnStarted()
+    {
+        if (AnimationEvent.Length > 0)
+        {
+            Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(AnimationEvent);
+        }
+    }
 }

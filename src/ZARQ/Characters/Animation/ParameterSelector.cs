@@ -1,7 +1,10 @@
 using System;
 using System.Collections.Generic;
+using Engine;
 using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
+using Roded.Extensions;
 using Roded.Types;
 
 namespace ZARQ.Characters.Animation;
@@ -19,35 +22,112 @@ public class ParameterSelector : AnimatorStateBehaviour
     /// <summary>Stands in the keys of lines for the pup that says them.</summary>
     public const string DORVO = "DORVO";
 
+    /// <summary>It belongs to a group of states instead of one.</summary>
     [Authored]
-    protected bool m_IsSubStateMachine;
+    private bool m_IsSubStateMachine;
 
     [Authored]
-    protected string m_ParameterName = "";
+    private string m_ParameterName = "";
 
     /// <summary>Both ends included.</summary>
     [Authored]
-    protected MinMaxInt m_ParameterRange;
+    private MinMaxInt m_ParameterRange;
 
     [Authored]
-    protected bool m_SetAsFloat;
+    private bool m_SetAsFloat;
 
     [Authored]
-    protected bool m_PlayVO;
+    private bool m_PlayVO;
 
     [Authored]
-    protected string m_VOType = "NONE";
+    private string m_VOType = "NONE";
 
     [Authored]
-    protected bool m_PlayOneShotVO;
+    private bool m_PlayOneShotVO;
 
     [Authored]
-    protected string m_OneShotVO = "";
+    private string m_OneShotVO = "";
 
     [Authored]
-    protected List<IndexToVO> m_VOListParamIndexed = [];
+    private List<IndexToVO> m_VOListParamIndexed = [];
+
+    private readonly List<int> m_RemainingValues = [];
 
     public CharacterName CharacterName { get; set; } = CharacterName.DORVO;
 
-    protected virtual int GetNextValue() => 0;
+    protected override void OnStateEntered(Animator animator, AnimatorStateInfo state, int layer)
+    {
+        if (!m_IsSubStateMachine)
+        {
+            Select(animator);
+        }
+    }
+
+    protected override void OnMachineEntered(Animator animator, int pathHash)
+    {
+        if (!m_IsSubStateMachine)
+        {
+            EngineLog.Error("[ParameterSelector] This object is a state machine, should have m_IsSubStateMachine checked offline!", animator.SceneObject);
+            m_IsSubStateMachine = true;
+        }
+        Select(animator);
+    }
+
+    protected virtual int GetNextValue()
+    {
+        Refill(null);
+        var value = m_RemainingValues[0];
+        m_RemainingValues.RemoveAt(0);
+        Refill(value);
+        return value;
+    }
+
+    private void Refill(int? lastValue)
+    {
+        if (m_RemainingValues.Count > 0)
+        {
+            return;
+        }
+        var (first, last) = (Math.Min(m_ParameterRange.Min, m_ParameterRange.Max), Math.Max(m_ParameterRange.Min, m_ParameterRange.Max));
+        for (var value = first; value <= last; value++)
+        {
+            m_RemainingValues.Add(value);
+        }
+        m_RemainingValues.Shuffle(new Random(SharedRandom.Range(int.MinValue, int.MaxValue)));
+        if (m_RemainingValues.Count > 1 && m_RemainingValues[0] == lastValue)
+        {
+            // Not twice in a row.
+            m_RemainingValues.RemoveAt(0);
+            m_RemainingValues.Insert(SharedRandom.Range(1, m_RemainingValues.Count + 1), lastValue.Value);
+        }
+    }
+
+    private void Select(Animator animator)
+    {
+        var value = GetNextValue();
+        if (m_SetAsFloat)
+        {
+            animator.SetFloat(m_ParameterName, value);
+        }
+        else
+        {
+            animator.SetInt(m_ParameterName, value);
+        }
+        if (!m_PlayVO || (m_VOType.Length > 0 && !VOController.CanPlayVOType(m_VOType)))
+        {
+            return;
+        }
+        if (m_PlayOneShotVO)
+        {
+            PlayVO(m_OneShotVO);
+        }
+        var emote = m_ParameterName.Length == 0 ? 0 : value;
+        if (m_VOListParamIndexed.Find(entry => entry.m_Index == emote) is { } line)
+        {
+            PlayVO(line.m_VO);
+        }
+    }
+
+    private void PlayVO(string key)
+        => VOController.PlayVoiceOver(CharacterName is CharacterName.NONE or CharacterName.DORVO ? key : key.Replace(DORVO, CharacterName.ToString()));
 }

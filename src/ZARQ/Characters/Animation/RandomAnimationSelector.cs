@@ -9,7 +9,19 @@ namespace ZARQ.Characters.Animation;
 public class RandomAnimationSelector : AnimatorStateBehaviour
 {
     [Authored]
-    protected List<string> m_TriggerNames = [];
+    private List<string> m_TriggerNames = [];
+
+    protected override void OnStateEntered(Animator animator, AnimatorStateInfo state, int layer) => Trigger(animator);
+
+    protected override void OnMachineEntered(Animator animator, int pathHash) => Trigger(animator);
 
     protected virtual string GetRandomTrigger() => m_TriggerNames.GetRandomValue("");
+
+    private void Trigger(Animator animator)
+    {
+        if (GetRandomTrigger() is { Length: > 0 } trigger)
+        {
+            animator.SetTrigger(trigger);
+        }
+    }
 }

@@ -1,6 +1,8 @@
 using System.Collections.Generic;
+using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Utilities;
 
 namespace ZARQ.Characters.Animation;
 
@@ -9,8 +11,24 @@ public class TriggerAnimationAfterLoopCount : LoopableStateBehaviour
 {
     /// <summary>Both ends included.</summary>
     [Authored]
-    protected Vector2Int m_LoopCountRange = new(1, 2);
+    private Vector2Int m_LoopCountRange = new(1, 2);
 
     [Authored]
-    protected List<string> m_RandomPossibleTriggers = [];
+    private List<string> m_RandomPossibleTriggers = [];
+
+    private int m_NumLoopsForTrigger;
+
+    protected override void Enter(Animator animator, AnimatorStateInfo state)
+    {
+        base.Enter(animator, state);
+        m_NumLoopsForTrigger = SharedRandom.Range(m_LoopCountRange.X, m_LoopCountRange.Y + 1);
+    }
+
+    protected override void OnLoopReached(Animator animator)
+    {
+        if (m_LoopCount >= m_NumLoopsForTrigger && m_RandomPossibleTriggers.GetRandomValue("") is { Length: > 0 } trigger)
+        {
+            animator.SetTrigger(trigger);
+        }
+    }
 }

@@ -17,11 +17,25 @@ public sealed class CharacterCostumeDefinition : DataAsset
     [Authored]
     private List<CharacterCostumeDefinitionData> m_CharacterCostumeDefinitionDataList = [];
 
+    private Dictionary<CharacterName, CharacterCostumeData> m_CharacterToCostumeData;
+
     public void Initialize()
     {
+        m_CharacterToCostumeData = [];
+        foreach (var data in m_CharacterCostumeDefinitionDataList)
+        {
+            m_CharacterToCostumeData.TryAdd(data.m_CharacterName, data.m_CostumeData);
+        }
     }
 
+    /// <summary>Null for a pup without any.</summary>
     [AliveOrNull]
     public CharacterCostumeData GetCharacterCostumeData(CharacterName characterName)
-        => m_CharacterCostumeDefinitionDataList.Find(data => data.m_CharacterName == characterName)?.m_CostumeData;
+    {
+        if (m_CharacterToCostumeData is not { Count: > 0 })
+        {
+            Initialize();
+        }
+        return IfAlive(m_CharacterToCostumeData.GetValueOrDefault(characterName));
+    }
 }

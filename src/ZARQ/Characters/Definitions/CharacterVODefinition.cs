@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using Engine.Objects;
+using ZARQ.EditorTools;
 
 namespace ZARQ.Characters;
 
@@ -17,11 +18,42 @@ public sealed class CharacterVODefinition : DataAsset
     [Authored]
     private List<CharacterVODefinitionData> m_CharacterVODataList = [];
 
+    private Dictionary<CharacterName, CharacterVOData> m_CharacterToVOData;
+
     public void Initialize()
     {
+        m_CharacterToVOData = [];
+        foreach (var data in m_CharacterVODataList)
+        {
+            m_CharacterToVOData.TryAdd(data.m_CharacterName, data.m_CharacterVOData);
+        }
     }
 
+    /// <summary>Null for a pup without any.</summary>
     [AliveOrNull]
     public CharacterVOData GetCharacterVOData(CharacterName characterName)
-        => m_CharacterVODataList.Find(data => data.m_CharacterName == characterName)?.m_CharacterVOData;
+    {
+        if (m_CharacterToVOData is not { Count: > 0 })
+        {
+            Initialize();
+        }
+        return IfAlive(m_CharacterToVOData.GetValueOrDefault(characterName));
+    }
+
+    /// <summary>Adds every line that may be heard.</summary>
+    public void UpdateVOList(List<VOData> voList)
+    {
+        foreach (var data in m_CharacterVODataList)
+        {
+            if (!Alive(data.m_CharacterVOData))
+            {
+                continue;
+            }
+            PrefabVOData.AddVOData(voList, data.m_CharacterVOData.m_HeroMissionCallVO);
+            PrefabVOData.AddVOData(voList, data.m_CharacterVOData.m_CharacterSelectedVO);
+            PrefabVOData.AddVOData(voList, data.m_CharacterVOData.m_PickAPupSelectedVOWithDisable);
+            PrefabVOData.AddVOData(voList, data.m_CharacterVOData.m_DeployToolShootingVO);
+            PrefabVOData.AddVOData(voList, data.m_CharacterVOData.m_RandomGrowlVO);
+        }
+    }
 }

@@ -8,13 +8,10 @@ namespace ZARQ.Characters;
 
 /// <summary>Where one pup is when nobody plays it.</summary>
 [Serializable]
-public sealed class CharacterWorldStateData
+public sealed class CharacterWorldStateData : ISerializable
 {
     public const string WORLD_POSITION_PREFIX = "WorldPosition";
     public const string WORLD_EULER_ANGLES_PREFIX = "WorldEulerAngles";
-
-    [Authored]
-    private string m_Name = "";
 
     [Authored]
     private CharacterName m_CharacterName;
@@ -25,8 +22,9 @@ public sealed class CharacterWorldStateData
     [Authored]
     private Vector3 m_WorldEulerAngles;
 
-    /// <summary>For editors.</summary>
-    public string Name => m_Name;
+    private readonly Hashtable saveData = [];
+    private List<float> m_WorldPositionFloats = [];
+    private List<float> m_WorldEulerAngleFloats = [];
 
     public CharacterName CharacterName => m_CharacterName;
 
@@ -46,36 +44,91 @@ public sealed class CharacterWorldStateData
 
     public string WorldEulerAnglesSaveKey => WORLD_EULER_ANGLES_PREFIX + m_CharacterName;
 
-    public Hashtable Serialize() => [];
+    public Hashtable Serialize()
+    {
+        saveData.Clear();
+        saveData[WorldPositionSaveKey] = Write(m_WorldPosition, m_WorldPositionFloats);
+        saveData[WorldEulerAnglesSaveKey] = Write(m_WorldEulerAngles, m_WorldEulerAngleFloats);
+        return saveData;
+    }
 
+    /// <summary>What isn't there, or is no place, changes nothing.</summary>
     public void Deserialize(Hashtable table)
     {
+        m_WorldPosition = Read(table[WorldPositionSaveKey], ref m_WorldPositionFloats) ?? m_WorldPosition;
+        m_WorldEulerAngles = Read(table[WorldEulerAnglesSaveKey], ref m_WorldEulerAngleFloats) ?? m_WorldEulerAngles;
     }
 
     public void UpdateValues(Character character)
     {
+        if (character.CharacterName == m_CharacterName)
+        {
+            (m_WorldPosition, m_WorldEulerAngles) = (character.Transform.Position, character.Transform.Euler);
+        }
+    }
+
+    private static List<float> Write(Vector3 value, List<float> floats)
+    {
+        floats.Clear();
+        floats.Add(value.X);
+        floats.Add(value.Y);
+        floats.Add(value.Z);
+        return floats;
+    }
+
+    private static Vector3? Read(object value, ref List<float> floats)
+    {
+        if (value is not List<float> { Count: >= 3 } read || !float.IsFinite(read[0] + read[1] + read[2]))
+        {
+            return null;
+        }
+        floats = read;
+        return new Vector3(read[0], read[1], read[2]);
     }
 }
 
 /// <summary>Where each pup is when nobody plays it.</summary>
-public sealed class CharacterWorldStateCollection : DataAsset
+public sealed class CharacterWorldStateCollection : DataAsset, ISerializable
 {
     /// <summary>Each pup once.</summary>
     [Authored]
     private List<CharacterWorldStateData> m_WorldStateDatas = [];
 
+    private readonly Hashtable m_SaveData = [];
+
     public IReadOnlyList<CharacterWorldStateData> WorldStateDatas => m_WorldStateDatas;
 
     /// <summary>Null for a pup that has no place.</summary>
-    public CharacterWorldStateData GetData(CharacterName characterName) => m_WorldStateDatas.Find(data => data.CharacterName == characterName);
-
-    public void UpdateData(Character character)
+    public CharacterWorldStateData GetData(CharacterName characterName)
     {
+        foreach (var data in m_WorldStateDatas)
+        {
+            if (data.CharacterName == characterName)
+            {
+                return data;
+            }
+        }
+        return null;
     }
 
-    public Hashtable Serialize() => [];
+    public void UpdateData(Character character) => GetData(character.CharacterName)?.UpdateValues(character);
 
-    public void Deserialize(Hashtable table)
+    public Hashtable Serialize()
     {
+        m_SaveData.Clear();
+        foreach (var data in m_WorldStateDatas)
+        {
+            foreach (DictionaryEntry entry in data.Serialize())
+            {
+                // Of two places for one pup the first counts.
+                if (!m_SaveData.ContainsKey(entry.Key))
+                {
+                    m_SaveData.Add(entry.Key, entry.Value);
+                }
+            }
+        }
+        return m_SaveData;
     }
+
+    public void Deserialize(Hashtable table) => m_WorldStateDatas.ForEach(data => data.Deserialize(table));
 }

@@ -1,4 +1,5 @@
 using System;
+using Engine.Motion;
 using Engine.Numbers;
 
 namespace ZARQ.Characters;
@@ -12,18 +13,79 @@ public class FacingTargetController : BaseCharacterController
     /// <summary>In degrees a second.</summary>
     public const float MAX_ROTATION_SPEED = 360;
 
-    public void RotateTowardTarget(Vector3 targetPosition, bool snap, Action onRotationComplete = null)
+    private Vector3? m_TargetPosition;
+    private Action m_OnRotationComplete;
+    private Tween _rotateToIdentityTweener;
+
+    public override void Dispose()
     {
+        base.Dispose();
+        FinishReturn();
+        CancelRotate();
     }
 
-    public bool IsFacingTarget(Vector3 targetPosition) => false;
+    public override void UpdateController(float deltaTime)
+    {
+        if (m_TargetPosition is not { } target)
+        {
+            return;
+        }
+        var pup = m_Character.Transform;
+        pup.Rotation = Quaternion.RotateTowards(pup.Rotation, GetRotationTo(target), MAX_ROTATION_SPEED * deltaTime);
+        if (IsFacingTarget(target))
+        {
+            Finish();
+        }
+    }
+
+    public void RotateTowardTarget(Vector3 targetPosition, bool snap, Action onRotationComplete = null)
+    {
+        FinishReturn();
+        if (snap)
+        {
+            m_Character.Transform.Rotation = GetRotationTo(targetPosition);
+            onRotationComplete?.Invoke();
+        }
+        else
+        {
+            (m_TargetPosition, m_OnRotationComplete) = (targetPosition, onRotationComplete);
+        }
+    }
+
+    public bool IsFacingTarget(Vector3 targetPosition)
+    {
+        var pup = m_Character.Transform;
+        return Vector3.Angle(Flat(targetPosition - pup.Position), Flat(pup.Forward)) <= DEGREES_THRESHOLD;
+    }
 
     public void RotateToLocalIdentity(float duration)
     {
+        if (m_TargetPosition is { } target && m_OnRotationComplete is not null)
+        {
+            m_Character.Transform.Rotation = GetRotationTo(target);
+            Finish();
+        }
+        FinishReturn();
+        _rotateToIdentityTweener = m_Character.Transform.TweenLocalRotation(Quaternion.Identity, duration);
     }
 
     /// <summary>Nobody is told.</summary>
-    public void CancelRotate()
+    public void CancelRotate() => (m_TargetPosition, m_OnRotationComplete) = (null, null);
+
+    private void Finish()
     {
+        var complete = m_OnRotationComplete;
+        CancelRotate();
+        complete?.Invoke();
     }
+
+    private void FinishReturn()
+    {
+        _rotateToIdentityTweener?.Kill(complete: true);
+        _rotateToIdentityTweener = null;
+    }
+
+    private Quaternion GetRotationTo(Vector3 target) => Quaternion.Look(Flat(target - m_Character.Transform.Position));
+
+    private static Vector3 Flat(Vector3 way) => new Vector3(way.X, 0, way.Z).Normalized;
 }

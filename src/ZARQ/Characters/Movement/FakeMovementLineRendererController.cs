@@ -7,5 +7,23 @@ namespace ZARQ.Characters;
 public class FakeMovementLineRendererController : BaseCharacterController
 {
     [Authored]
-    protected List<FakeMovementLineRenderer> _lineRenderers = [];
+    private List<FakeMovementLineRenderer> _lineRenderers = [];
+
+    public override void Initialize(Character character)
+    {
+        base.Initialize(character);
+        foreach (var line in _lineRenderers)
+        {
+            line.Initialize(character.Transform);
+        }
+    }
+
+    public override void UpdateController(float deltaTime)
+    {
+        base.UpdateController(deltaTime);
+        foreach (var line in _lineRenderers)
+        {
+            line.UpdateRenderer();
+        }
+    }
 }

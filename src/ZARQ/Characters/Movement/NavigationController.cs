@@ -2,7 +2,10 @@ using System;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
+using Roded.Debugging;
 using Roded.Types;
+using ZARQ.Services;
+using ZARQ.Utilities;
 
 namespace ZARQ.Characters;
 
@@ -19,61 +22,235 @@ public class NavigationController : BaseCharacterController
     public const float FORWARD_DIRECTION_FLIP_DOT_THRESHOLD = -0.866f;
     public const float BACKWARD_DIRECTION_FLIP_DOT_THRESHOLD = 0.866f;
 
+    private const float TURNS_BACK_AFTER = 3;
+    private const string DEVORNI_TAG = "NavigationController";
+
     /// <summary>How far ahead a held finger can lead.</summary>
     public static readonly MinMaxFloat SET_DESTINATION_RANGE = new(0, 20);
 
     [Authored]
-    protected bool m_CanChangeMovingDirection = true;
+    private bool m_CanChangeMovingDirection = true;
 
     [Authored]
-    protected PathAgent m_Agent;
+    private PathAgent m_Agent;
 
-    public event Action OnMovingStarted { add { } remove { } }
+    // Runs out only while it drives without a stop.
+    private readonly ManualUpdateTimer m_ReverseTimer = new(TURNS_BACK_AFTER);
+    private bool m_MovingDonePending;
+    private Action m_OnMovingStarted;
+    private Action m_OnMovingDone;
 
-    public event Action OnMovementDone { add { } remove { } }
+    public event Action OnMovingStarted
+    {
+        add => m_OnMovingStarted = m_OnMovingStarted - value + value;
+        remove => m_OnMovingStarted -= value;
+    }
 
-    public Vector3 Destination => Alive(m_Agent) ? m_Agent.Destination : Vector3.Zero;
+    public event Action OnMovementDone
+    {
+        add => m_OnMovingDone = m_OnMovingDone - value + value;
+        remove => m_OnMovingDone -= value;
+    }
 
-    public eMovingDirection CurrentMovingDirection => eMovingDirection.FORWARD;
+    public Vector3 Destination => Agent?.Destination ?? Vector3.Zero;
 
-    public Vector3 Velocity => Alive(m_Agent) ? m_Agent.Velocity : Vector3.Zero;
+    public eMovingDirection CurrentMovingDirection { get; private set; } = eMovingDirection.FORWARD;
+
+    public Vector3 Velocity => Agent?.Velocity ?? Vector3.Zero;
 
     [AliveOrNull]
-    public PathAgent Agent => m_Agent;
+    public PathAgent Agent => IfAlive(m_Agent);
 
     /// <summary>It could drive, and nothing holds it.</summary>
-    public bool IsAgentActiveOnNavMesh => Alive(m_Agent) && m_Agent.IsOnGround && !m_Agent.IsStopped;
+    public bool IsAgentActiveOnNavMesh => Agent is { IsOnGround: true, IsStopped: false };
 
-    public bool HasReachedDestination => true;
+    public bool HasReachedDestination
+    {
+        get
+        {
+            if (Agent is not { } agent)
+            {
+                return true;
+            }
+            if (!agent.IsOnGround || agent.IsPathPending || (!agent.IsStopped && agent.RemainingDistance > agent.StoppingDistance))
+            {
+                return false;
+            }
+            return !agent.HasPath || agent.Velocity == Vector3.Zero || !agent.BrakesAtEnd;
+        }
+    }
 
     /// <summary>It moves over the ground; only up and down doesn't count.</summary>
-    public bool IsAgentAnimating => false;
+    public bool IsAgentAnimating
+    {
+        get
+        {
+            if (Agent is not { } agent)
+            {
+                return false;
+            }
+            var way = agent.Transform.DirectionToLocal(agent.Velocity).Normalized;
+            return way.X != 0 || way.Z != 0;
+        }
+    }
+
+    public override void Initialize(Character character)
+    {
+        base.Initialize(character);
+        m_ReverseTimer.OnDone = SlowFlipMovingDirectionForward;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_OnMovingStarted = m_OnMovingDone = null;
+        m_ReverseTimer.OnDone = null;
+        m_ReverseTimer.Stop();
+    }
+
+    public override void UpdateController(float deltaTime)
+    {
+        m_ReverseTimer.UpdateTimer(deltaTime);
+        if (Agent is not { IsOnGround: true } agent)
+        {
+            return;
+        }
+        CheckArrival(agent);
+        if (agent.IsStopped)
+        {
+            m_ReverseTimer.Start();
+        }
+    }
 
     /// <param name="updateMovingDirection">It may turn round for this, or back up.</param>
     /// <param name="isTap">A held finger leads only some way ahead.</param>
     /// <returns>Where it really goes.</returns>
-    public Vector3 MoveTo(Vector3 targetPosition, bool updateMovingDirection, bool isTap) => targetPosition;
+    public Vector3 MoveTo(Vector3 targetPosition, bool updateMovingDirection, bool isTap)
+    {
+        if (Agent is not { } agent)
+        {
+            return targetPosition;
+        }
+        if (updateMovingDirection)
+        {
+            UpdateMovingDirection(targetPosition);
+        }
+        if (!agent.SetDestination(ClampDestination(targetPosition, isTap)))
+        {
+            var replacement = Locator.Get<TouchNavigationService>()?.ProcessInvalidDestination(targetPosition, agent.Transform.Position) ?? Vector3.NoPoint;
+            if (replacement.IsNaN() || !agent.SetDestination(ClampDestination(replacement, isTap)))
+            {
+                Devorni.LogError(DEVORNI_TAG, "NavigationController.MoveTo => Invalid Position: " + targetPosition, this);
+                return targetPosition;
+            }
+            targetPosition = replacement;
+        }
+        agent.IsStopped = false;
+        Guard.Raise(m_OnMovingStarted);
+        return targetPosition;
+    }
 
     public void Stop()
     {
+        if (Agent is not { ComponentEnabled: true } agent)
+        {
+            return;
+        }
+        agent.IsStopped = true;
+        if (HasReachedDestination)
+        {
+            Guard.Raise(m_OnMovingDone);
+        }
+        else
+        {
+            m_MovingDonePending = true;
+        }
     }
 
     public void Resume()
     {
+        if (Agent is { ComponentEnabled: true } agent && !HasReachedDestination)
+        {
+            agent.IsStopped = false;
+        }
     }
 
     /// <summary>Switched off, it leaves the pup to others.</summary>
-    public void EnableNavAgent(bool enable)
-    {
-    }
+    public void EnableNavAgent(bool enable) => Agent?.ComponentEnabled = enable;
 
     /// <summary>Forgets where it was going.</summary>
     public void RestartNavAgent()
     {
+        EnableNavAgent(false);
+        EnableNavAgent(true);
     }
 
     /// <param name="forceDirection">With none given it is the other way round.</param>
     public void FlipMovingDirection(eMovingDirection forceDirection)
     {
+        if (!m_CanChangeMovingDirection)
+        {
+            return;
+        }
+        RestartNavAgent();
+        var direction = forceDirection != eMovingDirection.NONE ? forceDirection
+            : CurrentMovingDirection == eMovingDirection.FORWARD ? eMovingDirection.BACKWARD : eMovingDirection.FORWARD;
+        if (direction != CurrentMovingDirection)
+        {
+            CurrentMovingDirection = direction;
+            m_Character.Transform.Rotation = Quaternion.FromEuler(0, 180, 0) * m_Character.Transform.Rotation;
+            m_Character.GetCharacterController<LocalTransformController>()?.OnDirectionChange();
+        }
+    }
+
+    private void CheckArrival(PathAgent agent)
+    {
+        if (agent.IsStopped && agent.Velocity == Vector3.Zero)
+        {
+            FlipMovingDirection(eMovingDirection.FORWARD);
+        }
+        if (!HasReachedDestination)
+        {
+            return;
+        }
+        if (!agent.IsStopped)
+        {
+            Stop();
+        }
+        else if (m_MovingDonePending)
+        {
+            m_MovingDonePending = false;
+            Guard.Raise(m_OnMovingDone);
+        }
+    }
+
+    private Vector3 ClampDestination(Vector3 target, bool isTap)
+    {
+        if (isTap)
+        {
+            return target;
+        }
+        var from = m_Agent.Transform.Position;
+        var way = target - from;
+        return from + way.Normalized * System.Math.Clamp(way.Length, SET_DESTINATION_RANGE.Min, SET_DESTINATION_RANGE.Max);
+    }
+
+    private void UpdateMovingDirection(Vector3 destination)
+    {
+        var pup = m_Character.Transform;
+        var ahead = Vector3.Dot((destination - pup.Position).Normalized, pup.Forward.Normalized);
+        if (ahead < (CurrentMovingDirection == eMovingDirection.FORWARD ? FORWARD_DIRECTION_FLIP_DOT_THRESHOLD : BACKWARD_DIRECTION_FLIP_DOT_THRESHOLD))
+        {
+            FlipMovingDirection(eMovingDirection.NONE);
+        }
+    }
+
+    private void SlowFlipMovingDirectionForward()
+    {
+        if (CurrentMovingDirection != eMovingDirection.FORWARD)
+        {
+            CurrentMovingDirection = eMovingDirection.FORWARD;
+            m_Character.GetCharacterController<LocalTransformController>()?.SlowAlignVehicleForward();
+        }
     }
 }

@@ -1,6 +1,11 @@
 using System;
 using System.Collections.Generic;
+using Engine.Numbers;
 using Engine.Objects;
+using Roded.Touches;
+using ZARQ.Services;
+using ZARQ.StateMachines;
+using ZARQ.Utilities;
 
 namespace ZARQ.Characters;
 
@@ -11,14 +16,71 @@ public class CharacterIdleState : CharacterState
     protected List<Action> m_ProgressionCallbacks = [];
 
     [Authored]
-    protected bool _doInactivityAnimation;
+    private bool _doInactivityAnimation;
 
     /// <summary>The name of an <see cref="Animation.eAnimationEvent"/>.</summary>
     [Authored]
-    protected string _idleInactivityEvent = "NONE";
+    private string _idleInactivityEvent = "NONE";
 
     [Authored]
-    protected float _inactivityTime = 10;
+    private float _inactivityTime = 10;
+
+    private readonly ManualUpdateTimer _inactivityTimer = new(0);
+
+    public override void Initialize(MachineContext machineContext)
+    {
+        base.Initialize(machineContext);
+        _inactivityTimer.OnDone = OnInactivity;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _inactivityTimer.OnDone = null;
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        ClearCachedBehaviours();
+        ClearActionQueue();
+        Locator.Get<HintService>()?.OnCharacterStopMoving(CurrentCharacter);
+        GetController<VehicleSFXController>()?.Play();
+        RestartInactivityTimer();
+    }
+
+    public override void UpdateMachineState(float deltaTime) => _inactivityTimer.UpdateTimer(deltaTime);
+
+    public override bool TryManualMove(Vector3 destination, bool isNewTouch, bool isTap)
+    {
+        GoToState(eCharacterStateID.MOVING);
+        return true;
+    }
+
+    public override void OnTouchBegan(TouchEvent touch)
+    {
+        if (GetController<CharacterAnimationController>() is { } animation)
+        {
+            animation.TriggerAnimationEvent(Animation.eAnimationEvent.ON_TAPPED, null, [.. m_ProgressionCallbacks]);
+            RestartInactivityTimer();
+        }
+    }
+
+    public override void OnTouchTapped(TouchEvent touch) => DropCarriedItem();
 
     public void ToggleInactivityAnimation(bool isEnabled) => _doInactivityAnimation = isEnabled;
+
+    private void RestartInactivityTimer()
+    {
+        _inactivityTimer.Start(_inactivityTime);
+    }
+
+    private void OnInactivity()
+    {
+        RestartInactivityTimer();
+        if (_doInactivityAnimation)
+        {
+            GetController<CharacterAnimationController>()?.TriggerAnimationEvent(_idleInactivityEvent, null, [.. m_ProgressionCallbacks]);
+        }
+    }
 }

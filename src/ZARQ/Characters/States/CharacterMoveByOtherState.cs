@@ -1,4 +1,7 @@
 using Engine.Objects;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.StateMachines;
 
 namespace ZARQ.Characters;
 
@@ -7,5 +10,56 @@ public class CharacterMoveByOtherState : CharacterState
 {
     /// <summary>Takes the button to the other pups away for as long.</summary>
     [Authored]
-    protected bool _toggleCharacterTray;
+    private bool _toggleCharacterTray;
+
+    private CollisionController m_CollisionController;
+
+    public override void Initialize(MachineContext machineContext)
+    {
+        base.Initialize(machineContext);
+        m_CollisionController = GetController<CollisionController>();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_CollisionController = null;
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        SetMovedByOther(true);
+        ShowCharacterTray(false);
+    }
+
+    public override void UpdateMachineState(float deltaTime) => IfAlive(m_CollisionController)?.DoCollisionCast();
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        SetMovedByOther(false);
+        ShowCharacterTray(true);
+    }
+
+    public override void OnCancel()
+    {
+        base.OnCancel();
+        SetMovedByOther(false);
+        ShowCharacterTray(!ItemProgressionService.PayoffInProgress());
+    }
+
+    private void SetMovedByOther(bool isMoved)
+    {
+        GetController<LocalTransformController>()?.IsEnabled = !isMoved;
+        GetController<CharacterRacingOrientationOffsetController>()?.IsEnabled = isMoved;
+    }
+
+    private void ShowCharacterTray(bool isShown)
+    {
+        if (_toggleCharacterTray)
+        {
+            SetCharacterTrayShown(isShown);
+        }
+    }
 }

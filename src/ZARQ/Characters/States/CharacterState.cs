@@ -2,7 +2,9 @@ using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Touches;
+using ZARQ.Services;
 using ZARQ.StateMachines;
+using ZARQ.UI;
 
 namespace ZARQ.Characters;
 
@@ -11,17 +13,19 @@ public abstract class CharacterState : MachineState
 {
     /// <summary>The name of an <see cref="eCharacterStateID"/>.</summary>
     [Authored]
-    protected string m_CharacterStateID;
+    private string m_CharacterStateID = "";
 
     /// <summary>The states that may follow.</summary>
     [Authored]
-    protected List<string> m_StateTransitions = [];
+    private List<string> m_StateTransitions = [];
 
     [AliveOrNull]
     public CharacterContext CurrentCharacterContext => IfAlive(m_MachineContext) as CharacterContext;
 
     [AliveOrNull]
-    public Character CurrentCharacter => CurrentCharacterContext is { } context ? context.Character : null;
+    public Character CurrentCharacter => CurrentCharacterContext?.Character;
+
+    public eCharacterStateID ID { get; private set; }
 
     public List<string> StateTransitions => m_StateTransitions;
 
@@ -29,6 +33,7 @@ public abstract class CharacterState : MachineState
     {
         base.Initialize(machineContext);
         StateId = m_CharacterStateID;
+        ID = m_CharacterStateID;
     }
 
     public virtual void OnTouchBegan(TouchEvent touch)
@@ -66,15 +71,46 @@ public abstract class CharacterState : MachineState
     /// <summary>Breaks this state off for another one.</summary>
     public virtual void GoToState(string stateID)
     {
+        if (CurrentCharacterContext is { } context)
+        {
+            context.SetState(context.GetState(stateID) as MachineState);
+        }
     }
 
     public void OverrideNextState(CharacterState nextState) => m_NextState = nextState;
 
-    public void ClearCachedBehaviours()
+    public void ClearCachedBehaviours() => CurrentCharacter?.CharacterBehaviourHandler?.ClearCurrentBehaviours();
+
+    public void ClearActionQueue() => CurrentCharacterContext?.ClearActionQueue();
+
+    /// <summary>What the form can do, or null.</summary>
+    [AliveOrNull]
+    protected T GetController<T>() where T : BaseCharacterController => CurrentCharacter?.GetCharacterController<T>();
+
+    /// <summary>A tap on the pup makes it put down what it carries, if it may.</summary>
+    protected void DropCarriedItem()
     {
+        if (CurrentCharacter is { CharacterProperties.CanDropItemOnTouch: true })
+        {
+            GetController<BasePickupController>()?.TryDropItem();
+        }
     }
 
-    public void ClearActionQueue()
+    /// <summary>The button that leads to the other pups.</summary>
+    protected static void SetCharacterTrayShown(bool isShown)
     {
+        var tray = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CHARACTER_TRAY);
+        if (!Alive(tray))
+        {
+            return;
+        }
+        if (isShown)
+        {
+            tray.Show(false);
+        }
+        else
+        {
+            tray.Hide(false);
+        }
     }
 }

@@ -1,4 +1,5 @@
 using Engine.Motion;
+using ZARQ.Services;
 
 namespace ZARQ.Characters;
 
@@ -8,4 +9,17 @@ public sealed class CharacterStateBehaviour : TimelineBehaviour
     public string CharacterState = "";
     public bool m_SetNavAgent;
     public bool m_NavAgentActive;
+
+    protected override void OnStarted()
+    {
+        if (CharacterState.Length == 0 || Locator.Get<CharacterService>()?.CurrentCharacter is not { } character)
+        {
+            return;
+        }
+        character.CharacterContext?.SetState(CharacterState);
+        if (m_SetNavAgent)
+        {
+            character.GetCharacterController<NavigationController>()?.EnableNavAgent(m_NavAgentActive);
+        }
+    }
 }

@@ -1,5 +1,8 @@
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Services;
+using ZARQ.StateMachines;
+using ZARQ.Utilities;
 
 namespace ZARQ.Characters;
 
@@ -12,30 +15,175 @@ public class PupToGroundState : PupVehicleTransitionState
 
     /// <summary>A place that lies further behind the pup than this is forgotten: -1 is straight behind it.</summary>
     [Authored]
-    protected float m_MoveDirectionStopThreshold = -0.8f;
+    private float m_MoveDirectionStopThreshold = -0.8f;
+
+    private bool m_IsReversed;
+
+    public override void Initialize(MachineContext machineContext)
+    {
+        base.Initialize(machineContext);
+        if (Alive(m_PuffVFX))
+        {
+            // The puff goes along with the rocking vehicle.
+            var parent = new SceneObject(PUFF_PARTICLES_PARENT_NAME).Transform;
+            parent.SetParent(m_PuffVFX.Transform.Parent, keepWorldPose: false);
+            m_PuffVFX.Transform.SetParent(parent);
+        }
+        TintPuff();
+    }
+
+    public override void OnBegin()
+    {
+        GetController<CharacterAnimationController>()?.ResetAllTriggers();
+        GetController<CharacterAnimationController>()?.ForceIdle();
+        GetController<VehicleSFXController>()?.StopAllSFX(true);
+        m_IsReversed = GetController<NavigationController>() is { CurrentMovingDirection: NavigationController.eMovingDirection.BACKWARD };
+        SetOnFootPosition();
+        base.OnBegin();
+    }
 
     /// <summary>Without a jump.</summary>
     public void SnapPupToGround()
     {
+        CurrentCharacterContext.PupOnGround = true;
+        m_PupOnGround.SetActive(true);
+        m_PupInVehicle.SetActive(false);
+        m_Vehicle.SetActive(false);
     }
 
-    protected override void SetInitialPosition()
+    protected override void DoTransition()
     {
+        if (!m_IsAmbuloZoneTransition)
+        {
+            base.DoTransition();
+            return;
+        }
+        if (m_IsReversed)
+        {
+            GetController<NavigationController>()?.FlipMovingDirection(NavigationController.eMovingDirection.FORWARD);
+            m_IsReversed = false;
+        }
+        if (GetController<FacingTargetController>() is { } facing)
+        {
+            facing.RotateTowardTarget(GetEndPosition(), false, OnRotateDone);
+        }
+        else
+        {
+            OnRotateDone();
+        }
     }
 
-    protected override Vector3 GetStartPosition() => default;
+    protected override void SetInitialPosition() => m_PupOnGround.Transform.Position = GetStartPosition();
 
-    protected override Vector3 GetEndPosition() => default;
+    protected override Vector3 GetStartPosition() => m_PupInVehicle.Transform.Position;
+
+    protected override Vector3 GetEndPosition()
+    {
+        var end = m_PupInVehicle.Transform.Position;
+        if (m_IsAmbuloZoneTransition)
+        {
+            end = GetPlaceInZone(end);
+        }
+        end.Y = CurrentCharacter.Transform.Position.Y;
+        return FollowTerrainHelper.GetOnTerrainPosition(end, 1, 5);
+    }
 
     protected override void OnPathComplete()
     {
+        if (m_IsAmbuloZoneTransition)
+        {
+            GoOnOnFoot();
+            return;
+        }
+        var character = CurrentCharacter;
+        if (character.ManualMoveDestination.IsNaN())
+        {
+            character.ManualMoveDestination = character.Transform.Position;
+        }
+        CurrentCharacterContext.PupOnGround = true;
+        CurrentCharacterContext.GoToNextStateInQueue();
     }
 
-    protected override void OnAnimationComplete()
+    protected override void DoVehicleTransition() => m_Vehicle.SetActive(false);
+
+    protected override void ResetObjects()
     {
+        if (m_IsAmbuloZoneTransition)
+        {
+            base.ResetObjects();
+        }
+        else
+        {
+            m_Vehicle.SetActive(false);
+        }
     }
 
-    protected override void DoVehicleTransition()
+    private void OnRotateDone()
     {
+        if (IsRunning)
+        {
+            SetOnFootPosition();
+            base.DoTransition();
+        }
+    }
+
+    private void SetOnFootPosition()
+    {
+        if (!m_IsAmbuloZoneTransition || OtherForm is not { } onFoot)
+        {
+            return;
+        }
+        onFoot.Position = GetEndPosition();
+        onFoot.Rotation = m_PupOnGround.Transform.Rotation;
+        if (m_IsReversed)
+        {
+            onFoot.Forward = -m_PupOnGround.Transform.Forward;
+        }
+        onFoot.SceneObject.SetActive(false);
+    }
+
+    // Ahead, else where it is rolling, else towards the middle of where it must walk.
+    private Vector3 GetPlaceInZone(Vector3 seat)
+    {
+        var areas = Locator.Get<SandboxAreaService>();
+        var way = m_Vehicle.Transform.Forward * (m_IsReversed ? -1 : 1);
+        if (!Alive(areas) || areas.IsInPedestrianZone(seat + way * JUMP_DISTANCE))
+        {
+            return seat + way * JUMP_DISTANCE;
+        }
+        if (GetController<LocalTransformController>() is { } local && local.LocalVelocity != Vector3.Zero)
+        {
+            way = local.LocalVelocity.Normalized;
+            if (areas.IsInPedestrianZone(seat + way * JUMP_DISTANCE))
+            {
+                return seat + way * JUMP_DISTANCE;
+            }
+        }
+        if (areas.GetPedestrianZoneCenter(seat) is { } center)
+        {
+            way = center - seat;
+            way.Y = 0;
+            way = way.Normalized;
+        }
+        return seat + way * JUMP_DISTANCE;
+    }
+
+    private void GoOnOnFoot()
+    {
+        var characters = Locator.Get<CharacterService>();
+        characters.TrySwapCharacterForm(true, true);
+        var pup = characters.CurrentCharacter;
+        if (Alive(pup) && pup.GetCharacterController<NavigationController>() is { } navigation)
+        {
+            IfAlive(navigation.Agent)?.Velocity = pup.Transform.Forward * JumpSpeed;
+            pup.GetCharacterController<CharacterAnimationController>()?.SetAnimatorFloat(RUN_SPEED_PARAM_NAME, 1);
+            var way = (pup.ManualMoveDestination - pup.Transform.Position).Normalized;
+            if (Vector3.Dot(way, pup.Transform.Forward) <= m_MoveDirectionStopThreshold)
+            {
+                pup.ManualMoveDestination = pup.Transform.Position;
+                navigation.Stop();
+            }
+        }
+        CharacterFormChangeGameEvent.SendEvent(true);
     }
 }

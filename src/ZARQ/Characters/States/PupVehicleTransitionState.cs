@@ -1,6 +1,7 @@
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Services;
 using ZARQ.Utilities;
 
 namespace ZARQ.Characters;
@@ -10,12 +11,15 @@ public abstract class PupVehicleTransitionState : CharacterState
 {
     public const float JUMP_DISTANCE = 2.5f;
 
+    // The vehicle comes or goes in the middle of the puff.
+    private const float VEHICLE_TRANSITION_TIME = 0.3f;
+
     [Authored]
     protected SceneObject m_Vehicle;
 
     /// <summary>How far the vehicle rocks forward over the jump.</summary>
     [Authored]
-    protected Curve m_VehicleMovement;
+    private Curve m_VehicleMovement = new();
 
     [Authored]
     protected SceneObject m_PupInVehicle;
@@ -24,10 +28,10 @@ public abstract class PupVehicleTransitionState : CharacterState
     protected SceneObject m_PupOnGround;
 
     [Authored]
-    protected PathLerp m_Path = new();
+    private PathLerp m_Path = new();
 
     [Authored]
-    protected string m_AnimationEvent = "JUMP_FROM_VEHICLE";
+    private string m_AnimationEvent = "JUMP_FROM_VEHICLE";
 
     [Authored]
     protected ParticleEmitter m_PuffVFX;
@@ -40,6 +44,8 @@ public abstract class PupVehicleTransitionState : CharacterState
 
     protected bool m_IsAmbuloZoneTransition;
 
+    private readonly ManualUpdateTimer m_VehicleTransitionTimer = new(VEHICLE_TRANSITION_TIME);
+
     /// <summary>The pup really changes its form, since vehicles may not go on from here, or may again.</summary>
     public bool IsAmbuloZoneTransition
     {
@@ -47,27 +53,98 @@ public abstract class PupVehicleTransitionState : CharacterState
     }
 
     [AliveOrNull]
-    public SceneObject Vehicle => m_Vehicle;
+    public SceneObject Vehicle => IfAlive(m_Vehicle);
 
     [AliveOrNull]
-    public SceneObject PupOnGround => m_PupOnGround;
+    public SceneObject PupOnGround => IfAlive(m_PupOnGround);
 
     /// <summary>In metres a second.</summary>
     public float JumpSpeed => JUMP_DISTANCE / m_Path.Duration;
 
+    protected bool IsJumping => m_Path.IsInitialized && !m_Path.IsDone;
+
+    /// <summary>The pup's other form.</summary>
+    [AliveOrNull]
+    protected Transform OtherForm => Locator.Get<CharacterService>()?.GetCharacterOtherForm(CurrentCharacter)?.Transform;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        GetController<NavigationController>()?.Stop();
+        GetController<NavigationController>()?.EnableNavAgent(false);
+        DoTransition();
+        TryShowCharacterTray(false);
+    }
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        Leave();
+    }
+
+    public override void OnCancel()
+    {
+        base.OnCancel();
+        Leave();
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        m_VehicleTransitionTimer.UpdateTimer(deltaTime);
+        if (!IsJumping)
+        {
+            return;
+        }
+        m_Path.UpdatePosition(deltaTime);
+        var offset = new Vector3(0, 0, m_VehicleMovement.Evaluate(m_Path.CurrentRatio));
+        if (m_Path.IsDone)
+        {
+            offset = Vector3.Zero;
+            OnPathComplete();
+        }
+        m_Vehicle.Transform.LocalPosition = offset;
+        if (Alive(m_PuffVFX) && m_PuffVFX.Transform.Parent is { } puffParent)
+        {
+            puffParent.LocalPosition = offset;
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_VehicleTransitionTimer.Stop();
+        m_VehicleTransitionTimer.OnDone = null;
+        m_Path.Dispose();
+    }
+
     protected virtual void DoTransition()
     {
+        m_PupInVehicle.SetActive(false);
+        SetInitialPosition();
+        m_PupOnGround.SetActive(true);
+        m_Path.Dispose();
+        GetController<CharacterAnimationController>()?.TriggerAnimationEvent(m_AnimationEvent, OnAnimationComplete);
+        StartMovement();
     }
 
     protected virtual void StartMovement()
     {
+        m_Path.Initialize(GetStartPosition(), GetEndPosition(), m_PupOnGround.Transform, GetEndTarget(), animateForward: false, isLocal: false);
+        TintPuff();
+        IfAlive(m_PuffVFX)?.Play();
+        m_VehicleTransitionTimer.OnDone = OnVehicleTransition;
+        m_VehicleTransitionTimer.Start();
     }
 
+    /// <summary>The pup jumps there wherever that is by then.</summary>
     [AliveOrNull]
     protected virtual Transform GetEndTarget() => null;
 
     protected virtual void ResetObjects()
     {
+        m_PupOnGround.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+        m_PupOnGround.SetActive(false);
+        m_PupInVehicle.SetActive(true);
     }
 
     protected abstract void SetInitialPosition();
@@ -78,7 +155,34 @@ public abstract class PupVehicleTransitionState : CharacterState
 
     protected abstract void OnPathComplete();
 
-    protected abstract void OnAnimationComplete();
+    protected virtual void OnAnimationComplete()
+    {
+    }
 
     protected abstract void DoVehicleTransition();
+
+    protected void TintPuff()
+    {
+        if (RecolorToDragonFX && Alive(m_PuffSmokeVFX) && CurrentCharacter?.CharacterDefinition is { } definition)
+        {
+            m_PuffSmokeVFX.StartColor = definition.DragonFXColors;
+        }
+    }
+
+    private void OnVehicleTransition() => DoVehicleTransition();
+
+    private void Leave()
+    {
+        ResetObjects();
+        TryShowCharacterTray(true);
+        m_IsAmbuloZoneTransition = false;
+    }
+
+    private void TryShowCharacterTray(bool isShown)
+    {
+        if (!Alive(GetController<CharacterInteractionController>()?.WorldObjectInteractionController))
+        {
+            SetCharacterTrayShown(isShown);
+        }
+    }
 }

@@ -1,0 +1,143 @@
+using System.Collections;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Flow;
+using ZARQ.Flow;
+using ZARQ.Ftux;
+using ZARQ.Utilities;
+
+namespace ZARQ.Characters;
+
+// Where each pup was left, and which one was played.
+public partial class CharacterService
+{
+    // A crash costs no more than this.
+    private const float SAVED_WITHIN = 10;
+
+    private CharacterWorldStateCollection m_RuntimeWorldStateCollection;
+    private CharacterName m_InitialCurrentCharacterName;
+    private CharacterName m_CharacterNameToSave = DEFAULT_CURRENT_CHARACTER_NAME;
+    private bool m_ForceCharacterForm;
+    private bool m_HasUnsavedChanges;
+    private float m_UnsavedFor;
+
+    public CharacterID InitialCurrentCharacterID { get; private set; }
+
+    public CharacterName InitialCurrentCharacterName
+    {
+        get => m_InitialCurrentCharacterName;
+        set
+        {
+            m_InitialCurrentCharacterName = value;
+            UpdateInitialCharacterID();
+        }
+    }
+
+    /// <summary>No point without saved places.</summary>
+    public Vector3 InitialCharacterPosition => GetSavedPosition(InitialCurrentCharacterName) ?? Vector3.NoPoint;
+
+    /// <summary>Below the player's folder.</summary>
+    public string SaveFolderPath => SAVE_FOLDER_SUFFIX;
+
+    public string SaveFilePath => SAVE_FOLDER_SUFFIX + SAVE_FILE_NAME;
+
+    /// <summary>From the title page the game starts at home.</summary>
+    public bool IsReadingSavedFile => FlowManager.Instance.LastActiveViewKey != FlowConstants.FlowScenes.LANDING_PAGE || !FtuxService.IsFTUXComplete;
+
+    /// <summary>Notes where the pup is, if it may be found there again.</summary>
+    public void UpdateSerializedData(Character character)
+    {
+        if (character.CurrentStateID is not { } state || !eCharacterStateID.IsSavable(state)
+            || m_RuntimeWorldStateCollection.GetData(character.CharacterName) is not { } data)
+        {
+            return;
+        }
+        m_HasUnsavedChanges |= data.WorldPosition != character.Transform.Position;
+        data.UpdateValues(character);
+    }
+
+    public void OverrideSerializedData(CharacterName characterName, Vector3 position, Vector3 eulerAngles)
+    {
+        if (m_RuntimeWorldStateCollection.GetData(characterName) is not { } data)
+        {
+            return;
+        }
+        (data.WorldPosition, data.WorldEulerAngles) = (position, eulerAngles);
+        m_HasUnsavedChanges = true;
+        if (characterName == InitialCurrentCharacterName)
+        {
+            UpdateInitialCharacterID();
+        }
+    }
+
+    /// <summary>All pups are at home again.</summary>
+    public void ResetCharacterWorldStates()
+    {
+        Destroy(m_RuntimeWorldStateCollection);
+        m_RuntimeWorldStateCollection = Instantiate(m_DefaultWorldStateCollection);
+        InitialCurrentCharacterName = DEFAULT_CURRENT_CHARACTER_NAME;
+    }
+
+    /// <summary>Starts with a form, wherever its pup was left.</summary>
+    public void OverrideInitialCharacter(CharacterID characterID)
+    {
+        m_ForceCharacterForm = true;
+        m_InitialCurrentCharacterName = m_CharacterGroupCollection.GetCharacterName(characterID);
+        InitialCurrentCharacterID = characterID;
+    }
+
+    private Vector3? GetSavedPosition(CharacterName characterName)
+        => Alive(m_RuntimeWorldStateCollection) ? m_RuntimeWorldStateCollection.GetData(characterName)?.WorldPosition : null;
+
+    private void UpdateInitialCharacterID()
+    {
+        if (!m_ForceCharacterForm && GetGroup(m_InitialCurrentCharacterName) is { } group)
+        {
+            InitialCurrentCharacterID = IsOnFootAt(GetSavedPosition(m_InitialCurrentCharacterName)) ? group.OnFootID : group.InVehicleID;
+        }
+    }
+
+    private void ReadSaveFile()
+    {
+        if (!m_ForceCharacterForm)
+        {
+            InitialCurrentCharacterName = DEFAULT_CURRENT_CHARACTER_NAME;
+        }
+        if (!IsReadingSavedFile || BinaryUtility.ReadBinary(SaveFilePath) is not { Count: > 0 } table)
+        {
+            return;
+        }
+        m_RuntimeWorldStateCollection.Deserialize(table);
+        // A number that is no pup of ours, from a damaged file or another version, means the usual one.
+        if (!m_ForceCharacterForm && int.TryParse(table[CURRENT_CHARACTER_NAME_SAVE_KEY]?.ToString(), out var number) && GetGroup((CharacterName)number) is not null)
+        {
+            InitialCurrentCharacterName = (CharacterName)number;
+        }
+    }
+
+    private void SaveBeforeLong(float deltaTime)
+    {
+        m_UnsavedFor = m_HasUnsavedChanges ? m_UnsavedFor + deltaTime : 0;
+        if (m_UnsavedFor > SAVED_WITHIN)
+        {
+            WriteSaveFile();
+        }
+    }
+
+    private void WriteSaveFile()
+    {
+        if (!m_SaveRuntimeWorldState || CurrentCharacter is not { } current || current.CharacterName == CharacterName.NONE || !Alive(m_RuntimeWorldStateCollection))
+        {
+            return;
+        }
+        // An activity's own pup is not there at the next start.
+        if (GetGroup(current.CharacterName) is not null)
+        {
+            m_CharacterNameToSave = current.CharacterName;
+        }
+        Hashtable table = m_RuntimeWorldStateCollection.Serialize();
+        table[CURRENT_CHARACTER_NAME_SAVE_KEY] = (int)m_CharacterNameToSave;
+        BinaryUtility.WriteBinary(SaveFilePath, table);
+        (m_HasUnsavedChanges, m_UnsavedFor) = (false, 0);
+    }
+}
