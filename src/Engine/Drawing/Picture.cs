@@ -34,8 +34,7 @@ internal interface IPainter : IDisposable
 /// <summary>Draws the frame: all cameras in their order, then the interface.</summary>
 public static class Picture
 {
-    /// <summary>Shadows are drawn this far from the camera.</summary>
-    private const float ShadowReach = 34;
+    private static float ShadowReach => SunLight.ShadowDistance;
 
     private static readonly DrawList s_list = new();
     private static readonly DrawList s_shadows = new();

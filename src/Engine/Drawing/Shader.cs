@@ -130,6 +130,9 @@ public sealed class Shader : EngineObject
 
     public static void SetGlobal(string property, Vector4[] values) => Globals[property] = values;
 
+    /// <summary>All values of a global list; none when nobody has set it.</summary>
+    public static IReadOnlyList<Vector4> GetGlobalList(string property) => Globals.GetValueOrDefault(property) ?? [];
+
     public static Vector4 GetGlobal(string property) => Globals.TryGetValue(property, out var values) ? values[0] : default;
 
     public static void SetGlobalKeyword(string keyword, bool on)

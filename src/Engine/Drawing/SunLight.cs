@@ -9,6 +9,9 @@ public sealed class SunLight : SceneComponent
 {
     private static readonly List<SunLight> s_all = [];
 
+    /// <summary>How far from the camera shadows are drawn, in metres.</summary>
+    public static float ShadowDistance { get; set; } = 34;
+
     [Authored]
     public Color Color { get; set; } = new(1, 0.95f, 0.85f);
 

@@ -14,4 +14,7 @@ public static class FtuxService
     public static bool IsFtuxInProgress => false;
 
     public static bool IsFTUXComplete => !IsFtuxInProgress;
+
+    /// <summary>What has no lessons is done.</summary>
+    public static bool IsFtuxDone(eFtuxType type) => true;
 }

@@ -4,6 +4,7 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.VFX;
 
 namespace ZARQ.Services;
 
@@ -39,6 +40,8 @@ public class VFXService : SerializedService
 
         public void ResetTriggers()
         {
+            Animator.ResetTrigger(OnAnim);
+            Animator.ResetTrigger(OffAnim);
         }
     }
 
@@ -48,47 +51,113 @@ public class VFXService : SerializedService
     [Authored]
     protected SunLight m_Lighting;
 
+    private const float RESTORE_DURATION = 0.5f;
+
+    private readonly Dictionary<eParticleType, SceneObject> m_ParticleToGameObjectMap = [];
+    private Vector3 m_LightingDirection;
+    private float m_LightingIntensity;
+    private Tween m_DirectionTween;
+    private Tween m_IntensityTween;
+    private OcclusionHandler m_OcclusionHandler;
+
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.VFX;
 
     public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.VFX;
 
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.VFX;
 
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (Alive(m_Lighting))
+        {
+            (m_LightingDirection, m_LightingIntensity) = (m_Lighting.Transform.Euler, m_Lighting.Intensity);
+        }
+        m_OcclusionHandler = new OcclusionHandler();
+        m_OcclusionHandler.Initialize();
+    }
+
+    public override void UpdateService(float deltaTime)
+    {
+        base.UpdateService(deltaTime);
+        m_OcclusionHandler?.UpdateOcclusions(deltaTime);
+    }
+
+    public override void Dispose()
+    {
+        m_ParticleToGameObjectMap.Clear();
+        KillLightTweens();
+        m_OcclusionHandler?.Dispose();
+        m_OcclusionHandler = null;
+        base.Dispose();
+    }
+
     /// <param name="rotation">Degrees.</param>
     public void PlayParticles(eParticleType particleType, Vector3 position, Vector3? rotation = null, Vector3? scale = null)
     {
+        if (IfAlive(Find(particleType)?.ParticleSystem) is not { } particles)
+        {
+            return;
+        }
+        particles.Transform.Position = position;
+        if (rotation is { } degrees)
+        {
+            particles.Transform.Euler = degrees;
+        }
+        if (scale is { } size)
+        {
+            particles.Transform.LocalScale = size;
+        }
+        particles.Play();
     }
 
     /// <param name="clear">What flies already goes too.</param>
-    public void StopParticles(eParticleType particleType, bool clear = false)
-    {
-    }
+    public void StopParticles(eParticleType particleType, bool clear = false) => IfAlive(Find(particleType)?.ParticleSystem)?.Stop(withChildren: true, clear);
 
     /// <summary>Keeps an effect for one object until it lets it go. False when somebody has it, even the asker.</summary>
-    public bool ReserveParticles(eParticleType particleType, SceneObject owner) => false;
+    public bool ReserveParticles(eParticleType particleType, SceneObject owner) => m_ParticleToGameObjectMap.TryAdd(particleType, owner);
 
     public void ReleaseParticles(eParticleType particleType, SceneObject owner)
     {
+        if (m_ParticleToGameObjectMap.TryGetValue(particleType, out var holder) && ReferenceEquals(holder, owner))
+        {
+            m_ParticleToGameObjectMap.Remove(particleType);
+        }
     }
 
-    public void PlayParticleAnimation(eParticleType particleType)
-    {
-    }
+    public void PlayParticleAnimation(eParticleType particleType) => SetTrigger(particleType, static record => record.OnAnim);
 
-    public void StopParticleAnimation(eParticleType particleType)
-    {
-    }
+    public void StopParticleAnimation(eParticleType particleType) => SetTrigger(particleType, static record => record.OffAnim);
 
     /// <summary>Turns the sun, in degrees.</summary>
-    public void SetLightProperties(Vector3 eulerAngles)
-    {
-    }
+    public void SetLightProperties(Vector3 eulerAngles) => IfAlive(m_Lighting)?.Transform.Euler = eulerAngles;
 
     public void RestoreLightProperties()
     {
+        if (Alive(m_Lighting))
+        {
+            KillLightTweens();
+            m_DirectionTween = m_Lighting.Transform.TweenRotation(m_LightingDirection, RESTORE_DURATION);
+            m_IntensityTween = Tweens.To(() => m_Lighting.Intensity, value => m_Lighting.Intensity = value, m_LightingIntensity, RESTORE_DURATION);
+        }
     }
 
-    public void SetOcclusionHandlerActive(bool active)
+    public void SetOcclusionHandlerActive(bool active) => m_OcclusionHandler?.IsActivated = active;
+
+    private sParticlesByType Find(eParticleType particleType) => m_Particles.Find(record => record.ParticleType == particleType);
+
+    private void SetTrigger(eParticleType particleType, Func<sParticlesByType, string> choose)
     {
+        if (Find(particleType) is { } record && Alive(record.Animator))
+        {
+            record.ResetTriggers();
+            record.Animator.SetTrigger(choose(record));
+        }
+    }
+
+    private void KillLightTweens()
+    {
+        m_DirectionTween?.Kill();
+        m_IntensityTween?.Kill();
     }
 }

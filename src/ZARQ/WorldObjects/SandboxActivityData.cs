@@ -1,4 +1,8 @@
+using System;
 using System.Collections;
+using System.Globalization;
+using Engine.Objects;
+using Roded.Debugging;
 
 namespace ZARQ.WorldObjects;
 
@@ -36,16 +40,57 @@ public class SandboxActivityData : ISerializable
 
     public bool IsValid => ActivityType != WorldObjectData.eActivityType.NONE;
 
-    public Hashtable Serialize() => null;
+    /// <summary>Only what playing changes; the rest stands in the place's own record.</summary>
+    public Hashtable Serialize() => IsValid ? new Hashtable { [DataKeys.COMPLETION_STATUS] = CompletedActivity } : null;
 
     public void Deserialize(Hashtable data)
     {
+        string Text(string key) => Convert.ToString(data[key], CultureInfo.InvariantCulture);
+        if (data[DataKeys.INSTANCE_ID] is not null)
+        {
+            SceneInstanceID = Text(DataKeys.INSTANCE_ID);
+        }
+        if (data.ContainsKey(DataKeys.TELEMETRY_NAME))
+        {
+            TelemetryName = Text(DataKeys.TELEMETRY_NAME);
+        }
+        if (data.ContainsKey(DataKeys.ACTIVITY_TYPE))
+        {
+            ActivityType = (WorldObjectData.eActivityType)int.Parse(Text(DataKeys.ACTIVITY_TYPE), CultureInfo.InvariantCulture);
+        }
+        if (data.ContainsKey(DataKeys.MECHANICAL_DETAIL))
+        {
+            MechanicDetail = (WorldObjectData.eMechanicDetail)int.Parse(Text(DataKeys.MECHANICAL_DETAIL), CultureInfo.InvariantCulture);
+        }
+        if (data.ContainsKey(DataKeys.COMPLETION_STATUS))
+        {
+            CompletedActivity = bool.Parse(Text(DataKeys.COMPLETION_STATUS));
+        }
+        if (data.ContainsKey(DataKeys.IS_REPEATABLE))
+        {
+            IsRepeatable = bool.Parse(Text(DataKeys.IS_REPEATABLE));
+        }
     }
 
     /// <summary>A coloured line for the developers' list of a place.</summary>
-    public string GenerateInfoLog() => "";
-
-    public void ValidateIntegrity(object context)
+    public string GenerateInfoLog()
     {
+        string Entry(string key, object value) => string.Format(CultureInfo.InvariantCulture, DATA_ENTRY_FORMAT, key, value);
+        var line = Entry(DataKeys.INSTANCE_ID, SceneInstanceID) + Entry(DataKeys.TELEMETRY_NAME, TelemetryName)
+            + string.Format(CultureInfo.InvariantCulture, DATA_ENTRY_NEW_LINE_FORMAT, DataKeys.ACTIVITY_TYPE, ActivityType)
+            + Entry(DataKeys.MECHANICAL_DETAIL, MechanicDetail) + Entry(DataKeys.COMPLETION_STATUS, CompletedActivity) + Entry(DataKeys.IS_REPEATABLE, IsRepeatable);
+        return IsRepeatable ? line : (CompletedActivity ? RED_COLOR_START_TAG : GREE_COLOR_START_TAG) + line + COLOR_END_TAG;
+    }
+
+    public void ValidateIntegrity(EngineObject context)
+    {
+        if (!IsRepeatable && string.IsNullOrEmpty(SceneInstanceID))
+        {
+            Devorni.LogError($"[Activity Data] Data {TelemetryName} is not repeatable, but does not have scene instance ID!", context);
+        }
+        else if (IsRepeatable && !string.IsNullOrEmpty(SceneInstanceID))
+        {
+            Devorni.LogWarning($"[Activity Data] Data {TelemetryName} is repeatable, but it have scene instance ID?", context);
+        }
     }
 }

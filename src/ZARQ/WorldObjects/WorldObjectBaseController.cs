@@ -9,6 +9,7 @@ public abstract class WorldObjectBaseController : SceneComponent, ICharacterNoti
 {
     protected WorldObject _worldObject;
 
+    [AliveOrNull]
     public WorldObject WorldObject => _worldObject;
 
     public bool IsInitialized => Alive(_worldObject);
@@ -20,11 +21,24 @@ public abstract class WorldObjectBaseController : SceneComponent, ICharacterNoti
     /// <summary>Before the object's states are set up.</summary>
     public virtual void Initialize(WorldObject worldObject)
     {
+        _worldObject = worldObject;
+        if (!Alive(worldObject))
+        {
+            return;
+        }
+        worldObject.RegisterNotificationReceiver(this);
+        if (worldObject.Context is { } context)
+        {
+            context.OnNewStateBegin += OnNewStateBegin;
+        }
     }
 
     /// <summary>After the object's states are gone.</summary>
     public virtual void Dispose()
     {
+        IfAlive(_worldObject)?.UnregisterNotificationReceiver(this);
+        IfAlive(_worldObject)?.Context?.OnNewStateBegin -= OnNewStateBegin;
+        _worldObject = null;
     }
 
     /// <summary>After the behaviours of the current state.</summary>

@@ -1,7 +1,9 @@
 using System;
 using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Advertising.Helpers;
 using ZARQ.Characters;
+using ZARQ.Services;
 using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
@@ -37,14 +39,16 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
 
     public virtual eItemBehaviourType ItemBehaviourType => m_ItemBehaviourType;
 
+    [AliveOrNull]
     public WorldObjectContext Context => m_Context;
 
     public bool IsBehaviourActive => m_IsBehaviourActive;
 
     [AliveOrNull]
-    public WorldObject CurrentWorldObject => null;
+    public WorldObject CurrentWorldObject => IfAlive(m_Context)?.WorldObject;
 
     /// <summary>The pup whose coming or going is being answered right now.</summary>
+    [AliveOrNull]
     public Character ZoneTriggeringCharacter
     {
         get => m_ZoneTriggeringCharacter;
@@ -52,9 +56,22 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
     }
 
     /// <summary>The state it belongs to is the current one.</summary>
-    public bool IsOnSameState => false;
+    public bool IsOnSameState
+    {
+        get
+        {
+            foreach (var behaviour in IfAlive(m_Context)?.CurrentWorldObjectState?.AllBehaviours ?? [])
+            {
+                if (ReferenceEquals(behaviour, this))
+                {
+                    return true;
+                }
+            }
+            return false;
+        }
+    }
 
-    public bool IsAdShowingOrShown => false;
+    public bool IsAdShowingOrShown => AdvertisementHelper.IsAdBeingDisplayed || AdvertisementHelper.IsAttemptingToShowAd;
 
     /// <summary>Once, for the behaviours of all states, before the first of them begins.</summary>
     public virtual void Initialize(WorldObjectContext context) => m_Context = context;
@@ -129,5 +146,26 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
     }
 
     /// <summary>Lets the pup that is played react to the object; says whether it knows how to.</summary>
-    public virtual bool ProcessBehaviour() => false;
+    public virtual bool ProcessBehaviour()
+    {
+        // The pup looks among the active behaviours of the object, so this one has to be.
+        m_IsBehaviourActive = true;
+        var isProcessed = CurrentWorldObject is { } worldObject
+            && Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterBehaviourHandler is { } handler
+            && handler.ProcessBehaviours(worldObject);
+        m_IsBehaviourActive = false;
+        return isProcessed;
+    }
+
+    /// <summary>One after the other, skipping those that aren't there. What they do may change the list.</summary>
+    protected static void TriggerAll(List<WorldObjectBehavior> behaviours)
+    {
+        for (var i = 0; i < behaviours.Count; i++)
+        {
+            if (IfAlive(behaviours[i]) is { } behaviour)
+            {
+                Guard.Run(behaviour, static one => one.TriggerBehavior());
+            }
+        }
+    }
 }

@@ -1,6 +1,8 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Objects;
+using ZARQ.Culling;
 using ZARQ.StateMachines;
 using ZARQ.Zones;
 
@@ -16,112 +18,203 @@ public class WorldObjectContext : MachineContext
     public const string FOLLOW_TERRAIN_BEHAVIOUR_PARAM = "FollowTerrainBehaviour";
     public const string CULLING_GROUP_PARAM = "CullingGroup";
 
+    protected WorldObject m_WorldObject;
+    protected FollowTerrainBehavior m_FollowTerrainBehaviour;
+    protected WorldObjectCullingGroup m_CullingGroup;
+    protected WorldObjectState m_PreviousState;
+
+    private Action<WorldObjectContext> m_OnNewStateBegin;
+
     /// <summary>Another state has begun.</summary>
     public event Action<WorldObjectContext> OnNewStateBegin
     {
-        add { }
-        remove { }
+        add => m_OnNewStateBegin = m_OnNewStateBegin - value + value;
+        remove => m_OnNewStateBegin -= value;
     }
 
     [AliveOrNull]
     public WorldObjectState CurrentWorldObjectState => CurrentMachineState as WorldObjectState;
 
-    public WorldObject WorldObject => null;
+    [AliveOrNull]
+    public WorldObject WorldObject => m_WorldObject;
 
     /// <summary>All of it is in the picture.</summary>
-    public bool IsVisible => false;
+    public bool IsVisible => Alive(m_CullingGroup) && m_CullingGroup.IsAllVisible;
 
-    public WorldObjectState PreviousState => null;
+    /// <summary>Where it was before the last switch.</summary>
+    [AliveOrNull]
+    public WorldObjectState PreviousState => m_PreviousState;
 
     public bool IsCleanedUp => !m_IsInitialized;
 
-    public bool IsFollowingTerrain => false;
+    private IEnumerable<WorldObjectState> WorldObjectStates => m_States.OfType<WorldObjectState>();
+
+    public bool IsFollowingTerrain => Alive(m_FollowTerrainBehaviour) && m_FollowTerrainBehaviour.IsMoving;
+
+    public override void Initialize(Dictionary<string, object> initializationParameters)
+    {
+        if (initializationParameters.TryGetValue(WORLD_OBJECT_PARENT_PARAM, out var worldObject))
+        {
+            m_WorldObject = worldObject as WorldObject;
+        }
+        if (initializationParameters.TryGetValue(FOLLOW_TERRAIN_BEHAVIOUR_PARAM, out var followTerrain))
+        {
+            m_FollowTerrainBehaviour = followTerrain as FollowTerrainBehavior;
+        }
+        if (initializationParameters.TryGetValue(CULLING_GROUP_PARAM, out var cullingGroup))
+        {
+            m_CullingGroup = cullingGroup as WorldObjectCullingGroup;
+        }
+        m_UseEngineUpdate = false;
+        base.Initialize(initializationParameters);
+    }
+
+    public override void SetState(MachineState state)
+    {
+        m_PreviousState = CurrentWorldObjectState;
+        base.SetState(state);
+        // Gone on already: whoever did that has told of it.
+        if (CurrentWorldObjectState is { } begun && ReferenceEquals(begun, state) && !ReferenceEquals(begun, m_PreviousState))
+        {
+            Guard.Raise(m_OnNewStateBegin, this);
+        }
+        if (Alive(m_WorldObject))
+        {
+            m_WorldObject.RefreshTicking();
+        }
+    }
 
     /// <summary>Goes there at once when a state is current, unless forced to wait for the next start.</summary>
     public void SetInitialState(WorldObjectState state, bool force = false)
     {
+        if (!force && m_IsInitialized && CurrentMachineState is not null)
+        {
+            SetState(state);
+        }
+        else
+        {
+            m_InitialState = state;
+        }
     }
 
-    public void OnTouchBegan()
+    public override void Dispose()
     {
+        base.Dispose();
+        (m_OnNewStateBegin, m_WorldObject, m_FollowTerrainBehaviour, m_CullingGroup, m_PreviousState) = (null, null, null, null, null);
     }
 
-    public void OnTouchMoved()
-    {
-    }
+    public void OnTouchBegan() => CurrentWorldObjectState?.OnTouchBegan();
 
-    public void OnTouchEnded()
-    {
-    }
+    public void OnTouchMoved() => CurrentWorldObjectState?.OnTouchMoved();
 
-    public void OnTouchTapped()
-    {
-    }
+    public void OnTouchEnded() => CurrentWorldObjectState?.OnTouchEnded();
+
+    public void OnTouchTapped() => CurrentWorldObjectState?.OnTouchTapped();
 
     /// <summary>The ground was tapped for this object.</summary>
-    public void OnNaviationTouched()
-    {
-    }
+    public void OnNaviationTouched() => CurrentWorldObjectState?.OnNavigationTouched();
 
-    public void OnWithinZone(ZoneDetectionCasterController caster)
-    {
-    }
+    public void OnWithinZone(ZoneDetectionCasterController caster) => CurrentWorldObjectState?.OnWithinZone(caster);
 
-    public void OnZoneUpdate(ZoneDetectionCasterController caster)
-    {
-    }
+    public void OnZoneUpdate(ZoneDetectionCasterController caster) => CurrentWorldObjectState?.OnZoneUpdate(caster);
 
-    public void OnOutsideZone(ZoneDetectionCasterController caster)
-    {
-    }
+    public void OnOutsideZone(ZoneDetectionCasterController caster) => CurrentWorldObjectState?.OnOutsideZone(caster);
 
-    public void OnZoneCancelled(ZoneDetectionCasterController caster)
-    {
-    }
+    public void OnZoneCancelled(ZoneDetectionCasterController caster) => CurrentWorldObjectState?.OnZoneCancelled(caster);
 
-    public void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
-    {
-    }
+    public void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions) => CurrentWorldObjectState?.OnCollisionReceived(collisions);
 
     public void OnVisible()
     {
+        if (m_IsInitialized)
+        {
+            TellControllers(static controller => controller.OnObjectVisible());
+            CurrentWorldObjectState?.OnVisible();
+        }
     }
 
     public void OnHidden()
     {
+        if (m_IsInitialized)
+        {
+            TellControllers(static controller => controller.OnObjectHidden());
+            CurrentWorldObjectState?.OnHidden();
+        }
     }
 
     public void OnNewVisualLoaded(SceneObject asset)
     {
+        foreach (var state in WorldObjectStates)
+        {
+            state.OnNewVisualLoaded(asset);
+        }
     }
 
     public void OnVisualUnloading(SceneObject asset)
     {
+        foreach (var state in WorldObjectStates)
+        {
+            state.OnVisualUnloading(asset);
+        }
     }
 
     [AliveOrNull]
-    public T GetActiveBehaviour<T>() where T : class => null;
-
-    [AliveOrNull]
-    public T GetCurrentStateBehaviour<T>() where T : class => null;
-
-    [AliveOrNull]
-    public T GetBehaviour<T>() where T : class => null;
-
-    public List<T> GetBehaviours<T>() where T : class => [];
-
-    [AliveOrNull]
-    public WorldObjectState GetStateWithBehaviour<T>() where T : class => null;
-
-    public void UpdateFollowTerrain(float deltaTime)
+    public T GetActiveBehaviour<T>() where T : class
     {
+        foreach (var behaviour in CurrentWorldObjectState?.AllBehaviours ?? [])
+        {
+            if (behaviour.IsBehaviourActive && behaviour is T found)
+            {
+                return found;
+            }
+        }
+        return null;
     }
 
-    public void ResetLocalRotation()
+    [AliveOrNull]
+    public T GetCurrentStateBehaviour<T>() where T : class => CurrentWorldObjectState?.GetWorldObjectBehavior<T>();
+
+    [AliveOrNull]
+    public T GetBehaviour<T>() where T : class => GetStateWithBehaviour<T>()?.GetWorldObjectBehavior<T>();
+
+    public List<T> GetBehaviours<T>() where T : class
     {
+        var found = new List<T>();
+        foreach (var state in WorldObjectStates)
+        {
+            found.AddRange(state.GetWorldObjectBehaviors<T>());
+        }
+        return found;
     }
 
-    public void ResetParentRotation()
+    [AliveOrNull]
+    public WorldObjectState GetStateWithBehaviour<T>() where T : class
+        => m_States.Find(static state => state is WorldObjectState with && with.GetWorldObjectBehavior<T>() is not null) as WorldObjectState;
+
+    public void UpdateFollowTerrain(float deltaTime) => IfAlive(m_FollowTerrainBehaviour)?.UpdateFollowTerrainBehaviour(deltaTime);
+
+    public void ResetLocalRotation() => IfAlive(m_FollowTerrainBehaviour)?.ResetRotation();
+
+    public void ResetParentRotation() => IfAlive(m_FollowTerrainBehaviour)?.ResetParentRotation();
+
+    /// <summary>Also while the object itself is on its way out.</summary>
+    internal void SaveWorldObject()
     {
+        if ((object)m_WorldObject is not null)
+        {
+            m_WorldObject.SaveState();
+        }
+    }
+
+    private void TellControllers(Action<WorldObjectBaseController> action)
+    {
+        if (!Alive(m_WorldObject))
+        {
+            return;
+        }
+        foreach (var controller in m_WorldObject.Controllers.ToArray())
+        {
+            Guard.Run(controller, action);
+        }
     }
 }

@@ -1,9 +1,12 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
+using System.Globalization;
 using Engine.Objects;
 using Roded.Types;
 using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
@@ -74,10 +77,15 @@ public class WorldObjectData : SceneComponent, ISerializable, IDisposable
     [Authored]
     protected List<CharacterName> m_UnacceptableCharacters = [];
 
+    private readonly Dictionary<string, string> m_RuntimeCustomData = [];
+    private bool m_CompletedActivity;
+    private SandboxActivityData m_ActivityData;
+    private WorldObject m_WorldObject;
+
     public List<string> WorldObjectTags => m_WorldObjectTags;
 
     /// <summary>The name it is reported under.</summary>
-    public string TelemetryName => m_TelemetryName;
+    public string TelemetryName => GetCustomDataValue(TELEMETRY_NAME_KEY, out var name) ? name : m_TelemetryName;
 
     public eActivityType ActivityType => m_ActivityType;
 
@@ -96,20 +104,24 @@ public class WorldObjectData : SceneComponent, ISerializable, IDisposable
     /// <summary>Setting it saves the object.</summary>
     public bool CompletedActivity
     {
-        get => false;
-        set { }
+        get => m_CompletedActivity;
+        set
+        {
+            m_CompletedActivity = value;
+            SaveState();
+        }
     }
 
-    public void Initialize(WorldObject worldObject)
-    {
-    }
+    public void Initialize(WorldObject worldObject) => m_WorldObject = worldObject;
 
-    public void Dispose()
-    {
-    }
+    public void Dispose() => (m_WorldObject, m_ActivityData) = (null, null);
 
     public void AddTag(string tag)
     {
+        if (!m_WorldObjectTags.Contains(tag))
+        {
+            m_WorldObjectTags.Add(tag);
+        }
     }
 
     public void SetActivityCompleted(bool completed) => CompletedActivity = completed;
@@ -117,37 +129,86 @@ public class WorldObjectData : SceneComponent, ISerializable, IDisposable
     /// <summary>What was set while playing counts before what content says, unless only the latter is asked for.</summary>
     public bool GetCustomDataValue(string key, out string value, bool cachedOnly = false)
     {
-        value = null;
-        return false;
+        if (!cachedOnly && m_RuntimeCustomData.TryGetValue(key, out value))
+        {
+            return true;
+        }
+        var known = m_CachedCustomData.Find(data => data.Key == key);
+        value = known?.Value;
+        return known is not null;
     }
 
-    public void SetCustomData(string key, string value)
-    {
-    }
+    public void SetCustomData(string key, string value) => m_RuntimeCustomData[key] = value;
 
-    public void RemoveCustomData(string key)
-    {
-    }
+    public void RemoveCustomData(string key) => m_RuntimeCustomData.Remove(key);
 
     /// <summary>Whether this pup may do it, here and now.</summary>
-    public bool IsCharacterValid(CharacterName characterName) => false;
+    public bool IsCharacterValid(CharacterName characterName)
+    {
+        if (!GameConstants.IsAvailableInGame(characterName))
+        {
+            return false;
+        }
+        if (m_AcceptableCharacters.Count > 0)
+        {
+            return m_AcceptableCharacters.Contains(characterName);
+        }
+        var world = Locator.Get<SandboxAreaService>()?.CurrentWorldType ?? World.NONE;
+        return (world == World.NONE || world == World.DEBUG_WORLD || GameConstants.GetAllCharactersOfWorld(world)?.Contains(characterName) is true)
+            && !m_UnacceptableCharacters.Contains(characterName);
+    }
 
-    public string GetSceneInstanceID() => "";
+    /// <summary>By which the object is saved; empty when it isn't.</summary>
+    public string GetSceneInstanceID()
+        => IfAlive(m_WorldObject)?.GetController<WorldObjectSaveLoadController>()?.SceneInstanceGuid ?? "";
 
     /// <summary>Null for what is no activity.</summary>
-    public SandboxActivityData GetActivityData() => null;
+    public SandboxActivityData GetActivityData()
+    {
+        if (m_ActivityType == eActivityType.NONE)
+        {
+            return m_ActivityData = null;
+        }
+        var id = GetSceneInstanceID();
+        // The place's own record, so that its statistics know what the object knows.
+        m_ActivityData ??= id.Length > 0 && Alive(m_WorldObject)
+            ? Locator.Get<SandboxSaveService>()?.SandboxInfoHandler.GetAreaInfoHandler(m_WorldObject.CurrentLocation)?.GetRuntimeActivityData(id)
+            : null;
+        if (m_ActivityData is { } known)
+        {
+            (known.SceneInstanceID, known.TelemetryName, known.ActivityType) = (id, m_TelemetryName, m_ActivityType);
+            (known.MechanicDetail, known.CompletedActivity, known.IsRepeatable) = (m_MechanicDetail, m_CompletedActivity, m_IsRepeatable);
+        }
+        return m_ActivityData;
+    }
 
-    public Hashtable Serialize() => null;
+    public Hashtable Serialize() => GetActivityData()?.Serialize();
 
+    /// <summary>Whether it was done is told by the parts that did it.</summary>
     public void Deserialize(Hashtable data)
     {
     }
 
     public void SaveState()
     {
+        if (IfAlive(m_WorldObject)?.GetController<WorldObjectSaveLoadController>() is { } saving)
+        {
+            saving.AddSaveable(this);
+            saving.DoSave();
+        }
     }
 
-    public int GetActivityTreatRewardCount(bool checkActivityCompletion, float? forceScore = null) => 0;
+    public int GetActivityTreatRewardCount(bool checkActivityCompletion, float? forceScore = null)
+    {
+        if (!Alive(m_WorldObject) || (checkActivityCompletion && !m_CompletedActivity) || m_WorldObject.GetBehaviour<TreatPayoffBehaviour>() is not { } payoff)
+        {
+            return 0;
+        }
+        var score = forceScore
+            ?? (!GetCustomDataValue(ACTIVITY_SCORE_RESULT_KEY, out var text) ? 1
+                : float.TryParse(text, NumberStyles.Float, CultureInfo.CurrentCulture, out var result) ? result : 0);
+        return TreatPayoffBehaviour.GetTreatToReward(payoff.RewardValueType, score);
+    }
 
-    public int GetActivityMaxPossibleTreatRewardCount() => 0;
+    public int GetActivityMaxPossibleTreatRewardCount() => GetActivityTreatRewardCount(checkActivityCompletion: false, forceScore: 1);
 }

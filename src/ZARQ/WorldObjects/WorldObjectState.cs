@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.StateMachines;
@@ -12,76 +13,135 @@ public class WorldObjectState : MachineState
     protected List<WorldObjectBehavior> m_WorldObjectBehaviors = [];
 
     /// <summary>Those that say they are active; a new list each time.</summary>
-    public IReadOnlyList<WorldObjectBehavior> ActiveBehaviours => [];
+    public IReadOnlyList<WorldObjectBehavior> ActiveBehaviours => m_WorldObjectBehaviors.FindAll(static behaviour => behaviour.IsBehaviourActive);
 
     public IReadOnlyList<WorldObjectBehavior> AllBehaviours => m_WorldObjectBehaviors;
 
-    public virtual void OnVisible()
+    /// <summary>Something in it wants to be moved on in each frame.</summary>
+    internal bool HasUpdates { get; private set; }
+
+    internal bool HasLateUpdates { get; private set; }
+
+    public override void Initialize(MachineContext machineContext)
     {
+        base.Initialize(machineContext);
+        m_WorldObjectBehaviors.RemoveAll(static behaviour => !Alive(behaviour));
+        HasUpdates = TickHooks.Has(this, nameof(UpdateMachineState));
+        HasLateUpdates = TickHooks.Has(this, nameof(LateUpdateMachineState));
+        foreach (var behaviour in m_WorldObjectBehaviors)
+        {
+            HasUpdates |= TickHooks.Has(behaviour, nameof(WorldObjectBehavior.UpdateBehaviour));
+            HasLateUpdates |= TickHooks.Has(behaviour, nameof(WorldObjectBehavior.LateUpdateBehaviour));
+        }
+        ForEach(machineContext as WorldObjectContext, static (behaviour, context) => behaviour.Initialize(context));
     }
 
-    public virtual void OnHidden()
+    public override void UpdateMachineState(float deltaTime) => ForEach(deltaTime, static (behaviour, delta) => behaviour.UpdateBehaviour(delta));
+
+    public override void LateUpdateMachineState(float deltaTime) => ForEach(deltaTime, static (behaviour, delta) => behaviour.LateUpdateBehaviour(delta));
+
+    public override void OnBegin()
     {
+        base.OnBegin();
+        ForEach(static behaviour => behaviour.ActivateBehavior());
     }
 
-    public virtual void OnTouchBegan()
+    public override void OnEnd()
     {
+        // The next state is on by the time this one goes off.
+        base.OnEnd();
+        StopState();
     }
 
-    public virtual void OnTouchMoved()
+    public override void OnCancel()
     {
+        base.OnCancel();
+        StopState();
+        ForEach(static behaviour => behaviour.OnCancel());
     }
 
-    public virtual void OnTouchEnded()
+    public override void Dispose()
     {
+        base.Dispose();
+        ForEach(static behaviour => behaviour.Dispose());
     }
 
-    public virtual void OnTouchTapped()
-    {
-    }
+    public virtual void OnVisible() => ForEach(static behaviour => behaviour.OnVisible());
 
-    public virtual void OnNavigationTouched()
-    {
-    }
+    public virtual void OnHidden() => ForEach(static behaviour => behaviour.OnHidden());
 
-    public virtual void OnWithinZone(ZoneDetectionCasterController caster)
-    {
-    }
+    public virtual void OnTouchBegan() => ForEachTouchable(static behaviour => behaviour.OnTouchBegan());
 
-    public virtual void OnZoneUpdate(ZoneDetectionCasterController caster)
-    {
-    }
+    public virtual void OnTouchMoved() => ForEachTouchable(static behaviour => behaviour.OnTouchMoved());
 
-    public virtual void OnOutsideZone(ZoneDetectionCasterController caster)
-    {
-    }
+    public virtual void OnTouchEnded() => ForEachTouchable(static behaviour => behaviour.OnTouchEnded());
 
-    public virtual void OnZoneCancelled(ZoneDetectionCasterController caster)
-    {
-    }
+    public virtual void OnTouchTapped() => ForEachTouchable(static behaviour => behaviour.OnTouchTapped());
+
+    public virtual void OnNavigationTouched() => ForEachTouchable(static behaviour => behaviour.OnNavigationTouched());
+
+    public virtual void OnWithinZone(ZoneDetectionCasterController caster) => ForEach(caster, static (behaviour, by) => behaviour.OnWithinZone(by));
+
+    public virtual void OnZoneUpdate(ZoneDetectionCasterController caster) => ForEach(caster, static (behaviour, by) => behaviour.OnZoneUpdate(by));
+
+    public virtual void OnOutsideZone(ZoneDetectionCasterController caster) => ForEach(caster, static (behaviour, by) => behaviour.OnOutsideZone(by));
+
+    public virtual void OnZoneCancelled(ZoneDetectionCasterController caster) => ForEach(caster, static (behaviour, by) => behaviour.OnZoneCancelled(by));
 
     public virtual void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
-    {
-    }
+        => ForEach(collisions, static (behaviour, met) => behaviour.OnCollisionReceived(met));
 
     /// <summary>Switches its behaviours off.</summary>
-    public virtual void StopState()
-    {
-    }
+    public virtual void StopState() => ForEach(static behaviour => behaviour.DeactivateBehavior());
 
-    public void OnNewVisualLoaded(SceneObject asset)
-    {
-    }
+    public void OnNewVisualLoaded(SceneObject asset) => ForEach(asset, static (behaviour, loaded) => behaviour.OnNewVisualLoaded(loaded));
 
-    public void OnVisualUnloading(SceneObject asset)
-    {
-    }
+    public void OnVisualUnloading(SceneObject asset) => ForEach(asset, static (behaviour, leaving) => behaviour.OnVisualUnloading(leaving));
 
     [AliveOrNull]
-    public T GetWorldObjectBehavior<T>() where T : class => null;
+    public T GetWorldObjectBehavior<T>() where T : class => m_WorldObjectBehaviors.Find(static behaviour => behaviour is T) as T;
 
-    public List<T> GetWorldObjectBehaviors<T>() where T : class => [];
+    public List<T> GetWorldObjectBehaviors<T>() where T : class
+    {
+        var found = new List<T>();
+        foreach (var behaviour in m_WorldObjectBehaviors)
+        {
+            if (behaviour is T match)
+            {
+                found.Add(match);
+            }
+        }
+        return found;
+    }
 
     /// <summary>Holds for every later end of this state.</summary>
     public void OverrideNextState(WorldObjectState state) => m_NextState = state;
+
+    // One behaviour that fails must not keep the others from their turn. What they do may change the list.
+    private void ForEach(Action<WorldObjectBehavior> action)
+    {
+        for (var i = 0; i < m_WorldObjectBehaviors.Count; i++)
+        {
+            Guard.Run(m_WorldObjectBehaviors[i], action);
+        }
+    }
+
+    private void ForEach<T>(T with, Action<WorldObjectBehavior, T> action)
+    {
+        for (var i = 0; i < m_WorldObjectBehaviors.Count; i++)
+        {
+            Guard.Run(m_WorldObjectBehaviors[i], with, action);
+        }
+    }
+
+    private void ForEachTouchable(Action<WorldObjectTouchableBehavior> action)
+    {
+        for (var i = 0; i < m_WorldObjectBehaviors.Count; i++)
+        {
+            if (m_WorldObjectBehaviors[i] is WorldObjectTouchableBehavior touchable)
+            {
+                Guard.Run(touchable, action);
+            }
+        }
+    }
 }

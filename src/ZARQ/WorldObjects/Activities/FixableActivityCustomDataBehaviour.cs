@@ -3,7 +3,7 @@ using Engine.Objects;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Notes whether a thing was broken when its repair began.</summary>
-public class FixableActivityCustomDataBehaviour : WorldObjectBehavior
+public class FixableActivityCustomDataBehaviour : SelfTriggeringBehavior
 {
     public const string FIXABLE_WAS_BROKEN = "FIXABLE_WAS_BROKEN";
 
@@ -18,4 +18,23 @@ public class FixableActivityCustomDataBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool m_WasBroken;
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (CurrentWorldObject?.WorldObjectData is not { } data)
+        {
+            return;
+        }
+        if (m_SaveWasBroken)
+        {
+            data.SetCustomData(FIXABLE_WAS_BROKEN, m_WasBroken.ToString());
+        }
+        else if (m_RemoveWasBroken)
+        {
+            data.RemoveCustomData(FIXABLE_WAS_BROKEN);
+        }
+    }
 }

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Roded.Debugging;
 
 namespace ZARQ.WorldObjects;
 
@@ -22,4 +23,22 @@ public class RuntimeCustomDataBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool m_ClearDataOnTrigger;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        var data = m_SaveToThisWOData || !Alive(m_WODataToSaveTo) ? CurrentWorldObject?.WorldObjectData : m_WODataToSaveTo;
+        if (!Alive(data))
+        {
+            Devorni.LogError("WorldObjectData is null in RuntimeCustomDataBehaviour, this needs a valid WorldObjectData to save to!", this);
+        }
+        else if (m_SetDataOnTrigger)
+        {
+            data.SetCustomData(m_DataKey, m_DataValue);
+        }
+        else if (m_ClearDataOnTrigger)
+        {
+            data.RemoveCustomData(m_DataKey);
+        }
+    }
 }

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
@@ -7,4 +8,28 @@ public class SteerRatioUpdateBehaviour : HoldTapUIBehaviour
 {
     [Authored]
     protected AbstractRatioInterface _ratioInterface;
+
+    private SteerTapUIHandler _steerTapUIHandler;
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (Alive(_steerTapUIHandler) && Alive(_ratioInterface))
+        {
+            _steerTapUIHandler.SetRatio(_ratioInterface.GetRatio());
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        CleanUpUIHandlers();
+        _steerTapUIHandler = null;
+    }
+
+    protected override void OnTapUILoaded(UIHandler handler)
+    {
+        base.OnTapUILoaded(handler);
+        _steerTapUIHandler = handler as SteerTapUIHandler;
+    }
 }

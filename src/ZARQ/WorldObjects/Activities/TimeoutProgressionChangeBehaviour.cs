@@ -5,7 +5,7 @@ using Engine.Objects;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Makes the next part of a spinning activity harder or easier.</summary>
-public class TimeoutProgressionChangeBehaviour : WorldObjectBehavior
+public class TimeoutProgressionChangeBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected bool _triggerOnActivate;
@@ -41,4 +41,33 @@ public class TimeoutProgressionChangeBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool _setToMaxRatioOnTrigger;
+
+    protected override bool TriggersOnActivate => _triggerOnActivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (IfAlive(_timeoutProgressionBehaviour) is not { } target)
+        {
+            return;
+        }
+        target.TimeoutProgressionData.Clear();
+        target.TimeoutProgressionData.AddRange(_timeoutProgressionData);
+        if (_stayInMaxTapTime >= 0)
+        {
+            target.HighSpeedRequiredDuration = _stayInMaxTapTime;
+        }
+        if (Alive(_gameplayTimeline) && target is ProjectilePushFixableBehaviour pushed && Alive(pushed.VisualChangeTimeline))
+        {
+            pushed.VisualChangeTimeline.Asset = _gameplayTimeline;
+        }
+        if (_setCurveChangeVariables)
+        {
+            target.AdjustCurveRatioOverTime = _adjustCurveOnTime;
+            target.AdjustCurveRatioOnTrigger = _adjustCurveOnTrigger;
+            target.CurveRatioChangePerSecond = _curveAdjustOnTime;
+            target.CurveRatioIncreasePerTrigger = _curveAdjustOnTrigger;
+            target.SetToMaxRatioOnTrigger = _setToMaxRatioOnTrigger;
+        }
+    }
 }

@@ -31,6 +31,8 @@ public class DesignData : SceneComponent
         get => _tabIndex;
         set => _tabIndex = value;
     }
+
+    protected override void OnCreated() => Destroy(this);
 }
 
 [Serializable]

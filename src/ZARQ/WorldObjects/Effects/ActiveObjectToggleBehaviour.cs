@@ -1,5 +1,8 @@
 using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Audio;
+using ZARQ.Utilities;
+using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
@@ -17,4 +20,39 @@ public class ActiveObjectToggleBehaviour : WorldObjectBehavior
 
     [Authored]
     protected List<string> m_RandomSFXs = [];
+
+    private TreatPayoffBehaviour m_TreatPayoffBehaviour;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_TreatPayoffBehaviour = CurrentWorldObject?.GetBehaviour<TreatPayoffBehaviour>();
+    }
+
+    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+        base.OnWithinZone(caster);
+        var hasHidden = m_ObjectsToDisable.Count > 0 && m_ObjectsToDisable[0].ActiveInHierarchy;
+        if (hasHidden)
+        {
+            m_ObjectsToDisable.ForEach(static one => one.SetActive(false));
+        }
+        var hasShown = m_ObjectsToEnable.Count > 0 && !m_ObjectsToEnable[0].ActiveSelf;
+        if (hasShown)
+        {
+            m_ObjectsToEnable.ForEach(static one => one.SetActive(true));
+        }
+        if (!hasHidden && !hasShown)
+        {
+            return;
+        }
+        IfAlive(m_TreatPayoffBehaviour)?.TriggerBehavior();
+        foreach (var sound in new[] { m_SFX, m_RandomSFXs.GetRandomValue(null) })
+        {
+            if (!string.IsNullOrEmpty(sound))
+            {
+                AudioManager.Instance.PlaySFX(sound, volume: 1);
+            }
+        }
+    }
 }

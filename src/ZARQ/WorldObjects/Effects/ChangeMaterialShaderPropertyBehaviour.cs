@@ -30,4 +30,7 @@ public class ChangeMaterialShaderPropertyBehaviour : WorldObjectBehavior
     public List<OtherShaderTypeToModify> m_OtherShaderTypesToModify = [];
     public Color m_Color;
     public float m_Float;
+
+    /// <summary>Whether one of its values is of this kind.</summary>
+    public bool Modifies(eShaderTypeToModify type) => m_ShaderTypeToModify == type || m_OtherShaderTypesToModify.Exists(other => other.m_ShaderType == type);
 }

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using ZARQ.Audio;
 
 namespace ZARQ.WorldObjects;
 
@@ -26,4 +27,59 @@ public class LoopAudioBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool m_StopOnDeactivate;
+
+    private const float MIN_DISTANCE = 1;
+    private const float SPREAD = 75;
+
+    private bool m_IsInitialized;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_IsInitialized = true;
+        if (m_PlayOnInitialize && SceneObject.ActiveInHierarchy)
+        {
+            StartLoop();
+        }
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (!m_PlayOnInitialize)
+        {
+            StartLoop();
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (m_StopOnDeactivate)
+        {
+            StopLoop();
+        }
+    }
+
+    public override void Dispose()
+    {
+        StopLoop();
+        base.Dispose();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (m_PlayOnInitialize && m_IsInitialized)
+        {
+            StartLoop();
+        }
+    }
+
+    protected override void OnDisabled() => StopLoop();
+
+    private void StartLoop() => ZARQAudioManager.Instance.Play3DLoopingSFXAtPosition(SceneObject, ZARQAudioManager.eSfxType.SFX, Transform.Position,
+        m_LoopStartAudio, m_LoopAudio, m_LoopEndAudio, m_AudioID,
+        new ZARQAudioManager.AudioSourceData(isLooping: true, minDistance: MIN_DISTANCE, maxDistance: m_3DRange, spread: SPREAD, useLowPassFilter: true));
+
+    private void StopLoop() => ZARQAudioManager.Existing?.StopLooping3DSFX(m_AudioID, SceneObject);
 }

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Roded.Audio;
 
 namespace ZARQ.WorldObjects;
 
@@ -7,4 +8,10 @@ public class PlayAudioBehaviour : WorldObjectBehavior
 {
     [Authored]
     protected string m_AudioToPlay = "";
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        AudioManager.Instance.PlaySFX(m_AudioToPlay, volume: 1);
+    }
 }

@@ -1,10 +1,11 @@
 using System.Collections.Generic;
 using Engine.Objects;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Shows or hides one of several things.</summary>
-public class RandomActiveBehaviour : WorldObjectBehavior
+public class RandomActiveBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected bool _triggerOnActivate;
@@ -17,4 +18,14 @@ public class RandomActiveBehaviour : WorldObjectBehavior
 
     [Authored]
     protected List<SceneObject> _randomGameObjects = [];
+
+    protected override bool TriggersOnActivate => _triggerOnActivate;
+
+    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        IfAlive(_randomGameObjects.GetRandomValue(null))?.SetActive(_setActive);
+    }
 }

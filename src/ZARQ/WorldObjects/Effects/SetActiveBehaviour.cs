@@ -1,11 +1,12 @@
 using System.Collections.Generic;
 using Engine.Objects;
 using Engine.Physics;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Shows or hides things.</summary>
-public class SetActiveBehaviour : WorldObjectBehavior
+public class SetActiveBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected bool m_ActiveTrue = true;
@@ -24,4 +25,28 @@ public class SetActiveBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool m_TriggerOnDeactivate;
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (_activeRandomObject)
+        {
+            IfAlive(m_ToSet.GetRandomValue(null))?.SetActive(m_ActiveTrue);
+        }
+        else
+        {
+            foreach (var set in m_ToSet)
+            {
+                IfAlive(set)?.SetActive(m_ActiveTrue);
+            }
+        }
+        foreach (var set in m_CollidersToSet)
+        {
+            IfAlive(set)?.ComponentEnabled = m_ActiveTrue;
+        }
+    }
 }

@@ -1,11 +1,12 @@
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Drawing;
 using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Switches components on or off.</summary>
-public class SetComponentActiveBehaviour : WorldObjectBehavior
+public class SetComponentActiveBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected SceneComponent m_Component;
@@ -24,4 +25,17 @@ public class SetComponentActiveBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool m_TriggerOnDeactivate;
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        foreach (var component in _components.Concat(_renderers).Append(m_Component))
+        {
+            IfAlive(component)?.ComponentEnabled = m_Active;
+        }
+    }
 }

@@ -2,6 +2,7 @@ using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Objects;
 using ZARQ.Services;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
@@ -38,11 +39,85 @@ public class WorldObjectParticleBehaviour : WorldObjectTriggerBehaviour
     [Authored]
     protected bool _dontPlayIfAlreadyPlaying;
 
-    public void AddParticleSystem(ParticleEmitter particleSystem)
+    private VFXService m_VFXService;
+
+    private Transform Anchor => IfAlive(m_OverrideTransformAnchor) ?? Transform;
+
+    public override void Initialize(WorldObjectContext context)
     {
+        base.Initialize(context);
+        m_VFXService = m_PoolParticleFromService ? Locator.Get<VFXService>() : null;
     }
 
-    public void RemoveParticleSystem(ParticleEmitter particleSystem)
+    public override void DeactivateBehavior()
     {
+        base.DeactivateBehavior();
+        if (m_StopParticleOnDeactivate)
+        {
+            StopAll();
+        }
+    }
+
+    // Being seen or not has another meaning here than for other triggers.
+    public override void OnVisible()
+    {
+        if (m_ShowOnVisibleStatusChange)
+        {
+            IfAlive(m_VFXService)?.PlayParticles(m_ParticleType, Anchor.Position);
+        }
+    }
+
+    public override void OnHidden()
+    {
+        if (m_ShowOnVisibleStatusChange)
+        {
+            IfAlive(m_VFXService)?.StopParticles(m_ParticleType);
+        }
+    }
+
+    public void AddParticleSystem(ParticleEmitter particleSystem)
+    {
+        if (!m_ParticleSystems.Contains(particleSystem))
+        {
+            m_ParticleSystems.Add(particleSystem);
+        }
+    }
+
+    public void RemoveParticleSystem(ParticleEmitter particleSystem) => m_ParticleSystems.Remove(particleSystem);
+
+    protected override void DoTrigger()
+    {
+        base.DoTrigger();
+        if (m_PoolParticleFromService)
+        {
+            IfAlive(m_VFXService)?.PlayParticles(m_ParticleType, Anchor.Position, _usePositionOnly ? null : Anchor.Euler, _usePositionOnly ? null : Anchor.LocalScale);
+        }
+        else if (m_StopOnTrigger)
+        {
+            StopAll();
+        }
+        else if (m_PlayRandomParticle)
+        {
+            IfAlive(m_ParticleSystems.GetRandomValue(null))?.Play();
+        }
+        else
+        {
+            foreach (var particles in m_ParticleSystems)
+            {
+                if (Alive(particles) && !(_dontPlayIfAlreadyPlaying && particles.IsEmitting))
+                {
+                    particles.Play();
+                }
+            }
+        }
+    }
+
+    private void StopAll()
+    {
+        IfAlive(m_VFXService)?.StopParticles(m_ParticleType);
+        foreach (var particles in m_ParticleSystems)
+        {
+            IfAlive(particles)?.Stop();
+        }
     }
 }

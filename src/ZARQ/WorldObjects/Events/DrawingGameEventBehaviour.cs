@@ -1,4 +1,6 @@
 using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
@@ -20,4 +22,47 @@ public class DrawingGameEventBehaviour : WorldObjectBehavior
 
     [Authored]
     protected WorldObjectBehavior _triggerOnEvent;
+
+    public override void ActivateBehavior()
+    {
+        if (_attachListenerToEvent)
+        {
+            GameEventDispatcher.AddEventHandler<DrawingGameEvent>(OnDrawingEvent);
+        }
+        base.ActivateBehavior();
+        if (_triggerOnActivate)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        GameEventDispatcher.RemoveEventHandler<DrawingGameEvent>(OnDrawingEvent);
+    }
+
+    public override void Dispose()
+    {
+        GameEventDispatcher.RemoveEventHandler<DrawingGameEvent>(OnDrawingEvent);
+        base.Dispose();
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        DrawingGameEvent.SendEvent(_eventType);
+    }
+
+    private void OnDrawingEvent(DrawingGameEvent drawing)
+    {
+        if (drawing.EventType == _eventType && (!_triggerIfPickedUpByCurrentCharacter || IsPickedUp()))
+        {
+            IfAlive(_triggerOnEvent)?.TriggerBehavior();
+        }
+    }
+
+    private bool IsPickedUp()
+        => CurrentWorldObject is { } worldObject
+            && ReferenceEquals(Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<BasePickupController>()?.PickupTarget, worldObject);
 }

@@ -4,11 +4,25 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Tells the game that the object fell back a step, or came on again.</summary>
-public class RegressionGameEventBehaviour : WorldObjectBehavior
+public class RegressionGameEventBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected bool _triggerOnActivate;
 
     [Authored]
     protected RegressionGameEvent.RegressionData _regressionData;
+
+    protected override bool TriggersOnActivate => _triggerOnActivate;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        _regressionData.WorldObject = CurrentWorldObject;
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        RegressionGameEvent.SendEvent(_regressionData);
+    }
 }

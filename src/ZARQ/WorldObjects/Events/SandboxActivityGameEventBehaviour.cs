@@ -1,10 +1,11 @@
 using Engine.Objects;
+using ZARQ.Services;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Tells the game that an activity began or ended.</summary>
-public class SandboxActivityGameEventBehaviour : WorldObjectBehavior
+public class SandboxActivityGameEventBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected bool m_TriggerOnActivate = true;
@@ -41,4 +42,49 @@ public class SandboxActivityGameEventBehaviour : WorldObjectBehavior
 
     [Authored]
     protected string _customTreatsValue = "0";
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
+
+    public override void ActivateBehavior()
+    {
+        if (_triggerOnTeleportStarted && Locator.Get<SandboxTeleportService>() is { } teleports)
+        {
+            teleports.OnTeleportStarted += OnTeleportStarted;
+        }
+        base.ActivateBehavior();
+    }
+
+    public override void DeactivateBehavior()
+    {
+        StopListening();
+        base.DeactivateBehavior();
+    }
+
+    public override void Dispose()
+    {
+        StopListening();
+        base.Dispose();
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        var data = CurrentWorldObject?.WorldObjectData;
+        if (m_SetWODataCompletedActivity)
+        {
+            IfAlive(data)?.CompletedActivity = m_CompletedActivity;
+        }
+        if (_setRuntimeCustomTreatsValue)
+        {
+            IfAlive(data)?.SetCustomData("treats_earned", _customTreatsValue);
+        }
+        SandboxActivityGameEvent.SendEvent(data, m_ActivityStatus, m_CompleteDetail, m_PopupEnabled, m_ForceEnd, m_PercentScore);
+    }
+
+    // Whoever travels away leaves the activity.
+    private void OnTeleportStarted(SandboxTeleportData data) => TriggerBehavior();
+
+    private void StopListening() => Locator.Get<SandboxTeleportService>()?.OnTeleportStarted -= OnTeleportStarted;
 }

@@ -1,10 +1,11 @@
 using Engine.Objects;
+using Roded.Debugging;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Tells the game that a scene to watch begins or ends.</summary>
-public class SandboxCutsceneEventBehaviour : WorldObjectBehavior
+public class SandboxCutsceneEventBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected bool m_TriggerOnActivate = true;
@@ -23,4 +24,27 @@ public class SandboxCutsceneEventBehaviour : WorldObjectBehavior
 
     [Authored]
     protected string m_CutsceneDetail = "activity_2d_intro";
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        var data = m_UseThisWoData ? CurrentWorldObject?.WorldObjectData : IfAlive(m_OverrideWOData);
+        if (!Alive(data))
+        {
+            Devorni.LogError("WOData must be assigned in order to trigger Cutscene events!", this);
+        }
+        else if (m_EventType == CutsceneGameEvent.eCutsceneState.NONE)
+        {
+            Devorni.LogError($"Invalid cutscene event type on {SceneObject.Name}! Type was {m_EventType}", this);
+        }
+        else
+        {
+            var isSkipped = m_EventType == CutsceneGameEvent.eCutsceneState.END && data.GetCustomDataValue("cutscene_skipped", out var skipped) && skipped == "true";
+            CutsceneGameEvent.SendEvent(new CutsceneGameEvent.CutsceneData(m_EventType, data.TelemetryName, isSkipped, m_CutsceneDetail));
+        }
+    }
 }

@@ -8,4 +8,13 @@ public class SandboxModeGameEventBehaviour : WorldObjectBehavior
 {
     [Authored]
     protected SandboxModeGameEvent.SandboxMode m_NewMode;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (m_NewMode != SandboxModeGameEvent.SandboxMode.None)
+        {
+            SandboxModeGameEvent.SendEvent(m_NewMode, CurrentWorldObject);
+        }
+    }
 }

@@ -22,4 +22,44 @@ public class SandboxModeReceiveGameEventController : WorldObjectBaseController
 
     [Authored]
     protected List<EventToState> m_EventsToStates = [];
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        GameEventDispatcher.AddEventHandler<SandboxModeGameEvent>(OnModeChanged);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        GameEventDispatcher.RemoveEventHandler<SandboxModeGameEvent>(OnModeChanged);
+        m_EventsToStates.ForEach(static entry => entry.m_CachedState = null);
+    }
+
+    private void OnModeChanged(SandboxModeGameEvent change)
+    {
+        if (IfAlive(_worldObject)?.Context is not { } context || ReferenceEquals(change.TriggeringWO, _worldObject))
+        {
+            return;
+        }
+        var current = context.CurrentWorldObjectState;
+        WorldObjectState chosen = null;
+        foreach (var entry in m_EventsToStates)
+        {
+            if (entry.m_SandboxMode == change.NewSandboxMode)
+            {
+                // Of several the last.
+                var target = IfAlive(entry.m_State) ?? IfAlive(entry.m_CachedState);
+                chosen = Alive(target) && !ReferenceEquals(target, current) ? target : chosen;
+            }
+            else if (!Alive(entry.m_State) && Alive(current))
+            {
+                entry.m_CachedState = current;
+            }
+        }
+        if (Alive(chosen))
+        {
+            context.SetState(chosen);
+        }
+    }
 }

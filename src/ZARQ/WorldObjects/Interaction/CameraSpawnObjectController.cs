@@ -20,6 +20,8 @@ public class CameraSpawnObjectController : WorldObjectBaseController
 
     protected SceneComponent m_SpawnBehaviour;
 
+    private bool m_EndStateOnUpdate;
+
     public SceneObject LastSpawnObjectVisual
     {
         set => m_LastSpawnObjectVisual = value;
@@ -37,16 +39,26 @@ public class CameraSpawnObjectController : WorldObjectBaseController
         set => m_SpawnBehaviour = value;
     }
 
-    public bool EndVisualUpdated => false;
+    public bool EndVisualUpdated { get; private set; }
 
-    public Vector3 LocalMidPoint => Vector3.Zero;
+    public Vector3 LocalMidPoint => Alive(m_StartLimit) && Alive(m_EndLimit) ? (m_StartLimit.LocalPosition + m_EndLimit.LocalPosition) / 2 : Vector3.Zero;
+
+    public override void UpdateController(float deltaTime)
+    {
+        base.UpdateController(deltaTime);
+        if (m_EndStateOnUpdate)
+        {
+            m_EndStateOnUpdate = false;
+            _worldObject.ForceEndCurrentState();
+        }
+    }
 
     public virtual void UpdateVisualsOnNewObjectSpawn()
     {
+        EndVisualUpdated = true;
+        IfAlive(m_LastSpawnObjectVisual)?.SetActive(false);
     }
 
     /// <summary>Its state ends with the next frame.</summary>
-    protected void OnSetupDone()
-    {
-    }
+    protected void OnSetupDone() => m_EndStateOnUpdate = true;
 }

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Progression;
 
 namespace ZARQ.WorldObjects;
 
@@ -16,11 +17,70 @@ public class CharacterSwapBehaviour : WorldObjectTouchableBehavior, ICharacterNo
     [Authored]
     protected bool m_TriggerOnTap = true;
 
+    private readonly CharacterSummoner m_Summoner;
+
+    public CharacterSwapBehaviour() => m_Summoner = new CharacterSummoner(this);
+
+    public override void OnTouchTapped()
+    {
+        base.OnTouchTapped();
+        if (m_TriggerOnTap)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        TryProcessBehaviour();
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        m_Summoner.StopWaiting();
+    }
+
+    public override void Dispose()
+    {
+        m_Summoner.StopWaiting();
+        base.Dispose();
+    }
+
     public virtual void OnCurrentCharacterChanged(Character newCharacter)
     {
+        if (newCharacter.CharacterName == m_Summoner.Summoned)
+        {
+            m_Summoner.StopWaiting();
+            OnRightCharacter();
+        }
     }
 
     protected virtual void TryProcessBehaviour()
     {
+        if (ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true))
+        {
+            return;
+        }
+        IfAlive(m_NavigateToBehaviourToTriggerOnCharacterChange)?.WaitForCharacterSwap = true;
+        if (CharacterSummoner.IsCurrentCharacterValid(CurrentWorldObject))
+        {
+            OnRightCharacter();
+        }
+        else
+        {
+            m_Summoner.Summon(CurrentWorldObject);
+        }
+    }
+
+    private void OnRightCharacter()
+    {
+        IfAlive(m_ToTriggerOnCharacterChange)?.TriggerBehavior();
+        if (Alive(m_NavigateToBehaviourToTriggerOnCharacterChange))
+        {
+            m_NavigateToBehaviourToTriggerOnCharacterChange.WaitForCharacterSwap = false;
+            m_NavigateToBehaviourToTriggerOnCharacterChange.OnTouchTapped();
+        }
     }
 }

@@ -1,5 +1,8 @@
 using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Flow;
+using ZARQ.Flow;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -19,5 +22,59 @@ public class FocusStateChangeController : WorldObjectBaseController
     [Authored]
     protected bool _EndStateOnFocusGain;
 
-    public bool IsInFocus => false;
+    private bool _canChangeStateDuringFocus;
+    private WorldObjectState m_PreviousState;
+
+    public bool IsInFocus { get; private set; }
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        IsInFocus = FlowManager.Existing is { CurrentView: { } view } && view.Key == FlowConstants.FlowScenes.SANDBOX;
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            areas.SandboxOnFocusGain += OnFocusGain;
+            areas.SandboxOnFocusLost += OnFocusLost;
+        }
+    }
+
+    public override void Dispose()
+    {
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            areas.SandboxOnFocusGain -= OnFocusGain;
+            areas.SandboxOnFocusLost -= OnFocusLost;
+        }
+        base.Dispose();
+    }
+
+    private void OnFocusLost()
+    {
+        IsInFocus = false;
+        if (IfAlive(_worldObject)?.Context is not { CurrentWorldObjectState: { StateId.Length: > 0 } state } context || !m_CheckFocusLostStates.Contains(state.StateId))
+        {
+            return;
+        }
+        if (m_SetToPrevStateOnFocusGain)
+        {
+            m_PreviousState = state;
+        }
+        context.SetState(m_FocusLostState);
+        _canChangeStateDuringFocus = true;
+    }
+
+    private void OnFocusGain()
+    {
+        IsInFocus = true;
+        if (m_SetToPrevStateOnFocusGain && Alive(m_PreviousState))
+        {
+            IfAlive(_worldObject)?.Context?.SetState(m_PreviousState);
+            m_PreviousState = null;
+        }
+        if (_EndStateOnFocusGain && _canChangeStateDuringFocus)
+        {
+            IfAlive(_worldObject)?.ForceEndCurrentState();
+            _canChangeStateDuringFocus = false;
+        }
+    }
 }

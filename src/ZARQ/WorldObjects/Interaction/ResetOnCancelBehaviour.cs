@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -51,4 +52,59 @@ public class ResetOnCancelBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool m_EnableNavigationOnEnd;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        ResetCharacter();
+        foreach (var reset in m_TimelinesToReset)
+        {
+            if (Alive(reset.m_Timeline))
+            {
+                reset.m_Timeline.Time = reset.m_ResetTime;
+                reset.m_Timeline.Evaluate();
+            }
+        }
+        foreach (var reset in m_AnimControllersToReset)
+        {
+            if (!string.IsNullOrEmpty(reset.m_TriggerName))
+            {
+                IfAlive(reset.m_AnimController)?.SetTrigger(reset.m_TriggerName);
+            }
+        }
+        foreach (var listener in m_ResetOnCancelListeners)
+        {
+            IfAlive(listener)?.ResetOnCancel();
+        }
+        // Disposed along with the state's end, it couldn't be reached any more.
+        var worldObject = CurrentWorldObject;
+        if (m_EndState)
+        {
+            IfAlive(worldObject)?.ForceEndCurrentState();
+        }
+        if (m_DisableShadows)
+        {
+            IfAlive(worldObject)?.SetShadow(false);
+        }
+    }
+
+    private void ResetCharacter()
+    {
+        if (Locator.Get<CharacterService>() is not { CurrentCharacter: { } character } characters)
+        {
+            return;
+        }
+        if (m_SetCharacterStateOnReset)
+        {
+            character.CharacterContext?.SetState(m_CharacterStateOnReset);
+        }
+        if (m_ResetCharacterAnchor)
+        {
+            character.Transform.SetParent(characters.CharactersAnchor);
+        }
+        if (m_EnableNavigationOnEnd)
+        {
+            character.GetCharacterController<NavigationController>()?.RestartNavAgent();
+        }
+    }
 }

@@ -1,6 +1,9 @@
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Progression;
 using ZARQ.Services;
+using ZARQ.Utilities;
+using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
@@ -19,23 +22,110 @@ public class WorldObjectInteractionBehaviour : WorldObjectTouchableBehavior, ICh
 
     protected WorldObjectInteractionController m_WorldObjectInteractionController;
 
+    private readonly CharacterSummoner m_Summoner;
+
+    public WorldObjectInteractionBehaviour() => m_Summoner = new CharacterSummoner(this);
+
     public override eItemBehaviourType ItemBehaviourType => eItemBehaviourType.INTERACT;
+
+    private bool IsInteractionTypeEnabled => Locator.Get<InteractionService>()?.IsInteractionTypeEnabled(m_InteractionType) is not false;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_WorldObjectInteractionController = CurrentWorldObject?.GetController<WorldObjectInteractionController>();
+    }
+
+    public override void Dispose()
+    {
+        m_Summoner.StopWaiting();
+        base.Dispose();
+        m_WorldObjectInteractionController = null;
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        m_Summoner.StopWaiting();
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (m_TryStartInteractionOnTrigger)
+        {
+            TryProcessBehaviour();
+        }
+    }
+
+    public override void OnTouchTapped()
+    {
+        base.OnTouchTapped();
+        TryProcessBehaviour();
+    }
+
+    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+        base.OnWithinZone(caster);
+        if (Alive(m_WorldObjectInteractionController) && m_WorldObjectInteractionController.StartInteractionOnWithinZone && IfAlive(caster.Character)?.IsCurrentCharacter is true)
+        {
+            TryProcessBehaviour();
+        }
+    }
 
     public virtual void OnCurrentCharacterChanged(Character newCharacter)
     {
+        if (newCharacter.CharacterName == m_Summoner.Summoned)
+        {
+            m_Summoner.StopWaiting();
+            ProcessBehaviour();
+        }
     }
 
     /// <summary>The pup is in place and begins.</summary>
     public virtual void StartInteraction()
     {
+        SandboxActivityGameEvent.SendEvent(CurrentWorldObject?.WorldObjectData, SandboxActivityGameEvent.eSandboxActivityStatus.STARTED,
+            SandboxActivityGameEvent.eCompleteDetail.NONE, false, false, 0);
+        if (m_ForceEndOfStateOnStartInteraction)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
+
+    public override bool ProcessBehaviour()
+    {
+        var isBusyWithIt = Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterContext is { } context
+            && (context.CurrentCharacterState?.StateId == eCharacterStateID.INTERACTION.Value || context.HasStateIdInQueue(eCharacterStateID.INTERACTION));
+        var isProcessed = base.ProcessBehaviour();
+        if (isProcessed && !isBusyWithIt)
+        {
+            ShowFlashHint();
+        }
+        return isProcessed;
     }
 
     protected virtual void TryProcessBehaviour()
     {
+        if (!IsInteractionTypeEnabled || ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true))
+        {
+            return;
+        }
+        Locator.Get<TouchNavigationService>()?.OnReceiverTriggered();
+        if (IsCurrentCharacterValid())
+        {
+            ProcessBehaviour();
+        }
+        else
+        {
+            m_Summoner.Summon(CurrentWorldObject);
+        }
     }
 
-    protected bool IsCurrentCharacterValid() => false;
+    protected bool IsCurrentCharacterValid() => CharacterSummoner.IsCurrentCharacterValid(CurrentWorldObject);
 
     /// <summary>Both in a zone for walkers, or both outside.</summary>
-    protected bool IsCurrentCharacterInMatchingZone() => false;
+    protected bool IsCurrentCharacterInMatchingZone()
+        => Locator.Get<CharacterService>()?.CurrentCharacter is { } character && Locator.Get<SandboxAreaService>() is { } areas && CurrentWorldObject is { } worldObject
+            && areas.IsInPedestrianZone(character.Transform.Position) == areas.IsInPedestrianZone(worldObject.Transform.Position);
 }

@@ -21,15 +21,41 @@ public class WorldObjectInteractionCancelOverrideBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_RemoveOverrideOnActionCall = true;
 
-    protected virtual void RegisterOverride()
+    public override void Initialize(WorldObjectContext context)
     {
+        base.Initialize(context);
+        m_WorldObject = IfAlive(m_WorldObject) ?? CurrentWorldObject;
+        m_WorldObjectInteractionController = IfAlive(m_WorldObjectInteractionController) ?? CurrentWorldObject?.GetController<WorldObjectInteractionController>();
     }
 
-    protected virtual void UnregisterOverride()
+    public override void ActivateBehavior()
     {
+        base.ActivateBehavior();
+        RegisterOverride();
     }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (m_RemoveOverrideOnDeactivate)
+        {
+            UnregisterOverride();
+        }
+    }
+
+    protected virtual void RegisterOverride() => IfAlive(m_WorldObjectInteractionController)?.OnCancelOverrideAction += TriggerOverrideBehavior;
+
+    protected virtual void UnregisterOverride() => IfAlive(m_WorldObjectInteractionController)?.OnCancelOverrideAction -= TriggerOverrideBehavior;
 
     protected virtual void TriggerOverrideBehavior()
     {
+        if (m_RemoveOverrideOnActionCall)
+        {
+            UnregisterOverride();
+        }
+        if (Alive(m_CancelStateOverrride))
+        {
+            IfAlive(m_WorldObject)?.Context?.SetState(m_CancelStateOverrride);
+        }
     }
 }

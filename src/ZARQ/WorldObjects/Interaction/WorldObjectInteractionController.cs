@@ -1,11 +1,20 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
 using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
+using Roded.Debugging;
+using Roded.Touches;
+using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
+using ZARQ.Services;
 using ZARQ.Touches;
+using ZARQ.UI;
+using ZARQ.Utilities;
 using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
@@ -25,6 +34,12 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
     }
 
     public const string SAVE_KEY = "Done";
+    public const string PERCENT_SCORE_KEY = "percent_score";
+
+    // Seconds.
+    private const float MOVE_TO_ANCHOR_DURATION = 0.25f;
+    private const float FOLLOW_UP_DURATION = 1;
+    private const float MOVE_BACK_DURATION = 1;
 
     [Authored]
     protected WorldObjectInteractionBehaviour m_WorldObjectInteractionBehaviour;
@@ -139,87 +154,406 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
     [Authored]
     protected bool m_PlayGenericCharacterSelectedVO = true;
 
+    protected CharacterService m_CharacterService;
+    protected UIService m_UIService;
+
+    private bool m_IsInteractionStarted;
+    private Tween m_MoveTweener;
+    private Vector3 m_LastCharacterPosition;
+    private Action m_IsInteractionDoneAction;
+    private Action m_OnCancelOverrideAction;
+
+    /// <summary>Also when the object comes back as one that was done before.</summary>
     public event Action IsInteractionDoneAction
     {
-        add { }
-        remove { }
+        add => m_IsInteractionDoneAction = m_IsInteractionDoneAction - value + value;
+        remove => m_IsInteractionDoneAction -= value;
     }
 
     /// <summary>While anybody listens, this happens instead of a cancel.</summary>
     public event Action OnCancelOverrideAction
     {
-        add { }
-        remove { }
+        add => m_OnCancelOverrideAction = m_OnCancelOverrideAction - value + value;
+        remove => m_OnCancelOverrideAction -= value;
     }
 
-    public Transform CharacterAnchor => m_CharacterAnchor;
+    [AliveOrNull]
+    public Transform CharacterAnchor
+    {
+        get
+        {
+            var own = CharacterToTransform.GetCharacterCustomAnchor(CurrentCharacterID, m_CharacterToCharacterAnchors);
+            if (m_ChangeCharacterAnchorToNearest && CurrentCharacter is { } character && Vector3.Distance(character.Transform.Position, m_LastCharacterPosition) >= 1e-5f)
+            {
+                m_LastCharacterPosition = character.Transform.Position;
+                m_CharacterAnchor = m_PossibleCharacterAnchorLocations.MinBy(place => Vector3.DistanceSquared(place.Position, m_LastCharacterPosition));
+            }
+            return IfAlive(own) ?? m_CharacterAnchor;
+        }
+    }
 
-    public Transform RotateTowardAnchor => m_RotateTowardAnchor;
+    public Transform RotateTowardAnchor
+        => CharacterToTransform.GetCharacterCustomAnchor(CurrentCharacterID, m_CharacterToRotateTowardAnchors) ?? IfAlive(m_RotateTowardAnchor) ?? Transform;
 
-    public CameraZone CameraZone => m_CameraZone;
+    [AliveOrNull]
+    public CameraZone CameraZone => CharacterToCameraZone.GetCharacterCustomCameraZone(CurrentCharacterID, m_CharacterToCameraZones) ?? m_CameraZone;
 
+    [AliveOrNull]
     public Transform CompassTargetAnchor => m_CompassTargetAnchor;
 
     public bool CanReplayInteraction => m_CanReplayInteraction;
 
     public bool StartInteractionOnWithinZone => m_StartInteractionOnWithinZone;
 
-    public bool IsInteractionDone => false;
+    public bool IsInteractionDone { get; private set; }
 
-    public bool IsInteractionAvailable => false;
+    public bool IsInteractionAvailable
+        => !Alive(m_CharacterHintPopupController) || (m_CharacterHintPopupController.IsPopupValid && m_CharacterHintPopupController.IsShown);
+
+    [AliveOrNull]
+    private Character CurrentCharacter => IfAlive(m_CharacterService)?.CurrentCharacter;
+
+    private CharacterID CurrentCharacterID => CurrentCharacter?.CharacterID ?? CharacterID.NONE;
+
+    [AliveOrNull]
+    private UIHandler CancelHandler => IfAlive(m_UIService)?.GetUIHandler(eUIHandlerType.CANCEL);
 
     /// <summary>The score in percent that the activity left in the object's data.</summary>
-    public static int TryGetPercentScore(WorldObject worldObject) => 0;
+    public static int TryGetPercentScore(WorldObject worldObject)
+    {
+        if (IfAlive(worldObject)?.WorldObjectData is not { } data || !data.GetCustomDataValue(PERCENT_SCORE_KEY, out var text))
+        {
+            return 0;
+        }
+        if (!int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var score))
+        {
+            Devorni.LogError($"Error in TryGetActivityPercentScore(). 'percent_score' key was set but the value was not parseable as an int. Value was: {text}", worldObject);
+        }
+        return score;
+    }
 
-    public bool CanInteractWith(CharacterName characterName) => false;
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        m_CharacterService = Locator.Get<CharacterService>();
+        m_UIService = Locator.Get<UIService>();
+        SetCameraZoneEnable(false);
+        IfAlive(m_CharacterHintPopupController)?.Show();
+        if (_cancelInteractionOnFocusLost && Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            areas.SandboxOnFocusLost += OnFocusLost;
+        }
+    }
 
-    public bool TryChangeCharacterForm(CharacterName characterName) => false;
+    public override void Dispose()
+    {
+        if (_cancelInteractionOnFocusLost)
+        {
+            Locator.Get<SandboxAreaService>()?.SandboxOnFocusLost -= OnFocusLost;
+        }
+        StopListeningToCancelButton();
+        (m_CharacterService, m_UIService) = (null, null);
+        m_MoveTweener?.Kill();
+        (m_IsInteractionDoneAction, m_OnCancelOverrideAction) = (null, null);
+        base.Dispose();
+    }
 
-    public bool RequirePupInVehicle(CharacterName characterName) => m_RequirePupInVehicle;
+    public bool CanInteractWith(CharacterName characterName)
+        => (!Alive(m_CharacterHintPopupController) || m_CharacterHintPopupController.IsPopupValid)
+            && IfAlive(_worldObject)?.WorldObjectData?.IsCharacterValid(characterName) is not false;
+
+    public bool TryChangeCharacterForm(CharacterName characterName)
+        => m_TryChangeCharacterForm || m_CharacterForms.Exists(form => form.CharacterName == characterName);
+
+    public bool RequirePupInVehicle(CharacterName characterName)
+        => m_CharacterForms.Find(form => form.CharacterName == characterName)?.RequirePupInVehicle ?? m_RequirePupInVehicle;
 
     public void SetCameraZoneEnable(bool enable)
     {
+        if (enable)
+        {
+            CameraZone?.SetEnabled(true);
+            return;
+        }
+        IfAlive(m_CameraZone)?.SetEnabled(false);
+        foreach (var zone in m_CharacterToCameraZones)
+        {
+            zone.CameraZone?.SetEnabled(false);
+        }
     }
 
     /// <summary>The pup is there.</summary>
     public void StartInteraction()
     {
+        if (m_IsInteractionStarted)
+        {
+            return;
+        }
+        m_IsInteractionStarted = true;
+        TouchManager.Existing?.CancelAllTouches();
+        var touchNavigation = Locator.Get<TouchNavigationService>();
+        if (m_DisableNavigation)
+        {
+            IfAlive(touchNavigation)?.IsNavigationEnabled = false;
+        }
+        if (m_EnableCameraZoneOnInteractionBegin)
+        {
+            SetCameraZoneEnable(true);
+        }
+        if (!m_DoNotDisableTouch)
+        {
+            _worldObject.WorldObjectTouchReceiver?.SetIsHandlingTouch(false, force: true);
+        }
+        _worldObject.WorldObjectZoneDetectionReceiver?.SceneObject.SetActive(false);
+        IfAlive(m_CharacterHintPopupController)?.Hide(snap: false);
+        if (m_HasCustomUI)
+        {
+            IfAlive(m_UIService)?.HideAll(snap: false);
+        }
+        IfAlive(touchNavigation)?.UpdateDestinationVisual(isMoving: false, newTouch: true, Vector3.Zero, isInteraction: false);
+        if (CurrentCharacter is { } character)
+        {
+            MoveToAnchor(character);
+        }
     }
 
     public virtual void ShowCancelButton()
     {
+        if (CancelHandler is not { } cancel)
+        {
+            return;
+        }
+        cancel.Show(snap: false);
+        if (cancel.UIButton is { } button)
+        {
+            button.ButtonFiredResponse -= TryCancel;
+            button.ButtonFiredResponse += TryCancel;
+        }
+        if (m_OnlyAcceptableTouchHandlers.Count > 0)
+        {
+            cancel.SetButtonToAllowableTouch(true);
+        }
     }
 
     public virtual void HideCancelButton()
     {
+        CancelHandler?.Hide(snap: false);
+        ReleaseCancelButton();
     }
 
-    public virtual Hashtable Serialize() => null;
+    public virtual Hashtable Serialize() => IsInteractionDone ? new Hashtable { [SAVE_KEY] = true } : null;
 
     public virtual void Deserialize(Hashtable data)
     {
+        if (data.ContainsKey(SAVE_KEY))
+        {
+            SetToDone();
+        }
     }
 
     /// <summary>The player gives up, unless somebody has other plans for the cancel button.</summary>
     public void TryCancel()
     {
+        if (m_OnCancelOverrideAction is { } instead)
+        {
+            Guard.Raise(instead);
+        }
+        else
+        {
+            Cancel();
+        }
     }
 
     public virtual void Cancel()
     {
+        StopListeningToCancelButton();
+        TakeTouchesAgain();
+        if (m_ForceRestartContextOnCancel)
+        {
+            _worldObject.ForceRestartContext();
+        }
+        IfAlive(m_CharacterHintPopupController)?.Show();
+        WorldObjectInteractionGameEvent.SendEvent(null, _worldObject, WorldObjectInteractionGameEvent.eEventType.END);
+        var data = _worldObject.WorldObjectData;
+        IfAlive(data)?.CompletedActivity = false;
+        SandboxActivityGameEvent.SendEvent(data, SandboxActivityGameEvent.eSandboxActivityStatus.ENDED,
+            SandboxActivityGameEvent.eCompleteDetail.BACK_BUTTON, false, false, TryGetPercentScore(_worldObject));
+        if (m_CancelAnimationEvent != eAnimationEvent.NONE)
+        {
+            CurrentCharacter?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(m_CancelAnimationEvent);
+        }
+        OnInteractionDoneOrCanceled();
     }
 
     /// <summary>The activity reached its end.</summary>
     public void OnInteractionDone()
     {
+        if (IsInteractionDone)
+        {
+            return;
+        }
+        OnInteractionDoneOrCanceled();
+        Guard.Raise(m_IsInteractionDoneAction);
+        if (m_CanReplayInteraction)
+        {
+            TakeTouchesAgain();
+            IfAlive(m_CharacterHintPopupController)?.Show();
+        }
+        else
+        {
+            IsInteractionDone = true;
+            _worldObject.SaveState();
+            _worldObject.WorldObjectData?.CompletedActivity = true;
+        }
     }
 
     /// <summary>The pup stands and looks where it should.</summary>
     protected virtual void OnCharacterReadyToStartInteraction()
     {
+        IfAlive(m_WorldObjectInteractionBehaviour)?.StartInteraction();
+        foreach (var handler in m_OnlyAcceptableTouchHandlers)
+        {
+            handler.AddToAllowableTouches();
+        }
+        if (m_HasCustomUI && m_ShowCancelButtonWhenInteractionReady)
+        {
+            ShowCancelButton();
+        }
+        if (m_PlayGenericCharacterSelectedVO && CurrentCharacter is { } character
+            && IfAlive(m_CharacterService)?.GetCharacterVOData(character.CharacterName) is { m_CharacterSelectedVO.Length: > 0 } lines)
+        {
+            VOController.PlayVoiceOver(lines.m_PickAPupSelectedVOWithDisable);
+        }
+        WorldObjectInteractionGameEvent.SendEvent(null, _worldObject, WorldObjectInteractionGameEvent.eEventType.BEGIN);
     }
 
     protected virtual void OnInteractionDoneOrCanceled()
     {
+        m_IsInteractionStarted = false;
+        foreach (var handler in m_OnlyAcceptableTouchHandlers)
+        {
+            handler.RemoveFromAllowableTouches();
+        }
+        ReleaseCancelButton();
+        Locator.Get<TouchNavigationService>()?.IsNavigationEnabled = true;
+        if (m_DisableCameraZoneOnInteractionEnd)
+        {
+            SetCameraZoneEnable(false);
+        }
+        if (CurrentCharacter is not { } character)
+        {
+            return;
+        }
+        character.GetCharacterController<CharacterInteractionController>()?.OnInteractionDone();
+        if (m_MoveCharacterBackOnDoneOrCancel)
+        {
+            MoveBack(character);
+        }
+        else
+        {
+            SetFree(character);
+        }
+        IfAlive(m_UIService)?.ShowDefaults(snap: false);
+    }
+
+    private static void SetFree(Character character)
+    {
+        character.GetCharacterController<NavigationController>()?.EnableNavAgent(true);
+        character.CharacterContext?.SetState(eCharacterStateID.IDLE);
+    }
+
+    // Onto its place, then it turns, then perhaps on to another place.
+    private void MoveToAnchor(Character character)
+    {
+        character.StopMovement(stopMovementHint: true);
+        character.GetCharacterController<NavigationController>()?.EnableNavAgent(false);
+        Move(character, CharacterAnchor ?? character.Transform, MOVE_TO_ANCHOR_DURATION, () => Turn(character, RotateTowardAnchor, () => FollowUp(character)));
+    }
+
+    private void FollowUp(Character character)
+    {
+        var anchor = CharacterToTransform.GetCharacterCustomAnchor(character.CharacterID, m_FollowUpCharactersToAnchor);
+        var lookAt = CharacterToTransform.GetCharacterCustomAnchor(character.CharacterID, m_FollowUpCharactersToRotateTowardAnchors) ?? anchor;
+        if (Alive(anchor))
+        {
+            Move(character, anchor, FOLLOW_UP_DURATION, () => Turn(character, lookAt, OnCharacterReadyToStartInteraction));
+        }
+        else
+        {
+            Turn(character, lookAt, OnCharacterReadyToStartInteraction);
+        }
+    }
+
+    private void MoveBack(Character character)
+    {
+        character.CharacterContext?.SetState(eCharacterStateID.NOT_MOVABLE);
+        Turn(character, IfAlive(m_OnCancelRotateTowardAnchor) ?? CharacterAnchor, null);
+        Move(character, IfAlive(m_OnCancelCharacterAnchor) ?? CharacterAnchor ?? character.Transform, MOVE_BACK_DURATION, () =>
+        {
+            SetFree(character);
+            if (Alive(m_OnCancelNavigateToAnchor))
+            {
+                character.TryManualMoveTo(m_OnCancelNavigateToAnchor.Position, isNewTouch: true, isTap: true);
+            }
+        });
+    }
+
+    private void Move(Character character, Transform to, float seconds, Action then)
+    {
+        m_MoveTweener?.Kill();
+        m_MoveTweener = character.Transform.TweenPosition(to.Position, seconds).OnCompleted(then);
+    }
+
+    private static void Turn(Character character, Transform toward, Action then)
+    {
+        if (Alive(toward) && character.GetCharacterController<FacingTargetController>() is { } facing)
+        {
+            facing.RotateTowardTarget(toward.Position, snap: false, then);
+        }
+        else
+        {
+            then?.Invoke();
+        }
+    }
+
+    private void TakeTouchesAgain()
+    {
+        _worldObject.WorldObjectTouchReceiver?.SetIsHandlingTouch(true, force: true);
+        _worldObject.WorldObjectZoneDetectionReceiver?.SceneObject.SetActive(true);
+    }
+
+    private void ReleaseCancelButton()
+    {
+        StopListeningToCancelButton();
+        if (m_OnlyAcceptableTouchHandlers.Count > 0)
+        {
+            CancelHandler?.SetButtonToAllowableTouch(false);
+        }
+    }
+
+    private void StopListeningToCancelButton() => CancelHandler?.UIButton?.ButtonFiredResponse -= TryCancel;
+
+    private void SetToDone()
+    {
+        IsInteractionDone = true;
+        foreach (var timeline in m_CompletedTimelines)
+        {
+            timeline.InitialTime = timeline.Time = timeline.Duration;
+            timeline.Evaluate();
+        }
+        if (Alive(m_CompletedState))
+        {
+            _worldObject.SetInitialState(m_CompletedState);
+        }
+        IfAlive(m_CharacterHintPopupController)?.Hide(snap: true);
+        Guard.Raise(m_IsInteractionDoneAction);
+    }
+
+    private void OnFocusLost()
+    {
+        if (m_IsInteractionStarted)
+        {
+            TryCancel();
+        }
     }
 }

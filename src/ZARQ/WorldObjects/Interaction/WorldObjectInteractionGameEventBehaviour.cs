@@ -4,7 +4,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Tells the game how far an interaction has come.</summary>
-public class WorldObjectInteractionGameEventBehaviour : WorldObjectBehavior
+public class WorldObjectInteractionGameEventBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected bool m_TriggerOnActivate = true;
@@ -16,4 +16,14 @@ public class WorldObjectInteractionGameEventBehaviour : WorldObjectBehavior
     protected WorldObjectInteractionGameEvent.eEventType m_EventType;
 
     public WorldObjectInteractionGameEvent.eEventType EventType => m_EventType;
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        WorldObjectInteractionGameEvent.SendEvent(this, CurrentWorldObject, m_EventType);
+    }
 }

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using ZARQ.Assets;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
@@ -14,7 +15,39 @@ public class CollectibleSpawnAssetAction : AssetAction
         set => m_SpawnCollectible = value;
     }
 
+    private WorldObject m_PropWO;
+
     public override void TriggerAction(BaseAssetAnchor anchor)
     {
+        if (!m_SpawnCollectible || IfAlive(anchor.AssetObject)?.GetComponent<WorldObject>() is not { } prop)
+        {
+            return;
+        }
+        m_PropWO = prop;
+        var places = prop.AssetVisual?.GetAllAssetsOfType<LocalAssetAnchor>() ?? [];
+        var loaders = prop.AssetVisual?.GetAllAssetsOfType<LocalAssetBehaviour>() ?? [];
+        if (places.Count == 0 || loaders.Count == 0)
+        {
+            return;
+        }
+        var place = places.GetRandomValue(null);
+        loaders.ForEach(loader => loader.m_Anchors = [place]);
+        prop.Initialize();
+    }
+
+    public override void UpdateAction(BaseAssetAnchor anchor, float deltaTime)
+    {
+        base.UpdateAction(anchor, deltaTime);
+        if (Alive(m_PropWO))
+        {
+            m_PropWO.ForceEndCurrentState();
+            m_PropWO = null;
+        }
+    }
+
+    public override void CleanAction(BaseAssetAnchor anchor)
+    {
+        base.CleanAction(anchor);
+        (m_PropWO, m_SpawnCollectible) = (null, false);
     }
 }

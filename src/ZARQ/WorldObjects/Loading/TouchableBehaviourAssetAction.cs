@@ -11,5 +11,18 @@ public class TouchableBehaviourAssetAction : AssetAction
 
     public override void TriggerAction(BaseAssetAnchor anchor)
     {
+        if (IfAlive(anchor.AssetObject)?.GetComponent<AssetVisual>() is { } visual)
+        {
+            IfAlive(_touchableBehavior)?.OnAssetInitialized(visual);
+        }
+    }
+
+    public override void CleanAction(BaseAssetAnchor anchor)
+    {
+        base.CleanAction(anchor);
+        if (IfAlive(anchor.AssetObject)?.GetComponent<AssetVisual>() is { } visual)
+        {
+            IfAlive(_touchableBehavior)?.OnAssetPreRelease(visual);
+        }
     }
 }

@@ -28,7 +28,23 @@ public class CharacterChangeVisualsController : WorldObjectBaseController
     [Authored]
     protected List<CharacterToVisual> m_CharacterToVisual = [];
 
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        SetVisuals(CharacterForms.GetCurrent());
+    }
+
+    public override void OnCurrentCharacterChanged(Character newCharacter)
+    {
+        base.OnCurrentCharacterChanged(newCharacter);
+        SetVisuals(newCharacter.CharacterID);
+    }
+
+    /// <summary>What was shown for an earlier pup stays.</summary>
     protected void SetVisuals(CharacterID characterID)
     {
+        var own = m_CharacterToVisual.Find(entry => entry.CharacterIDS.Contains(characterID));
+        IfAlive(own?.GameObject)?.SetActive(true);
+        IfAlive(m_DefaultVisual)?.SetActive(own is null);
     }
 }

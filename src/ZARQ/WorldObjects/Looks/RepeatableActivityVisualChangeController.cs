@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
@@ -60,4 +61,65 @@ public class RepeatableActivityVisualChangeController : WorldObjectBaseControlle
 
     [Authored]
     protected List<ChangeParticlePropertyBehaviour> m_ChangeParticleBehaviours = [];
+
+    private int m_VisualIndex = -1;
+    private eVisualType m_ActiveVisualType;
+
+    public override void OnNewStateBegin(WorldObjectContext context)
+    {
+        base.OnNewStateBegin(context);
+        if (m_Visuals.Count > 0 && context.CurrentWorldObjectState is { StateId.Length: > 0 } state && state.StateId == m_ChangeVisualState)
+        {
+            Advance();
+        }
+    }
+
+    // What shows from now on was made ready last time.
+    private void Advance()
+    {
+        if (m_ActiveVisualType == eVisualType.None)
+        {
+            m_VisualIndex = SharedRandom.Range(0, m_Visuals.Count);
+            MakeReady(isShownNow: true);
+        }
+        m_ActiveVisualType = m_Visuals[m_VisualIndex].Type;
+        VisualChangeGameEvent.SendEvent(m_ActiveVisualType, IfAlive(_worldObject)?.WorldObjectData);
+        m_VisualIndex = (m_VisualIndex + 1) % m_Visuals.Count;
+        MakeReady(isShownNow: false);
+    }
+
+    private void MakeReady(bool isShownNow)
+    {
+        var look = m_Visuals[m_VisualIndex];
+        if (Alive(m_ChangeMaterialBehaviour))
+        {
+            if (m_ChangeMaterialBehaviour.Modifies(eShaderTypeToModify.FLOAT))
+            {
+                m_ChangeMaterialBehaviour.m_Float = look.FloatValue;
+            }
+            if (m_ChangeMaterialBehaviour.Modifies(eShaderTypeToModify.COLOR))
+            {
+                m_ChangeMaterialBehaviour.m_Color = look.Color;
+            }
+            if (isShownNow)
+            {
+                m_ChangeMaterialBehaviour.TriggerBehavior();
+            }
+        }
+        foreach (var particles in m_ChangeParticleBehaviours)
+        {
+            if (particles.ChangeColorOverLifetime)
+            {
+                particles.m_ColorOverLifetime = look.ColorOverLifetime;
+            }
+            if (particles.ChangeStartColor)
+            {
+                particles.m_StartColor = look.StartColor;
+            }
+            if (isShownNow)
+            {
+                particles.TriggerBehavior();
+            }
+        }
+    }
 }

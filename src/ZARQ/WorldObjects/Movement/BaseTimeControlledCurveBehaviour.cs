@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -75,19 +76,60 @@ public class BaseTimeControlledCurveBehaviour : WorldObjectBehavior
         set => m_CurveRatioIncreasePerTrigger = value;
     }
 
-    protected virtual void ModifyCurveRatioWithTrigger()
+    public override void ActivateBehavior()
     {
+        base.ActivateBehavior();
+        if (m_ResetOnActivate)
+        {
+            ResetValues();
+        }
     }
 
-    protected virtual void ModifyCurveRatioWithTime(float deltaTime)
+    public override void DeactivateBehavior()
     {
+        base.DeactivateBehavior();
+        if (m_ResetOnDeactivate)
+        {
+            ResetValues();
+        }
     }
+
+    public override void ResetOnCancel()
+    {
+        base.ResetOnCancel();
+        ResetValues();
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (m_AdjustCurveRatioOnTrigger)
+        {
+            ModifyCurveRatioWithTrigger();
+        }
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (m_AdjustCurveRatioOverTime)
+        {
+            ModifyCurveRatioWithTime(deltaTime);
+        }
+        ApplyCurveValue(deltaTime);
+    }
+
+    protected virtual void ModifyCurveRatioWithTrigger()
+        => m_CurrentCurveRatio = m_SetToMaxCurveRatioOnTrigger ? 1
+            : Maths.Clamp01(m_CurrentCurveRatio + m_CurveRatioIncreasePerTrigger * (_addDeltaTimeToIncrease ? Clock.Delta : 1));
+
+    protected virtual void ModifyCurveRatioWithTime(float deltaTime) => m_CurrentCurveRatio = Maths.Clamp01(m_CurrentCurveRatio + m_CurveRatioChangePerSecond * deltaTime);
 
     protected virtual void ResetValues()
     {
+        m_CurrentCurveRatio = m_StartingCurveRatio;
+        IfAlive(m_AnimationController)?.SetFloat(m_AnimationParameterName, 0);
     }
 
-    protected virtual void ApplyCurveValue(float deltaTime)
-    {
-    }
+    protected virtual void ApplyCurveValue(float deltaTime) => IfAlive(m_AnimationController)?.SetFloat(m_AnimationParameterName, CurrentCurveValue);
 }

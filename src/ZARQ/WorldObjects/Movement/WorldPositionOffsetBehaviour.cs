@@ -24,4 +24,32 @@ public class WorldPositionOffsetBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool _resetRotationEveryUpdate;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (_useStartingOffset)
+        {
+            _startingOffset = _transformToOffset.Position - _transformToOffsetFrom.Position;
+        }
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (_triggerEveryUpdate)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        _transformToOffset.Position = _transformToOffsetFrom.Position + _startingOffset;
+        if (_resetRotationEveryUpdate)
+        {
+            _transformToOffset.Rotation = Quaternion.Identity;
+        }
+    }
 }

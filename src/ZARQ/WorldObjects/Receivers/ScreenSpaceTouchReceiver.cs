@@ -1,6 +1,7 @@
+using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Characters;
+using ZARQ.Services;
 using ZARQ.Touches;
 
 namespace ZARQ.WorldObjects;
@@ -18,7 +19,38 @@ public class ScreenSpaceTouchReceiver : WorldObjectTouchReceiver
     [Authored]
     protected Vector3 _lookAtUpVector = Vector3.Up;
 
+    private bool _isActive;
+    private SandboxCameraService _cameraService;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        _cameraService = Locator.Get<SandboxCameraService>();
+        if (!Alive(_frontOfCameraTranform))
+        {
+            _frontOfCameraTranform = Transform;
+        }
+        EnableScreenSpace(false);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        (_cameraService, _isActive) = (null, false);
+    }
+
     public void EnableScreenSpace(bool enable)
     {
+        _isActive = enable && Alive(_cameraService);
+        SetIsHandlingTouch(_isActive, setAuxiliaryTouches: true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_isActive && IfAlive(_cameraService)?.MainCamera is { } camera && Alive(camera))
+        {
+            _frontOfCameraTranform.Position = camera.Transform.Position + camera.Transform.Forward * _distanceFromCamera;
+            _frontOfCameraTranform.LookAt(camera.Transform.Position, _lookAtUpVector);
+        }
     }
 }

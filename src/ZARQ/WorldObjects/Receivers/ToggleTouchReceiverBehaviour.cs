@@ -1,11 +1,10 @@
 using Engine.Objects;
-using ZARQ.Characters;
 using ZARQ.Touches;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lets a world object take touches or not.</summary>
-public class ToggleTouchReceiverBehaviour : WorldObjectBehavior
+public class ToggleTouchReceiverBehaviour : SelfTriggeringBehavior
 {
     /// <summary>The object's own when there is none.</summary>
     [Authored]
@@ -17,9 +16,32 @@ public class ToggleTouchReceiverBehaviour : WorldObjectBehavior
     [Authored]
     protected bool _triggerOnDeactivate;
 
+    /// <summary>Without it, nothing is switched.</summary>
     [Authored]
     protected bool _setIsHandlingTouch;
 
     [Authored]
     protected bool _isHandlingTouch;
+
+    protected override bool TriggersOnActivate => _triggerOnActivate;
+
+    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        if (!Alive(_touchReceiver))
+        {
+            _touchReceiver = CurrentWorldObject?.WorldObjectTouchReceiver;
+        }
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (_setIsHandlingTouch)
+        {
+            IfAlive(_touchReceiver)?.SetIsHandlingTouch(_isHandlingTouch);
+        }
+    }
 }

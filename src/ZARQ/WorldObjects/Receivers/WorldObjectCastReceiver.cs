@@ -12,21 +12,16 @@ public class WorldObjectCastReceiver : SceneComponent, IDisposable
     [Authored]
     protected bool m_IsActivatedByTouch;
 
+    private WorldObjectCollisionHandler m_CollisionHandler;
+
     public bool IsActivatedByTouch => m_IsActivatedByTouch;
 
-    public void Initialize(WorldObjectCollisionHandler collisionHandler)
-    {
-    }
+    public void Initialize(WorldObjectCollisionHandler collisionHandler) => m_CollisionHandler = collisionHandler;
 
-    public void Dispose()
-    {
-    }
+    public void Dispose() => m_CollisionHandler = null;
 
-    public void OnCastReceived(Character character, RayHit hit)
-    {
-    }
+    public void OnCastReceived(Character character, RayHit hit) => IfAlive(m_CollisionHandler)?.OnCastReceived(this, character, hit);
 
-    public void OnCastingComplete()
-    {
-    }
+    /// <summary>The first part of an object that is told passes on what all of them met.</summary>
+    public void OnCastingComplete() => IfAlive(m_CollisionHandler)?.OnCastingComplete();
 }

@@ -8,4 +8,29 @@ public class WorldObjectExtraZoneDetectionBehaviour : WorldObjectBehavior
 {
     [Authored]
     protected WorldObjectZoneDetectionReceiver m_ExtraZoneDetectionReceiver;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        IfAlive(m_ExtraZoneDetectionReceiver)?.Initialize(context);
+        IfAlive(m_ExtraZoneDetectionReceiver)?.SceneObject.SetActive(false);
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        IfAlive(m_ExtraZoneDetectionReceiver)?.SceneObject.SetActive(true);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        IfAlive(m_ExtraZoneDetectionReceiver)?.SceneObject.SetActive(false);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        IfAlive(m_ExtraZoneDetectionReceiver)?.Dispose();
+    }
 }

@@ -3,7 +3,7 @@ using Engine.Objects;
 namespace ZARQ.WorldObjects;
 
 /// <summary>From now on the object begins in the named state, also after a restart of the game.</summary>
-public class SaveStateBehaviour : WorldObjectBehavior
+public class SaveStateBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected WorldObjectState m_StateToSave;
@@ -13,4 +13,17 @@ public class SaveStateBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool m_TriggerOnDectivate;
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    protected override bool TriggersOnDeactivate => m_TriggerOnDectivate && !m_TriggerOnActivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (Alive(m_StateToSave))
+        {
+            CurrentWorldObject?.GetController<SaveStateController>()?.SaveWorldObjectState(m_StateToSave);
+        }
+    }
 }

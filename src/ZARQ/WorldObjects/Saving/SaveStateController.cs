@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Debugging;
 
 namespace ZARQ.WorldObjects;
 
@@ -9,25 +10,44 @@ public class SaveStateController : WorldObjectBaseController, ISerializable
 {
     public const string SAVE_KEY = "SavedState";
 
+    /// <summary>Their places in this list are kept in saves.</summary>
     [Authored]
     protected List<WorldObjectState> m_SaveableStates = [];
 
     protected int m_InitialStateIndex = -1;
 
     /// <summary>-1 when it isn't one of those that are remembered.</summary>
-    public int GetSaveableStateIndex(WorldObjectState state) => -1;
+    public int GetSaveableStateIndex(WorldObjectState state) => m_SaveableStates.IndexOf(state);
 
     public void SetInitialStateIndex(int index)
     {
+        if (IsKnown(index))
+        {
+            m_InitialStateIndex = index;
+            IfAlive(_worldObject)?.SaveState();
+        }
     }
 
-    public void SaveWorldObjectState(WorldObjectState state)
-    {
-    }
+    public void SaveWorldObjectState(WorldObjectState state) => SetInitialStateIndex(GetSaveableStateIndex(state));
 
-    public Hashtable Serialize() => null;
+    public Hashtable Serialize() => IsKnown(m_InitialStateIndex) ? new Hashtable { [SAVE_KEY] = m_InitialStateIndex } : null;
 
     public void Deserialize(Hashtable data)
     {
+        if (data[SAVE_KEY] is not int index)
+        {
+            return;
+        }
+        m_InitialStateIndex = index;
+        if (IsKnown(index))
+        {
+            IfAlive(_worldObject)?.SetInitialState(m_SaveableStates[index]);
+        }
+        else
+        {
+            Devorni.LogError($"Saved state index {index} out of bounds [0, {m_SaveableStates.Count - 1}]", this);
+        }
     }
+
+    private bool IsKnown(int index) => index >= 0 && index < m_SaveableStates.Count;
 }

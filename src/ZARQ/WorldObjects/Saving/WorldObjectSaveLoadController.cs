@@ -1,7 +1,10 @@
 using System.Collections;
 using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Debugging;
+using Roded.Saving;
 using ZARQ.GameScene;
+using ZARQ.Services;
 using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
@@ -14,6 +17,7 @@ public class WorldObjectSaveLoadController : WorldObjectBaseController
     /// <summary>For spawners to fill, one after the other.</summary>
     public static readonly Hashtable ReusableHashtable = [];
 
+    /// <summary>None is the place where the object stands.</summary>
     [Authored]
     protected Location m_Location = Location.Spirehold;
 
@@ -24,40 +28,114 @@ public class WorldObjectSaveLoadController : WorldObjectBaseController
     [Authored]
     protected List<SceneComponent> m_Saveables = [];
 
-    public Location Location => m_Location;
+    private Hashtable m_DataOverride;
+    private bool m_IsLoading;
+    private bool m_IsSaveAsked;
 
+    public Location Location => m_Location == Location.None && Alive(_worldObject) ? _worldObject.CurrentLocation : m_Location;
+
+    [AliveOrNull]
     public SceneInstanceID SceneInstanceID => m_InstanceID;
+
+    /// <summary>The name of the object's table; empty when nothing of it is kept.</summary>
+    public string SceneInstanceGuid => Alive(m_InstanceID) ? m_InstanceID.ID ?? "" : "";
 
     public void DoSave()
     {
+        if (m_IsLoading)
+        {
+            // What isn't read yet would be lost.
+            m_IsSaveAsked = true;
+            return;
+        }
+        if (m_DataOverride is not null || SceneInstanceGuid.Length == 0 || Locator.Get<SandboxSaveService>() is not { } saves)
+        {
+            return;
+        }
+        Hashtable merged = null;
+        foreach (var saveable in m_Saveables)
+        {
+            if (saveable is not ISerializable writer || writer.Serialize() is not { Count: > 0 } own)
+            {
+                continue;
+            }
+            merged ??= [];
+            foreach (DictionaryEntry entry in own)
+            {
+                if (merged.ContainsKey(entry.Key))
+                {
+                    Devorni.LogError($"{this} isn't saved: two of its parts keep something as \"{entry.Key}\", the second is {saveable.GetType().Name}.", this);
+                    return;
+                }
+                merged.Add(entry.Key, entry.Value);
+            }
+        }
+        if (merged is not null)
+        {
+            saves.AddSaveData(SceneInstanceGuid, Location, merged);
+        }
     }
 
     public void DoLoad()
     {
+        if (m_DataOverride is not null)
+        {
+            LoadData(m_DataOverride);
+        }
+        else if (SceneInstanceGuid.Length > 0 && Locator.Get<SandboxSaveService>() is { } saves)
+        {
+            LoadData(saves.GetSaveData(SceneInstanceGuid, Location) ?? EMPTY_HASHTABLE);
+        }
     }
 
     public void LoadData(Hashtable data)
     {
+        m_IsLoading = true;
+        foreach (var saveable in m_Saveables.ToArray())
+        {
+            if (saveable is ISerializable reader)
+            {
+                Guard.Run(reader, data, static (one, table) => one.Deserialize(table));
+            }
+        }
+        m_IsLoading = false;
+        if (m_IsSaveAsked)
+        {
+            m_IsSaveAsked = false;
+            DoSave();
+        }
     }
 
     /// <summary>While there is one, it is read instead of what was saved, and nothing is saved.</summary>
     public void SetDataOverride(Hashtable data, bool doLoad)
     {
+        m_DataOverride = data;
+        if (doLoad && data is not null)
+        {
+            LoadData(data);
+        }
     }
 
     public void AddSaveable(SceneComponent saveable)
     {
+        if (!m_Saveables.Contains(saveable))
+        {
+            m_Saveables.Add(saveable);
+        }
     }
 
     /// <summary>The object begins anew next time.</summary>
-    public void DoResetControllerData()
-    {
-    }
+    public void DoResetControllerData() => Locator.Get<SandboxSaveService>()?.ResetInstanceID(SceneInstanceGuid, Location);
 
     /// <summary>Keeps a text that outlives every reset of the world.</summary>
     public void DoNoResetSave(string saveData, string key)
     {
+        if (SceneInstanceGuid.Length > 0 && !SaveManager.IsInstanceNull)
+        {
+            SaveManager.Instance.Save(SceneInstanceGuid + key, saveData, true);
+        }
     }
 
-    public string DoNoResetLoad(string key) => null;
+    public string DoNoResetLoad(string key)
+        => SceneInstanceGuid.Length > 0 && !SaveManager.IsInstanceNull ? SaveManager.Instance.Load(SceneInstanceGuid + key, (string)null) : null;
 }

@@ -1,4 +1,6 @@
 using Engine.Objects;
+using Roded.Flow;
+using ZARQ.GameScene;
 
 namespace ZARQ.WorldObjects;
 
@@ -10,4 +12,13 @@ public class BackButtonServiceBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool m_ForceIgnoreBackButton;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (m_SetBackButtonIgnoreStatus && FlowManager.Existing?.CurrentView is SandboxSceneView { SandboxBackButtonService: { } backButton })
+        {
+            backButton.ForceIgnoreBackButton = m_ForceIgnoreBackButton;
+        }
+    }
 }

@@ -1,5 +1,7 @@
 using Engine.Drawing;
 using Engine.Objects;
+using Roded.Cameras;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -23,4 +25,28 @@ public class CameraServiceBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool _unregisterNewCamera;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (m_ChangeMainCameraActiveStatus && Locator.Get<SandboxCameraService>() is { } cameras)
+        {
+            if (m_NewMainCameraActiveStatus)
+            {
+                cameras.TurnOnMainCamera();
+            }
+            else
+            {
+                cameras.TurnOffMainCamera();
+            }
+        }
+        if (_registerNewCamera)
+        {
+            CameraManager.Instance.RegisterCamera(_cameraKey, _newCamera, true);
+        }
+        if (_unregisterNewCamera)
+        {
+            CameraManager.Instance.UnregisterCamera(_cameraKey);
+        }
+    }
 }

@@ -1,6 +1,7 @@
 using System;
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -61,5 +62,64 @@ public class CharacterServiceBehaviour : WorldObjectBehavior
     public Character CustomCharacter
     {
         set => m_CustomCharacter = value;
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (Locator.Get<CharacterService>() is not { } characters)
+        {
+            return;
+        }
+        if (Alive(m_CustomCharacter))
+        {
+            UseCustomCharacter(characters);
+        }
+        else if (m_SetPreviousCharacter)
+        {
+            characters.SetAsCurrentCharacter(characters.GetCharacter(characters.PreviousCharacterID));
+        }
+        if (m_ChangeCharacterSwapRaycastAnchor)
+        {
+            characters.CharacterSwapRaycastHeightAnchor = m_NewRaycastAnchor;
+        }
+        if (m_SwitchCurrentCharacterForm && characters.CurrentCharacter is { } current)
+        {
+            characters.TrySwapCharacterForm(!current.IsOnFoot, isTransition: false);
+        }
+        if (m_SetCheckCharacterFormOnLateUpdate)
+        {
+            characters.CheckCharacterFormOnLateUpdate = m_CheckCharacterFormOnLateUpdate;
+        }
+        if (m_ModifyCharacterSwappingAbility)
+        {
+            characters.CanSwapCharacters = m_EnableCharacterSwapping;
+        }
+        if (m_LoadOtherCharacter && m_OtherCharacterLoadData.m_CharacterName != CharacterName.NONE)
+        {
+            var place = m_OtherCharacterLoadData.m_PositionAndRotationAnchor;
+            characters.LoadOtherCharacter(m_OtherCharacterLoadData.m_CharacterName,
+                _ => IfAlive(m_OtherCharacterLoadData.m_BehaviourToTriggerOnLoaded)?.TriggerBehavior(), showLoadingIcon: false, IfAlive(place)?.Position, IfAlive(place)?.Euler);
+        }
+    }
+
+    private void UseCustomCharacter(CharacterService characters)
+    {
+        if (!m_CustomCharacter.HasInitialized)
+        {
+            m_CustomCharacter.Initialize(isActive: true, forceSetState: false);
+        }
+        if (m_RegisterCustomCharacter)
+        {
+            characters.RegisterCustomCharacter(m_CustomCharacter);
+        }
+        else if (m_UnregisterCustomCharacter)
+        {
+            characters.UnregisterCustomCharacter(m_CustomCharacter);
+        }
+        if (m_SetCustomCharacter)
+        {
+            characters.SetAsCurrentCharacter(m_CustomCharacter);
+        }
     }
 }

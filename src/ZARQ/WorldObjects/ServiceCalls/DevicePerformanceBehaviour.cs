@@ -1,4 +1,5 @@
 using Engine.Objects;
+using ZARQ.Services.Core;
 
 namespace ZARQ.WorldObjects;
 
@@ -10,4 +11,10 @@ public class DevicePerformanceBehaviour : WorldObjectBehavior
 
     [Authored]
     protected WorldObjectBehavior m_TriggerOnLowEnd;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        IfAlive(BenchmarkService.IsLowTierDevice ? m_TriggerOnLowEnd : m_TriggerOnHighEnd)?.TriggerBehavior();
+    }
 }

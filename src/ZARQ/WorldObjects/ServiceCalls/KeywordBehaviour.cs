@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Roded.Saving;
 
 namespace ZARQ.WorldObjects;
 
@@ -19,4 +20,15 @@ public class KeywordBehaviour : WorldObjectBehavior
 
     [Authored]
     protected WorldObjectBehavior m_BehaviourToTriggerOnKeyFalse;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        var isSet = SaveManager.Instance.Load(m_SaveKey, false);
+        IfAlive(isSet && Alive(m_BehaviourToTriggerOnKeyTrue) ? m_BehaviourToTriggerOnKeyTrue : m_BehaviourToTriggerOnKeyFalse)?.TriggerBehavior();
+        if (m_SetKeyValueOnEnd)
+        {
+            SaveManager.Instance.Save(m_SaveKey, m_NewKeyValue);
+        }
+    }
 }

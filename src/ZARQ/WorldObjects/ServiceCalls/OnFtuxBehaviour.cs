@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using Engine.Objects;
+using ZARQ.Ftux;
 
 namespace ZARQ.WorldObjects;
 
@@ -11,4 +12,14 @@ public class OnFtuxBehaviour : WorldObjectBehavior
 
     [Authored]
     protected List<SceneObject> m_ObjectsVisuals = [];
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (m_DisableVisualsOnFtux)
+        {
+            var isDone = FtuxService.IsFtuxDone(eFtuxType.HARBOR_VALE);
+            m_ObjectsVisuals.ForEach(visual => IfAlive(visual)?.SetActive(isDone));
+        }
+    }
 }

@@ -1,4 +1,6 @@
+using Engine.Drawing;
 using Engine.Objects;
+using ZARQ.Services.Core;
 
 namespace ZARQ.WorldObjects;
 
@@ -15,4 +17,21 @@ public class QualitySettingsBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool _triggerHighEndOnly;
+
+    private float _defaultShadowDistance;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        _defaultShadowDistance = SunLight.ShadowDistance;
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (!_triggerHighEndOnly || !BenchmarkService.IsLowTierDevice)
+        {
+            SunLight.ShadowDistance = _resetToDefaultShadowDistance ? _defaultShadowDistance : _shadowDistance;
+        }
+    }
 }

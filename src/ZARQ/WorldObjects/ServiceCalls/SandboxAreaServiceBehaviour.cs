@@ -1,4 +1,5 @@
 using Engine.Objects;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -7,4 +8,10 @@ public class SandboxAreaServiceBehaviour : WorldObjectBehavior
 {
     [Authored]
     protected bool m_IsServiceAutoHandlingResources = true;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        Locator.Get<SandboxAreaService>()?.SetAutoHandleAreaResources(m_IsServiceAutoHandlingResources);
+    }
 }

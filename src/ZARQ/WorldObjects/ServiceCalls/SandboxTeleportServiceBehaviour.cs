@@ -1,4 +1,7 @@
 using Engine.Objects;
+using ZARQ.Entity;
+using ZARQ.Progression;
+using ZARQ.Services;
 using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
@@ -21,4 +24,19 @@ public class SandboxTeleportServiceBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool m_HideLoadingAfterTeleport = true;
+
+    private const string DEFAULT_SPAWN_ANCHOR = "CharacterSpawnAnchor";
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (m_RestartContextIfPayoff && ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true))
+        {
+            CurrentWorldObject?.ForceRestartContext();
+            return;
+        }
+        var journey = new SandboxTeleportData { SourceObject = this, ShowLoadingScreen = m_ShowLoadingBeforeTeleport, HideLoadingScreen = m_HideLoadingAfterTeleport };
+        journey.SetDestination(m_DestinationLocationID, eEntityDataType.EntityData, string.IsNullOrEmpty(m_SpawnCharacterEntityID) ? DEFAULT_SPAWN_ANCHOR : m_SpawnCharacterEntityID);
+        Locator.Get<SandboxTeleportService>()?.Teleport(journey);
+    }
 }

@@ -11,4 +11,19 @@ public class SceneEventBehaviour : WorldObjectBehavior
     protected List<EventResponse> m_OnTriggered = [];
 
     public List<EventResponse> OnTriggered => m_OnTriggered;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        foreach (var response in m_OnTriggered)
+        {
+            response.Invoke(null);
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_OnTriggered.Clear();
+    }
 }

@@ -1,4 +1,7 @@
 using Engine.Objects;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
@@ -14,4 +17,19 @@ public class TimescaleBehaviour : WorldObjectBehavior
     /// <summary>Seconds.</summary>
     [Authored]
     protected float m_TimescaleEaseDuration;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        Locator.Get<TimescaleService>()?.SetTimeScale(m_ResetTimescale ? 1 : m_TimescaleTarget, m_TimescaleEaseDuration);
+    }
+
+    public override void OnZoneCancelled(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneCancelled(caster);
+        if (!m_ResetTimescale)
+        {
+            Locator.Get<TimescaleService>()?.ResetTimeScale(0);
+        }
+    }
 }

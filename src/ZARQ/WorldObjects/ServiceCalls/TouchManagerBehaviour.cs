@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Roded.Touches;
 
 namespace ZARQ.WorldObjects;
 
@@ -10,4 +11,13 @@ public class TouchManagerBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool m_IsHandlingTouches;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (m_SetHandlingTouches)
+        {
+            TouchManager.Existing?.IsHandlingTouches = m_IsHandlingTouches;
+        }
+    }
 }

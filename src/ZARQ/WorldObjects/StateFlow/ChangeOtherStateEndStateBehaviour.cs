@@ -10,4 +10,10 @@ public class ChangeOtherStateEndStateBehaviour : WorldObjectBehavior
 
     [Authored]
     protected WorldObjectState m_WorldObjectNextEndState;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        IfAlive(m_WorldObjectState)?.OverrideNextState(m_WorldObjectNextEndState);
+    }
 }

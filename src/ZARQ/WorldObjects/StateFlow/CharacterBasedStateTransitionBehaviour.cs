@@ -1,7 +1,9 @@
 using System;
 using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Debugging;
 using ZARQ.Characters;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -17,4 +19,18 @@ public class CharacterBasedStateTransitionBehaviour : WorldObjectBehavior
 
     [Authored]
     protected List<CharactersToState> m_CharactersToState = [];
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        var name = Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterName;
+        if (name is { } played && m_CharactersToState.Find(entry => entry.CharacterNames.Contains(played)) is { } found)
+        {
+            IfAlive(m_Context)?.SetState(found.State);
+        }
+        else
+        {
+            Devorni.LogError($"[Character Based State Transition Behaviour] Could not find next state to transition, name: {SceneObject.Name}, root transform: {Transform.Root.SceneObject.Name}", this);
+        }
+    }
 }

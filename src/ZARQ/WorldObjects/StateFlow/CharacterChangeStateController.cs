@@ -31,7 +31,29 @@ public class CharacterChangeStateController : WorldObjectBaseController
     [Authored]
     protected List<CharacterToState> m_CharacterToState = [];
 
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        SetState(CharacterForms.GetCurrent(), isInitializing: true);
+    }
+
+    public override void OnCurrentCharacterChanged(Character newCharacter)
+    {
+        base.OnCurrentCharacterChanged(newCharacter);
+        SetState(newCharacter.CharacterID, isInitializing: false);
+    }
+
     protected void SetState(CharacterID characterID, bool isInitializing)
     {
+        if (!Alive(m_Context))
+        {
+            return;
+        }
+        var own = m_CharacterToState.Find(entry => entry.CharacterIDS.Contains(characterID));
+        m_Context.SetState(own is null ? m_DefaultState : own.State);
+        if (own is not null && isInitializing)
+        {
+            m_Context.SetInitialState(own.State);
+        }
     }
 }

@@ -3,7 +3,7 @@ using Engine.Objects;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Destroys the object, or another one.</summary>
-public class DestroyBehaviour : WorldObjectBehavior
+public class DestroyBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected SceneObject _toDestroy;
@@ -16,4 +16,22 @@ public class DestroyBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool _desroyWOAlso;
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        var worldObject = CurrentWorldObject;
+        _toDestroy = IfAlive(_toDestroy) ?? IfAlive(worldObject)?.SceneObject;
+        if (_cleanUpWO)
+        {
+            IfAlive(worldObject)?.Dispose();
+        }
+        if (_desroyWOAlso && Alive(worldObject) && !ReferenceEquals(_toDestroy, worldObject.SceneObject))
+        {
+            Destroy(worldObject.SceneObject);
+        }
+        Destroy(_toDestroy);
+    }
 }

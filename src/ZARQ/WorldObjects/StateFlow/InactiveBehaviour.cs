@@ -7,4 +7,19 @@ public class InactiveBehaviour : WorldObjectBehavior
 {
     [Authored]
     protected bool m_ActivateOnEnd;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        CurrentWorldObject?.SetObjectActive(false);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (m_ActivateOnEnd)
+        {
+            CurrentWorldObject?.SetObjectActive(true);
+        }
+    }
 }

@@ -1,10 +1,11 @@
 using Engine.Objects;
 using Roded.Types;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Ends or changes the state of another world object.</summary>
-public class OtherWorldObjectStateBehaviour : WorldObjectBehavior
+public class OtherWorldObjectStateBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected bool _triggerOnSelf;
@@ -50,5 +51,53 @@ public class OtherWorldObjectStateBehaviour : WorldObjectBehavior
     public WorldObjectState NextStateOverride
     {
         set => m_NextStateOverrride = value;
+    }
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        if (!Alive(m_OtherWorldObject))
+        {
+            m_OtherWorldObject = _triggerOnSelf ? CurrentWorldObject
+                : m_OtherWorldObjectTag != eWorldObjectTag.NONE.Value ? WorldObjectService.GetFirstWorldObjectWithTag(m_OtherWorldObjectTag) : null;
+        }
+    }
+
+    public override void ActivateBehavior()
+    {
+        if (_changeChildWO)
+        {
+            m_OtherWorldObject = IfAlive(_parentTransform)?.GetComponentInChildren<WorldObject>();
+        }
+        base.ActivateBehavior();
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (!Alive(m_OtherWorldObject) || (m_OnlyTriggerIfOtherWONotCompleted && m_OtherWorldObject.WorldObjectData?.CompletedActivity is true))
+        {
+            return;
+        }
+        if (_setToPreviousState && !Alive(m_NextStateOverrride))
+        {
+            m_NextStateOverrride = m_OtherWorldObject.Context?.PreviousState;
+        }
+        if (Alive(m_NextStateOverrride))
+        {
+            m_OtherWorldObject.SetInitialState(m_NextStateOverrride);
+        }
+        else if (string.IsNullOrEmpty(m_NextStateIDOverride))
+        {
+            m_OtherWorldObject.ForceEndCurrentState();
+        }
+        else
+        {
+            m_OtherWorldObject.Context?.SetState(m_NextStateIDOverride);
+        }
     }
 }

@@ -1,7 +1,10 @@
 using System;
 using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Debugging;
+using ZARQ.Services;
 using ZARQ.Services.Core;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
@@ -26,4 +29,48 @@ public class RandomOutcomeBehavior : WorldObjectTriggerBehaviour
 
     [Authored]
     protected List<ProbabilityState> m_StateOdds = [];
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        if (!m_ExhaustPossibilities || Locator.Get<RandomBagService>() is not { } bags || bags.Contains(m_RandomSaveTag))
+        {
+            return;
+        }
+        var ids = new List<string>();
+        foreach (var state in m_PossibleStates)
+        {
+            if (string.IsNullOrEmpty(state.StateId))
+            {
+                Devorni.LogError($"RandomOutcomeBehavior from {CurrentWorldObject?.SceneObject.Name} contains a state with no StateId", this);
+            }
+            else
+            {
+                ids.Add(state.StateId);
+            }
+        }
+        bags.TryAdd(m_RandomSaveTag, ids);
+    }
+
+    protected override void DoTrigger()
+    {
+        base.DoTrigger();
+        if (DrawState() is { } state)
+        {
+            IfAlive(m_Context)?.SetState(state);
+        }
+    }
+
+    [AliveOrNull]
+    private WorldObjectState DrawState()
+    {
+        var drawn = m_ExhaustPossibilities && Locator.Get<RandomBagService>()?.GetNext<string>(m_RandomSaveTag) is { } id
+            ? IfAlive(m_Context)?.GetState(id) as WorldObjectState
+            : null;
+        if (m_RandomWithOdds && m_StateOdds.Count > 0)
+        {
+            drawn = ProbabilityHelper.GetRandomValue([.. m_StateOdds], drawn);
+        }
+        return IfAlive(drawn) ?? m_PossibleStates.GetRandomValue(null);
+    }
 }

@@ -1,4 +1,7 @@
 using Engine.Objects;
+using ZARQ.Services;
+using ZARQ.Worlds;
+using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
@@ -17,4 +20,78 @@ public class RestartOnLocationChangeBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool m_DontTriggerIfWithinZone;
+
+    private SandboxAreaService m_SandboxAreaService;
+    private Location m_CurrentLocation;
+    private bool m_CharacterInZone;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_SandboxAreaService = Locator.Get<SandboxAreaService>();
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (Alive(m_SandboxAreaService))
+        {
+            m_CurrentLocation = m_SandboxAreaService.CurrentLocation;
+            m_SandboxAreaService.CurrentAreaChanged += OnCurrentAreaChanged;
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        StopListening();
+        m_CharacterInZone = false;
+    }
+
+    public override void Dispose()
+    {
+        StopListening();
+        base.Dispose();
+        m_SandboxAreaService = null;
+    }
+
+    public override void OnZoneUpdate(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneUpdate(caster);
+        m_CharacterInZone = true;
+    }
+
+    public override void OnOutsideZone(ZoneDetectionCasterController caster)
+    {
+        base.OnOutsideZone(caster);
+        m_CharacterInZone = false;
+    }
+
+    public override void OnZoneCancelled(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneCancelled(caster);
+        m_CharacterInZone = false;
+    }
+
+    private void StopListening() => IfAlive(m_SandboxAreaService)?.CurrentAreaChanged -= OnCurrentAreaChanged;
+
+    private void OnCurrentAreaChanged(Location oldLocation, Location newLocation)
+    {
+        if ((m_DontTriggerIfWithinZone && m_CharacterInZone) || newLocation == m_CurrentLocation)
+        {
+            return;
+        }
+        if (m_SetStateOnLocationChange && Alive(m_StateToSet))
+        {
+            IfAlive(m_Context)?.SetState(m_StateToSet);
+        }
+        else if (m_RestartOnLocationChange)
+        {
+            CurrentWorldObject?.ForceRestartContext();
+        }
+        else
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
 }

@@ -1,4 +1,28 @@
 namespace ZARQ.WorldObjects;
 
 /// <summary>The object goes as soon as nobody sees it.</summary>
-public class SelfDestructBehaviour : WorldObjectBehavior;
+public class SelfDestructBehaviour : WorldObjectBehavior
+{
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (CurrentWorldObject?.IsVisibleOnScreen(allVisible: true) is false)
+        {
+            ReleaseWorldObject();
+        }
+    }
+
+    public override void OnHidden()
+    {
+        base.OnHidden();
+        ReleaseWorldObject();
+    }
+
+    private void ReleaseWorldObject()
+    {
+        if (CurrentWorldObject is { } worldObject)
+        {
+            Destroy(worldObject.SceneObject);
+        }
+    }
+}

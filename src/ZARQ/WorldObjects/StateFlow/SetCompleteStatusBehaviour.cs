@@ -7,4 +7,10 @@ public class SetCompleteStatusBehaviour : WorldObjectBehavior
 {
     [Authored]
     protected bool m_Completed;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        CurrentWorldObject?.WorldObjectData?.CompletedActivity = m_Completed;
+    }
 }

@@ -1,5 +1,7 @@
 using Engine.Objects;
+using ZARQ.Characters;
 using ZARQ.Characters.Animation;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -11,4 +13,32 @@ public class CharacterAnimationTapActivityBehaviour : TapActivityBehaviour
 
     [Authored]
     protected string m_NormalizedTimeFloat = "";
+
+    private CharacterAnimationController m_AnimationController;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_AnimationController = Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterAnimationController>();
+        IfAlive(m_AnimationController)?.SetAnimatorFloat(m_NormalizedTimeFloat, 0);
+        IfAlive(m_AnimationController)?.TriggerAnimationEvent(m_CharacterAnimationEvent);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        m_AnimationController = null;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_AnimationController = null;
+    }
+
+    protected override void UpdateRatio(float ratio)
+    {
+        base.UpdateRatio(ratio);
+        IfAlive(m_AnimationController)?.SetAnimatorFloat(m_NormalizedTimeFloat, ratio);
+    }
 }

@@ -1,6 +1,8 @@
 using System.Collections.Generic;
 using Engine.Drawing;
+using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -25,4 +27,55 @@ public class MaterialTapActivityBehaviour : TapActivityBehaviour
     /// <summary>Shares of the whole at which it sounds.</summary>
     [Authored]
     protected List<float> m_SFXThresholds = [];
+
+    private readonly List<float> m_ActiveSFXThresholds = [];
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_ActiveSFXThresholds.Clear();
+        m_ActiveSFXThresholds.AddRange(m_SFXThresholds);
+        if (Alive(m_RendererToAnimateMaterial))
+        {
+            Locator.Get<MaterialDuplicator>()?.DuplicateRendererMaterials(m_RendererToAnimateMaterial);
+        }
+        SetShaderFloat(m_StartFloatValue);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (m_CurrentTapRatio < 1)
+        {
+            RevertMaterials();
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        RevertMaterials();
+    }
+
+    protected override void UpdateRatio(float ratio)
+    {
+        base.UpdateRatio(ratio);
+        SetShaderFloat(Maths.Lerp(m_StartFloatValue, m_EndFloatValue, ratio));
+        // One at a time, or they would sound as one.
+        if (Alive(m_SFXBehaviour) && m_ActiveSFXThresholds.FindIndex(threshold => threshold <= ratio) is var index and >= 0)
+        {
+            m_SFXBehaviour.TriggerBehavior();
+            m_ActiveSFXThresholds.RemoveAt(index);
+        }
+    }
+
+    private void SetShaderFloat(float value) => IfAlive(IfAlive(m_RendererToAnimateMaterial)?.SharedMaterials[0])?.SetFloat(m_ShaderFloatProperty, value);
+
+    private void RevertMaterials()
+    {
+        if ((object)m_RendererToAnimateMaterial is not null)
+        {
+            Locator.Get<MaterialDuplicator>()?.RevertRenderer(m_RendererToAnimateMaterial);
+        }
+    }
 }

@@ -1,8 +1,11 @@
 using System.Collections.Generic;
 using Engine.Drawing;
+using Engine.Numbers;
 using Engine.Objects;
-using Roded.Audio.Voiceovers;
+using Roded.Audio;
+using ZARQ.Audio;
 using ZARQ.EditorTools;
+using ZARQ.Services;
 using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
@@ -53,33 +56,126 @@ public class TapActivityBehaviour : WorldObjectBehavior, IValidator
 
     protected float m_CurrentTapCount;
 
+    /// <summary>Follows the taps, so that nothing jumps.</summary>
     protected float m_CurrentTapRatio;
 
     protected List<VOData> _voData = [];
 
-    public float TargetTapRatio => 0;
+    private LoadableUIHandler m_TapUILoader;
+    private TapUIHandler m_TapUIHandler;
+
+    public float TargetTapRatio => Maths.Clamp01(m_CurrentTapCount / m_TotalTapCount);
 
     public bool IsCompleted => m_CurrentTapRatio >= 1;
 
+    [AliveOrNull]
+    private ITapActivity Partner => IfAlive(m_TapActivityInterfaceBehaviour) as ITapActivity;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (_ResetRatioOnCancel || IsCompleted)
+        {
+            // What is full already could never be filled again.
+            (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
+        }
+        m_TapUILoader = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.TAP) as LoadableUIHandler;
+        IfAlive(m_TapUILoader)?.LoadPrefab(OnTapUILoaded);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (m_CurrentTapRatio < 1)
+        {
+            if (_ResetRatioOnCancel)
+            {
+                (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
+            }
+            UpdateRatio(m_CurrentTapRatio);
+        }
+        ReleaseTapUI();
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (m_CurrentTapRatio == TargetTapRatio)
+        {
+            return;
+        }
+        m_CurrentTapRatio = Maths.MoveTowards(m_CurrentTapRatio, TargetTapRatio, m_TapRatioMoveSpeed * deltaTime);
+        UpdateRatio(m_CurrentTapRatio);
+        if (IsCompleted)
+        {
+            OnComplete();
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        ReleaseTapUI();
+    }
+
     public virtual void Validate(bool verbose) => _voData = GetVODataList();
 
-    public virtual object GetValue(string key) => null;
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
-    public virtual List<VOData> GetVODataList() => [];
+    public virtual List<VOData> GetVODataList()
+    {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, m_FirstHintVO);
+        PrefabVOData.AddVOData(lines, m_SecondHintVO);
+        return lines;
+    }
 
     protected virtual void OnTapUIButtonFired(UIHandler handler)
     {
+        m_CurrentTapCount++;
+        Partner?.OnTap(m_CurrentTapCount);
+        if (!string.IsNullOrEmpty(m_TapSFX))
+        {
+            AudioManager.Instance.PlaySFX(m_TapSFX, volume: 1);
+        }
+        IfAlive(m_CameraShakeSource)?.Generate(m_CurrentTapRatio);
+        if (m_CurrentTapCount >= m_TotalTapCount)
+        {
+            IfAlive(m_TapUIHandler)?.UIButtonFired -= OnTapUIButtonFired;
+            IfAlive(m_TapUIHandler)?.Hide(snap: false);
+            Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL)?.Hide(snap: false);
+        }
     }
 
-    protected virtual void UpdateRatio(float ratio)
-    {
-    }
+    protected virtual void UpdateRatio(float ratio) => Partner?.UpdateRatio(ratio);
 
-    protected virtual void OnStart()
-    {
-    }
+    protected virtual void OnStart() => Partner?.OnStart();
 
     protected virtual void OnComplete()
     {
+        Partner?.OnComplete();
+        if (m_ForceEndCurrentStateOnComplete)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
+
+    private void OnTapUILoaded(UIHandler loaded)
+    {
+        m_TapUIHandler = loaded as TapUIHandler;
+        if (Alive(m_TapUIHandler))
+        {
+            m_TapUIHandler.UIButtonFired += OnTapUIButtonFired;
+            m_TapUIHandler.Show(snap: false);
+            m_TapUIHandler.OverrideHintVOs(m_FirstHintVO, m_SecondHintVO);
+        }
+        OnStart();
+    }
+
+    private void ReleaseTapUI()
+    {
+        IfAlive(m_TapUIHandler)?.UIButtonFired -= OnTapUIButtonFired;
+        IfAlive(m_TapUILoader)?.ReleasePrefab();
+        (m_TapUIHandler, m_TapUILoader) = (null, null);
     }
 }

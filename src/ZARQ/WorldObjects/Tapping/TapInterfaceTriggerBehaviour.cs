@@ -21,19 +21,19 @@ public class TapInterfaceTriggerBehaviour : WorldObjectBehavior, TapActivityBeha
     [Authored]
     protected bool _triggerOnComplete;
 
-    public void OnTap(float tapCount)
-    {
-    }
+    public void OnTap(float tapCount) => TriggerAllIf(_triggerOnTap);
 
-    public void UpdateRatio(float ratio)
-    {
-    }
+    public void UpdateRatio(float ratio) => TriggerAllIf(_triggerOnRatioUpdate);
 
-    public void OnStart()
-    {
-    }
+    public void OnStart() => TriggerAllIf(_triggerOnStart);
 
-    public void OnComplete()
+    public void OnComplete() => TriggerAllIf(_triggerOnComplete);
+
+    private void TriggerAllIf(bool isWanted)
     {
+        if (isWanted)
+        {
+            TriggerAll(_behavioursToTrigger);
+        }
     }
 }

@@ -1,6 +1,12 @@
+using System;
 using System.Collections;
 using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
+using Roded.Audio;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
@@ -38,11 +44,74 @@ public class TimelineTapActivityBehaviour : TapActivityBehaviour, ISerializable
     [Authored]
     protected int _numTapCounts;
 
+    [AliveOrNull]
     public TimelinePlayer Timeline => m_Timeline;
 
-    public virtual Hashtable Serialize() => null;
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (m_ResetCharacterParentOnEnd && Locator.Get<CharacterService>() is { CurrentCharacter: { } character } characters)
+        {
+            character.Transform.SetParent(characters.CharactersAnchor);
+        }
+    }
+
+    public virtual Hashtable Serialize()
+        => _saveTimeline && Alive(m_Timeline) && m_Timeline.Duration > 0 ? new Hashtable { [TIMELINE_SAVE_KEY] = (float)(m_Timeline.Time / m_Timeline.Duration) } : null;
 
     public virtual void Deserialize(Hashtable data)
     {
+        if (_saveTimeline && data?[TIMELINE_SAVE_KEY] is float ratio)
+        {
+            ScrubTo(ratio);
+            m_CurrentTapRatio = ratio;
+            m_CurrentTapCount = MathF.Round(ratio * m_TotalTapCount, MidpointRounding.ToEven);
+        }
+    }
+
+    protected override void OnTapUIButtonFired(UIHandler handler)
+    {
+        base.OnTapUIButtonFired(handler);
+        if (_numTapCounts > 0)
+        {
+            AudioManager.Instance.PlaySFX(_tapSFXPrefix + ((int)MathF.Floor(m_CurrentTapRatio * (_numTapCounts - 1)) + 1), volume: 1);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (_ResetRatioOnCancel || m_CurrentTapRatio == 0)
+        {
+            ScrubTo(0);
+        }
+        if (!m_ParentCharacterUnderAnchor || Locator.Get<CharacterService>()?.CurrentCharacter is not { } character)
+        {
+            return;
+        }
+        character.Transform.SetParent(m_CharacterAnchor);
+        if (m_ResetCharacterPosition)
+        {
+            character.Transform.LocalPosition = Vector3.Zero;
+        }
+        if (m_ResetCharacterRotation)
+        {
+            character.Transform.LocalRotation = Quaternion.Identity;
+        }
+    }
+
+    protected override void UpdateRatio(float ratio)
+    {
+        base.UpdateRatio(ratio);
+        ScrubTo(m_CurrentTapRatio);
+    }
+
+    private void ScrubTo(float ratio)
+    {
+        if (Alive(m_Timeline))
+        {
+            m_Timeline.Time = m_Timeline.Duration * ratio;
+            m_Timeline.Evaluate();
+        }
     }
 }

@@ -1,9 +1,13 @@
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Touches;
 using ZARQ.Characters;
+using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Touches;
+using ZARQ.Utilities;
+using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
@@ -28,7 +32,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
     protected bool m_ForceCharacterIsBusyDuringMovement = true;
 
     [Authored]
-    protected List<WorldObjectCastReceiver> m_TouchActivatedReceivers = [];
+    protected WorldObjectCastReceiver[] m_TouchActivatedReceivers = [];
 
     /// <summary>Where the mark on the ground appears.</summary>
     [Authored]
@@ -63,30 +67,248 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
     [Authored]
     protected bool _triggerIfInFocus;
 
+    protected CharacterService m_CharacterService;
+    protected TouchNavigationService m_TouchNavigationService;
+
+    /// <summary>Of the pup that is on its way here.</summary>
+    protected NavigationController m_CharacterNavigationController;
+
+    protected bool m_CarHeadingToThis;
+    protected bool m_IsBehaviourTriggered;
+    protected bool m_WaitForCharacterSwap;
+
+    private bool _triggerWithinZoneOnUpdate;
+
     /// <summary>A pup is on its way here.</summary>
-    public bool IsNavigating => false;
+    public bool IsNavigating => m_CarHeadingToThis;
 
     /// <summary>Taps are ignored until the right pup is there.</summary>
     public bool WaitForCharacterSwap
     {
-        set { }
+        set => m_WaitForCharacterSwap = value;
     }
 
-    public virtual Vector3 NavigateToPosition => Transform.Position;
+    public virtual Vector3 NavigateToPosition => (IfAlive(m_NavigationLocationOverride) ?? Transform).Position;
 
-    public virtual bool IsPathBlockerCompleted => true;
+    public virtual bool IsPathBlockerCompleted => !Alive(m_PathBlocker) || m_PathBlocker.IsPathComplete;
 
-    public bool CanStartInteraction => false;
+    public bool CanStartInteraction
+        => Locator.Get<InteractionService>()?.IsInteractionTypeEnabled(m_InteractionType) is not false && !ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true);
+
+    [AliveOrNull]
+    private Character CurrentCharacter => IfAlive(m_CharacterService)?.CurrentCharacter;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_CharacterService = Locator.Get<CharacterService>();
+        m_TouchNavigationService = Locator.Get<TouchNavigationService>();
+        if (!IsPathBlockerCompleted && Alive(m_TouchReceiver))
+        {
+            m_TouchReceiver.SetIsHandlingTouch(false);
+            m_PathBlocker.OnPathCompleted += OnPathCompleted;
+        }
+        IfAlive(m_CharacterService)?.RegisterNotificationReceiver(this);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        OnCharacterMovingElseWhereOrChanging();
+        IfAlive(m_CharacterService)?.UnregisterNotificationReceiver(this);
+        (m_CharacterService, m_TouchNavigationService) = (null, null);
+        IfAlive(m_PathBlocker)?.OnPathCompleted -= OnPathCompleted;
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_IsBehaviourTriggered = false;
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        m_IsBehaviourTriggered = true;
+        if (m_AutomaticallySendGameEvents)
+        {
+            SandboxActivityGameEvent.SendEvent(CurrentWorldObject?.WorldObjectData, SandboxActivityGameEvent.eSandboxActivityStatus.STARTED,
+                SandboxActivityGameEvent.eCompleteDetail.NONE, false, false, 0);
+        }
+    }
+
+    public override void OnTouchTapped()
+    {
+        if (m_WaitForCharacterSwap)
+        {
+            return;
+        }
+        base.OnTouchTapped();
+        if (!m_IsBehaviourTriggered)
+        {
+            TryNavigateTo();
+        }
+    }
+
+    public override void OnNavigationTouched()
+    {
+        base.OnNavigationTouched();
+        if (!m_WaitForCharacterSwap && CanStartInteraction)
+        {
+            IfAlive(m_TouchNavigationService)?.OnReceiverNavTouched(m_TouchActivatedReceivers);
+        }
+    }
+
+    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+        base.OnWithinZone(caster);
+        if (Alive(m_BehaviourToTriggerOnWithinZone))
+        {
+            _triggerWithinZoneOnUpdate = _triggerIfCarHeadingToThis && !m_CarHeadingToThis;
+            if (!_triggerWithinZoneOnUpdate)
+            {
+                m_BehaviourToTriggerOnWithinZone.TriggerBehavior();
+            }
+        }
+        if (m_CanTriggerOnWithinZone)
+        {
+            TouchManager.Existing?.CancelAllTouches();
+            TryNavigateTo();
+        }
+    }
+
+    public override void OnZoneUpdate(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneUpdate(caster);
+        if (_triggerWithinZoneOnUpdate && m_CarHeadingToThis)
+        {
+            _triggerWithinZoneOnUpdate = false;
+            IfAlive(m_BehaviourToTriggerOnWithinZone)?.TriggerBehavior();
+        }
+    }
+
+    public override void OnOutsideZone(ZoneDetectionCasterController caster)
+    {
+        base.OnOutsideZone(caster);
+        (m_IsBehaviourTriggered, _triggerWithinZoneOnUpdate) = (false, false);
+    }
+
+    public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
+    {
+        base.OnCollisionReceived(collisions);
+        IfAlive(m_TouchNavigationService)?.OnReceiverTriggered();
+        IfAlive(m_TouchNavigationService)?.UpdateDestinationVisual(isMoving: false, newTouch: true, Vector3.Zero, isInteraction: false);
+    }
 
     public virtual void TryNavigateTo()
     {
+        if (m_CarHeadingToThis || (object)m_CharacterNavigationController is not null)
+        {
+            OnCharacterMovingElseWhereOrChanging();
+        }
+        if (CurrentCharacter is not { } character || !IsPathBlockerCompleted || !CanStartInteraction || character.IsCharacterBusy)
+        {
+            return;
+        }
+        if (m_ForceCharacterIsBusyDuringMovement)
+        {
+            character.ForceCharacterIsBusy = true;
+        }
+        TryDropItem();
+        character.TryManualMoveTo(NavigateToPosition, isNewTouch: true, isTap: true);
+        if (character.GetCharacterController<NavigationController>() is not { } navigation || !eCharacterStateID.IsCharacterMoving(character.CurrentStateID))
+        {
+            // It doesn't come, and must not stay busy for nothing.
+            character.ForceCharacterIsBusy = false;
+            return;
+        }
+        m_CarHeadingToThis = true;
+        m_CharacterNavigationController = navigation;
+        character.OnForceSetIdle += OnCharacterMovingElseWhereOrChanging;
+        character.OnAttemptingShoot += OnCharacterMovingElseWhereOrChanging;
+        character.OnAttemptingPickUp += OnCharacterMovingElseWhereOrChanging;
+        navigation.OnMovingStarted += OnCharacterMovingElseWhereOrChanging;
+        navigation.OnMovementDone += OnDestinationReached;
+        if (Alive(m_TouchNavigationService))
+        {
+            var mark = IfAlive(m_NavigationVisualPosition) ?? Transform;
+            m_TouchNavigationService.UpdateDestinationVisual(navigation.IsAgentActiveOnNavMesh, newTouch: true, mark.Position, isInteraction: true);
+            m_TouchNavigationService.OnReceiverTapped(m_TouchActivatedReceivers);
+        }
+        ShowFlashHint();
+        WorldObjectInteractionGameEvent.SendEvent(this, CurrentWorldObject, WorldObjectInteractionGameEvent.eEventType.MOVE_TO);
     }
 
     public virtual void OnCurrentCharacterChanged(Character newCharacter)
     {
+        // The same pup in its other form, or still on its way.
+        if (!Alive(m_CharacterNavigationController) || !ReferenceEquals(m_CharacterNavigationController.Character, newCharacter) || !m_CharacterNavigationController.IsAgentActiveOnNavMesh)
+        {
+            OnCharacterMovingElseWhereOrChanging();
+        }
     }
 
     public void TryDropItem()
     {
+        if (!m_CanKeepPickepUpObject && CurrentCharacter?.GetCharacterController<BasePickupController>() is { PickupTarget: not null } pickups)
+        {
+            pickups.TryDropItem();
+        }
+    }
+
+    /// <summary>The pup has other plans: nothing happens here when it stops.</summary>
+    protected void OnCharacterMovingElseWhereOrChanging()
+    {
+        m_CarHeadingToThis = false;
+        if ((object)m_CharacterNavigationController is null)
+        {
+            return;
+        }
+        var navigation = m_CharacterNavigationController;
+        m_CharacterNavigationController = null;
+        navigation.OnMovingStarted -= OnCharacterMovingElseWhereOrChanging;
+        navigation.OnMovementDone -= OnDestinationReached;
+        if ((object)navigation.Character is not null)
+        {
+            navigation.Character.OnForceSetIdle -= OnCharacterMovingElseWhereOrChanging;
+            navigation.Character.OnAttemptingShoot -= OnCharacterMovingElseWhereOrChanging;
+            navigation.Character.OnAttemptingPickUp -= OnCharacterMovingElseWhereOrChanging;
+        }
+        if (CurrentCharacter is { } character)
+        {
+            character.ForceCharacterIsBusy = false;
+        }
+    }
+
+    private void OnDestinationReached()
+    {
+        var character = CurrentCharacter;
+        var isStillWanted = Alive(character) && Alive(m_CharacterNavigationController) && ReferenceEquals(m_CharacterNavigationController.Character, character)
+            && (m_ForceCharacterIsBusyDuringMovement || !character.IsCharacterBusy)
+            && character.CurrentStateID != eCharacterStateID.INACTIVE
+            && (!_triggerIfInFocus || CurrentWorldObject?.GetController<FocusStateChangeController>() is not { IsInFocus: false });
+        if (isStillWanted && !_triggerAfterDetachingCharacterCallbacks)
+        {
+            TriggerArrival();
+        }
+        OnCharacterMovingElseWhereOrChanging();
+        if (isStillWanted && _triggerAfterDetachingCharacterCallbacks)
+        {
+            TriggerArrival();
+        }
+    }
+
+    private void TriggerArrival()
+    {
+        if (!_triggerIfOnSameState || IsOnSameState)
+        {
+            IfAlive(m_BehaviourToTriggerOnArrival)?.TriggerBehavior();
+        }
+    }
+
+    private void OnPathCompleted()
+    {
+        m_PathBlocker.OnPathCompleted -= OnPathCompleted;
+        m_TouchReceiver.SetIsHandlingTouch(true);
     }
 }

@@ -1,4 +1,7 @@
+using System.Linq;
 using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
 using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
@@ -14,4 +17,13 @@ public class TouchableWithinZoneBehaviour : WorldObjectTouchableBehavior
 
     [Authored]
     protected WorldObjectBehavior m_BehaviourOnTapOutsideZone;
+
+    public override void OnTouchTapped()
+    {
+        base.OnTouchTapped();
+        var isWithin = Alive(m_ZoneDetector)
+            && Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<ZoneDetectionCasterController>() is { } caster
+            && caster.CurrentDetectedZones.Contains(m_ZoneDetector);
+        IfAlive(isWithin ? m_BehaviourOnTapWithinZone : m_BehaviourOnTapOutsideZone)?.TriggerBehavior();
+    }
 }

@@ -2,6 +2,9 @@ using System;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Physics;
+using Roded.Audio;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -33,26 +36,84 @@ public class WorldObjectDraggableBehaviour : WorldObjectTouchableBehavior
     [Authored]
     protected string m_TouchSFX = "";
 
+    private Vector3 m_InitialPosition;
+    private Action<Vector2> m_OnTouchBeganAction;
+    private Action<Vector2> m_OnMoved;
+    private Action<Vector2> m_OnTouchEndedAction;
+
     /// <summary>With the place on the screen, as the other two.</summary>
     public event Action<Vector2> OnTouchBeganAction
     {
-        add { }
-        remove { }
+        add => m_OnTouchBeganAction = m_OnTouchBeganAction - value + value;
+        remove => m_OnTouchBeganAction -= value;
     }
 
     public event Action<Vector2> OnMoved
     {
-        add { }
-        remove { }
+        add => m_OnMoved = m_OnMoved - value + value;
+        remove => m_OnMoved -= value;
     }
 
     public event Action<Vector2> OnTouchEndedAction
     {
-        add { }
-        remove { }
+        add => m_OnTouchEndedAction = m_OnTouchEndedAction - value + value;
+        remove => m_OnTouchEndedAction -= value;
+    }
+
+    [AliveOrNull]
+    private SceneObject Dragged => m_DragWorldObject ? CurrentWorldObject?.SceneObject : m_DragObject;
+
+    private Vector2 TouchPosition => CurrentWorldObject?.WorldObjectTouchReceiver?.TouchEvent.Position ?? Vector2.Zero;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        if (!Alive(m_DragCamera))
+        {
+            m_DragCamera = Locator.Get<SandboxCameraService>()?.MainCamera;
+        }
+        m_InitialPosition = Dragged?.Transform.Position ?? Vector3.Zero;
+    }
+
+    public override void OnTouchBegan()
+    {
+        base.OnTouchBegan();
+        if (!string.IsNullOrEmpty(m_TouchSFX))
+        {
+            AudioManager.Instance.PlaySFX(m_TouchSFX, volume: 1);
+        }
+        Guard.Raise(m_OnTouchBeganAction, TouchPosition);
+    }
+
+    public override void OnTouchMoved()
+    {
+        base.OnTouchMoved();
+        if (Alive(m_DragCamera) && Queries.Ray(m_DragCamera.ScreenToRay(TouchPosition), out var hit, RAYCAST_DISTANCE, m_DragPositionColliderMask))
+        {
+            SetPosition(hit.Point);
+            Guard.Raise(m_OnMoved, TouchPosition);
+        }
+    }
+
+    public override void OnTouchEnded()
+    {
+        base.OnTouchEnded();
+        Guard.Raise(m_OnTouchEndedAction, TouchPosition);
+        if (m_ResetPositionOnDragEnd)
+        {
+            SetPosition(m_InitialPosition);
+        }
+        if (m_EndStateOnDragEnded)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
     }
 
     public virtual void SetPosition(Vector3 position)
     {
+        if (Dragged is { } dragged)
+        {
+            dragged.Transform.Position = position;
+        }
     }
 }

@@ -1,7 +1,11 @@
+using System;
 using System.Collections.Generic;
+using Engine.Device;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Physics;
+using Roded.Touches;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -30,9 +34,84 @@ public class WorldObjectSwipeTapBehaviour : WorldObjectTouchableBehavior
     /// <summary>Pixels along the swipe since it was last reported.</summary>
     protected float m_MoveDistance;
 
+    private bool m_SwipedOnMoved;
+
+    // Pixels.
+    private float m_MoveThresholdToTrigger;
+    private float m_SwipeThresholdToTrigger;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        if (!Alive(m_TapDetectionCam))
+        {
+            m_TapDetectionCam = Locator.Get<SandboxCameraService>()?.MainCamera;
+        }
+        var extent = m_CheckHorizontalSwipes ? Window.Width : Window.Height;
+        (m_MoveThresholdToTrigger, m_SwipeThresholdToTrigger) = (extent * MOVE_TRIGGER_SCREEN_RATIO, extent * SWIPE_TRIGGER_SCREEN_RATIO);
+    }
+
+    public override void OnTouchBegan()
+    {
+        base.OnTouchBegan();
+        m_MoveDistance = 0;
+    }
+
+    public override void OnTouchMoved()
+    {
+        base.OnTouchMoved();
+        if (!TryGetTouch(out var touch))
+        {
+            return;
+        }
+        var delta = GetDelta(touch);
+        m_MoveDistance += delta;
+        if (!m_SwipedOnMoved && Math.Abs(m_MoveDistance) > m_MoveThresholdToTrigger)
+        {
+            m_SwipedOnMoved = true;
+            OnSwiped(delta > 0);
+        }
+    }
+
+    public override void OnTouchEnded()
+    {
+        base.OnTouchEnded();
+        if (!TryGetTouch(out var touch))
+        {
+            return;
+        }
+        // A quick flick on letting go.
+        var delta = GetDelta(touch);
+        if (!m_SwipedOnMoved && Math.Abs(delta) > m_SwipeThresholdToTrigger)
+        {
+            OnSwiped(delta > 0);
+        }
+        m_SwipedOnMoved = false;
+    }
+
+    public override void OnTouchTapped()
+    {
+        base.OnTouchTapped();
+        if (m_TappableTouchColliders.Count > 0 && Alive(m_TapDetectionCam) && TryGetTouch(out var touch)
+            && Queries.Ray(m_TapDetectionCam.ScreenToRay(touch.Position), out var hit, RAYCAST_DISTANCE, m_TapDetectionColliderMask)
+            && hit.Collider is BoxCollider box && m_TappableTouchColliders.IndexOf(box) is var index and >= 0)
+        {
+            OnTappableColliderTapped(index);
+        }
+    }
+
     protected virtual void OnSwiped(bool isPositive) => m_MoveDistance = 0;
 
     protected virtual void OnTappableColliderTapped(int index)
     {
+    }
+
+    private float GetDelta(TouchEvent touch) => m_CheckHorizontalSwipes ? touch.DeltaPosition.X : touch.DeltaPosition.Y;
+
+    private bool TryGetTouch(out TouchEvent touch)
+    {
+        var receiver = CurrentWorldObject?.WorldObjectTouchReceiver;
+        touch = IfAlive(receiver)?.TouchEvent ?? default;
+        return Alive(receiver);
     }
 }

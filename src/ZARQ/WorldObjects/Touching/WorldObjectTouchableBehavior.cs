@@ -1,8 +1,10 @@
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Drawing;
 using Engine.Objects;
 using ZARQ.Assets;
 using ZARQ.EditorTools;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -40,15 +42,38 @@ public class WorldObjectTouchableBehavior : WorldObjectBehavior, IValidator
 
     protected List<VOData> _voData = [];
 
+    private VisualController m_VisualController;
+
     public IReadOnlyList<Renderer> FlashHintRenderers => m_FlashHintRenderers;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_FlashHintRenderers.RemoveAll(static renderer => !Alive(renderer));
+        m_VisualController = m_HasDynamicRenderers ? CurrentWorldObject?.GetController<VisualController>() : null;
+        if (m_VisualController is { } visuals)
+        {
+            visuals.OnAssetInitialized += AddRenderersOf;
+            visuals.OnAssetPreRelease += RemoveRenderersOf;
+        }
+    }
+
+    public override void Dispose()
+    {
+        if ((object)m_VisualController is not null)
+        {
+            m_VisualController.OnAssetInitialized -= AddRenderersOf;
+            m_VisualController.OnAssetPreRelease -= RemoveRenderersOf;
+            m_VisualController = null;
+        }
+        base.Dispose();
+    }
 
     public virtual void Validate(bool verbose) => _voData = GetVODataList();
 
-    public virtual object GetValue(string key) => null;
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey && _voData.Count > 0 ? _voData : null;
 
-    public virtual void OnTouchBegan()
-    {
-    }
+    public virtual void OnTouchBegan() => IfAlive(m_BehaviourToTriggerOnTouchBegan)?.TriggerBehavior();
 
     public virtual void OnTouchMoved()
     {
@@ -60,6 +85,19 @@ public class WorldObjectTouchableBehavior : WorldObjectBehavior, IValidator
 
     public virtual void OnTouchTapped()
     {
+        if (m_FlashOnTap)
+        {
+            ShowFlashHint();
+        }
+        if (m_ProcessBehaviourOnTap)
+        {
+            ProcessBehaviour();
+        }
+        IfAlive(m_BehaviourToTriggerOnTap)?.TriggerBehavior();
+        if (m_ForceEndOfStateOnTap)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
     }
 
     /// <summary>The ground was tapped for this object.</summary>
@@ -70,15 +108,48 @@ public class WorldObjectTouchableBehavior : WorldObjectBehavior, IValidator
     /// <summary>The lines it may speak.</summary>
     public virtual List<VOData> GetVODataList() => [];
 
-    public void ShowFlashHint()
+    public override void TriggerBehavior()
     {
+        base.TriggerBehavior();
+        if (m_FlashOnTrigger)
+        {
+            ShowFlashHint();
+        }
     }
 
-    public void OnAssetInitialized(AssetVisual assetVisual)
-    {
-    }
+    public void ShowFlashHint()
+        => Locator.Get<HintService>()?.ShowWhiteFlashHint(m_FlashHintRenderers, m_InterruptInProgressFlashing, HintService.FLASH_DURATION, HintService.FLASH_HINT_ALPHA);
+
+    public void AddFlashHintRenderers(IEnumerable<Renderer> renderers) => m_FlashHintRenderers.AddRange(renderers.Except(m_FlashHintRenderers).ToArray());
+
+    public void RemoveFlashHintRenderers(IReadOnlyCollection<Renderer> renderers) => m_FlashHintRenderers.RemoveAll(renderers.Contains);
+
+    public void OnAssetInitialized(AssetVisual assetVisual) => m_FlashHintRenderers.AddRange(assetVisual.GetAllAssetsOfBaseType<Renderer>());
 
     public void OnAssetPreRelease(AssetVisual assetVisual)
     {
+        // They came in one piece, and the first of them tells where.
+        var leaving = assetVisual.GetAllAssetsOfBaseType<Renderer>();
+        var at = leaving.Count > 0 ? m_FlashHintRenderers.IndexOf(leaving[0]) : -1;
+        if (at >= 0)
+        {
+            m_FlashHintRenderers.RemoveRange(at, int.Min(leaving.Count, m_FlashHintRenderers.Count - at));
+        }
+    }
+
+    private void AddRenderersOf(SceneObject asset)
+    {
+        if (IfAlive(asset)?.GetComponent<AssetVisual>() is { } visual)
+        {
+            OnAssetInitialized(visual);
+        }
+    }
+
+    private void RemoveRenderersOf(SceneObject asset)
+    {
+        if (IfAlive(asset)?.GetComponent<AssetVisual>() is { } visual)
+        {
+            OnAssetPreRelease(visual);
+        }
     }
 }

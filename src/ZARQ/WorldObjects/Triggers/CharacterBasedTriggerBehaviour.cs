@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -17,4 +18,24 @@ public class CharacterBasedTriggerBehaviour : WorldObjectTriggerBehaviour
 
     [Authored]
     protected List<CharactersToBehaviours> m_CharacterOverrides = [];
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_IsBehaviourActive = true;
+    }
+
+    protected override void DoTrigger()
+    {
+        var name = Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterName;
+        var own = name is { } played ? m_CharacterOverrides.FindAll(entry => entry.CharacterNames.Contains(played)) : [];
+        foreach (var entry in own)
+        {
+            TriggerAll(entry.CharacterBasedBehaviorsToTrigger);
+        }
+        if (own.Count == 0)
+        {
+            base.DoTrigger();
+        }
+    }
 }

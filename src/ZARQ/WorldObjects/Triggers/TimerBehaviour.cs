@@ -1,12 +1,15 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
+using System.Globalization;
 using Engine.Objects;
+using ZARQ.Services.Core;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>After a time, ends the state or triggers other behaviours. The time left can outlast the game.</summary>
-public class TimerBehaviour : WorldObjectBehavior, ISerializable
+public class TimerBehaviour : SelfTriggeringBehavior, ISerializable
 {
     /// <summary>With the name of the scene object.</summary>
     public const string SavedTimer = "SavedTimer_{0}";
@@ -46,15 +49,129 @@ public class TimerBehaviour : WorldObjectBehavior, ISerializable
     [Authored]
     protected bool _continueTimerIfStarted;
 
+    private ManualUpdateTimer _timer;
+    private float _timerDuration;
+    private Action _timerDone;
+
+    /// <summary>Each time that the time is up, before anything else happens.</summary>
     public event Action TimerDoneEvent
     {
-        add { }
-        remove { }
+        add => _timerDone = _timerDone - value + value;
+        remove => _timerDone -= value;
     }
 
-    public virtual Hashtable Serialize() => null;
+    /// <summary>What is left outlasts the object, and the game.</summary>
+    public bool IsWorldResetTimer => _isWorldResetTimer;
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    private bool IsRunning => _timer is { IsStarted: true, IsDone: false };
+
+    private string SaveKey => string.Format(CultureInfo.InvariantCulture, SavedTimer, SceneObject.Name);
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        if (_timer is not null)
+        {
+            return;
+        }
+        if (m_OverrideTimerDurationForLowEnd && BenchmarkService.IsLowTierDevice)
+        {
+            m_TimerDuration = m_LowEndTimerDuration;
+        }
+        _timerDuration = m_TimerDuration;
+        _timer = new ManualUpdateTimer(m_TimerDuration) { OnDone = OnTimerDone, IsHandlingPauseManager = true };
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        _timer.Stop();
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        _timer.UpdateTimer(deltaTime);
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (_continueTimerIfStarted && IsRunning)
+        {
+            return;
+        }
+        _timer.Stop();
+        var duration = _timerDuration;
+        _timerDuration = m_TimerDuration;
+        if (_isWorldResetTimer)
+        {
+            // The time that was left is being used up now.
+            CurrentWorldObject?.SaveState();
+        }
+        _timer.Start(duration);
+    }
+
+    public override void Dispose()
+    {
+        if (IsRunning)
+        {
+            _timerDuration = m_TimerDuration;
+            if (_isWorldResetTimer)
+            {
+                m_Context.SaveWorldObject();
+            }
+        }
+        if (_timer is not null)
+        {
+            _timer.Stop();
+            _timer.OnDone = null;
+        }
+        _timerDone = null;
+        base.Dispose();
+    }
+
+    public virtual Hashtable Serialize()
+    {
+        if (!IsRunning)
+        {
+            return [];
+        }
+        _timerDuration = _timer.TimeLeft;
+        return new Hashtable { [SaveKey] = _timerDuration };
+    }
 
     public virtual void Deserialize(Hashtable data)
     {
+        if (data[SaveKey] is float left)
+        {
+            _timerDuration = left;
+            if (IsRunning)
+            {
+                _timer.Start(left);
+            }
+        }
+    }
+
+    private void OnTimerDone()
+    {
+        m_IsBehaviourActive = false;
+        Guard.Raise(_timerDone);
+        var isWanted = (!_triggerIfOnSameState || IsOnSameState)
+            && (string.IsNullOrEmpty(_previousStateIDToTrigger) || IfAlive(m_Context)?.PreviousState?.StateId == _previousStateIDToTrigger);
+        if (isWanted)
+        {
+            TriggerAll(m_BehavioursToTriggerOnTimerDone);
+        }
+        if (m_RepeatTimer)
+        {
+            _timer.Start(_timerDuration);
+        }
+        if (isWanted && m_ForceEndCurrentState)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
     }
 }

@@ -5,7 +5,7 @@ using Engine.Objects;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Triggers other behaviours when other world objects are all in the states named.</summary>
-public class TriggerCompareStatesBehaviour : WorldObjectBehavior
+public class TriggerCompareStatesBehaviour : SelfTriggeringBehavior
 {
     [Serializable]
     public class WOStateComparation
@@ -22,4 +22,15 @@ public class TriggerCompareStatesBehaviour : WorldObjectBehavior
 
     [Authored]
     protected List<WorldObjectBehavior> m_BehavioursToTrigger = [];
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (m_WOStateComparation.TrueForAll(static entry => IfAlive(entry.m_WorldObject)?.Context is { CurrentWorldObjectState: { } state } && ReferenceEquals(state, entry.m_WorldObjectState)))
+        {
+            TriggerAll(m_BehavioursToTrigger);
+        }
+    }
 }

@@ -22,4 +22,29 @@ public class TriggerCounterBehaviour : WorldObjectBehavior
     protected WorldObjectBehavior _triggerOnCounterFail;
 
     protected int m_CurrentNoOfTriggers;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (_resetOnActivate)
+        {
+            m_CurrentNoOfTriggers = 0;
+        }
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        m_CurrentNoOfTriggers++;
+        if (m_CurrentNoOfTriggers < m_NoOfTriggers)
+        {
+            IfAlive(_triggerOnCounterFail)?.TriggerBehavior();
+            return;
+        }
+        if (m_RestartCounter)
+        {
+            m_CurrentNoOfTriggers = 0;
+        }
+        IfAlive(m_BehaviourToTrigger)?.TriggerBehavior();
+    }
 }

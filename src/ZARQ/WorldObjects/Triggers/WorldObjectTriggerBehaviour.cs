@@ -1,6 +1,8 @@
 using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.Services.Core;
 using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
@@ -105,20 +107,224 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
     [Authored]
     protected bool _triggerOnlyInFocus;
 
+    // For the whole run, and never saved.
+    private static readonly HashSet<string> s_PerSessionTriggers = [];
+
+    private FocusStateChangeController _focusStateChangeController;
+
+    private bool HasFiredThisSession => m_TriggerOncePerSession && s_PerSessionTriggers.Contains(m_PerSessionTriggerId ?? "");
+
+    [AliveOrNull]
+    private static Character CurrentCharacter => Locator.Get<CharacterService>()?.CurrentCharacter;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        // Active means armed.
+        m_IsBehaviourActive = !HasFiredThisSession;
+        _focusStateChangeController = _triggerOnlyInFocus ? CurrentWorldObject?.GetController<FocusStateChangeController>() : null;
+    }
+
+    public override void Dispose()
+    {
+        StopListening();
+        base.Dispose();
+        _focusStateChangeController = null;
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (m_TriggerOnCharacterChanged)
+        {
+            CurrentWorldObject?.RegisterNotificationReceiver(this);
+        }
+        if (m_TriggerOnFocusGain && Locator.Get<SandboxAreaService>() is { } gaining)
+        {
+            gaining.SandboxOnFocusGain += TriggerBehavior;
+        }
+        if (m_TriggerOnFocusLost && Locator.Get<SandboxAreaService>() is { } losing)
+        {
+            losing.SandboxOnFocusLost += TriggerBehavior;
+        }
+        if (m_TriggerOnActivate)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        StopListening();
+        if (m_TriggerOnDeactivate)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
+    {
+        base.OnCollisionReceived(collisions);
+        if (m_TriggerOnCollision
+            && (!m_TriggerOnlyForCurrentCharacter || IfAlive(collisions[0].Character)?.IsCurrentCharacter is true)
+            && (_castRecieverIndex < 0 || CurrentWorldObject?.CollisionHandler?.IsReceiverInCollision(_castRecieverIndex) is true))
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+        base.OnWithinZone(caster);
+        TriggerFor(caster, m_TriggerOnZoneEnter);
+    }
+
+    public override void OnZoneUpdate(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneUpdate(caster);
+        TriggerFor(caster, m_TriggerOnZoneUpdate);
+    }
+
+    public override void OnOutsideZone(ZoneDetectionCasterController caster)
+    {
+        base.OnOutsideZone(caster);
+        OnZoneExit(caster);
+    }
+
+    public override void OnZoneCancelled(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneCancelled(caster);
+        OnZoneExit(caster);
+    }
+
+    public override void OnVisible()
+    {
+        base.OnVisible();
+        if (m_TriggerOnCameraVisible)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void OnHidden()
+    {
+        base.OnHidden();
+        if (m_TriggerOnCameraHidden)
+        {
+            TriggerBehavior();
+        }
+    }
+
     public virtual void OnCurrentCharacterChanged(Character newCharacter)
     {
+        if (m_TriggerOnCharacterChanged)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void TriggerBehavior()
+    {
+        if (!m_IsBehaviourActive)
+        {
+            if (HasFiredThisSession)
+            {
+                IfAlive(m_PerSessionFallback)?.TriggerBehavior();
+            }
+            return;
+        }
+        if (!IsWanted())
+        {
+            return;
+        }
+        if (m_ProcessBehaviourOnTrigger)
+        {
+            ProcessBehaviour();
+        }
+        base.TriggerBehavior();
+        DoTrigger();
+        if (!m_TriggerOnce && !m_TriggerOncePerSession)
+        {
+            m_IsBehaviourActive = true;
+        }
+        if (m_TriggerOncePerSession)
+        {
+            s_PerSessionTriggers.Add(m_PerSessionTriggerId ?? "");
+        }
+        TryTriggerStateEnd();
     }
 
     /// <summary>What it does when everything fits.</summary>
     protected virtual void DoTrigger()
     {
+        // What they do may change the list.
+        for (var i = 0; i < m_BehaviorsToTrigger.Count; i++)
+        {
+            if (IfAlive(m_BehaviorsToTrigger[i]) is { } behaviour)
+            {
+                behaviour.ZoneTriggeringCharacter = m_ZoneTriggeringCharacter;
+                Guard.Run(behaviour, static one => one.TriggerBehavior());
+                behaviour.ZoneTriggeringCharacter = null;
+            }
+        }
     }
 
     protected void TryTriggerStateEnd()
     {
+        if (!m_EndStateOnTrigger)
+        {
+            return;
+        }
+        if (Alive(m_NextStateOverride))
+        {
+            IfAlive(m_Context)?.SetState(m_NextStateOverride);
+        }
+        else
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
     }
 
-    protected void OnZoneExit(ZoneDetectionCasterController caster)
+    protected void OnZoneExit(ZoneDetectionCasterController caster) => TriggerFor(caster, m_TriggerOnZoneExit);
+
+    private void TriggerFor(ZoneDetectionCasterController caster, bool isWanted)
     {
+        if (isWanted && (!m_TriggerOnlyForCurrentCharacter || caster.CanTrigger))
+        {
+            m_ZoneTriggeringCharacter = caster.Character;
+            TriggerBehavior();
+            m_ZoneTriggeringCharacter = null;
+        }
+    }
+
+    // What isn't there holds nothing up.
+    private bool IsWanted()
+    {
+        if (TriggerOnDevice != TriggerDevices.All && BenchmarkService.IsLowTierDevice != (TriggerOnDevice == TriggerDevices.LowEndOnly))
+        {
+            return false;
+        }
+        if (_triggerIfCorrectPickup && CurrentCharacter?.GetCharacterController<BasePickupController>() is { } pickups
+            && pickups.PickupBehaviour?.PickupType != _pickupType)
+        {
+            return false;
+        }
+        if ((_triggerIfInZone || _triggerIfNotInZone) && CurrentCharacter?.GetCharacterController<ZoneDetectionCasterController>() is { } caster
+            && caster.IsWithinZone(CurrentWorldObject?.WorldObjectZoneDetectionReceiver) is var isInZone && (isInZone ? _triggerIfNotInZone : _triggerIfInZone))
+        {
+            return false;
+        }
+        return !Alive(_focusStateChangeController) || _focusStateChangeController.IsInFocus;
+    }
+
+    private void StopListening()
+    {
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            areas.SandboxOnFocusGain -= TriggerBehavior;
+            areas.SandboxOnFocusLost -= TriggerBehavior;
+        }
+        CurrentWorldObject?.UnregisterNotificationReceiver(this);
     }
 }

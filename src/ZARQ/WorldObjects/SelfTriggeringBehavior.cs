@@ -1,0 +1,27 @@
+namespace ZARQ.WorldObjects;
+
+/// <summary>A behaviour that can trigger itself when its state begins or stops. The fields that say so belong to each class.</summary>
+public abstract class SelfTriggeringBehavior : WorldObjectBehavior
+{
+    protected virtual bool TriggersOnActivate => false;
+
+    protected virtual bool TriggersOnDeactivate => false;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (TriggersOnActivate)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (TriggersOnDeactivate)
+        {
+            TriggerBehavior();
+        }
+    }
+}

@@ -1,0 +1,92 @@
+using System.Collections.Generic;
+using ZARQ.Utilities;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Tests.WorldObjects;
+
+/// <summary>A fountain that rests and then splashes, and a state that nothing leads to.</summary>
+public sealed class WorldObjectStateTests : WorldObjectTest
+{
+    private const string Fountain = """
+        {
+          "components": [
+            { "type": "WorldObject", "m_Context": "." },
+            { "type": "WorldObjectContext", "m_States": [".#Rest", ".#Splash", ".#Dry"], "m_InitialState": ".#Rest" },
+            { "type": "WorldObjectState", "as": "Rest", "m_MachineStateID": "Rest", "m_NextState": ".#Splash", "m_WorldObjectBehaviors": [".#a", ".#b"] },
+            { "type": "WorldObjectState", "as": "Splash", "m_MachineStateID": "Splash", "m_NextState": ".#Splash", "m_WorldObjectBehaviors": [".#c"] },
+            { "type": "WorldObjectState", "as": "Dry", "m_MachineStateID": "Dry", "m_WorldObjectBehaviors": [".#d", ".#e"] },
+            { "type": "Teller", "as": "a", "Name": "a" }, { "type": "Teller", "as": "b", "Name": "b" }, { "type": "Teller", "as": "c", "Name": "c" },
+            { "type": "Teller", "as": "d", "Name": "d", "Ends": true }, { "type": "Teller", "as": "e", "Name": "e" }
+          ]
+        }
+        """;
+
+    [Fact]
+    public void What_ends_by_itself_goes_off_after_the_next_is_on_and_what_is_broken_off_before()
+    {
+        var fountain = Place(Fountain);
+        fountain.Context.OnNewStateBegin += context => Told.Add($"now {context.CurrentWorldObjectState.StateId}");
+
+        fountain.ForceEndCurrentState();
+        ExpectTold("c on", "now Splash", "a off", "b off");
+
+        fountain.ForceRestartContext();
+        ExpectTold("c off", "c broken off", "a on", "b on", "now Rest");
+
+        fountain.ForceRestartContext();
+        ExpectTold();
+    }
+
+    [Fact]
+    public void A_state_that_ends_while_it_begins_still_switches_all_its_behaviours_on()
+    {
+        var fountain = Place(Fountain);
+        fountain.Context.SetState("Dry");
+        ExpectTold("a off", "b off", "a broken off", "b broken off", "d on", "d off", "e off", "e on");
+        Assert.Null(fountain.GetActiveBehaviours());
+    }
+
+    [Fact]
+    public void A_state_that_leads_to_itself_ends_but_stays()
+    {
+        var fountain = Place(Fountain);
+        fountain.Context.SetState("Splash");
+        Told.Clear();
+        fountain.ForceEndCurrentState();
+        ExpectTold("c off");
+        Assert.Equal("Splash", fountain.Context.CurrentState.StateId);
+        // It isn't running any more, so nothing is broken off.
+        fountain.ForceRestartContext();
+        ExpectTold("a on", "b on");
+    }
+
+    [Fact]
+    public void A_behaviour_that_fails_keeps_no_other_from_its_turn()
+    {
+        var fountain = Place(Fountain.Replace("\"Name\": \"a\"", "\"Name\": \"a\", \"Fails\": true"));
+        fountain.ForceEndCurrentState();
+        ExpectTold("c on", "a off", "b off");
+    }
+
+    [Fact]
+    public void It_is_set_up_once_and_taken_apart_once()
+    {
+        var destroyed = new List<WorldObject>();
+        void Remember(WorldObjectDestructionGameEvent gone) => destroyed.Add(gone.WorldObject);
+        GameEventDispatcher.AddEventHandler<WorldObjectDestructionGameEvent>(Remember);
+        var fountain = Place(Fountain);
+        Assert.Contains(fountain, Service.WorldObjects);
+
+        Destroy(fountain.SceneObject);
+        Frames(1);
+        ExpectTold("a gone", "b gone", "c gone", "d gone", "e gone");
+        Assert.Equal([fountain], destroyed);
+        Assert.Empty(Service.WorldObjects);
+
+        fountain.Dispose();
+        fountain.Initialize();
+        ExpectTold();
+        Assert.Single(destroyed);
+        GameEventDispatcher.RemoveEventHandler<WorldObjectDestructionGameEvent>(Remember);
+    }
+}
