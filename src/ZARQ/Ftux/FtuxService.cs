@@ -17,4 +17,6 @@ public static class FtuxService
 
     /// <summary>What has no lessons is done.</summary>
     public static bool IsFtuxDone(eFtuxType type) => true;
+
+    public static eFtuxStep CurrentFTUXStep(eFtuxType type) => eFtuxStep.NONE;
 }

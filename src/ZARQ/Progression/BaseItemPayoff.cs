@@ -1,13 +1,18 @@
 using System;
 using System.Collections.Generic;
 using Engine.Drawing;
+using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Characters;
 using ZARQ.Entity;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.Telemetry;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Progression;
 
-/// <summary>Takes the player to what has been won and reveals it there.</summary>
+/// <summary>Takes the player to what has been won and reveals it there. Its service moves it on.</summary>
 public abstract class BaseItemPayoff : SceneComponent
 {
     public const int VIRTUAL_CAMERA_ON_PRIORITY = 100;
@@ -19,22 +24,43 @@ public abstract class BaseItemPayoff : SceneComponent
     [Authored]
     protected Transform m_VirtualCaneraLookAt;
 
-    protected List<LockedItemController> m_ActiveItemPayoffs = [];
+    protected readonly List<LockedItemController> m_ActiveItemPayoffs = [];
 
-    public bool IsPlaying => false;
+    protected ItemProgressionService m_ItemProgressionService;
+
+    protected float m_EndPayoffDelay;
+
+    private readonly SandboxTeleportData m_SandboxTeleportData = new();
+    private Action<string> m_OnPayoffComplete;
+    private Vector3 m_CharacterSpawnPosition;
+    private Vector3 m_CharacterSpawnEuler;
+    private string m_NextPrizeId;
+    private bool m_SetVirtualCamera;
+
+    public bool IsPlaying { get; private set; }
 
     /// <summary>The pup is taken to the item.</summary>
     public bool MoveCharacter { get; set; } = true;
 
     /// <summary>What the item is covered with before it shows itself.</summary>
+    [AliveOrNull]
     public abstract Material PayoffRevealMaterial { get; }
 
-    public virtual void Initialize(ItemProgressionService itemProgressionService)
-    {
-    }
+    /// <summary>The pup has arrived and the items are ready.</summary>
+    protected bool IsAreaReady { get; set; }
+
+    [AliveOrNull]
+    protected static Character CurrentCharacter => Locator.Get<CharacterService>()?.CurrentCharacter;
+
+    public virtual void Initialize(ItemProgressionService itemProgressionService) => m_ItemProgressionService = itemProgressionService;
 
     public virtual void Dispose()
     {
+        (m_ItemProgressionService, m_OnPayoffComplete) = (null, null);
+        m_ActiveItemPayoffs.Clear();
+        IsPlaying = false;
+        StopWaitingForTeleport();
+        m_SandboxTeleportData.Dispose();
     }
 
     public virtual void UpdatePayoff(float deltaTime)
@@ -48,26 +74,77 @@ public abstract class BaseItemPayoff : SceneComponent
     /// <summary>Without an item it is a super treat to be eaten. The end is told once, with the id of the prize.</summary>
     public virtual void StartPayoff(LockedItemEntityData entity, Action<string> onPayoffComplete, bool isCollectedSuperTreat)
     {
+        m_OnPayoffComplete = onPayoffComplete;
+        IsPlaying = true;
+        StopWaitingForTeleport();
+        if (entity is not null && !isCollectedSuperTreat)
+        {
+            CacheEntityData(entity);
+        }
+        if (CurrentCharacter is { } pup)
+        {
+            pup.GetCharacterController<NavigationController>()?.Stop();
+            pup.CharacterContext?.SetState(eCharacterStateID.NOT_MOVABLE);
+        }
     }
 
     protected virtual void CacheEntityData(LockedItemEntityData entity)
     {
+        (m_CharacterSpawnPosition, m_CharacterSpawnEuler) = (entity.CharacterSpawnPosition, entity.CharacterSpawnEuler);
+        (m_NextPrizeId, m_EndPayoffDelay) = (entity.Id, entity.EndPayoffDelay);
+        m_SetVirtualCamera = entity.VirtualCameraLookAtPosition != Vector3.Zero;
+        if (m_SetVirtualCamera)
+        {
+            m_VirtualCamera.Transform.Position = entity.VirtualCameraPosition;
+            m_VirtualCaneraLookAt.Position = entity.VirtualCameraLookAtPosition;
+        }
     }
 
+    /// <summary>The progression goes on first, then the items show themselves.</summary>
     protected virtual void EndPayOff()
     {
+        IsPlaying = false;
+        if (Alive(m_VirtualCamera) && m_VirtualCamera.Priority > 0)
+        {
+            m_VirtualCamera.Priority = 0;
+        }
+        var onPayoffComplete = m_OnPayoffComplete;
+        m_OnPayoffComplete = null;
+        onPayoffComplete?.Invoke(m_NextPrizeId);
+        foreach (var item in m_ActiveItemPayoffs)
+        {
+            IfAlive(item)?.EndPayoff();
+        }
+        m_ActiveItemPayoffs.Clear();
     }
 
     protected virtual void SetupCamera()
     {
+        if (m_SetVirtualCamera)
+        {
+            m_VirtualCamera.Priority = VIRTUAL_CAMERA_ON_PRIORITY;
+        }
     }
 
     protected virtual void SetRewardTelemetryData(LockBadgeController badge)
     {
+        if (GetRewardTelemetryTracker.Find() is not { } tracker)
+        {
+            return;
+        }
+        tracker.m_RewardRelatedCharacter = badge.GetLinkedCharacter();
+        if (IfAlive(IfAlive(badge.LockedItems[0])?.WorldObject)?.WorldObjectData is { } data)
+        {
+            (tracker.m_RewardName, tracker.m_RewardType) = (data.TelemetryName, data.ActivityType.ToString());
+        }
     }
 
     protected virtual void TryHideLoadingScreen()
     {
+        if (Locator.Get<LoadingScreenService>() is { } screens)
+        {
+            screens.HideLoadingScreen(OnLoadingScreenHidden);
+        }
     }
 
     protected virtual void OnLoadingScreenHidden()
@@ -76,13 +153,58 @@ public abstract class BaseItemPayoff : SceneComponent
 
     protected void TriggerEndPayoff()
     {
+        if (m_EndPayoffDelay > 0 && Locator.Get<TimerService>() is { } timers)
+        {
+            timers.StartTimer(PAY_OFF_END_DELAY_TIMER_ID, m_EndPayoffDelay, EndPayOff, keepPreviousCallbacks: false);
+        }
+        else
+        {
+            EndPayOff();
+        }
     }
 
     protected void TeleportCharacter()
     {
+        IsAreaReady = false;
+        CurrentCharacter?.SetActiveStatus(false, forceSet: false);
+        if (!MoveCharacter || Locator.Get<SandboxTeleportService>() is not { } teleport)
+        {
+            OnTeleportDone();
+            return;
+        }
+        CurrentCharacter?.SetActiveStatus(true, forceSet: true);
+        teleport.OnTeleportDone += OnTeleportDone;
+        m_SandboxTeleportData.SourceObject = this;
+        m_SandboxTeleportData.SetDestination(m_CharacterSpawnPosition, m_CharacterSpawnEuler);
+        m_SandboxTeleportData.ShowLoadingScreen = false;
+        m_SandboxTeleportData.HideLoadingScreen = false;
+        m_SandboxTeleportData.HandleUI = false;
+        m_SandboxTeleportData.TriggerTeleportGameEvent = false;
+        m_SandboxTeleportData.CanChangeToNoneCharacter = false;
+        m_SandboxTeleportData.DelayLoadingAdjacentAreas = BenchmarkService.IsLowTierDevice;
+        teleport.Teleport(m_SandboxTeleportData);
     }
 
     protected void OnTeleportDone()
     {
+        StopWaitingForTeleport();
+        CurrentCharacter?.SetActiveStatus(true, forceSet: false);
+        m_ActiveItemPayoffs.Clear();
+        IsAreaReady = true;
+        if (Locator.Get<WorldObjectService>()?.GetLockedItem(m_NextPrizeId) is { } badge)
+        {
+            SetRewardTelemetryData(badge);
+            m_ActiveItemPayoffs.AddRange(badge.PrepareForPayoff(PayoffRevealMaterial));
+            m_ActiveItemPayoffs.ForEach(static item => IfAlive(item)?.HideItemsBeforeLoadingScreen());
+        }
+        TryHideLoadingScreen();
+    }
+
+    private void StopWaitingForTeleport()
+    {
+        if (Locator.Get<SandboxTeleportService>() is { } teleport)
+        {
+            teleport.OnTeleportDone -= OnTeleportDone;
+        }
     }
 }

@@ -1,19 +1,35 @@
 using System;
 using System.Collections.Generic;
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Debugging;
+using Roded.Flow;
+using Roded.Touches;
 using Roded.UI.Components;
 using ZARQ.Animation;
 using ZARQ.Assets;
+using ZARQ.Audio;
 using ZARQ.Characters;
+using ZARQ.Characters.Animation;
+using ZARQ.Entity;
+using ZARQ.Flow;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.Telemetry;
 using ZARQ.UI;
+using ZARQ.Utilities;
 using ZARQ.WorldObjects;
+using ZARQ.Worlds;
 
 namespace ZARQ.Progression;
 
-/// <summary>The gift that comes out of the meter, wants to be tapped, and opens into something new in the town.</summary>
+/// <summary>
+/// The gift that comes out of the meter, wants to be tapped, and opens into something new in the town. While it fills the
+/// picture the pup travels to the new thing; the gift makes way when it is open and the pup has arrived.
+/// </summary>
 public class CharacterItemPayoff : BaseItemPayoff
 {
     public const double CAMERA_STAB_TRIGGER_TIME = 0.1;
@@ -22,11 +38,16 @@ public class CharacterItemPayoff : BaseItemPayoff
     public const string END_PAYOFF_TRIGGER = "EndPayoff";
     public const string SUPER_TREAT_PARAM = "SuperTreat";
 
+    // The display is 768 units high, the gift's own picture 2.
+    private const float DisplayToGift = 1 / 384f;
+
+    private const string ColorProperty = "_Color";
+
     [Authored]
     protected GiftCrateVisual m_GiftRenderer;
 
     [Authored]
-    protected AssetVisual m_GiftRendererVisual;
+    protected SceneObject m_GiftRendererVisual;
 
     [Authored]
     protected List<CounterUIWithGiftCrateUIHandler.CratePerLocation> m_OverridePerLocationGiftRenderer = [];
@@ -62,11 +83,11 @@ public class CharacterItemPayoff : BaseItemPayoff
 
     /// <summary>Moved by the timeline of the reveal.</summary>
     [Authored]
-    public Color m_WhiteRevealColour;
+    protected Color m_WhiteRevealColour = Color.White;
 
     /// <summary>Moved by the timeline of the reveal.</summary>
     [Authored]
-    public Vector3 m_ItemScale = Vector3.One;
+    protected Vector3 m_ItemScale = Vector3.One;
 
     [Authored]
     protected MeshRenderer m_SuperTreat;
@@ -77,46 +98,365 @@ public class CharacterItemPayoff : BaseItemPayoff
     [Authored]
     protected Material _knightTreatMaterial;
 
-    [Authored]
-    protected bool m_IsSeasonal;
-
-    [Authored]
-    protected Transform m_SeasonalSuperTreatAnchor;
+    private GiftCrateVisual m_ActiveGiftCrateVisual;
+    private CounterUIWithGiftCrateUIHandler.CratePerLocation m_ActiveCustomCrate;
+    private AssetHandle<SceneObject> m_ItemVisualHandle;
+    private string m_ItemVisualKey;
+    private Action m_OnItemRevealStarted;
+    private bool m_GiftItemInstantiated;
+    private bool m_GiftOpenPending;
+    private bool m_GiftItemShown;
+    private bool m_HasTriggeredCameraStab;
 
     /// <summary>Told once, at the next reveal.</summary>
     public event Action OnItemRevealStarted
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnItemRevealStarted, value);
+        remove => m_OnItemRevealStarted -= value;
     }
 
-    public override Material PayoffRevealMaterial => m_WhiteRevealMaterial;
+    public override Material PayoffRevealMaterial => IfAlive(m_WhiteRevealMaterial);
 
+    [AliveOrNull]
     public Material LockedHologramMaterial => m_LockedHologramMaterial;
 
     /// <summary>There is no item in the gift.</summary>
-    public bool IsSuperTreatPayoff => false;
+    public bool IsSuperTreatPayoff { get; private set; }
+
+    private static World CurrentWorld => Locator.Get<SandboxAreaService>()?.CurrentWorldType ?? World.NONE;
+
+    public override void Initialize(ItemProgressionService itemProgressionService)
+    {
+        base.Initialize(itemProgressionService);
+        SetCurrentGiftVisual();
+        m_PayoffAnimator.Initialize(null);
+        m_PayoffAnimator.OnAnimationEntered += OnPayoffAnimationStarted;
+        m_PayoffAnimator.OnAnimationExited += OnPayoffAnimationComplete;
+        m_ActiveGiftCrateVisual.Initialize();
+        // Switched on once, so that it gets ready.
+        m_FullScreenButton.SceneObject.SetActive(true);
+        m_FullScreenButton.SceneObject.SetActive(false);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_ItemRevealSequence.Stopped -= OnItemRevealSequenceComplete;
+        m_OnItemRevealStarted = null;
+        TimerService.TryCleanUpTimer(PAY_OFF_END_DELAY_TIMER_ID);
+        m_PayoffAnimator.Dispose();
+        ReleaseItemVisual();
+        m_GiftRenderer.Dispose();
+        m_OverridePerLocationGiftRenderer.ForEach(static crate => crate.m_GiftRenderer.Dispose());
+    }
+
+    public override void UpdatePayoff(float deltaTime)
+    {
+        if (!m_ItemRevealSequence.IsPlaying && m_GroundEffect.IsPlaying)
+        {
+            UpdateGroundEffect(deltaTime);
+        }
+        if (!IsPlaying)
+        {
+            return;
+        }
+        TimelineUtility.AdvanceTimeline(m_ItemRevealSequence, deltaTime);
+        IfAlive(m_WhiteRevealMaterial)?.SetColor(ColorProperty, m_WhiteRevealColour);
+        m_ActiveItemPayoffs.ForEach(item => IfAlive(item)?.SetScale(m_ItemScale));
+    }
+
+    public override void LateUpdatePayoff(float deltaTime)
+    {
+        if (Alive(m_ActiveGiftCrateVisual) && m_ActiveGiftCrateVisual.SceneObject.ActiveInHierarchy)
+        {
+            m_GiftOffsetter.LateUpdateOffsetter(deltaTime);
+        }
+    }
+
+    public override void StartPayoff(LockedItemEntityData entity, Action<string> onPayoffComplete, bool isCollectedSuperTreat)
+    {
+        base.StartPayoff(entity, onPayoffComplete, isCollectedSuperTreat);
+        SetCurrentGiftVisual();
+        IsSuperTreatPayoff = entity is null || isCollectedSuperTreat;
+        if (IsSuperTreatPayoff)
+        {
+            ShowSuperTreat();
+            // Eaten on a screen of its own.
+            FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.GO_TO_TREAT_REWARD);
+            EndPayOff();
+            return;
+        }
+        IfAlive(m_SuperTreat)?.SceneObject.SetActive(false);
+        TouchManager.Existing?.AddToAllowableTouches(m_FullScreenButton.TouchHandler);
+        m_PayoffAnimator.SceneObject.SetActive(true);
+        m_PayoffAnimator.SetBool(SUPER_TREAT_PARAM, false);
+        m_PayoffAnimator.SetTrigger(START_PAYOFF_TRIGGER);
+        m_PayoffAnimator.Animator?.Evaluate(0);
+        AimAtMeter();
+    }
 
     /// <summary>Gets ready what is seen in the next gift.</summary>
     public void SetNextItem(string loadingVisualKey)
     {
+        if (m_ItemVisualHandle is { IsValid: true } && !string.IsNullOrEmpty(m_ItemVisualKey) && m_ItemVisualKey == loadingVisualKey)
+        {
+            return;
+        }
+        ReleaseItemVisual();
+        if (string.IsNullOrEmpty(loadingVisualKey))
+        {
+            m_GiftItemInstantiated = true;
+            return;
+        }
+        m_ItemVisualKey = loadingVisualKey;
+        m_ItemVisualHandle = Loading.InstantiateAsync(loadingVisualKey, m_ItemAnchor);
+        m_ItemVisualHandle.Completed += OnItemVisualDone;
     }
 
     public void TriggerLastTreatEffect()
     {
+        if (CurrentCharacter is { } pup)
+        {
+            m_GroundEffect.Transform.Position = pup.Transform.Position;
+        }
+        PlayFromStart(m_GroundEffect);
+        m_HasTriggeredCameraStab = false;
+        SFX.Play("ZARQ_PO_MeterCollapse");
     }
 
     public void SetCharacter(CharacterName character, bool allRewardsUnlocked)
     {
+        if (!IsPlaying && Alive(m_ActiveGiftCrateVisual))
+        {
+            m_ActiveGiftCrateVisual.SetCharacter(character, allRewardsUnlocked);
+        }
     }
 
     /// <summary>Called by the timeline of the reveal.</summary>
-    public void TriggerItemRevealSFX()
-    {
-    }
+    public void TriggerItemRevealSFX() => SFX.Play("ZARQ_PO_NewItemIn");
 
     /// <summary>Called by the animator when the gift is open.</summary>
     public void OnGiftItemShown()
     {
+        m_GiftItemShown = true;
+        TryHideLoadingScreen();
+    }
+
+    protected override void EndPayOff()
+    {
+        base.EndPayOff();
+        GetRewardTelemetryTracker.Find()?.TriggerEvent();
+        CurrentCharacter?.EndPayoff();
+        TouchManager.Existing?.RemoveFromAllowableTouches(m_FullScreenButton.TouchHandler);
+    }
+
+    protected override void TryHideLoadingScreen()
+    {
+        base.TryHideLoadingScreen();
+        if (m_GiftItemShown && IsAreaReady)
+        {
+            m_PayoffAnimator.SetTrigger(END_PAYOFF_TRIGGER);
+        }
+    }
+
+    private static void PlayFromStart(TimelinePlayer timeline)
+    {
+        timeline.Time = 0;
+        timeline.Evaluate();
+        timeline.Play();
+    }
+
+    private void ShowSuperTreat()
+    {
+        if (!Alive(m_SuperTreat))
+        {
+            return;
+        }
+        var material = (string)CurrentWorld switch
+        {
+            nameof(World.SAUR_VALE) => m_DinoTreatMaterial,
+            nameof(World.GRANDHOLM_CASTLE) => _knightTreatMaterial,
+            _ => Locator.Get<CharacterProgressionService>()?.SuperTreatMaterial,
+        };
+        m_SuperTreat.Material = IfAlive(material);
+        m_SuperTreat.SceneObject.SetActive(true);
+    }
+
+    private void UpdateGroundEffect(float deltaTime)
+    {
+        if (CurrentCharacter is { } pup)
+        {
+            m_GroundEffect.Transform.Position = pup.Transform.Position;
+        }
+        TimelineUtility.AdvanceTimeline(m_GroundEffect, deltaTime);
+        if (!m_HasTriggeredCameraStab && m_GroundEffect.Time > CAMERA_STAB_TRIGGER_TIME)
+        {
+            m_HasTriggeredCameraStab = true;
+            Locator.Get<SandboxCameraService>()?.TriggerCameraStab();
+        }
+    }
+
+    private void AimAtMeter()
+    {
+        if (IfAlive(m_ItemProgressionService)?.UIHandler?.GiftCrate is not { } crate)
+        {
+            return;
+        }
+        var gift = m_GiftOffsetter.Transform;
+        m_GiftOffsetter.SetOffsets(
+            crate.Position * DisplayToGift - gift.Position,
+            crate.LossyScale.X * DisplayToGift / gift.LossyScale.X,
+            crate.Rotation * gift.Rotation.Inverse);
+    }
+
+    private void SetCurrentGiftVisual()
+    {
+        (m_ActiveGiftCrateVisual, m_ActiveCustomCrate) = (m_GiftRenderer, null);
+        var world = CurrentWorld;
+        foreach (var crate in m_OverridePerLocationGiftRenderer)
+        {
+            var isHere = crate.m_WorldType == world;
+            IfAlive(crate.m_AssetVisual)?.SceneObject.SetActive(isHere);
+            if (isHere)
+            {
+                (m_ActiveGiftCrateVisual, m_ActiveCustomCrate) = (crate.m_GiftRenderer, crate);
+            }
+        }
+        IfAlive(m_GiftRendererVisual)?.SetActive(m_ActiveGiftCrateVisual == m_GiftRenderer);
+    }
+
+    // Without its visual the gift has to open all the same.
+    private void OnItemVisualDone(AssetHandle<SceneObject> handle)
+    {
+        if (handle != m_ItemVisualHandle)
+        {
+            return;
+        }
+        IfAlive(handle.Result)?.SetActive(false);
+        m_GiftItemInstantiated = true;
+        if (m_GiftOpenPending)
+        {
+            m_GiftOpenPending = false;
+            EnableButton();
+        }
+    }
+
+    private void ReleaseItemVisual()
+    {
+        m_ItemVisualHandle?.Release();
+        (m_ItemVisualHandle, m_ItemVisualKey) = (null, null);
+        m_GiftItemInstantiated = false;
+    }
+
+    private void OnPayoffAnimationStarted(string stateID)
+    {
+        switch (stateID)
+        {
+            case OPEN_GIFT_TRIGGER when m_ActiveCustomCrate is { } crate:
+                IfAlive(crate.m_OpenAnimator)?.SetTrigger(crate.m_OpenTrigger);
+                break;
+            case END_PAYOFF_TRIGGER:
+                Locator.Get<SandboxCameraService>()?.TurnOnMainCamera();
+                if (m_ActiveItemPayoffs.Count > 0)
+                {
+                    StartReveal();
+                }
+                else
+                {
+                    Devorni.LogError("Couldn't find any world items to unlock!");
+                }
+                break;
+        }
+    }
+
+    private void OnPayoffAnimationComplete(string stateID)
+    {
+        switch (stateID)
+        {
+            case START_PAYOFF_TRIGGER:
+                OnGiftOnScreen();
+                break;
+            case OPEN_GIFT_TRIGGER:
+                OnGiftItemShown();
+                break;
+            case END_PAYOFF_TRIGGER:
+                OnGiftGone();
+                break;
+        }
+    }
+
+    private void OnGiftOnScreen()
+    {
+        IfAlive(m_ItemProgressionService)?.UIHandler?.OnLoadingScreenShown();
+        SetupCamera();
+        m_GiftItemShown = m_GiftOpenPending = false;
+        TeleportCharacter();
+        if (m_GiftItemInstantiated)
+        {
+            EnableButton();
+        }
+        else
+        {
+            m_GiftOpenPending = true;
+        }
+        Locator.Get<SandboxCameraService>()?.TurnOffMainCamera();
+    }
+
+    private void EnableButton()
+    {
+        m_FullScreenButton.SceneObject.SetActive(true);
+        m_FullScreenButton.ButtonFiredResponse -= OnButtonFired;
+        m_FullScreenButton.ButtonFiredResponse += OnButtonFired;
+        if (TouchManager.Existing is { } touches)
+        {
+            touches.IsHandlingTouches = true;
+        }
+    }
+
+    private void OnButtonFired()
+    {
+        m_FullScreenButton.ButtonFiredResponse -= OnButtonFired;
+        m_FullScreenButton.SceneObject.SetActive(false);
+        IfAlive(m_ItemVisualHandle?.Result)?.SetActive(true);
+        m_PayoffAnimator.SetTrigger(OPEN_GIFT_TRIGGER);
+        SFX.Play("ZARQ_PO_TechCrateOpen");
+        ZARQAudioManager.Existing?.PlaySFXWithMusicDucking("ZARQ_Jingle_MediumPayoff", 0, 2, 1);
+    }
+
+    private void StartReveal()
+    {
+        Handlers.RaiseAndForget(ref m_OnItemRevealStarted);
+        m_ItemRevealSequence.Stopped -= OnItemRevealSequenceComplete;
+        m_ItemRevealSequence.Stopped += OnItemRevealSequenceComplete;
+        PlayFromStart(m_ItemRevealSequence);
+        CurrentCharacter?.StartRewardPayoff();
+        var place = m_ActiveItemPayoffs[0].RootPosition;
+        m_GroundEffect.Transform.Position = place;
+        m_Fireworks.Transform.Position = place;
+        m_Fireworks.Play();
+        Locator.Get<SandboxCameraService>()?.TriggerCameraShake();
+    }
+
+    private void OnGiftGone()
+    {
+        m_PayoffAnimator.SceneObject.SetActive(false);
+        ReleaseItemVisual();
+        m_GiftItemShown = IsAreaReady = m_GiftOpenPending = false;
+        if (m_ActiveCustomCrate is { m_CloseTrigger.Length: > 0 } crate)
+        {
+            IfAlive(crate.m_OpenAnimator)?.SetTrigger(crate.m_CloseTrigger);
+        }
+        if (m_ActiveItemPayoffs.Count == 0)
+        {
+            EndPayOff();
+        }
+    }
+
+    private void OnItemRevealSequenceComplete(TimelinePlayer timeline)
+    {
+        m_ItemRevealSequence.Stopped -= OnItemRevealSequenceComplete;
+        m_ActiveItemPayoffs.ForEach(static item => IfAlive(item)?.OnRevealComplete());
+        CurrentCharacter?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.SANDBOX_ACTIVITY_PAYOFF);
+        TriggerEndPayoff();
     }
 }

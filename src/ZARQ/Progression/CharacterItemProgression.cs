@@ -1,7 +1,11 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Objects;
+using Roded.Debugging;
+using Roded.Saving;
 using ZARQ.Characters;
+using ZARQ.Services;
 using ZARQ.Worlds;
 
 namespace ZARQ.Progression;
@@ -12,53 +16,241 @@ namespace ZARQ.Progression;
 /// </summary>
 public sealed class CharacterItemProgression : ItemProgression
 {
-    public List<CharacterLockedItems> LockedItemsByCharacter => null;
+    private const int NotLoaded = -1;
 
-    public List<LinearLockedItemData> LinearProgressionTelemetryNames => null;
+    /// <summary>Each world keeps its place in the order under a name of its own.</summary>
+    [Authored]
+    private string m_CurrentLinearIndexSaveKey = "LinearProgressionIndex";
 
-    public int TotalPrizeCount => 0;
+    [Authored]
+    private string m_CurrentLinearTreatCountSaveKey = "Linear";
 
-    public string CurrentLinearTreatCountSaveKey => "Linear";
+    [Authored]
+    private List<CharacterLockedItems> m_LockedItemsByCharacter = [];
 
-    public int CurrentLinearIndex => 0;
+    /// <summary>The shared order, by the items' telemetry names.</summary>
+    [Authored]
+    private List<LinearLockedItemData> m_LinearProgressionTelemetryNames = [];
 
-    public override int LockedGroupsCount => 0;
+    private int m_TotalPrizeCount;
 
-    public override int NONE => 0;
+    private int m_CurrentLinearIndex = NotLoaded;
 
-    public override int GetUnlockStatus(int lockID) => 0;
+    public List<CharacterLockedItems> LockedItemsByCharacter => m_LockedItemsByCharacter;
 
-    public override LockedItems GetGroupByIndex(int index) => null;
+    public List<LinearLockedItemData> LinearProgressionTelemetryNames => m_LinearProgressionTelemetryNames;
 
-    public CharacterLockedItems GetCharacterLockedItems(CharacterName character) => null;
+    public int TotalPrizeCount => m_TotalPrizeCount;
 
-    public Location GetProgressionLocation(CharacterName character) => Location.None;
+    public string CurrentLinearTreatCountSaveKey => m_CurrentLinearTreatCountSaveKey;
 
-    public CharacterName GetProgressionCharacterForLocation(Location location) => CharacterName.NONE;
+    /// <summary>How far the shared order is.</summary>
+    public int CurrentLinearIndex
+    {
+        get
+        {
+            if (m_CurrentLinearIndex == NotLoaded)
+            {
+                m_CurrentLinearIndex = SaveManager.Existing?.Load(m_CurrentLinearIndexSaveKey, 0) ?? 0;
+            }
+            return m_CurrentLinearIndex;
+        }
+    }
 
-    public CharacterName GetCharacterForLockedItemId(string itemId) => CharacterName.NONE;
+    public override int LockedGroupsCount => m_LockedItemsByCharacter.Count;
 
-    public int GetNumRewards(CharacterName character) => 0;
+    public override int NONE => (int)CharacterName.NONE;
 
-    public string GetRewardName(CharacterName character, int index) => null;
+    public override int GetUnlockStatus(int lockID) => Locator.Get<CharacterProgressionService>()?.GetUnlockStatus((CharacterName)lockID) ?? 0;
 
-    public List<string> GetUnlockedRewardNames(CharacterName character) => [];
+    public override LockedItems GetGroupByIndex(int index) => m_LockedItemsByCharacter.ElementAtOrDefault(index);
 
-    public int GetNextLinearIndex() => 0;
+    public override string GetNextItemToUnlock(int lockID, out string loadingVisualKey)
+    {
+        if (GetProgressionLocation((CharacterName)lockID) != Location.None)
+        {
+            return base.GetNextItemToUnlock(lockID, out loadingVisualKey);
+        }
+        var next = GetNextLinearIndex() < m_LinearProgressionTelemetryNames.Count ? GetLinearItem(m_CurrentLinearIndex, out _, out _) : null;
+        loadingVisualKey = next?.LoadingVisualKey;
+        return next?.Guid;
+    }
+
+    public override bool HasUnlockedAllRewards(int lockID)
+        => GetProgressionLocation((CharacterName)lockID) != Location.None
+            ? base.HasUnlockedAllRewards(lockID)
+            : GetNextItemToUnlockCharacterName() == CharacterName.NONE;
+
+    public CharacterLockedItems GetCharacterLockedItems(CharacterName character) => m_LockedItemsByCharacter.Find(entry => entry.CharacterName == character);
+
+    public Location GetProgressionLocation(CharacterName character) => GetCharacterLockedItems(character)?.ProgressionLocation ?? Location.None;
+
+    public CharacterName GetProgressionCharacterForLocation(Location location)
+        => location == Location.None ? CharacterName.NONE : m_LockedItemsByCharacter.Find(entry => entry.ProgressionLocation == location)?.CharacterName ?? CharacterName.NONE;
+
+    public CharacterName GetCharacterForLockedItemId(string itemId)
+        => m_LockedItemsByCharacter.Find(entry => entry.ItemProgression.Exists(item => item.Guid == itemId))?.CharacterName ?? CharacterName.NONE;
+
+    public int GetNumRewards(CharacterName character) => GetCharacterLockedItems(character)?.ItemProgression.Count ?? 0;
+
+    public string GetRewardName(CharacterName character, int index) => GetCharacterLockedItems(character)?.ItemProgression.ElementAtOrDefault(index)?.TelemetryName;
+
+    public List<string> GetUnlockedRewardNames(CharacterName character)
+        => [.. (GetCharacterLockedItems(character)?.ItemProgression ?? []).Take(GetUnlockStatus((int)character)).Select(static item => item.TelemetryName)];
+
+    /// <summary>The place of the next item in the shared order; behind its end when everything is unlocked.</summary>
+    public int GetNextLinearIndex()
+    {
+        var next = FindNextLinearIndex();
+        if (next != m_CurrentLinearIndex)
+        {
+            m_CurrentLinearIndex = next;
+            SaveManager.Existing?.Save(m_CurrentLinearIndexSaveKey, next, true);
+        }
+        return next;
+    }
 
     public LockedItemID GetLockedItemID(LinearLockedItemData data, out int lockID, out int position)
     {
+        foreach (var entry in m_LockedItemsByCharacter)
+        {
+            position = entry.CharacterName == data.m_CharacterName ? entry.ItemProgression.FindIndex(item => item.TelemetryName == data.m_TelemetryName) : -1;
+            if (position >= 0)
+            {
+                lockID = entry.LockedByID;
+                return entry.ItemProgression[position];
+            }
+        }
         (lockID, position) = (NONE, 0);
         return null;
     }
 
     /// <summary>Whose turn it is in the shared order; nobody's at its end.</summary>
-    public CharacterName GetNextItemToUnlockCharacterName() => CharacterName.NONE;
+    public CharacterName GetNextItemToUnlockCharacterName()
+        => m_LinearProgressionTelemetryNames.ElementAtOrDefault(GetNextLinearIndex())?.m_CharacterName ?? CharacterName.NONE;
 
-    public void ResetLinearProgression()
+    public void ResetLinearProgression() => m_CurrentLinearIndex = 0;
+
+    /// <summary>Says in the log what is wrong with the lists. The game itself never asks.</summary>
+    public bool OnValidate()
     {
+        FillIn();
+        var isFine = true;
+        for (var i = 0; i < m_LinearProgressionTelemetryNames.Count; i++)
+        {
+            var name = m_LinearProgressionTelemetryNames[i].m_TelemetryName;
+            var isKnown = false;
+            foreach (var entry in m_LockedItemsByCharacter)
+            {
+                for (var position = 0; position < entry.ItemProgression.Count; position++)
+                {
+                    if (entry.ItemProgression[position].TelemetryName == name)
+                    {
+                        isKnown = true;
+                        isFine &= OrderCheck(i, entry, position);
+                    }
+                }
+            }
+            if (!isKnown)
+            {
+                isFine = Complain($"Index {i} with name {name} of {nameof(m_LinearProgressionTelemetryNames)} doesn't exist in individual characters lists.");
+            }
+        }
+        isFine &= DuplicateCheck() & MissingCheck();
+        if (isFine)
+        {
+            Devorni.Log("<color=green>CharacterItemProgression validation completed without error</color>", this);
+        }
+        return isFine;
     }
 
+    protected override void OnAssetEnabled()
+    {
+        base.OnAssetEnabled();
+        FillIn();
+    }
+
+    private void FillIn()
+    {
+        m_TotalPrizeCount = m_LockedItemsByCharacter.Sum(static entry => entry.ItemProgression.Count);
+        foreach (var data in m_LinearProgressionTelemetryNames)
+        {
+            data.m_CharacterName = m_LockedItemsByCharacter.FindLast(entry => entry.ItemProgression.Exists(item => item.TelemetryName == data.m_TelemetryName))?.CharacterName
+                ?? CharacterName.NONE;
+        }
+    }
+
+    private int FindNextLinearIndex()
+    {
+        var (index, count) = (CurrentLinearIndex, m_LinearProgressionTelemetryNames.Count);
+        if (index < count && IsLinearItemUnlocked(index)
+            && index + 1 < count && m_LinearProgressionTelemetryNames[index + 1].m_CharacterName == m_LinearProgressionTelemetryNames[index].m_CharacterName
+            && !IsLinearItemUnlocked(index + 1))
+        {
+            return index + 1;
+        }
+        for (index = 0; index < count && IsLinearItemUnlocked(index); index++)
+        {
+        }
+        return index;
+    }
+
+    private LockedItemID GetLinearItem(int index, out int lockID, out int position)
+        => GetLockedItemID(m_LinearProgressionTelemetryNames[index], out lockID, out position);
+
+    // What no pup lists must not hold up the others.
+    private bool IsLinearItemUnlocked(int index)
+        => GetLinearItem(index, out var lockID, out var position) is null || CharacterProgressionConfig.IsIndexUnlocked(GetUnlockStatus(lockID), position);
+
+    // What comes earlier in a pup's list must not come later in the shared order.
+    private bool OrderCheck(int linearIndex, CharacterLockedItems entry, int position)
+    {
+        var isFine = true;
+        foreach (var earlier in entry.ItemProgression.Take(position))
+        {
+            if (m_LinearProgressionTelemetryNames.FindIndex(linearIndex + 1, data => data.m_TelemetryName == earlier.TelemetryName) >= 0)
+            {
+                isFine = Complain($"{m_LinearProgressionTelemetryNames[linearIndex].m_TelemetryName} should be rewarded after {earlier.TelemetryName}");
+            }
+        }
+        return isFine;
+    }
+
+    private bool DuplicateCheck()
+    {
+        var isFine = true;
+        for (var i = 0; i < m_LinearProgressionTelemetryNames.Count; i++)
+        {
+            var name = m_LinearProgressionTelemetryNames[i].m_TelemetryName;
+            var first = m_LinearProgressionTelemetryNames.FindIndex(data => data.m_TelemetryName == name);
+            if (first < i)
+            {
+                isFine = Complain($"Found duplicate for {name} at index {first} and {i}");
+            }
+        }
+        return isFine;
+    }
+
+    private bool MissingCheck()
+    {
+        var isFine = true;
+        foreach (var item in m_LockedItemsByCharacter.Where(static entry => entry.ProgressionLocation == Location.None).SelectMany(static entry => entry.ItemProgression))
+        {
+            if (!m_LinearProgressionTelemetryNames.Exists(data => data.m_TelemetryName == item.TelemetryName))
+            {
+                isFine = Complain($"{item.TelemetryName} is missing from the linear list");
+            }
+        }
+        return isFine;
+    }
+
+    private bool Complain(string mistake)
+    {
+        Devorni.LogError(mistake, this);
+        return false;
+    }
+
+    /// <summary>The items of one pup.</summary>
     [Serializable]
     public sealed class CharacterLockedItems : LockedItems
     {
@@ -72,13 +264,14 @@ public sealed class CharacterItemProgression : ItemProgression
         public override int LockedByID => (int)CharacterName;
     }
 
+    /// <summary>A place in the shared order.</summary>
     [Serializable]
     public sealed class LinearLockedItemData
     {
-        [Authored]
         public string m_TelemetryName = "";
 
-        [Authored]
+        /// <summary>Found by the name.</summary>
+        [NotAuthored]
         public CharacterName m_CharacterName;
     }
 }

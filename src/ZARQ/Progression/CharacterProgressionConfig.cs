@@ -1,3 +1,5 @@
+using System;
+using Engine.Objects;
 using Roded.Configurations.Filtering;
 using Roded.Json;
 
@@ -7,28 +9,57 @@ namespace ZARQ.Progression;
 public sealed class CharacterProgressionConfig : FilterableConfiguration
 {
     public const string FILENAME = "CharacterProgression";
+
     public const string CHARACTER_UNLOCKS_SAVE_KEY_FORMAT = "{0}Unlocks";
+
     public const int MAX_ITEMS_PER_CHARACTER = 10;
+
+    [Authored]
+    private int m_FirstPrizeTreatCount = DEFAULTS.FIRST_PRIZE_TREAT_COUNT;
+
+    [Authored]
+    private int m_IncrementalPrizeTreatCount = DEFAULTS.INCREMENTAL_PRIZE_TREAT_COUNT;
+
+    [Authored]
+    private int m_MaxPrizeTreatCount = DEFAULTS.MAX_PRIZE_TREAT_COUNT;
+
+    [Authored]
+    private int m_SuperTreatCount = DEFAULTS.SUPER_TREAT_PRIZE_COUNT;
+
+    [Authored]
+    private bool m_UnlockAllProgression = DEFAULTS.UNLOCK_ALL_PROGRESSION;
+
+    private static CharacterProgressionConfig s_default;
+
+    /// <summary>What holds without a document.</summary>
+    public static CharacterProgressionConfig Default => Alive(s_default) ? s_default : s_default = Create<CharacterProgressionConfig>();
 
     public override string Key => FILENAME;
 
-    public int FirstPrizeTreatCount { get; private set; } = DEFAULTS.FIRST_PRIZE_TREAT_COUNT;
+    public int FirstPrizeTreatCount => m_FirstPrizeTreatCount;
 
-    public int IncrementalPrizeTreatCount { get; private set; } = DEFAULTS.INCREMENTAL_PRIZE_TREAT_COUNT;
+    /// <summary>By how much each prize costs more than the one before.</summary>
+    public int IncrementalPrizeTreatCount => m_IncrementalPrizeTreatCount;
 
-    public int MaxPrizeTreatCount { get; private set; } = DEFAULTS.MAX_PRIZE_TREAT_COUNT;
+    public int MaxPrizeTreatCount => m_MaxPrizeTreatCount;
 
     /// <summary>What each prize costs when there is no item left.</summary>
-    public int SuperTreatPrizeCount { get; private set; } = DEFAULTS.SUPER_TREAT_PRIZE_COUNT;
+    public int SuperTreatPrizeCount => m_SuperTreatCount;
 
-    public bool UnlockAllProgression { get; private set; } = DEFAULTS.UNLOCK_ALL_PROGRESSION;
+    public bool UnlockAllProgression => m_UnlockAllProgression;
 
     public static bool IsIndexUnlocked(int unlockStatus, int itemIndex) => itemIndex < unlockStatus;
 
-    public int GetPrizeRequirement(int prizeIndex) => 0;
+    public int GetPrizeRequirement(int prizeIndex)
+        => (int)Math.Min(m_FirstPrizeTreatCount + (long)prizeIndex * m_IncrementalPrizeTreatCount, m_MaxPrizeTreatCount);
 
     protected override void LoadFromJsonFile(JsonFile file)
     {
+        m_FirstPrizeTreatCount = file.GetIntValue(nameof(m_FirstPrizeTreatCount), m_FirstPrizeTreatCount);
+        m_IncrementalPrizeTreatCount = file.GetIntValue(nameof(m_IncrementalPrizeTreatCount), m_IncrementalPrizeTreatCount);
+        m_MaxPrizeTreatCount = file.GetIntValue(nameof(m_MaxPrizeTreatCount), m_MaxPrizeTreatCount);
+        m_SuperTreatCount = file.GetIntValue(nameof(m_SuperTreatCount), m_SuperTreatCount);
+        m_UnlockAllProgression = file.GetBoolValue(nameof(m_UnlockAllProgression), m_UnlockAllProgression);
     }
 
     public static class DEFAULTS

@@ -1,12 +1,22 @@
+using System;
+using System.Linq;
 using Engine.Drawing;
+using Engine.Numbers;
 using Engine.Objects;
+using Roded.Configurations;
+using Roded.Saving;
 using ZARQ.Characters;
+using ZARQ.Ftux;
+using ZARQ.Services;
+using ZARQ.Utilities;
+using ZARQ.Worlds;
 
 namespace ZARQ.Progression;
 
 /// <summary>What deeds are worth, how treats look, and how the tutorial steers them.</summary>
 public partial class CharacterProgressionService
 {
+    /// <summary>No treat becomes a super treat by chance; those that are one were placed.</summary>
     public const float SUPER_TREAT_SPAWN_CHANCE = 0;
 
     public const string REGULAR_TREAT_GROUP_ID = "RegularTreat";
@@ -31,82 +41,214 @@ public partial class CharacterProgressionService
     public const string HIGHSCORE_2_STAR_TREATS_CONFIG_KEY = "Highscore2StarTreats";
     public const string HIGHSCORE_3_STAR_TREATS_CONFIG_KEY = "Highscore3StarTreats";
 
+    private const string ColorProperty = "_Color";
+
+    private const float TwoStarScore = 0.66f;
+
+    private const string SkipTutorialSaveKey = "SkipHarborvaleFtux";
+
     /// <summary>What the two shared treat materials are made of.</summary>
     [Authored]
     protected Material m_TreatMaterial;
+
+    private Material m_DuplicatedTreatMaterial;
+    private Material m_DuplicatedSuperTreatMaterial;
+    private CharacterName _currentTreatCharacter;
+    private bool m_CanSpawnTreats = true;
 
     public bool SpawnSuperTreatEnabled { get; set; } = true;
 
     /// <summary>Treats can be collected from twice as far.</summary>
     public bool DoubleTreatRadius { get; set; }
 
-    public bool CanSpawnTreats => true;
+    public bool CanSpawnTreats => m_CanSpawnTreats;
 
     /// <summary>0 or more replaces what a hero mission pays.</summary>
     public int HeroMissionPayoffTreatOverride { get; set; } = -1;
 
-    public Material RegularTreatMaterial => null;
+    [AliveOrNull]
+    public Material RegularTreatMaterial => m_DuplicatedTreatMaterial;
 
-    public Material SuperTreatMaterial => null;
+    [AliveOrNull]
+    public Material SuperTreatMaterial => m_DuplicatedSuperTreatMaterial;
 
     /// <summary>What locked things are drawn with.</summary>
-    public Material LockedHologramMaterial => null;
+    [AliveOrNull]
+    public Material LockedHologramMaterial => IfAlive(m_Payoff)?.LockedHologramMaterial;
 
-    public int SingleGoalPayoffTreatCount() => 0;
+    public int SingleGoalPayoffTreatCount() => GetTreats(SINGLE_GOAL_ACTIVITY_TREATS_CONFIG_KEY);
 
-    public int MultiGoalPayoffTreatCount() => 0;
+    public int MultiGoalPayoffTreatCount() => GetTreats(MULTI_GOAL_ACTIVITY_TREATS_CONFIG_KEY);
 
-    public int NPCMissionPayoffTreatCount() => 0;
+    public int NPCMissionPayoffTreatCount() => GetTreats(CHARACTER_MISSION_TREATS_CONFIG_KEY);
 
-    public int CreativePayoffTreatCount() => 0;
+    public int CreativePayoffTreatCount() => GetTreats(CREATIVE_ACTIVITY_TREATS_CONFIG_KEY);
 
-    public int CloseFixablePayoffTreatCount() => 0;
+    public int CloseFixablePayoffTreatCount() => GetTreats(CLOSE_FIXABLE_ACTIVITY_TREATS_CONFIG_KEY);
 
-    public int HeroMissionPayoffCount() => 0;
+    public int HeroMissionPayoffCount() => HeroMissionPayoffTreatOverride >= 0 ? HeroMissionPayoffTreatOverride : GetTreats(HERO_MISSION_TREATS_CONFIG_KEY);
 
-    public int HighscorePayoffTreatCount(float score) => 0;
+    public int HighscorePayoffTreatCount(float score) => GetTreats(score switch
+    {
+        1 => HIGHSCORE_3_STAR_TREATS_CONFIG_KEY,
+        < TwoStarScore => HIGHSCORE_1_STAR_TREATS_CONFIG_KEY,
+        _ => HIGHSCORE_2_STAR_TREATS_CONFIG_KEY,
+    });
 
     /// <summary>Asked once for each treat before it appears.</summary>
-    public bool CanSpawnSuperTreat() => false;
+    public bool CanSpawnSuperTreat() => SpawnSuperTreatEnabled && SharedRandom.Range(0f, 1f) < SUPER_TREAT_SPAWN_CHANCE;
 
     public void OnTreatLoaded(MeshRenderer renderer)
     {
+        MakeTreatMaterials(renderer.Material);
+        renderer.Material = m_DuplicatedTreatMaterial;
     }
 
     public void SetTreatColor(CharacterName character)
     {
+        if (character == _currentTreatCharacter)
+        {
+            return;
+        }
+        _currentTreatCharacter = character;
+        var colour = GetTreatColour(character);
+        if (Alive(m_DuplicatedTreatMaterial))
+        {
+            m_DuplicatedTreatMaterial.SetColor(ColorProperty, colour);
+        }
+        ColourSuperTreats(character);
     }
 
     /// <summary>Lets that many treats complete the next prize.</summary>
     public void SetTreatValueToUnlockNextItem(int numberOfTreats, int unlockIndex, bool usingUncollectedTreats)
     {
+        if (!usingUncollectedTreats)
+        {
+            m_FtuxRewardTreatCount = numberOfTreats;
+        }
+        ValuePerTreat = numberOfTreats > 0 ? Math.Max((int)MathF.Ceiling((float)GetTreatNumberToNextUnlock(unlockIndex) / numberOfTreats), 1) : 1;
     }
 
     /// <summary>Unlocks a pup's items up to this one.</summary>
     public void SetPrizeIndex(int prizeIndex, CharacterName character)
     {
+        if (GetItemProgressionByCharacter(character)?.GetProgressionLocation(character) is null or Location.None
+            && m_WorldToLinearTreatCount.TryGetValue(GameConstants.GetWorld(character), out var shared))
+        {
+            shared.ResetTreatsCount(removeKey: false);
+        }
+        SaveManager.Existing?.Save(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, character), prizeIndex + 1, true);
     }
 
     public void RefreshLinearProgression()
     {
+        CurrentCharacterProgression?.ResetLinearProgression();
+        SetCurrentCharacter();
     }
 
     public void SetTreatSpawnEnabled(bool enabled)
     {
+        m_CanSpawnTreats = enabled;
+        TreatsEnabledGameEvent.SendEvent(enabled);
     }
 
     /// <summary>For developers.</summary>
     public static void UnlockAllItems()
     {
+        foreach (var count in Locator.Get<CharacterProgressionService>()?.m_WorldToLinearTreatCount.Values.ToArray() ?? [])
+        {
+            count.ResetTreatsCount(removeKey: false);
+        }
+        if (SaveManager.Existing is not { } store)
+        {
+            return;
+        }
+        foreach (var character in CollectingCharacters)
+        {
+            store.Save(string.Format(NUM_TREATS_SAVE_KEY_FORMAT, character), 0, true);
+        }
+        foreach (var character in GameConstants.AllCharacters.Where(static character => character != CharacterName.NONE))
+        {
+            store.Save(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, character), CharacterProgressionConfig.MAX_ITEMS_PER_CHARACTER + 1, true);
+        }
     }
 
     /// <summary>For developers.</summary>
     public void UnlockNextPrize()
     {
+        LeaveTreatsToNextPrize(1);
+        PayoffPending(skipCratePayoff: false);
+        OnTreatReachedMeter(null);
     }
 
     /// <summary>For developers.</summary>
     public void SetTreatsOneOffNextPrize()
     {
+        LeaveTreatsToNextPrize(2);
+        OnTreatReachedMeter(null);
+    }
+
+    private static int GetTreats(string key) => ConfigurationManager.Instance.GetIntValue(key, 0);
+
+    private void LeaveTreatsToNextPrize(int count)
+    {
+        SetTreatCount(GetTreatNumberToNextUnlock() + CurrentTreatCount() - count);
+        ReleasePendingTreats();
+    }
+
+    // Whoever skips the tutorial finds what it would have unlocked.
+    private void GiveTutorialGifts()
+    {
+        var isSkipped = SaveManager.Existing?.Load(SkipTutorialSaveKey, false) == true;
+        if (IfAlive(Locator.Get<ABTestService>()?.FtuxConfig) is { } tutorial)
+        {
+            isSkipped = tutorial.UnlockFtuxGifts && (isSkipped || tutorial.SkipFtux);
+        }
+        if (isSkipped)
+        {
+            RaisePrizeIndex(DORVO_FTUX_FINAL_UNLOCK_INDEX, CharacterName.DORVO);
+            RaisePrizeIndex(LIRRA_FTUX_FINAL_UNLOCK_INDEX, CharacterName.LIRRA);
+        }
+    }
+
+    private void RaisePrizeIndex(int lowest, CharacterName character)
+    {
+        if (lowest >= GetUnlockStatus(character))
+        {
+            SetPrizeIndex(lowest, character);
+        }
+    }
+
+    private Color GetTreatColour(CharacterName character) => IfAlive(m_TreatColours)?.GetTreatColor(character) ?? Color.Magenta;
+
+    private void ColourSuperTreats(CharacterName character)
+    {
+        if (Alive(m_DuplicatedSuperTreatMaterial))
+        {
+            m_DuplicatedSuperTreatMaterial.SetColor(ColorProperty, GetTreatColour(character));
+        }
+    }
+
+    private void MakeTreatMaterials(Material source)
+    {
+        if (Alive(m_DuplicatedTreatMaterial) || !Alive(source) || Locator.Get<MaterialDuplicator>() is not { } duplicator)
+        {
+            return;
+        }
+        m_DuplicatedTreatMaterial = duplicator.DuplicateMaterial(source, REGULAR_TREAT_GROUP_ID);
+        m_DuplicatedTreatMaterial.SetFloat(SHADER_AMBIENT_INFLUENCE_KEY, TreatAmbienceInfluence);
+        m_DuplicatedSuperTreatMaterial = duplicator.DuplicateMaterial(source, SUPER_TREAT_GROUP_ID);
+        m_DuplicatedSuperTreatMaterial.SetFloat(SHADER_BRIGHTNESS_KEY, SUPER_TREAT_BRIGHTNESS);
+        m_DuplicatedSuperTreatMaterial.SetFloat(SHADER_AMBIENT_INFLUENCE_KEY, SUPER_TREAT_AMBIENT_INFLUENCE);
+    }
+
+    private void DeleteTreatMaterials()
+    {
+        if (Locator.Get<MaterialDuplicator>() is { } duplicator)
+        {
+            duplicator.DeleteGroupMaterial(SUPER_TREAT_GROUP_ID);
+            duplicator.DeleteGroupMaterial(REGULAR_TREAT_GROUP_ID);
+        }
+        (m_DuplicatedTreatMaterial, m_DuplicatedSuperTreatMaterial, _currentTreatCharacter) = (null, null, CharacterName.NONE);
     }
 }

@@ -1,17 +1,33 @@
 using System;
+using System.Collections.Generic;
+using System.Linq;
 using Engine.Objects;
+using Roded.Saving;
 using ZARQ.Characters;
+using ZARQ.Entity;
+using ZARQ.Ftux;
 using ZARQ.Services;
 using ZARQ.Store;
+using ZARQ.Telemetry;
+using ZARQ.UI;
+using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 using ZARQ.Worlds;
 
 namespace ZARQ.Progression;
 
-/// <summary>Turns the treats of the pups into new things in their worlds.</summary>
+/// <summary>
+/// Turns the treats of the pups into new things in their worlds. A pup with a place of its own collects for itself; all
+/// others share one count in each world, and the meter shows whose turn it is.
+/// </summary>
 public partial class CharacterProgressionService : ItemProgressionService
 {
     public const int DEFAULT_VALUE_PER_TREAT = 1;
+
+    private const float ProgressWorthAWord = 0.8f;
+
+    // From its first mission on, a new player has everything that is given to all.
+    private const int StepWithAllProgression = 60;
 
     /// <summary>How each pup's treats and badges look.</summary>
     [Authored]
@@ -23,24 +39,54 @@ public partial class CharacterProgressionService : ItemProgressionService
     [Authored]
     protected WorldItemProgressionDictionary m_WorldCharacterItemProgression = [];
 
+    private readonly Dictionary<World, WorldLinearTreatCount> m_WorldToLinearTreatCount = [];
+
+    private CharacterProgressionConfig m_Config;
+    private SandboxAreaService m_SandboxAreaService;
+    private int m_FtuxRewardTreatCount;
+    private bool m_HasTriggered80VO;
+    private Action<string> m_OnPayoffStarted;
+    private Action<string> m_OnPayoffCompleted;
+
     /// <summary>Told the id of the prize, or nothing for one without an item.</summary>
     public event Action<string> OnPayoffStarted
     {
-        add { }
-        remove { }
+        add
+        {
+            m_OnPayoffStarted -= value;
+            m_OnPayoffStarted += value;
+        }
+        remove => m_OnPayoffStarted -= value;
     }
 
+    /// <inheritdoc cref="OnPayoffStarted"/>
     public event Action<string> OnPayoffCompleted
     {
-        add { }
-        remove { }
+        add
+        {
+            m_OnPayoffCompleted -= value;
+            m_OnPayoffCompleted += value;
+        }
+        remove => m_OnPayoffCompleted -= value;
     }
 
     /// <summary>Told once, at the next reveal.</summary>
     public event Action OnItemRevealPayoffStarted
     {
-        add { }
-        remove { }
+        add
+        {
+            if (Alive(m_Payoff))
+            {
+                m_Payoff.OnItemRevealStarted += value;
+            }
+        }
+        remove
+        {
+            if (Alive(m_Payoff))
+            {
+                m_Payoff.OnItemRevealStarted -= value;
+            }
+        }
     }
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.CharacterProgression;
@@ -56,60 +102,362 @@ public partial class CharacterProgressionService : ItemProgressionService
     /// <summary>How much one treat adds.</summary>
     public int ValuePerTreat { get; set; } = DEFAULT_VALUE_PER_TREAT;
 
-    public CharacterName CurrentLockedByCharacter => CharacterName.NONE;
+    public CharacterName CurrentLockedByCharacter => (CharacterName)CurrentLockedByID;
 
-    public World CurrentRewardWorldType => World.NONE;
+    /// <summary>What the treats of the world unlock in which the player is; the home town's where it has nothing of its own.</summary>
+    public override ItemProgression ItemProgression => Alive(m_SandboxAreaService) ? GetItemProgression(CurrentWorld) : m_ItemProgression;
 
-    public CharacterItemProgression GetItemProgressionByWorld(World world) => null;
+    public World CurrentRewardWorldType
+    {
+        get
+        {
+            var current = ItemProgression;
+            if (current == m_ItemProgression)
+            {
+                return World.HARBOR_VALE;
+            }
+            return m_WorldCharacterItemProgression.FirstOrDefault(entry => entry.Value == current).Key is { } world ? world : World.NONE;
+        }
+    }
 
-    public CharacterItemProgression GetItemProgressionByCharacter(CharacterName character) => null;
+    protected override int CurrentValuePerTreat => ValuePerTreat;
+
+    private Location CurrentLocation => IfAlive(m_SandboxAreaService)?.CurrentLocation ?? Location.None;
+
+    private World CurrentWorld => IfAlive(m_SandboxAreaService)?.CurrentWorldType ?? World.NONE;
+
+    [AliveOrNull]
+    private CharacterItemProgression CurrentCharacterProgression => IfAlive(ItemProgression) as CharacterItemProgression;
+
+    // The pups whose treats count at all.
+    private static IEnumerable<CharacterName> CollectingCharacters
+        => ZARQStore.AreUnreleasedPacksActive
+            ? GameConstants.Characters[GameConstants.AvailableCharactersKey].Concat(GameConstants.Characters[GameConstants.ComingSoonCharactersKey])
+            : GameConstants.Characters[GameConstants.AvailableCharactersKey];
+
+    private WorldLinearTreatCount CurrentLinearTreatCount
+        => m_WorldToLinearTreatCount.TryGetValue(CurrentWorld, out var count) ? count : m_WorldToLinearTreatCount.GetValueOrDefault(World.HARBOR_VALE);
+
+    public override void Initialize()
+    {
+        m_ItemProgression = m_WorldCharacterItemProgression.TryGetValue(World.HARBOR_VALE, out var home) ? home : m_ItemProgression;
+        MakeTreatMaterials(m_TreatMaterial);
+        foreach (var world in GameConstants.ValidWorlds)
+        {
+            m_WorldToLinearTreatCount[world] = new WorldLinearTreatCount(string.Format(NUM_TREATS_SAVE_KEY_FORMAT, GetItemProgressionByWorld(world)?.CurrentLinearTreatCountSaveKey));
+        }
+        m_Config = Locator.Get<ABTestService>()?.CharacterProgressionConfig;
+        GiveTutorialGifts();
+        m_SandboxAreaService = Locator.Get<SandboxAreaService>();
+        if (Alive(m_SandboxAreaService))
+        {
+            m_SandboxAreaService.CurrentAreaChanged += OnLocationChanged;
+        }
+        base.Initialize();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        (m_OnPayoffStarted, m_OnPayoffCompleted) = (null, null);
+        DeleteTreatMaterials();
+        if (Alive(m_SandboxAreaService))
+        {
+            m_SandboxAreaService.CurrentAreaChanged -= OnLocationChanged;
+        }
+        (m_SandboxAreaService, m_Config) = (null, null);
+        m_WorldToLinearTreatCount.Clear();
+    }
+
+    [AliveOrNull]
+    public CharacterItemProgression GetItemProgressionByWorld(World world) => GetItemProgression(world) as CharacterItemProgression;
+
+    /// <summary>In which world's lists a pup stands.</summary>
+    [AliveOrNull]
+    public CharacterItemProgression GetItemProgressionByCharacter(CharacterName character)
+    {
+        foreach (var world in (ReadOnlySpan<World>)[World.SAUR_VALE, World.BRUMBO, World.VALDRO_PUPS])
+        {
+            if (GameConstants.IsFromWorld(character, world))
+            {
+                return GetItemProgressionByWorld(world);
+            }
+        }
+        if (character == CharacterName.JUNGLE_WENDRO)
+        {
+            return GetItemProgressionByWorld(World.JUNGLE);
+        }
+        foreach (var world in (ReadOnlySpan<World>)[World.AQUENNE, World.CORAL_REEF, World.SQUID_LANDS, World.GRANDHOLM_CASTLE, World.JET_WING])
+        {
+            if (GameConstants.IsFromWorld(character, world) && GetItemProgressionByWorld(world) is { } progression && progression.GetCharacterLockedItems(character) is not null)
+            {
+                return progression;
+            }
+        }
+        return GetItemProgressionByWorld(World.HARBOR_VALE);
+    }
 
     /// <summary>Whose treats are collected at a place; none where all share theirs.</summary>
-    public CharacterName GetProgressionCharacterForLocation(Location location) => CharacterName.NONE;
+    public CharacterName GetProgressionCharacterForLocation(Location location)
+        => GetItemProgressionByWorld(GameConstants.GetWorld(location))?.GetProgressionCharacterForLocation(location) ?? CharacterName.NONE;
 
     /// <summary>Whose colours the meter and the treats wear at a place.</summary>
-    public CharacterName GetVisualProgressionCharacterForLocation(Location location) => CharacterName.NONE;
+    public CharacterName GetVisualProgressionCharacterForLocation(Location location)
+    {
+        if (CurrentCharacterProgression?.GetProgressionCharacterForLocation(location) is { } own and not CharacterName.NONE)
+        {
+            return own;
+        }
+        return (string)CurrentWorld switch
+        {
+            nameof(World.HARBOR_VALE) => CharacterName.GENERIC,
+            nameof(World.SAUR_VALE) => CharacterName.DINO_SAURIN,
+            nameof(World.BRUMBO) => CharacterName.MOTO_DORVO,
+            nameof(World.VALDRO_PUPS) => CharacterName.VALDRO_DORVO,
+            nameof(World.JUNGLE) => CharacterName.JUNGLE_WENDRO,
+            nameof(World.GRANDHOLM_CASTLE) => GetCurrentCharacterIfFrom(World.GRANDHOLM_CASTLE, CharacterName.KNIGHT_BRINDO),
+            nameof(World.JET_WING) => GetCurrentCharacterIfFrom(World.JET_WING, CharacterName.JET_PRISMA),
+            _ => CharacterName.NONE,
+        };
+    }
 
     /// <summary>Whether a pup shares its world's treats; else the place where it collects its own.</summary>
     public bool IsCharacterPartOfLinearRewards(CharacterName character, out Location location)
     {
-        location = Location.None;
-        return true;
+        location = CurrentCharacterProgression?.GetProgressionLocation(character) ?? Location.None;
+        return location == Location.None;
     }
 
     public bool IsCurrentRewardLinear(out Location location) => IsCharacterPartOfLinearRewards(CurrentLockedByCharacter, out location);
 
     /// <summary>How many of a pup's items are unlocked.</summary>
-    public int GetUnlockStatus(CharacterName character) => 0;
-
-    /// <summary>Who still locks an item; 0 when nobody does.</summary>
-    public int ItemIsLockedBy(string itemId) => 0;
-
-    public bool IsTypeLocked(LockedItemController.LockedByType type) => false;
-
-    public CharacterName ItemIsLinkedWith(string itemId) => CharacterName.NONE;
-
-    public bool AllCurrentAreaRewardsUnlocked() => false;
-
-    public bool CanPlayBackgroundMusicDuringCharacterPayoff(Location location) => true;
-
-    public override void ResetTreatCounts()
+    public int GetUnlockStatus(CharacterName character)
     {
+        if (!GameConstants.IsUnlocked(character) || SaveManager.Existing is not { } store)
+        {
+            return 0;
+        }
+        return Alive(m_Config) && m_Config.UnlockAllProgression && (FtuxService.IsFTUXComplete || (int)FtuxService.CurrentFTUXStep(eFtuxType.HARBOR_VALE) >= StepWithAllProgression)
+            ? int.MaxValue
+            : store.Load(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, character), 0);
     }
 
-    protected override string GetSaveKey(int lockID) => "";
+    /// <summary>Who still locks an item; 0 when nobody does.</summary>
+    public int ItemIsLockedBy(string itemId) => IfAlive(ItemProgression)?.ItemIsLockedBy(itemId) ?? 0;
 
-    protected override int GetPrizeRequirement(int prizeIndex) => 0;
+    public bool IsTypeLocked(LockedItemController.LockedByType type) => IfAlive(ItemProgression)?.IsTypeLocked(type) == true;
+
+    /// <summary>In whose list an item stands, locked or not.</summary>
+    public CharacterName ItemIsLinkedWith(string itemId) => CurrentCharacterProgression?.GetCharacterForLockedItemId(itemId) ?? CharacterName.NONE;
+
+    public bool AllCurrentAreaRewardsUnlocked()
+        => CollectingCharacters.Where(GameConstants.IsUnlocked).All(character => IfAlive(ItemProgression)?.HasUnlockedAllRewards((int)character) != false);
+
+    public bool CanPlayBackgroundMusicDuringCharacterPayoff(Location location) => GameConstants.GetWorld(location) != World.BRUMBO;
+
+    public override int CurrentTreatCount()
+        => m_TreatCounts.ContainsKey(CurrentLockedByID) ? base.CurrentTreatCount() : CurrentLinearTreatCount?.LinearTreatCount ?? 0;
+
+    public override void IncrementTreatCount() => SetTreatCount(CurrentTreatCount() + CurrentValuePerTreat);
+
+    public override void SetTreatCount(int count)
+    {
+        if (m_TreatCounts.ContainsKey(CurrentLockedByID))
+        {
+            base.SetTreatCount(count);
+        }
+        else if (CurrentLinearTreatCount is { } shared)
+        {
+            shared.LinearTreatCount = count;
+        }
+    }
+
+    public override void ShowLoadingScreen()
+    {
+        var prizeId = m_NextRewardItem?.Id;
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
+        {
+            ColourSuperTreats(pup.CharacterName);
+        }
+        base.ShowLoadingScreen();
+        if (GetRewardTelemetryTracker.Find() is { } tracker)
+        {
+            tracker.m_PayoffBegin = true;
+        }
+        Guard.Raise(m_OnPayoffStarted, prizeId);
+    }
+
+    /// <summary>The shared counts start again; those of single pups stay.</summary>
+    public override void ResetTreatCounts()
+    {
+        foreach (var count in m_WorldToLinearTreatCount.Values)
+        {
+            count.ResetTreatsCount(removeKey: true);
+        }
+        TreatsCountResetGameEvent.SendEvent();
+    }
+
+    protected override void OnAppFocusChanged(bool hasFocus)
+    {
+        if (!hasFocus && m_IsInitialized)
+        {
+            SaveTreatCounts();
+        }
+    }
+
+    protected override void OnAppQuitting()
+    {
+        if (m_IsInitialized)
+        {
+            SaveTreatCounts();
+        }
+    }
+
+    protected override string GetSaveKey(int lockID) => ((CharacterName)lockID).ToString();
+
+    protected override int GetPrizeRequirement(int prizeIndex)
+    {
+        var config = Alive(m_Config) ? m_Config : CharacterProgressionConfig.Default;
+        return IfAlive(ItemProgression)?.HasUnlockedAllRewards(CurrentLockedByID) == true ? config.SuperTreatPrizeCount : config.GetPrizeRequirement(prizeIndex);
+    }
+
+    protected override void CacheUIHandler() => m_UIHandler = Locator.Get<UIService>()?.GetUIHandler<TreatCounterUIHandler>();
+
+    protected override void InitializeCurrentLockedByID() => SetCurrentCharacter();
 
     protected override void LoadTreatCounts()
     {
+        foreach (var count in m_WorldToLinearTreatCount.Values)
+        {
+            count.LoadTreatsCount();
+        }
+        LoadTreatCounts<CharacterName>();
+        // Whoever has no place of its own counts together with the others.
+        foreach (var character in GameConstants.AllCharacters.Where(static character
+            => GameConstants.Characters[GameConstants.UnplayableCharactersKey].Contains(character) || !GameConstants.IsAvailableInGame(character)))
+        {
+            m_TreatCounts.Remove((int)character);
+        }
+        foreach (var character in CollectingCharacters.Where(character => IsCharacterPartOfLinearRewards(character, out _)))
+        {
+            m_TreatCounts.Remove((int)character);
+        }
+    }
+
+    protected override void SaveTreatCounts()
+    {
+        base.SaveTreatCounts();
+        var current = m_TreatCounts.ContainsKey(CurrentLockedByID) ? null : CurrentLinearTreatCount;
+        foreach (var count in m_WorldToLinearTreatCount.Values)
+        {
+            count.SaveTreatsCount(count == current ? TreatsUnderWay : 0);
+        }
     }
 
     protected override void TriggerProgressVO(bool isRewardPending)
     {
+        if (!m_HasTriggered80VO && FtuxService.IsFTUXComplete && GetCurrentRatio() >= ProgressWorthAWord)
+        {
+            m_HasTriggered80VO = true;
+            VOController.TryPlayPerSessionVO("PUP_TREAT_PROGRESS_80_RANDOM", 1, VOController.eVOSession.HERO_MODE_CYCLE);
+        }
     }
 
-    protected override void CacheUIHandler()
+    protected override void OnRewardPending(int rewardPosition)
     {
+        if (GetRewardTelemetryTracker.Find() is { } tracker)
+        {
+            tracker.m_PrizeIndex = rewardPosition;
+            tracker.RewardTreatRequirement = !FtuxService.IsFTUXComplete && m_FtuxRewardTreatCount > 0 ? m_FtuxRewardTreatCount : GetPrizeRequirement(rewardPosition);
+        }
+        m_FtuxRewardTreatCount = 0;
+        var prize = m_NextRewardItem;
+        var isSuperTreat = prize is null || IfAlive(ItemProgression)?.HasUnlockedAllRewards(CurrentLockedByID) == true;
+        base.OnRewardPending(rewardPosition);
+        var location = prize is null ? CurrentLocation : Locator.Get<LocationService>()?.GetLocationTypeOfEntity<LockedItemEntityData>(prize.Id) ?? Location.None;
+        RewardReceivedGameEvent.SendEvent(isSuperTreat, prize, location);
+    }
+
+    protected override void OnPayoffComplete(string prizeId)
+    {
+        base.OnPayoffComplete(prizeId);
+        if (IfAlive(ItemProgression) is { } progression)
+        {
+            var type = progression.GetLockedByType(prizeId, out var lockID);
+            if (type != LockedItemController.LockedByType.NONE)
+            {
+                ItemTypeUnlockGameEvent.SendEvent(type);
+            }
+            if (lockID != progression.NONE)
+            {
+                CheerForAllRewards(progression);
+            }
+        }
+        Guard.Raise(m_OnPayoffCompleted, prizeId);
+        SetCurrentCharacter();
+    }
+
+    private static CharacterName GetCurrentCharacterIfFrom(World world, CharacterName otherwise)
+        => Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && GameConstants.IsFromWorld(pup.CharacterName, world) ? pup.CharacterName : otherwise;
+
+    private static void CheerForAllRewards(ItemProgression progression)
+    {
+        if (GameConstants.Characters[GameConstants.AvailableCharactersKey].All(character => progression.HasUnlockedAllRewards((int)character) && GameConstants.IsUnlocked(character)))
+        {
+            VOController.PlayVoiceOver("PROGRESSION_ALL_REWARDS_RECEIVED_ALL_PUPS_SEQUENCE");
+        }
+    }
+
+    [AliveOrNull]
+    private ItemProgression GetItemProgression(World world)
+        => world is not null && m_WorldCharacterItemProgression.TryGetValue(world, out var progression) && Alive(progression) ? progression : IfAlive(m_ItemProgression);
+
+    private void OnLocationChanged(Location previous, Location current) => SetCurrentCharacter();
+
+    // Who collects here; where nobody does for himself, whose turn it is.
+    private void SetCurrentCharacter()
+    {
+        var character = CurrentLocation == Location.None ? CharacterName.NONE : GetProgressionCharacterForLocation(CurrentLocation);
+        if (character == CharacterName.NONE)
+        {
+            character = CurrentCharacterProgression?.GetNextItemToUnlockCharacterName() ?? CharacterName.NONE;
+        }
+        m_CurrentLockedByID = (int)character;
+        if (!IsPlayingPayoff)
+        {
+            SetProgressionVisuals(GetVisualProgressionCharacterForLocation(CurrentLocation));
+        }
+        GetNextRewardItem();
+        UpdateUI();
+    }
+
+    private void SetProgressionVisuals(CharacterName character)
+    {
+        SetTreatColor(character);
+        var isAllUnlocked = AllCurrentAreaRewardsUnlocked();
+        IfAlive(m_Payoff)?.SetCharacter(character, isAllUnlocked);
+        if (Alive(m_UIHandler) && m_UIHandler is TreatCounterUIHandler meter)
+        {
+            meter.SetCharacter(character, isAllUnlocked);
+        }
+    }
+
+    /// <summary>The treats that all pups of a world collect together.</summary>
+    private sealed class WorldLinearTreatCount(string saveKey)
+    {
+        public int LinearTreatCount { get; set; }
+
+        public void SaveTreatsCount(int treatsUnderWay) => SaveManager.Existing?.Save(saveKey, LinearTreatCount + treatsUnderWay, true);
+
+        public void LoadTreatsCount() => LinearTreatCount = SaveManager.Existing?.Load(saveKey, 0) ?? 0;
+
+        public void ResetTreatsCount(bool removeKey)
+        {
+            LinearTreatCount = 0;
+            if (removeKey)
+            {
+                SaveManager.Existing?.Remove(saveKey);
+            }
+        }
     }
 }

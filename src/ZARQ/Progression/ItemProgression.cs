@@ -1,11 +1,15 @@
 using System;
 using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Saving;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Progression;
 
-/// <summary>Which items unlock, by whom and in which order.</summary>
+/// <summary>
+/// Which items unlock, by whom and in which order. A group's status counts its unlocked items, so it is also the place of
+/// the next one.
+/// </summary>
 public abstract class ItemProgression : DataAsset
 {
     public abstract int LockedGroupsCount { get; }
@@ -14,37 +18,90 @@ public abstract class ItemProgression : DataAsset
     public abstract int NONE { get; }
 
     /// <summary>Who still locks an item.</summary>
-    public int ItemIsLockedBy(string itemId) => NONE;
+    public int ItemIsLockedBy(string itemId)
+        => Find(item => item.Guid == itemId, out var group, out var position) is not null && !IsUnlocked(group, position) ? group.LockedByID : NONE;
 
     /// <summary>The id of the next item, and what is shown of it in the gift.</summary>
     public virtual string GetNextItemToUnlock(int lockID, out string loadingVisualKey)
     {
-        loadingVisualKey = null;
-        return null;
+        var next = GetGroupByID(lockID) is { } group && group.ItemProgression.Count > GetUnlockStatus(lockID)
+            ? group.ItemProgression[Math.Max(GetUnlockStatus(lockID), 0)]
+            : null;
+        loadingVisualKey = next?.LoadingVisualKey;
+        return next?.Guid;
     }
 
-    public virtual bool HasUnlockedAllRewards(int lockID) => true;
+    public virtual bool HasUnlockedAllRewards(int lockID)
+        => GetGroupByID(lockID) is not { } group || group.ItemProgression.Count - 1 < GetUnlockStatus(group.LockedByID);
 
-    /// <summary>How many items are unlocked.</summary>
+    /// <summary>How many items are unlocked; more than there are means all.</summary>
     public abstract int GetUnlockStatus(int lockID);
 
     public abstract LockedItems GetGroupByIndex(int index);
 
-    public LockedItems GetGroupByID(int lockID) => null;
+    public LockedItems GetGroupByID(int lockID)
+    {
+        foreach (var group in Groups())
+        {
+            if (group.LockedByID == lockID)
+            {
+                return group;
+            }
+        }
+        return null;
+    }
 
-    public bool IsTypeLocked(LockedItemController.LockedByType type) => false;
+    public bool IsTypeLocked(LockedItemController.LockedByType type)
+        => Find(item => item.LockedByType == type, out var group, out var position) is not null && !IsUnlocked(group, position);
 
     public LockedItemController.LockedByType GetLockedByType(string prizeId, out int lockID)
     {
-        lockID = NONE;
-        return LockedItemController.LockedByType.NONE;
+        var item = Find(item => item.Guid == prizeId, out var group, out _);
+        lockID = group?.LockedByID ?? NONE;
+        return item?.LockedByType ?? LockedItemController.LockedByType.NONE;
     }
 
     public void UnlockItem(string itemId)
     {
+        foreach (var group in Groups())
+        {
+            if (group.UnlockItem(itemId))
+            {
+                return;
+            }
+        }
     }
 
-    public string GetTelemetryName(string itemId) => null;
+    public string GetTelemetryName(string itemId) => Find(item => item.Guid == itemId, out _, out _)?.TelemetryName;
+
+    private bool IsUnlocked(LockedItems group, int position) => CharacterProgressionConfig.IsIndexUnlocked(GetUnlockStatus(group.LockedByID), position);
+
+    private IEnumerable<LockedItems> Groups()
+    {
+        for (var i = 0; i < LockedGroupsCount; i++)
+        {
+            if (GetGroupByIndex(i) is { } group)
+            {
+                yield return group;
+            }
+        }
+    }
+
+    // The first group that lists such an item decides.
+    private LockedItemID Find(Predicate<LockedItemID> isWanted, out LockedItems group, out int position)
+    {
+        foreach (var candidate in Groups())
+        {
+            position = candidate.ItemProgression.FindIndex(isWanted);
+            if (position >= 0)
+            {
+                group = candidate;
+                return candidate.ItemProgression[position];
+            }
+        }
+        (group, position) = (null, -1);
+        return null;
+    }
 
     /// <summary>The items of one lock, in the order in which they unlock.</summary>
     [Serializable]
@@ -59,7 +116,17 @@ public abstract class ItemProgression : DataAsset
 
         public abstract int LockedByID { get; }
 
-        public bool UnlockItem(string itemId) => false;
+        /// <summary>Unlocks everything up to this item, and says whether it is one of these.</summary>
+        public bool UnlockItem(string itemId)
+        {
+            var position = ItemProgression.FindIndex(item => item.Guid == itemId);
+            if (position < 0)
+            {
+                return false;
+            }
+            SaveManager.Instance?.Save(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, SaveKey), position + 1, true);
+            return true;
+        }
     }
 
     [Serializable]

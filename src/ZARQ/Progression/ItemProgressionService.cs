@@ -1,14 +1,33 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
 using Engine.Objects;
+using Roded.Audio;
+using Roded.Debugging;
+using Roded.Flow;
+using Roded.Saving;
+using Roded.Touches;
+using ZARQ.Characters;
+using ZARQ.Entity;
+using ZARQ.Flow;
+using ZARQ.Seasonal;
 using ZARQ.Services;
 using ZARQ.UI;
-using ZARQ.Worlds;
 using ZARQ.WorldObjects;
+using ZARQ.Worlds;
 
 namespace ZARQ.Progression;
 
-/// <summary>Counts treats toward prizes: from the moment one flies to the pup until what it paid for has been unlocked.</summary>
+/// <summary>
+/// Counts treats toward prizes: from the moment one flies to the pup until what it paid for has been unlocked. As soon as
+/// those on their way complete a prize the player is held, and let go when the celebration is over or nothing came of it.
+/// </summary>
 public abstract class ItemProgressionService : SerializedService
 {
+    protected const string NUM_TREATS_SAVE_KEY_FORMAT = "{0}Num_Treats";
+
+    private const string Tag = nameof(ItemProgressionService);
+
     /// <summary>Plays the unlocking.</summary>
     [Authored]
     protected CharacterItemPayoff m_Payoff;
@@ -16,82 +35,268 @@ public abstract class ItemProgressionService : SerializedService
     [Authored]
     protected ItemProgression m_ItemProgression;
 
-    /// <summary>A prize is due and waits for the right moment.</summary>
-    public bool IsTryingPlayPayoff => false;
+    protected readonly Dictionary<int, int> m_TreatCounts = [];
 
-    public virtual bool IsPlayingPayoff => false;
+    protected CounterUIHandler m_UIHandler;
 
+    protected LockedItemEntityData m_NextRewardItem;
+
+    protected int m_CurrentLockedByID;
+
+    protected bool m_IsInitialized;
+
+    private readonly List<TreatController> m_NumPendingTreats = [];
+
+    // The player's already, wherever they are: those that have appeared, and how many are still to.
+    private readonly HashSet<TreatController> m_GivenTreats = [];
+    private int m_PromisedTreats;
+
+    // Claims nothing; while it is on the list of those allowed, nobody else can claim a touch.
+    private readonly TouchHandler m_TouchBlocker = new();
+
+    private readonly List<UIHandler> m_HiddenButtons = [];
+
+    private bool m_InPayoff;
+    private bool m_IsTryingPlayPayoff;
+    private bool m_IsPayingOutSuperTreat;
+    private bool m_TriggerLastTreatEffect;
+
+    // What is paid for and not yet celebrated.
+    private bool m_IsPrizeDue;
+    private int m_SuperTreatsDue;
+
+    // Something ended that may have left the meter full, or more to celebrate.
+    private bool m_IsMeterToBeChecked;
+
+    private bool m_IsHoldingPlayer;
+    private bool m_IsNavigationHeld;
+
+    /// <summary>A prize is due, or will be when all have landed, and waits for the right moment.</summary>
+    public bool IsTryingPlayPayoff => m_IsTryingPlayPayoff;
+
+    public virtual bool IsPlayingPayoff => m_InPayoff || (Alive(m_Payoff) && m_Payoff.IsPlaying);
+
+    /// <summary>A treat is on its way from the pup to the meter.</summary>
     public bool TreatGoingToMeter { get; set; }
 
-    public virtual ItemProgression ItemProgression => null;
+    public virtual ItemProgression ItemProgression => m_ItemProgression;
 
     /// <summary>The meter.</summary>
     [AliveOrNull]
-    public CounterUIHandler UIHandler => null;
+    public CounterUIHandler UIHandler => m_UIHandler;
 
     /// <summary>Whose prize the meter shows.</summary>
-    public int CurrentLockedByID => 0;
+    public int CurrentLockedByID => m_CurrentLockedByID;
 
     /// <summary>Empty when there is none.</summary>
-    public string NextRewardItemID => "";
+    public string NextRewardItemID => m_NextRewardItem?.Id ?? "";
 
     protected virtual int CurrentValuePerTreat => 1;
 
     protected virtual bool ShowUIOnPayoffComplete => true;
 
+    protected virtual bool IsCharacterReady => Locator.Get<CharacterService>()?.CanTriggerPayoff() == true;
+
+    /// <summary>What given treats will add. It is saved as if they had landed, so that no end of the game can cost one.</summary>
+    protected int TreatsUnderWay => (m_PromisedTreats + m_GivenTreats.Count) * CurrentValuePerTreat;
+
+    private int CurrentUnlockStatus => IfAlive(ItemProgression)?.GetUnlockStatus(m_CurrentLockedByID) ?? 0;
+
+    private bool IsAnythingDue => m_IsPrizeDue || m_SuperTreatsDue > 0;
+
+    // Without a place to show it an item can't be won: the treats wait.
+    private bool HasPrize => m_NextRewardItem is not null || !Alive(ItemProgression) || ItemProgression.HasUnlockedAllRewards(m_CurrentLockedByID);
+
     /// <summary>A prize is being unlocked or about to be; most other things wait meanwhile.</summary>
-    public static bool PayoffInProgress(bool checkTreatReachedMeter = false) => false;
+    /// <param name="checkTreatReachedMeter">A treat on its way to the meter counts as well.</param>
+    public static bool PayoffInProgress(bool checkTreatReachedMeter = false)
+        => IsBusy(Locator.Get<CharacterProgressionService>(), checkTreatReachedMeter)
+            || IsBusy(Locator.Get<SeasonalProgressionService>(), checkTreatReachedMeter)
+            || IsInTreatReward();
 
-    public static bool CanPlayBackgroundMusicDuringPayoff(Location location) => true;
+    public static bool CanPlayBackgroundMusicDuringPayoff(Location location)
+        => Locator.Get<CharacterProgressionService>()?.CanPlayBackgroundMusicDuringCharacterPayoff(location) ?? true;
 
-    /// <summary>A pup touched it: it counts as on its way.</summary>
+    public override void Initialize()
+    {
+        base.Initialize();
+        LoadTreatCounts();
+        CacheUIHandler();
+        InitializeCurrentLockedByID();
+        IfAlive(m_Payoff)?.Initialize(this);
+        m_IsInitialized = true;
+        m_IsMeterToBeChecked = true;
+    }
+
+    public override void UpdateService(float deltaTime)
+    {
+        IfAlive(m_Payoff)?.UpdatePayoff(deltaTime);
+        TryClaimFullMeter();
+        TryStartPayoff();
+        TryReleasePlayer();
+    }
+
+    public override void LateUpdateService(float deltaTime) => IfAlive(m_Payoff)?.LateUpdatePayoff(deltaTime);
+
+    public override void Dispose()
+    {
+        IfAlive(m_Payoff)?.Dispose();
+        TouchManager.Existing?.RemoveFromAllowableTouches(m_TouchBlocker);
+        SaveTreatCounts();
+        ReleasePendingTreats();
+        foreach (var treat in m_GivenTreats)
+        {
+            treat.OnCleanedUp -= OnGivenTreatCleanedUp;
+        }
+        m_GivenTreats.Clear();
+        m_PromisedTreats = 0;
+        m_UIHandler = null;
+        m_IsInitialized = false;
+        base.Dispose();
+    }
+
+    /// <summary>The player has earned treats that are about to appear. Each counts, even if it never does.</summary>
+    public void PromiseTreats(int count)
+    {
+        m_PromisedTreats += count;
+        SaveTreatCounts();
+    }
+
+    /// <summary>One of the promised treats is there, or will never be.</summary>
+    public void OnPromisedTreatDone(bool hasAppeared)
+    {
+        m_PromisedTreats--;
+        if (!hasAppeared)
+        {
+            CountTreat();
+            UpdateUI();
+        }
+    }
+
+    /// <summary>A treat is the player's before it has been collected. Should it vanish, it counts.</summary>
+    public void OnTreatGiven(TreatController treat)
+    {
+        if (!treat.IsSuperTreat && m_GivenTreats.Add(treat))
+        {
+            treat.OnCleanedUp += OnGivenTreatCleanedUp;
+        }
+    }
+
+    /// <summary>A pup touched it, or it was given to the player: it counts as on its way.</summary>
     public virtual void OnTreatEnteredZone(TreatController treat)
     {
+        if (IsTreatPending(treat))
+        {
+            return;
+        }
+        m_NumPendingTreats.Add(treat);
+        treat.OnCleanedUp += OnPendingTreatCleanedUp;
+        if (IsInDebugWorld())
+        {
+            return;
+        }
+        var arriving = m_NumPendingTreats.Count(static pending => !pending.IsSuperTreat) * CurrentValuePerTreat;
+        m_TriggerLastTreatEffect = arriving >= GetTreatNumberToNextUnlock();
+        if (m_TriggerLastTreatEffect || treat.IsSuperTreat)
+        {
+            treat.IsPayoffTrigger = true;
+            PayoffPending(treat.IsSuperTreat && treat.SkipCratePayoff);
+        }
     }
 
     public virtual void OnTreatReachedCharacter()
     {
+        TreatGoingToMeter = true;
+        if (m_TriggerLastTreatEffect)
+        {
+            m_TriggerLastTreatEffect = false;
+            IfAlive(m_Payoff)?.TriggerLastTreatEffect();
+        }
     }
 
     /// <summary>Counts a treat, or a step without one.</summary>
     public void OnTreatReachedMeter(TreatController treat)
     {
+        TreatGoingToMeter = false;
+        if (Alive(treat))
+        {
+            Forget(treat);
+            treat.OnCleanedUp -= OnGivenTreatCleanedUp;
+            m_GivenTreats.Remove(treat);
+        }
+        var isPrizeDue = false;
+        if (Alive(treat) && treat.IsSuperTreat)
+        {
+            OnSuperTreatReachedMeter(treat);
+        }
+        else
+        {
+            isPrizeDue = CountTreat();
+        }
+        UpdateUI();
+        IfAlive(m_UIHandler)?.OnTreatReachedMeter();
+        TriggerProgressVO(isPrizeDue);
+        TryStartPayoff();
     }
 
-    public bool IsTreatPending(TreatController treat) => false;
+    public bool IsTreatPending(TreatController treat) => m_NumPendingTreats.Contains(treat);
 
-    public bool HasPendingTreat() => false;
+    public bool HasPendingTreat() => m_NumPendingTreats.Count > 0;
 
     public void ReleasePendingTreats()
     {
+        foreach (var treat in m_NumPendingTreats)
+        {
+            treat.OnCleanedUp -= OnPendingTreatCleanedUp;
+        }
+        m_NumPendingTreats.Clear();
     }
 
-    public virtual int CurrentTreatCount() => 0;
+    public virtual int CurrentTreatCount() => m_TreatCounts.GetValueOrDefault(m_CurrentLockedByID);
 
-    public virtual void IncrementTreatCount()
-    {
-    }
+    public virtual void IncrementTreatCount() => m_TreatCounts[m_CurrentLockedByID] = CurrentTreatCount() + CurrentValuePerTreat;
 
-    public virtual void SetTreatCount(int count)
-    {
-    }
+    public virtual void SetTreatCount(int count) => m_TreatCounts[m_CurrentLockedByID] = count;
 
-    public int GetTreatNumberToNextUnlock() => 0;
+    public int GetTreatNumberToNextUnlock() => GetTreatNumberToNextUnlock(CurrentUnlockStatus);
 
-    public int GetTreatNumberToNextUnlock(int unlockIndex) => 0;
+    public int GetTreatNumberToNextUnlock(int unlockIndex) => Math.Max(GetPrizeRequirement(unlockIndex) - CurrentTreatCount(), 0);
 
     /// <summary>How full the meter is.</summary>
-    public float GetCurrentRatio() => 0;
+    public float GetCurrentRatio() => GetPrizeRequirement(CurrentUnlockStatus) is > 0 and var requirement ? (float)CurrentTreatCount() / requirement : 0;
 
     /// <summary>The meter has made way: the unlocking begins.</summary>
     public virtual void ShowLoadingScreen()
     {
+        m_InPayoff = true;
+        m_IsPayingOutSuperTreat = !m_IsPrizeDue;
+        var prize = m_IsPayingOutSuperTreat ? null : m_NextRewardItem;
+        if (m_IsPayingOutSuperTreat)
+        {
+            m_SuperTreatsDue = Math.Max(m_SuperTreatsDue - 1, 0);
+        }
+        else
+        {
+            (m_IsPrizeDue, m_NextRewardItem) = (false, null);
+        }
+        // Before it starts: one without an item is over at once and shows everything again.
+        Locator.Get<UIService>()?.HideAll(false);
+        if (Alive(m_Payoff))
+        {
+            m_Payoff.StartPayoff(prize, OnPayoffComplete, m_IsPayingOutSuperTreat);
+        }
+        else
+        {
+            OnPayoffComplete(prize?.Id);
+        }
     }
 
     public abstract void ResetTreatCounts();
 
     public void ResetPayoff()
     {
+        m_InPayoff = m_IsTryingPlayPayoff = false;
+        TouchManager.Existing?.RemoveFromAllowableTouches(m_TouchBlocker);
     }
 
     protected abstract string GetSaveKey(int lockID);
@@ -100,6 +305,7 @@ public abstract class ItemProgressionService : SerializedService
 
     protected abstract void LoadTreatCounts();
 
+    /// <param name="isRewardPending">The treat completed a prize.</param>
     protected abstract void TriggerProgressVO(bool isRewardPending);
 
     protected abstract void CacheUIHandler();
@@ -108,38 +314,271 @@ public abstract class ItemProgressionService : SerializedService
     {
     }
 
-    protected virtual void InitializeCurrentLockedByID()
-    {
-    }
+    protected virtual void InitializeCurrentLockedByID() => m_CurrentLockedByID = IfAlive(ItemProgression)?.NONE ?? 0;
 
     protected virtual void SaveTreatCounts()
     {
+        if (SaveManager.Existing is { } store)
+        {
+            foreach (var (lockID, count) in m_TreatCounts)
+            {
+                store.Save(string.Format(NUM_TREATS_SAVE_KEY_FORMAT, GetSaveKey(lockID)), lockID == m_CurrentLockedByID ? count + TreatsUnderWay : count, true);
+            }
+        }
     }
 
-    protected virtual void UpdateUI()
-    {
-    }
+    protected virtual void UpdateUI() => IfAlive(m_UIHandler)?.SetTreatProgression(GetCurrentRatio());
 
-    /// <summary>Counted from 1.</summary>
+    /// <summary>The prize is paid for: from now on it is unlocked, whatever happens to the celebration.</summary>
+    /// <param name="rewardPosition">Counted from 1.</param>
     protected virtual void OnRewardPending(int rewardPosition)
     {
+        if (m_NextRewardItem is { } prize)
+        {
+            IfAlive(ItemProgression)?.UnlockItem(prize.Id);
+        }
+        IfAlive(m_UIHandler)?.OnRewardPending();
     }
 
-    protected virtual bool CanTriggerPayoff() => false;
+    protected virtual bool CanTriggerPayoff()
+        => m_IsTryingPlayPayoff
+            && !IsPlayingPayoff
+            && !HasPendingTreat()
+            && IsCharacterReady;
 
     protected virtual void TryStartPayoff()
     {
+        if (m_IsTryingPlayPayoff && !IsPlayingPayoff && !HasPendingTreat() && !IsAnythingDue)
+        {
+            // A treat that was to complete the prize never arrived.
+            m_IsTryingPlayPayoff = false;
+        }
+        if (!CanTriggerPayoff())
+        {
+            return;
+        }
+        m_IsTryingPlayPayoff = false;
+        TouchManager.Existing?.AddToAllowableTouches(m_TouchBlocker);
+        m_InPayoff = true;
+        if (Alive(m_UIHandler))
+        {
+            // It may have been armed for a prize that is celebrated already.
+            m_UIHandler.OnRewardPending();
+            m_UIHandler.StartPayoff();
+        }
+        else
+        {
+            ShowLoadingScreen();
+        }
     }
 
     protected virtual void OnPayoffComplete(string prizeId)
     {
+        m_IsHoldingPlayer = m_IsNavigationHeld = false;
+        m_HiddenButtons.Clear();
+        if (ShowUIOnPayoffComplete)
+        {
+            Locator.Get<UIService>()?.ShowDefaults(false);
+            SetNavigationEnabled(true);
+        }
+        AudioManager.Existing?.ResumeAllLoopingSFX();
+        ResetPayoff();
+        if (!m_IsPayingOutSuperTreat)
+        {
+            GetNextRewardItem();
+        }
+        m_IsPayingOutSuperTreat = false;
+        m_IsMeterToBeChecked = true;
     }
 
     protected virtual void GetNextRewardItem()
     {
+        // What is paid for stays the next until it has been revealed.
+        if (IsPlayingPayoff || m_IsPrizeDue || Locator.Get<LocationService>() is not { } locations || !Alive(ItemProgression))
+        {
+            return;
+        }
+        var id = ItemProgression.GetNextItemToUnlock(m_CurrentLockedByID, out var loadingVisualKey);
+        IfAlive(m_Payoff)?.SetNextItem(loadingVisualKey);
+        m_NextRewardItem = string.IsNullOrEmpty(id) ? null : locations.GetEntity<LockedItemEntityData>(id);
+        if (m_NextRewardItem is not null && string.IsNullOrEmpty(loadingVisualKey))
+        {
+            Devorni.LogWarningFormat(Tag, "Next winning item {0} for {1} has no loading visual", id, GetSaveKey(m_CurrentLockedByID));
+        }
     }
 
+    /// <summary>The player waits for what is about to happen.</summary>
+    /// <param name="skipCratePayoff">A screen of its own follows instead of the gift.</param>
     protected void PayoffPending(bool skipCratePayoff)
     {
+        HoldPlayer();
+        // What was wanted before stays wanted.
+        m_IsTryingPlayPayoff |= !skipCratePayoff;
+    }
+
+    protected void LoadTreatCounts<TLockID>() where TLockID : struct, Enum
+    {
+        foreach (var lockID in Enum.GetValues<TLockID>())
+        {
+            m_TreatCounts[Convert.ToInt32(lockID)] = SaveManager.Existing?.Load(string.Format(NUM_TREATS_SAVE_KEY_FORMAT, lockID), 0) ?? 0;
+        }
+    }
+
+    protected void ResetTreatCounts<TLockID>() where TLockID : struct, Enum
+    {
+        foreach (var lockID in Enum.GetValues<TLockID>())
+        {
+            var id = Convert.ToInt32(lockID);
+            if (id == (IfAlive(ItemProgression)?.NONE ?? 0))
+            {
+                continue;
+            }
+            if (m_TreatCounts.ContainsKey(id))
+            {
+                m_TreatCounts[id] = 0;
+            }
+            SaveManager.Existing?.Remove(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, lockID));
+        }
+    }
+
+    private static bool IsBusy(ItemProgressionService service, bool checkTreatReachedMeter)
+        => Alive(service) && (service.IsPlayingPayoff || service.IsTryingPlayPayoff || (checkTreatReachedMeter && service.TreatGoingToMeter));
+
+    private static bool IsInTreatReward()
+        => FlowManager.Existing is { } flow && Alive(flow.CurrentView) && FlowConstants.PAYOFF_SCENES.Contains(flow.CurrentView.Key);
+
+    private static bool IsInDebugWorld() => Locator.Get<SandboxAreaService>()?.CurrentWorldType == World.DEBUG_WORLD;
+
+    private static void SetNavigationEnabled(bool isEnabled)
+    {
+        if (Locator.Get<TouchNavigationService>() is { } navigation)
+        {
+            navigation.IsNavigationEnabled = isEnabled;
+        }
+    }
+
+    private void OnSuperTreatReachedMeter(TreatController treat)
+    {
+        if (treat.SkipCratePayoff)
+        {
+            FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.GO_TO_TREAT_REWARD);
+            return;
+        }
+        m_SuperTreatsDue++;
+        if (!HasPendingTreat())
+        {
+            IfAlive(m_UIHandler)?.OnRewardPending();
+        }
+    }
+
+    // While a prize waits for its celebration the next one fills up, but can't be won yet.
+    private bool CountTreat()
+    {
+        IncrementTreatCount();
+        OnTreatCountIncremented();
+        var isPrizeDue = !m_IsPrizeDue && !IsPlayingPayoff && TryClaimPrize();
+        SaveTreatCounts();
+        return isPrizeDue;
+    }
+
+    // What is left over counts for the next one.
+    private bool TryClaimPrize()
+    {
+        var status = CurrentUnlockStatus;
+        var treatsLeft = CurrentTreatCount() - GetPrizeRequirement(status);
+        if (treatsLeft < 0 || !HasPrize)
+        {
+            return false;
+        }
+        m_IsPrizeDue = true;
+        OnRewardPending(status + 1);
+        SetTreatCount(treatsLeft);
+        PayoffPending(skipCratePayoff: false);
+        return true;
+    }
+
+    // Treats that landed while there was something else to celebrate may have filled it.
+    private void TryClaimFullMeter()
+    {
+        if (!m_IsMeterToBeChecked || IsPlayingPayoff || m_IsTryingPlayPayoff || HasPendingTreat())
+        {
+            return;
+        }
+        m_IsMeterToBeChecked = false;
+        if (CurrentTreatCount() > 0 && TryClaimPrize())
+        {
+            SaveTreatCounts();
+            UpdateUI();
+        }
+        else if (m_SuperTreatsDue > 0)
+        {
+            PayoffPending(skipCratePayoff: false);
+        }
+    }
+
+    private void OnPendingTreatCleanedUp(TreatController treat)
+    {
+        Forget(treat);
+        if (treat.IsPayoffTrigger)
+        {
+            Devorni.LogError(Tag, "Treat that triggered payoff got destroyed!!!");
+        }
+    }
+
+    private void OnGivenTreatCleanedUp(TreatController treat)
+    {
+        m_GivenTreats.Remove(treat);
+        CountTreat();
+        UpdateUI();
+    }
+
+    private void Forget(TreatController treat)
+    {
+        treat.OnCleanedUp -= OnPendingTreatCleanedUp;
+        m_NumPendingTreats.Remove(treat);
+    }
+
+    private void HoldPlayer()
+    {
+        if (Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: true } navigation)
+        {
+            navigation.IsNavigationEnabled = false;
+            m_IsNavigationHeld = true;
+        }
+        if (IfAlive(Locator.Get<CharacterService>()?.CurrentCharacter) is { } pup)
+        {
+            IfAlive(pup.CharacterContext)?.ClearActionQueue();
+            pup.StopMovement(true);
+        }
+        UIService.HideVNButton();
+        HideButton(eUIHandlerType.WORLD_MAP);
+        HideButton(eUIHandlerType.CHARACTER_TRAY);
+        m_IsHoldingPlayer = true;
+    }
+
+    private void HideButton(string handlerType)
+    {
+        if (Locator.Get<UIService>()?.GetUIHandler(handlerType) is { IsShowing: true } button)
+        {
+            button.Hide(false);
+            m_HiddenButtons.Add(button);
+        }
+    }
+
+    // Whatever held the player may have come to nothing, or have been a screen of its own.
+    private void TryReleasePlayer()
+    {
+        if (!m_IsHoldingPlayer || m_IsTryingPlayPayoff || IsPlayingPayoff || HasPendingTreat() || IsInTreatReward() || FlowManager.Existing?.IsBusy == true)
+        {
+            return;
+        }
+        if (m_IsNavigationHeld)
+        {
+            SetNavigationEnabled(true);
+        }
+        m_HiddenButtons.ForEach(static button => IfAlive(button)?.Show(false));
+        m_HiddenButtons.Clear();
+        UIService.TryShowVNButtonInSandbox();
+        m_IsHoldingPlayer = m_IsNavigationHeld = false;
     }
 }

@@ -1,7 +1,15 @@
+using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Debugging;
+using Roded.Saving;
 using ZARQ.Characters;
+using ZARQ.Entity;
 using ZARQ.Services;
+using ZARQ.Services.Core;
 using ZARQ.Worlds;
 
 namespace ZARQ.Progression;
@@ -21,6 +29,10 @@ public class TrophyProgressionService : SerializedService
     /// <summary>Never race against the player.</summary>
     public static readonly List<CharacterName> TEMP_UNAVAILABLE_CHARACTERS = [CharacterName.MOTO_FERROX, CharacterName.MOTO_BRINDO, CharacterName.MOTO_PELKO];
 
+    private readonly Dictionary<CharacterName, TrophyWinData> m_StadiumWinDatas = [];
+    private WinData m_StadiumRaceWinData;
+    private bool m_IsDisabled;
+
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.TrophyProgression;
 
     public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.TrophyProgression;
@@ -28,41 +40,160 @@ public class TrophyProgressionService : SerializedService
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.TrophyProgression;
 
     /// <summary>The last win was the first against that opponent.</summary>
-    public bool DefeatedUndefeatedOpponent => false;
+    public bool DefeatedUndefeatedOpponent { get; private set; }
 
     /// <summary>With it everybody is beaten.</summary>
-    public bool WonTrophy => false;
+    public bool WonTrophy { get; private set; }
 
-    public CharacterName CurrentOpponentName => CharacterName.NONE;
+    public CharacterName CurrentOpponentName { get; private set; }
 
-    public TrophyWinData GetCharacterStadiumWinData(CharacterName character) => null;
+    private static CharacterName CurrentCharacterName => Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterName ?? CharacterName.NONE;
 
-    public AssetReference GetOpponentVehicleReference() => null;
+    public override void Initialize()
+    {
+        base.Initialize();
+        var racers = GameConstants.GetAllCharactersOfWorld(World.BRUMBO).Except(GameConstants.Characters[GameConstants.UnplayableCharactersKey]).ToList();
+        foreach (var racer in racers)
+        {
+            var data = new TrophyWinData { m_PlayerCharacterName = racer };
+            racers.Where(other => other != racer).ToList().ForEach(data.LoadWinData);
+            m_StadiumWinDatas[racer] = data;
+        }
+        if (Locator.Get<SandboxTeleportService>() is { } teleport)
+        {
+            teleport.OnTeleportStarted += OnTeleportStarted;
+            teleport.OnTeleportDone += OnTeleportDone;
+        }
+    }
 
-    public int GetAIDifficulty() => 0;
+    public override void Dispose()
+    {
+        base.Dispose();
+        if (Locator.Get<SandboxTeleportService>() is { } teleport)
+        {
+            teleport.OnTeleportStarted -= OnTeleportStarted;
+            teleport.OnTeleportDone -= OnTeleportDone;
+        }
+        m_StadiumRaceWinData = null;
+        m_StadiumWinDatas.Clear();
+    }
+
+    /// <summary>Null for a pup that doesn't race.</summary>
+    public TrophyWinData GetCharacterStadiumWinData(CharacterName character) => m_StadiumWinDatas.GetValueOrDefault(character);
+
+    /// <summary>What the opponent rides.</summary>
+    public AssetReference GetOpponentVehicleReference()
+        => CurrentOpponentName != CharacterName.NONE && !m_IsDisabled ? Locator.Get<CharacterService>()?.GetCharacterVehicleReference(CurrentOpponentName) : null;
+
+    /// <summary>The more are beaten, the better they ride.</summary>
+    public int GetAIDifficulty()
+    {
+        if (m_StadiumRaceWinData is null || GetCharacterStadiumWinData(CurrentCharacterName) is not { } data)
+        {
+            return 0;
+        }
+        return data.HasWonMultiple(CurrentOpponentName) ? data.GetTotalWins() - 1 : data.GetTotalWins();
+    }
 
     /// <summary>A race in the stadium is over.</summary>
     public void SaveStadiumData(bool playerWon)
     {
+        if (m_IsDisabled || !playerWon || m_StadiumRaceWinData is not { } race)
+        {
+            return;
+        }
+        DefeatedUndefeatedOpponent = !race.m_HasWon;
+        race.m_HasWon = true;
+        race.m_NoOfWins++;
+        SaveManager.Existing?.Save(string.Format(WIN_SAVE_KEY_FORMAT, CurrentCharacterName, race.m_OpponentName), true);
+        SaveManager.Existing?.Save(string.Format(WIN_NO_SAVE_KEY_FORMAT, CurrentCharacterName, race.m_OpponentName), race.m_NoOfWins, true);
+        if (DefeatedUndefeatedOpponent && FindWinData() is { } data)
+        {
+            WonTrophy = data.TrophyWon;
+        }
     }
 
+    /// <summary>The celebration at the hub is over.</summary>
     public void CompleteStadiumPayoff()
     {
+        ForgetResult();
+        CurrentOpponentName = CharacterName.NONE;
     }
 
     public void SetupStadiumData()
     {
+        SetStadiumOpponent();
+        ForgetResult();
     }
 
     public void ClearStadiumData()
     {
+        if (!m_IsDisabled)
+        {
+            m_StadiumRaceWinData = null;
+        }
     }
 
+    /// <summary>Takes the pup to its trophy.</summary>
     public void GoToStadiumPayoffLocation()
     {
+        var place = Locator.Get<LocationService>()?.GetEntity<EntityData>(string.Format(TROPHY_LOCATION_ID_FORMAT, CurrentCharacterName), TROPHY_PAYOFF_LOCATION);
+        if (place is not null && Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
+        {
+            pup.Transform.Position = place.WorldPosition;
+            pup.Transform.LocalEuler = place.EulerAngles;
+        }
+        else
+        {
+            Devorni.LogError($"Trophy for Character {CurrentCharacterName} Isn't set or entity isn't cached");
+            CompleteStadiumPayoff();
+        }
+        Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
+        ClearStadiumData();
     }
 
-    public string GetCurrentTrophyState() => "none";
+    /// <summary>Which of the trophies the hub shows.</summary>
+    public string GetCurrentTrophyState()
+        => m_StadiumRaceWinData is not null && GetCharacterStadiumWinData(CurrentCharacterName)?.GetTotalWins() is > 0 and var wins
+            ? string.Format(STADIUM_TROPHY_STATE_FORMAT, wins)
+            : "none";
+
+    private void OnTeleportStarted(SandboxTeleportData data)
+    {
+        m_IsDisabled = !COMPATIBLE_WORLD_TYPES.Contains(GameConstants.GetWorld(data.DestinationLocationID));
+        if (!m_IsDisabled && data.DestinationLocationID == STADIUM_LOCATION)
+        {
+            SetupStadiumData();
+        }
+    }
+
+    private void OnTeleportDone()
+    {
+        if (!m_IsDisabled && m_StadiumRaceWinData is not null && Locator.Get<SandboxAreaService>()?.CurrentLocation == TROPHY_PAYOFF_LOCATION)
+        {
+            Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
+            ClearStadiumData();
+            CompleteStadiumPayoff();
+        }
+    }
+
+    private void SetStadiumOpponent()
+    {
+        m_StadiumRaceWinData = FindWinData()?.GetNextOpponentWinData();
+        CurrentOpponentName = m_StadiumRaceWinData?.m_OpponentName ?? CharacterName.NONE;
+    }
+
+    private void ForgetResult() => DefeatedUndefeatedOpponent = WonTrophy = false;
+
+    private TrophyWinData FindWinData()
+    {
+        var data = GetCharacterStadiumWinData(CurrentCharacterName);
+        if (data is null)
+        {
+            Devorni.LogError($"[TrophyProgressionService] The character {CurrentCharacterName} doesn't have trophy win data set");
+        }
+        return data;
+    }
 
     /// <summary>How a pup stands against one opponent.</summary>
     public sealed class WinData
@@ -78,16 +209,31 @@ public class TrophyProgressionService : SerializedService
         public CharacterName m_PlayerCharacterName;
         public List<WinData> m_AgainstWinData = [];
 
-        public bool TrophyWon => false;
+        /// <summary>Everybody has been beaten.</summary>
+        public bool TrophyWon => m_AgainstWinData?.TrueForAll(static data => data.m_HasWon) == true;
 
-        public int GetTotalWins() => 0;
+        /// <summary>How many have been beaten, however often.</summary>
+        public int GetTotalWins() => m_AgainstWinData.Count(static data => data.m_HasWon);
 
-        public bool HasWonMultiple(CharacterName opponent) => false;
+        public bool HasWonMultiple(CharacterName opponent) => m_AgainstWinData.Exists(data => data.m_OpponentName == opponent && data.m_NoOfWins > 1);
 
-        public WinData GetNextOpponentWinData() => null;
-
-        public void LoadWinData(CharacterName opponent)
+        /// <summary>The first who hasn't been beaten; after that anybody. Null when nobody can race.</summary>
+        public WinData GetNextOpponentWinData()
         {
+            var available = m_AgainstWinData.FindAll(static data => !TEMP_UNAVAILABLE_CHARACTERS.Contains(data.m_OpponentName));
+            if (available.Count == 0)
+            {
+                Devorni.LogError("No Opponent To Play Against");
+                return null;
+            }
+            return available.Find(static data => !data.m_HasWon) ?? available[SharedRandom.Range(0, available.Count)];
         }
+
+        public void LoadWinData(CharacterName opponent) => m_AgainstWinData.Add(new WinData
+        {
+            m_OpponentName = opponent,
+            m_HasWon = SaveManager.Existing?.Load(string.Format(WIN_SAVE_KEY_FORMAT, m_PlayerCharacterName, opponent), false) == true,
+            m_NoOfWins = SaveManager.Existing?.Load(string.Format(WIN_NO_SAVE_KEY_FORMAT, m_PlayerCharacterName, opponent), 0) ?? 0,
+        });
     }
 }

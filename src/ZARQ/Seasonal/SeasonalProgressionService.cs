@@ -1,3 +1,4 @@
+using Engine.Assets;
 using ZARQ.Progression;
 using ZARQ.Services;
 
@@ -11,6 +12,9 @@ public class SeasonalProgressionService : ItemProgressionService
     public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.SeasonalProgression;
 
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.SeasonalProgression;
+
+    /// <summary>What a treat of the season looks like; null for as always.</summary>
+    public AssetReference TreatVisualReference => null;
 
     public override void ResetTreatCounts()
     {

@@ -1,5 +1,15 @@
+using System;
+using System.Collections;
 using System.Collections.Generic;
+using System.Globalization;
+using Engine.Assets;
 using Engine.Numbers;
+using Engine.Objects;
+using Roded.Debugging;
+using Roded.Json;
+using ZARQ.Audio;
+using ZARQ.NPC;
+using ZARQ.Utilities;
 
 namespace ZARQ.Services;
 
@@ -8,6 +18,15 @@ public sealed class RadarService : IService
 {
     public const string RADAR_LOAD_DATA_PATH = "Configs/RadarPoints";
     public const float DEFAULT_Y_CAST_OFFSET = 6;
+
+    private const string Tag = nameof(RadarService);
+    private const string WaypointKey = "RadarWaypoint";
+    private const float LongestCast = 10;
+    private const float ShortestSegment = 0.00001f;
+
+    private readonly Dictionary<string, List<Vector3>> m_GoalPaths = [];
+    private readonly List<Vector3> m_WaypointPositions = [];
+    private RadarPath m_RadarPath;
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Radar;
 
@@ -19,23 +38,33 @@ public sealed class RadarService : IService
 
     public bool PlayDotsSFX { get; set; } = true;
 
-    /// <summary>Lays dots along a way to its last point, which comes first.</summary>
+    /// <summary>Lays dots along a way, from its last point back to its first.</summary>
     public static void AddNavMeshWaypoints(List<Vector3> points, ref List<Vector3> positions, float spacing)
     {
+        if (points is { Count: > 1 })
+        {
+            positions.Add(points[^1]);
+            AddDots(points, positions, spacing);
+        }
     }
 
-    /// <summary>Goes on from the last position there is.</summary>
+    /// <summary>The same along the corners of a path, whose end is the last position there is already.</summary>
     public static void AddNavMeshWaypoints(Vector3[] corners, ref List<Vector3> positions, float spacing)
     {
+        if (corners is { Length: > 1 })
+        {
+            AddDots(corners, positions, spacing);
+        }
     }
 
     public void Initialize()
     {
+        LoadRadarPoints();
+        m_RadarPath = new RadarPath();
+        m_RadarPath.Initialize(null, new AssetReference { Key = WaypointKey });
     }
 
-    public void UpdateService(float deltaTime)
-    {
-    }
+    public void UpdateService(float deltaTime) => m_RadarPath?.UpdateRadarPath(deltaTime);
 
     public void LateUpdateService(float deltaTime)
     {
@@ -43,18 +72,77 @@ public sealed class RadarService : IService
 
     public void Dispose()
     {
+        m_RadarPath?.Dispose();
+        m_RadarPath = null;
     }
 
     /// <summary>One dot after the other, or all at once.</summary>
     public void ActivateRadarPath(string goalId, bool playRevealSequence, bool skipRevealSequence)
     {
+        if (string.IsNullOrEmpty(goalId) || !m_GoalPaths.TryGetValue(goalId, out var path) || path.Count == 0)
+        {
+            return;
+        }
+        m_WaypointPositions.Clear();
+        var positions = m_WaypointPositions;
+        AddNavMeshWaypoints(path, ref positions, RadarPath.DefaultWaypointDistance);
+        m_RadarPath.SetWaypointPositions(m_WaypointPositions, playRevealSequence, skipRevealSequence);
+        if (PlayDotsSFX)
+        {
+            SFX.Play("ZARQ_UI_PathDotsIN");
+        }
     }
 
     public void HideRadarPath()
     {
+        m_RadarPath?.HideWaypoints();
+        if (PlayDotsSFX)
+        {
+            SFX.Play("ZARQ_UI_PathDotsOut");
+        }
     }
 
-    public void DrawGizmos()
+    private static void AddDots(IReadOnlyList<Vector3> points, List<Vector3> positions, float spacing)
     {
+        var cursor = positions[^1];
+        var offset = spacing;
+        for (var i = points.Count - 2; i >= 0; i--)
+        {
+            var way = points[i] - cursor;
+            var length = way.Length;
+            var direction = length > ShortestSegment ? way / length : Vector3.Zero;
+            for (; offset < length; offset += spacing)
+            {
+                positions.Add(FollowTerrainHelper.GetOnTerrainPosition(cursor + direction * offset, DEFAULT_Y_CAST_OFFSET, LongestCast));
+            }
+            offset -= length;
+            cursor = points[i];
+        }
     }
+
+    private void LoadRadarPoints()
+    {
+        m_GoalPaths.Clear();
+        var file = DataAsset.Create<JsonFile>();
+        file.Initialize(RADAR_LOAD_DATA_PATH);
+        foreach (DictionaryEntry goal in file.Values)
+        {
+            if (goal is not { Key: string { Length: > 0 } id, Value: IList numbers })
+            {
+                continue;
+            }
+            if (numbers.Count % 3 != 0)
+            {
+                Devorni.LogError(Tag, $"The path to \"{id}\" has {numbers.Count} numbers, which is no multiple of three.");
+            }
+            var path = new List<Vector3>();
+            for (var i = 0; i + 2 < numbers.Count; i += 3)
+            {
+                path.Add(new Vector3(Number(numbers[i]), Number(numbers[i + 1]), Number(numbers[i + 2])));
+            }
+            m_GoalPaths[id] = path;
+        }
+    }
+
+    private static float Number(object value) => Convert.ToSingle(value, CultureInfo.InvariantCulture);
 }

@@ -10,5 +10,16 @@ public static class AdvertisementHelper
 
     public static bool IsAttemptingToShowAd => false;
 
+    /// <summary>Told whether the advertisement for an occasion is there.</summary>
+    public static event Action<bool, string> OnPreloadResult { add { } remove { } }
+
     public static Func<bool> CanShowAdvertisements { get; set; } = static () => true;
+
+    public static void PreloadAdvertisement(string location, bool ignorePlayTimeTimer)
+    {
+    }
+
+    public static void ShowAdvertisement(string location, int reward, string locationPrefix, bool ignoreTimers)
+    {
+    }
 }

@@ -3,11 +3,12 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
+using Roded.Audio;
 using ZARQ.Progression;
 
 namespace ZARQ.UI;
 
-/// <summary>A meter that fills with what is collected.</summary>
+/// <summary>A meter that fills with what is collected, and celebrates when it is full.</summary>
 public abstract class CounterUIHandler : UIHandler
 {
     public const string TREAT_HIT_METER_ANIM_NAME = "regular_punch";
@@ -41,35 +42,58 @@ public abstract class CounterUIHandler : UIHandler
     public abstract Transform GiftCrate { get; }
 
     /// <summary>Where treats land.</summary>
-    public Vector3 TreatTarget => default;
+    public Vector3 TreatTarget => m_TreatTargetAnchor.Position;
 
     public Transform TreatTargetTransform => m_TreatTargetAnchor;
 
+    /// <param name="ratio">From 0 to 1; a fuller one looks full.</param>
     public void SetTreatProgression(float ratio)
     {
+        var size = m_ProgressMask.LocalScale;
+        m_ProgressMask.LocalScale = new Vector3(1 - Maths.Clamp01(ratio), size.Y, size.Z);
     }
 
     public void OnTreatReachedMeter()
     {
+        if (m_ProgressMask.SceneObject.ActiveInHierarchy)
+        {
+            m_MeterAnimator.SetTrigger(TREAT_HIT_METER_ANIM_NAME);
+            m_TreatHitParticles.Transform.Position = TreatTarget;
+            m_TreatHitParticles.Play();
+        }
     }
 
     /// <summary>Takes its place for the celebration, which <see cref="StartPayoff"/> begins.</summary>
     public virtual void OnRewardPending()
     {
+        m_PayoffTimeline.Stopped -= ShowLoadingScreen;
+        m_PayoffTimeline.Stopped += ShowLoadingScreen;
+        m_PayoffTimeline.Time = 0;
+        m_PayoffTimeline.Evaluate();
     }
 
     public void StartPayoff()
     {
+        if (Alive(m_PayoffSFX))
+        {
+            AudioManager.Existing?.PlaySFX(m_PayoffSFX);
+        }
+        m_PayoffTimeline.Play();
     }
 
     public virtual void OnLoadingScreenShown()
     {
+        m_MeterAnimator.SetTrigger(IDLE_ANIM_NAME);
+        m_GiftAnimator.SetTrigger(GIFT_SMALL_PULSE_ANIM_NAME);
     }
 
     [AliveOrNull]
     protected abstract ItemProgressionService ItemProgressionService();
 
+    /// <summary>The celebration is over; what was won comes next.</summary>
     protected virtual void ShowLoadingScreen(TimelinePlayer timeline)
     {
+        m_PayoffTimeline.Stopped -= ShowLoadingScreen;
+        ItemProgressionService()?.ShowLoadingScreen();
     }
 }

@@ -1,5 +1,6 @@
 using Engine.Drawing;
 using Engine.Objects;
+using ZARQ.Audio;
 
 namespace ZARQ.WorldObjects;
 
@@ -15,19 +16,12 @@ public class AnimalRescueController : AnimationController
     [Authored]
     protected ParticleEmitter m_HeartParticles;
 
-    public void PlayHeartParticles()
-    {
-    }
+    public void PlayHeartParticles() => IfAlive(m_HeartParticles)?.Play();
 
-    public void StopHeartParticles()
-    {
-    }
+    public void StopHeartParticles() => IfAlive(m_HeartParticles)?.Stop(clear: true);
 
     public void PlayBearRescuedSFX()
-    {
-    }
+        => ZARQAudioManager.Existing?.TryPlay3DSFXUnderTransform(SceneObject, ZARQAudioManager.eSfxType.SFX, m_animalRoot.Transform, "ZARQ_KQ_BearRescued");
 
-    public void HideAnimal()
-    {
-    }
+    public void HideAnimal() => m_animalRoot.SetActive(false);
 }

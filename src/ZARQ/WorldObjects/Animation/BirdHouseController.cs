@@ -13,11 +13,7 @@ public class BirdHouseController : AnimationController
     [Authored]
     protected ParticleEmitter m_SingingParticles;
 
-    public void PlaySingingParticles()
-    {
-    }
+    public void PlaySingingParticles() => m_SingingParticles.Play();
 
-    public void StopSingingParticles()
-    {
-    }
+    public void StopSingingParticles() => m_SingingParticles.Stop(clear: true);
 }

@@ -27,6 +27,15 @@ public class CompassTargetBehaviour : WorldObjectTouchableBehavior, ICharacterNo
     {
     }
 
+    /// <summary>Marks the place, if it is the one that the pup is looking for.</summary>
+    protected void ShowVFX()
+    {
+    }
+
+    protected void HideVFX()
+    {
+    }
+
     public virtual void OnCurrentCharacterChanged(Character newCharacter)
     {
     }

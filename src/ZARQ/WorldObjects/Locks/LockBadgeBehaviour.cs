@@ -1,16 +1,109 @@
 using System.Collections.Generic;
+using ZARQ.Characters;
 using ZARQ.EditorTools;
+using ZARQ.Utilities;
+using ZARQ.Worlds;
+using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Shows what a locked thing will be while the player's pup stands at its badge.</summary>
 public class LockBadgeBehaviour : WorldObjectBehavior, IValidator
 {
-    public virtual void Validate(bool verbose)
+    private const string UnlockableLine = "PROGRESSION_BADGEPAD_GENERIC_RANDOM";
+    private const string LockedPupLine = "PROGRESSION_HOUND_SQUAD_BADGE_LOCKED_RANDOM";
+
+    private List<VOData> _voData = [];
+    private LockBadgeController m_LockBadgeController;
+
+    // Who looks at the hologram.
+    private Character m_CachedCharacter;
+
+    public override void Dispose()
     {
+        base.Dispose();
+        m_LockBadgeController = null;
     }
 
-    public virtual object GetValue(string key) => null;
+    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+        base.OnWithinZone(caster);
+        if (caster.Character is { IsCurrentCharacter: true })
+        {
+            ShowPreview(caster.Character);
+        }
+    }
 
-    public virtual List<VOData> GetVODataList() => null;
+    public override void OnZoneUpdate(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneUpdate(caster);
+        if (caster.Character is not { } pup)
+        {
+            return;
+        }
+        if (pup == m_CachedCharacter && !pup.IsCurrentCharacter)
+        {
+            HidePreview();
+        }
+        else if (!Alive(m_CachedCharacter) && pup.IsCurrentCharacter)
+        {
+            ShowPreview(pup);
+        }
+    }
+
+    public override void OnOutsideZone(ZoneDetectionCasterController caster)
+    {
+        base.OnOutsideZone(caster);
+        if (caster.Character is { IsCurrentCharacter: true })
+        {
+            HidePreview();
+        }
+    }
+
+    public override void OnZoneCancelled(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneCancelled(caster);
+        HidePreview();
+    }
+
+    public virtual void Validate(bool verbose) => _voData = GetVODataList();
+
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public virtual List<VOData> GetVODataList()
+    {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, UnlockableLine);
+        PrefabVOData.AddVOData(lines, LockedPupLine);
+        return lines;
+    }
+
+    private void ShowPreview(Character pup)
+    {
+        WorldObjectInteractionGameEvent.SendEvent(this, CurrentWorldObject, WorldObjectInteractionGameEvent.eEventType.ENTER_ZONE);
+        if (!Alive(m_LockBadgeController))
+        {
+            m_LockBadgeController = CurrentWorldObject?.GetController<LockBadgeController>();
+        }
+        m_CachedCharacter = pup;
+        if (!Alive(m_LockBadgeController))
+        {
+            return;
+        }
+        m_LockBadgeController.ShowLockedItemPreview();
+        m_LockBadgeController.SetPlayEffect(false);
+        if (VOController.CanPlayVOType(eVOType.LOCKED_BADGE_SHOW_HOLOGRAM))
+        {
+            VOController.PlayVoiceOver(GameConstants.IsUnlocked(m_LockBadgeController.Character) ? UnlockableLine : LockedPupLine);
+        }
+    }
+
+    private void HidePreview()
+    {
+        if (Alive(m_CachedCharacter))
+        {
+            m_CachedCharacter = null;
+            IfAlive(m_LockBadgeController)?.HideLockedItemPreview();
+        }
+    }
 }

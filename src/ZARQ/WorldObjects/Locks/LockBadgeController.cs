@@ -1,9 +1,14 @@
 using System;
 using System.Collections.Generic;
 using Engine.Drawing;
+using Engine.Motion;
 using Engine.Objects;
+using Roded.Debugging;
 using ZARQ.Characters;
 using ZARQ.Entity;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
@@ -11,6 +16,9 @@ namespace ZARQ.WorldObjects;
 public class LockBadgeController : WorldObjectBaseController
 {
     public const float BADGE_SHOW_TIME = 0.75f;
+
+    private const string BrightnessProperty = "_Brightness";
+    private const float PreviewBrightness = 1.5f;
 
     [Authored]
     protected bool m_StartHidden;
@@ -50,43 +58,151 @@ public class LockBadgeController : WorldObjectBaseController
     protected List<SceneObject> m_EffectsObjects = [];
 
     /// <summary>It stands for an item that is there.</summary>
-    public bool HasItem => false;
+    public bool HasItem => !string.IsNullOrEmpty(Id) && m_LockedItems.Length > 0;
 
-    public string Id => null;
+    public string Id => IfAlive(m_Entity)?.Id;
 
     public LockedItemController[] LockedItems => m_LockedItems;
 
     /// <summary>Whose treats unlock it; none when it is unlocked.</summary>
-    public CharacterName Character => CharacterName.NONE;
+    public CharacterName Character { get; private set; }
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        if (string.IsNullOrEmpty(Id))
+        {
+            return;
+        }
+        if (RefreshLockedStatus(setToUnlocked: false) && m_StartHidden)
+        {
+            if (worldObject.GetController<VisualController>() is { IsInitialized: true })
+            {
+                Hide();
+            }
+            else
+            {
+                Devorni.LogError($"[LockBadgeController] This badge {worldObject.SceneObject.Name} does not have visual controller initialized beforehand, cannot hide on start!", this);
+            }
+        }
+        SetPlayEffect(false);
+    }
 
     /// <summary>Whether it is still locked.</summary>
-    public bool RefreshLockedStatus(bool setToUnlocked) => false;
+    public bool RefreshLockedStatus(bool setToUnlocked)
+    {
+        Character = (CharacterName)(Locator.Get<CharacterProgressionService>()?.ItemIsLockedBy(Id) ?? 0);
+        if (Character != CharacterName.NONE)
+        {
+            SetToLocked(GetPictured());
+            return true;
+        }
+        if (setToUnlocked && IfAlive(IfAlive(WorldObject)?.Context)?.CurrentWorldObjectState is { } state)
+        {
+            if (state == m_LockedInitialState && !Alive(m_UnlockedInitialState))
+            {
+                WorldObject.ForceEndCurrentState();
+            }
+            SetToUnlocked();
+        }
+        return false;
+    }
 
     public void Show()
     {
+        WorldObject.GetController<VisualController>()?.Scale(1, BADGE_SHOW_TIME, Ease.OutBack);
+        WorldObject.Context.SetState(m_ShownState);
+        SetPlayEffect(true);
     }
 
     public void Hide()
     {
+        WorldObject.GetController<VisualController>()?.Scale(0, 0, Ease.OutBack);
+        WorldObject.SetInitialState(m_HiddenState);
     }
 
-    public void SetPlayEffect(bool on)
-    {
-    }
+    public void SetPlayEffect(bool on) => m_EffectsObjects.ForEach(effect => IfAlive(effect)?.SetActive(on));
 
     public void ShowLockedItemPreview()
     {
+        foreach (var item in m_LockedItems)
+        {
+            IfAlive(item)?.ShowPreview();
+        }
+        m_BadgeSprites.ForEach(static sprite => IfAlive(sprite)?.SetOverride(BrightnessProperty, PreviewBrightness));
     }
 
     public void HideLockedItemPreview()
     {
+        foreach (var item in m_LockedItems)
+        {
+            IfAlive(item)?.HidePreview();
+        }
+        m_BadgeSprites.ForEach(static sprite => IfAlive(sprite)?.ClearOverrides());
     }
 
     /// <summary>Hands the items over to the celebration.</summary>
-    public LockedItemController[] PrepareForPayoff(Material whiteRevealMaterial) => null;
+    public LockedItemController[] PrepareForPayoff(Material whiteRevealMaterial)
+    {
+        if (m_OverridePrepareForPayoffState && Alive(m_PrepareForPayoffState))
+        {
+            WorldObject.Context.SetState(m_PrepareForPayoffState);
+        }
+        else if (Alive(m_LockedInitialState) && m_LockedInitialState.IsStateRunning)
+        {
+            m_LockedInitialState.OnEnd();
+        }
+        foreach (var item in m_LockedItems)
+        {
+            IfAlive(item)?.PrepareForPayoff(whiteRevealMaterial);
+        }
+        return m_LockedItems;
+    }
 
     /// <summary>In whose list the item stands, locked or not.</summary>
-    public CharacterName GetLinkedCharacter() => CharacterName.NONE;
+    public CharacterName GetLinkedCharacter() => Locator.Get<CharacterProgressionService>()?.ItemIsLinkedWith(Id) ?? CharacterName.NONE;
+
+    // What all pups collect together has a picture of all.
+    private CharacterName GetPictured()
+    {
+        if (Locator.Get<CharacterProgressionService>()?.IsCharacterPartOfLinearRewards(Character, out _) != true)
+        {
+            return Character;
+        }
+        return Locator.Get<SandboxAreaService>()?.CurrentWorldType == World.SAUR_VALE ? CharacterName.DINO_SAURIN : CharacterName.GENERIC;
+    }
+
+    private void SetToLocked(CharacterName pictured)
+    {
+        var picture = Array.Find(m_CharacterSprites, entry => entry.CharacterName == pictured).Sprite;
+        if (Alive(picture))
+        {
+            foreach (var sprite in m_BadgeSprites)
+            {
+                if (Alive(sprite))
+                {
+                    sprite.Sprite = picture;
+                }
+            }
+        }
+        WorldObject.SetInitialState(m_LockedInitialState);
+        foreach (var item in m_LockedItems)
+        {
+            IfAlive(item)?.SetToLocked();
+        }
+    }
+
+    private void SetToUnlocked()
+    {
+        if (Alive(m_UnlockedInitialState))
+        {
+            WorldObject.SetInitialState(m_UnlockedInitialState);
+        }
+        foreach (var item in m_LockedItems)
+        {
+            IfAlive(item)?.SetToUnlocked();
+        }
+    }
 
     [Serializable]
     public struct sCharacterSprite

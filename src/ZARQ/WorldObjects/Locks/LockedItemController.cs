@@ -1,9 +1,13 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.EditorTools;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
@@ -18,6 +22,7 @@ public class LockedItemController : WorldObjectBaseController, IValidator
     [Authored]
     protected Transform m_LockedRenderersParent;
 
+    /// <summary>When there are none, everything that is seen of the real thing is copied.</summary>
     [Authored]
     protected RendererDuplicates[] m_LockedRenderers = [];
 
@@ -82,33 +87,63 @@ public class LockedItemController : WorldObjectBaseController, IValidator
         INK_YELLOW = 26,
     }
 
-    public bool IsLocked => false;
+    private readonly List<ILockable> _lockables = [];
+    private Material _lockedHologramMaterial;
 
-    public Vector3 RootPosition => default;
+    /// <summary>The real thing isn't there yet.</summary>
+    public bool IsLocked => Alive(m_UnlockedParent) && !m_UnlockedParent.ActiveSelf;
+
+    public Vector3 RootPosition => (Alive(m_LockedRenderersParent) ? m_LockedRenderersParent : Transform).Position;
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        if (m_LockedRenderers.Length == 0 && Alive(m_UnlockedParent) && Alive(m_LockedRenderersParent))
+        {
+            m_LockedRenderers = [.. m_UnlockedParent.GetComponentsInChildren<MeshRenderer>(true).Select(Duplicate)];
+        }
+        InitializeLockedItemController();
+    }
+
+    public override void Dispose()
+    {
+        ClearHologram();
+        GameEventDispatcher.RemoveEventHandler<ItemTypeUnlockGameEvent>(OnItemTypeUnlocked);
+        _lockables.Clear();
+        base.Dispose();
+    }
 
     /// <summary>Told when the item has been revealed.</summary>
     public void RegisterLockable(ILockable lockable)
     {
+        if (!_lockables.Contains(lockable))
+        {
+            _lockables.Add(lockable);
+        }
     }
 
-    public void UnRegisterLockable(ILockable lockable)
-    {
-    }
+    public void UnRegisterLockable(ILockable lockable) => _lockables.Remove(lockable);
 
     public void ShowPreview()
     {
+        IfAlive(m_DisableOnPreview)?.SetActive(false);
+        ShowDuplicates(true);
     }
 
     public void HidePreview()
     {
+        IfAlive(m_DisableOnPreview)?.SetActive(IsLocked);
+        ShowDuplicates(false);
     }
 
-    public void HideItemsBeforeLoadingScreen()
-    {
-    }
+    public void HideItemsBeforeLoadingScreen() => SetAllActive(m_ToHideBeforeLoadingScreen, false);
 
     public void SetScale(Vector3 scale)
     {
+        if (Alive(m_LockedRenderersParent))
+        {
+            m_LockedRenderersParent.LocalScale = _overrideItemScaleOnPayoff ? _overrideScale : scale;
+        }
     }
 
     public virtual void Validate(bool verbose)
@@ -120,34 +155,141 @@ public class LockedItemController : WorldObjectBaseController, IValidator
     /// <summary>The celebration is over.</summary>
     public virtual void EndPayoff()
     {
+        SetAllActive(m_ToRevealAtPayoffEnd, true);
+        if (!string.IsNullOrEmpty(m_VoiceOverAtPayoffEnd) && m_VoiceOverAtPayoffEnd != eVoiceOverData.NONE)
+        {
+            VOController.PlayVoiceOver(m_VoiceOverAtPayoffEnd);
+        }
     }
 
     /// <summary>The hologram has become the real thing.</summary>
     public virtual void OnRevealComplete()
     {
+        SetLockedLook(false);
+        ClearHologram();
+        SetAllActive(_toHideBeforeShowUnlock, false);
+        IfAlive(m_UnlockedParent)?.SetActive(true);
+        foreach (var lockable in _lockables.ToArray())
+        {
+            Guard.Run(lockable, static one => one.OnUnlockPayoffComplete());
+        }
     }
 
     public virtual void SetToLocked()
     {
+        SetHologramMaterial();
+        SetLockedLook(true);
+        IfAlive(m_UnlockedParent)?.SetActive(false);
     }
 
     public virtual void SetToUnlocked()
     {
+        ClearHologram();
+        SetLockedLook(false);
+        IfAlive(m_UnlockedParent)?.SetActive(true);
     }
 
     /// <summary>Dresses the hologram in the real materials, under a white that the reveal fades.</summary>
     public virtual void PrepareForPayoff(Material whiteRevealMaterial)
     {
+        IfAlive(m_UnlockedParent)?.SetActive(false);
+        foreach (var (original, duplicate) in m_LockedRenderers)
+        {
+            if (!Alive(duplicate))
+            {
+                continue;
+            }
+            duplicate.ComponentEnabled = true;
+            if (Alive(original))
+            {
+                duplicate.SharedMaterials = [.. original.SharedMaterials];
+            }
+            duplicate.AddMaterials([whiteRevealMaterial]);
+        }
     }
 
-    public virtual List<VOData> GetVODataList() => null;
+    public virtual List<VOData> GetVODataList()
+    {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, m_VoiceOverAtPayoffEnd);
+        return lines;
+    }
 
     protected virtual void InitializeLockedItemController()
     {
+        if (m_LockedByType != LockedByType.NONE && Locator.Get<CharacterProgressionService>()?.IsTypeLocked(m_LockedByType) == true)
+        {
+            SetToLocked();
+            GameEventDispatcher.AddEventHandler<ItemTypeUnlockGameEvent>(OnItemTypeUnlocked);
+        }
+        SetLockedLook(IsLocked);
     }
 
     protected virtual void SetHologramMaterial()
     {
+        if (Alive(_lockedHologramMaterial))
+        {
+            return;
+        }
+        _lockedHologramMaterial = Locator.Get<CharacterProgressionService>()?.LockedHologramMaterial;
+        foreach (var (_, duplicate) in m_LockedRenderers)
+        {
+            if (Alive(duplicate) && Alive(_lockedHologramMaterial))
+            {
+                duplicate.SharedMaterials = [_lockedHologramMaterial];
+            }
+        }
+    }
+
+    private static void SetAllActive(List<SceneObject> things, bool isActive) => things.ForEach(thing => IfAlive(thing)?.SetActive(isActive));
+
+    private RendererDuplicates Duplicate(MeshRenderer original)
+    {
+        var duplicate = new SceneObject(original.SceneObject.Name, m_LockedRenderersParent).AddComponent<MeshRenderer>();
+        duplicate.Transform.SetPose(original.Transform.Position, original.Transform.Rotation);
+        duplicate.Transform.LocalScale = original.Transform.LocalScale;
+        duplicate.Mesh = original.Mesh;
+        duplicate.ComponentEnabled = false;
+        return new RendererDuplicates(original, duplicate);
+    }
+
+    private void SetLockedLook(bool isLocked)
+    {
+        IfAlive(m_DisableOnPreview)?.SetActive(isLocked);
+        IfAlive(m_DisableOnUnlock)?.SetActive(isLocked);
+    }
+
+    private void ShowDuplicates(bool isShown)
+    {
+        foreach (var (_, duplicate) in m_LockedRenderers)
+        {
+            if (Alive(duplicate))
+            {
+                duplicate.ComponentEnabled = isShown;
+            }
+        }
+    }
+
+    private void ClearHologram()
+    {
+        foreach (var (_, duplicate) in m_LockedRenderers)
+        {
+            if (Alive(duplicate))
+            {
+                duplicate.SharedMaterials = [];
+                duplicate.ComponentEnabled = false;
+            }
+        }
+        _lockedHologramMaterial = null;
+    }
+
+    private void OnItemTypeUnlocked(ItemTypeUnlockGameEvent told)
+    {
+        if (told.LockedByType == m_LockedByType)
+        {
+            GameEventDispatcher.RemoveEventHandler<ItemTypeUnlockGameEvent>(OnItemTypeUnlocked);
+            OnRevealComplete();
+        }
     }
 
     /// <summary>A renderer of the real thing and its hologram.</summary>
@@ -156,5 +298,7 @@ public class LockedItemController : WorldObjectBaseController, IValidator
     {
         public Renderer Original = original;
         public Renderer Duplicate = duplicate;
+
+        public readonly void Deconstruct(out Renderer original, out Renderer duplicate) => (original, duplicate) = (Original, Duplicate);
     }
 }

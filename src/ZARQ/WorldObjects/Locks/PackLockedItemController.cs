@@ -1,6 +1,10 @@
+using System;
 using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Configurations;
 using ZARQ.Characters;
+using ZARQ.Progression;
+using ZARQ.Services;
 using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
@@ -8,6 +12,8 @@ namespace ZARQ.WorldObjects;
 /// <summary>An item whose world may not be on the device yet, or not in the game at all.</summary>
 public class PackLockedItemController : LockedItemController
 {
+    private const string EnclosuresConfigKey = "EnableEnclosures";
+
     [Authored]
     protected CharacterName m_CharacterPack;
 
@@ -47,4 +53,87 @@ public class PackLockedItemController : LockedItemController
     /// <summary>Stands in the way of what the game doesn't have yet.</summary>
     [Authored]
     protected SceneObject m_UnavailableBlocker;
+
+    public override void Dispose()
+    {
+        ListenToPayoffs(false);
+        base.Dispose();
+    }
+
+    public override void SetToLocked()
+    {
+        base.SetToLocked();
+        Show(isUnlocked: false);
+        ListenToPayoffs(true);
+        RefreshAvailability(isUnlocked: false);
+    }
+
+    public override void SetToUnlocked()
+    {
+        base.SetToUnlocked();
+        ListenToPayoffs(false);
+        Show(isUnlocked: true);
+        if (Alive(m_ForceUnlockedState) && Alive(m_ReadyContext))
+        {
+            m_ReadyContext.SetState(m_ForceUnlockedState);
+            m_ReadyContext.SetInitialState(m_ForceUnlockedState, force: false);
+        }
+        RefreshAvailability(isUnlocked: true);
+    }
+
+    protected override void InitializeLockedItemController() => EvaluateGate();
+
+    private static void SetAllActive(List<SceneObject> things, bool isActive) => things.ForEach(thing => IfAlive(thing)?.SetActive(isActive));
+
+    private void EvaluateGate()
+    {
+        if (!_checkLocationDownloaded || Locator.Get<SandboxAreaService>()?.IsLocationDownloaded(LockedLocation) != false)
+        {
+            SetToUnlocked();
+            return;
+        }
+        IfAlive(m_BarricadesParent)?.SetActive(ConfigurationManager.Instance.GetBoolValue(EnclosuresConfigKey, false));
+        SetToLocked();
+    }
+
+    private void ListenToPayoffs(bool isListening)
+    {
+        if (Locator.Get<CharacterProgressionService>() is { } progression)
+        {
+            progression.OnPayoffStarted -= OnPayoffStarted;
+            if (isListening)
+            {
+                progression.OnPayoffStarted += OnPayoffStarted;
+            }
+        }
+    }
+
+    // The world may have arrived in the meantime.
+    private void OnPayoffStarted(string prizeId)
+    {
+        ListenToPayoffs(false);
+        EvaluateGate();
+    }
+
+    private void Show(bool isUnlocked)
+    {
+        IfAlive(m_LockedParent)?.SetActive(!isUnlocked);
+        SetAllActive(m_AdditionalLockedParents, !isUnlocked);
+        SetAllActive(m_AdditionalUnlockedParents, isUnlocked);
+    }
+
+    private void RefreshAvailability(bool isUnlocked)
+    {
+        if (!Alive(m_UnavailableBlocker))
+        {
+            return;
+        }
+        var isAvailable = GameConstants.IsAvailableInGame(m_CharacterPack)
+            && (!m_CheckSecondaryPacks || Array.TrueForAll(m_SecondaryCharacterPacks, GameConstants.IsAvailableInGame));
+        m_UnavailableBlocker.SetActive(!isAvailable);
+        IfAlive(m_LockedParent)?.SetActive(isAvailable && !isUnlocked);
+        SetAllActive(m_AdditionalLockedParents, !(isUnlocked && isAvailable));
+        SetAllActive(m_AdditionalUnlockedParents, isUnlocked && isAvailable);
+        IfAlive(m_AvailableVisuals)?.SetActive(isAvailable);
+    }
 }

@@ -1,5 +1,8 @@
+using System.Globalization;
 using Engine.Objects;
+using Roded.Extensions;
 using Roded.Types;
+using ZARQ.Services;
 using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
@@ -8,6 +11,8 @@ namespace ZARQ.WorldObjects;
 public class ActivityScoreBehaviour : WorldObjectBehavior
 {
     public const string STARS_RESULT_KEY = "ActivityStarsResult";
+
+    private const string PercentScoreKey = "percent_score";
 
     [Authored]
     protected bool m_TriggerOnActivate;
@@ -61,4 +66,105 @@ public class ActivityScoreBehaviour : WorldObjectBehavior
         COUNTER = 2,
         TREAT_COUNTER = 3,
     }
+
+    private bool m_BehaviourTriggered;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_BehaviourTriggered = false;
+        if (m_TriggerOnActivate)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        m_BehaviourTriggered = false;
+        if (m_TriggerOnDeactivate)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (m_TriggerBehaviourOnScorePercentReached && !m_BehaviourTriggered && TryGetCounter(out _, out var share) && share >= m_ScorePercent)
+        {
+            m_BehaviourTriggered = true;
+            IfAlive(m_BehaviourToTrigger)?.TriggerBehavior();
+        }
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        var target = Alive(m_WorldObjectToSaveTo) ? m_WorldObjectToSaveTo : CurrentWorldObject;
+        var data = IfAlive(target)?.WorldObjectData;
+        if (m_ChangeScore && Alive(data))
+        {
+            foreach (var (key, value) in GetResults())
+            {
+                if (m_UnsetScore)
+                {
+                    data.RemoveCustomData(key);
+                }
+                else
+                {
+                    data.SetCustomData(key, value);
+                }
+            }
+        }
+        if (_setUICommandData && m_ScoreType == eScoreType.COUNTER && Alive(data) && TryGetCounter(out var points, out _))
+        {
+            data.SetCustomData(_uiCommandToSet.ToString().EnumToAssetName(), points.ToString());
+        }
+        if (_checkScoreOnTrigger && TryGetCounter(out var score, out _) && score >= _scoreToCheck.Min && score < _scoreToCheck.Max)
+        {
+            IfAlive(m_BehaviourToTrigger)?.TriggerBehavior();
+        }
+    }
+
+    // A meter that isn't there counts as full for the reward, and as empty for the reports.
+    private (string Key, string Value)[] GetResults()
+    {
+        switch (m_ScoreType)
+        {
+            case eScoreType.HIGH_SCORE:
+                var meter = GetLoadedHandler<HighscoreCounterUIHandler>(eUIHandlerType.HIGHSCORE);
+                return
+                [
+                    (WorldObjectData.ACTIVITY_SCORE_RESULT_KEY, (Alive(meter) ? meter.CurrentScoreRatio : 1).ToString(CultureInfo.CurrentCulture)),
+                    (STARS_RESULT_KEY, (Alive(meter) ? meter.StarsReached : 0).ToString()),
+                ];
+            case eScoreType.COUNTER or eScoreType.TREAT_COUNTER:
+                return [(PercentScoreKey, (TryGetCounter(out _, out var share) ? (int)(share * 100) : 0).ToString())];
+            default:
+                return [];
+        }
+    }
+
+    // Whether there is a counter, how many points it shows and how full it is.
+    private bool TryGetCounter(out int score, out float share)
+    {
+        (score, share) = (0, 0);
+        if (m_ScoreType == eScoreType.TREAT_COUNTER && GetLoadedHandler<MinigameTreatCounterUIHandler>(eUIHandlerType.MINIGAME_TREAT_COUNTER) is { } treats)
+        {
+            (score, share) = (treats.CurrentScore, treats.ScoreFillPercentage);
+            return true;
+        }
+        if (m_ScoreType == eScoreType.COUNTER && Locator.Get<UIService>()?.GetUIHandler<MinigameUIHandler>() is { } dots)
+        {
+            (score, share) = (dots.Score, dots.ScoreFillPercentage);
+            return true;
+        }
+        return false;
+    }
+
+    [AliveOrNull]
+    private static T GetLoadedHandler<T>(string handlerType) where T : UIHandler
+        => Locator.Get<UIService>()?.GetUIHandler(handlerType) is LoadableUIHandler stand ? stand.LoadedUIHandler as T : null;
 }

@@ -7,4 +7,22 @@ public class AnimalPayoffBehavior : WorldObjectTriggerBehaviour
 {
     [Authored]
     protected BabyTurtlePayoffController m_AnimalPayoffController;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        IfAlive(m_AnimalPayoffController)?.Initialize();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        IfAlive(m_AnimalPayoffController)?.Dispose();
+    }
+
+    protected override void DoTrigger()
+    {
+        base.DoTrigger();
+        IfAlive(m_AnimalPayoffController)?.PlaySequence();
+    }
 }

@@ -1,4 +1,5 @@
 using System;
+using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
@@ -7,16 +8,34 @@ public abstract class WorldObjectPayoffBehaviour : WorldObjectBehavior
 {
     protected bool m_IsDone;
 
+    private Action<WorldObjectPayoffBehaviour> m_OnDone;
+
     /// <summary>Told once when the payoff is over, then forgotten.</summary>
     public event Action<WorldObjectPayoffBehaviour> OnDone
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnDone, value);
+        remove => m_OnDone -= value;
     }
 
     public bool IsDone => m_IsDone;
 
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_IsDone = false;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_OnDone = null;
+    }
+
     protected virtual void OnPayoffDone()
     {
+        m_IsDone = true;
+        var listeners = m_OnDone;
+        m_OnDone = null;
+        Guard.Raise(listeners, this);
     }
 }

@@ -10,4 +10,14 @@ public class BreakingBehaviour : WorldObjectBehavior
 
     [Authored]
     protected RepairPartController m_TopPartController;
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (Alive(m_BottomPartController) && Alive(m_TopPartController))
+        {
+            m_BottomPartController.Break();
+            m_TopPartController.ResetObject();
+        }
+    }
 }

@@ -1,4 +1,7 @@
 using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
@@ -14,6 +17,83 @@ public class BrokenBehaviour : CompassTargetBehaviour
 
     protected RepairController m_RepairController;
 
+    private CharacterService m_CharacterService;
+
     /// <summary>The player's pup holds the right part and is free to use it.</summary>
-    protected bool CanStartRepair => false;
+    protected bool CanStartRepair
+        => IfAlive(m_CharacterService)?.CurrentCharacter is { } pup
+            && Alive(m_RepairController)
+            && pup.CharacterContext?.CurrentCharacterState is { } state
+            && eCharacterStateID.IsSavable(state.StateId)
+            && pup.GetCharacterController<BasePickupController>() is { CharacterSequenceComplete: true, PickupTarget: { } carried }
+            && carried.GetController<RepairPartController>() is { } part
+            && part.RepairType == m_RepairController.RepairType;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_CharacterService = Locator.Get<CharacterService>();
+        m_RepairController = CurrentWorldObject?.GetController<RepairController>();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_CharacterService = null;
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (_showHintVFXOnActivate)
+        {
+            ShowVFX();
+        }
+    }
+
+    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+        base.OnWithinZone(caster);
+        TryRepair();
+    }
+
+    public override void OnZoneUpdate(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneUpdate(caster);
+        TryRepair();
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (IfAlive(m_CharacterService)?.CurrentCharacter?.GetCharacterController<BasePickupController>()?.PickupTarget?.GetController<RepairPartController>() is { } part)
+        {
+            m_RepairController.Repair(part);
+        }
+        HideVFX();
+    }
+
+    public override void OnTouchTapped()
+    {
+        base.OnTouchTapped();
+        if (IfAlive(m_CharacterService)?.CurrentCharacter is not { } pup)
+        {
+            return;
+        }
+        var destination = Alive(m_TapToMoveToAnchor) ? m_TapToMoveToAnchor.Position : Transform.Position;
+        pup.TryManualMoveTo(destination, isNewTouch: true, isTap: true);
+        if (eCharacterStateID.IsCharacterMoving(pup.CurrentStateID))
+        {
+            var isMoving = pup.GetCharacterController<NavigationController>()?.Agent?.IsStopped == false;
+            Locator.Get<TouchNavigationService>()?.UpdateDestinationVisual(isMoving, newTouch: true, destination, isInteraction: true);
+        }
+    }
+
+    private void TryRepair()
+    {
+        if (CanStartRepair)
+        {
+            TriggerBehavior();
+        }
+    }
 }

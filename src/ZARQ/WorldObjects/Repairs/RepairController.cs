@@ -1,17 +1,29 @@
 using System.Collections;
 using System.Collections.Generic;
 using Engine.Drawing;
+using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
+using Roded.Types;
+using ZARQ.Audio;
+using ZARQ.Characters;
 using ZARQ.Entity;
+using ZARQ.Services;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A broken thing that becomes whole when a pup brings the part it lacks.</summary>
+/// <summary>
+/// A broken thing that becomes whole when a pup brings the part it lacks. It counts as whole from the moment the part is
+/// handed over, so that nobody who leaves early has to bring it again.
+/// </summary>
 public class RepairController : WorldObjectBaseController, ISerializable
 {
     public const string SAVE_KEY = "Fixed";
 
-    [Authored]
+    private const float PartFlightSeconds = 0.5f;
+
+    [Authored, TypeSafeEnum(typeof(eRepairType))]
     protected string m_RepairType = "";
 
     [Authored]
@@ -36,6 +48,7 @@ public class RepairController : WorldObjectBaseController, ISerializable
     [Authored]
     protected bool m_UseRepairIDMatching;
 
+    /// <summary>Its part; without one the first that is brought.</summary>
     [Authored]
     protected RepairPartController m_RepairPartController;
 
@@ -45,8 +58,12 @@ public class RepairController : WorldObjectBaseController, ISerializable
     [Authored]
     protected WorldObjectSaveLoadController m_SaveController;
 
+    /// <summary>Where the compass leads whoever carries the part; its id says which thing this is.</summary>
     [Authored]
     protected PickupTargetEntity m_Data;
+
+    private eRepairState repairState;
+    private Tween m_RepairPartSequence;
 
     public enum eRepairState
     {
@@ -57,22 +74,112 @@ public class RepairController : WorldObjectBaseController, ISerializable
 
     public eRepairType RepairType => m_RepairType;
 
-    public PickupTargetEntityData Data => null;
+    public PickupTargetEntityData Data => IfAlive(m_Data)?.Data as PickupTargetEntityData;
 
-    public bool CanRepair(string matchingID) => false;
+    private string Id => Data?.Id ?? IfAlive(m_Data)?.Id;
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        if (Alive(m_FixedObject) && repairState != eRepairState.REPAIRED)
+        {
+            m_FixedObject.SceneObject.SetActive(false);
+        }
+        if (m_UseRepairIDMatching && Alive(m_RepairPartController))
+        {
+            m_RepairPartController.RepairPartID = Id;
+        }
+    }
+
+    public override void Dispose()
+    {
+        m_RepairPartSequence?.Kill();
+        (m_RepairPartSequence, m_RepairPartController) = (null, null);
+        base.Dispose();
+    }
+
+    public bool CanRepair(string matchingID)
+        => repairState == eRepairState.BROKEN && (!m_UseRepairIDMatching || (!string.IsNullOrEmpty(Id) && Id == matchingID));
 
     public void Repair(RepairPartController part)
     {
+        if (!CanRepair(part.RepairPartID))
+        {
+            return;
+        }
+        if (!Alive(m_RepairPartController))
+        {
+            m_RepairPartController = part;
+        }
+        repairState = eRepairState.REPAIRING;
+        WorldObject.ForceEndCurrentState();
+        m_RepairPartController.ReleaseObjectFromCharacter();
+        MoveRepairPart();
     }
 
     /// <summary>It is to be mended again; how it looks stays as it is.</summary>
     public void Break()
     {
+        repairState = eRepairState.BROKEN;
+        IfAlive(IfAlive(WorldObject)?.WorldObjectData)?.SetActivityCompleted(false);
+        IfAlive(m_SaveController)?.DoResetControllerData();
     }
 
-    public virtual Hashtable Serialize() => null;
+    public virtual Hashtable Serialize() => repairState == eRepairState.BROKEN ? null : new Hashtable { [SAVE_KEY] = true };
 
     public virtual void Deserialize(Hashtable data)
     {
+        if (!data.ContainsKey(SAVE_KEY))
+        {
+            return;
+        }
+        IfAlive(m_FixedObject)?.SceneObject.SetActive(true);
+        IfAlive(m_BrokenObject)?.SetActive(false);
+        repairState = eRepairState.REPAIRED;
+        if (Alive(m_RepairedInitialState))
+        {
+            WorldObject.SetInitialState(m_RepairedInitialState);
+        }
+    }
+
+    private void MoveRepairPart()
+    {
+        m_RepairPartSequence?.Kill();
+        var part = m_RepairPartController.Transform;
+        part.SetParent(m_RepairPartAnchor);
+        m_RepairPartController.MoveToRepairAnchor();
+        m_RepairPartSequence = Tweens.Sequence()
+            .Append(part.TweenLocalPosition(Vector3.Zero, PartFlightSeconds).WithEase(Ease.InQuint))
+            .Join(part.TweenLocalRotation(Vector3.Zero, PartFlightSeconds).WithEase(Ease.InQuint))
+            .OnCompleted(OnRepairPartMoveDone);
+        WorldObject.SaveState();
+    }
+
+    private void OnRepairPartMoveDone()
+    {
+        m_RepairPartSequence = null;
+        if (Alive(m_FixedObject) && Alive(m_BrokenObject))
+        {
+            m_FixedObject.SceneObject.SetActive(true);
+            m_BrokenObject.SetActive(false);
+            IfAlive(m_RepairPartController)?.SceneObject.SetActive(false);
+        }
+        foreach (var effect in m_GenericPayoffFxs)
+        {
+            IfAlive(effect)?.Play();
+        }
+        OnRepairDone();
+    }
+
+    private void OnRepairDone()
+    {
+        repairState = eRepairState.REPAIRED;
+        WorldObject.ForceEndCurrentState();
+        if (m_SetCharacterToPayoffStateOnRepairDone)
+        {
+            Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterContext?.SetState(eCharacterStateID.PAYOFF);
+        }
+        m_OnRepairedSFX.ForEach(SFX.Play);
+        WorldObjectInteractionGameEvent.SendEvent(null, WorldObject, WorldObjectInteractionGameEvent.eEventType.REPAIRED);
     }
 }

@@ -1,6 +1,8 @@
 using System.Collections.Generic;
 using Engine.Objects;
+using ZARQ.Audio;
 using ZARQ.EditorTools;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
@@ -10,11 +12,33 @@ public class RepairingBehaviour : WorldObjectBehavior, IValidator
     [Authored]
     protected string m_RepairCompleteVO = "KESTAN_REACTIONS_PRAISE_RANDOM";
 
-    public virtual void Validate(bool verbose)
+    private List<VOData> _voData = [];
+
+    public override void DeactivateBehavior()
     {
+        base.DeactivateBehavior();
+        ZARQAudioManager.Existing?.PlaySFXWithMusicDucking("ZARQ_UI_RequestComplete", 0, 2, 1);
+        VOController.PlayVoiceOver(m_RepairCompleteVO);
+        if (CurrentWorldObject?.WorldObjectData is not { } data)
+        {
+            return;
+        }
+        data.SetActivityCompleted(true);
+        SendActivityEvent(data, SandboxActivityGameEvent.eSandboxActivityStatus.STARTED);
+        SendActivityEvent(data, SandboxActivityGameEvent.eSandboxActivityStatus.ENDED);
     }
 
-    public virtual object GetValue(string key) => null;
+    public virtual void Validate(bool verbose) => _voData = GetVODataList();
 
-    public virtual List<VOData> GetVODataList() => null;
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public virtual List<VOData> GetVODataList()
+    {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, m_RepairCompleteVO);
+        return lines;
+    }
+
+    private static void SendActivityEvent(WorldObjectData data, SandboxActivityGameEvent.eSandboxActivityStatus status)
+        => SandboxActivityGameEvent.SendEvent(data, status, SandboxActivityGameEvent.eCompleteDetail.NONE, popupEnabled: false, forceEnd: false, percentScore: 0);
 }

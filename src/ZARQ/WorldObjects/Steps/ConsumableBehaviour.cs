@@ -7,4 +7,22 @@ public class ConsumableBehaviour : WorldObjectBehavior
 {
     [Authored]
     protected bool m_ConsumeOnActivate;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (m_ConsumeOnActivate)
+        {
+            CurrentWorldObject?.GetController<ConsumableController>()?.SetToConsumed();
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (!m_ConsumeOnActivate)
+        {
+            CurrentWorldObject?.GetController<ConsumableController>()?.SetToConsumed();
+        }
+    }
 }

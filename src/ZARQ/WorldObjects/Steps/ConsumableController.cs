@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine.Objects;
+using Roded.Extensions;
 
 namespace ZARQ.WorldObjects;
 
@@ -12,17 +13,36 @@ public class ConsumableController : WorldObjectBaseController, ISerializable
     [Authored]
     protected WorldObjectState m_ConsumedInitialState;
 
-    public void SetToConsumed()
-    {
-    }
+    private bool m_IsConsumed;
 
-    public void ResetConsumed()
-    {
-    }
+    public void SetToConsumed() => SetConsumed(true);
 
-    public virtual Hashtable Serialize() => null;
+    public void ResetConsumed() => SetConsumed(false);
+
+    public virtual Hashtable Serialize() => new() { [SAVE_KEY] = m_IsConsumed };
 
     public virtual void Deserialize(Hashtable data)
     {
+        m_IsConsumed = data.GetValue(SAVE_KEY, m_IsConsumed);
+        if (!m_IsConsumed || !data.ContainsKey(SAVE_KEY))
+        {
+            return;
+        }
+        IfAlive(WorldObject.WorldObjectData)?.SetActivityCompleted(true);
+        if (Alive(m_ConsumedInitialState))
+        {
+            WorldObject.SetInitialState(m_ConsumedInitialState);
+        }
+        else
+        {
+            WorldObject.SetObjectActive(false);
+        }
+    }
+
+    private void SetConsumed(bool isConsumed)
+    {
+        m_IsConsumed = isConsumed;
+        IfAlive(WorldObject.WorldObjectData)?.SetActivityCompleted(isConsumed);
+        WorldObject.SaveState(removeDataOverride: true);
     }
 }

@@ -29,11 +29,64 @@ public class ProgressionBehaviour : WorldObjectBehavior, IValidator
     [Authored]
     protected WorldObjectBehavior _behaviourTriggerOnStep;
 
-    public virtual void Validate(bool verbose)
+    private List<VOData> _voData = [];
+
+    public override void Dispose()
     {
+        base.Dispose();
+        _progressionController = null;
     }
 
-    public virtual object GetValue(string key) => null;
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (_triggerOnActivate)
+        {
+            TriggerBehavior();
+        }
+    }
 
-    public virtual List<VOData> GetVODataList() => null;
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (_triggerOnDeactivate)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (!Alive(_progressionController))
+        {
+            return;
+        }
+        if (_restartProgression)
+        {
+            _progressionController.ResetProgression();
+            return;
+        }
+        _progressionController.SetProgressionCounter(_progressionValue);
+        if (_progressionController.IsProgressionComplete)
+        {
+            return;
+        }
+        if (_voOnProgressionStep != eVoiceOverData.NONE)
+        {
+            VOController.PlayVoiceOver(_voOnProgressionStep);
+        }
+        IfAlive(_behaviourTriggerOnStep)?.TriggerBehavior();
+    }
+
+    public virtual void Validate(bool verbose) => _voData = GetVODataList();
+
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public virtual List<VOData> GetVODataList()
+    {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, _voOnProgressionStep);
+        return lines;
+    }
 }

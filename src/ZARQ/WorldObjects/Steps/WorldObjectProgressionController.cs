@@ -1,15 +1,21 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
+using Engine.Numbers;
 using Engine.Objects;
+using Roded.Audio;
+using Roded.Extensions;
+using ZARQ.Audio;
 using ZARQ.EditorTools;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Counts the steps of an activity that many things take part in, cheers on the way and finishes it at the last.</summary>
-public class WorldObjectProgressionController : WorldObjectBaseController, IValidator
+public class WorldObjectProgressionController : WorldObjectBaseController, ISerializable, IValidator
 {
     public const string RESPAWN_STATE_ID = "RespawnState";
+
     public const string SAVE_KEY = "ProgressionCount";
 
     /// <summary>The things to be done; their number is the total, unless it is given.</summary>
@@ -69,30 +75,149 @@ public class WorldObjectProgressionController : WorldObjectBaseController, IVali
     [Authored]
     protected List<SFXProgressionTriggers> _sFXAtProgressionCount = [];
 
-    public bool IsProgressionComplete => false;
+    private List<VOData> _voData = [];
+    private int _totalProgression;
+    private int _currentProgression;
+    private float _progress;
+    private bool _isProgressionCompleted;
+    private bool _isTelemetryTriggered;
+    private bool _isVOTriggered;
+
+    public bool IsProgressionComplete => _isProgressionCompleted;
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        _totalProgression = _overrideProgressionCount ? _newProgressionCounter : _progressionWorldObjects.Count;
+        _isProgressionCompleted = _isTelemetryTriggered = false;
+        StartOver();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _progressionWorldObjects.Clear();
+    }
+
+    /// <summary>Who leaves before the end begins anew.</summary>
+    public override void OnObjectHidden()
+    {
+        base.OnObjectHidden();
+        if (_isProgressionCompleted || !_resetObjectsOnHidden)
+        {
+            return;
+        }
+        foreach (var step in _progressionWorldObjects)
+        {
+            IfAlive(IfAlive(step)?.Context)?.SetState(RESPAWN_STATE_ID);
+        }
+        if (_isTelemetryTriggered)
+        {
+            SendActivityEvent(SandboxActivityGameEvent.eSandboxActivityStatus.ENDED, SandboxActivityGameEvent.eCompleteDetail.EXIT_AREA, (int)(_progress * 100));
+        }
+        StartOver();
+        WorldObject.SaveState();
+    }
 
     /// <summary>Adds steps.</summary>
     public void SetProgressionCounter(int steps)
     {
+        _currentProgression += steps;
+        IfAlive(WorldObject)?.SaveState();
+        _progress = (float)_currentProgression / _totalProgression;
+        if (!_isTelemetryTriggered)
+        {
+            SendActivityEvent(SandboxActivityGameEvent.eSandboxActivityStatus.STARTED, SandboxActivityGameEvent.eCompleteDetail.NONE, 0);
+        }
+        CheerOnTheWay();
+        if (_currentProgression >= _totalProgression)
+        {
+            Complete();
+        }
     }
 
     public void ResetProgression()
     {
+        _isProgressionCompleted = _isTelemetryTriggered = false;
+        (_currentProgression, _progress) = (0, 0);
+        IfAlive(IfAlive(WorldObject)?.WorldObjectData)?.SetActivityCompleted(false);
     }
 
-    public Hashtable Serialize() => null;
+    public Hashtable Serialize() => new() { [SAVE_KEY] = _currentProgression };
 
     public void Deserialize(Hashtable data)
     {
+        _currentProgression = data.GetValue(SAVE_KEY, _currentProgression);
+        _isProgressionCompleted = _currentProgression > 0 && _currentProgression >= _totalProgression;
     }
 
-    public virtual void Validate(bool verbose)
+    public virtual void Validate(bool verbose) => _voData = GetVODataList();
+
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public virtual List<VOData> GetVODataList()
     {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, _voToTrigger);
+        _vOSAtProgressionCount.ForEach(trigger => PrefabVOData.AddVOData(lines, trigger.VoiceoverToPlay));
+        return lines;
     }
 
-    public virtual object GetValue(string key) => null;
+    private void StartOver()
+    {
+        (_currentProgression, _progress) = (0, 0);
+        _isVOTriggered = false;
+    }
 
-    public virtual List<VOData> GetVODataList() => null;
+    private void CheerOnTheWay()
+    {
+        if (_playSFXDuringProgress && _sfxAfterNumberOfProgression > 0 && _currentProgression % _sfxAfterNumberOfProgression == 0 && !string.IsNullOrEmpty(_numberProgressionSFX))
+        {
+            PlayOnce(_maxRandomIndex > 0 ? string.Format(_numberProgressionSFX, SharedRandom.Range(1, _maxRandomIndex + 1)) : _numberProgressionSFX);
+        }
+        if (_playVODuringProgress && !_isVOTriggered && _progress >= _progressToTrigger)
+        {
+            _isVOTriggered = true;
+            VOController.PlayVoiceOver(_voToTrigger);
+        }
+        if (_playVOAtProgressionCount)
+        {
+            _vOSAtProgressionCount.FindAll(trigger => trigger.ProgressionCount == _currentProgression).ForEach(static trigger => VOController.PlayVoiceOver(trigger.VoiceoverToPlay));
+        }
+        if (_playSFXAtProgressionCount)
+        {
+            _sFXAtProgressionCount.FindAll(trigger => trigger.ProgressionCount == _currentProgression).ForEach(static trigger => PlayOnce(trigger.SFXToPlay));
+        }
+    }
+
+    private void Complete()
+    {
+        _isProgressionCompleted = true;
+        if (Alive(_stateOnSuccess))
+        {
+            WorldObject.Context.SetState(_stateOnSuccess);
+        }
+        IfAlive(WorldObject.WorldObjectData)?.SetActivityCompleted(true);
+        SendActivityEvent(SandboxActivityGameEvent.eSandboxActivityStatus.ENDED, SandboxActivityGameEvent.eCompleteDetail.TREATS, 100);
+        IfAlive(_onDoneBehaviour)?.TriggerBehavior();
+    }
+
+    private void SendActivityEvent(SandboxActivityGameEvent.eSandboxActivityStatus status, SandboxActivityGameEvent.eCompleteDetail detail, int percentScore)
+    {
+        if (_sendTelemetryAutomatically)
+        {
+            _isTelemetryTriggered = status == SandboxActivityGameEvent.eSandboxActivityStatus.STARTED;
+            SandboxActivityGameEvent.SendEvent(WorldObject.WorldObjectData, status, detail, popupEnabled: false, forceEnd: false, percentScore);
+        }
+    }
+
+    private static void PlayOnce(string name)
+    {
+        if (AudioManager.Existing is { } sounds && !sounds.IsSFXPlaying(sounds.FindSFX(name)))
+        {
+            SFX.Play(name);
+        }
+    }
 
     [Serializable]
     public sealed class VOProgressionTriggers

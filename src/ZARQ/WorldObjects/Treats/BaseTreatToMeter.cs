@@ -3,13 +3,20 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
+using Roded.Audio;
+using Roded.Cameras;
+using Roded.Extensions;
+using ZARQ.Marketing;
+using ZARQ.Services;
 using ZARQ.Utilities;
+using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lifts a thing out of the world into the display, where it stands on the same spot, and lets it fly to a meter.</summary>
 public abstract class BaseTreatToMeter : WorldObjectBehavior
 {
+    /// <summary>The display is that much larger than the world.</summary>
     public const float WORLD_TO_UI_SCALE = 100;
 
     [Authored]
@@ -41,6 +48,69 @@ public abstract class BaseTreatToMeter : WorldObjectBehavior
 
     protected virtual float WorldToUIScale => WORLD_TO_UI_SCALE;
 
+    /// <summary>What its way follows at the end, should the meter move.</summary>
+    [AliveOrNull]
+    protected virtual Transform UITarget => null;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_AudioClipOverrides = WorldToAudioClipList.FindForCurrentWorld(m_TreatToMeterSFXWorldOverrides);
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (_triggerOnActivate)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (m_CurrentPath is not { IsInitialized: true })
+        {
+            return;
+        }
+        m_CurrentPath.UpdatePosition(deltaTime);
+        if (m_CurrentPath.IsDone)
+        {
+            OnTreatReachedMeter();
+        }
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        var target = GetTreatTarget();
+        if (ToMove is not { } moved || GetMainCamera() is not { } world || CameraManager.Instance?.GUICamera is not { } display)
+        {
+            // Nobody can see it fly.
+            OnTreatReachedMeter();
+            return;
+        }
+        moved.SceneObject.SetActive(true);
+        var start = display.ViewportToWorld(world.WorldToViewport(moved.Position));
+        MoveToDisplay(moved, world.Transform, display.Transform, new Vector3(start.X, start.Y, target.Z));
+        CurrentWorldObject?.GetController<TreatController>()?.SetCollectedParticlesVisible();
+        if (TrailRenderer is { } trail)
+        {
+            trail.ComponentEnabled = true;
+        }
+        TrailParticles?.SceneObject.SetActive(true);
+        if (MarketingModeManager.s_IsModeActive && MarketingModeManager.s_HideUI)
+        {
+            OnTreatReachedMeter();
+            return;
+        }
+        m_CurrentPath = m_PathsToMeter[SharedRandom.Range(0, m_PathsToMeter.Length)];
+        m_CurrentPath.Initialize(moved.Position, target, moved, UITarget, animateForward: false, isLocal: false);
+        PlaySFX();
+        OnPostTrigger();
+    }
+
     /// <summary>It has landed and counts.</summary>
     protected abstract void OnTreatReachedMeter();
 
@@ -57,9 +127,21 @@ public abstract class BaseTreatToMeter : WorldObjectBehavior
 
     protected virtual void PlaySFX()
     {
+        var clip = (m_AudioClipOverrides ?? (IList<SoundClip>)m_TreatToMeterSFX).GetRandomValue(null);
+        if (Alive(clip) && AudioManager.Existing is { } sounds && !sounds.IsSFXPlaying(clip))
+        {
+            sounds.PlaySFX(clip);
+        }
     }
 
-    /// <summary>What its way follows at the end, should the meter move.</summary>
-    [AliveOrNull]
-    protected virtual Transform UITarget => null;
+    // As seen it stays where it is, turned as it was.
+    private void MoveToDisplay(Transform moved, Transform world, Transform display, Vector3 position)
+    {
+        moved.Position = position;
+        moved.Rotation = Quaternion.Look(
+            display.DirectionToWorld(world.DirectionToLocal(moved.Forward)),
+            display.DirectionToWorld(world.DirectionToLocal(moved.Up)));
+        moved.LocalScale *= WorldToUIScale;
+        moved.SceneObject.ChangeLayersRecursively(LayerConstants.LayerNames.UI);
+    }
 }

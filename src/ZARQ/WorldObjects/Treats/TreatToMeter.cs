@@ -1,25 +1,75 @@
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Services;
+using ZARQ.UI;
+using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>The last leg of a treat: from the pup into the meter, where it is counted.</summary>
 public class TreatToMeter : BaseTreatToMeter
 {
-    public bool IsSuperTreat => false;
+    private TreatController m_TreatController;
 
-    protected override TrailRenderer TrailRenderer => null;
+    public bool IsSuperTreat => Alive(m_TreatController) && m_TreatController.IsSuperTreat;
 
-    protected override ParticleEmitter TrailParticles => null;
+    protected override TrailRenderer TrailRenderer => IfAlive(m_TreatController)?.TrailToMeter;
 
-    protected override Transform ToMove => null;
+    protected override ParticleEmitter TrailParticles => IfAlive(m_TreatController)?.ParticlesToMeter;
+
+    protected override Transform ToMove => Alive(m_TreatController) && m_TreatController.HasVisual ? m_TreatController.AssetAnchor.AssetObject.Transform : null;
+
+    protected override Transform UITarget => Meter?.TreatTargetTransform;
+
+    [AliveOrNull]
+    private CounterUIHandler Meter => IfAlive(m_TreatController)?.ItemProgressionService()?.UIHandler;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_TreatController = CurrentWorldObject?.GetController<TreatController>();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_TreatController = null;
+    }
 
     protected override void OnTreatReachedMeter()
     {
+        m_CurrentPath?.Dispose();
+        m_CurrentPath = null;
+        if (!Alive(m_TreatController) || m_TreatController.IsCollected)
+        {
+            return;
+        }
+        var progression = m_TreatController.ItemProgressionService();
+        if (Locator.Get<SandboxAreaService>()?.CurrentWorldType == World.DEBUG_WORLD)
+        {
+            if (Alive(progression))
+            {
+                progression.TreatGoingToMeter = false;
+            }
+            m_TreatController.DisableAllVisuals();
+            return;
+        }
+        m_TreatController.OnCollected();
+        IfAlive(progression)?.OnTreatReachedMeter(m_TreatController);
     }
 
-    protected override Camera GetMainCamera() => null;
+    protected override Camera GetMainCamera() => Locator.Get<SandboxCameraService>()?.MainCamera;
 
-    protected override Vector3 GetTreatTarget() => default;
+    protected override Vector3 GetTreatTarget() => Meter?.TreatTarget ?? Vector3.Zero;
+
+    // Its own object is about to fall asleep; the visual flies on without it.
+    protected override void OnPostTrigger()
+    {
+        m_TreatController.AssetAnchor.StayLoaded = true;
+        if (ToMove is { } visual && visual != Transform)
+        {
+            visual.SetParent(CurrentWorldObject.Transform.Parent);
+        }
+    }
 }

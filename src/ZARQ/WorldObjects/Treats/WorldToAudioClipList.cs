@@ -2,6 +2,8 @@ using System;
 using System.Collections.Generic;
 using Engine.Objects;
 using Engine.Sound;
+using Roded.Types;
+using ZARQ.Services;
 using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
@@ -10,7 +12,7 @@ namespace ZARQ.WorldObjects;
 [Serializable]
 public sealed class WorldToAudioClipList
 {
-    [Authored]
+    [Authored, TypeSafeEnum(typeof(World))]
     private string m_WorldType = "NONE";
 
     [Authored]
@@ -19,4 +21,8 @@ public sealed class WorldToAudioClipList
     public World WorldType => m_WorldType;
 
     public List<SoundClip> AudioClips => m_AudioClips;
+
+    /// <summary>Null where the world has none of its own.</summary>
+    public static List<SoundClip> FindForCurrentWorld(List<WorldToAudioClipList> lists)
+        => Locator.Get<SandboxAreaService>() is { } areas ? lists.Find(list => list.WorldType == areas.CurrentWorldType)?.AudioClips : null;
 }

@@ -1,0 +1,139 @@
+using System;
+using System.Collections.Generic;
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Utilities;
+
+namespace ZARQ.NPC;
+
+/// <summary>
+/// Lays a line of dots along points, one after the other, and lets waves run along it. Its owner moves it on. Dots are made
+/// once and used again.
+/// </summary>
+public sealed class RadarPath : IDisposable
+{
+    public const float DefaultWaypointDistance = 1;
+    public const float DefaultWaypointSize = 1;
+
+    /// <summary>In dots.</summary>
+    public const int SpaceBetweenWaves = 20;
+
+    /// <summary>Dots a second.</summary>
+    public const float WaveSpeed = 8;
+
+    /// <inheritdoc cref="WaveSpeed"/>
+    public const float EnableWaypointSpeed = 10;
+
+    private readonly List<RadarWaypoint> _waypointPool = [];
+    private AssetReference _waypointAssetReference;
+    private Transform _instantiateParent;
+    private List<Vector3> _positions;
+    private float _currentWaveOffset;
+    private float _waypointSize = DefaultWaypointSize;
+    private float _currentEnabledWaypointIndex;
+    private int _pendingInstantiationCount;
+
+    public float WaypointSize
+    {
+        set => _waypointSize = value;
+    }
+
+    public void Initialize(Transform waypointInstantiateParent, AssetReference assetReference)
+        => (_instantiateParent, _waypointAssetReference) = (waypointInstantiateParent, assetReference);
+
+    /// <summary>The list is read in every frame: whoever changes it calls this again. Its last point comes first.</summary>
+    /// <param name="playRevealSequence">From the beginning.</param>
+    /// <param name="skipRevealSequence">All at once.</param>
+    public void SetWaypointPositions(List<Vector3> positions, bool playRevealSequence, bool skipRevealSequence)
+    {
+        if (playRevealSequence)
+        {
+            _currentEnabledWaypointIndex = 0;
+        }
+        else if (skipRevealSequence)
+        {
+            _currentEnabledWaypointIndex = positions.Count;
+        }
+        _positions = positions;
+        for (var missing = positions.Count - _waypointPool.Count - _pendingInstantiationCount; missing > 0; missing--)
+        {
+            _pendingInstantiationCount++;
+            _waypointAssetReference.InstantiateAsync(_instantiateParent).Completed += OnWaypointMade;
+        }
+        UpdateWaypointPositions();
+    }
+
+    public void UpdateRadarPath(float deltaTime)
+    {
+        if (_positions is not { Count: > 0 })
+        {
+            return;
+        }
+        _currentEnabledWaypointIndex = Math.Min(_currentEnabledWaypointIndex + EnableWaypointSpeed * deltaTime, _positions.Count);
+        UpdateWaypointPositions();
+        foreach (var waypoint in _waypointPool)
+        {
+            waypoint.UpdateAnimation(deltaTime);
+        }
+        var wave = (int)_currentWaveOffset;
+        _currentWaveOffset = MathFunctionsUtility.Modulo(_currentWaveOffset - WaveSpeed * deltaTime, SpaceBetweenWaves);
+        if ((int)_currentWaveOffset != wave)
+        {
+            for (var i = (int)_currentWaveOffset; i < _waypointPool.Count; i += SpaceBetweenWaves)
+            {
+                _waypointPool[i].PlayAnimation();
+            }
+        }
+    }
+
+    public void HideWaypoints()
+    {
+        _waypointPool.ForEach(static waypoint => waypoint.DeactivateWaypoint());
+        _positions = null;
+    }
+
+    public void Dispose()
+    {
+        (_instantiateParent, _waypointAssetReference, _positions) = (null, null, null);
+        foreach (var waypoint in _waypointPool)
+        {
+            Destroy(IfAlive(waypoint)?.SceneObject);
+        }
+        _waypointPool.Clear();
+    }
+
+    private void OnWaypointMade(AssetHandle<SceneObject> handle)
+    {
+        _pendingInstantiationCount--;
+        if (IfAlive(handle.Result)?.GetComponent<RadarWaypoint>() is not { } waypoint)
+        {
+            return;
+        }
+        if (_waypointAssetReference is null)
+        {
+            Destroy(waypoint.SceneObject);
+            return;
+        }
+        waypoint.SetWaypointScale(_waypointSize);
+        _waypointPool.Add(waypoint);
+        UpdateWaypointPositions();
+    }
+
+    private void UpdateWaypointPositions()
+    {
+        var count = _positions?.Count ?? 0;
+        for (var i = 0; i < _waypointPool.Count; i++)
+        {
+            if (i < count && count - 1 - i <= (int)_currentEnabledWaypointIndex)
+            {
+                _waypointPool[i].Transform.Position = _positions[i];
+                _waypointPool[i].ActivateWaypoint();
+            }
+            else
+            {
+                _waypointPool[i].DeactivateWaypoint();
+            }
+        }
+    }
+}
