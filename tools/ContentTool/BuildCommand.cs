@@ -13,8 +13,8 @@ namespace ContentTool;
 /// <summary>Makes the models of the sculpts: content/Sculpts/X.sculpt.json becomes content/Models/X.glb, once and when it changes.</summary>
 internal sealed class BuildCommand : Command
 {
-    // Changes of the code that makes them count as well.
-    private static readonly string s_maker = typeof(SculptFile).Assembly.ManifestModule.ModuleVersionId.ToString();
+    // Changes of the code that makes them count as well, and no other code's.
+    private static readonly byte[] s_maker = ReadMaker();
 
     public override string Name => "build";
 
@@ -93,10 +93,22 @@ internal sealed class BuildCommand : Command
         }
     }
 
+    private static byte[] ReadMaker()
+    {
+        var maker = typeof(SculptFile).Assembly;
+        using var sources = new MemoryStream();
+        foreach (var name in maker.GetManifestResourceNames().Order(StringComparer.Ordinal))
+        {
+            using var source = maker.GetManifestResourceStream(name)!;
+            source.CopyTo(sources);
+        }
+        return SHA256.HashData(sources.ToArray());
+    }
+
     private static string FingerprintOf(IEnumerable<AssetFile> files)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(System.Text.Encoding.UTF8.GetBytes(s_maker));
+        hash.AppendData(s_maker);
         foreach (var file in files)
         {
             hash.AppendData(file.Bytes);
