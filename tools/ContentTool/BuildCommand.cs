@@ -22,18 +22,11 @@ internal sealed class BuildCommand : Command
 
     public override int Run(string content, string[] words, TextWriter output)
     {
-        var sculpts = Path.Combine(content, "Sculpts");
         var problems = 0;
         var made = 0;
         var watch = Stopwatch.StartNew();
-        foreach (var full in Directory.EnumerateFiles(sculpts, "*" + SculptFile.Ending, SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (var path in SculptFile.FindAll(content))
         {
-            var path = Path.GetRelativePath(sculpts, full)[..^SculptFile.Ending.Length].Replace('\\', '/');
-            // Parts are only there for others to use.
-            if (path.Split('/').Contains("Parts"))
-            {
-                continue;
-            }
             try
             {
                 made += Make(content, path, words.Contains("--all")) ? 1 : 0;
@@ -46,7 +39,7 @@ internal sealed class BuildCommand : Command
             catch (Exception exception) when (ContentProblems.IsMistake(exception))
             {
                 problems++;
-                output.WriteLine(ContentException.Line("Sculpts/" + path, null, null, exception.Message));
+                output.WriteLine(ContentException.Line(SculptFile.Folder + path, null, null, exception.Message));
             }
         }
         ClearLeftovers(content);
@@ -59,12 +52,7 @@ internal sealed class BuildCommand : Command
 
     private static bool Make(string content, string path, bool isForced)
     {
-        AssetFile? Open(string part)
-        {
-            var file = Path.Combine(content, "Sculpts", part + SculptFile.Ending);
-            return File.Exists(file) ? new AssetFile(part, file, File.ReadAllBytes(file)) : null;
-        }
-        var sculpt = SculptFile.Read(path, Open);
+        var sculpt = SculptFile.Read(path, content);
         var target = Path.Combine(content, "Models", path + ".glb");
         var mark = target + ".made";
         var print = FingerprintOf(sculpt.Sources);

@@ -3,10 +3,12 @@ using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using System.Text.RegularExpressions;
+using ContentTool.Sculpting;
 using Engine;
 using Engine.Assets;
 using Engine.Content;
 using Engine.Drawing;
+using Engine.Motion;
 using Engine.Objects;
 
 namespace ContentTool;
@@ -24,7 +26,7 @@ internal sealed class CheckCommand : Command
     public override int Run(string content, string[] words, TextWriter output)
     {
         var user = Directory.CreateTempSubdirectory("hound-squad-check-");
-        var problems = new SortedSet<string>(StringComparer.Ordinal);
+        var problems = new Mistakes(content);
         void Remember(LogType type, string message, string? trace)
         {
             if (type is not LogType.Log)
@@ -46,14 +48,16 @@ internal sealed class CheckCommand : Command
                 HasWindow = false,
                 HasFixedClock = true,
             });
+            var placed = FindPlaced();
             foreach (var entry in ContentFiles.All.OrderBy(static entry => entry.Path, StringComparer.Ordinal))
             {
-                Read(entry, problems);
+                Read(entry, placed, problems);
             }
             foreach (var (key, first, second) in ContentFiles.DoubleKeys)
             {
                 problems.Add($"{first} and {second} have one key, \"{key}\"");
             }
+            ReadSculpts(content, problems);
             if (words.Contains("--models"))
             {
                 foreach (var path in ContentFiles.All.Where(static entry => entry.Ending == GlbReader.Ending).Select(static entry => entry.Path).Order(StringComparer.Ordinal))
@@ -73,15 +77,16 @@ internal sealed class CheckCommand : Command
             Console.SetOut(console);
             user.Delete(recursive: true);
         }
-        foreach (var problem in problems)
+        var lines = problems.Lines.ToArray();
+        foreach (var line in lines)
         {
-            output.WriteLine(problem);
+            output.WriteLine(line);
         }
-        output.WriteLine(problems.Count == 0 ? "The content is fine." : $"{problems.Count} mistakes in the content.");
-        return problems.Count == 0 ? 0 : 1;
+        output.WriteLine(lines.Length == 0 ? "The content is fine." : lines.Length == 1 ? "One mistake in the content." : $"{lines.Length} mistakes in the content.");
+        return lines.Length == 0 ? 0 : 1;
     }
 
-    private static void Read(ContentFiles.Entry entry, SortedSet<string> problems)
+    private static void Read(ContentFiles.Entry entry, HashSet<string> placed, Mistakes problems)
     {
         try
         {
@@ -91,6 +96,11 @@ internal sealed class CheckCommand : Command
                 var builder = new TreeBuilder(plan);
                 builder.Finish();
                 FindDoubleIds(entry.Path, builder.Roots, problems);
+                foreach (var root in builder.Roots)
+                {
+                    FindWrongNames(root, problems);
+                    FindForgotten(entry.Path, root, problems);
+                }
             }
             else
             {
@@ -100,6 +110,15 @@ internal sealed class CheckCommand : Command
                     if (type != typeof(AnimationClip) || entry.Ending != ".glb")
                     {
                         Resources.Load(entry.Path, type);
+                    }
+                }
+                if (entry.Ending == TemplateReader.Ending && Resources.Load<SceneObject>(entry.Path) is { } template)
+                {
+                    FindWrongNames(template, problems);
+                    // What is placed by others gets from them what lies outside it.
+                    if (!placed.Contains(entry.Path))
+                    {
+                        FindForgotten(entry.Path, template, problems);
                     }
                 }
                 if (entry.Ending == GlbReader.Ending && ModelWeight.Of(Resources.Load<SceneObject>(entry.Path)!).Excess is { } excess)
@@ -114,7 +133,60 @@ internal sealed class CheckCommand : Command
         }
     }
 
-    private static void FindDoubleIds(string scene, IEnumerable<SceneObject> roots, SortedSet<string> problems)
+    private static HashSet<string> FindPlaced()
+        => [.. ContentFiles.All.Where(static entry => entry.Ending is SceneFileReader.Ending or TemplateReader.Ending)
+            .SelectMany(static entry => Regex.Matches(ContentFiles.Read(entry).Text, "\"use\": *\"([^\"]+)\"")).Select(static match => match.Groups[1].Value)];
+
+    private static void FindForgotten(string file, SceneObject root, Mistakes problems)
+    {
+        foreach (var component in root.GetComponentsInChildren<SceneComponent>(true))
+        {
+            foreach (var member in AuthoredType.Of(component.GetType()).Members)
+            {
+                if (member.IsNeeded && !Alive(member.Get(component)))
+                {
+                    problems.Add($"{file}: {component.SceneObject.Name}#{component.GetType().Name}: {member.Name}: it can't work without this");
+                }
+            }
+        }
+    }
+
+    // What timelines and animators call by name is found only when they play.
+    private static void FindWrongNames(SceneObject root, Mistakes problems)
+    {
+        foreach (var player in root.GetComponentsInChildren<TimelinePlayer>(true))
+        {
+            foreach (var (track, mistake) in player.FindMistakes())
+            {
+                problems.Add($"{Resources.PathOf(player.Asset!)}: {track}: {mistake}");
+            }
+        }
+        foreach (var animator in root.GetComponentsInChildren<Animator>(true))
+        {
+            foreach (var (state, mistake) in animator.FindMistakes())
+            {
+                problems.Add($"{Resources.PathOf(animator.Controller!)}: {state}: {mistake}");
+            }
+        }
+    }
+
+    // The game never reads them, but its models are made of them.
+    private static void ReadSculpts(string content, Mistakes problems)
+    {
+        foreach (var path in SculptFile.FindAll(content))
+        {
+            try
+            {
+                SculptFile.Read(path, content);
+            }
+            catch (Exception exception) when (exception is ContentException || ContentProblems.IsMistake(exception))
+            {
+                problems.Add(exception is ContentException ? exception.Message : ContentException.Line(SculptFile.Folder + path, null, null, exception.Message));
+            }
+        }
+    }
+
+    private static void FindDoubleIds(string scene, IEnumerable<SceneObject> roots, Mistakes problems)
     {
         var ids = new HashSet<string>();
         foreach (var place in roots.SelectMany(static root => root.GetComponentsInChildren<Transform>(true)))

@@ -36,6 +36,21 @@ internal static class ContentFiles
     /// <summary>Keys that more than one path claims. The content check reports them.</summary>
     public static IReadOnlyList<(string Key, string First, string Second)> DoubleKeys => s_index.Value.DoubleKeys;
 
+    /// <summary>For a message: the path that was probably meant, or what makes the missing file.</summary>
+    public static string Suggest(string path, params string[] endings)
+    {
+        if (path.StartsWith("Models/", StringComparison.Ordinal) && File.Exists(Path.Combine(App.Options.ContentRoot, "Sculpts", path["Models/".Length..] + ".sculpt.json")))
+        {
+            return "; tools/content build makes it";
+        }
+        var known = s_index.Value.ByPath.Where(entry => endings.Length == 0 || entry.Value.Exists(file => Array.IndexOf(endings, file.Ending) >= 0)).Select(static entry => entry.Key).ToArray();
+        var name = path[(path.LastIndexOf('/') + 1)..];
+        // The right name in the wrong folder is the likeliest mistake.
+        return Array.Find(known, other => other.EndsWith("/" + name, StringComparison.Ordinal)) is { } elsewhere
+            ? $"; did you mean \"{elsewhere}\"?"
+            : Spelling.Suggest(path, known);
+    }
+
     public static AssetFile? Open(string path, string ending)
         => Find(path).FirstOrDefault(entry => entry.Ending == ending) is { } entry ? Read(entry) : null;
 

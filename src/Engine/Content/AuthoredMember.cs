@@ -17,11 +17,15 @@ public sealed class AuthoredMember
         Name = member.Name;
         Type = _field?.FieldType ?? _property!.PropertyType;
         Info = member;
+        IsNeeded = member.IsDefined(typeof(NeededAttribute), false);
     }
 
     public string Name { get; }
 
     public Type Type { get; }
+
+    /// <summary>Its thing can't work without it.</summary>
+    public bool IsNeeded { get; }
 
     /// <summary>For its attributes.</summary>
     public MemberInfo Info { get; }

@@ -41,7 +41,7 @@ public sealed class DataAssetReader : AssetReader
         var json = TreeReader.Parse(file);
         var name = json.ValueKind == System.Text.Json.JsonValueKind.Object && json.TryGetProperty("type", out var type) ? type.GetString() ?? "" : "";
         var found = TypeNames.Find(name, typeof(DataAsset))
-            ?? throw new ContentException(file.Path, null, "type", $"there is no data asset of type \"{name}\"");
+            ?? throw new ContentException(file.Path, null, "type", $"there is no data asset of type \"{name}\"" + TypeNames.Suggest(name, typeof(DataAsset)));
         var values = new ValueReader(file.Path);
         var fields = values.ReadFields(json, found, name, "type");
         Resources.ReadAhead(values.Needs);

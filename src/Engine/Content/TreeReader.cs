@@ -20,6 +20,8 @@ internal sealed class TreeReader
         MaxDepth = 128,
     };
 
+    private static readonly string[] s_words = ["name", "use", "at", "turn", "size", "active", "layer", "tag", "id", "rect", "components", "children", "set"];
+
     // Templates are read once, however often they are placed.
     private static ConcurrentDictionary<string, TemplatePlan> s_templates = new();
 
@@ -199,7 +201,7 @@ internal sealed class TreeReader
                         }
                         break;
                     default:
-                        ContentProblems.Report(_file, path, property.Name, "objects have no such value");
+                        ContentProblems.Report(_file, path, property.Name, "objects have no such value" + Spelling.Suggest(property.Name, s_words));
                         break;
                 }
             }
@@ -244,7 +246,7 @@ internal sealed class TreeReader
         var name = (json.ValueKind == JsonValueKind.Object && json.TryGetProperty("type", out var type) ? type : json).ToString();
         if (TypeNames.Find(name, typeof(SceneComponent)) is not { } found)
         {
-            ContentProblems.Report(_file, path, null, $"there is no component \"{name}\"");
+            ContentProblems.Report(_file, path, null, $"there is no component \"{name}\"" + TypeNames.Suggest(name, typeof(SceneComponent)));
             return null;
         }
         if (typeof(Transform).IsAssignableFrom(found))
@@ -267,7 +269,7 @@ internal sealed class TreeReader
             plan = ContentFiles.Open(path, TemplateReader.Ending) is { } file ? ReadTemplate(file)
                 : ContentFiles.Find(path).Any(static entry => entry.Ending == Drawing.GlbReader.Ending)
                     ? new TemplatePlan(path, [new ObjectPlan { Name = path[(path.LastIndexOf('/') + 1)..], Model = path }], [(path, typeof(SceneObject))], [])
-                : throw new FormatException($"there is no template or model \"{path}\"");
+                : throw new FormatException($"there is no template or model \"{path}\"" + ContentFiles.Suggest(path, TemplateReader.Ending, Drawing.GlbReader.Ending));
         }
         _used.Add(plan);
         return plan;

@@ -31,6 +31,16 @@ public static class TypeNames
         return type;
     }
 
+    /// <summary>For a message: what was probably meant, or the full names where several share the short one.</summary>
+    internal static string Suggest(string name, Type wanted)
+    {
+        var fitting = s_byShortName.Value.Values.SelectMany(static types => types).Where(wanted.IsAssignableFrom).ToArray();
+        var alike = Array.FindAll(fitting, type => type.Name == name);
+        return alike.Length > 1
+            ? $" alone; say which: {string.Join(" or ", alike.Select(static type => $"\"{type.FullName}\""))}"
+            : Spelling.Suggest(name, fitting.Select(static type => type.Name));
+    }
+
     /// <summary>What content calls a type where the wanted one can stand: its short name if that is enough.</summary>
     public static string NameOf(Type type, Type wanted) => Find(type.Name, wanted) == type ? type.Name : type.FullName ?? type.Name;
 

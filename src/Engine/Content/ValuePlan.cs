@@ -96,7 +96,7 @@ internal sealed class TreeReferencePlan(string path, Type wanted) : ValuePlan
 internal sealed class ResourcePlan(string path, Type wanted) : ValuePlan
 {
     public override object? Make(TreeBuilder tree)
-        => Resources.Load(path, wanted) ?? throw new FormatException($"there is no {wanted.Name} \"{path}\"");
+        => Resources.Load(path, wanted) ?? throw new FormatException($"there is no {wanted.Name} \"{path}\"" + ContentFiles.Suggest(path));
 }
 
 /// <summary>The fields of one component, asset or record.</summary>

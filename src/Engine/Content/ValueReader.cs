@@ -33,7 +33,7 @@ internal sealed class ValueReader(string file)
             }
             if (authored.Find(property.Name) is not { } member)
             {
-                ContentProblems.Report(file, thing, property.Name, $"{type.Name} has no such field");
+                ContentProblems.Report(file, thing, property.Name, $"{type.Name} has no such field" + Spelling.Suggest(property.Name, authored.Members.Select(static known => known.Name)));
                 continue;
             }
             try
@@ -254,12 +254,13 @@ internal sealed class ValueReader(string file)
     private static object ReadMember(string name, Type type)
         => (char.IsLetter(name.FirstOrDefault()) || name.StartsWith('_')) && Enum.TryParse(type, name, out var member)
             ? member!
-            : throw new FormatException($"{type.Name} has no member \"{name}\"");
+            : throw new FormatException($"{type.Name} has no member \"{name}\"" + Spelling.Suggest(name, Enum.GetNames(type)));
 
     private static object ReadOwnMember(string name, Type type)
         => type.GetField(name, BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy)?.GetValue(null) is { } member && type.IsInstanceOfType(member)
             ? member
-            : throw new FormatException($"{type.Name} has no member \"{name}\"");
+            : throw new FormatException($"{type.Name} has no member \"{name}\""
+                + Spelling.Suggest(name, type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy).Select(static field => field.Name)));
 
     private static object ReadKey(string text, Type type)
         => type == typeof(string) ? text
@@ -284,7 +285,7 @@ internal sealed class ValueReader(string file)
         var actual = type;
         if (json.TryGetProperty("type", out var name))
         {
-            actual = TypeNames.Find(Text(name), type) ?? throw new FormatException($"there is no {type.Name} of type \"{name}\"");
+            actual = TypeNames.Find(Text(name), type) ?? throw new FormatException($"there is no {type.Name} of type \"{name}\"" + TypeNames.Suggest(Text(name), type));
         }
         if (actual.IsAbstract || actual.IsInterface)
         {

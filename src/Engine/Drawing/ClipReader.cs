@@ -26,6 +26,7 @@ public sealed class ClipReader : AssetReader
         var field = "length";
         try
         {
+            CheckWords(json, "length", "loop", "bones", "events");
             var clip = new AnimationClip
             {
                 Name = file.Path[(file.Path.LastIndexOf('/') + 1)..],
@@ -51,8 +52,17 @@ public sealed class ClipReader : AssetReader
         }
     }
 
+    private static void CheckWords(JsonElement json, params string[] known)
+    {
+        if (Spelling.FindUnknown(json, known) is { } mistake)
+        {
+            throw new FormatException(mistake);
+        }
+    }
+
     private static void ReadBone(AnimationClip clip, string name, JsonElement json)
     {
+        CheckWords(json, "turn", "move", "size", "sway", "mirror");
         var track = new ClipTrack(name);
         AddKeys(track.Turns, json, "turn", clip, 0);
         AddKeys(track.Moves, json, "move", clip, 0);
@@ -85,6 +95,7 @@ public sealed class ClipReader : AssetReader
         {
             return;
         }
+        CheckWords(sway, "turn", "move", "size", "times", "from");
         float times = sway.TryGetProperty("times", out var t) ? t.GetSingle() : 1, from = sway.TryGetProperty("from", out var f) ? f.GetSingle() : 0;
         var reach = ValueReader.ReadVector3(swing);
         var steps = (int)(SwaySteps * MathF.Max(1, times));

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Diagnostics.CodeAnalysis;
+using System.Linq;
 using Engine.Drawing;
 using Engine.Frame;
 using Engine.Motion.States;
@@ -335,5 +336,21 @@ public sealed class Animator : SceneComponent
         {
             _values[_values.Graph.Find(parameterHash)] = value;
         }
+    }
+
+    /// <summary>Methods that its states call and nobody has, each with the state; for the content check.</summary>
+    internal IEnumerable<(string State, string Mistake)> FindMistakes()
+    {
+        static IEnumerable<(string Name, AnimatorStateBehaviour Behaviour)> BehavioursIn(AnimatorMachine machine)
+            => machine.Behaviours.Select(behaviour => (machine.Name, behaviour))
+                .Concat(machine.States.SelectMany(static state => state.Behaviours.Select(behaviour => (state.Name, behaviour))))
+                .Concat(machine.Machines.SelectMany(BehavioursIn));
+        return from layer in IfAlive(Controller)?.Layers ?? []
+               from part in BehavioursIn(layer)
+               where part.Behaviour is ProgressPoints
+               from point in ((ProgressPoints)part.Behaviour).Points
+               let mistake = Messages.FindMistake(SceneObject, point.Method)
+               where mistake is not null
+               select (part.Name, mistake);
     }
 }

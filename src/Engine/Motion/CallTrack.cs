@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Objects;
 
 namespace Engine.Motion;
@@ -34,6 +35,9 @@ public sealed class CallTrack : TimelineTrack
             return end;
         }
     }
+
+    internal override IEnumerable<string> FindMistakes(TimelinePlayer player)
+        => base.FindMistakes(player).Concat(Calls.Select(call => Messages.FindMistake(player.GetBinding(this), call.Method)).OfType<string>());
 
     internal void Make(TimelineCall call, TimelinePlayer player)
     {

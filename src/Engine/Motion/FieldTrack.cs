@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Content;
 using Engine.Numbers;
 using Engine.Objects;
@@ -44,6 +45,51 @@ public sealed class FieldTrack : TimelineTrack
         return new Driver(this);
     }
 
+    internal override IEnumerable<string> FindMistakes(TimelinePlayer player)
+    {
+        var mistakes = base.FindMistakes(player);
+        var bound = player.GetBinding(this);
+        if (!Alive(bound) || Alive(FindComponent(bound)))
+        {
+            return mistakes;
+        }
+        var fields = Candidates(bound).SelectMany(static component => AuthoredType.Of(component.GetType()).Members).Select(static member => member.Name);
+        return mistakes.Append($"finds no field \"{Field}\" on {bound}" + Spelling.Suggest(Field, fields));
+    }
+
+    private static IReadOnlyList<SceneComponent> Candidates(EngineObject bound) => bound switch
+    {
+        SceneObject thing => thing.Components,
+        Transform transform => transform.SceneObject.Components,
+        SceneComponent one => [one],
+        _ => [],
+    };
+
+    [AliveOrNull]
+    private SceneComponent? FindComponent(EngineObject bound)
+    {
+        foreach (var component in Candidates(bound))
+        {
+            if (!component.IsMissing && (Component.Length == 0 || IsCalled(component.GetType(), Component)) && AuthoredType.Of(component.GetType()).Find(Field) is not null)
+            {
+                return component;
+            }
+        }
+        return null;
+    }
+
+    private static bool IsCalled(Type? type, string name)
+    {
+        for (; type is not null; type = type.BaseType)
+        {
+            if (type.Name == name || type.FullName == name)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
     private sealed class Driver(FieldTrack track) : TimelineBehaviour
     {
         private SceneComponent? _component;
@@ -85,35 +131,12 @@ public sealed class FieldTrack : TimelineTrack
             {
                 return;
             }
-            IReadOnlyList<SceneComponent> candidates = bound switch
+            if (track.FindComponent(bound) is { } component)
             {
-                SceneObject thing => thing.Components,
-                Transform transform => transform.SceneObject.Components,
-                SceneComponent one => [one],
-                _ => [],
-            };
-            foreach (var component in candidates)
-            {
-                if (!component.IsMissing && (track.Component.Length == 0 || IsCalled(component.GetType(), track.Component))
-                    && AuthoredType.Of(component.GetType()).Find(track.Field) is { } member)
-                {
-                    (_component, _setter) = (component, FieldSetter.Of(member));
-                    return;
-                }
+                (_component, _setter) = (component, FieldSetter.Of(AuthoredType.Of(component.GetType()).Find(track.Field)!));
+                return;
             }
             EngineLog.Error($"The timeline's track \"{track.Name}\" finds no field \"{track.Field}\" on {bound}.", Player);
-        }
-
-        private static bool IsCalled(Type? type, string name)
-        {
-            for (; type is not null; type = type.BaseType)
-            {
-                if (type.Name == name || type.FullName == name)
-                {
-                    return true;
-                }
-            }
-            return false;
         }
     }
 }

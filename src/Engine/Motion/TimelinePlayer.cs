@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Frame;
 using Engine.Objects;
 
@@ -240,6 +241,10 @@ public sealed class TimelinePlayer : SceneComponent
         _bound[track] = target;
         BindingsVersion++;
     }
+
+    /// <summary>Names in its timeline that lead nowhere, each with the track; for the content check.</summary>
+    internal IEnumerable<(string Track, string Mistake)> FindMistakes()
+        => IfAlive(Asset)?.Tracks.SelectMany(track => track.FindMistakes(this), static (track, mistake) => (track.Name, mistake)) ?? [];
 
     private bool FindBound(TimelineTrack track, out EngineObject? bound) => _bound.TryGetValue(track, out bound) || FindBound(track.Name, out bound);
 

@@ -15,6 +15,9 @@ public abstract class TimelineTrack
     /// <summary>The path when nothing is bound: "Lid/Handle", or "." for the player's own object. Empty takes the name.</summary>
     public string Target = "";
 
+    /// <summary>The game binds it while it runs, so that the content check doesn't miss its thing.</summary>
+    public bool IsBoundLater;
+
     /// <summary>When the last of it is over.</summary>
     public virtual float End
     {
@@ -30,6 +33,15 @@ public abstract class TimelineTrack
     }
 
     public virtual IReadOnlyList<TimelineClip> AllClips => [];
+
+    /// <summary>Names that lead nowhere when this player plays the track, for the content check.</summary>
+    internal virtual IEnumerable<string> FindMistakes(TimelinePlayer player)
+    {
+        if (!IsBoundLater && !Alive(player.GetBinding(this)))
+        {
+            yield return $"finds no object \"{(Target.Length > 0 ? Target : Name)}\"";
+        }
+    }
 
     /// <summary>What plays the track itself for one player, beside its clips; null where the clips do it all.</summary>
     protected internal virtual TimelineBehaviour? CreateBehaviour(TimelinePlayer player) => null;

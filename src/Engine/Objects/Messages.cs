@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using System.Reflection;
 
 namespace Engine.Objects;
@@ -48,6 +49,24 @@ internal static class Messages
             s_methods[(type, name)] = method;
         }
         return method;
+    }
+
+    /// <summary>What is wrong with a name of a method that content calls on something; null when it is heard.</summary>
+    public static string? FindMistake(EngineObject? target, string method)
+    {
+        IReadOnlyList<SceneComponent> listeners = target switch
+        {
+            SceneObject thing => thing.Components,
+            Transform transform => transform.SceneObject.Components,
+            SceneComponent component => [component],
+            _ => [],
+        };
+        if (listeners.Count == 0 || listeners.Any(listener => Find(listener.GetType(), method) is not null))
+        {
+            return null;
+        }
+        var known = listeners.SelectMany(static listener => listener.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)).Select(static known => known.Name);
+        return $"nobody on {target} hears \"{method}\"" + Content.Spelling.Suggest(method, known);
     }
 
     public static void Invoke(object target, MethodInfo method, object? argument)

@@ -163,6 +163,13 @@ public abstract class SceneComponent : EngineObject
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AuthoredAttribute : Attribute;
 
+/// <summary>
+/// Marks an authored reference that the component can't work without: the content check names every object that lacks it.
+/// Whoever can do without a reference asks <c>Alive</c> and needs no mark.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class NeededAttribute : Attribute;
+
 /// <summary>Marks a public field that is no business of content.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NotAuthoredAttribute : Attribute;

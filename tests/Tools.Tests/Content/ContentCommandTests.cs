@@ -28,12 +28,16 @@ public sealed class ContentCommandTests : IDisposable
 
     public static TheoryData<string, string, string> Mistakes => new()
     {
-        { "A/Egg.template.json", """{ "components": ["Nothing"] }""", "A/Egg: Egg: there is no component \"Nothing\"" },
-        { "A/Egg.template.json", """{ "components": [{ "type": "BoxCollider", "Colour": 1 }] }""", "A/Egg: Egg#BoxCollider: Colour: BoxCollider has no such field" },
-        { "A/Egg.template.json", """{ "children": [{ "name": "Hat", "use": "Hats/None" }] }""", "A/Egg: Egg/Hat: there is no template or model \"Hats/None\"" },
-        { "A/Egg.scene.json", """{ "objects": [{ "name": "One", "id": "x" }, { "name": "Two", "id": "x" }] }""", "A/Egg: Two: another object has the id \"x\" too" },
+        { "A/Egg.template.json", """{ "components": ["Nothing"] }""", "A/Egg.template.json:1: Egg: there is no component \"Nothing\"" },
+        { "A/Egg.template.json", """{ "components": [{ "type": "BoxCollider", "Colour": 1 }] }""", "A/Egg.template.json:1: Egg#BoxCollider: Colour: BoxCollider has no such field" },
+        { "A/Egg.template.json", "{ \"components\": [{\n \"type\": \"BoxCollider\",\n \"Centre\": 1 }] }", "A/Egg.template.json:3: Egg#BoxCollider: Centre: BoxCollider has no such field; did you mean \"Center\"?" },
+        { "A/Egg.template.json", "{ \"components\": [{ \"type\": \"TimelinePlayer\", \"Asset\": \"A/Roll\" }] }", "A/Roll.asset.json:3: .: nobody on Egg (SceneObject) hears \"PLay\"; did you mean \"Play\"?" },
+        { "Sculpts/Egg.sculpt.json", "{\n\"shapes\": [{ \"ball\": [0, 0, 0], \"size\": [1, 1, 1], \"colour\": \"#ffffff\" }] }", "Sculpts/Egg.sculpt.json:2: shape 1: \"colour\" says nothing here; did you mean \"color\"?" },
+        { "A/Egg.template.json", """{ "children": [{ "name": "Hat", "use": "Hats/None" }] }""", "A/Egg.template.json:1: Egg/Hat: there is no template or model \"Hats/None\"" },
+        { "A/Egg.template.json", """{ "children": [{ "use": "B/Nest" }, { "name": "Two", "use": "B/Nest" }] }""", "A/Egg.template.json:1: Egg/Object: there is no template or model \"B/Nest\"; did you mean \"A/Nest\"?" },
+        { "A/Egg.scene.json", """{ "objects": [{ "name": "One", "id": "x" }, { "name": "Two", "id": "x" }] }""", "A/Egg.scene.json:1: Two: another object has the id \"x\" too" },
         { "B/Nest.template.json", "{}", "A/Nest and B/Nest have one key, \"Nest\"" },
-        { "A/Egg.asset.json", "{", "A/Egg: line " },
+        { "A/Egg.asset.json", "{", "A/Egg.asset.json: line " },
     };
 
     [Theory]
@@ -41,13 +45,14 @@ public sealed class ContentCommandTests : IDisposable
     public void Check_fails_on_a_mistake_and_says_where_it_is(string file, string text, string line)
     {
         Write("A/Nest.template.json", "{}");
+        Write("A/Roll.asset.json", "{ \"type\": \"TimelineAsset\", \"Tracks\": [\n{ \"type\": \"CallTrack\", \"Name\": \".\", \"Calls\": [\n{ \"At\": 1, \"Method\": \"PLay\" }] }] }");
         Assert.Equal(0, Run(new CheckCommand()).Code);
 
         Write(file, text);
         var (code, lines) = Run(new CheckCommand());
 
         Assert.Equal(1, code);
-        Assert.StartsWith(line, lines[0]);
+        Assert.StartsWith(line, lines[0].Replace(Path.GetFileName(_content) + "/", ""));
         Assert.Equal(2, lines.Length);
     }
 

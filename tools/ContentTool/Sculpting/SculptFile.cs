@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.IO;
 using System.Linq;
 using System.Text.Json;
 using Engine.Assets;
@@ -18,6 +19,18 @@ internal sealed record SculptBone(string Name, string Parent, Vector3 Position);
 internal sealed class SculptFile
 {
     public const string Ending = ".sculpt.json";
+
+    /// <summary>Below the content folder.</summary>
+    public const string Folder = "Sculpts/";
+
+    private static readonly string[] s_fileWords = ["colors", "cell", "grounded", "levels", "bones", "shapes"];
+    private static readonly string[] s_boneWords = ["parent", "at", "mirror"];
+
+    private static readonly string[] s_shapeWords =
+    [
+        "use", "ball", "box", "disc", "ring", "capsule", "tube", "at", "turn", "size", "radius", "height", "thick", "steps", "bone", "color", "blend",
+        "look", "cut", "paint", "fade", "hug", "round", "piece", "apart", "mirror",
+    ];
 
     private readonly Func<string, AssetFile?> _open;
     private readonly Stack<string> _within = new();
@@ -41,6 +54,21 @@ internal sealed class SculptFile
     /// <summary>Every file it was made from, itself first: when one changes it must be made anew.</summary>
     public List<AssetFile> Sources { get; } = [];
 
+    /// <summary>The paths of all sculpts that become models. Parts are only there for others to use.</summary>
+    public static IEnumerable<string> FindAll(string content)
+    {
+        var sculpts = System.IO.Path.Combine(content, Folder);
+        return !Directory.Exists(sculpts) ? [] : Directory.EnumerateFiles(sculpts, "*" + Ending, SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+            .Select(full => System.IO.Path.GetRelativePath(sculpts, full)[..^Ending.Length].Replace('\\', '/'))
+            .Where(static path => !path.Split('/').Contains("Parts"));
+    }
+
+    public static SculptFile Read(string path, string content) => Read(path, part =>
+    {
+        var file = System.IO.Path.Combine(content, Folder, part + Ending);
+        return File.Exists(file) ? new AssetFile(part, file, File.ReadAllBytes(file)) : null;
+    });
+
     public static SculptFile Read(string path, Func<string, AssetFile?> open)
     {
         var sculpt = new SculptFile(path, open);
@@ -56,15 +84,16 @@ internal sealed class SculptFile
     {
         if (_within.Contains(path))
         {
-            throw new ContentException(Path, path, "use", "a part that uses itself");
+            throw new ContentException(Folder + Path, path, "use", "a part that uses itself");
         }
-        var file = _open(path) ?? throw new ContentException(Path, null, "use", $"there is no sculpt \"{path}\"");
+        var file = _open(path) ?? throw new ContentException(Folder + Path, null, "use", $"there is no sculpt \"{path}\"");
         if (Sources.TrueForAll(source => source.Path != file.Path))
         {
             Sources.Add(file);
         }
         _within.Push(path);
         var json = TreeReader.Parse(file);
+        CheckWords(json, s_fileWords, path, null);
         // The colours of the one who uses a part win over the part's own.
         colors = new Dictionary<string, Color>(colors);
         if (json.TryGetProperty("colors", out var own))
@@ -84,6 +113,7 @@ internal sealed class SculptFile
         {
             foreach (var joint in bones.EnumerateObject())
             {
+                CheckWords(joint.Value, s_boneWords, path, joint.Name);
                 ReadBone(joint.Name, joint.Value, place);
             }
         }
@@ -93,17 +123,27 @@ internal sealed class SculptFile
             foreach (var shape in shapes.EnumerateArray())
             {
                 number++;
+                CheckWords(shape, s_shapeWords, path, $"shape {number}");
                 try
                 {
                     ReadShape(shape, place, turn, scale, colors, bone, path);
                 }
                 catch (Exception exception) when (exception is FormatException or InvalidOperationException or KeyNotFoundException or IndexOutOfRangeException or ArgumentException)
                 {
-                    throw new ContentException(path, $"shape {number}", null, exception.Message, exception);
+                    throw new ContentException(Folder + path, $"shape {number}", null, exception.Message, exception);
                 }
             }
         }
         _within.Pop();
+    }
+
+    // A misspelt word would only be missing in the model.
+    private static void CheckWords(JsonElement json, string[] known, string path, string? thing)
+    {
+        if (Spelling.FindUnknown(json, known) is { } mistake)
+        {
+            throw new ContentException(Folder + path, thing, null, mistake);
+        }
     }
 
     private void ReadBone(string name, JsonElement json, Matrix place)
@@ -214,5 +254,5 @@ internal sealed class SculptFile
     private static Color ColorOf(string text, Dictionary<string, Color> colors, string path)
         => colors.TryGetValue(text, out var named) || Color.TryParse(text, out named)
             ? named
-            : throw new ContentException(path, null, "color", $"\"{text}\" is no colour");
+            : throw new ContentException(Folder + path, null, "color", $"\"{text}\" is no colour");
 }

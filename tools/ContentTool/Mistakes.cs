@@ -1,0 +1,59 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Engine.Assets;
+
+namespace ContentTool;
+
+/// <summary>
+/// What a check found, as somebody wants to read it who has to mend it: each cause once, with the file and the line.
+/// Messages come as "path: object: field: problem".
+/// </summary>
+internal sealed class Mistakes(string content)
+{
+    private readonly HashSet<string> _messages = [];
+    private readonly Dictionary<string, SourceText> _sources = [];
+
+    public void Add(string message) => _messages.Add(message);
+
+    public IEnumerable<string> Lines => _messages.Select(Place).GroupBy(static mistake => mistake.Cause).Select(static same =>
+        {
+            var first = same.MinBy(static mistake => (mistake.File, mistake.Line));
+            var others = same.Select(static mistake => (mistake.File, mistake.Line)).Distinct().Count() - 1;
+            return first.Text + (others > 0 ? $" (and in {others} more places)" : "");
+        }).Order(StringComparer.Ordinal);
+
+    private (string File, int Line, string Cause, string Text) Place(string message)
+    {
+        var parts = message.Split(": ");
+        if (parts.Length < 2 || FilesOf(parts[0]) is not { Length: > 0 } files)
+        {
+            return ("", 0, message, message);
+        }
+        var (thing, field, problem) = parts.Length switch
+        {
+            2 => (null, null, parts[1]),
+            3 => (parts[1], parts[1], parts[2]),
+            _ => (parts[1], parts[2], string.Join(": ", parts[3..])),
+        };
+        if (problem.StartsWith("line ", StringComparison.Ordinal) || thing?.StartsWith("line ", StringComparison.Ordinal) == true)
+        {
+            return (files[0].Name, 0, message, files[0].Name + message[parts[0].Length..]);
+        }
+        var (name, line) = files.Select(file => (file.Name, Line: SourceOf(file.FullPath).LineOf(thing, field, problem))).OrderByDescending(static found => found.Line ?? 0).First();
+        return (name, line ?? 0, problem, (line is null ? name : $"{name}:{line}") + message[parts[0].Length..]);
+    }
+
+    // Several files can share a path: a timeline and the clip it plays.
+    private (string Name, string FullPath)[] FilesOf(string path)
+    {
+        var folder = Path.GetDirectoryName(Path.Combine(content, path));
+        return !Directory.Exists(folder) ? [] : [.. Directory.EnumerateFiles(folder, Path.GetFileName(path) + ".*")
+            .Where(static file => file.EndsWith(".json", StringComparison.Ordinal))
+            .Order(StringComparer.Ordinal)
+            .Select(file => ($"{Path.GetFileName(content)}/{Path.GetRelativePath(content, file).Replace('\\', '/')}", file))];
+    }
+
+    private SourceText SourceOf(string file) => _sources.TryGetValue(file, out var known) ? known : _sources[file] = new SourceText(File.ReadAllBytes(file));
+}

@@ -1,0 +1,96 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Text.Json;
+
+namespace ContentTool;
+
+/// <summary>
+/// Finds the line of a file that a message is about. The readers know names, not lines: the object is looked for by the
+/// path of its names, then its component, then the field.
+/// </summary>
+internal sealed class SourceText
+{
+    private readonly Part? _root;
+
+    public SourceText(byte[] bytes)
+    {
+        var lineStarts = new List<long> { 0 };
+        for (var i = 0; i < bytes.Length; i++)
+        {
+            if (bytes[i] == '\n')
+            {
+                lineStarts.Add(i + 1);
+            }
+        }
+        int LineAt(long offset)
+        {
+            var found = lineStarts.BinarySearch(offset);
+            return found >= 0 ? found + 1 : ~found;
+        }
+        try
+        {
+            var json = new Utf8JsonReader(bytes, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, MaxDepth = 128 });
+            _root = json.Read() ? Read(ref json, "", LineAt) : null;
+        }
+        catch (JsonException)
+        {
+            // The message about that has its line already.
+        }
+    }
+
+    /// <summary>Null when the file says nothing of it.</summary>
+    public int? LineOf(string? thing, string? field, string problem)
+    {
+        if (_root is null)
+        {
+            return null;
+        }
+        var scope = _root;
+        var names = (thing ?? "").Split('#');
+        foreach (var name in names[0].Split('/', StringSplitOptions.RemoveEmptyEntries))
+        {
+            scope = scope.All.FirstOrDefault(part => part != scope && part.IsCalled(name)) ?? scope;
+        }
+        if (names.Length > 1)
+        {
+            scope = scope.All.FirstOrDefault(part => part.Has("type", names[1]) || part.Has("as", names[1]) || part.Text == names[1]) ?? scope;
+        }
+        // The innermost words of the message that stand in the file, such as the name that leads nowhere.
+        var quoted = problem.Split('"').Where(static (_, i) => i % 2 == 1);
+        return scope.All.FirstOrDefault(part => field is not null && part.Name == field)?.Line
+            ?? quoted.Select(text => scope.All.FirstOrDefault(part => part.Name == text || part.Text == text)?.Line).FirstOrDefault(static line => line is not null)
+            ?? scope.Line;
+    }
+
+    private static Part Read(ref Utf8JsonReader json, string name, Func<long, int> lineAt)
+    {
+        var part = new Part(name, json.TokenType == JsonTokenType.String ? json.GetString()! : "", lineAt(json.TokenStartIndex));
+        var (isObject, isList) = (json.TokenType == JsonTokenType.StartObject, json.TokenType == JsonTokenType.StartArray);
+        while ((isObject || isList) && json.Read() && json.TokenType is not (JsonTokenType.EndObject or JsonTokenType.EndArray))
+        {
+            var inner = "";
+            if (isObject)
+            {
+                inner = json.GetString()!;
+                json.Read();
+            }
+            part.Parts.Add(Read(ref json, inner, lineAt));
+        }
+        return part;
+    }
+
+    private sealed record Part(string Name, string Text, int Line)
+    {
+        public List<Part> Parts { get; } = [];
+
+        public IEnumerable<Part> All => Parts.SelectMany(static part => part.All).Prepend(this);
+
+        public bool Has(string name, string text) => Parts.Exists(part => part.Name == name && part.Text == text);
+
+        // Placed templates take the template's name unless they have their own.
+        public bool IsCalled(string name)
+            => Parts.Find(static part => part.Name == "name") is { } own ? own.Text == name
+                : Parts.Find(static part => part.Name == "use") is { } used && used.Text[(used.Text.LastIndexOf('/') + 1)..] == name;
+    }
+}
