@@ -31,7 +31,7 @@ public sealed class ContentCommandTests : IDisposable
         { "A/Egg.template.json", """{ "components": ["Nothing"] }""", "A/Egg.template.json:1: Egg: there is no component \"Nothing\"" },
         { "A/Egg.template.json", """{ "components": [{ "type": "BoxCollider", "Colour": 1 }] }""", "A/Egg.template.json:1: Egg#BoxCollider: Colour: BoxCollider has no such field" },
         { "A/Egg.template.json", "{ \"components\": [{\n \"type\": \"BoxCollider\",\n \"Centre\": 1 }] }", "A/Egg.template.json:3: Egg#BoxCollider: Centre: BoxCollider has no such field; did you mean \"Center\"?" },
-        { "A/Egg.template.json", "{ \"components\": [{ \"type\": \"TimelinePlayer\", \"Asset\": \"A/Roll\" }] }", "A/Roll.asset.json:3: .: nobody on Egg (SceneObject) hears \"PLay\"; did you mean \"Play\"?" },
+        { "A/Egg.template.json", "{ \"components\": [{ \"type\": \"TimelinePlayer\", \"Asset\": \"A/Roll\" }] }", "A/Roll.asset.json:3: .: nobody on Egg hears \"PLay\"; did you mean \"Play\"?" },
         { "Sculpts/Egg.sculpt.json", "{\n\"shapes\": [{ \"ball\": [0, 0, 0], \"size\": [1, 1, 1], \"colour\": \"#ffffff\" }] }", "Sculpts/Egg.sculpt.json:2: shape 1: \"colour\" says nothing here; did you mean \"color\"?" },
         { "A/Egg.template.json", """{ "children": [{ "name": "Hat", "use": "Hats/None" }] }""", "A/Egg.template.json:1: Egg/Hat: there is no template or model \"Hats/None\"" },
         { "A/Egg.template.json", """{ "children": [{ "use": "B/Nest" }, { "name": "Two", "use": "B/Nest" }] }""", "A/Egg.template.json:1: Egg/Object: there is no template or model \"B/Nest\"; did you mean \"A/Nest\"?" },
