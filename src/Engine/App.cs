@@ -69,6 +69,9 @@ public static class App
 
     public static bool IsRunning { get; private set; }
 
+    /// <summary>Counts the starts in this process: what is left over from an earlier one is no business of the next.</summary>
+    internal static int RunNumber { get; private set; }
+
     /// <summary>True while the last hooks run: nothing new should be made.</summary>
     public static bool IsQuitting { get; private set; }
 
@@ -91,8 +94,9 @@ public static class App
     /// <summary>Sets the engine up and loads the first scene between the start hooks.</summary>
     public static void Start(AppOptions options)
     {
-        Reset();
         s_options = options;
+        RunNumber++;
+        Reset();
         Device.UserFiles.Claim();
         IsRunning = true;
         Scenes.BuildList = options.Scenes;
@@ -170,6 +174,7 @@ public static class App
             Scenes.Remove(scene);
         }
         Lifecycle.DemolishAll();
+        Routine.LetGoOfEnded();
         WriteAll();
         IsRunning = false;
         Device.AudioOutput.Stop();

@@ -1,4 +1,5 @@
 using System;
+using Engine.Objects;
 
 namespace Engine;
 
@@ -50,9 +51,17 @@ public static class EngineLog
         public void WriteException(Exception exception, object? context)
         {
             Console.Error.WriteLine($"Exception{About(context)}: {exception}");
-            Written?.Invoke(LogType.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.StackTrace);
+            Written?.Invoke(LogType.Exception, $"{exception.GetType().Name}: {exception.Message}{About(context)}", exception.StackTrace);
         }
 
-        private static string About(object? context) => context is null ? "" : $" [{context}]";
+        // Whose it is, and where that stands. What the compiler made to hold a listener's variables has no name that helps.
+        private static string About(object? context) => context switch
+        {
+            null => "",
+            SceneComponent { SceneObject: { } owner } component => $" [{owner.Transform.Path} ({component.GetType().Name})]",
+            SceneObject thing => $" [{thing.Transform.Path}]",
+            _ when context.GetType().Name.StartsWith('<') => "",
+            _ => $" [{context}]",
+        };
     }
 }

@@ -31,7 +31,7 @@ public abstract class AssetHandle : IWaitable
 
     public object? ResultObject { get; private protected set; }
 
-    /// <summary>Lets go of what it loaded. A result that comes after this is released at once and nobody is told.</summary>
+    /// <summary>Lets go of what it loaded, which others may have too. A result that comes after this is released at once and nobody is told.</summary>
     public abstract void Release();
 
     internal abstract void Fail(string error);
@@ -109,6 +109,8 @@ public sealed class AssetHandle<T> : AssetHandle where T : class
         if (Status == AssetStatus.Succeeded)
         {
             _release?.Invoke(this);
+            // Whoever still has the handle doesn't hold what it loaded.
+            ResultObject = null;
         }
     }
 

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using System.Threading;
 using System.Threading.Tasks;
 using Engine.Content;
@@ -25,6 +26,7 @@ internal sealed class Reading
 
     public Reading(ContentFiles.Entry entry, Type made)
     {
+        (Entry, Made) = (entry, made);
         _asset = new Lazy<object>(() => Read(entry, made));
         Done = Task.Factory.StartNew(() =>
         {
@@ -39,6 +41,13 @@ internal sealed class Reading
         }, CancellationToken.None, TaskCreationOptions.DenyChildAttach, s_workers);
     }
 
+    public ContentFiles.Entry Entry { get; }
+
+    public Type Made { get; }
+
+    /// <summary>It was read, and something came of it.</summary>
+    public bool WasGood => _asset.IsValueCreated;
+
     /// <summary>It was read, well or not.</summary>
     public Task Done { get; }
 
@@ -48,23 +57,18 @@ internal sealed class Reading
     /// <summary>What is being read now on this thread can't be used without this one.</summary>
     public static void Need(Reading needed) => s_current?._needs.Add(needed);
 
-    /// <summary>Waits for everything that it leads to as well.</summary>
-    public async Task WaitForAll()
+    /// <summary>Waits for everything that it leads to as well, and gives all of that: itself first, then what it needs, then what that needs.</summary>
+    public async Task<IReadOnlyList<Reading>> WaitForAll()
     {
         // Two may refer to each other.
         var known = new HashSet<Reading> { this };
-        var waiting = new Queue<Reading>(known);
-        while (waiting.TryDequeue(out var next))
+        var all = new List<Reading> { this };
+        for (var i = 0; i < all.Count; i++)
         {
-            await next.Done.ConfigureAwait(false);
-            foreach (var need in next._needs)
-            {
-                if (known.Add(need))
-                {
-                    waiting.Enqueue(need);
-                }
-            }
+            await all[i].Done.ConfigureAwait(false);
+            all.AddRange(all[i]._needs.Where(known.Add));
         }
+        return all;
     }
 
     /// <summary>What the reader made of it; throws a <see cref="ContentException"/> when it could make nothing.</summary>

@@ -3,6 +3,7 @@ using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.Linq;
 using System.Runtime.CompilerServices;
+using System.Threading.Tasks;
 using Engine.Content;
 using Engine.Drawing;
 using Engine.Objects;
@@ -13,6 +14,8 @@ namespace Engine.Assets;
 /// <summary>
 /// Built-in content by its path below the content folder, without the ending: "Configs/Pups". Each path gives the same
 /// object every time, and null when there is nothing; paths that lead out of the folder give nothing.
+/// What code loads here stays until <see cref="ReleaseUnused"/>. What content refers to, and what was loaded by a handle,
+/// belongs to those who have it: when the last of them is gone, it goes too.
 /// </summary>
 public static class Resources
 {
@@ -22,13 +25,51 @@ public static class Resources
     private static readonly Dictionary<(string Path, Type Made), Reading> s_ahead = [];
     private static readonly ConditionalWeakTable<object, string> s_paths = [];
 
-    /// <summary>Something loaded. What takes much memory is let go of when only this table remembers it.</summary>
-    private sealed class Slot
-    {
-        public object? Held;
-        public WeakReference? Remembered;
+    /// <summary>
+    /// Seconds for which something stays although nobody has it yet or any more, since what is about to be built, or the next
+    /// place, may want it.
+    /// </summary>
+    private const double Patience = 20;
 
-        public object? Asset => Held ?? Remembered?.Target;
+    private static readonly Queue<(double Until, Slot Slot)> s_young = new();
+
+    // How deep this thread is in making something of content: what it loads there belongs to that.
+    [ThreadStatic]
+    private static int s_within;
+
+    /// <summary>Something loaded. What takes much memory is let go of when only this table remembers it.</summary>
+    private sealed class Slot(object asset, bool isLarge)
+    {
+        private readonly WeakReference? _remembered = isLarge ? new WeakReference(asset) : null;
+
+        // Still found when nobody has it any more but its last hook is to come.
+        private readonly WeakReference? _leaving = asset is DataAsset ? new WeakReference(asset, trackResurrection: true) : null;
+
+        private object? _held = asset;
+
+        public object? Asset => _held ?? _remembered?.Target;
+
+        /// <summary>Code asked for it by its path, and may do so again.</summary>
+        public bool IsKept { get; private set; }
+
+        public void Keep(object found) => (_held, IsKept) = (found, true);
+
+        public void LetGo()
+        {
+            if (_remembered is not null)
+            {
+                (_held, IsKept) = (null, false);
+            }
+        }
+
+        /// <summary>Another one takes its place.</summary>
+        public void Replace()
+        {
+            if (_leaving?.Target is DataAsset before)
+            {
+                before.Disable();
+            }
+        }
     }
 
     [AliveOrNull]
@@ -46,6 +87,10 @@ public static class Resources
         {
             if (MadeFor(entry, type) is { } made && TryGet(entry, made) is { } asset && As(asset, type) is { } found)
             {
+                if (s_within == 0 && s_loaded.TryGetValue((entry.FullPath, made), out var slot))
+                {
+                    slot.Keep(asset);
+                }
                 return found;
             }
         }
@@ -60,30 +105,81 @@ public static class Resources
     public static string? PathOf(object asset) => s_paths.TryGetValue(asset, out var path) ? path : null;
 
     /// <summary>
-    /// Frees textures, meshes, sounds and templates that nobody refers to any more; done in a later frame,
+    /// Frees textures, meshes, sounds, templates and data that nobody refers to any more; done in a later frame,
     /// after the scenes that are just being unloaded.
     /// </summary>
     public static AssetHandle<object> ReleaseUnused()
     {
         var handle = new AssetHandle<object>();
+        var collection = default(Task);
         Loading.WhenScenesAreGone(() =>
         {
-            foreach (var slot in s_loaded.Values)
+            if (collection is null)
             {
-                if (slot.Remembered is not null)
+                s_young.Clear();
+                foreach (var slot in s_loaded.Values)
                 {
-                    slot.Held = null;
+                    slot.LetGo();
                 }
+                collection = CollectGarbage();
             }
-            GC.Collect();
+            if (!collection.IsCompleted)
+            {
+                return false;
+            }
             foreach (var key in s_loaded.Where(static pair => pair.Value.Asset is null).Select(static pair => pair.Key).ToArray())
             {
                 s_loaded.TryRemove(key, out _);
             }
             DropOldReadings();
             handle.Succeed(handle);
+            return true;
         });
         return handle;
+    }
+
+    /// <summary>Each frame: what nobody took in time is left to those who have it.</summary>
+    internal static void Update()
+    {
+        while (s_young.TryPeek(out var first) && first.Until <= Clock.RealTime)
+        {
+            if (!s_young.Dequeue().Slot.IsKept)
+            {
+                first.Slot.LetGo();
+            }
+        }
+        DataAsset.DisableLeaving();
+    }
+
+    /// <summary>Runs something that makes objects of content: what it loads belongs to what it makes.</summary>
+    internal static void Within(Action make)
+    {
+        s_within++;
+        try
+        {
+            make();
+        }
+        finally
+        {
+            s_within--;
+        }
+    }
+
+    // The game goes on meanwhile; a collection all at once would hold up a frame for as long as much is loaded.
+    private static async Task CollectGarbage()
+    {
+        if (Loading.IsExact)
+        {
+            GC.Collect();
+            return;
+        }
+        var before = GC.GetGCMemoryInfo(GCKind.Background).Index;
+        GC.Collect(2, GCCollectionMode.Forced, blocking: false);
+        // It may have been made a short one after all.
+        for (var i = 0; i < 100 && GC.GetGCMemoryInfo(GCKind.Background).Index == before; i++)
+        {
+            await Task.Delay(10).ConfigureAwait(false);
+        }
     }
 
     /// <summary>Whether a file can give something of this type at all.</summary>
@@ -156,6 +252,9 @@ public static class Resources
         // No reading although it was missing means that another thread has just loaded it.
         => Peek(entry, made) ?? (ReadAhead(entry, made) is { } reading ? Finish(entry, made, reading) : Get(entry, made));
 
+    /// <summary>The same for what has been read; what is wrong with it is reported.</summary>
+    internal static void Finish(Reading reading) => TryGet(reading.Entry, reading.Made);
+
     internal static object? As(object asset, Type type)
         => type.IsInstanceOfType(asset) ? asset
             : asset is SceneObject template ? template.GetComponent(type)
@@ -165,6 +264,7 @@ public static class Resources
     public static void Reset()
     {
         s_loaded.Clear();
+        s_young.Clear();
         lock (s_ahead)
         {
             s_ahead.Clear();
@@ -196,11 +296,16 @@ public static class Resources
         {
             asset = reading.Take();
             plan = asset as AssetPlan;
+            if (s_loaded.TryGetValue((entry.FullPath, made), out var before))
+            {
+                before.Replace();
+            }
             if (plan is not null && !Try(entry, () => asset = plan.Make()))
             {
                 return null;
             }
-            s_loaded[(entry.FullPath, made)] = new Slot { Held = asset, Remembered = IsLarge(asset) ? new WeakReference(asset) : null };
+            var slot = s_loaded[(entry.FullPath, made)] = new Slot(asset, IsLarge(asset));
+            s_young.Enqueue((Clock.RealTime + Patience, slot));
         }
         finally
         {
@@ -236,7 +341,7 @@ public static class Resources
     {
         try
         {
-            step();
+            Within(step);
             return true;
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)

@@ -1,6 +1,6 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
-using System.Threading.Tasks;
 using Engine.Content;
 using Engine.Objects;
 
@@ -42,7 +42,7 @@ internal static class SceneLoader
             var scene = NewScene(name);
             var builder = new TreeBuilder((TemplatePlan)ContentFiles.ReadAsset(entry, typeof(TemplatePlan)));
             builder.Finish();
-            GoLive(scene, builder, mode);
+            GoLive(scene, builder.Roots, mode);
             return scene;
         }
         catch (ContentException exception)
@@ -74,35 +74,12 @@ internal static class SceneLoader
             Loading.NextFrame(() => handle.Fail($"There is no scene \"{name}\"."));
             return handle;
         }
-        var reading = new Reading(entry, typeof(TemplatePlan));
-        var builder = default(TreeBuilder);
-        Loading.Add(new Loading.Work(priority, () =>
+        Loading.AddTree(entry, priority, handle, roots =>
         {
-            try
-            {
-                builder ??= new TreeBuilder((TemplatePlan)reading.Take());
-            }
-            catch (ContentException exception)
-            {
-                ContentProblems.Report(exception.Message);
-                handle.Fail(exception.Message);
-                return true;
-            }
-            if (!builder.IsDone)
-            {
-                builder.Step();
-                handle.Progress = builder.Progress;
-                return false;
-            }
-            if (handle.IsValid)
-            {
-                var scene = NewScene(name);
-                GoLive(scene, builder, mode);
-                handle.Succeed(scene);
-            }
-            return true;
-        })
-        { Waiting = reading.WaitForAll(), Handle = handle });
+            var scene = NewScene(name);
+            GoLive(scene, roots, mode);
+            handle.Succeed(scene);
+        });
         return handle;
     }
 
@@ -131,13 +108,13 @@ internal static class SceneLoader
 
     private static Scene NewScene(string name) => new(name, Scenes.BuildList.ToList().IndexOf(name));
 
-    private static void GoLive(Scene scene, TreeBuilder builder, LoadMode mode)
+    private static void GoLive(Scene scene, IReadOnlyList<SceneObject> roots, LoadMode mode)
     {
         if (mode == LoadMode.Single)
         {
             UnloadAll();
         }
-        foreach (var root in builder.Roots)
+        foreach (var root in roots)
         {
             scene.RootList.Add(root);
             SetScene(root, scene);

@@ -17,12 +17,16 @@ public sealed class TemplateReader : AssetReader
     {
         var plan = TreeReader.ReadTemplate(file);
         plan.ReadAhead();
+        if (wanted == typeof(TemplatePlan))
+        {
+            return plan;
+        }
         var builder = default(TreeBuilder)!;
         return new AssetPlan(
             () =>
             {
                 builder = new TreeBuilder(plan);
-                builder.Step();
+                builder.BuildObjects();
                 return builder.Roots[0];
             },
             _ => builder.Finish());
@@ -55,7 +59,7 @@ public sealed class DataAssetReader : AssetReader
             made =>
             {
                 TreeBuilder.FillAlone(fields, made, file.Path);
-                ((DataAsset)made).Enable();
+                ((DataAsset)made).EnableLoaded();
             });
     }
 }

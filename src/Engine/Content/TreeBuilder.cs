@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Text.Json;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -8,24 +9,30 @@ namespace Engine.Content;
 
 /// <summary>
 /// Builds objects from plans in two steps: first all objects and components, then their fields, which may lead
-/// anywhere in the tree. No hook runs. <see cref="Step"/> does a little at a time, so that a frame need not wait.
+/// anywhere in the tree. No hook runs. <see cref="Step"/> makes one object or fills one component, so that a frame need
+/// not wait for more.
 /// </summary>
 internal sealed class TreeBuilder
 {
-    private readonly TemplatePlan _plan;
-    private readonly Queue<ObjectPlan> _toBuild;
+    // What comes next is on top: an object's insides, then its children, then what its place adds to all that.
+    private readonly Stack<Building> _toBuild = [];
     private readonly List<Filling> _toFill = [];
     private readonly Dictionary<(SceneObject, string), SceneComponent> _aliases = [];
     private int _filled;
     private Filling _current;
+
+    /// <summary>An object to make or, where there is one already, what another file adds to it.</summary>
+    private readonly record struct Building(ObjectPlan Plan, string File, Transform? Parent, SceneObject? Top, SceneObject? Made = null, bool IsChange = false);
 
     /// <summary>Fields that wait for all objects to be there.</summary>
     private readonly record struct Filling(string File, SceneObject? Top, SceneObject? Owner, object? Target, FieldsPlan? Fields, string? ChangePath, JsonElement ChangeValue);
 
     public TreeBuilder(TemplatePlan plan)
     {
-        _plan = plan;
-        _toBuild = new Queue<ObjectPlan>(plan.Roots);
+        for (var i = plan.Roots.Count - 1; i >= 0; i--)
+        {
+            _toBuild.Push(new Building(plan.Roots[i], plan.File, null, null));
+        }
     }
 
     public List<SceneObject> Roots { get; } = [];
@@ -35,9 +42,8 @@ internal sealed class TreeBuilder
 
     public bool IsDone => _toBuild.Count == 0 && _filled == _toFill.Count;
 
-    /// <summary>0 to 1: half of it for the objects, half for what they hold.</summary>
-    public float Progress
-        => (Share(Roots.Count, _plan.Roots.Count) + (_toBuild.Count == 0 ? Share(_filled, _toFill.Count) : 0)) / 2;
+    /// <summary>How much of its fields is filled, 0 to 1.</summary>
+    public float Progress => _toBuild.Count > 0 || _toFill.Count == 0 ? 0 : (float)_filled / _toFill.Count;
 
     /// <summary>Fills something that stands in no tree.</summary>
     public static void FillAlone(FieldsPlan fields, object target, string file)
@@ -55,12 +61,22 @@ internal sealed class TreeBuilder
         }
     }
 
-    /// <summary>Builds one top object with all below it, or fills one component.</summary>
-    public void Step()
+    /// <summary>Makes all objects with their components; their fields come later.</summary>
+    public void BuildObjects()
     {
-        if (_toBuild.TryDequeue(out var plan))
+        while (_toBuild.Count > 0)
         {
-            Roots.Add(BuildObject(plan, _plan.File, null, null));
+            Step();
+        }
+    }
+
+    public void Step() => Resources.Within(StepWithin);
+
+    private void StepWithin()
+    {
+        if (_toBuild.TryPop(out var next))
+        {
+            Build(next);
         }
         else if (_filled < _toFill.Count)
         {
@@ -91,10 +107,7 @@ internal sealed class TreeBuilder
     public void Report(object target, string field, string problem)
         => ContentProblems.Report(_current.File, PathOf(_current.Owner) + (target is SceneComponent ? "#" : "") + target.GetType().Name, field, problem);
 
-    private static float Share(int done, int all) => all == 0 ? 1 : (float)done / all;
-
-    private static string PathOf(SceneObject? thing)
-        => thing is null ? "" : thing.Transform.ParentOrNull is { } parent ? PathOf(parent.SceneObject) + "/" + thing.Name : thing.Name;
+    private static string PathOf(SceneObject? thing) => thing is null ? "" : thing.Transform.Path;
 
     private SceneObject? FindObject(string path)
     {
@@ -138,21 +151,52 @@ internal sealed class TreeBuilder
         return type is not null;
     }
 
-    private SceneObject BuildObject(ObjectPlan plan, string file, Transform? parent, SceneObject? top, ObjectPlan? placedAs = null)
+    private void Build(Building next)
     {
-        if (plan.Use is { } used)
+        var (plan, file, parent, top, made, isChange) = next;
+        if (isChange)
         {
-            // The template's own object, with what its place says about it.
-            var placed = BuildObject(used.Roots[0], used.File, parent, null, plan.PlacedBy(placedAs));
-            var outer = top ?? placed;
-            BuildInsides(plan, file, placed, outer);
             foreach (var (path, value) in plan.Changes)
             {
-                _toFill.Add(new Filling(file, outer, placed, null, null, path, value));
+                _toFill.Add(new Filling(file, top, made, null, null, path, value));
             }
-            return placed;
+            return;
+        }
+        if (made is not null)
+        {
+            _toBuild.Push(next with { IsChange = true });
+            AddInsides(plan, file, made, top!);
+            return;
         }
 
+        // A template's own object stands here, with what its place says about it; that may be a template again.
+        List<(ObjectPlan Plan, string File)> places = [];
+        var placedAs = default(ObjectPlan);
+        while (plan.Use is { } used)
+        {
+            places.Add((plan, file));
+            placedAs = plan.PlacedBy(placedAs);
+            (plan, file) = (used.Roots[0], used.File);
+        }
+        var thing = MakeObject(plan, parent, placedAs);
+        if (parent is null)
+        {
+            Roots.Add(thing);
+        }
+        for (var i = 0; i < places.Count; i++)
+        {
+            _toBuild.Push(new Building(places[i].Plan, places[i].File, null, i == 0 ? top ?? thing : thing, thing));
+        }
+        var inner = places.Count > 0 ? thing : top ?? thing;
+        if (plan.Rect is { } rect)
+        {
+            _toFill.Add(new Filling(file, inner, thing, thing.Transform, rect, null, default));
+        }
+        AddInsides(plan, file, thing, inner);
+    }
+
+    private static SceneObject MakeObject(ObjectPlan plan, Transform? parent, ObjectPlan? placedAs)
+    {
         var isOnCanvas = plan.Rect is not null || placedAs?.Rect is not null || parent is Screen.RectTransform;
         var (name, isActive) = (placedAs?.Name ?? plan.Name, placedAs?.IsActive ?? plan.IsActive ?? true);
         var thing = plan.Model is { } model ? CopyModel(model, name, isActive) : new SceneObject(name, isActive, isOnCanvas);
@@ -166,17 +210,12 @@ internal sealed class TreeBuilder
             thing.Transform.AttachTo(parent, keepWorldPose: false);
             parent.ChildList.Add(thing.Transform);
         }
-        if (plan.Rect is { } rect)
-        {
-            _toFill.Add(new Filling(file, top ?? thing, thing, thing.Transform, rect, null, default));
-        }
-        BuildInsides(plan, file, thing, top ?? thing);
         return thing;
     }
 
     private static SceneObject CopyModel(string path, string name, bool isActive)
     {
-        var model = Assets.Resources.Load<SceneObject>(path);
+        var model = Resources.Load<SceneObject>(path);
         // A broken model was reported where it was read; what stands on it can do without its looks.
         var copy = Alive(model) ? Cloner.CopyDetached(model) : new SceneObject(name, isActive, false);
         copy.Name = name;
@@ -196,7 +235,7 @@ internal sealed class TreeBuilder
         }
     }
 
-    private void BuildInsides(ObjectPlan plan, string file, SceneObject thing, SceneObject top)
+    private void AddInsides(ObjectPlan plan, string file, SceneObject thing, SceneObject top)
     {
         if (plan.Use is not null && plan.Rect is { } rect)
         {
@@ -220,9 +259,9 @@ internal sealed class TreeBuilder
             }
             _toFill.Add(new Filling(file, top, thing, made, component.Fields, null, default));
         }
-        foreach (var child in plan.Children)
+        for (var i = plan.Children.Count - 1; i >= 0; i--)
         {
-            BuildObject(child, file, thing.Transform, top);
+            _toBuild.Push(new Building(plan.Children[i], file, thing.Transform, top));
         }
     }
 

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Threading.Tasks;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -16,31 +17,30 @@ public sealed class StillLife : SceneComponent
     private readonly List<SceneObject> _made = [];
     private readonly List<Piece> _pieces = [];
 
+    // Until it is done, all are drawn by themselves.
+    private Task<Whole[]>? _joining;
+
     protected internal override void OnFirstFrame()
     {
         var coarse = GetComponentsInChildren<LodGroup>().SelectMany(static group => group.Levels.Skip(1)).SelectMany(static level => level.Renderers).ToHashSet();
         _joined.AddRange(GetComponentsInChildren<MeshRenderer>().Where(static renderer => renderer is not SkinnedRenderer && renderer.IsActiveAndEnabled && Alive(renderer.Mesh)));
-        var parts = _joined.Where(renderer => !coarse.Contains(renderer))
-            .SelectMany(static renderer => renderer.SharedMaterials.SelectMany((_, i) => PartsOf(renderer, i), (material, part) => (Renderer: renderer, Material: material, Part: part)));
-        foreach (var look in parts.GroupBy(static part => (part.Material, part.Renderer.HasOutline, part.Renderer.CastsShadows)).ToArray())
+        var looks = _joined.Where(renderer => !coarse.Contains(renderer))
+            .SelectMany(renderer => renderer.SharedMaterials.SelectMany((_, i) => PartsOf(renderer, i), (material, part) => new Part(renderer, renderer.Mesh!, part, material, Transform.Inverse * renderer.Transform.World)))
+            .GroupBy(static part => (part.Material, part.Renderer.HasOutline, part.Renderer.CastsShadows)).Select(static look => look.ToArray()).ToArray();
+        var name = SceneObject.Name;
+        _joining = Task.Run(() => Array.ConvertAll(looks, look => Join(look, name)));
+        if (Assets.Loading.IsExact)
         {
-            var joiner = new MeshJoiner();
-            var pieces = new List<(MeshRenderer Renderer, int First)>();
-            foreach (var (renderer, _, part) in look)
-            {
-                pieces.Add((renderer, joiner.VertexCount));
-                joiner.Add(renderer.Mesh!, part, Transform.Inverse * renderer.Transform.World);
-            }
-            var whole = new SceneObject(SceneObject.Name + " (joined)") { Layer = SceneObject.Layer };
-            whole.Transform.SetParent(Transform, keepWorldPose: false);
-            var drawn = whole.AddComponent<MeshRenderer>();
-            drawn.Mesh = joiner.ToMesh(SceneObject.Name);
-            drawn.SharedMaterials.Add(look.Key.Material);
-            (drawn.HasOutline, drawn.CastsShadows) = (look.Key.HasOutline, look.Key.CastsShadows);
-            _made.Add(whole);
-            _pieces.AddRange(pieces.Select(piece => new Piece(piece.Renderer, drawn.Mesh, drawn.Mesh.Vertices.AsSpan(piece.First, piece.Renderer.Mesh!.Vertices.Length).ToArray(), piece.First)));
+            Show(_joining.Result);
         }
-        SetJoined(true);
+    }
+
+    protected internal override void OnFrame()
+    {
+        if (_joining is { IsCompleted: true })
+        {
+            Show(_joining.Result);
+        }
     }
 
     /// <summary>Draws one of the things by itself, so that it can move, until it stands in its place again.</summary>
@@ -60,8 +60,40 @@ public sealed class StillLife : SceneComponent
         return Enumerable.Range(first, count);
     }
 
+    private static Whole Join(Part[] parts, string name)
+    {
+        var joiner = new MeshJoiner();
+        var firsts = new int[parts.Length];
+        for (var i = 0; i < parts.Length; i++)
+        {
+            firsts[i] = joiner.VertexCount;
+            joiner.Add(parts[i].Mesh, parts[i].Number, parts[i].Place);
+        }
+        return new Whole(joiner.ToMesh(name), parts, firsts);
+    }
+
+    private void Show(Whole[] wholes)
+    {
+        _joining = null;
+        foreach (var (mesh, parts, firsts) in wholes)
+        {
+            var whole = new SceneObject(SceneObject.Name + " (joined)", Transform) { Layer = SceneObject.Layer };
+            var drawn = whole.AddComponent<MeshRenderer>();
+            drawn.Mesh = mesh;
+            drawn.SharedMaterials.Add(parts[0].Material);
+            (drawn.HasOutline, drawn.CastsShadows) = (parts[0].Renderer.HasOutline, parts[0].Renderer.CastsShadows);
+            _made.Add(whole);
+            _pieces.AddRange(parts.Select((part, i) => new Piece(part.Renderer, mesh, mesh.Vertices.AsSpan(firsts[i], part.Mesh.Vertices.Length).ToArray(), firsts[i])));
+        }
+        SetJoined(true);
+    }
+
     private void SetReleased(Transform thing, bool isReleased)
     {
+        if (_joining is { } joining)
+        {
+            Show(joining.GetAwaiter().GetResult());
+        }
         foreach (var renderer in _joined.Where(renderer => Alive(renderer) && renderer.Transform.IsChildOf(thing)))
         {
             renderer.IsJoined = !isReleased;
@@ -89,6 +121,12 @@ public sealed class StillLife : SceneComponent
             renderer.IsJoined = isJoined;
         }
     }
+
+    /// <summary>A part of a thing's mesh, and where it stands.</summary>
+    private sealed record Part(MeshRenderer Renderer, Mesh Mesh, int Number, Material Material, Matrix Place);
+
+    /// <summary>All parts that look alike, and at which vertex each begins.</summary>
+    private sealed record Whole(Mesh Mesh, Part[] Parts, int[] Firsts);
 
     /// <summary>What one thing gave to a joined mesh.</summary>
     private sealed record Piece(MeshRenderer Renderer, Mesh Whole, Vector3[] Vertices, int First);

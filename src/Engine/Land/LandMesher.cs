@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Threading.Tasks;
 using Engine.Drawing;
 using Engine.Numbers;
+using Engine.Physics;
 
 namespace Engine.Land;
 
@@ -93,6 +94,8 @@ internal static class LandMesher
         }
         var mesh = new Mesh { Name = "Ground", Vertices = vertices, Normals = normals, Triangles = [Weave(width, depth)] };
         mesh.SetTexCoords(0, places);
+        // Who walks on it asks for this.
+        TriangleTree.Of(mesh);
         return mesh;
     }
 

@@ -13,10 +13,10 @@ namespace Engine.Land;
 /// </summary>
 public sealed class Landscape : DataAsset
 {
-    private Task<Texture>? _painting;
-    private Task<Mesh[]>? _ground;
-    private Task<Mesh>? _water;
-    private Task<LandPlanter>? _plants;
+    private Task<Texture> _painting = null!;
+    private Task<Mesh[]> _ground = null!;
+    private Task<Mesh> _water = null!;
+    private Task<LandPlanter> _plants = null!;
 
     /// <summary>Width and depth in metres; the middle is the object's place.</summary>
     [Authored]
@@ -56,14 +56,17 @@ public sealed class Landscape : DataAsset
 
     // All of these are much work: it begins in the background as soon as the landscape is read, and is done once for all visits.
 
+    /// <summary>Ends when all of them are there.</summary>
+    internal Task Made => Task.WhenAll(_painting, _ground, _water, _plants);
+
     /// <summary>The colours of the ground from above.</summary>
-    internal Texture Painting => (_painting ??= Paint()).GetAwaiter().GetResult();
+    internal Texture Painting => _painting.GetAwaiter().GetResult();
 
-    internal Mesh[] Ground => (_ground ??= Task.Run(() => LandMesher.MakeGround(this))).GetAwaiter().GetResult();
+    internal Mesh[] Ground => _ground.GetAwaiter().GetResult();
 
-    internal Mesh Water => (_water ??= Task.Run(() => LandMesher.MakeWater(this))).GetAwaiter().GetResult();
+    internal Mesh Water => _water.GetAwaiter().GetResult();
 
-    internal LandPlanter Planted => (_plants ??= Task.Run(() => new LandPlanter(this))).GetAwaiter().GetResult();
+    internal LandPlanter Planted => _plants.GetAwaiter().GetResult();
 
     protected internal override void OnAssetEnabled()
     {

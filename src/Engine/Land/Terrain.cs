@@ -9,7 +9,7 @@ using Engine.Physics;
 namespace Engine.Land;
 
 /// <summary>Makes the ground of a landscape: what one walks on, the water, and what grows.</summary>
-public sealed class Terrain : SceneComponent
+public sealed class Terrain : GrowingComponent
 {
     [Authored]
     public Landscape? Landscape { get; set; }
@@ -29,14 +29,15 @@ public sealed class Terrain : SceneComponent
         return Alive(Landscape) ? Transform.ToWorld(new Vector3(local.X, Landscape.HeightAt(new Vector2(local.X, local.Z)), local.Z)).Y : 0;
     }
 
-    protected internal override void OnCreated()
+    protected override IEnumerable<Task?> Grow()
     {
         if (!Alive(Landscape))
         {
             EngineLog.Warning("A terrain has no landscape.", this);
-            return;
+            yield break;
         }
         var land = Landscape;
+        yield return land.Made;
         var ground = Alive(Ground) ? Ground.Copy() : null;
         if (Alive(ground))
         {
@@ -57,6 +58,7 @@ public sealed class Terrain : SceneComponent
             var plant = Instantiate(model, Transform);
             plant.Transform.SetLocalPose(spot.Position, Quaternion.FromEuler(0, spot.Turn, 0));
             plant.Transform.LocalScale = Vector3.One * spot.Size;
+            yield return null;
         }
         foreach (var patch in land.Planted.Patches)
         {
@@ -76,8 +78,7 @@ public sealed class Terrain : SceneComponent
 
     private SceneObject AddChild(string name, Mesh mesh, Material? material)
     {
-        var child = new SceneObject(name);
-        child.Transform.SetParent(Transform, keepWorldPose: false);
+        var child = new SceneObject(name, Transform);
         if (Alive(material))
         {
             var renderer = child.AddComponent<MeshRenderer>();

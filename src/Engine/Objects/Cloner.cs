@@ -34,6 +34,14 @@ internal sealed class Cloner
         return (T)cloner._copies[original];
     }
 
+    /// <summary>Lets a finished tree that belongs nowhere yet come to life as a copy.</summary>
+    public static SceneObject GoLive(SceneObject root, Transform? parent)
+    {
+        root.Name += "(Clone)";
+        Place(root, parent, null);
+        return root;
+    }
+
     /// <summary>A finished copy that belongs nowhere yet, under its old name: for content that places one template inside another.</summary>
     public static SceneObject CopyDetached(SceneObject source) => new Cloner().CopyTree(source);
 
@@ -62,6 +70,7 @@ internal sealed class Cloner
     private SceneObject CopyTree(SceneObject source)
     {
         var root = BuildObject(source, null);
+        root.Origin = source.Scene is null ? source : source.Origin;
         Fill();
         return root;
     }
@@ -75,6 +84,7 @@ internal sealed class Cloner
             Layer = source.Layer,
             StableId = source.StableId,
             HideFlags = source.HideFlags,
+            Origin = source.Origin,
         };
         _copies[source] = copy;
         copy.Transform.SetLocalPose(source.Transform.LocalPosition, source.Transform.LocalRotation);

@@ -1,3 +1,7 @@
+using System;
+using System.Collections.Concurrent;
+using System.Reflection;
+
 namespace Engine.Objects;
 
 /// <summary>
@@ -6,7 +10,15 @@ namespace Engine.Objects;
 /// </summary>
 public abstract class DataAsset : EngineObject
 {
+    private static readonly ConcurrentQueue<DataAsset> s_leaving = new();
+
+    private readonly int _run = App.RunNumber;
     private bool _isEnabled;
+
+    protected DataAsset() => GC.SuppressFinalize(this);
+
+    // Loaded, and nobody has it any more. Its last hook belongs on the main thread.
+    ~DataAsset() => s_leaving.Enqueue(this);
 
     /// <summary>The file's name; a copy keeps it.</summary>
     public string AssetName { get; set; } = "";
@@ -33,21 +45,52 @@ public abstract class DataAsset : EngineObject
         return asset;
     }
 
+    /// <summary>It stands in a file, so that it goes when nobody has it any more, and comes again when somebody asks.</summary>
+    internal void EnableLoaded()
+    {
+        Enable();
+        if (DisableHook(GetType()))
+        {
+            GC.ReRegisterForFinalize(this);
+        }
+    }
+
     internal void Enable()
     {
         _isEnabled = true;
         Guard.Run(this, static a => a.OnAssetEnabled());
     }
 
-    internal override void Demolish()
+    internal void Disable()
     {
         if (_isEnabled)
         {
             _isEnabled = false;
+            GC.SuppressFinalize(this);
             Guard.Run(this, static a => a.OnAssetDisabled());
         }
+    }
+
+    /// <summary>Runs the last hooks of those that were found to be nobody's.</summary>
+    internal static void DisableLeaving()
+    {
+        while (s_leaving.TryDequeue(out var asset))
+        {
+            if (asset._run == App.RunNumber)
+            {
+                asset.Disable();
+            }
+        }
+    }
+
+    internal override void Demolish()
+    {
+        Disable();
         Guard.Run(this, static a => a.OnAssetDestroyed());
     }
+
+    private static bool DisableHook(Type type)
+        => type.GetMethod(nameof(OnAssetDisabled), BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [])!.DeclaringType != typeof(DataAsset);
 
     public override string ToString() => $"{AssetName} ({GetType().Name})";
 }

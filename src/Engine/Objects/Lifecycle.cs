@@ -197,6 +197,7 @@ internal static class Lifecycle
         }
         thing.Transform.ChildList.Clear();
         thing.ComponentList.Clear();
+        thing.Origin = null;
     }
 
     private static bool Refuses(EngineObject thing)

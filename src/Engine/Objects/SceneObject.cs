@@ -66,6 +66,9 @@ public sealed class SceneObject : EngineObject
     /// <summary>The scene it lives in, or null for a template and what belongs to one.</summary>
     public Scene? Scene { get; internal set; }
 
+    /// <summary>The model or template it is a copy of: that stays loaded, so that the next copy shares its meshes.</summary>
+    internal SceneObject? Origin { get; set; }
+
     /// <summary>Its own switch, whatever its parents say.</summary>
     public bool ActiveSelf { get; private set; }
 

@@ -190,6 +190,9 @@ public class Transform : SceneComponent
 
     public Transform Root => ParentOrNull is { } parent ? parent.Root : this;
 
+    /// <summary>Its name after those of all its parents, to tell it from others: "Harbor/Buoy".</summary>
+    public string Path => ParentOrNull is { } parent ? $"{parent.Path}/{SceneObject.Name}" : SceneObject.Name;
+
     /// <summary>The place among the children of the same parent, or among the objects at the top of the scene.</summary>
     public int SiblingIndex
     {

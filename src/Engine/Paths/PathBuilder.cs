@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Numbers;
 using Engine.Physics;
 
@@ -29,9 +30,12 @@ public sealed class PathBuilder
     /// <summary>In degrees.</summary>
     public float SteepestSlope { get; set; } = 45;
 
-    public PathGrid Build(Bounds area)
+    public PathGrid Build(Bounds area) => Make(area, Survey(area).Last()!);
+
+    /// <summary>Looks for ground row by row, so that it can be done over several frames. The last one gives the heights of all cells.</summary>
+    internal IEnumerable<IReadOnlyList<float>[]?> Survey(Bounds area)
     {
-        int width = Math.Max(1, (int)MathF.Ceiling(area.Size.X / CellSize)), depth = Math.Max(1, (int)MathF.Ceiling(area.Size.Z / CellSize));
+        var (width, depth) = SizeOf(area);
         var heights = new IReadOnlyList<float>[width * depth];
         for (var z = 0; z < depth; z++)
         {
@@ -40,9 +44,19 @@ public sealed class PathBuilder
                 var top = new Vector3(area.Min.X + (x + 0.5f) * CellSize, area.Max.Y, area.Min.Z + (z + 0.5f) * CellSize);
                 heights[z * width + x] = FindPlaces(top, area.Size.Y);
             }
+            yield return z < depth - 1 ? null : heights;
         }
+    }
+
+    /// <summary>Finds out which of these places can be reached from each other. On any thread.</summary>
+    internal PathGrid Make(Bounds area, IReadOnlyList<float>[] heights)
+    {
+        var (width, depth) = SizeOf(area);
         return new PathGrid(area.Min, CellSize, width, depth, heights, HighestStep, AgentRadius);
     }
+
+    private (int Width, int Depth) SizeOf(Bounds area)
+        => (Math.Max(1, (int)MathF.Ceiling(area.Size.X / CellSize)), Math.Max(1, (int)MathF.Ceiling(area.Size.Z / CellSize)));
 
     private List<float> FindPlaces(Vector3 top, float depth)
     {

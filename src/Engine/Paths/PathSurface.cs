@@ -1,3 +1,5 @@
+using System.Threading.Tasks;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
@@ -47,12 +49,47 @@ public sealed class PathSurface : SceneComponent
     public int GroundLayers { get; set; } = Layers.Mask("Terrain");
 
     /// <summary>Makes it anew from the colliders that stand in its box now.</summary>
-    public void Build()
-        => Grid = new PathBuilder { CellSize = CellSize, AgentRadius = AgentRadius, GroundLayers = GroundLayers }.Build(new Bounds(Center, Size).Transformed(Transform.World));
+    public void Build() => Grid = Builder.Build(Area);
+
+    /// <summary>The same over several frames, so that none has to wait. Until then the old ground holds.</summary>
+    public AssetHandle<PathGrid> BuildAsync()
+    {
+        var handle = new AssetHandle<PathGrid>();
+        var (builder, area) = (Builder, Area);
+        var rows = builder.Survey(area).GetEnumerator();
+        var making = default(Task<PathGrid>);
+        var work = default(Loading.Work)!;
+        Loading.Add(work = new Loading.Work(0, Step) { Handle = handle });
+        return handle;
+
+        bool Step()
+        {
+            if (IsMissing || !handle.IsValid)
+            {
+                handle.Fail("Nobody needs it any more.");
+                return true;
+            }
+            if (making is null)
+            {
+                if (rows.MoveNext() && rows.Current is { } heights)
+                {
+                    work.Waiting = making = Task.Run(() => builder.Make(area, heights));
+                }
+                return false;
+            }
+            Grid = making.GetAwaiter().GetResult();
+            handle.Succeed(Grid);
+            return true;
+        }
+    }
 
     /// <summary>Makes it from the ground of one for narrower agents, in no time.</summary>
     public void BuildFrom(PathSurface narrower)
         => Grid = Alive(narrower.Grid) ? narrower.Grid.Narrowed(AgentRadius - narrower.AgentRadius) : null;
+
+    private PathBuilder Builder => new() { CellSize = CellSize, AgentRadius = AgentRadius, GroundLayers = GroundLayers };
+
+    private Bounds Area => new Bounds(Center, Size).Transformed(Transform.World);
 
     protected internal override void OnEnabled() => PathWorld.Add(this);
 

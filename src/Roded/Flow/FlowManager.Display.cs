@@ -86,16 +86,14 @@ public sealed partial class FlowManager
         if (isCovered)
         {
             RefreshOverlay(action, target);
-            GC.Collect();
             yield return Resources.ReleaseUnused();
-            GC.WaitForPendingFinalizers();
         }
         var regainsFocus = _viewStack.Count < height;
 
         var isLoaded = false;
         if (target is not null && (CurrentView is not { } shown || shown.Key != targetKey || action.Reload))
         {
-            yield return LoadView(target, parameters, mode, isAtOnce: _viewStack.Count == 0 && !isCovered, view =>
+            yield return LoadView(target, parameters, mode, isAtOnce: _viewStack.Count + _viewToPopStack.Count == 0 && !isCovered, view =>
             {
                 Push(view, action);
                 isLoaded = true;

@@ -32,7 +32,6 @@ public static class ZARQFlowManager
         {
             Devorni.Log("------- Release Unused Assets -------");
             Resources.ReleaseUnused();
-            GC.Collect();
         }
     }
 }

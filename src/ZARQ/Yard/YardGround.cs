@@ -15,7 +15,6 @@ public sealed class YardGround : SceneComponent
 
     protected override void OnFirstFrame()
     {
-        _walked.Build();
-        _driven.BuildFrom(_walked);
+        _walked.BuildAsync().Completed += _ => _driven.BuildFrom(_walked);
     }
 }

@@ -64,6 +64,12 @@ public sealed class ResourcesTests : EngineTest
         kept.Release();
         Frames(1);
         Assert.Equal(0, parent.ChildCount);
+
+        var late = Loading.InstantiateAsync("Bird", parent);
+        DestroyNow(parent.SceneObject);
+        Frames(3);
+        Assert.Equal(AssetStatus.Failed, late.Status);
+        Assert.Null(Scenes.FindObject("Bird(Clone)"));
     }
 
     [Fact]
@@ -128,6 +134,65 @@ public sealed class ResourcesTests : EngineTest
         }
     }
 
+    [Fact]
+    public void What_content_refers_to_stays_as_long_as_somebody_has_it()
+    {
+        Write("Sack.asset.json", """{ "type": "MarbleBag" }""");
+        Write("Bag.asset.json", """{ "type": "MarbleBag", "Other": "Sack" }""");
+        // Only the stack of a method that has ended holds nothing for sure.
+        var owner = new AssetHandle<MarbleBag>[1];
+        var sack = LoadBag(owner);
+        // Somebody else may want it soon.
+        Frames(300, 0.1f);
+        GC.Collect();
+        Assert.True(IsThere(sack));
+
+        Release(owner);
+        Assert.True(SpinWait.SpinUntil(() => Collect() && !IsThere(sack) && MarbleBag.Disabled == 2, 5000));
+        Frames(1);
+        Assert.Equal(2, MarbleBag.Disabled);
+
+        static bool Collect()
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            Frames(1);
+            return true;
+        }
+    }
+
+    [Fact]
+    public void A_model_is_not_read_again_while_a_copy_stands()
+    {
+        Write("Bird.template.json", """{ "components": ["MeshRenderer"] }""");
+        var copy = CopyBird();
+        Frames(300, 0.1f);
+        GC.Collect();
+        Assert.Same(copy.Origin, Resources.Load<SceneObject>("Bird"));
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static SceneObject CopyBird()
+    {
+        var handle = Loading.LoadAsync<SceneObject>("Bird");
+        Frames(2);
+        return Instantiate(handle.Result!);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference<MarbleBag> LoadBag(AssetHandle<MarbleBag>[] owner)
+    {
+        owner[0] = Loading.LoadAsync<MarbleBag>("Bag");
+        Frames(2);
+        return new WeakReference<MarbleBag>(owner[0].Result!.Other!);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static void Release(AssetHandle<MarbleBag>[] owner) => owner[0].Release();
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static bool IsThere(WeakReference<MarbleBag> bag) => bag.TryGetTarget(out _);
+
     // Whoever asked would itself hold it while the next release runs.
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static bool IsGone(WeakReference<SceneObject> asset) => !asset.TryGetTarget(out _);
@@ -141,8 +206,14 @@ public sealed class Marble : EngineObject;
 
 public sealed class MarbleBag : DataAsset
 {
+    public static int Disabled;
+
     public List<Marble> Marbles = [];
     public MarbleBag? Other;
+
+    protected internal override void OnAssetEnabled() => Disabled = 0;
+
+    protected internal override void OnAssetDisabled() => Disabled++;
 }
 
 /// <summary>Remembers on which threads it has read.</summary>

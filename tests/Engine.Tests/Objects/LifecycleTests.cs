@@ -148,7 +148,41 @@ public sealed class LifecycleTests : EngineTest
         Make<Teller>("B");
         Frames(1);
         Assert.Contains("B late", s_calls);
-        Assert.Equal(3, Complaints.Count(line => line.Contains("broken")));
+        Assert.Equal(3, Complaints.Count(line => line == "InvalidOperationException: broken [A (Teller)]"));
+    }
+
+    [Fact]
+    public void What_is_switched_on_again_while_it_is_being_switched_off_goes_on_whole()
+    {
+        var thing = new SceneObject("A");
+        thing.AddComponent<Teller>().On = what => thing.SetActive(what == "disabled" || thing.ActiveSelf);
+        var second = thing.AddComponent<Teller>();
+        Frames(1);
+        thing.SetActive(false);
+        Assert.True(second.IsActiveAndEnabled);
+        Take();
+        Frames(1);
+        Assert.Equal(2, Take().Count(call => call == "A frame"));
+    }
+
+    private sealed class Namesake : SceneComponent
+    {
+        public int Frames;
+
+        protected internal override void OnFrame() => Frames++;
+
+        private void OnFrame(string other) => throw new InvalidOperationException(other);
+
+        private void OnTriggerEntered(SceneObject other) => OnFrame(other.Name);
+    }
+
+    [Fact]
+    public void A_method_that_is_only_called_like_a_hook_is_none()
+    {
+        var component = Make<Namesake>();
+        Frames(1);
+        Assert.Equal(1, component.Frames);
+        Assert.Empty(Complaints);
     }
 
     [Fact]

@@ -93,4 +93,43 @@ public sealed class RoutineTests : EngineTest
         Assert.Equal(["released"], _steps);
         Assert.True(host.StartRoutine(Forever()).IsDone);
     }
+
+    [Fact]
+    public void It_closes_what_it_held_open_when_it_is_stopped()
+    {
+        var host = Make<Host>();
+        IEnumerator Hold()
+        {
+            try
+            {
+                yield return Inner();
+            }
+            finally
+            {
+                _steps.Add("outer closed");
+                // What it starts now runs like any other.
+                host.StartRoutine(Count());
+            }
+        }
+        IEnumerator Inner()
+        {
+            try
+            {
+                yield return new WaitSeconds(100);
+            }
+            finally
+            {
+                _steps.Add("inner closed");
+            }
+        }
+        IEnumerator Count()
+        {
+            yield return null;
+            _steps.Add("next frame");
+        }
+        host.StartRoutine(Hold()).Stop();
+        Frames(2);
+        Assert.Equal(["inner closed", "outer closed", "next frame"], _steps);
+        Assert.Empty(Complaints);
+    }
 }

@@ -71,7 +71,7 @@ public sealed class AppInitializerTests : RodedTest
         Start("Broken", "Free");
         Frames(4);
         Assert.Equal(["Broken starts"], s_log);
-        Assert.Equal("InvalidOperationException: broken", Assert.Single(Complaints));
+        Assert.Equal("InvalidOperationException: broken [Broken (TestModule)]", Assert.Single(Complaints));
     }
 
     [Theory]

@@ -1,0 +1,101 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Threading.Tasks;
+using Engine.Assets;
+using Engine.Objects;
+
+namespace Engine.Tests.Assets;
+
+/// <summary>Grows three leaves, the last of which needs something from another thread.</summary>
+public sealed class Tree : GrowingComponent
+{
+    public static TaskCompletionSource Sap { get; set; } = new();
+
+    /// <summary>How many leaves it had when it was created.</summary>
+    public int Leaves { get; private set; }
+
+    protected override IEnumerable<Task?> Grow()
+    {
+        yield return null;
+        new SceneObject("Leaf", Transform).AddComponent<Leaf>();
+        new SceneObject("Leaf", Transform).AddComponent<Leaf>();
+        yield return Sap.Task;
+        new SceneObject("Leaf", Transform).AddComponent<Leaf>();
+    }
+
+    protected internal override void OnCreated()
+    {
+        base.OnCreated();
+        Leaves = Transform.ChildCount;
+    }
+}
+
+public sealed class Leaf : SceneComponent
+{
+    public static int Created { get; set; }
+
+    protected internal override void OnCreated() => Created++;
+}
+
+/// <summary>Breaks before it is even there.</summary>
+public sealed class Stillborn : SceneComponent
+{
+    private readonly int _length = ((string?)null)!.Length;
+
+    public override string ToString() => _length.ToString();
+}
+
+public sealed class ArrivalTests : EngineTest
+{
+    public ArrivalTests()
+    {
+        (Tree.Sap, Leaf.Created) = (new TaskCompletionSource(), 0);
+        Write("Wood.scene.json", """{ "objects": [{ "name": "Oak", "components": ["Tree"] }] }""");
+        Write("Oak.template.json", """{ "components": ["Tree"] }""");
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_grows_is_there_before_any_hook_and_nobody_waits_for_it(bool isScene)
+    {
+        Loading.IsExact = false;
+        AssetHandle handle = isScene ? Scenes.LoadAsync("Wood", LoadMode.Additive) : Loading.InstantiateAsync("Oak");
+        // What is read in the background takes its time.
+        for (var i = 0; i < 200; i++)
+        {
+            Frames(1);
+            System.Threading.Thread.Sleep(1);
+        }
+        Assert.False(handle.IsDone);
+        Assert.Equal(0, Leaf.Created);
+
+        Tree.Sap.SetResult();
+        Assert.True(System.Threading.SpinWait.SpinUntil(() => Run() && handle.IsDone, 5000));
+        Assert.Equal(AssetStatus.Succeeded, handle.Status);
+        Assert.Equal((3, 3), (Leaf.Created, Scenes.FindComponents<Tree>().Single().Leaves));
+
+        static bool Run()
+        {
+            Frames(1);
+            return true;
+        }
+    }
+
+    [Fact]
+    public void Made_at_once_it_has_grown_when_it_is_created()
+    {
+        Tree.Sap.SetResult();
+        Assert.Equal(3, Make<Tree>().Leaves);
+    }
+
+    [Fact]
+    public void One_component_that_cannot_be_made_takes_nothing_with_it()
+    {
+        Write("Wood.scene.json", """{ "objects": [{ "name": "A", "components": ["Stillborn", "Leaf"] }, { "name": "B", "components": ["Leaf"] }] }""");
+        Assert.NotNull(Scenes.Load("Wood", LoadMode.Additive));
+        Assert.Equal(2, Leaf.Created);
+        Assert.Contains("Stillborn", Assert.Single(Complaints), StringComparison.Ordinal);
+    }
+}
