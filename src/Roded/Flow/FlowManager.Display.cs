@@ -65,7 +65,7 @@ public sealed partial class FlowManager
         }
         _isLoading = true;
         parameters ??= [];
-        var targetKey = RedirectAction?.Invoke(action) ?? action.View;
+        var targetKey = Redirect(action);
         var target = targetKey.Length > 0 ? Views.GetValueOrDefault(targetKey) : null;
         var isCovered = action.Loading;
         if (CurrentViewNode is { } previous)
@@ -74,7 +74,7 @@ public sealed partial class FlowManager
         }
         if (isCovered)
         {
-            ShowLoading(_onLoadingScreenShown, parameters);
+            Guard.Run(() => ShowLoading(_onLoadingScreenShown, parameters), _loadingScreen);
             while (Alive(_loadingScreen) && _loadingScreen.IsBusy)
             {
                 yield return null;
@@ -156,6 +156,14 @@ public sealed partial class FlowManager
         {
             CheckForQueuedActions();
         }
+    }
+
+    // One who breaks leaves the way as it is described.
+    private string Redirect(ActionNode action)
+    {
+        var target = action.View;
+        Guard.Run(() => target = RedirectAction?.Invoke(action) ?? target, this);
+        return target;
     }
 
     // Brings the scene in, and gives its view the time that it wants for itself.
@@ -374,7 +382,7 @@ public sealed partial class FlowManager
     private IEnumerator HideLoadingScreen()
     {
         var isLast = Alive(_loadingScreen) && _loadingScreen.DestroyOnHidden;
-        HideLoading(_onLoadingScreenHidden);
+        Guard.Run(() => HideLoading(_onLoadingScreenHidden), _loadingScreen);
         while (Alive(_loadingScreen) && _loadingScreen.IsBusy)
         {
             yield return null;

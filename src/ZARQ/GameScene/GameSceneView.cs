@@ -26,6 +26,9 @@ public class GameSceneView : View
     [Authored]
     protected ServicesHandler m_ServiceHandler;
 
+    // Scenes in which one plays follow each other closely enough to meet.
+    private static int s_playing;
+
     protected Scene m_LastActiveScene;
     protected bool m_HasInitialized;
     protected bool m_HasCleanedUp;
@@ -60,6 +63,7 @@ public class GameSceneView : View
             return;
         }
         m_HasInitialized = true;
+        s_playing++;
         SwitchMainCamera(false);
         m_LastActiveScene = Scenes.Active;
         if (Transform.Root.SceneObject.Scene is { } own)
@@ -93,7 +97,9 @@ public class GameSceneView : View
         Guard.Run(m_ServiceHandler, static services => services.CleanUpServices());
         m_ServiceHandler.RemoveServices();
         m_LastActiveScene = null;
-        SwitchMainCamera(true);
+        // The next scene may be here already, and have a camera of its own.
+        s_playing--;
+        SwitchMainCamera(s_playing == 0);
     }
 
     protected virtual void TurnOnGameCamera()

@@ -122,6 +122,7 @@ public sealed class FlowManagerTests : RodedTest
     {
         Flow.LoadingScreenTemplate = new SceneObject("Cover").AddComponent<ScreenBufferLoadingScreen>();
         Flow.OnLoadingScreenShown = static () => throw new InvalidOperationException("Whoever waits for the cover is broken");
+        Flow.RedirectAction += static _ => throw new InvalidOperationException("Whoever knows another way is broken");
         Go("TO_B");
         DelayCall.ByOneFrame(static () => throw new InvalidOperationException("Something else is broken"));
         Go("RELOAD_B");

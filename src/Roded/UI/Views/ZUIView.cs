@@ -105,7 +105,8 @@ public abstract class ZUIView : View
     protected override void OnViewOpened()
     {
         base.OnViewOpened();
-        SetInputEnabled(true);
+        // Whoever waited for it may have laid another screen over it already.
+        SetInputEnabled(State == ViewStateId.Opened);
     }
 
     protected override void OnFocusGain()
