@@ -20,7 +20,8 @@ public sealed class ClipTrack(string bone)
 }
 
 /// <summary>A method that the clip calls beside the animator when it passes a time.</summary>
-public readonly record struct ClipEvent(float Time, string Method, string Argument);
+/// <param name="IsOptional">Nobody needs to hear it.</param>
+public readonly record struct ClipEvent(float Time, string Method, string Argument = "", bool IsOptional = false);
 
 /// <summary>
 /// Recorded movement of named bones and objects below a root, from a model file or a text of poses. Texts say how far

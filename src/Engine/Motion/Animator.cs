@@ -25,6 +25,9 @@ public sealed class Animator : SceneComponent
 
     private record struct Overlay(object Owner, AnimationClip Clip, float Time, float Weight);
 
+    /// <summary>A clip has passed a moment at which it calls something: for those who are not beside the animator.</summary>
+    public event Action<ClipEvent, AnimatorStateInfo>? Called;
+
     /// <summary>Another one starts in its first states, but for one that only exchanges clips of the same.</summary>
     [Authored]
     public AnimatorController? Controller { get; set; }
@@ -196,9 +199,10 @@ public sealed class Animator : SceneComponent
     [AliveOrNull]
     internal AnimationClip? Replace(AnimationClip? clip) => Alive(Controller) ? Controller.Replace(clip) : null;
 
-    internal void CallEvent(ClipEvent marked)
+    internal void CallEvent(ClipEvent marked, AnimatorStateInfo state)
     {
-        if (!SceneObject.SendMessage(marked.Method, marked.Argument.Length > 0 ? marked.Argument : null))
+        Called?.Invoke(marked, state);
+        if (!SceneObject.SendMessage(marked.Method, marked.Argument.Length > 0 ? marked.Argument : null) && !marked.IsOptional)
         {
             EngineLog.Warning($"Nobody beside the animator hears \"{marked.Method}\" of its clip.", this);
         }

@@ -1,9 +1,16 @@
+using System;
+using Engine.Numbers;
+using Engine.Objects;
+
 namespace Roded.Timelines.AnimationHelpers;
 
 /// <summary>Lets everything fade.</summary>
 public sealed class TimelineFade : TimelineRendererUpdater
 {
+    /// <summary>What is shown already.</summary>
+    [NotAuthored]
     public float PreviousAlphaOverride = -1;
+
     public float TargetAlpha;
 
     /// <summary>The materials want their colour multiplied by the alpha.</summary>
@@ -17,5 +24,13 @@ public sealed class TimelineFade : TimelineRendererUpdater
 
     protected override void UpdateRenderers()
     {
+        if (TargetAlpha == PreviousAlphaOverride)
+        {
+            return;
+        }
+        PreviousAlphaOverride = TargetAlpha;
+        var light = Math.Clamp(TargetAlpha, 0, 1);
+        Color Fade(Color color) => new(color.R, color.G, color.B, TargetAlpha);
+        Paint(Fade, copiesMaterials: true, PremulAlpha ? _ => new Color(light, light, light, TargetAlpha) : Fade);
     }
 }

@@ -1,5 +1,7 @@
+using System;
 using System.Collections.Generic;
 using Engine.Drawing;
+using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen.Letters;
 using Roded.Sprites;
@@ -23,7 +25,14 @@ public abstract class TimelineRendererUpdater : SceneComponent
     public List<WorldText> Texts = [];
 
     /// <summary>This component's own copies by the shared materials they were made of.</summary>
+    [NotAuthored]
     public Dictionary<Material, Material> Materials = [];
+
+    [Authored]
+    private bool _findAllSpritesInChildren;
+
+    [Authored]
+    private bool _findAllTextsInChildren;
 
     public void AddRodedSprite(RodedSprite sprite) => RodedSprites.Add(sprite);
 
@@ -32,17 +41,17 @@ public abstract class TimelineRendererUpdater : SceneComponent
     public void ClearRodedSprites() => RodedSprites.Clear();
 
     /// <summary>Those that are switched off too.</summary>
-    public void FindAllSpritesInChildren()
-    {
-    }
+    public void FindAllSpritesInChildren() => GetComponentsInChildren(RodedSprites);
 
     /// <inheritdoc cref="FindAllSpritesInChildren"/>
-    public void FindAllTextsInChildren()
-    {
-    }
+    public void FindAllTextsInChildren() => GetComponentsInChildren(Texts);
 
     public void AddText(WorldText text)
     {
+        if (Alive(text))
+        {
+            Texts.Add(text);
+        }
     }
 
     public void RemoveRenderer(WorldText text) => Texts.Remove(text);
@@ -51,6 +60,10 @@ public abstract class TimelineRendererUpdater : SceneComponent
 
     public void AddAdditionnalRenderer(Renderer renderer)
     {
+        if (Alive(renderer))
+        {
+            AdditionnalRenderers.Add(renderer);
+        }
     }
 
     public void RemoveAdditionnalRenderer(Renderer renderer) => AdditionnalRenderers.Remove(renderer);
@@ -58,7 +71,83 @@ public abstract class TimelineRendererUpdater : SceneComponent
     public void ClearAdditionnalRenderers() => AdditionnalRenderers.Clear();
 
     /// <summary>This component's copy of a material; a copy gives itself.</summary>
-    public Material GetSharedMaterial(Material material) => material;
+    public Material GetSharedMaterial(Material material)
+    {
+        if (Materials.ContainsValue(material))
+        {
+            return material;
+        }
+        if (!Materials.TryGetValue(material, out var copy))
+        {
+            Materials[material] = copy = material.Copy();
+        }
+        return copy;
+    }
+
+    protected override void OnCreated() => FindAt(TimelineScaleTiming.AtCreation);
+
+    protected override void OnFirstFrame()
+    {
+        FindAt(TimelineScaleTiming.AtStart);
+        UpdateRenderers();
+    }
+
+    protected override void OnLateFrame() => UpdateRenderers();
+
+    protected override void OnDestroyed()
+    {
+        foreach (var copy in Materials.Values)
+        {
+            Destroy(copy);
+        }
+        Materials.Clear();
+    }
 
     protected abstract void UpdateRenderers();
+
+    /// <summary>Gives everything the colour that its own one leads to.</summary>
+    /// <param name="copiesMaterials">Others that share a renderer's material keep theirs.</param>
+    private protected void Paint(Func<Color, Color> paint, bool copiesMaterials, Func<Color, Color> paintMaterial = null)
+    {
+        foreach (var sprite in RodedSprites)
+        {
+            if (Alive(sprite))
+            {
+                sprite.Color = paint(sprite.Color);
+            }
+        }
+        foreach (var renderer in AdditionnalRenderers)
+        {
+            if (Alive(renderer) && renderer.SharedMaterials is { Count: > 0 } materials && Alive(materials[0]))
+            {
+                materials[0] = copiesMaterials ? GetSharedMaterial(materials[0]) : materials[0];
+                materials[0].SetColor("_Color", (paintMaterial ?? paint)(materials[0].GetColor("_Color")));
+            }
+        }
+        foreach (var text in Texts)
+        {
+            if (Alive(text))
+            {
+                text.Color = paint(text.Color);
+            }
+        }
+    }
+
+    private void FindAt(TimelineScaleTiming timing)
+    {
+        if (FindTiming != timing)
+        {
+            return;
+        }
+        if (_findAllSpritesInChildren)
+        {
+            FindAllSpritesInChildren();
+        }
+        if (_findAllTextsInChildren)
+        {
+            FindAllTextsInChildren();
+        }
+    }
+
+    private void GetComponentsInChildren<T>(List<T> into) where T : class => SceneObject.GetComponentsInChildren(into, includeInactive: true);
 }

@@ -12,23 +12,47 @@ public enum TimelineFloatInitializationLocation
 }
 
 /// <summary>Shows a number that a timeline moves in a property of a shader.</summary>
-public sealed class TimelineShaderFloat : SceneComponent
+public sealed class TimelineShaderFloat : TimelineMaterialUser
 {
-    public void InitializeRenderers()
+    [Authored]
+    private float _value;
+
+    [Authored]
+    private TimelineFloatInitializationLocation _initilizationMode;
+
+    [Authored]
+    private bool _useSharedMaterial = true;
+
+    private bool _isInitialized;
+
+    public override void InitializeRenderers()
     {
+        if (!_isInitialized)
+        {
+            _isInitialized = true;
+            base.InitializeRenderers();
+        }
     }
 
-    public void AddRenderer(Renderer renderer)
+    private protected override Material ChooseMaterial(Renderer renderer) => _useSharedMaterial ? base.ChooseMaterial(renderer) : IfAlive(renderer.Material);
+
+    protected override void OnCreated() => InitializeAt(TimelineFloatInitializationLocation.AtCreation);
+
+    protected override void OnFirstFrame() => InitializeAt(TimelineFloatInitializationLocation.AtStart);
+
+    protected override void OnFrame()
     {
+        if (Alive(_material) && _material.GetFloat(_shaderProperty) != _value)
+        {
+            _material.SetFloat(_shaderProperty, _value);
+        }
     }
 
-    /// <summary>It keeps the material it was given.</summary>
-    public void RemoveRenderer(Renderer renderer)
+    private void InitializeAt(TimelineFloatInitializationLocation moment)
     {
-    }
-
-    /// <inheritdoc cref="RemoveRenderer"/>
-    public void ClearRenderers()
-    {
+        if (_initilizationMode == moment)
+        {
+            InitializeRenderers();
+        }
     }
 }

@@ -1,4 +1,4 @@
-using Engine.Drawing;
+using Engine.Numbers;
 using Engine.Objects;
 
 namespace Roded.Timelines.AnimationHelpers;
@@ -11,23 +11,35 @@ public enum TimelineTexInitializationLocation
 }
 
 /// <summary>Moves and scales the picture on a surface as a timeline says.</summary>
-public sealed class TimelineShaderTexControl : SceneComponent
+public sealed class TimelineShaderTexControl : TimelineMaterialUser
 {
-    public void InitializeRenderers()
+    [Authored]
+    private Vector2 _tiling = Vector2.One;
+
+    [Authored]
+    private Vector2 _offset;
+
+    [Authored]
+    private TimelineTexInitializationLocation _initilizationMode;
+
+    protected override void OnCreated() => InitializeAt(TimelineTexInitializationLocation.AtCreation);
+
+    protected override void OnFirstFrame() => InitializeAt(TimelineTexInitializationLocation.AtStart);
+
+    protected override void OnFrame()
     {
+        if (Alive(_material) && _material.Has(_shaderProperty))
+        {
+            _material.SetTextureScale(_shaderProperty, _tiling);
+            _material.SetTextureOffset(_shaderProperty, _offset);
+        }
     }
 
-    public void AddRenderer(Renderer renderer)
+    private void InitializeAt(TimelineTexInitializationLocation moment)
     {
-    }
-
-    /// <summary>It keeps the material it was given.</summary>
-    public void RemoveRenderer(Renderer renderer)
-    {
-    }
-
-    /// <inheritdoc cref="RemoveRenderer"/>
-    public void ClearRenderers()
-    {
+        if (_initilizationMode == moment)
+        {
+            InitializeRenderers();
+        }
     }
 }

@@ -1,4 +1,5 @@
 using Engine.Motion;
+using Roded.Audio.Voiceovers;
 using Roded.Audio.Voiceovers.Assets;
 
 namespace Roded.Timeline.Audio;
@@ -15,4 +16,12 @@ public class VoiceoverClip : TimelineClip
 public class VoiceoverBehaviour : TimelineBehaviour
 {
     public VoiceoverResource VOClip;
+
+    protected override void OnStarted()
+    {
+        if (Alive(VOClip))
+        {
+            VoiceoverManager.Existing?.Play(VOClip);
+        }
+    }
 }

@@ -385,7 +385,7 @@ internal sealed class AnimatorLayerRun
                 double at = round + marked.Time / played.Length;
                 if ((isFresh && at == from) || (isForward ? at > from && at <= to : at < from && at >= to))
                 {
-                    _animator.CallEvent(marked);
+                    _animator.CallEvent(marked, playing.Info);
                     if (changes != _changes)
                     {
                         return;

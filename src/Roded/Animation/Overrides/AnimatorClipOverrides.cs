@@ -1,23 +1,52 @@
+using System.Linq;
 using Engine.Motion;
 using Engine.Objects;
+using Roded.Commands;
 
 namespace Roded.Animation.Overrides;
 
-/// <summary>Lays exchanged clips over an animator, and takes them off again, the last one first.</summary>
-public sealed class AnimatorClipOverrides : SceneComponent
+/// <summary>Exchanges clips of an animator, layer upon layer.</summary>
+public sealed class AnimatorClipOverrides : AnimatorOverrides<AnimatorClipOverridesAsset, AnimatorClipOverridesAssetReference>
 {
+    // This animator's own: others with the same controller keep their clips.
+    private AnimatorOverrideController _controller;
+
     /// <summary>What the asset exchanges, filled up with what is exchanged already where it adds to that.</summary>
-    public static AnimationClipBindingList CreateBindings(AnimatorOverrideController controller, AnimatorClipOverridesAsset asset) => [];
-
-    /// <summary>Takes effect when it is loaded.</summary>
-    public void PushOverrides(AnimatorClipOverridesAssetReference reference)
+    public static AnimationClipBindingList CreateBindings(AnimatorOverrideController controller, AnimatorClipOverridesAsset asset)
     {
+        ThrowIfMissing(controller);
+        ThrowIfMissing(asset);
+        var bindings = new AnimationClipBindingList();
+        if (!Alive(asset.Controller))
+        {
+            return bindings;
+        }
+        asset.Controller.GetOverrides(bindings);
+        if (asset.IsAdditive)
+        {
+            for (var i = 0; i < bindings.Count; i++)
+            {
+                bindings[i] = new(bindings[i].Key, Alive(bindings[i].Value) ? bindings[i].Value : controller.GetOverride(bindings[i].Key.Name));
+            }
+        }
+        return bindings;
     }
 
-    /// <returns>What was taken off, or null.</returns>
-    public AnimatorClipOverridesAssetReference PopOverrides() => null;
-
-    public void Clear()
+    protected override void OnCreated()
     {
+        if (Alive(_animator) && Alive(_animator.Controller))
+        {
+            _controller = DataAsset.Create<AnimatorOverrideController>();
+            (_controller.AssetName, _controller.Base) = (_animator.Controller.AssetName, _animator.Controller);
+            _animator.Controller = _controller;
+        }
     }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Destroy(_controller);
+    }
+
+    private protected override ICommand Bind(AnimatorClipOverridesAsset asset) => new SetAnimationClipBindingsCommand(_controller, CreateBindings(_controller, asset));
 }

@@ -1,19 +1,10 @@
-using Engine.Objects;
+using Engine.Motion;
+using Roded.Commands;
 
 namespace Roded.Animation.Overrides;
 
-/// <summary>Gives an animator another controller, and its old ones back, the last one first.</summary>
-public sealed class AnimatorControllerOverrides : SceneComponent
+/// <summary>Gives an animator another controller, layer upon layer.</summary>
+public sealed class AnimatorControllerOverrides : AnimatorOverrides<AnimatorController, AnimatorControllerReference>
 {
-    /// <summary>Takes effect when it is loaded.</summary>
-    public void PushOverrides(AnimatorControllerReference reference)
-    {
-    }
-
-    /// <returns>What was taken off, or null.</returns>
-    public AnimatorControllerReference PopOverrides() => null;
-
-    public void Clear()
-    {
-    }
+    private protected override ICommand Bind(AnimatorController asset) => new SetAnimatorControllerCommand(_animator, asset);
 }

@@ -5,23 +5,55 @@ using Roded.Commands;
 
 namespace Roded.Animation.Overrides;
 
-/// <summary>Loads an asset, and lets go of it again.</summary>
+/// <summary>Loads an asset, which is there from <see cref="Executed"/> until it is taken back.</summary>
 public sealed class LoadAssetReferenceCommand<T> : ICommand, IAsyncCommand where T : DataAsset
 {
+    private AssetHandle<T> _handle;
+
     public LoadAssetReferenceCommand(AssetReference assetReference)
     {
         ArgumentNullException.ThrowIfNull(assetReference);
         AssetReference = assetReference;
     }
 
+    /// <summary>Also when there is no such asset.</summary>
     public event Action<IAsyncCommand> Executed;
+
     public event Action<IAsyncCommand> Reverted;
 
     public AssetReference AssetReference { get; }
 
-    public void Execute() => Executed?.Invoke(this);
+    [AliveOrNull]
+    public T Asset => IfAlive(_handle?.Result);
 
-    public void Revert() => Reverted?.Invoke(this);
+    public void Execute()
+    {
+        if (_handle is { IsValid: true, IsDone: true })
+        {
+            Executed?.Invoke(this);
+            return;
+        }
+        _handle ??= Loading.LoadAsync<T>(AssetReference.Key);
+        _handle.Completed += OnCompleted;
+    }
 
-    public void Dispose() => (Executed, Reverted) = (null, null);
+    public void Revert()
+    {
+        Release();
+        Reverted?.Invoke(this);
+    }
+
+    public void Dispose()
+    {
+        (Executed, Reverted) = (null, null);
+        Release();
+    }
+
+    private void OnCompleted(AssetHandle<T> handle) => Executed?.Invoke(this);
+
+    private void Release()
+    {
+        _handle?.Release();
+        _handle = null;
+    }
 }

@@ -1,11 +1,12 @@
 using System;
+using Engine.Objects;
 using Engine.Sound;
 using Roded.Audio.Voiceovers.Assets;
 
 namespace Roded.Audio.Voiceovers;
 
-/// <summary>One line that was asked for, from the request to its end. Two of the same resource are equal.</summary>
-public sealed class ManagedVoiceover
+/// <summary>One line that was asked for, from the request to its end. Two of equal resources are equal.</summary>
+public sealed class ManagedVoiceover(VoiceoverResource copy) : IEquatable<ManagedVoiceover>
 {
     public Action<VoiceoverResource> OnEnd { get; set; }
     public Action<VoiceoverResource> OnInterrupt { get; set; }
@@ -14,21 +15,68 @@ public sealed class ManagedVoiceover
     public Action<VoiceoverResource> OnStart { get; set; }
     public Action<VoiceoverResource> OnIgnore { get; set; }
 
-    /// <summary>A copy of its own.</summary>
-    public VoiceoverResource Resource => null;
+    /// <summary>A copy of what was asked for.</summary>
+    public VoiceoverResource Resource { get; } = copy;
 
     public SoundSource AudioSource { get; set; }
 
-    public bool IsPlaying => false;
+    public bool IsPlaying => Alive(AudioSource) && AudioSource.IsPlaying;
 
-    public bool IsForced => false;
+    public bool IsForced => Resource.IsForced;
+
+    public float DelayDuration => Resource.DelayDuration;
+
+    public float DisableDuration => Resource.DisableDuration;
+
+    public float PlaybackDuration => Resource.PlaybackDuration;
+
+    public float PostPlaybackDelayDuration => Resource.PostPlaybackDelayDuration;
 
     /// <summary>Seconds it has waited.</summary>
     public float DelayTime { get; set; }
 
-    /// <summary>Seconds since it may not be heard again.</summary>
+    /// <summary>Seconds since it was over, below 0 before that: for a while it may not be heard again.</summary>
     public float DisableTime { get; set; }
 
     /// <summary>Seconds since it began.</summary>
     public float PlaybackTime { get; set; }
+
+    public bool Equals(ManagedVoiceover other) => other is not null && Resource == other.Resource;
+
+    public override bool Equals(object other) => Equals(other as ManagedVoiceover);
+
+    public override int GetHashCode() => Resource.GetHashCode();
+
+    public void Reset() => DelayTime = DisableTime = PlaybackTime = 0;
+
+    public void ClearCallbacks() => OnEnd = OnInterrupt = OnPause = OnResume = OnStart = OnIgnore = null;
+
+    /// <summary>Starts exactly with the next sample that is mixed.</summary>
+    public void Play()
+    {
+        if (!Alive(AudioSource) || Resource.AudioClip is not { } clip)
+        {
+            return;
+        }
+        var audio = AudioManager.Existing;
+        AudioSource.Clip = clip;
+        AudioSource.IsLooping = false;
+        // Speech that is switched off meanwhile goes on to its end; the next line is silent.
+        AudioSource.Volume = !Alive(audio) || audio.IsVOEnabled ? 1 : 0;
+        AudioSource.PlayAt(Mixer.Clock + 1.0 / Mixer.Frequency);
+    }
+
+    public void Stop() => IfAlive(AudioSource)?.Stop();
+
+    public void Pause()
+    {
+        IfAlive(AudioSource)?.Pause();
+        Guard.Raise(OnPause, Resource);
+    }
+
+    public void Resume()
+    {
+        IfAlive(AudioSource)?.Resume();
+        Guard.Raise(OnResume, Resource);
+    }
 }

@@ -1,4 +1,8 @@
 using System;
+using System.Collections.Generic;
+using Engine;
+using Engine.Assets;
+using Engine.Objects;
 using Engine.Sound;
 using Roded.Audio.Voiceovers.Assets;
 using Roded.Patterns.Singleton;
@@ -11,23 +15,40 @@ namespace Roded.Audio.Voiceovers;
 /// </summary>
 public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
 {
+    // Random lines and sequences that were asked for: they remember what was said already.
+    private readonly List<VoiceoverResourceCollection> _cachedVoiceovers = [];
+    private readonly List<ManagedVoiceover> _activeVoiceovers = [];
+    private readonly List<ManagedVoiceover> _pendingVoiceovers = [];
+    private readonly List<ManagedVoiceover> _disabledVoiceovers = [];
+    private readonly List<ManagedVoiceover> _queuedVoiceovers = [];
+
+    // What a pass goes through: lines that end or start change the lists.
+    private readonly List<ManagedVoiceover> _pass = [];
+
+    private SoundSource _defaultAudioSource;
+    private ManagedVoiceover _currentVoiceover;
+    private bool _isPausedOnAction;
+    private double _previousDspTime;
+    private float _postPlaybackDelay;
+    private bool _hasQueued;
+
     /// <summary>Also of lines that are left out.</summary>
-    public static event Action<ManagedVoiceover> VoiceoverStarted { add { } remove { } }
+    public static event Action<ManagedVoiceover> VoiceoverStarted;
 
     /// <inheritdoc cref="VoiceoverStarted"/>
-    public static event Action<ManagedVoiceover> VoiceoverEnded { add { } remove { } }
+    public static event Action<ManagedVoiceover> VoiceoverEnded;
 
-    public static event Action<ManagedVoiceover> VoiceoverIgnored { add { } remove { } }
+    public static event Action<ManagedVoiceover> VoiceoverIgnored;
 
     /// <summary>Nothing waits any more for the line before it to end.</summary>
-    public event Action OnQueueEmpty { add { } remove { } }
+    public event Action OnQueueEmpty;
 
     /// <summary>Switched off, nothing is heard and every line ends a frame after its start.</summary>
     public bool IsEnabled { get; set; } = true;
 
-    public bool IsPaused => false;
+    public bool IsPaused { get; private set; }
 
-    public bool IsPlaying => false;
+    public bool IsPlaying => _activeVoiceovers.Exists(static line => line.IsPlaying);
 
     /// <param name="audioSource">Null is the narrator.</param>
     /// <param name="localeOverride">The language, when it isn't the player's.</param>
@@ -42,60 +63,102 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         SoundSource audioSource = null,
         string localeOverride = null)
     {
-        onStart?.Invoke(resource);
-        onEnd?.Invoke(resource);
+        if (!Alive(resource))
+        {
+            return;
+        }
+        var line = new ManagedVoiceover(GetCopy(resource, localeOverride));
+        if (_pendingVoiceovers.Find(line.Equals) is { } pending)
+        {
+            if (pending.Resource is not VoiceoverResourceCollection)
+            {
+                return;
+            }
+            // The last who asks for a random line hears of it.
+            line = pending;
+        }
+        else
+        {
+            _pendingVoiceovers.Add(line);
+        }
+        line.AudioSource = Alive(audioSource) ? audioSource : _defaultAudioSource;
+        (line.OnStart, line.OnEnd, line.OnPause, line.OnResume) = (onStart, onEnd, onPause, onResume);
+        (line.OnInterrupt, line.OnIgnore) = (onInterrupt, onIgnore);
     }
 
     public void Pause()
     {
+        IsPaused = true;
+        _activeVoiceovers.ForEach(static line => line.Pause());
     }
 
     public void Resume()
     {
+        IsPaused = false;
+        _activeVoiceovers.ForEach(static line => line.Resume());
     }
 
-    /// <summary>Stops all, also what waits.</summary>
+    /// <summary>Stops all, also what waits. Only who asked for the line that plays hears of its end.</summary>
     public void Stop()
     {
+        ClearQueued();
+        ClearDelayed();
+        StopCurrent();
+        foreach (var line in _activeVoiceovers)
+        {
+            line.Stop();
+        }
+        Clear(_activeVoiceovers);
     }
 
     public void StopCurrent()
     {
+        if (_currentVoiceover is { } current)
+        {
+            current.Stop();
+            End(current, isStopped: true);
+        }
     }
 
     /// <summary>Stops a line without a word to anybody.</summary>
     public void Stop(VoiceoverResource resource)
     {
+        if (!Alive(resource))
+        {
+            EngineLog.Warning("Passed null resource into Stop()", this);
+            return;
+        }
+        foreach (var line in _activeVoiceovers)
+        {
+            if (line.Resource == resource)
+            {
+                line.Stop();
+                _currentVoiceover = ReferenceEquals(line, _currentVoiceover) ? null : _currentVoiceover;
+            }
+        }
+        Remove(_activeVoiceovers, resource);
+        Cancel(resource);
     }
 
     /// <summary>Forgets a line that waits.</summary>
     public void Cancel(VoiceoverResource resource)
     {
+        CancelDelayed(resource);
+        CancelQueued(resource);
     }
 
-    public void CancelDelayed(VoiceoverResource resource)
-    {
-    }
+    public void CancelDelayed(VoiceoverResource resource) => Remove(_pendingVoiceovers, resource);
 
-    public void CancelQueued(VoiceoverResource resource)
-    {
-    }
+    public void CancelQueued(VoiceoverResource resource) => Remove(_queuedVoiceovers, resource);
 
-    public void ClearDelayed()
-    {
-    }
+    public void ClearDelayed() => Clear(_pendingVoiceovers);
 
-    public void ClearQueued()
-    {
-    }
+    public void ClearQueued() => Clear(_queuedVoiceovers);
 
-    public void ClearCached()
-    {
-    }
+    /// <summary>Random lines and sequences begin anew.</summary>
+    public void ClearCached() => _cachedVoiceovers.Clear();
 
-    public void ClearSpecificVOFromCache(VoiceoverResource resource)
-    {
-    }
+    public void ClearSpecificVOFromCache(VoiceoverResource resource) => _cachedVoiceovers.RemoveAll(cached => IsCopyOf(cached, resource));
 
     /// <summary>Listens in on a line that plays or waits. Without one, it counts as over.</summary>
     public void AddCallback(
@@ -106,6 +169,17 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         Action<VoiceoverResource> onResume = null,
         Action<VoiceoverResource> onInterrupt = null)
     {
+        if (Find(clipName) is not { } line)
+        {
+            EngineLog.Warning($"The VO: {clipName} is not currently playing, pending, or queued. VO OnEnd fired immediately.", this);
+            onEnd?.Invoke(null);
+            return;
+        }
+        line.OnStart += onStart;
+        line.OnEnd += onEnd;
+        line.OnPause += onPause;
+        line.OnResume += onResume;
+        line.OnInterrupt += onInterrupt;
     }
 
     public void RemoveCallback(
@@ -116,13 +190,376 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         Action<VoiceoverResource> onResume = null,
         Action<VoiceoverResource> onInterrupt = null)
     {
+        if (Find(clipName) is { } line)
+        {
+            line.OnStart -= onStart;
+            line.OnEnd -= onEnd;
+            line.OnPause -= onPause;
+            line.OnResume -= onResume;
+            line.OnInterrupt -= onInterrupt;
+        }
     }
 
     public void ClearCallbacks(VoiceoverResource resource)
     {
+        ThrowIfMissing(resource);
+        if (resource is not VoiceoverResourceCollection collection)
+        {
+            Find(resource.ResourceName)?.ClearCallbacks();
+            return;
+        }
+        foreach (var item in collection.Voiceovers)
+        {
+            if (Alive(item))
+            {
+                Find(item.ResourceName)?.ClearCallbacks();
+            }
+        }
     }
 
     public void UnloadAllVoiceovers(bool unloadUnusedAssets)
     {
+        Clear(_pendingVoiceovers);
+        Clear(_queuedVoiceovers);
+        Clear(_disabledVoiceovers);
+        foreach (var line in _activeVoiceovers)
+        {
+            line.Stop();
+        }
+        Clear(_activeVoiceovers);
+        _currentVoiceover = null;
+        ClearCached();
+        if (unloadUnusedAssets)
+        {
+            Resources.ReleaseUnused();
+        }
+    }
+
+    protected override void Initialize()
+    {
+        base.Initialize();
+        SceneObject.Name = nameof(VoiceoverManager);
+        Scenes.Loaded += OnSceneLoaded;
+        _defaultAudioSource = AudioManager.Instance?.NarratorAudioSource;
+        _previousDspTime = Mixer.Clock;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Scenes.Loaded -= OnSceneLoaded;
+        base.OnDestroyed();
+    }
+
+    protected override void OnFrame()
+    {
+        var now = Mixer.Clock;
+        var delta = (float)(now - _previousDspTime);
+        _previousDspTime = now;
+        if (IsPaused)
+        {
+            return;
+        }
+        UpdateActive(delta);
+        UpdateDisabled(delta);
+        UpdatePending(delta);
+    }
+
+    protected override void OnAppFocusChanged(bool hasFocus) => OnAppHeld(!hasFocus);
+
+    protected override void OnAppPauseChanged(bool isPaused) => OnAppHeld(isPaused);
+
+    private static bool IsCopyOf(VoiceoverResourceCollection cached, VoiceoverResource resource)
+        => resource is VoiceoverResourceCollection collection && cached.ResourceName == collection.ResourceName
+            && cached.GetType() == collection.GetType() && cached.HasSameItems(collection);
+
+    private static void Clear(List<ManagedVoiceover> lines)
+    {
+        lines.ForEach(static line => line.ClearCallbacks());
+        lines.Clear();
+    }
+
+    private static void Remove(List<ManagedVoiceover> lines, VoiceoverResource resource)
+    {
+        for (var i = lines.Count - 1; i >= 0; i--)
+        {
+            if (lines[i].Resource == resource)
+            {
+                lines[i].ClearCallbacks();
+                lines.RemoveAt(i);
+            }
+        }
+    }
+
+    private void OnAppHeld(bool isHeld)
+    {
+        if (isHeld && !IsPaused)
+        {
+            _isPausedOnAction = true;
+            Pause();
+        }
+        else if (!isHeld && _isPausedOnAction)
+        {
+            _isPausedOnAction = false;
+            Resume();
+        }
+    }
+
+    // Everything may be said again in another place, but not what was said last.
+    private void OnSceneLoaded(Scene scene, LoadMode mode)
+    {
+        foreach (var cached in _cachedVoiceovers)
+        {
+            if (cached is RandomVoiceover random)
+            {
+                random.Refill();
+            }
+        }
+    }
+
+    private VoiceoverResource GetCopy(VoiceoverResource resource, string localeOverride)
+    {
+        if (resource is VoiceoverResourceCollection)
+        {
+            var copy = _cachedVoiceovers.Find(cached => IsCopyOf(cached, resource));
+            if (!Alive(copy))
+            {
+                _cachedVoiceovers.Add(copy = (VoiceoverResourceCollection)Copy(resource));
+            }
+            // It may have been made to wait in the queue, or no longer.
+            (copy.IsQueueable, copy.IsForced, copy.Priority) = (resource.IsQueueable, resource.IsForced, resource.Priority);
+            copy.LocaleOverride = localeOverride;
+            return copy;
+        }
+        var own = Copy(resource);
+        own.LocaleOverride = localeOverride;
+        return own;
+    }
+
+    private static VoiceoverResource Copy(VoiceoverResource resource)
+    {
+        var copy = Instantiate(resource);
+        copy.ResourceName = resource.ResourceName;
+        return copy;
+    }
+
+    private void UpdateActive(float delta)
+    {
+        Begin(_activeVoiceovers);
+        foreach (var line in _pass)
+        {
+            line.PlaybackTime += delta;
+            if ((!IsEnabled || line.PlaybackTime >= line.PlaybackDuration) && Has(_activeVoiceovers, line))
+            {
+                if (!IsEnabled)
+                {
+                    line.Stop();
+                }
+                End(line, isStopped: false);
+            }
+        }
+    }
+
+    private void UpdateDisabled(float delta)
+    {
+        for (var i = _disabledVoiceovers.Count - 1; i >= 0; i--)
+        {
+            var line = _disabledVoiceovers[i];
+            line.DisableTime += delta;
+            if (!IsEnabled || line.DisableTime >= line.DisableDuration)
+            {
+                _disabledVoiceovers.RemoveAt(i);
+            }
+        }
+    }
+
+    private void UpdatePending(float delta)
+    {
+        _postPlaybackDelay = MathF.Max(0, _postPlaybackDelay - delta);
+        if (_postPlaybackDelay > 0)
+        {
+            return;
+        }
+        Begin(_pendingVoiceovers);
+        foreach (var line in _pass)
+        {
+            if (IsEnabled && line.DelayTime < line.DelayDuration)
+            {
+                line.DelayTime += delta;
+            }
+            else if (Has(_pendingVoiceovers, line))
+            {
+                _pendingVoiceovers.Remove(line);
+                Process(line);
+            }
+        }
+    }
+
+    private void Begin(List<ManagedVoiceover> lines)
+    {
+        _pass.Clear();
+        _pass.AddRange(lines);
+    }
+
+    private static bool Has(List<ManagedVoiceover> lines, ManagedVoiceover line) => lines.Exists(other => ReferenceEquals(other, line));
+
+    private void Process(ManagedVoiceover line)
+    {
+        if (_disabledVoiceovers.Contains(line))
+        {
+            Ignore(line);
+        }
+        else if (_currentVoiceover is not { IsPlaying: true } current)
+        {
+            Start(line);
+        }
+        else if (line.Equals(current) || _queuedVoiceovers.Contains(line))
+        {
+            Ignore(line);
+        }
+        else if (line.Resource.IsQueueable)
+        {
+            _queuedVoiceovers.Add(line);
+            _hasQueued = true;
+        }
+        else if (line.IsForced || line.Resource.Priority > current.Resource.Priority)
+        {
+            Guard.Raise(current.OnInterrupt, current.Resource);
+            current.Stop();
+            End(current, isStopped: true, isInterrupted: true);
+            Start(line);
+        }
+        else
+        {
+            Ignore(line);
+        }
+    }
+
+    private void Start(ManagedVoiceover line)
+    {
+        if (line.Resource is RandomVoiceover random)
+        {
+            random.Current = random.Next;
+        }
+        while (line.Resource is VoiceoverSequence { IsCurrentLast: false, AudioClip: null } sequence)
+        {
+            sequence.CurrentIndex++;
+        }
+        var isGoingOn = Has(_activeVoiceovers, line);
+        if (line.Resource.AudioClip is null)
+        {
+            if (isGoingOn)
+            {
+                Finish(line, isInterrupted: false);
+            }
+            else
+            {
+                Ignore(line);
+            }
+            return;
+        }
+        _currentVoiceover = line;
+        line.Reset();
+        if (!isGoingOn)
+        {
+            _activeVoiceovers.Add(line);
+        }
+        if (IsEnabled)
+        {
+            line.Play();
+        }
+        Disable(line);
+        Guard.Raise(VoiceoverStarted, line);
+        Guard.Raise(line.OnStart, line.Resource);
+        line.Resource.OnStarted();
+    }
+
+    // What is heard now may not be heard again for a while after its end.
+    private void Disable(ManagedVoiceover line)
+    {
+        if (line.DisableDuration <= 0)
+        {
+            return;
+        }
+        var again = line.Resource is RandomVoiceover { DisableMode: DisableDurationMode.Individual, Current: { } item } ? Copy(item) : line.Resource;
+        var disabled = new ManagedVoiceover(again) { DisableTime = -line.PlaybackDuration };
+        if (!_disabledVoiceovers.Contains(disabled))
+        {
+            _disabledVoiceovers.Add(disabled);
+        }
+    }
+
+    private void End(ManagedVoiceover line, bool isStopped, bool isInterrupted = false)
+    {
+        if (!isStopped && line.Resource is VoiceoverSequence { IsCurrentLast: false } sequence)
+        {
+            sequence.CurrentIndex++;
+            Start(line);
+            return;
+        }
+        Finish(line, isInterrupted);
+    }
+
+    private void Finish(ManagedVoiceover line, bool isInterrupted)
+    {
+        _postPlaybackDelay = line.PostPlaybackDelayDuration;
+        _activeVoiceovers.RemoveAll(other => ReferenceEquals(other, line));
+        if (ReferenceEquals(line, _currentVoiceover))
+        {
+            _currentVoiceover = null;
+        }
+        Guard.Raise(line.OnEnd, line.Resource);
+        line.Resource.OnEnded();
+        Guard.Raise(VoiceoverEnded, line);
+        if (line.Resource is VoiceoverSequence sequence)
+        {
+            sequence.CurrentIndex = 0;
+        }
+        // What broke in goes before those that wait.
+        if (!isInterrupted)
+        {
+            StartQueued();
+        }
+    }
+
+    private void StartQueued()
+    {
+        if (_queuedVoiceovers.Count == 0)
+        {
+            if (_hasQueued)
+            {
+                _hasQueued = false;
+                Guard.Raise(OnQueueEmpty);
+            }
+        }
+        else if (!IsPlaying)
+        {
+            var next = _queuedVoiceovers[0];
+            _queuedVoiceovers.RemoveAt(0);
+            Start(next);
+        }
+    }
+
+    // It is over before anybody could hear it, and changes nothing for the others.
+    private void Ignore(ManagedVoiceover line)
+    {
+        Guard.Raise(VoiceoverIgnored, line);
+        Guard.Raise(line.OnIgnore, line.Resource);
+        Guard.Raise(VoiceoverStarted, line);
+        Guard.Raise(line.OnStart, line.Resource);
+        Guard.Raise(line.OnEnd, line.Resource);
+        Guard.Raise(VoiceoverEnded, line);
+    }
+
+    // Only what can be heard, or will be, has a clip to be found by.
+    private ManagedVoiceover Find(string clipName)
+    {
+        foreach (var lines in (List<ManagedVoiceover>[])[_activeVoiceovers, _pendingVoiceovers, _queuedVoiceovers])
+        {
+            if (lines.Find(line => line.Resource.AudioClip is { } clip && clip.Name == clipName) is { } found)
+            {
+                return found;
+            }
+        }
+        return null;
     }
 }

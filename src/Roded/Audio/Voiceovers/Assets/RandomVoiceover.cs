@@ -1,3 +1,5 @@
+using System.Collections.Generic;
+using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
 
@@ -17,10 +19,10 @@ public enum RandomVoiceoverMode
 {
     Default = 0,
 
-    /// <summary>Each line once.</summary>
+    /// <summary>Each line once, and then none.</summary>
     Exhaustive = 0,
 
-    /// <summary>Never the same twice in a row.</summary>
+    /// <summary>Each line once, then all of them again, and never the same twice in a row.</summary>
     PreviousExcluded = 1,
 
     PreviousIncluded = 2,
@@ -29,23 +31,68 @@ public enum RandomVoiceoverMode
 /// <summary>One of several lines, another each time.</summary>
 public class RandomVoiceover : VoiceoverResourceCollection
 {
+    // What is still to come.
+    private readonly List<VoiceoverResource> _randomPool = [];
+    private VoiceoverResource _previousVoiceover;
+
     [Authored]
     public DisableDurationMode DisableMode { get; set; }
 
     [Authored]
     public RandomVoiceoverMode RandomMode { get; set; }
 
-    public override void OnEnded()
+    public override void Reset()
     {
+        base.Reset();
+        _previousVoiceover = null;
+        Refill();
     }
 
-    public override void OnStarted()
+    public override bool Equals(VoiceoverResource other)
+        => base.Equals(other) && other is RandomVoiceover random && DisableMode == random.DisableMode && RandomMode == random.RandomMode;
+
+    public override void OnEnded() => Current?.OnEnded();
+
+    public override void OnStarted() => Current?.OnStarted();
+
+    /// <summary>All lines may come again, but for the last one as the next.</summary>
+    internal void Refill()
     {
+        _randomPool.Clear();
+        _randomPool.AddRange(Voiceovers);
     }
 
-    protected override SoundClip GetAudioClip() => null;
+    protected override void OnAssetEnabled()
+    {
+        base.OnAssetEnabled();
+        Refill();
+    }
 
-    protected override VoiceoverResource GetNextVoiceover() => null;
+    protected override SoundClip GetAudioClip() => PickFirst()?.AudioClip;
 
-    protected override VoiceoverResource GetPreviousVoiceover() => null;
+    protected override float GetPlaybackDuration() => PickFirst()?.PlaybackDuration ?? 0;
+
+    protected override VoiceoverResource GetNextVoiceover()
+    {
+        _previousVoiceover = Current;
+        if (Voiceovers.Count == 1)
+        {
+            return Current = Voiceovers[0];
+        }
+        if (RandomMode != RandomVoiceoverMode.PreviousIncluded)
+        {
+            _randomPool.Remove(_previousVoiceover);
+            if (_randomPool.Count == 0 && RandomMode == RandomVoiceoverMode.PreviousExcluded)
+            {
+                Refill();
+                _randomPool.Remove(_previousVoiceover);
+            }
+        }
+        return _randomPool.Count == 0 ? null : Current = _randomPool[SharedRandom.Range(0, _randomPool.Count)];
+    }
+
+    protected override VoiceoverResource GetPreviousVoiceover() => IfAlive(_previousVoiceover);
+
+    [AliveOrNull]
+    private VoiceoverResource PickFirst() => Current ?? GetNextVoiceover();
 }

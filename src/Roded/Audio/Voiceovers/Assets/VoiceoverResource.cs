@@ -1,3 +1,4 @@
+using System;
 using Engine.Objects;
 using Engine.Sound;
 
@@ -15,9 +16,11 @@ public enum VoiceoverInterruptPriority
 }
 
 /// <summary>Something to say, and how it gets along with what is being said. Two that agree in that and in their name are the same line.</summary>
-public abstract class VoiceoverResource : DataAsset
+public abstract class VoiceoverResource : DataAsset, IEquatable<VoiceoverResource>
 {
-    public string ResourceName;
+    public string ResourceName = "";
+
+    private float _playbackDuration;
 
     public string Name => ResourceName;
 
@@ -47,21 +50,57 @@ public abstract class VoiceoverResource : DataAsset
     [Authored]
     public virtual float DisableDuration { get; set; }
 
-    /// <summary>In seconds.</summary>
-    public virtual float PlaybackDuration { get; set; }
+    /// <summary>In seconds, measured when it is first needed.</summary>
+    public virtual float PlaybackDuration
+    {
+        get => GetPlaybackDuration();
+        set => _playbackDuration = value;
+    }
 
     /// <summary>Seconds of silence after it.</summary>
     [Authored]
     public virtual float PostPlaybackDelayDuration { get; set; }
 
+    public static bool operator ==(VoiceoverResource one, VoiceoverResource other) => object.Equals(one, other);
+
+    public static bool operator !=(VoiceoverResource one, VoiceoverResource other) => !(one == other);
+
     /// <summary>Back to how it was before it was first played.</summary>
-    public virtual void Reset()
-    {
-    }
+    public virtual void Reset() => ResourceName = AssetName;
+
+    public virtual bool Equals(VoiceoverResource other)
+        => other is { }
+            && string.Equals(ResourceName, other.ResourceName, StringComparison.Ordinal)
+            && DelayDuration == other.DelayDuration
+            && DisableDuration == other.DisableDuration
+            && IsQueueable == other.IsQueueable
+            && Priority == other.Priority;
+
+    public sealed override bool Equals(object other) => Equals(other as VoiceoverResource);
+
+    // The rest can change while somebody remembers the line.
+    public sealed override int GetHashCode() => (ResourceName ?? "").GetHashCode(StringComparison.Ordinal);
 
     public abstract void OnEnded();
 
     public abstract void OnStarted();
+
+    protected override void OnAssetEnabled()
+    {
+        if (string.IsNullOrEmpty(ResourceName))
+        {
+            ResourceName = AssetName;
+        }
+    }
+
+    protected virtual float GetPlaybackDuration()
+    {
+        if (_playbackDuration == 0 && GetAudioClip() is { } clip)
+        {
+            _playbackDuration = clip.Length;
+        }
+        return _playbackDuration;
+    }
 
     [AliveOrNull]
     protected abstract SoundClip GetAudioClip();

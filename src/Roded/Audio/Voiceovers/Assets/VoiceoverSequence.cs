@@ -6,18 +6,51 @@ namespace Roded.Audio.Voiceovers.Assets;
 /// <summary>Several lines, one after the other.</summary>
 public sealed class VoiceoverSequence : VoiceoverResourceCollection
 {
-    public int CurrentIndex { get; set; }
+    private int _currentIndex;
 
-    public VoiceoverResource First => null;
+    [AliveOrNull]
+    public override VoiceoverResource Current
+    {
+        get => At(_currentIndex);
+        set => CurrentIndex = Voiceovers.IndexOf(value);
+    }
 
-    public VoiceoverResource Last => null;
+    /// <summary>One that there isn't changes nothing.</summary>
+    public int CurrentIndex
+    {
+        get => _currentIndex;
+        set
+        {
+            if (value >= 0 && value < Voiceovers.Count)
+            {
+                _currentIndex = value;
+                CurrentVoiceover = Voiceovers[value];
+            }
+        }
+    }
 
-    public bool IsCurrentFirst => true;
+    [AliveOrNull]
+    public VoiceoverResource First => At(0);
 
-    public bool IsCurrentLast => true;
+    [AliveOrNull]
+    public VoiceoverResource Last => At(Voiceovers.Count - 1);
 
+    public bool IsCurrentFirst => Current == First;
+
+    public bool IsCurrentLast => Current == Last;
+
+    /// <summary>The first follows the last; who speaks it ends at the last all the same.</summary>
     [Authored]
     public bool IsLooping { get; set; }
+
+    public override void Reset()
+    {
+        base.Reset();
+        _currentIndex = 0;
+        CurrentVoiceover = First;
+    }
+
+    public override bool Equals(VoiceoverResource other) => base.Equals(other) && other is VoiceoverSequence sequence && IsLooping == sequence.IsLooping;
 
     public override void OnEnded()
     {
@@ -27,9 +60,19 @@ public sealed class VoiceoverSequence : VoiceoverResourceCollection
     {
     }
 
-    protected override SoundClip GetAudioClip() => null;
+    protected override SoundClip GetAudioClip() => Current?.AudioClip;
 
-    protected override VoiceoverResource GetNextVoiceover() => null;
+    protected override float GetPlaybackDuration() => Current?.PlaybackDuration ?? 0;
 
-    protected override VoiceoverResource GetPreviousVoiceover() => null;
+    protected override VoiceoverResource GetNextVoiceover() => At(_currentIndex + 1, Voiceovers.Count);
+
+    protected override VoiceoverResource GetPreviousVoiceover() => At(_currentIndex - 1, Voiceovers.Count);
+
+    // Those beyond the ends are at the other end of one that loops.
+    [AliveOrNull]
+    private VoiceoverResource At(int index, int round = 0)
+    {
+        index = IsLooping && round > 0 ? (index + round) % round : index;
+        return index >= 0 && index < Voiceovers.Count ? IfAlive(Voiceovers[index]) : null;
+    }
 }
