@@ -101,6 +101,9 @@ public static class Resources
     public static IReadOnlyList<T> LoadAll<T>(string folder) where T : class
         => ContentFiles.FindFolder(folder.TrimEnd('/')).Select(Load<T>).OfType<T>().ToArray();
 
+    /// <summary>The paths of everything in a folder and below it, in their order, without loading any.</summary>
+    public static IEnumerable<string> PathsIn(string folder) => ContentFiles.FindFolder(folder.TrimEnd('/'));
+
     /// <summary>The path something was loaded from, or null.</summary>
     public static string? PathOf(object asset) => s_paths.TryGetValue(asset, out var path) ? path : null;
 

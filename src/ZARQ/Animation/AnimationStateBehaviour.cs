@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine.Motion;
 using Engine.Objects;
 
 namespace ZARQ.Animation;
@@ -14,6 +15,8 @@ public sealed class ProgressionCallbackData
 
     /// <summary>Once each time the state is entered.</summary>
     public bool m_TriggerOnce = true;
+
+    internal bool HasTriggered { get; set; }
 }
 
 /// <summary>Tells the game when a state begins, ends or has come to a certain point.</summary>
@@ -73,4 +76,31 @@ public class AnimationStateBehaviour : LoopableStateBehaviour, IDisposable
         _stateEntered = _stateExited = null;
         _progressionReached = null;
     }
+
+    protected override void Enter(Animator animator, AnimatorStateInfo state)
+    {
+        base.Enter(animator, state);
+        m_LastNormalizedTime = 0;
+        m_ProgressionCallbackDatas.ForEach(static data => data.HasTriggered = false);
+        Guard.Raise(_stateEntered, m_StateID);
+    }
+
+    protected override void Update(Animator animator, AnimatorStateInfo state)
+    {
+        base.Update(animator, state);
+        // A point near the end of a round may be passed only when the next one has begun.
+        var round = m_LoopReachedThisUpdate ? m_LoopCount - 1 : state.IsLooping ? m_LoopCount : 0;
+        for (var i = 0; _progressionReached is not null && i < m_ProgressionCallbackDatas.Count; i++)
+        {
+            var data = m_ProgressionCallbackDatas[i];
+            if (state.NormalizedTime >= data.m_ThresholdRatio + round && !(data.m_TriggerOnce && data.HasTriggered))
+            {
+                // Before the call: what it leads to may enter the state anew.
+                data.HasTriggered = true;
+                _progressionReached.Invoke(m_StateID, data.m_CallBackID, state.NormalizedTime);
+            }
+        }
+    }
+
+    protected override void Exit(Animator animator, AnimatorStateInfo state) => Guard.Raise(_stateExited, m_StateID);
 }

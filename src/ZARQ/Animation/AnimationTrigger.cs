@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using Engine.Motion;
 
@@ -15,29 +14,37 @@ public sealed class AnimationLayerWeightData
 }
 
 /// <summary>Starts an animation.</summary>
-public sealed class AnimationTrigger
+public sealed class AnimationTrigger : AnimationSlot
 {
     public string m_TriggerName = "";
-    public Animator m_Animator;
 
-    /// <summary>Which animator it is for whoever owns several.</summary>
-    public int m_AnimatorId;
-
+    /// <summary>What the layers weigh from then on.</summary>
     public List<AnimationLayerWeightData> m_LayerWeights = [];
 
     public string TriggerName => m_TriggerName;
 
     public Animator Animator => m_Animator;
 
+    protected override bool IsConfigured => !string.IsNullOrEmpty(m_TriggerName);
+
     public void Trigger()
     {
+        if (!Alive(m_Animator))
+        {
+            return;
+        }
+        Weigh(m_LayerWeights);
+        if (IsConfigured)
+        {
+            m_Animator.SetTrigger(m_TriggerName);
+        }
     }
 
     public void ResetTrigger()
     {
-    }
-
-    public void SetAnimator(Func<int, Animator> getAnimator, bool forceSet = false)
-    {
+        if (Alive(m_Animator) && IsConfigured)
+        {
+            m_Animator.ResetTrigger(m_TriggerName);
+        }
     }
 }

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Numbers;
 
 namespace ZARQ.Animation;
 
@@ -13,5 +14,6 @@ public struct sSmoothDampParameter
     public float m_CurrentValue;
     public float m_CurrentVelocity;
 
-    public float GetSmoothDampedValue(float targetValue) => targetValue;
+    public float GetSmoothDampedValue(float targetValue)
+        => m_CurrentValue = Maths.SmoothDamp(m_CurrentValue, targetValue, ref m_CurrentVelocity, m_SmoothDampTime, float.PositiveInfinity, Clock.Delta);
 }

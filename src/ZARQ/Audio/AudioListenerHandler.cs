@@ -19,5 +19,12 @@ public sealed class AudioListenerHandler : SceneComponent
         set => m_Priority = value;
     }
 
+    /// <summary>The one beside it, unless content names another.</summary>
     public SoundListener AudioListener => m_AudioListener;
+
+    protected override void OnCreated() => m_AudioListener = Alive(m_AudioListener) ? m_AudioListener : GetComponent<SoundListener>();
+
+    protected override void OnFirstFrame() => AudioListenerManager.Register(this);
+
+    protected override void OnDestroyed() => AudioListenerManager.Unregister(this);
 }

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Engine.Sound;
+using AudioSourceData = ZARQAudioManager.AudioSourceData;
 
 namespace ZARQ.Audio;
 
@@ -23,33 +24,67 @@ public class LoopingSFX3DHandler : SceneComponent
 
     public SoundSource EndAudioSource => m_EndAudioSource;
 
-    public ZARQAudioManager.AudioSourceData AudioSourceData => null;
+    /// <summary>Null since the last reset.</summary>
+    public AudioSourceData AudioSourceData { get; private set; }
 
     public ZARQAudioManager.eSfxType SFXType { get; set; }
 
     [AliveOrNull]
-    public SoundSource CurrentPlayingAudioSource => null;
+    public SoundSource CurrentPlayingAudioSource => System.Array.Find(Sources, static source => source.IsPlaying);
 
-    public string CurrentAudioClipName => "";
+    /// <summary>Empty when nothing is heard or held.</summary>
+    public string CurrentAudioClipName => System.Array.Find(Sources, static source => source.IsPlayingOrPaused()) is { } source ? source.Clip.Name : "";
 
-    public bool IsLoopingSFXPlayingOrPaused => false;
+    public bool IsLoopingSFXPlayingOrPaused => m_BeginAudioSource.IsPlayingOrPaused() || m_LoopingAudioSource.IsPlayingOrPaused() || IsEndAudioSourcePlaying;
 
-    public bool IsEndAudioSourcePlaying => false;
+    public bool IsEndAudioSourcePlaying => Alive(m_EndAudioSource.Clip) && m_EndAudioSource.IsPlaying;
+
+    private SoundSource[] Sources => [m_BeginAudioSource, m_LoopingAudioSource, m_EndAudioSource];
 
     /// <summary>Silent, and ready for another loop.</summary>
     public void ResetHandler(Transform parent = null)
     {
+        Transform.PutUnder(parent);
+        foreach (var source in Sources)
+        {
+            source.Stop();
+            source.Clip = null;
+        }
+        SetPitch(DEFAULT_PITCH);
+        AudioSourceData = null;
+        SetLoops();
     }
 
-    public void ApplyAudioSourceData(ZARQAudioManager.AudioSourceData settings, bool autoSetLoop = true)
+    public void ApplyAudioSourceData(AudioSourceData settings, bool autoSetLoop = true)
     {
+        AudioSourceData = settings;
+        foreach (var source in Sources)
+        {
+            SetAudioSourceData(source, settings);
+        }
+        if (autoSetLoop)
+        {
+            SetLoops();
+        }
     }
 
     public void SetPitch(float pitch)
     {
+        foreach (var source in Sources)
+        {
+            source.Pitch = pitch;
+        }
     }
 
-    protected virtual void SetAudioSourceData(SoundSource source, ZARQAudioManager.AudioSourceData settings)
+    public void SetVolume(float volume)
     {
+        foreach (var source in Sources)
+        {
+            source.Volume = volume;
+        }
     }
+
+    protected virtual void SetAudioSourceData(SoundSource source, AudioSourceData settings) => source.Apply(settings);
+
+    private void SetLoops() => (m_BeginAudioSource.IsLooping, m_LoopingAudioSource.IsLooping, m_EndAudioSource.IsLooping) = (false, true, false);
 }

@@ -1,9 +1,13 @@
+using System;
 using System.Collections.Generic;
+using Engine;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
 using Roded.Audio;
 using ZARQ.Audio;
+using Roded.QXV.Debugging;
 
 // Sounds that stand in the world. Each belongs to an owner, by which it is found again and with which it ends.
 public sealed partial class ZARQAudioManager
@@ -13,6 +17,16 @@ public sealed partial class ZARQAudioManager
     public const string AUDIO_SOURCE_TEMPLATE_PATH = "3DAudioManager/3DAudioSource";
     public const string LOOPING_SFX_SOURCE_TEMPLATE_PATH = "3DAudioManager/Looping3DSFXHandler";
     public const float MAX_VEHICLE_SFX_3D_DISTANCE = 20;
+
+    private readonly List<AudioSourceHandler> m_AudioSourcePool = [];
+    private readonly List<LoopingSFX3DHandler> m_LoopingSFX3DHandlerPool = [];
+    private readonly List<LoopingSFX3D> m_LoopingSFX3Ds = [];
+
+    // What the audio manager's switches were in the last frame.
+    private bool m_3dSFXMuted;
+    private bool m_3dMusicMuted;
+    private bool m_3dSingleSourceSFXPaused;
+    private bool m_3dLoopingSFXPaused;
 
     /// <summary>Whose switch silences it.</summary>
     public enum eSfxType
@@ -37,94 +51,396 @@ public sealed partial class ZARQAudioManager
         public float FadeOutTime;
     }
 
-    public bool CanPlaySFXType(eSfxType type) => false;
+    public bool CanPlaySFXType(eSfxType type) => AudioManager.Instance is not null && type switch
+    {
+        eSfxType.SFX => !IsMuted(eSfxType.SFX),
+        eSfxType.MUSIC => !IsMuted(eSfxType.MUSIC),
+        _ => false,
+    };
 
-    public bool CanPlay3DSFX() => false;
+    public bool CanPlay3DSFX() => CanPlaySFXType(eSfxType.SFX);
 
-    public bool CanPlay3DMusic() => false;
-
-    [AliveOrNull]
-    public AudioSourceHandler Play3DSFXAtPosition(EngineObject owner, eSfxType type, Vector3 position, string clipName, AudioSourceData settings = null, float delay = 0) => null;
-
-    [AliveOrNull]
-    public AudioSourceHandler Play3DSFXAtPosition(EngineObject owner, eSfxType type, Vector3 position, SoundClip clip, AudioSourceData settings = null, float delay = 0) => null;
-
-    [AliveOrNull]
-    public AudioSourceHandler Play3DSFXUnderTransform(EngineObject owner, eSfxType type, Transform parent, string clipName, AudioSourceData settings = null) => null;
+    public bool CanPlay3DMusic() => CanPlaySFXType(eSfxType.MUSIC);
 
     [AliveOrNull]
-    public AudioSourceHandler Play3DSFXUnderTransform(EngineObject owner, eSfxType type, Transform parent, SoundClip clip, AudioSourceData settings = null) => null;
+    public AudioSourceHandler Play3DSFXAtPosition(EngineObject owner, eSfxType type, Vector3 position, string clipName, AudioSourceData settings = null, float delay = 0)
+        => CanPlaySFXType(type) ? Play3DSFXAtPosition(owner, type, position, GetSFXClip(clipName), settings, delay) : null;
+
+    [AliveOrNull]
+    public AudioSourceHandler Play3DSFXAtPosition(EngineObject owner, eSfxType type, Vector3 position, SoundClip clip, AudioSourceData settings = null, float delay = 0)
+        => Play(owner, type, clip, settings, delay, handler => handler.Transform.Position = position);
+
+    [AliveOrNull]
+    public AudioSourceHandler Play3DSFXUnderTransform(EngineObject owner, eSfxType type, Transform parent, string clipName, AudioSourceData settings = null)
+        => CanPlaySFXType(type) ? Play3DSFXUnderTransform(owner, type, parent, GetSFXClip(clipName), settings) : null;
+
+    [AliveOrNull]
+    public AudioSourceHandler Play3DSFXUnderTransform(EngineObject owner, eSfxType type, Transform parent, SoundClip clip, AudioSourceData settings = null)
+        => Play(owner, type, clip, settings, 0, handler => handler.Transform.PutUnder(parent));
 
     /// <summary>Not while it still sounds.</summary>
     public void TryPlay3DSFXUnderTransform(EngineObject owner, eSfxType type, Transform parent, string clipName, AudioSourceData settings = null)
-    {
-    }
+        => TryPlayRandom3DSFXUnderTransform([clipName], owner, type, parent, settings);
 
     public void PlayRandom3DSFXUnderTransform(IReadOnlyList<string> clipNames, EngineObject owner, eSfxType type, Transform parent, AudioSourceData settings = null)
     {
+        if (clipNames.Count > 0)
+        {
+            Play3DSFXUnderTransform(owner, type, parent, clipNames[SharedRandom.Range(0, clipNames.Count)], settings);
+        }
     }
 
     /// <summary>Not while one of them still sounds.</summary>
     public void TryPlayRandom3DSFXUnderTransform(IReadOnlyList<string> clipNames, EngineObject owner, eSfxType type, Transform parent, AudioSourceData settings = null)
     {
+        foreach (var clipName in clipNames)
+        {
+            if (Find(clipName, owner).Exists(static handler => handler.AudioSource.IsPlaying))
+            {
+                return;
+            }
+        }
+        PlayRandom3DSFXUnderTransform(clipNames, owner, type, parent, settings);
     }
 
-    public bool Is3DSFXPlaying(SoundClip clip) => false;
+    public bool Is3DSFXPlaying(SoundClip clip)
+        => m_AudioSourcePool.Exists(handler => Alive(handler) && Alive(handler.AudioSource) && handler.AudioSource.Clip == clip && handler.AudioSource.IsPlaying);
 
-    public void Stop3DSFX(string clipName, EngineObject owner)
-    {
-    }
+    public void Stop3DSFX(string clipName, EngineObject owner) => Find(clipName, owner).ForEach(handler => handler.ResetHandler(Transform));
 
     public void SetPauseSingleAudioSourceSFX(string clipName, EngineObject owner, bool isPaused)
-    {
-    }
+        => Find(clipName, owner).ForEach(handler => SetPaused(handler.AudioSource, isPaused));
 
     public void SetMuteSingleAudioSourceSFX(string clipName, EngineObject owner, bool isMuted)
-    {
-    }
+        => Find(clipName, owner).ForEach(handler => handler.AudioSource.IsMuted = isMuted);
 
     [AliveOrNull]
     public LoopingSFX3DHandler Play3DLoopingSFXAtPosition(
-        EngineObject owner, eSfxType type, Vector3 position, string beginClipName, string loopClipName, string endClipName, string loopName, AudioSourceData settings = null) => null;
+        EngineObject owner, eSfxType type, Vector3 position, string beginClipName, string loopClipName, string endClipName, string loopName, AudioSourceData settings = null)
+        => PlayLoop(owner, type, (beginClipName, loopClipName, endClipName), loopName, settings, handler => handler.Transform.Position = position);
 
     [AliveOrNull]
     public LoopingSFX3DHandler Play3DLoopingSFXUnderTransform(
-        EngineObject owner, eSfxType type, Transform parent, string beginClipName, string loopClipName, string endClipName, string loopName, AudioSourceData settings = null) => null;
+        EngineObject owner, eSfxType type, Transform parent, string beginClipName, string loopClipName, string endClipName, string loopName, AudioSourceData settings = null)
+        => PlayLoop(owner, type, (beginClipName, loopClipName, endClipName), loopName, settings, handler => handler.Transform.PutUnder(parent));
 
     /// <summary>Not while it still sounds.</summary>
     [AliveOrNull]
     public LoopingSFX3DHandler TryPlay3DLoopingSFXUnderTransform(
-        EngineObject owner, eSfxType type, Transform parent, string beginClipName, string loopClipName, string endClipName, string loopName, AudioSourceData settings = null) => null;
+        EngineObject owner, eSfxType type, Transform parent, string beginClipName, string loopClipName, string endClipName, string loopName, AudioSourceData settings = null)
+        => FindLoops(loopName, owner).Exists(static loop => loop.m_LoopingSFX3DHandler.LoopingAudioSource.IsPlaying) ? null
+            : Play3DLoopingSFXUnderTransform(owner, type, parent, beginClipName, loopClipName, endClipName, loopName, settings);
 
     /// <summary>Its end is still heard.</summary>
-    public void StopLooping3DSFX(string loopName, EngineObject owner)
-    {
-    }
+    public void StopLooping3DSFX(string loopName, EngineObject owner) => FindLoops(loopName, owner).ForEach(static loop => loop.Stop());
 
     public void StopAllLooping3DSFXUnderTransform(Transform parent)
     {
+        CleanLoopingSFX3Ds();
+        m_LoopingSFX3Ds.FindAll(loop => loop.m_LoopingSFX3DHandler.Transform.IsChildOf(parent)).ForEach(static loop => loop.Stop());
     }
 
     public void SetPauseLoopingSFX(string loopName, EngineObject owner, bool isPaused)
-    {
-    }
+        => FindLoops(loopName, owner).ForEach(loop => loop.SetPaused(isPaused));
 
+    /// <summary>Muted so, it stays silent until the same call lets it sound again.</summary>
     public void SetMuteLoopingSFX(string loopName, EngineObject owner, bool isMuted)
     {
+        foreach (var loop in FindLoops(loopName, owner))
+        {
+            if (isMuted)
+            {
+                loop.Mute(muteOverride: true);
+            }
+            else
+            {
+                loop.TryRestoreVolume(force: true);
+            }
+        }
     }
 
     public void SetVolumeLoopingSFX(string loopName, EngineObject owner, float volume)
-    {
-    }
+        => FindLoops(loopName, owner).ForEach(loop => loop.m_LoopingSFX3DHandler.SetVolume(volume));
 
     public void SetPitchLoopingSFX(string loopName, EngineObject owner, float pitch)
-    {
-    }
+        => FindLoops(loopName, owner).ForEach(loop => loop.m_LoopingSFX3DHandler.SetPitch(pitch));
 
-    public bool IsLooping3DSFXPlaying(string loopName, EngineObject owner) => false;
+    public bool IsLooping3DSFXPlaying(string loopName, EngineObject owner)
+        => FindLoops(loopName, owner).Exists(static loop => loop.IsPlayingOrPaused && !loop.IsPlayingEndAudioSource);
 
+    /// <summary>Lets one sound of a motor take over from another.</summary>
     public void CrossFadeVehicleSFX(sVehicleSFXData vehicleSfxData)
     {
+        var data = vehicleSfxData;
+        if (Alive(data.SFXObject))
+        {
+            if (!string.IsNullOrEmpty(data.PreviousSFXTag))
+            {
+                StopLooping3DSFX(data.PreviousSFXTag, data.SFXObject);
+            }
+            if (!string.IsNullOrEmpty(data.SFXTag) && !IsLooping3DSFXPlaying(data.SFXTag, data.SFXObject))
+            {
+                Play3DLoopingSFXUnderTransform(data.SFXObject, eSfxType.SFX, data.SFXObject.Transform, data.BeginSFX, data.LoopSFX, data.EndSFX, data.SFXTag,
+                    new AudioSourceData(maxDistance: MAX_VEHICLE_SFX_3D_DISTANCE));
+            }
+            return;
+        }
+        if (AudioManager.Instance is not { } audio)
+        {
+            return;
+        }
+        if (!string.IsNullOrEmpty(data.PreviousSFXTag))
+        {
+            if (data.FadeOutTime > 0)
+            {
+                audio.FadeTime = data.FadeOutTime;
+                audio.StopLoopingSFX(data.PreviousSFXTag, fadeOut: true);
+            }
+            else
+            {
+                audio.RemoveLoopingSFX(data.PreviousSFXTag);
+            }
+            audio.ResetFadeTime();
+        }
+        if (!string.IsNullOrEmpty(data.SFXTag))
+        {
+            audio.FadeTime = data.FadeInTime;
+            audio.PlayLoopingSFX(data.SFXTag, data.BeginSFX, data.LoopSFX, data.EndSFX, 1, fadeIn: string.IsNullOrEmpty(data.BeginSFX) && data.FadeInTime > 0);
+            audio.ResetFadeTime();
+        }
+    }
+
+    private static bool IsMuted(eSfxType type)
+        => AudioManager.Existing is { } audio && (type == eSfxType.MUSIC ? audio.IsMusicMuted : audio.IsSFXMuted);
+
+    private static void SetPaused(SoundSource source, bool isPaused)
+    {
+        if (isPaused)
+        {
+            source.Pause();
+        }
+        else
+        {
+            source.Resume();
+        }
+    }
+
+    private static void Report(string problem)
+    {
+        if (BuildInfo.IsDevelopmentBuild)
+        {
+            EngineLog.Warning("[Audio Manager 3D] " + problem);
+        }
+    }
+
+    [AliveOrNull]
+    private AudioSourceHandler Play(EngineObject owner, eSfxType type, SoundClip clip, AudioSourceData settings, float delay, Action<AudioSourceHandler> place)
+    {
+        if (!CanPlaySFXType(type))
+        {
+            return null;
+        }
+        if (!Alive(clip) || Take(m_AudioSourcePool, AUDIO_SOURCE_TEMPLATE_PATH, static handler => !handler.AudioSource.IsPlaying) is not { } handler)
+        {
+            Report("Unable to play 3D SFX: " + (Alive(clip) ? clip.Name : ""));
+            return null;
+        }
+        handler.ResetHandler(Transform);
+        (handler.SfxId, handler.SFXType) = (owner, type);
+        place(handler);
+        if (settings is not null)
+        {
+            handler.ApplyAudioSourceData(settings);
+        }
+        handler.AudioSource.IsMuted = false;
+        handler.AudioSource.Clip = clip;
+        handler.AudioSource.PlayDelayed(delay);
+        SetPaused(handler.AudioSource, AudioManager.Existing.IsPausedSFX);
+        return handler;
+    }
+
+    [AliveOrNull]
+    private LoopingSFX3DHandler PlayLoop(
+        EngineObject owner, eSfxType type, (string Begin, string Loop, string End) clips, string loopName, AudioSourceData settings, Action<LoopingSFX3DHandler> place)
+    {
+        if (!CanPlaySFXType(type))
+        {
+            return null;
+        }
+        CleanLoopingSFX3Ds();
+        if (Take(m_LoopingSFX3DHandlerPool, LOOPING_SFX_SOURCE_TEMPLATE_PATH, handler => !m_LoopingSFX3Ds.Exists(loop => loop.m_LoopingSFX3DHandler == handler)) is not { } handler)
+        {
+            Report($"Unable to play looping SFX 3D: {clips.Begin}, {clips.Loop}, {clips.End}");
+            return null;
+        }
+        handler.ResetHandler(Transform);
+        handler.SFXType = type;
+        place(handler);
+        if (settings is not null)
+        {
+            handler.ApplyAudioSourceData(settings);
+        }
+        // Without a clip of its own a loop has no beginning, or no end.
+        SoundSource Load(SoundSource source, string clipName)
+        {
+            source.Clip = string.IsNullOrEmpty(clipName) ? null : GetSFXClip(clipName);
+            return Alive(source.Clip) ? source : null;
+        }
+        Load(handler.LoopingAudioSource, clips.Loop);
+        var sound = new LoopingSFX(loopName, Load(handler.BeginAudioSource, clips.Begin), handler.LoopingAudioSource, Load(handler.EndAudioSource, clips.End), 1);
+        sound.RestoreVolume();
+        sound.Play();
+        var loop = new LoopingSFX3D { m_LoopingSFX = sound, m_LoopingSFX3DHandler = handler, m_SfxId = owner };
+        loop.SetPaused(AudioManager.Existing.IsPausedLoopingSFX);
+        m_LoopingSFX3Ds.Add(loop);
+        return handler;
+    }
+
+    /// <summary>A free one, or a new one while there aren't too many. Those that went with what they were under are replaced.</summary>
+    [AliveOrNull]
+    private T Take<T>(List<T> pool, string template, Predicate<T> isFree) where T : SceneComponent
+    {
+        for (var i = 0; i < pool.Count; i++)
+        {
+            if (!Alive(pool[i]))
+            {
+                pool[i] = Create<T>(template);
+            }
+            if (Alive(pool[i]) && isFree(pool[i]))
+            {
+                return pool[i];
+            }
+        }
+        if (pool.Count >= DEFAULT_AUDIO_SOURCE_POOL_MAX_SIZE)
+        {
+            Report($"Not enough free {typeof(T).Name}s! Max pool limit reached: {pool.Count}");
+            return null;
+        }
+        var created = Create<T>(template);
+        if (Alive(created))
+        {
+            pool.Add(created);
+        }
+        return IfAlive(created);
+    }
+
+    [AliveOrNull]
+    private T Create<T>(string template) where T : SceneComponent
+        => Resources.Load<SceneObject>("Prefabs/" + template) is { } original ? Instantiate(original, Transform).GetComponent<T>() : null;
+
+    private void RefillPools()
+    {
+        Refill(m_AudioSourcePool, AUDIO_SOURCE_TEMPLATE_PATH);
+        Refill(m_LoopingSFX3DHandlerPool, LOOPING_SFX_SOURCE_TEMPLATE_PATH);
+    }
+
+    private void Refill<T>(List<T> pool, string template) where T : SceneComponent
+    {
+        foreach (var handler in pool)
+        {
+            if (Alive(handler))
+            {
+                Destroy(handler.SceneObject);
+            }
+        }
+        pool.Clear();
+        for (var i = 0; i < DEFAULT_AUDIO_SOURCE_POOL_SIZE; i++)
+        {
+            Take(pool, template, static _ => false);
+        }
+    }
+
+    private List<AudioSourceHandler> Find(string clipName, EngineObject owner)
+        => !Alive(owner) ? [] : m_AudioSourcePool.FindAll(
+            handler => Alive(handler) && handler.SfxId == owner && Alive(handler.AudioSource.Clip) && handler.AudioSource.Clip.Name == clipName);
+
+    private List<LoopingSFX3D> FindLoops(string loopName, EngineObject owner)
+    {
+        CleanLoopingSFX3Ds();
+        return !Alive(owner) ? [] : m_LoopingSFX3Ds.FindAll(loop => loop.m_SfxId == owner && loop.m_LoopingSFX.Tag == loopName);
+    }
+
+    // A loop that was stopped keeps its sources until its end has sounded; one whose owner is gone breaks off.
+    private void CleanLoopingSFX3Ds()
+    {
+        for (var i = m_LoopingSFX3Ds.Count - 1; i >= 0; i--)
+        {
+            var loop = m_LoopingSFX3Ds[i];
+            var handler = loop.m_LoopingSFX3DHandler;
+            if (Alive(handler) && ((!loop.m_IsStopped && Alive(loop.m_SfxId)) || loop.IsPlayingEndAudioSource))
+            {
+                continue;
+            }
+            m_LoopingSFX3Ds.RemoveAt(i);
+            if (Alive(handler))
+            {
+                handler.ResetHandler(Transform);
+            }
+        }
+    }
+
+    private void FollowAudioManager()
+    {
+        if (AudioManager.Existing is not { } audio)
+        {
+            return;
+        }
+        FollowMute(eSfxType.SFX, ref m_3dSFXMuted, audio.IsSFXMuted);
+        FollowMute(eSfxType.MUSIC, ref m_3dMusicMuted, audio.IsMusicMuted);
+        if (m_3dSingleSourceSFXPaused != audio.IsPausedSFX)
+        {
+            m_3dSingleSourceSFXPaused = audio.IsPausedSFX;
+            foreach (var handler in m_AudioSourcePool)
+            {
+                if (Alive(handler))
+                {
+                    SetPaused(handler.AudioSource, audio.IsPausedSFX);
+                }
+            }
+        }
+        if (m_3dLoopingSFXPaused != audio.IsPausedLoopingSFX)
+        {
+            m_3dLoopingSFXPaused = audio.IsPausedLoopingSFX;
+            CleanLoopingSFX3Ds();
+            m_LoopingSFX3Ds.ForEach(loop => loop.SetPaused(audio.IsPausedLoopingSFX));
+        }
+        CleanLoopingSFX3Ds();
+    }
+
+    private void FollowMute(eSfxType type, ref bool wasMuted, bool isMuted)
+    {
+        if (wasMuted != isMuted)
+        {
+            wasMuted = isMuted;
+            SetMuteAll3DSFXs(type, isMuted);
+        }
+    }
+
+    private void SetMuteAll3DSFXs(eSfxType type, bool isMuted)
+    {
+        foreach (var handler in m_AudioSourcePool)
+        {
+            if (Alive(handler) && handler.SFXType == type)
+            {
+                handler.AudioSource.IsMuted = isMuted;
+            }
+        }
+        CleanLoopingSFX3Ds();
+        foreach (var loop in m_LoopingSFX3Ds)
+        {
+            if (loop.m_LoopingSFX3DHandler.SFXType != type)
+            {
+                continue;
+            }
+            if (isMuted)
+            {
+                loop.Mute();
+            }
+            else
+            {
+                loop.TryRestoreVolume();
+            }
+        }
     }
 
     /// <summary>How a sound in the world is heard.</summary>
@@ -151,6 +467,10 @@ public sealed partial class ZARQAudioManager
 
         /// <summary>In degrees.</summary>
         public float m_Spread = spread;
+
+        public AudioSourceData() : this(false)
+        {
+        }
     }
 
     /// <summary>A loop that sounds in the world.</summary>
@@ -159,7 +479,47 @@ public sealed partial class ZARQAudioManager
         public LoopingSFX m_LoopingSFX;
         public LoopingSFX3DHandler m_LoopingSFX3DHandler;
         public EngineObject m_SfxId;
+
+        /// <summary>Somebody silenced this one alone.</summary>
         public bool m_IsMuteOverriden;
+
         public bool m_IsStopped;
+
+        public bool IsPlayingOrPaused => Alive(m_LoopingSFX3DHandler) && m_LoopingSFX3DHandler.IsLoopingSFXPlayingOrPaused;
+
+        public bool IsPlayingEndAudioSource => Alive(m_LoopingSFX3DHandler) && m_LoopingSFX3DHandler.IsEndAudioSourcePlaying;
+
+        public void Mute(bool muteOverride = false)
+        {
+            m_IsMuteOverriden |= muteOverride;
+            m_LoopingSFX.Mute();
+        }
+
+        public void TryRestoreVolume(bool force = false)
+        {
+            if (force || !m_IsMuteOverriden)
+            {
+                m_IsMuteOverriden = false;
+                m_LoopingSFX.RestoreVolume();
+            }
+        }
+
+        public void SetPaused(bool isPaused)
+        {
+            if (isPaused)
+            {
+                m_LoopingSFX.Pause();
+            }
+            else
+            {
+                m_LoopingSFX.Resume();
+            }
+        }
+
+        public void Stop()
+        {
+            m_IsStopped = true;
+            m_LoopingSFX.Stop();
+        }
     }
 }

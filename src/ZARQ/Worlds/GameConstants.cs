@@ -165,6 +165,9 @@ public static class GameConstants
         [World.JET_WING] = ["ZARQ_Music_JetsSandbox_START", "ZARQ_Music_JetsSandbox_LOOP"],
     };
 
+    /// <summary>Places whose music differs from that of their world.</summary>
+    public static readonly Dictionary<Location, string[]> LocationToMusic = [];
+
     /// <summary>How each sound of a place begins, goes on and ends.</summary>
     public static readonly OrderedDictionary<AmbientSFXType, string[]> AmbientLoopKeys = new()
     {

@@ -1,8 +1,5 @@
 using System;
-using System.Globalization;
 using System.Linq;
-using System.Text;
-using Engine.Assets;
 using Engine.Sound;
 using Roded.Audio;
 using Roded.Localization;
@@ -17,17 +14,6 @@ public sealed class AudioManagerTests : RodedTest
     private readonly AudioManager _audio;
 
     public AudioManagerTests() => _audio = AudioManager.Instance;
-
-    /// <summary>Makes silent clips of files that hold their length in seconds.</summary>
-    public sealed class SilenceReader : AssetReader
-    {
-        public override string[] Endings => [".silence"];
-
-        public override Type[] Makes => [typeof(SoundClip)];
-
-        public override object Read(AssetFile file, Type wanted)
-            => Clip(System.IO.Path.GetFileName(file.Path), float.Parse(Encoding.UTF8.GetString(file.Bytes), CultureInfo.InvariantCulture));
-    }
 
     private static SoundClip Clip(string name, float seconds) => new(name, new float[(int)(seconds * Mixer.Frequency)]);
 

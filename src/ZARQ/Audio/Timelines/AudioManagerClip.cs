@@ -1,6 +1,7 @@
 using Engine.Motion;
 using Engine.Objects;
 using Engine.Sound;
+using Roded.Audio;
 
 namespace Roded.Timeline.Audio;
 
@@ -53,4 +54,60 @@ public sealed class AudioManagerBehaviour : TimelineBehaviour
     public SceneObject OwnerObject3D;
     public Transform ParentTransform3D;
     public bool m_StopLoopingAudioAtEndOfClip;
+
+    protected override void OnStarted()
+    {
+        if (!Alive(AudioAsset) || AudioManager.Existing is not { } audio)
+        {
+            return;
+        }
+        switch (ClipType)
+        {
+            case eClipType.REGULAR:
+                audio.PlaySFX(AudioAsset);
+                break;
+            case eClipType.UI:
+                audio.PlayUISFX(AudioAsset, playOneShot: true);
+                break;
+            case eClipType.LOOPING:
+                audio.PlayLoopingSFX(LoopingTag, LoopStart, AudioAsset, LoopEnd, 1, fadeIn: false);
+                break;
+            case eClipType.MUSIC:
+                audio.PlayMusic(AudioAsset);
+                break;
+            case eClipType.REGULAR_3D:
+                ZARQAudioManager.Instance?.Play3DSFXUnderTransform(OwnerObject3D, ZARQAudioManager.eSfxType.SFX, ParentTransform3D, AudioAsset);
+                break;
+            case eClipType.LOOPING_3D:
+                ZARQAudioManager.Instance?.Play3DLoopingSFXUnderTransform(
+                    OwnerObject3D, ZARQAudioManager.eSfxType.SFX, ParentTransform3D, NameOf(LoopStart), NameOf(AudioAsset), NameOf(LoopEnd), LoopingTag);
+                break;
+        }
+    }
+
+    protected override void OnPaused() => Stop();
+
+    protected override void OnStopped() => Stop();
+
+    private static string NameOf(SoundClip clip) => Alive(clip) ? clip.Name : "";
+
+    private void Stop()
+    {
+        if (!m_StopLoopingAudioAtEndOfClip || AudioManager.Existing is not { } audio)
+        {
+            return;
+        }
+        switch (ClipType)
+        {
+            case eClipType.LOOPING_3D:
+                ZARQAudioManager.Existing?.StopLooping3DSFX(LoopingTag, OwnerObject3D);
+                break;
+            case eClipType.MUSIC:
+                audio.StopMusic();
+                break;
+            case eClipType.LOOPING:
+                audio.RemoveLoopingSFX(LoopingTag);
+                break;
+        }
+    }
 }

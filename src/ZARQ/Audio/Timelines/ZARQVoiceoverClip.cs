@@ -1,5 +1,6 @@
 using Engine.Motion;
 using Roded.Audio.Voiceovers.Assets;
+using ZARQ.Ftux;
 
 namespace Roded.Timeline.Audio;
 
@@ -11,11 +12,23 @@ public sealed class ZARQVoiceoverClip : VoiceoverClip
     /// <summary>An <see cref="eVOType"/>.</summary>
     public string m_VOType = eVOType.NONE;
 
-    protected override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new ZARQVoiceoverBehaviour { VOClip = VOClip, VOType = m_VOType };
+    protected override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new ZARQVoiceoverBehaviour
+    {
+        VOClip = FtuxService.IsFtuxInProgress && Alive(VOClipIfFtux) ? VOClipIfFtux : VOClip,
+        VOType = m_VOType,
+    };
 }
 
 /// <inheritdoc cref="ZARQVoiceoverClip"/>
 public sealed class ZARQVoiceoverBehaviour : VoiceoverBehaviour
 {
     public string VOType = eVOType.NONE;
+
+    protected override void OnStarted()
+    {
+        if (Alive(VOClip) && VOController.CanPlayVOType(VOType))
+        {
+            VOController.PlayVoiceOver(VOClip);
+        }
+    }
 }

@@ -1,0 +1,76 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Text.RegularExpressions;
+using Engine.Assets;
+using Engine.Frame;
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Audio.Voiceovers.Assets;
+
+namespace ZARQ.Audio;
+
+/// <summary>
+/// Makes the resources of lines that have no file of their own. What they are follows from their keys: ..._RANDOM is one of
+/// the family ..._A, ..._B, or ..._01, ..._02; ..._SEQUENCE is all of it in order; every other key is a line by itself.
+/// </summary>
+internal static partial class VoiceoverFamilies
+{
+    private const string MannersPath = "Voiceovers/Manners";
+
+    private static readonly Dictionary<string, VoiceoverResource> s_made = [];
+    private static string[] s_clips;
+
+    /// <summary>The same one each time; null for what is neither a key nor a clip.</summary>
+    [AliveOrNull]
+    public static VoiceoverResource Get(string name)
+    {
+        if (!s_made.TryGetValue(name, out var resource))
+        {
+            resource = s_made[name] = IsKnown(name) ? Make(name) : null;
+        }
+        return IfAlive(resource);
+    }
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Reset()
+    {
+        s_made.Clear();
+        s_clips = null;
+    }
+
+    private static bool IsKnown(string name)
+        => name != eVoiceOverData.NONE && (Array.BinarySearch(Clips, name, StringComparer.Ordinal) >= 0 || Roded.Types.TypeSafeEnum.TryGetCastedValue<eVoiceOverData>(name, out _));
+
+    private static string[] Clips
+        => s_clips ??= [.. Resources.PathsIn(AudioManager.DefaultVOPath).Select(Path.GetFileName).Distinct().Order(StringComparer.Ordinal)];
+
+    private static VoiceoverResource Make(string name)
+    {
+        var manner = Resources.Load<VoiceoverManners>(MannersPath) is { } manners ? manners.Manners.Find(manner => manner.Fits(name)) : null;
+        var family = Family().Match(name);
+        var members = family.Success ? FindMembers(family.Groups["name"].Value) : [];
+        VoiceoverResource resource = members.Count == 0 ? DataAsset.Create<Voiceover>()
+            : family.Groups["kind"].Value == "SEQUENCE" ? new VoiceoverSequence { Voiceovers = members }
+            : new RandomVoiceover { Voiceovers = members, RandomMode = RandomVoiceoverMode.PreviousExcluded, DisableMode = manner?.DisableMode ?? default };
+        resource.AssetName = name;
+        resource.Reset();
+        if (manner is not null)
+        {
+            (resource.Priority, resource.IsForced, resource.IsQueueable) = ((int)manner.Priority, manner.IsForced, manner.IsQueueable);
+            (resource.DisableDuration, resource.PostPlaybackDelayDuration) = (manner.DisableDuration, manner.PostPlaybackDelayDuration);
+        }
+        return resource;
+    }
+
+    // Only those that can be heard, since the others would be silence in between.
+    private static List<VoiceoverResource> FindMembers(string family)
+        => [.. Clips.Where(clip => clip.StartsWith(family, StringComparison.Ordinal) && Member().IsMatch(clip[family.Length..])).Select(VOController.GetVOResource)];
+
+    [GeneratedRegex("^(?<name>.+?)_(?<kind>RANDOM|SEQUENCE)(_.*)?$")]
+    private static partial Regex Family();
+
+    [GeneratedRegex("^(_([0-9]+|[A-Z]|[Aa](LT|lt)[0-9]*))?$")]
+    private static partial Regex Member();
+}

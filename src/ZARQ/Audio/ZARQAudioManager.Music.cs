@@ -1,0 +1,162 @@
+using System;
+using System.Collections.Generic;
+using Engine.Objects;
+using Engine.Sound;
+using Roded.Audio;
+using ZARQ.Services;
+using ZARQ.Worlds;
+using Timer = Roded.Utilities.Timer;
+
+// The tune and the air of each place.
+public sealed partial class ZARQAudioManager
+{
+    private readonly Timer m_StartLoopTimer = new();
+    private AmbientSFXType m_CurrentAmbience = AmbientSFXType.NONE;
+    private string m_StartLoopMusicStartClipName = "";
+    private string m_StartLoopMusicLoopClipName = "";
+
+    /// <summary>Off, the places have no music.</summary>
+    public bool WorldBGMusicEnabled { get; set; } = true;
+
+    /// <summary>Music with a beginning that is played once.</summary>
+    public void PlayMusic(string startClip, string loopClip, bool fadeOut = false, bool crossFade = false)
+    {
+        if (string.IsNullOrEmpty(startClip) || string.IsNullOrEmpty(loopClip) || AudioManager.Instance is not { } audio)
+        {
+            return;
+        }
+        StopBackgroundMusic(fadeOut);
+        (m_StartLoopMusicStartClipName, m_StartLoopMusicLoopClipName) = (startClip, loopClip);
+        var start = GetMusicClip(startClip);
+        if (!Alive(start))
+        {
+            PlayLoopOfMusic();
+            return;
+        }
+        audio.PlayMusic(start, crossFade, audio.MusicVolume, playOneShot: true, timeSamples: 0);
+        m_StartLoopTimer.Start(start.Length);
+    }
+
+    public void StopBackgroundMusic(bool fadeOut = false)
+    {
+        AudioManager.Existing?.StopMusic(fadeOut);
+        m_StartLoopTimer.Stop();
+    }
+
+    [AliveOrNull]
+    public SoundSource GetPlayingMusicAudioSource() => AudioManager.Instance?.PlayingMusicAudioSource;
+
+    public void PlayBackgroundMusicByWorldType(World world, bool crossfade = true)
+    {
+        if (world is not null && world != World.NONE)
+        {
+            PlayMusicOfPlace(GameConstants.WorldToMusic.GetValueOrDefault(world) ?? GameConstants.WorldToMusic[World.HARBOR_VALE], crossfade);
+        }
+    }
+
+    /// <summary>Some places have a tune of their own, the others that of their world.</summary>
+    public void PlayBackgroundMusicByLocation(Location location, bool crossfade = true)
+    {
+        if (GameConstants.LocationToMusic.TryGetValue(location, out var clips))
+        {
+            PlayMusicOfPlace(clips, crossfade);
+        }
+        else if (location != Location.None)
+        {
+            PlayBackgroundMusicByWorldType(GameConstants.GetWorld(location), crossfade);
+        }
+    }
+
+    public void PlayBackgroundMusicByCurrentLocation(bool crossfade = true)
+    {
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            PlayBackgroundMusicByLocation(areas.CurrentLocation, crossfade);
+        }
+    }
+
+    public void PlayAmbientSFX(AmbientSFXType ambience)
+    {
+        if (IsAmbientSFXPlaying(ambience) || AudioManager.Instance is not { IsPausedLoopingSFX: false } audio
+            || !GameConstants.AmbientLoopKeys.TryGetValue(ambience, out var clips))
+        {
+            return;
+        }
+        StopAllAmbientSFX();
+        // The same air may still be fading away.
+        audio.RemoveLoopingSFX(ambience);
+        audio.PlayLoopingSFX(ambience, clips[0], clips[1], clips[2], 1, fadeIn: true);
+        m_CurrentAmbience = ambience;
+    }
+
+    public void PlayCurrentWorldAmbientSFX()
+    {
+        if (Locator.Get<SandboxAreaService>() is { } areas
+            && (GameConstants.AmbientSFXLocationOverrides.TryGetValue(areas.CurrentLocation, out var ambience)
+                || GameConstants.WorldToAmbientSFX.TryGetValue(areas.CurrentWorldType, out ambience)))
+        {
+            PlayAmbientSFX(ambience);
+        }
+    }
+
+    public void StopAmbientSFX(AmbientSFXType ambience)
+    {
+        if (IsAmbientSFXPlaying(ambience))
+        {
+            AudioManager.Existing?.StopLoopingSFX(ambience, fadeOut: true);
+            m_CurrentAmbience = AmbientSFXType.NONE;
+        }
+    }
+
+    public void StopAllAmbientSFX()
+    {
+        foreach (var tag in GameConstants.AmbientSfxTags)
+        {
+            AudioManager.Existing?.StopLoopingSFX(tag, fadeOut: true);
+        }
+        m_CurrentAmbience = AmbientSFXType.NONE;
+    }
+
+    public bool IsAmbientSFXPlaying(AmbientSFXType ambience) => ambience == m_CurrentAmbience && AudioManager.Existing?.IsLoopingSFXPlaying(ambience) == true;
+
+    // One clip, or one to begin with and one that goes on.
+    private void PlayMusicOfPlace(string[] clips, bool crossfade)
+    {
+        if (!WorldBGMusicEnabled || AudioManager.Instance is not { } audio || Array.IndexOf(clips, audio.PlayingMusicClipName) >= 0)
+        {
+            return;
+        }
+        if (clips is [var start, var loop])
+        {
+            PlayMusic(start, loop);
+            return;
+        }
+        m_StartLoopTimer.Stop();
+        var clip = GetMusicClip(clips[0]);
+        if (Alive(clip) && audio.PlayingMusicClip is { } playing && MathF.Abs(clip.Length - playing.Length) < 0.1f)
+        {
+            // Neighbouring places play one tune on different instruments, so it goes on where it is.
+            audio.PlayMusicInSync(clip, crossfade);
+        }
+        else
+        {
+            audio.PlayMusic(clip, crossfade);
+        }
+    }
+
+    private void PlayLoopOfMusic()
+    {
+        var (start, loop) = (m_StartLoopMusicStartClipName, m_StartLoopMusicLoopClipName);
+        if (AudioManager.Existing is not { } audio || (audio.IsPlayingMusic && audio.PlayingMusicClipName != start))
+        {
+            // Something else has taken over.
+            return;
+        }
+        (m_StartLoopMusicStartClipName, m_StartLoopMusicLoopClipName) = ("", "");
+        var clip = GetMusicClip(loop);
+        var volume = Alive(audio.PlayingMusicClip) ? audio.PlayingMusicAudioSource.Volume : audio.MusicVolume;
+        audio.StopMusic(fadeOut: false);
+        // In time with the beginning, which was over a little before this frame.
+        audio.PlayMusic(clip, crossFade: false, volume, playOneShot: false, Alive(clip) ? (int)(m_StartLoopTimer.DoneTimeOver * clip.Frequency) : 0);
+    }
+}
