@@ -84,9 +84,11 @@ public sealed partial class AudioManager
     // Stepped by the fade itself: a routine that was stopped or stands still would let one inside it go on.
     private IEnumerator Ramp(AudioFadeParams fade)
     {
-        for (var time = Clock.UnscaledDelta; time < _fadeTime && Alive(fade.Source); time += Clock.UnscaledDelta)
+        // As it was when the fade began: who sets it for one fade sets it back at once.
+        var length = _fadeTime;
+        for (var time = Clock.UnscaledDelta; time < length && Alive(fade.Source); time += Clock.UnscaledDelta)
         {
-            fade.Source.Volume = Allowed(fade, Maths.Lerp(fade.InitialVolume, fade.EndVolume, time / _fadeTime));
+            fade.Source.Volume = Allowed(fade, Maths.Lerp(fade.InitialVolume, fade.EndVolume, time / length));
             yield return null;
         }
         if (Alive(fade.Source))

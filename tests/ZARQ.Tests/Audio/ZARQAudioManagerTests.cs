@@ -170,7 +170,7 @@ public sealed class ZARQAudioManagerTests : GameTest
 
         _sounds.CrossFadeVehicleSFX(new sVehicleSFXData { LoopSFX = "Idle", SFXTag = "Idle", FadeInTime = 0.5f });
         Seconds(0.25f);
-        Assert.InRange(_audio.LoopingSFXs["Idle"].LoopAudioSource.Volume, 0.2f, 0.7f);
+        Assert.InRange(_audio.LoopingSFXs["Idle"].LoopAudioSource.Volume, 0.4f, 0.6f);
         _sounds.CrossFadeVehicleSFX(new sVehicleSFXData { PreviousSFXTag = "Idle", FadeOutTime = 0.5f });
         Seconds(0.6f);
         Assert.Empty(_audio.LoopingSFXs);
