@@ -62,17 +62,17 @@ public class FlowTests
         using var game = Player.Start();
         game.WaitForScreen("LandingPage");
         game.Press("Escape");
-        game.WaitForScreen("DialogPrompt");
-        game.Tap("Buttons/Cancel");
-        game.WaitWithout("DialogPrompt");
+        game.WaitForScreen("QuitPrompt");
+        game.Tap("Panel/Play");
+        game.WaitWithout("QuitPrompt");
         game.Run(1);
         Assert.False(game.HasEnded);
         game.Press("Escape");
-        game.WaitForScreen("DialogPrompt");
+        game.WaitForScreen("QuitPrompt");
         game.Run(0.5f);
         // It went with the first question.
         Assert.Equal(0.6f, game.Read<float>("Overlay(Clone)", "Image.Color.A"), 0.01f);
-        game.Tap("Buttons/Confirm");
+        game.Tap("Panel/Stop");
         game.Run(1);
         Assert.True(game.HasEnded);
     }

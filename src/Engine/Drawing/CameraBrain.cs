@@ -45,6 +45,10 @@ public sealed class CameraBrain : SceneComponent
     [AliveOrNull]
     public VirtualCamera? Live => IfAlive(_live);
 
+    /// <summary>The one before, while it is on the way.</summary>
+    [AliveOrNull]
+    public VirtualCamera? Leaving => IsBlending ? IfAlive(_leaving) : null;
+
     /// <summary>On the way; true from the frame after the change on.</summary>
     public bool IsBlending => _blended < _blendTime;
 
@@ -137,7 +141,8 @@ public sealed class CameraBrain : SceneComponent
             _blendTime = Alive(_leaving) ? BlendTime : 0;
             Guard.Raise(Activated, best, IfAlive(_leaving));
         }
-        _current = IsBlending ? CameraPose.Blend(_from, best.Pose, Maths.SmoothStep(0, 1, _blended / _blendTime)) : best.Pose;
+        var wanted = best.ChangedPose();
+        _current = IsBlending ? CameraPose.Blend(_from, wanted, Maths.SmoothStep(0, 1, _blended / _blendTime)) : wanted;
 
         var offset = best.IsShaken ? ShakeAt(_current.Position) : Vector3.Zero;
         Transform.SetPose(_current.Position + _current.Rotation * offset, _current.Rotation);

@@ -21,6 +21,12 @@ public struct CameraPose
     };
 }
 
+/// <summary>Changes how the virtual camera on its object sees, after all else is settled. It joins and leaves <see cref="VirtualCamera.Changers"/> itself.</summary>
+public interface ICameraPoseChanger
+{
+    void Change(ref CameraPose pose);
+}
+
 /// <summary>
 /// A way to look at the scene that the real camera takes over: the highest priority wins, among equals the one that
 /// was switched on last. It can follow one thing and look at another.
@@ -120,6 +126,9 @@ public sealed class VirtualCamera : SceneComponent
     /// <summary>Its next pose is taken at once, without lagging from where it was: after a jump.</summary>
     public bool IsCut { get; set; }
 
+    /// <summary>Asked in this order, in frames in which the real camera looks this way.</summary>
+    public List<ICameraPoseChanger> Changers { get; } = [];
+
     /// <summary>The real camera looks this way now, or is on its way there.</summary>
     public bool IsLive => CameraBrain.IsLive(this);
 
@@ -170,6 +179,24 @@ public sealed class VirtualCamera : SceneComponent
         // Nobody saw it in the frame before: it starts as high as it must.
         RiseOverWalls(Follow, LookAt.Position + Vector3.Up * LookOffset.Y, _isCutNow || _risenIn != frame - 1, Clock.Delta);
         _risenIn = frame;
+    }
+
+    /// <summary>The pose as others have changed it.</summary>
+    internal CameraPose ChangedPose()
+    {
+        var pose = _pose;
+        for (var i = 0; i < Changers.Count; i++)
+        {
+            try
+            {
+                Changers[i].Change(ref pose);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception, this);
+            }
+        }
+        return pose;
     }
 
     internal static void Reset() => s_all.Clear();

@@ -130,6 +130,10 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         }
     }
 
+    /// <summary>Whether the screen on top, or any, has such an action, and where it leads there is a screen.</summary>
+    public bool HasAction(string key)
+        => (CurrentViewNode?.GetAction(key) ?? FlowActions.GetValueOrDefault(key)) is { } action && (action.View.Length == 0 || Views.ContainsKey(action.View));
+
     /// <summary>Whether the action was started.</summary>
     public bool TriggerAction(string key, Dictionary<string, object> parameters = null, OnViewDisplayed onViewDisplayed = null, LoadMode mode = LoadMode.Additive)
     {

@@ -1,21 +1,44 @@
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Screen;
 
 namespace Roded.Sprites;
 
-/// <summary>A picture that stands in space, by its name.</summary>
-public class RodedSprite : SceneComponent
+/// <summary>A picture of the display that is chosen by its name, which is that of its file.</summary>
+public class RodedSprite : Image
 {
-    public string CurrentSprite { get; set; }
+    private const string Folder = "Sprites/UI/";
 
-    public Color Color { get; set; }
+    private string _currentSprite = "";
 
-    public float Alpha { get; set; }
+    [Authored]
+    public string CurrentSprite
+    {
+        get => _currentSprite;
+        set
+        {
+            if (_currentSprite != value)
+            {
+                _currentSprite = value;
+                Sprite = string.IsNullOrEmpty(value) ? null : Resources.Load<Sprite>(Folder + value);
+            }
+        }
+    }
 
-    public Renderer MeshRenderer => null;
+    public float Alpha
+    {
+        get => Color.A;
+        set => Color = Color with { A = value };
+    }
 
+    /// <summary>Keeps what it shows when there is no such picture.</summary>
     public void SwitchSprite(string name)
     {
+        if (!string.IsNullOrEmpty(name) && Alive(Resources.Load<Sprite>(Folder + name)))
+        {
+            CurrentSprite = name;
+        }
     }
 }

@@ -127,6 +127,9 @@ public class TouchManager : SingletonComponent<TouchManager>
 
     public void RemoveFromAllowableTouches(List<TouchHandler> handlers) => handlers.ForEach(RemoveFromAllowableTouches);
 
+    /// <summary>Nobody restricts touches now, or not this one's.</summary>
+    public bool IsAllowed(TouchHandler handler) => _allowedTouchHandlers.Count == 0 || _allowedTouchHandlers.Contains(handler);
+
     public void ClearAllowableTouches() => _allowedTouchHandlers.Clear();
 
     public void CancelAllTouches()
@@ -326,7 +329,7 @@ public class TouchManager : SingletonComponent<TouchManager>
         foreach (var hit in _touchHits)
         {
             if (!Alive(hit.ColliderTransform) || !_owners.TryGetValue(hit.ColliderTransform.SceneObject, out var handler)
-                || (_allowedTouchHandlers.Count > 0 && !_allowedTouchHandlers.Contains(handler))
+                || !IsAllowed(handler)
                 || handler.ClaimedTouches.ContainsKey(touch.FingerId)
                 || !handler.TouchBegan(touch))
             {

@@ -10,16 +10,19 @@ public sealed class AppQuitConfirmationDialog : IConfirmationDialog
 {
     private const string Id = "AppQuitConfirmationDialog";
 
+    /// <summary>"Stop playing?", with the large button for those who go on.</summary>
+    public static DialogBuilder CreateQuestion() => new()
+    {
+        FlowAction = "GO_TO_QUIT_PROMPT",
+        IsLocalized = true,
+        MessageText = LocalizationKeys.Message,
+        ConfirmButtonText = LocalizationKeys.Confirm,
+        CancelButtonText = LocalizationKeys.Cancel,
+    };
+
     public void Show()
     {
-        var builder = new DialogBuilder
-        {
-            IsLocalized = true,
-            MessageText = LocalizationKeys.Message,
-            ConfirmButtonText = LocalizationKeys.Confirm,
-            CancelButtonText = LocalizationKeys.Cancel,
-        };
-        builder.AddPicture("UI/Dialogs/BedTime");
+        var builder = CreateQuestion();
         builder.Confirmed += SuspendProcessAfterDelay;
         builder.Cancelled += TriggerCloseAction;
         builder.ShowDialog();

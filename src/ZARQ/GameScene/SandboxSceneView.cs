@@ -1,5 +1,19 @@
 using System.Collections.Generic;
+using System.Linq;
+using Engine.Device;
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Flow;
+using Roded.FrameHooks;
+using Roded.Touches;
+using ZARQ.Characters;
+using ZARQ.Flow;
+using ZARQ.Ftux;
+using ZARQ.Missions;
+using ZARQ.Progression;
 using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
 
@@ -11,6 +25,17 @@ public class SandboxSceneView : GameSceneView
     public const string ShowDebugSaveKey = "ShowDebug";
     public const string IsAppLaunchKey = "IsAppLaunch";
     public const string SeasonalTutorial = "SEASONAL_TUTORIAL";
+
+    private const string TriggerHintKey = "TriggerHint";
+
+    private static bool s_isAppLaunch;
+
+    private readonly SandboxTeleportData _sandboxTeleportData = new();
+    private readonly SandboxBackButtonService _sandboxBackButtonService = new();
+    private bool _hasInitializedSandbox;
+    private bool _hasGameStarted;
+    private List<IGameSetup> _gameSetups;
+    private Dictionary<string, object> _cachedParameters;
 
     /// <summary>What else must be still for the town to count as idle.</summary>
     public struct CheckIdleData
@@ -26,30 +51,426 @@ public class SandboxSceneView : GameSceneView
     }
 
     /// <summary>The game has just been started, and the map comes before the town.</summary>
-    public static bool IsAppLaunch => false;
+    public static bool IsAppLaunch => s_isAppLaunch;
 
-    public static bool DisplayDebugButtons { get; set; }
+    public static bool DisplayDebugButtons
+    {
+        get => Preferences.GetInt(ShowDebugSaveKey, 1) == 1;
+        set => Preferences.SetInt(ShowDebugSaveKey, value ? 1 : 0);
+    }
 
-    public bool TriggerRTAOnPayoffComplete { get; set; }
+    public SandboxBackButtonService SandboxBackButtonService => _sandboxBackButtonService;
 
-    public SandboxBackButtonService SandboxBackButtonService => null;
+    private static string LastViewKey => FlowManager.Instance.LastActiveViewKey;
 
-    public CheckIdleData GetDefaultIdleCheckData() => default;
+    // Who has played before chooses first where to go.
+    private static bool BeginsWithMap => FtuxService.IsFTUXComplete && LastViewKey == FlowConstants.FlowScenes.LANDING_PAGE && FlowManager.Instance.HasAction(FlowConstants.FlowActions.GO_TO_WORLD_MAP);
+
+    private static Character CurrentCharacter => Locator.Get<CharacterService>()?.CurrentCharacter;
+
+    public CheckIdleData GetDefaultIdleCheckData() => new() { UIDefaults = true, CharacterChangingForm = true, TreatToMeter = true };
 
     /// <summary>Nothing goes on that a mission or a hint would disturb.</summary>
-    public bool IsInIdleSandboxMode(CheckIdleData data) => false;
+    public bool IsInIdleSandboxMode(CheckIdleData data)
+        => State == ViewStateId.Opened
+            && IsCharacterIdle(data.CharacterChangingForm)
+            && !ItemProgressionService.PayoffInProgress(data.TreatToMeter)
+            && TouchManager.Existing is { IsHandlingTouches: true }
+            && (Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: true } || Locator.Get<HintService>() is { IsPlayingCameraHint: true })
+            && (!data.UIDefaults || Locator.Get<UIService>() is not { IsDefaultUIShowing: false })
+            && (!data.LoadingScreen || Locator.Get<LoadingScreenService>() is not { IsLoadingScreenShowingOrShown: true });
 
-    public bool LaunchWorldMap(Location location, bool showLoadingScreen, bool ignoreCharacter) => false;
+    /// <summary>Whether the map is on its way.</summary>
+    public bool LaunchWorldMap(Location location, bool showLoadingScreen, bool ignoreCharacter)
+    {
+        var screens = Locator.Get<LoadingScreenService>();
+        if (CurrentCharacter is not { } pup || !Alive(pup) || (pup.IsCharacterBusy && !ignoreCharacter) || screens is { IsFlowActionPending: true })
+        {
+            return false;
+        }
+        pup.ForceSetIdle();
+        pup.TryDeactivateShootingVisuals(playSFX: false, onClosedCallback: null);
+        Locator.Get<UIService>()?.HideAll(false);
+        var parameters = GetWorldMapParameters();
+        if (location != Location.None)
+        {
+            parameters[FlowConstants.FlowParameters.WORLD_MAP_CURRENT_LOCATION] = location;
+        }
+        if (showLoadingScreen && screens is not null)
+        {
+            screens.ShowLoadingScreen(LoadingScreenService.BONE_SWIPE_LOADING_SCREEN, null, FlowConstants.FlowActions.GO_TO_WORLD_MAP, parameters);
+        }
+        else
+        {
+            FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_WORLD_MAP, parameters);
+        }
+        return true;
+    }
 
-    public Dictionary<string, object> GetWorldMapParameters() => [];
+    /// <summary>What every opening of the map carries: the way back to this view among it.</summary>
+    public Dictionary<string, object> GetWorldMapParameters() => new() { [FlowConstants.FlowParameters.SANDBOX_VIEW] = this };
 
-    public void OnContentReleaseShown()
+    /// <summary>One journey to fill in and use again, for screens that cover the town themselves.</summary>
+    public SandboxTeleportData GetCommonTeleportData()
+    {
+        (_sandboxTeleportData.SourceObject, _sandboxTeleportData.ShowLoadingScreen, _sandboxTeleportData.HideLoadingScreen) = (this, false, false);
+        return _sandboxTeleportData;
+    }
+
+    /// <summary>Takes the journey that <see cref="GetCommonTeleportData"/> holds, while the map closes.</summary>
+    public void TeleportFromWorldMap()
+    {
+        StartLoading();
+        var travel = Locator.Get<SandboxTeleportService>();
+        travel.OnTeleportDone += OnTeleportFromWorldMapDone;
+        DelayCall.ByOneFrame(() => travel.Teleport(_sandboxTeleportData));
+    }
+
+    protected override void Initialize()
+    {
+        base.Initialize();
+        if (_hasInitializedSandbox)
+        {
+            return;
+        }
+        _hasInitializedSandbox = true;
+        if (Locator.Get<SandboxTeleportService>() is { } travel)
+        {
+            travel.OnTeleportDone += OnSandboxTeleportDone;
+        }
+        _sandboxBackButtonService.Initialize(null);
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            areas.AreaLoadedAndMerged += OnInitialAreasLoaded;
+            areas.ManualUpdateAreasAroundPosition(Locator.Get<CharacterService>().InitialCharacterPosition, delayOnLoadedEventForLowEnd: true);
+        }
+        else
+        {
+            OnInitialAreasLoaded();
+        }
+    }
+
+    // The game begins when the areas and everybody in them are ready, not when the services are.
+    protected override void OnGameSceneInitialized()
     {
     }
 
-    public SandboxTeleportData GetCommonTeleportData() => null;
+    protected override void TurnOnGameCamera() => Locator.Get<SandboxCameraService>()?.TurnOnMainCamera();
 
-    public void TeleportFromWorldMap()
+    protected override void TurnOffGameCamera() => Locator.Get<SandboxCameraService>()?.TurnOffMainCamera();
+
+    protected override void OnViewOpened()
     {
+        var beginsWithMap = BeginsWithMap;
+        base.OnViewOpened();
+        if (beginsWithMap)
+        {
+            s_isAppLaunch = true;
+            MeasureOnce(GoToFirstMap);
+            return;
+        }
+        // Nobody can touch anything before.
+        Uncover(() => MeasureOnce(ShowUIDefaults));
+    }
+
+    protected override void StartFocusGainingSequence()
+    {
+        // Still travelling: it goes on when the pup has arrived.
+        if (!IsLoading)
+        {
+            base.StartFocusGainingSequence();
+        }
+    }
+
+    protected override void OnFocusGain()
+    {
+        base.OnFocusGain();
+        _cachedParameters = new Dictionary<string, object>(Parameters ?? []);
+        var from = LastViewKey;
+        var isFromMap = from.Contains(FlowConstants.FlowScenes.WORLD_MAP);
+        var isFromNews = from.Contains(FlowConstants.FlowScenes.CONTENT_RELEASE_UPSELL_POPUP);
+        var isFromPause = from is FlowConstants.FlowScenes.SANDBOX_PAUSE_MENU or FlowConstants.FlowScenes.SETTINGS;
+        var isLaunch = s_isAppLaunch;
+        var isPayoff = ItemProgressionService.PayoffInProgress(true);
+        var isGoingToSettings = _cachedParameters.ContainsKey(FlowConstants.FlowParameters.GOING_TO_SETTINGS);
+        var isDebugTeleport = _cachedParameters.ContainsKey(FlowConstants.FlowParameters.DebugTeleport);
+        if (from.Contains(SeasonalTutorial))
+        {
+            SetIdle(CurrentCharacter);
+        }
+        if (isFromMap || isFromNews)
+        {
+            s_isAppLaunch = false;
+        }
+        var isTrayOpening = (isFromPause || (!isDebugTeleport && (isFromMap || isFromNews)))
+            && !isGoingToSettings && (isLaunch || IsCharacterNone()) && !isPayoff && TryOpenCharacterTrayOnFocusGain();
+        var screens = Locator.Get<LoadingScreenService>();
+        if (screens is { IsLoadingScreenShowingOrShown: true } && !isPayoff && !isDebugTeleport && !isGoingToSettings && (FtuxService.IsFTUXComplete || !isFromNews) && !isTrayOpening)
+        {
+            screens.HideLoadingScreen(ShowUIDefaults);
+        }
+        else if (!s_isAppLaunch)
+        {
+            ShowUIDefaults();
+        }
+        if (isGoingToSettings)
+        {
+            TriggerSettingsMenu();
+        }
+    }
+
+    protected override void OnFocusLost()
+    {
+        Locator.Get<UIService>()?.HideAll(false);
+        base.OnFocusLost();
+    }
+
+    protected override void OnViewClosed()
+    {
+        StopListening();
+        base.OnViewClosed();
+    }
+
+    protected override void Dispose()
+    {
+        StopListening();
+        base.Dispose();
+        if (_hasInitializedSandbox)
+        {
+            (_hasInitializedSandbox, _hasGameStarted) = (false, false);
+            _cachedParameters = null;
+            _sandboxTeleportData.Dispose();
+            ForgetSetups();
+            _sandboxBackButtonService.Dispose();
+        }
+    }
+
+    private void OnInitialAreasLoaded()
+    {
+        Locator.Get<SandboxAreaService>()?.AreaLoadedAndMerged -= OnInitialAreasLoaded;
+        _gameSetups = m_ServiceHandler.GetGameSetups();
+        // One may be ready at once, and with the last of them the game begins.
+        var waiting = _gameSetups.Where(static setup => !setup.IsReady()).ToArray();
+        foreach (var setup in waiting)
+        {
+            setup.OnReady += OnGameSetUp;
+            Guard.Run(setup, static setup => setup.SetupGame());
+        }
+        if (waiting.Length == 0)
+        {
+            StartGame();
+        }
+    }
+
+    private void OnGameSetUp(IGameSetup ready)
+    {
+        ready.OnReady -= OnGameSetUp;
+        if (_gameSetups is not null && _gameSetups.TrueForAll(static setup => setup.IsReady()))
+        {
+            ForgetSetups();
+            StartGame();
+        }
+    }
+
+    private void StartGame()
+    {
+        if (_hasGameStarted)
+        {
+            return;
+        }
+        _hasGameStarted = true;
+        // One that fails must not keep the others from beginning.
+        Begin<CharacterService>(static service => service.StartGame());
+        if (!BeginsWithMap)
+        {
+            Begin<UIService>(static service => service.StartGame());
+        }
+        Begin<SandboxAreaService>(static service => service.StartGame());
+        Begin<SandboxSaveService>(static service => service.StartGame());
+        AudioManager.Instance?.SetMusicAsLooping(true);
+        if (!HeroModeService.IsMissionPayoffPending)
+        {
+            ZARQAudioManager.Instance?.PlayBackgroundMusicByCurrentLocation();
+        }
+        if (Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.SETTINGS)?.UIButton is { } pause)
+        {
+            pause.ButtonFiredResponse += OnPauseButtonFired;
+        }
+        StopLoading();
+        if (!BeginsWithMap)
+        {
+            TurnOnGameCamera();
+        }
+    }
+
+    private static void Begin<T>(System.Action<T> start) where T : class
+    {
+        if (Locator.Get<T>() is { } service)
+        {
+            Guard.Run(service, start);
+        }
+    }
+
+    // How fast the device is, the first time somebody plays on it.
+    private static void MeasureOnce(System.Action then)
+    {
+        if (Locator.Get<BenchmarkService>() is { IsBenchmarkComplete: false } benchmark)
+        {
+            Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
+            benchmark.StartBenchmark(then);
+        }
+        else
+        {
+            then();
+        }
+    }
+
+    private static void Uncover(System.Action then)
+    {
+        if (Locator.Get<LoadingScreenService>() is { } screens)
+        {
+            screens.HideLoadingScreen(then);
+        }
+        else
+        {
+            then();
+        }
+    }
+
+    private void GoToFirstMap()
+    {
+        Locator.Get<UIService>()?.HideAll(true);
+        var parameters = GetWorldMapParameters();
+        parameters[IsAppLaunchKey] = s_isAppLaunch;
+        FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_WORLD_MAP, parameters);
+    }
+
+    private void ShowUIDefaults()
+    {
+        if (IsInIdleSandboxMode(default))
+        {
+            Locator.Get<UIService>()?.ShowDefaults(false);
+        }
+    }
+
+    private void OnTeleportFromWorldMapDone()
+    {
+        Locator.Get<SandboxTeleportService>().OnTeleportDone -= OnTeleportFromWorldMapDone;
+        StopLoading();
+        if (s_isAppLaunch)
+        {
+            OnLoadingScreenHidden();
+        }
+        else
+        {
+            Uncover(OnLoadingScreenHidden);
+        }
+    }
+
+    private void OnLoadingScreenHidden()
+    {
+        if (State == ViewStateId.Opening)
+        {
+            StartFocusGainingSequence();
+        }
+        ZARQAudioManager.Instance?.PlayCurrentWorldAmbientSFX();
+    }
+
+    private void OnSandboxTeleportDone()
+    {
+        if (State == ViewStateId.Opened && IsCharacterNone() && !ItemProgressionService.PayoffInProgress(true))
+        {
+            OpenCharacterTray();
+        }
+    }
+
+    private static bool IsCharacterIdle(bool changingFormCounts)
+    {
+        if (CurrentCharacter is not { } pup || !Alive(pup) || !GameConstants.IsValid(pup.CharacterID))
+        {
+            return false;
+        }
+        return !pup.IsCharacterBusy || (!changingFormCounts && Locator.Get<CharacterService>().IsCharacterChangingForm());
+    }
+
+    private static bool IsCharacterNone()
+        => Locator.Get<CharacterService>() is { } pups && (Alive(pups.CurrentCharacter) ? pups.CurrentCharacter.CharacterName == CharacterName.NONE : pups.AreAllLoadersDone());
+
+    // Some places can only be played with one pup.
+    private static bool IsCharacterValid()
+        => Locator.Get<SandboxAreaService>() is { } areas && areas.CurrentLocation != Location.None && Alive(CurrentCharacter)
+            && GameConstants.ChangeToLockedCharacterOnTeleport.Contains(areas.CurrentWorldType)
+            && GameConstants.LockedLocationToCharacter.TryGetValue(areas.CurrentLocation, out var needed) && needed == CurrentCharacter.CharacterName;
+
+    private bool TryOpenCharacterTrayOnFocusGain() => !IsCharacterValid() && OpenCharacterTray();
+
+    // Whether there is such a screen.
+    private static bool OpenCharacterTray()
+    {
+        if (!FlowManager.Instance.HasAction(FlowConstants.FlowActions.GO_TO_CHARACTER_TRAY))
+        {
+            return false;
+        }
+        Locator.Get<UIService>()?.HideAll(true);
+        SetIdle(CurrentCharacter);
+        FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_CHARACTER_TRAY, new() { [TriggerHintKey] = null, [IsAppLaunchKey] = s_isAppLaunch });
+        VOController.PlayVoiceOver(eVoiceOverData.PICK_A_PUP);
+        return true;
+    }
+
+    private static void SetIdle(Character pup) => IfAlive(pup)?.CharacterContext?.SetState(eCharacterStateID.IDLE);
+
+    // On slow devices the map has taken the town's place in the memory.
+    private void TriggerSettingsMenu()
+    {
+        if (BenchmarkService.IsLowTierDevice && Locator.Get<SandboxAreaService>() is { } areas && Alive(CurrentCharacter))
+        {
+            var isAllThere = areas.ManualUpdateAreasAroundPosition(CurrentCharacter.Transform.Position, delayOnLoadedEventForLowEnd: true);
+            areas.SetAutoHandleAreaResources(true);
+            if (!isAllThere)
+            {
+                areas.AreaLoadedAndMerged += OnAreasReloadedForSettings;
+                return;
+            }
+        }
+        OnFocusGainGoingToSettings();
+    }
+
+    private void OnAreasReloadedForSettings()
+    {
+        Locator.Get<SandboxAreaService>().AreaLoadedAndMerged -= OnAreasReloadedForSettings;
+        OnFocusGainGoingToSettings();
+    }
+
+    private static void OnFocusGainGoingToSettings()
+    {
+        Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
+        OnPauseButtonFired();
+    }
+
+    private static void OnPauseButtonFired() => Locator.Get<PauseService>()?.GoToPauseMenu();
+
+    private void StopListening()
+    {
+        if (Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.SETTINGS)?.UIButton is { } pause)
+        {
+            pause.ButtonFiredResponse -= OnPauseButtonFired;
+        }
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            areas.AreaLoadedAndMerged -= OnInitialAreasLoaded;
+            areas.AreaLoadedAndMerged -= OnAreasReloadedForSettings;
+        }
+        if (Locator.Get<SandboxTeleportService>() is { } travel)
+        {
+            travel.OnTeleportDone -= OnSandboxTeleportDone;
+            travel.OnTeleportDone -= OnTeleportFromWorldMapDone;
+        }
+    }
+
+    private void ForgetSetups()
+    {
+        _gameSetups?.ForEach(setup => setup.OnReady -= OnGameSetUp);
+        _gameSetups = null;
     }
 }

@@ -2,42 +2,101 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Cameras;
+using Roded.Utilities;
 
 namespace ZARQ.Hints;
 
-/// <summary>A hand that taps.</summary>
+/// <summary>A hand that taps, at a place or over something in the world, and goes by itself after a moment.</summary>
 public class TapHint : SceneComponent
 {
+    private const float AutoOffTime = 1.35f;
+
+    /// <summary>The hand; its object is switched off while there is nothing to show.</summary>
     [Authored]
-    protected Animator m_Animator;
+    private Animator m_Animator;
+
+    private readonly Timer m_AutoOffTimer = new(AutoOffTime) { IsHandlingPauseManager = true };
+    private Transform m_Target;
+    private Camera m_MainCamera;
+
+    public bool IsPlaying => Alive(m_Animator) && m_Animator.SceneObject.ActiveSelf;
 
     /// <summary>Where it stands.</summary>
-    public void Play()
-    {
-    }
+    public void Play() => Play(Transform.Position);
 
     public void Play(Vector3 position)
     {
+        MoveTo(position);
+        SetHand(true);
+        m_AutoOffTimer.Restart();
     }
 
     /// <summary>Stays over something in the world; without <paramref name="timeOut"/> until <see cref="Stop"/>.</summary>
     public void PlayUnderTransform(Transform target, Camera camera, bool timeOut)
     {
+        (m_Target, m_MainCamera) = (target, camera);
+        FollowTarget();
+        SetHand(true);
+        if (timeOut)
+        {
+            m_AutoOffTimer.Restart();
+        }
     }
 
     public void Stop()
     {
+        m_AutoOffTimer.Stop();
+        SetHand(false);
+        (m_Target, m_MainCamera) = (null, null);
     }
 
-    public void SetIsHandlingPauseManager(bool isHandling)
-    {
-    }
+    public void SetIsHandlingPauseManager(bool isHandling) => m_AutoOffTimer.IsHandlingPauseManager = isHandling;
 
+    /// <summary>Only the hand, held still if wanted.</summary>
     public void Show(bool disableAnimation)
     {
+        SetHand(true);
+        if (disableAnimation && Alive(m_Animator))
+        {
+            m_Animator.ComponentEnabled = false;
+        }
     }
 
     public void Hide(bool enableAnimation)
     {
+        SetHand(false);
+        if (enableAnimation && Alive(m_Animator))
+        {
+            m_Animator.ComponentEnabled = true;
+        }
     }
+
+    protected override void OnCreated() => m_AutoOffTimer.OnDone = Stop;
+
+    protected override void OnFrame()
+    {
+        m_AutoOffTimer.Update();
+        FollowTarget();
+    }
+
+    protected override void OnDestroyed()
+    {
+        m_AutoOffTimer.OnDone = null;
+        m_AutoOffTimer.Stop();
+        (m_Target, m_MainCamera) = (null, null);
+    }
+
+    private void FollowTarget()
+    {
+        if (Alive(m_Target) && Alive(m_MainCamera) && CameraManager.Existing?.GUICamera is { } screen)
+        {
+            MoveTo(screen.ViewportToWorld(m_MainCamera.WorldToViewport(m_Target.Position)));
+        }
+    }
+
+    // It keeps its own depth.
+    private void MoveTo(Vector3 position) => Transform.Position = position with { Z = Transform.Position.Z };
+
+    private void SetHand(bool isShown) => IfAlive(m_Animator)?.SceneObject.SetActive(isShown);
 }

@@ -1,13 +1,16 @@
+using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Objects;
-using Roded.Audio;
+using Roded.Extensions;
+using Roded.Flow;
 using Roded.Pausing;
 using ZARQ.Audio;
+using ZARQ.Hardware;
 using ZARQ.Zones;
 
 namespace ZARQ.Services;
 
-/// <summary>Owns the camera of a game scene, and decides which way it looks.</summary>
+/// <summary>Owns the camera of a game scene, and decides which way it looks: the virtual camera of the highest priority wins.</summary>
 public abstract class BaseCameraService : SerializedService, IPausable
 {
     public const int NO_PRIORITY = 0;
@@ -37,6 +40,13 @@ public abstract class BaseCameraService : SerializedService, IPausable
 
     protected VirtualCamera m_CurrentDefaultVirtualCamera;
 
+    private readonly Dictionary<int, VirtualCameraHandler> m_VirtualCameraHandlers = [];
+    private readonly HashSet<VirtualCamera> m_ZoomedVirtualCameras = [];
+    private readonly VirtualCameraHandler[] m_ActiveCameraHandlers = new VirtualCameraHandler[1];
+    private readonly VirtualCameraHandler[] m_ActiveBlendingCameraHandlers = new VirtualCameraHandler[2];
+    private bool m_IsIPhone;
+    private PausableComponent m_PausableComponent;
+
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Camera;
 
     public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Camera;
@@ -49,45 +59,141 @@ public abstract class BaseCameraService : SerializedService, IPausable
     [AliveOrNull]
     public CameraBrain CameraBrain => IfAlive(m_CameraBrain);
 
-    public void TurnOnMainCamera()
+    public override void Initialize()
     {
+        base.Initialize();
+        m_CurrentDefaultVirtualCamera = m_DefaultVirtualCamera;
+        m_IsIPhone = !ZARQHardwareManager.IsTablet;
+        SetIPhoneZoom(m_CurrentDefaultVirtualCamera);
+        m_PausableComponent = new PausableComponent(this);
+        m_CameraBrain.Activated -= OnActivateNewVirtualCamera;
+        m_CameraBrain.Activated += OnActivateNewVirtualCamera;
     }
 
-    public void TurnOffMainCamera()
+    public override void Dispose()
     {
+        base.Dispose();
+        if (Alive(m_CameraBrain))
+        {
+            m_CameraBrain.Activated -= OnActivateNewVirtualCamera;
+        }
+        m_ZoomedVirtualCameras.Clear();
+        m_PausableComponent?.Unregister();
+        m_PausableComponent = null;
+        foreach (var handler in m_VirtualCameraHandlers.Values)
+        {
+            handler.Dispose();
+        }
+        m_VirtualCameraHandlers.Clear();
     }
 
-    public virtual void OnPause()
-    {
-    }
+    public void TurnOnMainCamera() => m_CameraBrain.ComponentEnabled = m_MainCamera.ComponentEnabled = true;
 
-    public virtual void OnResume()
-    {
-    }
+    public void TurnOffMainCamera() => m_MainCamera.ComponentEnabled = false;
 
-    public virtual void TriggerCameraShake()
-    {
-    }
+    public virtual void OnPause() => CameraBrain.DeltaOverride = 0;
+
+    public virtual void OnResume() => CameraBrain.DeltaOverride = -1;
+
+    public virtual void TriggerCameraShake() => IfAlive(m_CameraShake)?.Generate();
 
     /// <summary>Once with another push than its own.</summary>
     public void TriggerCameraShake(ImpulseDefinition impulse)
     {
+        if (Alive(m_CameraShake))
+        {
+            var own = m_CameraShake.Definition;
+            m_CameraShake.Definition = impulse;
+            TriggerCameraShake();
+            m_CameraShake.Definition = own;
+        }
     }
 
     public virtual void SetVirtualCameraActive(CameraZone zone, bool active)
     {
+        if (Alive(zone) && Alive(zone.VirtualCamera))
+        {
+            SetVirtualCameraActive(zone.VirtualCamera, active, zone.OverrideActiveCameraPriority ? zone.OverridePriority : -1, zone.HasCustomFOV);
+        }
     }
 
     /// <param name="priority">-1 for the usual one.</param>
     public virtual void SetVirtualCameraActive(VirtualCamera camera, bool active, int priority = -1, bool hasCustomFOV = false)
     {
+        if (!Alive(camera))
+        {
+            return;
+        }
+        camera.Priority = !active ? NO_PRIORITY : priority == -1 ? CURRENT_CAM_PRIORITY : priority;
+        if (active && !hasCustomFOV)
+        {
+            SetIPhoneZoom(camera);
+        }
     }
 
     /// <summary>Whether one hears from where the camera stands.</summary>
     public void ActivateAudioListener(bool activate)
     {
+        if (Alive(m_AudioListenerHandler))
+        {
+            m_AudioListenerHandler.Priority = activate ? ACTIVE_AUDIO_LISTENER_HANDER_PRIORITY : DEFAULT_AUDIO_LISTENER_HANDER_PRIORITY;
+            AudioListenerManager.Refresh(m_AudioListenerHandler);
+        }
     }
 
     /// <summary>Those of the cameras on screen: one, or two on the way from one to the other. Valid until the next call; some may be null.</summary>
-    public VirtualCameraHandler[] GetCurrentCameraHandlers() => [];
+    public VirtualCameraHandler[] GetCurrentCameraHandlers()
+    {
+        if (m_CameraBrain.IsBlending)
+        {
+            (m_ActiveBlendingCameraHandlers[0], m_ActiveBlendingCameraHandlers[1]) = (HandlerOf(m_CameraBrain.Leaving), HandlerOf(m_CameraBrain.Live));
+            return m_ActiveBlendingCameraHandlers;
+        }
+        m_ActiveCameraHandlers[0] = HandlerOf(m_CameraBrain.Live);
+        return m_ActiveCameraHandlers;
+    }
+
+    protected void SetCurrentDefaultCamera(VirtualCamera camera)
+    {
+        SetVirtualCameraActive(m_CurrentDefaultVirtualCamera, false);
+        m_CurrentDefaultVirtualCamera = camera;
+        SetVirtualCameraActive(camera, true);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (!FlowManager.IsInstanceNull)
+        {
+            // The view turns them on when its game begins.
+            m_CameraBrain.ComponentEnabled = m_MainCamera.ComponentEnabled = false;
+        }
+    }
+
+    [AliveOrNull]
+    private VirtualCameraHandler HandlerOf(VirtualCamera camera) => Alive(camera) ? m_VirtualCameraHandlers.GetValueOrDefault(camera.InstanceId) : null;
+
+    private void OnActivateNewVirtualCamera(VirtualCamera camera, VirtualCamera before)
+    {
+        Remember(camera);
+        Remember(before);
+    }
+
+    private void Remember(VirtualCamera camera)
+    {
+        if (Alive(camera) && !m_VirtualCameraHandlers.ContainsKey(camera.InstanceId))
+        {
+            var handler = camera.SceneObject.GetOrAddComponent<VirtualCameraHandler>();
+            handler.Initialize(camera, gone => m_VirtualCameraHandlers.Remove(gone.ID));
+            m_VirtualCameraHandlers[camera.InstanceId] = handler;
+        }
+    }
+
+    private void SetIPhoneZoom(VirtualCamera camera)
+    {
+        if (m_IsIPhone && Alive(camera) && m_ZoomedVirtualCameras.Add(camera))
+        {
+            camera.FieldOfView /= m_IPhoneZoom;
+        }
+    }
 }

@@ -1,25 +1,38 @@
 using System;
 using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Flow;
+using Roded.RodedNetwork;
+using ZARQ.Ftux;
+using ZARQ.GameScene;
 using ZARQ.UI;
+using ZARQ.Utilities;
 
 namespace ZARQ.Services;
 
 /// <summary>All pieces of the display that lies over a game, and which of them are usually there.</summary>
 public class UIService : SerializedService
 {
+    /// <summary>Of two of a kind the first one counts.</summary>
+    [Authored]
+    private List<UIHandler> m_UIHandlers = [];
+
+    [Authored]
+    private List<UIHandler> m_DefaultUIHandlers = [];
+
+    private readonly List<UIHandler> m_RuntimeDefaultUIHandlers = [];
+    private Action m_OnShowDefaults;
+
     /// <summary>After every <see cref="ShowDefaults"/>.</summary>
     public event Action OnShowDefaults
     {
-        add { }
-        remove { }
+        add
+        {
+            m_OnShowDefaults -= value;
+            m_OnShowDefaults += value;
+        }
+        remove => m_OnShowDefaults -= value;
     }
-
-    [Authored]
-    protected List<UIHandler> m_UIHandlers = [];
-
-    [Authored]
-    protected List<UIHandler> m_DefaultUIHandlers = [];
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.UI;
 
@@ -27,49 +40,116 @@ public class UIService : SerializedService
 
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.UI;
 
-    /// <summary>All that is usually there is there.</summary>
-    public bool IsDefaultUIShowing => false;
+    /// <summary>All that is usually there is there, or on its way.</summary>
+    public bool IsDefaultUIShowing => m_RuntimeDefaultUIHandlers.TrueForAll(static handler => Alive(handler) && handler.IsShowing);
 
-    public void StartGame()
+    public override void Initialize()
     {
+        base.Initialize();
+        ForAll(this, static (handler, service) => handler.Initialize(service));
+        ResetRuntimeDefaultHandlers();
+    }
+
+    public override void UpdateService(float deltaTime)
+    {
+        base.UpdateService(deltaTime);
+        for (var i = 0; i < m_UIHandlers.Count; i++)
+        {
+            try
+            {
+                m_UIHandlers[i].UpdateHandler(deltaTime);
+            }
+            catch (Exception exception)
+            {
+                Engine.EngineLog.Exception(exception, m_UIHandlers[i]);
+            }
+        }
+    }
+
+    public void StartGame() => ForAll(0, static (handler, _) => handler.StartGame());
+
+    public override void Dispose()
+    {
+        ForAll(0, static (handler, _) => handler.Dispose());
+        m_OnShowDefaults = null;
+        m_RuntimeDefaultUIHandlers.Clear();
+        base.Dispose();
     }
 
     /// <summary>The first of a kind, or null.</summary>
     [AliveOrNull]
-    public UIHandler GetUIHandler(string handlerType) => null;
+    public UIHandler GetUIHandler(string handlerType) => m_UIHandlers.Find(handler => Alive(handler) && handler.UIHandlerType == handlerType);
 
     /// <summary>The first of exactly this class, or null.</summary>
     [AliveOrNull]
-    public T GetUIHandler<T>() where T : UIHandler => null;
+    public T GetUIHandler<T>() where T : UIHandler => (T)m_UIHandlers.Find(static handler => Alive(handler) && handler.GetType() == typeof(T));
 
     public void HideAll(bool snap)
     {
+        HideVNButton();
+        ForAll(snap, static (handler, snap) => handler.Hide(snap));
     }
 
     /// <summary>Shows what is usually there and hides the rest.</summary>
     public void ShowDefaults(bool snap)
     {
+        ForAll((m_RuntimeDefaultUIHandlers, snap), static (handler, how) =>
+        {
+            if (how.m_RuntimeDefaultUIHandlers.Contains(handler))
+            {
+                handler.Show(how.snap);
+            }
+            else
+            {
+                handler.Hide(how.snap);
+            }
+        });
+        if (FlowManager.Existing?.CurrentView is SandboxSceneView)
+        {
+            TryShowVNButtonInSandbox();
+        }
+        Guard.Raise(m_OnShowDefaults);
     }
 
+    /// <summary>The way to our other games: not in a race, not before one has chosen where to go, and not for beginners.</summary>
+    public static void TryShowVNButtonInSandbox()
+    {
+        if (!MotoRaceBackButtonAction.IsRacing && !SandboxSceneView.IsAppLaunch && FtuxService.IsFTUXComplete)
+        {
+            Guard.Run(static () => RodedNetworkHubButtonManager.ShowHubButton("Sandbox", null));
+        }
+    }
+
+    public static void HideVNButton() => Guard.Run(static () => RodedNetworkHubButtonManager.RemoveRodedNetworkHubButton(clearCache: true));
+
+    /// <summary>Until <see cref="ResetRuntimeDefaultHandlers"/>.</summary>
     public void AddUIHandlerToDefaultList(UIHandler handler)
     {
+        if (!m_RuntimeDefaultUIHandlers.Contains(handler))
+        {
+            m_RuntimeDefaultUIHandlers.Add(handler);
+        }
     }
 
-    public void RemoveUIHandlerFromDefaultList(UIHandler handler)
-    {
-    }
+    public void RemoveUIHandlerFromDefaultList(UIHandler handler) => m_RuntimeDefaultUIHandlers.Remove(handler);
 
     public void ResetRuntimeDefaultHandlers()
     {
+        m_RuntimeDefaultUIHandlers.Clear();
+        m_RuntimeDefaultUIHandlers.AddRange(m_DefaultUIHandlers);
     }
 
-    public bool IsUIShowing(string handlerType) => false;
+    public bool IsUIShowing(string handlerType) => GetUIHandler(handlerType) is { IsShowing: true };
 
-    public static void TryShowVNButtonInSandbox()
+    // A broken piece must not keep the others from coming or going.
+    private void ForAll<TWith>(TWith with, Action<UIHandler, TWith> action)
     {
-    }
-
-    public static void HideVNButton()
-    {
+        foreach (var handler in m_UIHandlers.ToArray())
+        {
+            if (Alive(handler))
+            {
+                Guard.Run(handler, with, action);
+            }
+        }
     }
 }

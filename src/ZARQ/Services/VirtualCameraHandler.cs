@@ -1,35 +1,63 @@
 using System;
 using Engine.Drawing;
+using Engine.Numbers;
 using Engine.Objects;
-using Roded.Cameras;
+using Roded.Extensions;
 using Roded.Types;
+using ZARQ.Cameras;
 using ZARQ.Utilities;
 
 namespace ZARQ.Services;
 
-/// <summary>Lets a service change how a virtual camera sees: its lens, its place, how it trembles.</summary>
-public class VirtualCameraHandler : SceneComponent, IDisposable
+/// <summary>Lets a camera service change how a virtual camera sees: its lens, its place, where in the picture things stand.</summary>
+public sealed class VirtualCameraHandler : SceneComponent, IDisposable
 {
+    /// <summary>The pup moves in the picture, so that one sees more of where it goes.</summary>
     [Authored]
-    protected bool m_UpdateLocalSpaceOffset = true;
+    private bool m_UpdateLocalSpaceOffset = true;
 
-    public int ID => 0;
+    private VirtualCamera m_VirtualCamera;
+    private Vector2 m_InitialScreenPlace;
+    private Action<VirtualCameraHandler> m_OnDestroyed;
 
-    public VirtualCameraLensOffset LensOffset => null;
+    /// <summary>That of its camera.</summary>
+    public int ID { get; private set; }
 
-    public VirtualCameraOffset CameraOffset => null;
+    public VirtualCameraLensOffset LensOffset { get; private set; }
 
-    public CameraImpulseListener ImpulseListener => null;
+    public VirtualCameraOffset CameraOffset { get; private set; }
 
     public void Initialize(VirtualCamera camera, Action<VirtualCameraHandler> onDestroyed)
     {
+        (m_VirtualCamera, m_OnDestroyed, ID) = (camera, onDestroyed, camera.InstanceId);
+        m_InitialScreenPlace = camera.ScreenPlace;
+        LensOffset = camera.SceneObject.GetOrAddComponent<VirtualCameraLensOffset>();
+        CameraOffset = camera.SceneObject.GetOrAddComponent<VirtualCameraOffset>();
     }
 
-    public void ApplyLocalSpaceOffset(Engine.Numbers.Vector3 worldSpaceRatio, MinMaxFloat limitsX, MinMaxFloat limitsY)
+    /// <param name="worldSpaceRatio">Where the pup is going, -1 to 1 along the world's directions.</param>
+    public void ApplyLocalSpaceOffset(Vector3 worldSpaceRatio, MinMaxFloat limitsX, MinMaxFloat limitsY)
     {
+        if (!m_UpdateLocalSpaceOffset || !Alive(m_VirtualCamera))
+        {
+            return;
+        }
+        var (min, max) = SandboxCameraService.WORLD_SPACE_CAMERA_OFFSET_RATIO_LIMITS;
+        var way = m_VirtualCamera.Pose.Rotation.Inverse * worldSpaceRatio;
+        // Heights in the picture grow upwards; the limits are meant downwards.
+        m_VirtualCamera.ScreenPlace = m_InitialScreenPlace + new Vector2(limitsX.Lerp(Maths.InverseLerp(min, max, -way.X)), -limitsY.Lerp(Maths.InverseLerp(min, max, way.Y)));
     }
 
     public void Dispose()
     {
+        m_OnDestroyed = null;
+        m_VirtualCamera = null;
+        (LensOffset, CameraOffset) = (null, null);
+    }
+
+    protected override void OnDestroyed()
+    {
+        m_OnDestroyed?.Invoke(this);
+        Dispose();
     }
 }

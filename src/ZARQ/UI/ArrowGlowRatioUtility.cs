@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using Engine.Numbers;
 using Engine.Objects;
 
 namespace ZARQ.UI;
@@ -7,20 +8,26 @@ namespace ZARQ.UI;
 public class ArrowGlowRatioUtility : SceneComponent
 {
     [Authored]
-    protected Transform m_ArrowAnchor;
+    private Transform m_ArrowAnchor;
+
+    /// <summary>Degrees at the beginning.</summary>
+    [Authored]
+    private float m_MinArrowRotation = 65;
 
     [Authored]
-    protected float m_MinArrowRotation = 65;
+    private float m_MaxArrowRotation = -65;
 
     [Authored]
-    protected float m_MaxArrowRotation = -65;
-
-    [Authored]
-    protected List<SceneObject> m_RatioToGlows = [];
+    private List<SceneObject> m_RatioToGlows = [];
 
     public void Initialize() => SetRatio(0);
 
     public void SetRatio(float ratio)
     {
+        m_ArrowAnchor.LocalEuler = new Vector3(0, 0, Maths.Lerp(m_MinArrowRotation, m_MaxArrowRotation, Maths.Clamp01(ratio)));
+        for (var i = 0; i < m_RatioToGlows.Count; i++)
+        {
+            m_RatioToGlows[i].SetActive((float)i / m_RatioToGlows.Count < ratio);
+        }
     }
 }

@@ -4,12 +4,16 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
+using Roded.Audio;
 using Roded.Patterns.Observer;
 using Roded.UI.Components;
 
 namespace ZARQ.UI;
 
-/// <summary>Slides a piece of the display in and out.</summary>
+/// <summary>
+/// Slides a piece of the display in and out, below a parent that keeps it to its corner of the screen. It also moves
+/// while the game is paused: that is when most of them have to go.
+/// </summary>
 public class EliteUIPanel : SubjectObserver
 {
     public enum ePanelStatus
@@ -19,13 +23,6 @@ public class EliteUIPanel : SubjectObserver
         SHOWING = 2,
         HIDDEN = 3,
         HIDING = 4,
-    }
-
-    /// <summary>Told whether it is hidden now.</summary>
-    public event Action<bool, EliteUIPanel> OnCompleteCallback
-    {
-        add { }
-        remove { }
     }
 
     [Authored]
@@ -58,51 +55,170 @@ public class EliteUIPanel : SubjectObserver
     [Authored]
     protected bool m_EnableButtonsWhileMovingIn;
 
-    public ePanelStatus CurrentStatus => ePanelStatus.NONE;
+    private bool m_IsInit;
+    private Action<bool, EliteUIPanel> m_OnCompleteCallback;
+    private ePanelStatus m_PanelStatus = ePanelStatus.SHOWN;
+    private Tween m_Tweener;
 
-    public bool IsShowing => false;
+    /// <summary>Told whether it is hidden now.</summary>
+    public event Action<bool, EliteUIPanel> OnCompleteCallback
+    {
+        add
+        {
+            m_OnCompleteCallback -= value;
+            m_OnCompleteCallback += value;
+        }
+        remove => m_OnCompleteCallback -= value;
+    }
 
-    public float AnimationDuration { get; set; }
+    public ePanelStatus CurrentStatus => m_PanelStatus;
 
+    public bool IsShowing => m_PanelStatus is ePanelStatus.SHOWN or ePanelStatus.SHOWING;
+
+    public float AnimationDuration
+    {
+        get => m_AnimationDuration;
+        set => m_AnimationDuration = value;
+    }
+
+    /// <summary>Where it is shown.</summary>
     public Vector3 DefaultLocalPosition { get; set; }
 
-    public Vector3 DefaultWorldPosition { get; set; }
+    public Vector3 DefaultWorldPosition
+    {
+        get => Transform.Parent is { } parent ? parent.ToWorld(DefaultLocalPosition) : DefaultLocalPosition;
+        set => DefaultLocalPosition = Transform.Parent is { } parent ? parent.ToLocal(value) : value;
+    }
 
-    public Vector3 HiddenPositionDiff { get; set; }
+    public Vector3 HiddenPositionDiff
+    {
+        get => m_HiddenPositionDiff;
+        set => m_HiddenPositionDiff = value;
+    }
 
     public virtual void Initialize()
     {
+        if (m_IsInit)
+        {
+            return;
+        }
+        m_IsInit = true;
+        DefaultLocalPosition = Transform.LocalPosition;
+        if (m_HiddenAtStart)
+        {
+            DefaultLocalPosition -= m_HiddenPositionDiff;
+            m_PanelStatus = ePanelStatus.HIDDEN;
+        }
+        else if (m_HideOnStart)
+        {
+            HideImmediate(true);
+        }
     }
 
-    public void Show(bool playSFX, bool triggerCallback)
-    {
-    }
+    public void Show(bool playSFX, bool triggerCallback) => Show(m_AnimationDuration, playSFX, triggerCallback);
 
+    /// <summary>At once, and in any case, when it takes no time.</summary>
     public virtual void Show(float duration, bool playSFX, bool triggerCallback)
     {
+        Initialize();
+        if (duration != 0 && IsShowing)
+        {
+            return;
+        }
+        Slide(DefaultLocalPosition, duration, isHidden: false, triggerCallback);
+        Play(playSFX, m_SFXShow);
+        if (m_EnableButtonsWhileMovingIn)
+        {
+            SetButtonsEnabled(true);
+        }
     }
 
-    public void Hide(bool playSFX, bool triggerCallback)
-    {
-    }
+    public void Hide(bool playSFX, bool triggerCallback) => Hide(m_AnimationDuration, playSFX, triggerCallback);
 
+    /// <inheritdoc cref="Show(float, bool, bool)"/>
     public virtual void Hide(float duration, bool playSFX, bool triggerCallback)
     {
+        Initialize();
+        if (duration != 0 && m_PanelStatus is ePanelStatus.HIDDEN or ePanelStatus.HIDING)
+        {
+            return;
+        }
+        Slide(DefaultLocalPosition + m_HiddenPositionDiff, duration, isHidden: true, triggerCallback);
+        Play(playSFX, m_SFXHide);
+        SetButtonsEnabled(false);
     }
 
-    public void HideImmediate(bool triggerCallback)
-    {
-    }
+    public void HideImmediate(bool triggerCallback) => Hide(0, false, triggerCallback);
 
+    /// <summary>Ends the way at once; only with <paramref name="triggerCallback"/> it counts as shown or hidden then.</summary>
     public void CompleteAnimation(bool triggerCallback)
     {
+        if (m_PanelStatus is not (ePanelStatus.SHOWING or ePanelStatus.HIDING) || m_Tweener is not { IsDone: false } way)
+        {
+            return;
+        }
+        if (triggerCallback)
+        {
+            way.Complete();
+            return;
+        }
+        way.Kill();
+        Transform.LocalPosition = m_PanelStatus == ePanelStatus.SHOWING ? DefaultLocalPosition : DefaultLocalPosition + m_HiddenPositionDiff;
     }
 
-    public void ResetPanelStatus()
-    {
-    }
+    public void ResetPanelStatus() => m_PanelStatus = ePanelStatus.NONE;
 
     protected virtual void OnAnimationComplete(bool isHidden, bool triggerCallback)
     {
+        m_PanelStatus = isHidden ? ePanelStatus.HIDDEN : ePanelStatus.SHOWN;
+        SetButtonsEnabled(!isHidden);
+        if (triggerCallback)
+        {
+            Guard.Raise(m_OnCompleteCallback, isHidden, this);
+        }
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        Initialize();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_OnCompleteCallback = null;
+        m_Tweener?.Kill();
+    }
+
+    private void Slide(Vector3 place, float duration, bool isHidden, bool triggerCallback)
+    {
+        m_PanelStatus = isHidden ? ePanelStatus.HIDING : ePanelStatus.SHOWING;
+        m_Tweener?.Kill();
+        if (duration == 0)
+        {
+            Transform.LocalPosition = place;
+            OnAnimationComplete(isHidden, triggerCallback);
+        }
+        else
+        {
+            m_Tweener = Transform.TweenLocalPosition(place, duration).WithEase(m_EaseType).InRealTime().OnCompleted(() => OnAnimationComplete(isHidden, triggerCallback));
+        }
+    }
+
+    private void SetButtonsEnabled(bool isEnabled)
+    {
+        foreach (var button in m_UIButtons)
+        {
+            IfAlive(button)?.SetEnabled(isEnabled);
+        }
+    }
+
+    private static void Play(bool plays, SoundClip sound)
+    {
+        if (plays && Alive(sound))
+        {
+            AudioManager.Instance?.PlaySFX(sound);
+        }
     }
 }

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Roded.Audio;
 
 namespace ZARQ.UI;
 
@@ -6,12 +7,10 @@ namespace ZARQ.UI;
 public class SFXToggleButtonEffect : ToggleButtonEffect
 {
     [Authored]
-    protected string m_ToggledOnSound = "ZARQ_UI_ToggleOn";
+    private string m_ToggledOnSound = "ZARQ_UI_ToggleOn";
 
     [Authored]
-    protected string m_ToggledOffSound = "ZARQ_UI_ToggleOff";
+    private string m_ToggledOffSound = "ZARQ_UI_ToggleOff";
 
-    protected override void OnToggleChanged(bool isToggledOn)
-    {
-    }
+    protected override void OnToggleChanged(bool isToggledOn) => AudioManager.Instance?.PlayUISFX(isToggledOn ? m_ToggledOnSound : m_ToggledOffSound);
 }

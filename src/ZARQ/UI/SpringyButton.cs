@@ -4,6 +4,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen.Controls;
 using Roded.Audio;
+using Roded.UI.Components;
 
 namespace ZARQ.UI;
 
@@ -27,24 +28,24 @@ public sealed class SpringyButton : SceneComponent, IPointerPress, IFocusTarget,
 
     private Vector3 _size;
     private bool _isChosen;
+    private bool _isPressed;
 
     protected override void OnCreated()
     {
         _part = Alive(_part) ? _part : Transform;
         _size = _part.LocalScale;
+        if (GetComponent<UIButton>() is { } button)
+        {
+            button.ButtonDownResponse += Press;
+            button.ButtonUpResponse += Release;
+            button.ButtonFiredResponse += Release;
+            button.ButtonCancelResponse += Release;
+        }
     }
 
-    public void OnPointerDown(PointerEvent pointer)
-    {
-        Play(_down);
-        Spring(_size * Pressed, 0.08f, Ease.OutQuad);
-    }
+    public void OnPointerDown(PointerEvent pointer) => Press();
 
-    public void OnPointerUp(PointerEvent pointer)
-    {
-        Play(_up);
-        SpringBack();
-    }
+    public void OnPointerUp(PointerEvent pointer) => Release();
 
     public void OnSelected()
     {
@@ -67,9 +68,32 @@ public sealed class SpringyButton : SceneComponent, IPointerPress, IFocusTarget,
 
     public void OnSubmitted()
     {
-        // A key is too quick to be seen, so it begins pressed.
-        _part.LocalScale = _size * Pressed;
-        SpringBack();
+        if (!_isPressed)
+        {
+            // A key is too quick to be seen, so it begins pressed.
+            _part.LocalScale = _size * Pressed;
+            SpringBack();
+        }
+    }
+
+    private void Press()
+    {
+        if (!_isPressed)
+        {
+            _isPressed = true;
+            Play(_down);
+            Spring(_size * Pressed, 0.08f, Ease.OutQuad);
+        }
+    }
+
+    private void Release()
+    {
+        if (_isPressed)
+        {
+            _isPressed = false;
+            Play(_up);
+            SpringBack();
+        }
     }
 
     private void SpringBack()

@@ -1,23 +1,27 @@
-using System;
-using Engine.Objects;
+using Engine.Drawing;
 using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Cameras;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Values that are added to a lens.</summary>
-[Serializable]
-public struct LensOffset
+/// <summary>Widens or tilts what a virtual camera sees.</summary>
+public sealed class VirtualCameraLensOffset : CameraPoseChanger
 {
-    public float FieldOfView;
-    public float OrthographicSize;
-    public float NearClipPlane;
-    public float FarClipPlane;
-    public float Dutch;
-    public Vector2 LensShift;
-}
+    /// <summary>Degrees that are added.</summary>
+    [Authored]
+    public float FieldOfView { get; set; }
 
-/// <summary>Changes the lens of the virtual camera on its object by a little.</summary>
-public class VirtualCameraLensOffset : SceneComponent
-{
-    public LensOffset m_Offset;
+    /// <summary>Degrees by which the horizon leans.</summary>
+    [Authored]
+    public float Dutch { get; set; }
+
+    public override void Change(ref CameraPose pose)
+    {
+        pose.FieldOfView += FieldOfView;
+        if (Dutch != 0)
+        {
+            pose.Rotation *= Quaternion.FromEuler(0, 0, Dutch);
+        }
+    }
 }

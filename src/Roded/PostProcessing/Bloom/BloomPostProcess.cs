@@ -7,10 +7,7 @@ namespace Roded.PostProcessing.Bloom;
 /// <summary>Lets what shines spread its light over the picture.</summary>
 public class BloomPostProcess : SceneComponent
 {
-    public int CullingMask
-    {
-        set { }
-    }
+    public int CullingMask { get; set; }
 
     public static Camera CreateCamera(string name, Transform parent, bool enabled) => null;
 

@@ -1,6 +1,10 @@
+using System;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Physics;
+using Engine.Screen;
 using Engine.Sound;
+using Roded.Audio;
 using Roded.Sprites;
 using Roded.Touches;
 
@@ -8,36 +12,25 @@ namespace Roded.UI.Components;
 
 public delegate void UIButtonResponse();
 
-/// <summary>A button that stands in space, before the interface's camera.</summary>
+/// <summary>
+/// A button of the display that lies over a game. Its finger comes through the <see cref="TouchManager"/>, like those of
+/// everything else that is played with, so that it can be allowed or kept back together with them.
+/// </summary>
 public class UIButton : BaseTouchable, IButton
 {
-    public event UIButtonResponse ButtonDownResponse
-    {
-        add { }
-        remove { }
-    }
+    // Deep enough to be hit however the button is turned or pressed in.
+    private const float Depth = 20;
 
-    public event UIButtonResponse ButtonUpResponse
-    {
-        add { }
-        remove { }
-    }
-
-    public event UIButtonResponse ButtonFiredResponse
-    {
-        add { }
-        remove { }
-    }
-
-    public event UIButtonResponse ButtonCancelResponse
-    {
-        add { }
-        remove { }
-    }
+    /// <summary>Not told twice, unless it is added twice.</summary>
+    public event UIButtonResponse ButtonDownResponse;
+    public event UIButtonResponse ButtonUpResponse;
+    public event UIButtonResponse ButtonFiredResponse;
+    public event UIButtonResponse ButtonCancelResponse;
 
     [NotAuthored]
     public ButtonComponent ButtonCtrl;
 
+    /// <summary>Its face; the first picture below it when none is named.</summary>
     public RodedSprite Sprite;
     public RodedSprite IconSprite;
 
@@ -49,7 +42,6 @@ public class UIButton : BaseTouchable, IButton
     public SoundClip ButtonFireSFX;
     public SoundClip ButtonDownSFX;
     public bool IsPlaySFXOneShot = true;
-    public bool TelemetryEnabled;
     public bool MuteSFX;
     public string ButtonUpSpriteName = "";
     public string ButtonDownSpriteName = "";
@@ -65,54 +57,196 @@ public class UIButton : BaseTouchable, IButton
     public bool UseMultiTouches = true;
     public bool CancelPreviousTouches;
 
-    public TouchPriority TouchPriority { get; set; }
+    private TouchPriority _touchPriority = TouchPriority.Lowest;
+    private float _cancelThreshold;
+    private bool _isDown;
 
-    public float CancelThreshold { get; set; }
-
-    public TouchHandler TouchHandler => null;
-
-    public ButtonComponentState ButtonComponentState => ButtonComponentState.ButtonIdle;
-
-    public void SetTouchPriority(TouchPriority priority)
+    [Authored]
+    public TouchPriority TouchPriority
     {
+        get => _touchPriority;
+        set
+        {
+            _touchPriority = value;
+            if (TouchHandler is { } touches)
+            {
+                touches.Priority = value;
+            }
+        }
     }
+
+    /// <summary>Pixels after which a finger that slides no longer presses; 0 never.</summary>
+    [Authored]
+    public float CancelThreshold
+    {
+        get => _cancelThreshold;
+        set
+        {
+            _cancelThreshold = value;
+            ButtonCtrl?.CancelThreshold = value;
+        }
+    }
+
+    /// <summary>Null before it is created and after it is gone.</summary>
+    public TouchHandler TouchHandler => ButtonCtrl?.TouchHandler;
+
+    public ButtonComponentState ButtonComponentState => ButtonCtrl?.CurrentButtonState ?? ButtonComponentState.ButtonIdle;
+
+    public void SetTouchPriority(TouchPriority priority) => TouchPriority = priority;
 
     public void SetSwallowsTouches(bool swallowsTouches)
     {
+        if (TouchHandler is { } touches)
+        {
+            SwallowsTouches = touches.SwallowsTouches = swallowsTouches;
+        }
     }
 
-    public virtual void SwitchSprite(string name)
-    {
-    }
+    public virtual void SwitchSprite(string name) => IfAlive(Sprite)?.SwitchSprite(name);
 
-    public virtual void SwitchIconSprite(string name)
-    {
-    }
+    public virtual void SwitchIconSprite(string name) => IfAlive(IconSprite)?.SwitchSprite(name);
 
     public virtual void SetEnabled(bool isEnabled)
     {
+        IsEnabled = isEnabled;
+        SwitchSprite(isEnabled ? ButtonUpSpriteName : ButtonDisableSpriteName);
+        SwitchIconSprite(isEnabled ? IconEnableSpriteName : IconDisableSpriteName);
     }
 
     public virtual void RefreshVisualStartState()
     {
+        Sprite = IfAlive(Sprite) ?? GetComponentInChildren<RodedSprite>(includeInactive: true);
+        SetEnabled(IsEnabled);
     }
 
     /// <summary>Lets go of every finger.</summary>
     public void CancelButton()
     {
+        TouchHandler?.ClaimedTouches.Clear();
+        OnButtonCancel();
     }
 
-    public virtual bool OnButtonDown() => false;
+    /// <summary>Repeated while a finger slides about on it.</summary>
+    public virtual bool OnButtonDown()
+    {
+        if (!IsActive || !IsEnabled)
+        {
+            return false;
+        }
+        SetState(ButtonComponentState.ButtonDown);
+        State = BaseTouchableState.IsActive;
+        SwitchSprite(ButtonDownSpriteName);
+        if (!_isDown)
+        {
+            // Once for each press, however restless the finger.
+            Play(ButtonDownSFX);
+        }
+        _isDown = true;
+        ButtonDownResponse?.Invoke();
+        NotifyObservers(null);
+        MoveIcon(IconObjectDownOffset);
+        return true;
+    }
 
     public virtual void OnButtonUp()
     {
+        _isDown = false;
+        SetState(ButtonComponentState.ButtonUp);
+        SwitchSprite(ButtonUpSpriteName);
+        ButtonUpResponse?.Invoke();
+        MoveIcon(Vector3.Zero);
+        NotifyObservers(null);
     }
 
     public virtual void OnButtonFire()
     {
+        _isDown = false;
+        SwitchSprite(ButtonUpSpriteName);
+        if (ButtonCtrl is not null)
+        {
+            SetState(ButtonComponentState.ButtonFire);
+            State = BaseTouchableState.IsDeactive;
+            ButtonFiredResponse?.Invoke();
+            NotifyObservers(null);
+        }
+        Play(ButtonFireSFX);
+        MoveIcon(Vector3.Zero);
     }
 
     public virtual void OnButtonCancel()
     {
+        _isDown = false;
+        SetState(ButtonComponentState.ButtonCancel);
+        State = BaseTouchableState.IsDeactive;
+        if (IsEnabled)
+        {
+            SwitchSprite(ButtonUpSpriteName);
+        }
+        ButtonCancelResponse?.Invoke();
+        MoveIcon(Vector3.Zero);
+        NotifyObservers(null);
+    }
+
+    /// <summary>Observers hear of each state once; between them it is idle.</summary>
+    public override void NotifyObservers(object argument)
+    {
+        if (argument is not null and not Touches.ButtonComponentState)
+        {
+            base.NotifyObservers(argument);
+        }
+        else if (ButtonCtrl is not null)
+        {
+            base.NotifyObservers(ButtonCtrl.CurrentButtonState);
+            SetState(ButtonComponentState.ButtonIdle);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (GetComponent<Collider>() is null && Transform is RectTransform rect)
+        {
+            var area = AddComponent<BoxCollider>();
+            (area.Center, area.Size) = (rect.Rect.Center, new Vector3(rect.Rect.Width, rect.Rect.Height, Depth));
+        }
+        ButtonCtrl = new ButtonComponent(this) { CancelThreshold = _cancelThreshold };
+        var touches = ButtonCtrl.TouchHandler;
+        (touches.SwallowsTouches, touches.HandleMultipleTouch, touches.ShouldCancelPreviousTouches) = (SwallowsTouches, UseMultiTouches, CancelPreviousTouches);
+        ButtonCtrl.RegisterTouchComponent(_touchPriority);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        if (Alive(IconObject))
+        {
+            IconObjectInitialPosition = IconObject.LocalPosition;
+        }
+        RefreshVisualStartState();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        ButtonCtrl?.UnregisterTouchComponent();
+        ButtonCtrl = null;
+    }
+
+    private void SetState(ButtonComponentState state) => ButtonCtrl?.CurrentButtonState = state;
+
+    private void Play(SoundClip sound)
+    {
+        if (!MuteSFX && Alive(sound))
+        {
+            AudioManager.Instance?.PlayUISFX(sound, IsPlaySFXOneShot);
+        }
+    }
+
+    private void MoveIcon(Vector3 by)
+    {
+        if (Alive(IconObject))
+        {
+            IconObject.LocalPosition = IconObjectInitialPosition + by;
+        }
     }
 }

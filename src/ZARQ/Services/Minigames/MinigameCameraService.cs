@@ -16,38 +16,34 @@ public struct sVirtualCameraMapping
 public class MinigameCameraService : BaseCameraService
 {
     [Authored]
-    protected CameraBrain m_MainCameraBrain;
+    private VirtualCamera m_IntroCamera;
 
     [Authored]
-    protected VirtualCamera m_IntroCamera;
+    private VirtualCamera m_GameplayCamera;
 
     [Authored]
-    protected VirtualCamera m_GameplayCamera;
+    private VirtualCamera m_OutroCamera;
 
     [Authored]
-    protected VirtualCamera m_OutroCamera;
+    private List<sVirtualCameraMapping> m_VirtualCameraMapping = [];
 
-    [Authored]
-    protected List<sVirtualCameraMapping> m_VirtualCameraMapping = [];
+    public CameraBrain MainCameraBrain => m_CameraBrain;
 
-    public CameraBrain MainCameraBrain => m_MainCameraBrain;
+    public void GoToIntroCamera() => SetCurrentDefaultCamera(m_IntroCamera);
 
-    public void GoToIntroCamera()
-    {
-    }
+    public void GoToGameplayCamera() => SetCurrentDefaultCamera(m_GameplayCamera);
 
-    public void GoToGameplayCamera()
-    {
-    }
+    public void GoToOutroCamera() => SetCurrentDefaultCamera(m_OutroCamera);
 
-    public void GoToOutroCamera()
-    {
-    }
-
+    /// <summary>Stays as it is when there is none of that name.</summary>
     public void SetCurrentDefaultCamera(string name)
     {
+        if (GetVirtualCamera(name) is { } camera)
+        {
+            SetCurrentDefaultCamera(camera);
+        }
     }
 
     [AliveOrNull]
-    public VirtualCamera GetVirtualCamera(string name) => null;
+    public VirtualCamera GetVirtualCamera(string name) => IfAlive(m_VirtualCameraMapping.Find(mapping => mapping.m_Name == name).m_VirtualCamera);
 }

@@ -7,21 +7,14 @@ namespace ZARQ.Services.MissionBriefing;
 public class MissionBriefingCameraService : BaseCameraService
 {
     [Authored]
-    protected CameraBrain m_MainCameraBrain;
+    private VirtualCamera m_MissionCamera;
 
     [Authored]
-    protected VirtualCamera m_MissionCamera;
+    private VirtualCamera m_KestanCamera;
 
-    [Authored]
-    protected VirtualCamera m_KestanCamera;
+    public CameraBrain MainCameraBrain => m_CameraBrain;
 
-    public CameraBrain MainCameraBrain => m_MainCameraBrain;
+    public void GoToMissionCamera() => SetCurrentDefaultCamera(m_MissionCamera);
 
-    public void GoToMissionCamera()
-    {
-    }
-
-    public void GoToKestanCamera()
-    {
-    }
+    public void GoToKestanCamera() => SetCurrentDefaultCamera(m_KestanCamera);
 }

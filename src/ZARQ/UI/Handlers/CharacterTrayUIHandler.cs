@@ -1,6 +1,30 @@
+using Engine.Objects;
+using Roded.Flow;
+using Roded.Pausing;
+using Roded.Touches;
+using ZARQ.Characters;
+using ZARQ.Flow;
+using ZARQ.Services;
+
 namespace ZARQ.UI;
 
 /// <summary>The button that opens the tray of pups.</summary>
 public class CharacterTrayUIHandler : UIHandler
 {
+    protected override void OnButtonFired()
+    {
+        base.OnButtonFired();
+        var pup = Locator.Get<CharacterService>()?.CurrentCharacter;
+        if (Alive(pup) && pup.IsCharacterBusy)
+        {
+            return;
+        }
+        // Where the way is closed nobody would let the touches in again, nor end the pause.
+        if (FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.GO_TO_CHARACTER_TRAY) == true)
+        {
+            IfAlive(pup)?.ForceSetIdle();
+            TouchManager.Existing?.IsHandlingTouches = false;
+            PauseManager.Instance.Pause();
+        }
+    }
 }

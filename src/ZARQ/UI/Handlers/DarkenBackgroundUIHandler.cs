@@ -7,11 +7,26 @@ namespace ZARQ.UI;
 public class DarkenBackgroundUIHandler : UIHandler
 {
     [Authored]
-    protected TimelineAsset m_ShowClip;
+    private TimelineAsset m_ShowClip;
 
     [Authored]
-    protected TimelineAsset m_HideClip;
+    private TimelineAsset m_HideClip;
 
     [Authored]
-    protected TimelinePlayer m_Timeline;
+    private TimelinePlayer m_Timeline;
+
+    protected override void OnShowing()
+    {
+        base.OnShowing();
+        m_Timeline.Play(m_ShowClip);
+    }
+
+    protected override void OnHiding()
+    {
+        if (IsShowing)
+        {
+            m_Timeline.Play(m_HideClip);
+        }
+        base.OnHiding();
+    }
 }

@@ -2,46 +2,78 @@ using System;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Cameras;
 using Roded.UI.Components;
 using ZARQ.Hints;
+using ZARQ.Services;
 
 namespace ZARQ.UI;
 
 /// <summary>The hand that shows where to tap.</summary>
 public class HandHintUIHandler : UIHandler
 {
+    [Authored]
+    private TapHint m_TapHint;
+
+    /// <summary>Off until somebody wants to know that the player has understood.</summary>
+    [Authored]
+    private UIButton m_TouchDetectionButton;
+
+    private Action m_OnTouchDetected;
+
     /// <summary>Somebody pressed where the detector lies.</summary>
     public event Action OnTouchDetected
     {
-        add { }
-        remove { }
+        add
+        {
+            m_OnTouchDetected -= value;
+            m_OnTouchDetected += value;
+        }
+        remove => m_OnTouchDetected -= value;
     }
-
-    [Authored]
-    protected TapHint m_TapHint;
-
-    [Authored]
-    protected UIButton m_TouchDetectionButton;
 
     /// <param name="mainCamera">Who sees the place; null for the town's camera.</param>
     public void PlayHintAtWorldPosition(Vector3 worldPosition, Camera mainCamera)
     {
+        if (FindCamera(mainCamera) is { } camera && CameraManager.Existing?.GUICamera is { } screen)
+        {
+            m_TapHint.Play(screen.ViewportToWorld(camera.WorldToViewport(worldPosition)));
+        }
     }
 
-    public void PlayHintAtUIPosition(Vector3 uiPosition)
-    {
-    }
+    public void PlayHintAtUIPosition(Vector3 uiPosition) => m_TapHint.Play(uiPosition);
 
     /// <summary>Stays over it until <see cref="StopHint"/>.</summary>
-    public void PlayHintUnderTransform(Transform worldTransform, Camera mainCamera)
+    public void PlayHintUnderTransform(Transform worldTransform, Camera mainCamera) => m_TapHint.PlayUnderTransform(worldTransform, FindCamera(mainCamera), timeOut: false);
+
+    public void StopHint() => m_TapHint.Stop();
+
+    public void SetTouchDetectorStatus(bool setActive) => m_TouchDetectionButton.SceneObject.SetActive(setActive);
+
+    public override void Initialize(UIService uiService)
     {
+        base.Initialize(uiService);
+        m_TouchDetectionButton.ButtonDownResponse -= OnPressed;
+        m_TouchDetectionButton.ButtonDownResponse += OnPressed;
+        SetTouchDetectorStatus(false);
     }
 
-    public void StopHint()
+    public override void Dispose()
     {
+        base.Dispose();
+        if (Alive(m_TouchDetectionButton))
+        {
+            m_TouchDetectionButton.ButtonDownResponse -= OnPressed;
+        }
+        m_OnTouchDetected = null;
     }
 
-    public void SetTouchDetectorStatus(bool setActive)
+    [AliveOrNull]
+    private static Camera FindCamera(Camera camera) => IfAlive(camera) ?? Locator.Get<SandboxCameraService>()?.MainCamera;
+
+    private void OnPressed()
     {
+        StopHint();
+        Guard.Raise(m_OnTouchDetected);
     }
 }

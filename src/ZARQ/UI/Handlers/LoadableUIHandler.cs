@@ -1,33 +1,141 @@
 using System;
 using Engine.Assets;
 using Engine.Objects;
+using Roded.UI.Components;
 
 namespace ZARQ.UI;
 
-/// <summary>Stands for a piece of the display that is loaded only while somebody needs it.</summary>
+/// <summary>
+/// Stands for a piece of the display that is loaded only while somebody needs it, and passes on to it what is asked of
+/// this one. Whoever wants to hear of the real one subscribes when it has come: before, nobody is there to remember it.
+/// </summary>
 public class LoadableUIHandler : UIHandler
 {
-    /// <summary>Told once, when the piece is there.</summary>
-    public event Action<UIHandler> UIHandlerLoaded
-    {
-        add { }
-        remove { }
-    }
-
     public AssetReference AssetReference = new();
 
     [Authored]
     protected Transform m_LoadedPrefabAnchor;
 
+    private UIHandler _loadedUIHandler;
+    private Action<UIHandler> _prefabLoadedAction;
+    private AssetHandle<SceneObject> _instance;
+
+    /// <summary>Told when the piece has come.</summary>
+    public event Action<UIHandler> UIHandlerLoaded
+    {
+        add
+        {
+            _prefabLoadedAction -= value;
+            _prefabLoadedAction += value;
+        }
+        remove => _prefabLoadedAction -= value;
+    }
+
+    public override event Action<EliteUIPanel.ePanelStatus> StatusChangeAction
+    {
+        add => LoadedUIHandler?.StatusChangeAction += value;
+        remove => LoadedUIHandler?.StatusChangeAction -= value;
+    }
+
+    public override event Action<UIHandler> UIButtonFired
+    {
+        add => LoadedUIHandler?.UIButtonFired += value;
+        remove => LoadedUIHandler?.UIButtonFired -= value;
+    }
+
     /// <summary>The real one, or null.</summary>
     [AliveOrNull]
-    public UIHandler LoadedUIHandler => null;
+    public UIHandler LoadedUIHandler => IfAlive(_loadedUIHandler);
 
+    public override string UIHandlerType => LoadedUIHandler is { } real ? real.UIHandlerType : base.UIHandlerType;
+
+    [AliveOrNull]
+    public override UIButton UIButton => LoadedUIHandler?.UIButton;
+
+    public override EliteUIPanel.ePanelStatus Status => LoadedUIHandler?.Status ?? EliteUIPanel.ePanelStatus.NONE;
+
+    private bool IsLoading => _instance is not null && LoadedUIHandler is null;
+
+    /// <summary>Takes the place of an earlier call that still waits.</summary>
     public void LoadPrefab(Action<UIHandler> onPrefabLoadedAction)
     {
+        _prefabLoadedAction = onPrefabLoadedAction;
+        if (LoadedUIHandler is { })
+        {
+            TellLoaded();
+            _prefabLoadedAction = null;
+        }
+        else if (!IsLoading)
+        {
+            _instance = AssetReference.InstantiateAsync(m_LoadedPrefabAnchor);
+            _instance.Completed += OnInstantiated;
+        }
     }
 
     public void ReleasePrefab()
     {
+        if (LoadedUIHandler is { } real)
+        {
+            real.Dispose();
+        }
+        _loadedUIHandler = null;
+        // One that is still on its way is let go when it comes, and nobody is told.
+        _instance?.Release();
+        _instance = null;
     }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        ReleasePrefab();
+        _prefabLoadedAction = null;
+    }
+
+    public override void UpdateHandler(float deltaTime) => LoadedUIHandler?.UpdateHandler(deltaTime);
+
+    public override void Show(bool snap)
+    {
+        if (LoadedUIHandler is { } real)
+        {
+            real.Show(snap);
+        }
+        else if (IsLoading)
+        {
+            _prefabLoadedAction += loaded => loaded.Show(snap);
+        }
+    }
+
+    public override void Hide(bool snap)
+    {
+        if (LoadedUIHandler is { } real)
+        {
+            real.Hide(snap);
+        }
+        else if (IsLoading)
+        {
+            _prefabLoadedAction += loaded => loaded.Hide(snap);
+        }
+    }
+
+    public override void ProcessCommand(eUICommand command, string value)
+    {
+        base.ProcessCommand(command, value);
+        LoadedUIHandler?.ProcessCommand(command, value);
+    }
+
+    private void OnInstantiated(AssetHandle<SceneObject> instance)
+    {
+        _loadedUIHandler = Alive(instance.Result) ? instance.Result.GetComponent<UIHandler>() : null;
+        if (LoadedUIHandler is not { } real)
+        {
+            Engine.EngineLog.Error($"[UI Handler] {UIHandlerType} has no piece of the display in \"{AssetReference}\".");
+            ReleasePrefab();
+            return;
+        }
+        real.OptionalParameters = OptionalParameters;
+        real.Initialize(m_UIService);
+        TellLoaded();
+    }
+
+    private void TellLoaded() => Guard.Raise(_prefabLoadedAction, _loadedUIHandler);
 }

@@ -8,4 +8,16 @@ public class ParticlesUIHandler : LoadableUIHandler
 {
     [Authored]
     protected ParticleEmitter m_ParticleSystem;
+
+    public override void Show(bool snap)
+    {
+        base.Show(snap);
+        IfAlive(m_ParticleSystem)?.Play();
+    }
+
+    public override void Hide(bool snap)
+    {
+        base.Hide(snap);
+        IfAlive(m_ParticleSystem)?.Stop();
+    }
 }

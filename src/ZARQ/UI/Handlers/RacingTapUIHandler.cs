@@ -1,5 +1,6 @@
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Services;
 
 namespace ZARQ.UI;
 
@@ -7,13 +8,28 @@ namespace ZARQ.UI;
 public class RacingTapUIHandler : TapUIHandler
 {
     [Authored]
-    protected ArrowGlowRatioUtility m_ArrowGlowRatioUtility;
+    private ArrowGlowRatioUtility m_ArrowGlowRatioUtility;
 
-    public void SetRatio(float ratio)
+    private Vector3 m_OriginalColliderSize;
+
+    public void SetRatio(float ratio) => m_ArrowGlowRatioUtility.SetRatio(ratio);
+
+    /// <summary>Until it is gone; in a race one taps without looking.</summary>
+    public void SetColliderSize(Vector3 size) => m_Collider.Size = size;
+
+    public override void Initialize(UIService uiService)
     {
+        base.Initialize(uiService);
+        m_OriginalColliderSize = m_Collider.Size;
+        m_ArrowGlowRatioUtility.Initialize();
     }
 
-    public void SetColliderSize(Vector3 size)
+    public override void Dispose()
     {
+        if (Alive(m_Collider))
+        {
+            m_Collider.Size = m_OriginalColliderSize;
+        }
+        base.Dispose();
     }
 }

@@ -1,5 +1,7 @@
+using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
+using ZARQ.Services;
 
 namespace ZARQ.UI;
 
@@ -7,15 +9,39 @@ namespace ZARQ.UI;
 public class SteerTapUIHandler : TapHoldUIHandler
 {
     [Authored]
-    protected Image _ratioImageUI;
+    private Image _ratioImageUI;
+
+    /// <summary>The lever as it stands while somebody holds it.</summary>
+    [Authored]
+    private Image _leverUpImageUI;
 
     [Authored]
-    protected Image _leverUpImageUI;
-
-    [Authored]
-    protected Image _leverDownImageUI;
+    private Image _leverDownImageUI;
 
     public void SetRatio(float ratio)
     {
+        _ratioImageUI.FillAmount = Maths.Clamp01(ratio);
+        UpdateSteerLever(ButtonDown);
     }
+
+    public override void Initialize(UIService uiService)
+    {
+        base.Initialize(uiService);
+        UpdateSteerLever(false);
+        _ratioImageUI.FillAmount = 0;
+    }
+
+    protected override void OnButtonDown()
+    {
+        base.OnButtonDown();
+        UpdateSteerLever(true);
+    }
+
+    protected override void OnButtonUp()
+    {
+        base.OnButtonUp();
+        UpdateSteerLever(false);
+    }
+
+    private void UpdateSteerLever(bool isActive) => (_leverUpImageUI.ComponentEnabled, _leverDownImageUI.ComponentEnabled) = (isActive, !isActive);
 }

@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Physics;
 using Roded.UI.Components;
 using ZARQ.EditorTools;
+using ZARQ.Services;
 
 namespace ZARQ.UI;
 
@@ -11,37 +12,154 @@ namespace ZARQ.UI;
 public class TapHoldUIHandler : UIHandler, IValidator
 {
     public const string LOCALIZED_VO_PARAMETER = "HintVOParameter";
-    public const string TAP_TIMER = "TAPMETERTIMER";
     public const float HINT_DELAY = 6;
+
+    [Authored]
+    private BoxCollider _collider;
+
+    [Authored]
+    private UIButton _tapMeterButton;
+
+    private readonly ControlHint _hint;
+    private Action _onHold;
+    private string _hintVO = eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT;
+    private List<VOData> _voData = [];
+
+    public TapHoldUIHandler() => _hint = new ControlHint(this, OnIdle);
 
     /// <summary>In each frame while it is held.</summary>
     public event Action OnHold
     {
-        add { }
-        remove { }
+        add
+        {
+            _onHold -= value;
+            _onHold += value;
+        }
+        remove => _onHold -= value;
     }
 
-    [Authored]
-    protected BoxCollider _collider;
+    public bool ButtonDown { get; private set; }
 
-    [Authored]
-    protected UIButton _tapMeterButton;
-
-    public bool ButtonDown => false;
-
-    public virtual void Validate(bool verbose)
+    public override void Initialize(UIService uiService)
     {
+        base.Initialize(uiService);
+        _hint.Begin();
+        StopListening();
+        _tapMeterButton.ButtonDownResponse += OnButtonDown;
+        _tapMeterButton.ButtonUpResponse += OnButtonUp;
+        _tapMeterButton.ButtonFiredResponse += OnButtonUp;
+        _tapMeterButton.ButtonCancelResponse += OnButtonUp;
+        if (OptionalParameters?.TryGetValue(LOCALIZED_VO_PARAMETER, out var hint) == true)
+        {
+            _hintVO = hint;
+        }
+        Hide(true);
     }
 
-    public virtual object GetValue(string key) => null;
-
-    public virtual List<VOData> GetVODataList() => [];
-
-    protected virtual void OnButtonDown()
+    public override void Dispose()
     {
+        base.Dispose();
+        StopListening();
+        _hint.End();
+        _onHold = null;
+        ButtonDown = false;
     }
 
-    protected virtual void OnButtonUp()
+    public override void UpdateHandler(float deltaTime)
     {
+        base.UpdateHandler(deltaTime);
+        if (ButtonDown)
+        {
+            ControlHint.StopHand();
+            _hint.Restart();
+            Guard.Raise(_onHold);
+        }
+    }
+
+    public override void Show(bool snap)
+    {
+        _hint.Start(HINT_DELAY);
+        base.Show(snap);
+    }
+
+    public override void Hide(bool snap)
+    {
+        base.Hide(snap);
+        SetTouchable(false);
+        _hint.Stop();
+    }
+
+    public virtual void Validate(bool verbose) => _voData = GetVODataList();
+
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public virtual List<VOData> GetVODataList()
+    {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, _hintVO);
+        PrefabVOData.AddVOData(lines, eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO);
+        return lines;
+    }
+
+    protected virtual void OnButtonDown() => ButtonDown = true;
+
+    protected virtual void OnButtonUp() => ButtonDown = false;
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        SetTouchable(true);
+        _hint.Start(HINT_DELAY);
+        VOController.TryPlayVoiceOver(eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO);
+    }
+
+    protected override void OnHiding()
+    {
+        base.OnHiding();
+        Rest();
+    }
+
+    protected override void OnHidden()
+    {
+        base.OnHidden();
+        Rest();
+    }
+
+    protected override void OnAppPauseChanged(bool isPaused)
+    {
+        // Whoever left the game holds nothing any more.
+        OnButtonUp();
+        IfAlive(_tapMeterButton)?.CancelButton();
+    }
+
+    private void Rest()
+    {
+        SetTouchable(false);
+        _hint.Stop();
+        ControlHint.StopHand();
+    }
+
+    private void SetTouchable(bool isTouchable)
+    {
+        _tapMeterButton.SetEnabled(isTouchable);
+        _collider.ComponentEnabled = isTouchable;
+    }
+
+    private void StopListening()
+    {
+        if (Alive(_tapMeterButton))
+        {
+            _tapMeterButton.ButtonDownResponse -= OnButtonDown;
+            _tapMeterButton.ButtonUpResponse -= OnButtonUp;
+            _tapMeterButton.ButtonFiredResponse -= OnButtonUp;
+            _tapMeterButton.ButtonCancelResponse -= OnButtonUp;
+        }
+    }
+
+    private void OnIdle()
+    {
+        _hint.ShowHand();
+        VOController.PlayVoiceOver(_hintVO);
+        _hint.Start(HINT_DELAY);
     }
 }

@@ -1,9 +1,11 @@
 using System;
 using System.Collections.Generic;
+using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using Roded.UI.Components;
 using ZARQ.EditorTools;
+using ZARQ.Services;
 
 namespace ZARQ.UI;
 
@@ -12,29 +14,133 @@ public class TapMeterUIHandler : UIHandler, IValidator
 {
     public const float RATIO_PER_TAP = 0.25f;
     public const float RATIO_LOSE_PER_SECOND = 0.25f;
-    public const string TAP_TIMER = "TAPMETERTIMER";
     public const float HINT_DELAY = 5;
 
+    [Authored]
+    private BoxCollider m_Collider;
+
+    [Authored]
+    private UIButton m_TapMeterButton;
+
+    private readonly ControlHint _hint;
+    private float m_CurrentRatio;
+    private Action m_OnTap;
+    private List<VOData> _voData = [];
+
+    public TapMeterUIHandler() => _hint = new ControlHint(this, OnIdle);
+
+    /// <summary>After it has risen.</summary>
     public event Action OnTap
     {
-        add { }
-        remove { }
+        add
+        {
+            m_OnTap -= value;
+            m_OnTap += value;
+        }
+        remove => m_OnTap -= value;
     }
 
-    [Authored]
-    protected BoxCollider m_Collider;
+    /// <summary>How full it is, 0 to 1.</summary>
+    public float Ratio => m_CurrentRatio;
 
-    [Authored]
-    protected UIButton m_TapMeterButton;
-
-    /// <summary>0 to 1.</summary>
-    public float Ratio => 0;
-
-    public virtual void Validate(bool verbose)
+    public override void Initialize(UIService uiService)
     {
+        base.Initialize(uiService);
+        _hint.Begin();
+        m_TapMeterButton.ButtonFiredResponse -= OnTapped;
+        m_TapMeterButton.ButtonFiredResponse += OnTapped;
+        Hide(true);
     }
 
-    public virtual object GetValue(string key) => null;
+    public override void Dispose()
+    {
+        base.Dispose();
+        if (Alive(m_TapMeterButton))
+        {
+            m_TapMeterButton.ButtonFiredResponse -= OnTapped;
+        }
+        _hint.End();
+        m_OnTap = null;
+    }
 
-    public virtual List<VOData> GetVODataList() => [];
+    public override void UpdateHandler(float deltaTime)
+    {
+        base.UpdateHandler(deltaTime);
+        if (Status == EliteUIPanel.ePanelStatus.SHOWN)
+        {
+            m_CurrentRatio = Maths.Clamp01(m_CurrentRatio - RATIO_LOSE_PER_SECOND * deltaTime);
+        }
+    }
+
+    public override void Show(bool snap)
+    {
+        m_CurrentRatio = 0;
+        _hint.Start(HINT_DELAY);
+        base.Show(snap);
+    }
+
+    public override void Hide(bool snap)
+    {
+        base.Hide(snap);
+        Rest();
+    }
+
+    public virtual void Validate(bool verbose) => _voData = GetVODataList();
+
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public virtual List<VOData> GetVODataList()
+    {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO);
+        PrefabVOData.AddVOData(lines, eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT);
+        return lines;
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        SetTouchable(true);
+        _hint.Start(HINT_DELAY);
+        VOController.PlayVoiceOver(eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO);
+    }
+
+    protected override void OnHiding()
+    {
+        base.OnHiding();
+        Rest();
+    }
+
+    protected override void OnHidden()
+    {
+        base.OnHidden();
+        Rest();
+    }
+
+    private void Rest()
+    {
+        SetTouchable(false);
+        _hint.Stop();
+    }
+
+    private void SetTouchable(bool isTouchable)
+    {
+        m_TapMeterButton.SetEnabled(isTouchable);
+        m_Collider.ComponentEnabled = isTouchable;
+    }
+
+    private void OnTapped()
+    {
+        ControlHint.StopHand();
+        m_CurrentRatio = Maths.Clamp01(m_CurrentRatio + RATIO_PER_TAP);
+        _hint.Restart();
+        Guard.Raise(m_OnTap);
+    }
+
+    private void OnIdle()
+    {
+        _hint.ShowHand();
+        VOController.PlayVoiceOver(eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT);
+        _hint.Start(HINT_DELAY);
+    }
 }

@@ -1,18 +1,18 @@
-using System;
 using System.Collections.Generic;
-using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
+using Roded.Extensions;
 using Roded.Sprites;
 using Roded.UI.Components;
+using ZARQ.Characters;
 using ZARQ.EditorTools;
+using ZARQ.Services;
 
 namespace ZARQ.UI;
 
-/// <summary>The big button of tap activities. Whoever waits is shown what to do.</summary>
+/// <summary>The big button of tap activities, in the colours of the pup. Whoever waits is shown what to do.</summary>
 public class TapUIHandler : UIHandler, IValidator
 {
-    public const string TAP_TIMER = "TAPMETERTIMER";
     public const float FIRST_TIME_HINT_DELAY = 15;
     public const float SUBSEQUENT_HINT_DELAY = 8;
 
@@ -20,22 +20,30 @@ public class TapUIHandler : UIHandler, IValidator
     protected BoxCollider m_Collider;
 
     [Authored]
-    protected UIButton m_TapMeterButton;
+    private UIButton m_TapMeterButton;
 
     [Authored]
-    protected Transform m_BaseObject;
+    private Transform m_BaseObject;
 
     [Authored]
-    protected RodedSprite m_BaseTexture;
+    private RodedSprite m_BaseTexture;
 
     [Authored]
-    protected Transform m_ButtonObject;
+    private Transform m_ButtonObject;
 
     [Authored]
-    protected UIButton m_ButtonTexture;
+    private UIButton m_ButtonTexture;
 
     [Authored]
-    protected List<TapUIVisualData> m_AlternateVisualSkins = [];
+    private List<TapUIVisualData> m_AlternateVisualSkins = [];
+
+    private readonly ControlHint _hint;
+    private bool m_SecondHintNext;
+    private eVoiceOverData m_FirstHintVO = eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO;
+    private eVoiceOverData m_SecondHintVO = eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT;
+    private List<VOData> _voData = [];
+
+    public TapUIHandler() => _hint = new ControlHint(this, OnIdle);
 
     /// <summary>Whoever waits gets a hint.</summary>
     public bool SetHintEnabled { get; set; } = true;
@@ -43,60 +51,137 @@ public class TapUIHandler : UIHandler, IValidator
     /// <summary>The hint speaks.</summary>
     public bool SetHintVOEnabled { get; set; } = true;
 
-    /// <summary>After <see cref="UIHandler.Show"/>, which sets them back.</summary>
-    public void OverrideHintVOs(eVoiceOverData firstVO, eVoiceOverData secondVO)
-    {
-    }
+    /// <summary>After <see cref="Show"/>, which sets them back.</summary>
+    public void OverrideHintVOs(eVoiceOverData firstVO, eVoiceOverData secondVO) => (m_FirstHintVO, m_SecondHintVO) = (firstVO, secondVO);
 
+    /// <summary>Keeps its look when there is none of that name.</summary>
     public void OverrideTapVisual(string alternateVisualName)
     {
+        if (m_AlternateVisualSkins.Find(skin => skin.VisualName == alternateVisualName) is { } found)
+        {
+            ApplyVisual(found);
+        }
     }
 
-    public virtual void Validate(bool verbose)
+    public override void Initialize(UIService uiService)
     {
+        base.Initialize(uiService);
+        if (Locator.Get<CharacterService>() is { } pups)
+        {
+            OverrideTapVisual((IfAlive(pups.CurrentCharacter)?.CharacterName ?? CharacterName.NONE).ToString().EnumToAssetName());
+        }
+        Hide(true);
+        m_TapMeterButton.ButtonFiredResponse -= OnTapped;
+        m_TapMeterButton.ButtonFiredResponse += OnTapped;
+        _hint.Begin();
     }
 
-    public virtual object GetValue(string key) => null;
+    public override void Dispose()
+    {
+        base.Dispose();
+        if (Alive(m_TapMeterButton))
+        {
+            m_TapMeterButton.ButtonFiredResponse -= OnTapped;
+        }
+        _hint.End();
+    }
 
-    public virtual List<VOData> GetVODataList() => [];
-}
+    public override void Show(bool snap)
+    {
+        base.Show(snap);
+        OverrideHintVOs(eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO, eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT);
+        m_SecondHintNext = false;
+    }
 
-/// <summary>Another look of the tap button.</summary>
-[Serializable]
-public class TapUIVisualData
-{
-    [Authored]
-    protected string m_VisualName;
+    public override void Hide(bool snap)
+    {
+        base.Hide(snap);
+        SetTouchable(false);
+        _hint.Stop();
+    }
 
-    [Authored]
-    protected string m_ButtonUpTextureName;
+    public override void ProcessCommand(eUICommand command, string value)
+    {
+        base.ProcessCommand(command, value);
+        if (command == eUICommand.TAP_SET_VISUAL)
+        {
+            OverrideTapVisual(value);
+        }
+    }
 
-    [Authored]
-    protected string m_ButtonDownTextureName;
+    public virtual void Validate(bool verbose) => _voData = GetVODataList();
 
-    [Authored]
-    protected Vector2 m_ButtonObjectLocalOffset;
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
-    [Authored]
-    protected bool m_HasBase;
+    public virtual List<VOData> GetVODataList()
+    {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, m_FirstHintVO);
+        PrefabVOData.AddVOData(lines, m_SecondHintVO);
+        return lines;
+    }
 
-    [Authored]
-    protected string m_BaseTextureName;
+    protected override void OnShown()
+    {
+        base.OnShown();
+        SetTouchable(true);
+        _hint.Start(FIRST_TIME_HINT_DELAY);
+    }
 
-    [Authored]
-    protected Vector2 m_BaseObjectLocalOffset;
+    protected override void OnHiding()
+    {
+        base.OnHiding();
+        Rest();
+    }
 
-    public string VisualName => m_VisualName;
+    protected override void OnHidden()
+    {
+        base.OnHidden();
+        Rest();
+    }
 
-    public string ButtonUpTextureName => m_ButtonUpTextureName;
+    private void Rest()
+    {
+        SetTouchable(false);
+        _hint.Stop();
+        ControlHint.StopHand();
+    }
 
-    public string ButtonDownTextureName => m_ButtonDownTextureName;
+    private void SetTouchable(bool isTouchable)
+    {
+        m_TapMeterButton.SetEnabled(isTouchable);
+        m_Collider.ComponentEnabled = isTouchable;
+    }
 
-    public Vector2 ButtonObjectLocalOffset => m_ButtonObjectLocalOffset;
+    private void OnTapped()
+    {
+        ControlHint.StopHand();
+        _hint.Start(SUBSEQUENT_HINT_DELAY);
+    }
 
-    public bool HasBase => m_HasBase;
+    private void OnIdle()
+    {
+        if (!SetHintEnabled)
+        {
+            return;
+        }
+        _hint.ShowHand();
+        if (SetHintVOEnabled)
+        {
+            VOController.PlayVoiceOver(m_SecondHintNext ? m_SecondHintVO : m_FirstHintVO);
+            m_SecondHintNext = !m_SecondHintNext;
+        }
+        _hint.Start(VOController.GetClipLength(m_SecondHintVO) + SUBSEQUENT_HINT_DELAY);
+    }
 
-    public string BaseTextureName => m_BaseTextureName;
-
-    public Vector2 BaseObjectLocalOffset => m_BaseObjectLocalOffset;
+    private void ApplyVisual(TapUIVisualData look)
+    {
+        m_BaseObject.SceneObject.SetActive(look.HasBase);
+        m_BaseObject.LocalPosition = new(look.BaseObjectLocalOffset.X, look.BaseObjectLocalOffset.Y, m_BaseObject.LocalPosition.Z);
+        m_BaseTexture.SwitchSprite(look.BaseTextureName);
+        m_ButtonObject.LocalPosition = new(look.ButtonObjectLocalOffset.X, look.ButtonObjectLocalOffset.Y, m_ButtonObject.LocalPosition.Z);
+        m_ButtonTexture.ButtonUpSpriteName = look.ButtonUpTextureName;
+        m_ButtonTexture.ButtonDownSpriteName = m_ButtonTexture.ButtonDisableSpriteName = look.ButtonDownTextureName;
+        m_ButtonTexture.RefreshVisualStartState();
+    }
 }

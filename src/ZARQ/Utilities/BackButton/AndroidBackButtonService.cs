@@ -1,4 +1,8 @@
 using System.Collections.Generic;
+using Engine.Objects;
+using Roded.Debugging;
+using Roded.Flow;
+using ZARQ.Flow;
 
 namespace ZARQ.Utilities;
 
@@ -7,29 +11,43 @@ public class AndroidBackButtonService
 {
     public const string UNHANDLED_ACTION_WARNING = "No valid back button actions. Defaulting to ExitToHomeScreen";
 
-    protected List<AndroidBackButtonAction> m_Actions = [];
+    protected readonly List<AndroidBackButtonAction> m_Actions = [];
 
+    /// <summary>Once, unless <see cref="ClearActions"/> comes between.</summary>
     public virtual void Initialize(Dictionary<string, object> parameters)
     {
+        FlowManager.Instance?.BackButtonReleased += OnBackButtonFired;
+        PopulateActions();
+        m_Actions.ForEach(action => action.Initialize(parameters));
     }
 
     public virtual void Dispose()
     {
+        FlowManager.Existing?.BackButtonReleased -= OnBackButtonFired;
+        m_Actions.ForEach(static action => action.Dispose());
     }
 
     public void ClearActions()
     {
+        m_Actions.ForEach(static action => action.Dispose());
+        m_Actions.Clear();
     }
 
+    /// <summary>Adds them in the order in which they are asked.</summary>
     protected virtual void PopulateActions()
-    {
-    }
-
-    protected virtual void InitializeActions(Dictionary<string, object> parameters)
     {
     }
 
     protected virtual void OnBackButtonFired()
     {
+        if (m_Actions.Find(static action => action.CanTriggerAction()) is { } fits)
+        {
+            Guard.Run(fits, static action => action.TriggerAction());
+        }
+        else
+        {
+            Devorni.LogWarning(UNHANDLED_ACTION_WARNING);
+            ZARQFlowManager.ExitToHomeScreen();
+        }
     }
 }

@@ -5,4 +5,15 @@ public class SandboxBackButtonService : AndroidBackButtonService
 {
     /// <summary>While something plays that must not be interrupted.</summary>
     public bool ForceIgnoreBackButton { get; set; }
+
+    protected override void PopulateActions()
+        => m_Actions.AddRange(
+        [
+            new IgnoreBackButtonAction(this),
+            new MotoRaceBackButtonAction(),
+            new PauseMenuAction(),
+            new CancelInteractionAction(),
+            new ExitSandboxAction(),
+            new DefaultCloseAction(),
+        ]);
 }

@@ -1,0 +1,108 @@
+using System;
+using Engine;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using ZARQ.Worlds;
+
+namespace ZARQ.Cameras;
+
+/// <summary>
+/// Keeps a camera out of whatever stands behind the one it follows. It floats over roofs like a balloon, since whoever
+/// follows them begins to rise long before them, and passes behind what is too high for that. What is then between it and
+/// the pup fades (see <see cref="VFX.OcclusionHandler"/>).
+/// </summary>
+public sealed class CameraClearance : CameraPoseChanger
+{
+    // How steeply it rises towards a roof.
+    private const float Slope = 0.6f;
+
+    // Around everything, in metres.
+    private const float Room = 0.8f;
+    private const float AboveGround = 1.4f;
+
+    // From the pup to the camera: where the ground must not hide it.
+    private static readonly float[] s_spots = [0.35f, 0.65f, 1];
+
+    private static readonly Collider[] s_near = new Collider[64];
+
+    /// <summary>What reaches higher above the ground is passed behind.</summary>
+    [Authored]
+    private float _highest = 7.5f;
+
+    private float _lift;
+    private float _liftSpeed;
+    private float _back;
+    private float _backSpeed;
+    private int _frame = -1;
+
+    public override void Change(ref CameraPose pose)
+    {
+        var forward = pose.Rotation * Vector3.Forward;
+        // What stands in the middle of the picture stays there.
+        var seen = pose.Position + forward * FindDistance(pose);
+        var away = new Vector3(-forward.X, 0, -forward.Z).Normalized;
+        var isNew = _frame != Clock.FrameCount - 1;
+        var wantedBack = FindWayBack(pose.Position, away);
+        _back = isNew ? wantedBack : Math.Max(Maths.SmoothDamp(_back, wantedBack, ref _backSpeed, 0.35f, float.PositiveInfinity, Clock.Delta), 0);
+        pose.Position += away * _back;
+        var wantedLift = FindLift(pose.Position, seen, Room);
+        _lift = isNew ? wantedLift : Maths.SmoothDamp(_lift, wantedLift, ref _liftSpeed, 0.25f, float.PositiveInfinity, Clock.Delta);
+        _frame = Clock.FrameCount;
+        pose.Position += Vector3.Up * _lift;
+        pose.Rotation = Quaternion.Look(seen - pose.Position, Vector3.Up);
+    }
+
+    private float FindDistance(in CameraPose pose)
+        => GetComponent<VirtualCamera>() is { } camera && Alive(camera.LookAt) ? Vector3.Distance(camera.LookAt.Position, pose.Position) : 8;
+
+    // How much further away the camera must be not to stand in something high. It begins before it is there.
+    private float FindWayBack(Vector3 place, Vector3 away)
+    {
+        var needed = 0f;
+        var side = new Vector3(away.Z, 0, -away.X);
+        var count = Queries.OverlapSphere(place, 9, s_near, LayerConstants.LayerMasks.OBSTACLES);
+        for (var i = 0; i < count; i++)
+        {
+            var box = s_near[i].Bounds;
+            if (s_near[i].IsTrigger || box.Size.Y <= _highest)
+            {
+                continue;
+            }
+            var radius = Math.Max(box.Extents.X, box.Extents.Z) + Room;
+            var way = place - box.Center;
+            // Along the line of sight: behind the middle counts up.
+            float behind = Vector3.Dot(way, away), beside = Math.Abs(Vector3.Dot(way, side));
+            if (behind > -radius - 1)
+            {
+                needed = Math.Max(needed, Math.Max(radius - behind, 0) * Maths.SmoothStep(1, 0, (beside - radius) / 4));
+            }
+        }
+        return needed;
+    }
+
+    private float FindLift(Vector3 place, Vector3 seen, float room)
+    {
+        var lowest = float.NegativeInfinity;
+        foreach (var spot in s_spots)
+        {
+            var between = Vector3.Lerp(seen, place, spot);
+            if (Queries.Ray(new Ray(between with { Y = place.Y + 30 }, Vector3.Down), out var ground, 80, LayerConstants.LayerMasks.TERRAIN))
+            {
+                lowest = Math.Max(lowest, seen.Y + (ground.Point.Y + AboveGround * spot - seen.Y) / spot);
+            }
+        }
+        var count = Queries.OverlapSphere(place, _highest / Slope, s_near, LayerConstants.LayerMasks.OBSTACLES);
+        for (var i = 0; i < count; i++)
+        {
+            var box = s_near[i].Bounds;
+            if (!s_near[i].IsTrigger && box.Size.Y <= _highest)
+            {
+                float x = Math.Max(Math.Abs(place.X - box.Center.X) - box.Extents.X - room, 0), z = Math.Max(Math.Abs(place.Z - box.Center.Z) - box.Extents.Z - room, 0);
+                lowest = Math.Max(lowest, box.Max.Y + room - MathF.Sqrt(x * x + z * z) * Slope);
+            }
+        }
+        return Math.Max(lowest - place.Y, 0);
+    }
+}

@@ -1,0 +1,66 @@
+using System;
+using Roded.Utilities;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+
+namespace ZARQ.UI;
+
+/// <summary>
+/// Tells a control that nobody has touched it for a while, and shows the hand on it. All controls share one countdown:
+/// whoever was touched last has set it.
+/// </summary>
+internal sealed class ControlHint(UIHandler control, Action onIdle)
+{
+    public const string TAP_TIMER = "TAPMETERTIMER";
+
+    private Timer _timer;
+
+    public void Begin()
+    {
+        _timer = Locator.Get<TimerService>()?.GetTimer(TAP_TIMER);
+        if (_timer is not null)
+        {
+            _timer.OnDone -= OnDone;
+            _timer.OnDone += OnDone;
+        }
+    }
+
+    public void End()
+    {
+        if (_timer is not null)
+        {
+            _timer.Stop();
+            _timer.OnDone -= OnDone;
+            _timer = null;
+        }
+    }
+
+    public void Start(float seconds) => _timer?.Start(seconds);
+
+    /// <summary>With the time it had.</summary>
+    public void Restart() => _timer?.Restart();
+
+    public void Stop() => _timer?.Stop();
+
+    public void ShowHand()
+    {
+        if (Alive(control.VisualCenter))
+        {
+            FindHand()?.PlayHintAtUIPosition(control.VisualCenter.Position);
+        }
+    }
+
+    public static void StopHand() => FindHand()?.StopHint();
+
+    [Engine.Objects.AliveOrNull]
+    private static HandHintUIHandler FindHand() => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler;
+
+    private void OnDone()
+    {
+        // One that waits out of sight has nothing to show.
+        if (control.IsShowing)
+        {
+            onIdle();
+        }
+    }
+}

@@ -1,0 +1,65 @@
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Objects;
+using Roded.Flow;
+using Roded.Touches;
+using Roded.UI;
+using ZARQ.Flow;
+using ZARQ.Services;
+using ZARQ.UI;
+using UIService = ZARQ.Services.UIService;
+
+namespace ZARQ.Utilities;
+
+/// <summary>An answer to the back key that can ask whether to stop playing.</summary>
+public abstract class BackButtonAction : AndroidBackButtonAction
+{
+    public const string ExitSandboxDialogTag = "ExitSandbowDialog";
+
+    private const float ExitDelay = 0.5f;
+
+    [AliveOrNull]
+    protected static View CurrentView => FlowManager.Existing?.CurrentView;
+
+    public override void Initialize(Dictionary<string, object> parameters)
+    {
+    }
+
+    public override void Dispose()
+    {
+    }
+
+    protected virtual void ShowExitPrompt()
+    {
+        var question = AppQuitConfirmationDialog.CreateQuestion();
+        question.FlowParameters[ExitSandboxDialogTag] = ExitSandboxDialogTag;
+        question.Confirmed += SendAppToBackground;
+        question.Cancelled += Close;
+        question.Closed += OnClosed;
+        question.ShowDialog();
+    }
+
+    protected virtual void OnClosed()
+    {
+    }
+
+    protected static void Close() => FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.CLOSE);
+
+    [AliveOrNull]
+    protected static UIHandler FindHandler(eUIHandlerType type) => Locator.Get<UIService>()?.GetUIHandler(type);
+
+    private static void SendAppToBackground()
+    {
+        Close();
+        SetTouches(false);
+        Tweens.Call(ExitDelay, ExitApp).InRealTime();
+    }
+
+    private static void ExitApp()
+    {
+        SetTouches(true);
+        ZARQFlowManager.ExitToHomeScreen();
+    }
+
+    private static void SetTouches(bool isOn) => TouchManager.Existing?.IsHandlingTouches = isOn;
+}

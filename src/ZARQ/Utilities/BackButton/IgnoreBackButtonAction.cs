@@ -1,0 +1,28 @@
+using ZARQ.Characters;
+using ZARQ.Ftux;
+using ZARQ.GameScene;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.UI;
+
+namespace ZARQ.Utilities;
+
+/// <summary>Swallows the back key while something goes on that must not be broken off.</summary>
+public sealed class IgnoreBackButtonAction(SandboxBackButtonService service) : BackButtonAction
+{
+    public override bool CanTriggerAction()
+    {
+        var pup = IfAlive(Locator.Get<CharacterService>())?.CurrentCharacter;
+        return service.ForceIgnoreBackButton
+            || (FtuxService.IsFtuxInProgress && CurrentView is SandboxSceneView)
+            || (Alive(pup) && pup.IsCharacterBusy && FindHandler(eUIHandlerType.CANCEL) is { IsLocked: true, Status: EliteUIPanel.ePanelStatus.HIDDEN })
+            || FindHandler(eUIHandlerType.COUNTDOWN) is { IsShowing: true }
+            || FindHandler(eUIHandlerType.TEXT) is { IsShowing: true }
+            || (MotoRaceBackButtonAction.IsRacing && FindHandler(eUIHandlerType.PAUSE) is { IsShowing: false })
+            || Locator.Get<LoadingScreenService>() is { IsLoadingScreenShowingOrShown: true };
+    }
+
+    public override void TriggerAction()
+    {
+    }
+}

@@ -1,0 +1,25 @@
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.UI;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Utilities;
+
+/// <summary>In a race the back key pauses it.</summary>
+public sealed class MotoRaceBackButtonAction : BackButtonAction
+{
+    public const string RACE_PAUSED_STATE_ID = "RacePaused";
+
+    internal static bool IsRacing
+        => Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && Alive(pup) && pup.GetCharacterController<CharacterRaceController>() is { IsRacingActive: true };
+
+    public override bool CanTriggerAction() => IsRacing && FindHandler(eUIHandlerType.PAUSE) is { IsShowing: true };
+
+    public override void TriggerAction()
+    {
+        if (WorldObjectService.GetFirstWorldObjectWithTag(eWorldObjectTag.STADIUM_RACE) is { } race)
+        {
+            race.Context.SetState(RACE_PAUSED_STATE_ID);
+        }
+    }
+}
