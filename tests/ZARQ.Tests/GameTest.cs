@@ -11,7 +11,11 @@ namespace ZARQ.Tests;
 public abstract class GameTest : EngineTest
 {
     protected GameTest() : base(typeof(TypeSafeEnum).Assembly, typeof(World).Assembly)
-        => Layers.SetNames(["Default", "", "IgnoreRaycast", "", "", "", "", "", LayerConstants.LayerNames.OBSTACLES, LayerConstants.LayerNames.TERRAIN]);
+        => Layers.SetNames(
+        [
+            "Default", "", "IgnoreRaycast", "", "", "", "", "", LayerConstants.LayerNames.OBSTACLES, LayerConstants.LayerNames.TERRAIN,
+            LayerConstants.LayerNames.COLLISION_DETECTION, LayerConstants.LayerNames.DETECTION, LayerConstants.LayerNames.VEHICLE,
+        ]);
 
     protected static BoxCollider MakeBox(string name, string layer, Vector3 at, Vector3 size)
     {

@@ -39,7 +39,7 @@ public class Character : SceneComponent, IDisposable
     [Authored]
     private AudioListenerHandler m_AudioListenerHandler;
 
-    /// <summary>In the order in which they are initialized, updated and told of taps.</summary>
+    /// <summary>In the order in which they are initialized, updated and told of taps. None given, it is all below the form.</summary>
     [Authored]
     private List<BaseCharacterController> m_CharacterControllers = [];
 
@@ -427,7 +427,14 @@ public class Character : SceneComponent, IDisposable
         _temporaryTransparentMaterials.Clear();
     }
 
-    protected override void OnCreated() => Navigation?.EnableNavAgent(false);
+    protected override void OnCreated()
+    {
+        if (m_CharacterControllers.Count == 0)
+        {
+            m_CharacterControllers.AddRange(GetComponentsInChildren<BaseCharacterController>(includeInactive: true));
+        }
+        Navigation?.EnableNavAgent(false);
+    }
 
     protected override void OnDestroyed() => Dispose();
 

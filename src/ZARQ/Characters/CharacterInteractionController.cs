@@ -1,19 +1,38 @@
 using Engine.Objects;
+using ZARQ.Services;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>Remembers what the pup is busy with in the town.</summary>
-public class CharacterInteractionController : BaseCharacterController
+/// <summary>Remembers what the pup is busy with in the town, in both its forms.</summary>
+public sealed class CharacterInteractionController : BaseCharacterController
 {
+    private WorldObjectInteractionController m_WorldObjectInteractionController;
+
     [AliveOrNull]
-    public WorldObjectInteractionController WorldObjectInteractionController => null;
+    public WorldObjectInteractionController WorldObjectInteractionController => m_WorldObjectInteractionController;
 
     public void StartInteraction(WorldObjectInteractionController interactionController)
     {
+        if (m_WorldObjectInteractionController != interactionController)
+        {
+            m_WorldObjectInteractionController = interactionController;
+            interactionController.StartInteraction();
+        }
     }
 
     public void OnInteractionDone()
     {
+        m_WorldObjectInteractionController = null;
+        if (Alive(m_Character) && Locator.Get<CharacterService>()?.GetCharacterOtherForm(m_Character)?.GetCharacterController<CharacterInteractionController>() is { WorldObjectInteractionController: not null } other)
+        {
+            other.OnInteractionDone();
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_WorldObjectInteractionController = null;
     }
 }

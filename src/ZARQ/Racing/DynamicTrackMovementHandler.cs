@@ -6,5 +6,8 @@ namespace ZARQ.Racing;
 public class DynamicTrackMovementHandler : SceneComponent
 {
     /// <summary>In metres a second.</summary>
-    public float CurrentVelocity => 0;
+    public virtual float CurrentVelocity => 0;
+
+    [AliveOrNull]
+    public virtual VehicleBase Vehicle => null;
 }

@@ -1,3 +1,4 @@
+using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.WorldObjects;
 
@@ -6,6 +7,11 @@ namespace ZARQ.Racing;
 /// <summary>A race that stands in the town.</summary>
 public class WorldObjectRacingController : WorldObjectBaseController
 {
+    [Authored]
+    private RacePath m_RacePath;
+
+    public RacePath RacePath => m_RacePath;
+
     public void PrepareRace(Character character)
     {
     }

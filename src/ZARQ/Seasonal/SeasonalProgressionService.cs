@@ -1,4 +1,7 @@
+using System;
 using Engine.Assets;
+using Engine.Motion;
+using Engine.Objects;
 using ZARQ.Progression;
 using ZARQ.Services;
 
@@ -7,6 +10,26 @@ namespace ZARQ.Seasonal;
 /// <summary>Counts what a season lets the pups collect.</summary>
 public class SeasonalProgressionService : ItemProgressionService
 {
+    /// <summary>The trail of a pup that has had the season's treat, to make copies of.</summary>
+    [Authored]
+    protected Animator m_SuperTreatVFX;
+
+    [Authored]
+    protected string m_TreatBuffTriggerName;
+
+    /// <summary>Another season has begun.</summary>
+    public event Action OnCurrencyChanged
+    {
+        add { }
+        remove { }
+    }
+
+    [AliveOrNull]
+    public Animator SuperTreatVFX => m_SuperTreatVFX;
+
+    /// <summary>Gives the trail its colour.</summary>
+    public string TreatBuffTriggerName => m_TreatBuffTriggerName;
+
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.SeasonalProgression;
 
     public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.SeasonalProgression;
@@ -15,6 +38,15 @@ public class SeasonalProgressionService : ItemProgressionService
 
     /// <summary>What a treat of the season looks like; null for as always.</summary>
     public AssetReference TreatVisualReference => null;
+
+    /// <param name="isNew">From its start.</param>
+    public void PlaySuperTreatBoostSFX(bool isNew)
+    {
+    }
+
+    public void StopSuperTreatBoostSFX()
+    {
+    }
 
     public override void ResetTreatCounts()
     {

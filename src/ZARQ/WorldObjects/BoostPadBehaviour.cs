@@ -1,19 +1,83 @@
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
+using Engine.Physics;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.EditorTools;
+using ZARQ.Services;
+using ZARQ.Utilities;
+using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shoots vehicles that drive over it forward.</summary>
-public class BoostPadBehaviour : WorldObjectBehavior
+/// <summary>Shoots vehicles that drive over it forward. On one for both ways a light runs along the lamps, there and back.</summary>
+public sealed class BoostPadBehaviour : WorldObjectBehavior, IValidator
 {
+    private enum eBoostLightUpState
+    {
+        NONE = 0,
+        Right = 1,
+        CooldownRight = 2,
+        Left = 3,
+        CooldownLeft = 4,
+    }
+
+    private const string BOOST_ANIMATION_KEY = "Boost";
+    private const string DEFAULT_MOTO_SFX = "ZARQ_MotoTP_Boost";
+
+    // In seconds between two of the same.
+    private const float FIRST_BOOST_COOLDOWN = 1.3f;
+    private const float PAD_COOLDOWN = 0.1f;
+
+    /// <summary>Off while a pup is being shot forward.</summary>
     [Authored]
-    protected Transform m_Destination;
+    private Collider m_Collider;
+
+    [Authored]
+    private Transform m_Destination;
+
+    [Authored]
+    private List<FollowTerrainBehavior> m_FollowTerrainBehaviors = [];
+
+    [Authored]
+    private bool m_PlayVOOnEnd;
+
+    [Authored]
+    private string m_VOToPlayOnEnd;
+
+    [Authored]
+    private CharacterNameToStringDictionary m_MotoCharacterSFX = new() { [CharacterName.NONE] = DEFAULT_MOTO_SFX, [CharacterName.MOTO_FERROX] = "ZARQ_MotoTP_VQBoost" };
 
     /// <summary>Vehicles may come from both sides.</summary>
     [Authored]
-    protected bool m_IsBidirectional;
+    private bool m_IsBidirectional;
 
     [Authored]
-    protected Transform m_OppositionDestination;
+    private Transform m_OppositionDestination;
+
+    [Authored]
+    private List<Renderer> m_RenderersToLightUp = [];
+
+    [Authored]
+    private SceneObject m_LightUpObject;
+
+    /// <summary>Seconds at each lamp.</summary>
+    [Authored]
+    private float m_LightUpDuration = 0.1f;
+
+    /// <summary>Seconds of darkness at each end.</summary>
+    [Authored]
+    private float m_NoLightDuration = 0.5f;
+
+    private Transform m_OppositeDirectionEulerAngle;
+    private ManualUpdateTimer m_LightUpTimer;
+    private int m_CurrentLightUpIndex;
+    private eBoostLightUpState m_BoostLightUpState = eBoostLightUpState.Right;
+    private Animator m_Animator;
+    private List<VOData> _voData;
 
     [AliveOrNull]
     public Transform Destination => m_Destination;
@@ -25,12 +89,153 @@ public class BoostPadBehaviour : WorldObjectBehavior
 
     /// <summary>Turned the way of a vehicle that comes from the other side.</summary>
     [AliveOrNull]
-    public Transform OppositeDirectionEulerAngle => null;
+    public Transform OppositeDirectionEulerAngle => m_OppositeDirectionEulerAngle;
 
     public bool PlayBoostPadSFX { get; set; } = true;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        foreach (var ground in m_FollowTerrainBehaviors)
+        {
+            ground.Initialize();
+        }
+        if (!m_IsBidirectional)
+        {
+            return;
+        }
+        m_OppositeDirectionEulerAngle = new SceneObject(nameof(OppositeDirectionEulerAngle), Transform).Transform;
+        m_OppositeDirectionEulerAngle.LocalEuler = new Vector3(0, 180, 0);
+        if (Alive(m_LightUpObject))
+        {
+            m_LightUpObject.SetActive(false);
+            if (m_RenderersToLightUp.Count > 0)
+            {
+                m_LightUpTimer = new ManualUpdateTimer(m_LightUpDuration) { IsHandlingPauseManager = true, OnDone = OnLightUpTimerDone };
+                m_LightUpTimer.Start();
+            }
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_FollowTerrainBehaviors.Clear();
+        m_LightUpTimer?.Stop();
+        m_LightUpTimer = null;
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_LightUpTimer?.UpdateTimer(deltaTime);
+    }
+
+    public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
+    {
+        base.OnCollisionReceived(collisions);
+        TriggerBehavior();
+    }
+
+    public override void OnNewVisualLoaded(SceneObject asset)
+    {
+        base.OnNewVisualLoaded(asset);
+        m_Animator = asset.GetComponent<Animator>();
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is not { } character
+            || character.GetCharacterController<NavigationController>() is not { Agent: { IsOnGround: true } })
+        {
+            return;
+        }
+        var isAgainst = Vector3.Dot(Transform.Forward, character.Transform.Forward) < 0;
+        if (isAgainst && !m_IsBidirectional)
+        {
+            return;
+        }
+        if (Alive(m_Animator))
+        {
+            m_Animator.Transform.LocalEuler = new Vector3(0, isAgainst ? 180 : 0, 0);
+            m_Animator.SetTrigger(BOOST_ANIMATION_KEY);
+        }
+        // A pup that can't be shot forward just now leaves the pad as it is.
+        EnableCollider(!character.CharacterContext.CanTransitionToState(eCharacterStateID.BOOST));
+        character.CharacterContext.TriggerBoost(this);
+        if (PlayBoostPadSFX)
+        {
+            PlaySFX(character.CharacterName);
+        }
+        WorldObjectInteractionGameEvent.SendEvent(this, CurrentWorldObject, WorldObjectInteractionGameEvent.eEventType.BEGIN);
+    }
 
     /// <summary>The vehicle is through; the next one may come.</summary>
     public void EnableBoostPad()
     {
+        if (m_PlayVOOnEnd)
+        {
+            VOController.TryPlayPerSessionVO(m_VOToPlayOnEnd, 1);
+        }
+        EnableCollider(true);
+    }
+
+    public void Validate(bool verbose)
+    {
+        _voData = [];
+        PrefabVOData.AddVOData(_voData, m_VOToPlayOnEnd);
+    }
+
+    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    private void EnableCollider(bool isEnabled)
+    {
+        if (Alive(m_Collider))
+        {
+            m_Collider.ComponentEnabled = isEnabled;
+        }
+    }
+
+    private void PlaySFX(CharacterName characterName)
+    {
+        if (GameConstants.GetWorld(characterName) == World.BRUMBO)
+        {
+            SFX.Play(m_MotoCharacterSFX.TryGetValue(characterName, out var own) || m_MotoCharacterSFX.TryGetValue(CharacterName.NONE, out own) ? own : DEFAULT_MOTO_SFX);
+        }
+        else if (!ZARQAudioManager.IsInstanceNull)
+        {
+            ZARQAudioManager.Instance.PlaySFXWithCooldown("ZARQ_Car_1stBoost", FIRST_BOOST_COOLDOWN);
+            ZARQAudioManager.Instance.PlaySFXWithCooldown(characterName == CharacterName.LIRRA ? "ZARQ_Car_LirraBoostRing" : "ZARQ_Car_BoostPad", PAD_COOLDOWN);
+        }
+    }
+
+    private void OnLightUpTimerDone()
+    {
+        m_RenderersToLightUp.ForEach(static lamp => lamp.ComponentEnabled = true);
+        m_LightUpObject.SetActive(true);
+        var step = m_BoostLightUpState is eBoostLightUpState.Right or eBoostLightUpState.CooldownLeft ? 1 : -1;
+        if (m_CurrentLightUpIndex < 0 || m_CurrentLightUpIndex >= m_RenderersToLightUp.Count)
+        {
+            // Dark for a moment, then back from the same lamp.
+            m_BoostLightUpState = step > 0 ? eBoostLightUpState.CooldownRight : eBoostLightUpState.CooldownLeft;
+            m_LightUpObject.SetActive(false);
+            m_CurrentLightUpIndex -= step;
+            m_LightUpTimer.Start(m_NoLightDuration);
+            return;
+        }
+        m_BoostLightUpState = step > 0 ? eBoostLightUpState.Right : eBoostLightUpState.Left;
+        MoveLightUpObjectToCurrentIndex();
+        m_CurrentLightUpIndex += step;
+        m_LightUpTimer.Start(m_LightUpDuration);
+    }
+
+    private void MoveLightUpObjectToCurrentIndex()
+    {
+        var lamp = m_RenderersToLightUp[m_CurrentLightUpIndex];
+        m_LightUpObject.Transform.SetParent(lamp.Transform, keepWorldPose: false);
+        m_LightUpObject.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+        m_LightUpObject.Transform.LocalScale = Vector3.One;
+        lamp.ComponentEnabled = false;
     }
 }

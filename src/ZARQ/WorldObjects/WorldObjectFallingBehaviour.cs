@@ -1,23 +1,99 @@
+using System;
+using Engine;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Paths;
+using Engine.Physics;
+using Roded.Debugging;
+using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets a thing that was dropped fall to the ground beside the pup.</summary>
-public class WorldObjectFallingBehaviour : WorldObjectBehavior
+/// <summary>Lets a thing that was dropped fall to the ground beside the pup, where nothing is in the way.</summary>
+public sealed class WorldObjectFallingBehaviour : WorldObjectBehavior
 {
+    /// <summary>In metres to the side, and in metres a second.</summary>
+    private const float FALLING_RADIUS = 2;
+
+    /// <summary>In metres round the thing.</summary>
+    private const float NAV_MESH_SEARCH_RADIUS = 10;
+
+    /// <summary>First to where one can walk.</summary>
     [Authored]
-    protected bool m_SnapXZToNavMesh;
+    private bool m_SnapXZToNavMesh;
+
+    /// <summary>Without one, that in which it can be picked up.</summary>
+    [Authored]
+    private WorldObjectState m_StateOverrideOnDone;
 
     [Authored]
-    protected WorldObjectState m_StateOverrideOnDone;
+    private bool _addOffsetToFallingPosition;
 
     [Authored]
-    protected bool _addOffsetToFallingPosition;
+    private Vector3 _fallingPointOffset;
 
-    [Authored]
-    protected Vector3 _fallingPointOffset;
+    private bool m_HasStartedFalling;
+    private Vector3 m_StartingVelocity;
 
     /// <summary>Where it falls from the next time.</summary>
     public Vector3? OverridePosition { get; set; }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        var thing = CurrentWorldObject.Transform;
+        if (OverridePosition is { } place)
+        {
+            thing.Position = place;
+        }
+        else if (m_SnapXZToNavMesh && PathWorld.Nearest(thing.Position, NAV_MESH_SEARCH_RADIUS, out var ground))
+        {
+            var way = ground - thing.Position;
+            // A step beyond, so that it lies where a pup can get at it.
+            ground += new Vector3(way.X, 0, way.Z).Normalized;
+            thing.Position = new Vector3(ground.X, thing.Position.Y, ground.Z) + (_addOffsetToFallingPosition ? _fallingPointOffset : Vector3.Zero);
+        }
+        OverridePosition = null;
+        m_StartingVelocity = FindFreeWay(thing) * FALLING_RADIUS;
+        m_HasStartedFalling = true;
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (!m_HasStartedFalling)
+        {
+            return;
+        }
+        CurrentWorldObject.Transform.Position += m_StartingVelocity * deltaTime;
+        Context.UpdateFollowTerrain(deltaTime);
+        if (Context.IsFollowingTerrain)
+        {
+            return;
+        }
+        m_HasStartedFalling = false;
+        if (Alive(m_StateOverrideOnDone))
+        {
+            Context.SetState(m_StateOverrideOnDone);
+        }
+        else
+        {
+            CurrentWorldObject.SetToStateWithBehaviour<WorldObjectPickupBehaviour>();
+        }
+    }
+
+    private Vector3 FindFreeWay(Transform thing)
+    {
+        ReadOnlySpan<Vector3> ways = [-thing.Right, thing.Right, thing.Forward, -thing.Forward];
+        foreach (var way in ways)
+        {
+            var level = new Vector3(way.X, 0, way.Z).Normalized;
+            if (!Queries.Ray(new Ray(thing.Position, level), out _, FALLING_RADIUS, LayerConstants.LayerMasks.OBSTACLES))
+            {
+                return level;
+            }
+        }
+        Devorni.Log("WorldObject", "No drop points found");
+        return new Vector3(ways[0].X, 0, ways[0].Z).Normalized;
+    }
 }

@@ -2,54 +2,59 @@ using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Physics;
+using Roded.Cameras;
+using ZARQ.Services;
 
 namespace ZARQ.Zones;
 
-/// <summary>A piece of the world with a camera of its own, which shows the pup while it is in there.</summary>
+/// <summary>
+/// A piece of the world with a camera of its own, which shows the pup while it is in there. The camera service chooses among
+/// the zones; it finds them by colliders on this very object.
+/// </summary>
 public class CameraZone : SceneComponent
 {
     [Authored]
-    protected bool m_IsEnabled = true;
+    private bool m_IsEnabled = true;
 
+    /// <summary>The highest of several zones wins.</summary>
     [Authored]
-    protected int m_Priority;
+    private int m_Priority;
 
     /// <summary>Its camera goes to where the service keeps them.</summary>
     [Authored]
-    protected bool _anchorToService = true;
+    private bool _anchorToService = true;
 
     /// <summary>Its camera trembles like the usual one.</summary>
     [Authored]
-    protected bool _setToDefaultImpulse = true;
+    private bool _setToDefaultImpulse = true;
 
     [Authored]
-    protected bool m_DoNotOverrideLookAtTransform;
+    private bool m_DoNotOverrideLookAtTransform;
 
     [Authored]
-    protected bool m_DoNotOverrideFollowTransform;
+    private bool m_DoNotOverrideFollowTransform;
 
     [Authored]
-    protected VirtualCamera m_VirtualCamera;
-
-    /// <summary>What its camera keeps in the picture besides the pup, which comes first.</summary>
-    [Authored]
-    protected List<CameraTarget> m_TargetGroup = [];
+    private VirtualCamera m_VirtualCamera;
 
     [Authored]
-    protected Collider m_Collider;
+    private Collider m_Collider;
 
     [Authored]
-    protected List<Collider> m_AdditionalColliders = [];
+    private List<Collider> m_AdditionalColliders = [];
 
     [Authored]
-    protected bool m_OverrideActiveCameraPriority;
+    private bool m_OverrideActiveCameraPriority;
 
     [Authored]
-    protected int m_OverridePriority = -1;
+    private int m_OverridePriority = -1;
 
     /// <summary>Its camera keeps its own angle on small screens.</summary>
     [Authored]
-    protected bool m_HasCustomFOV;
+    private bool m_HasCustomFOV;
+
+    private bool m_HasInitialized;
+    private bool _hasImpulseListener;
 
     public bool IsEnabled => m_IsEnabled;
 
@@ -65,6 +70,7 @@ public class CameraZone : SceneComponent
         set => m_VirtualCamera = value;
     }
 
+    /// <summary>Its camera counts for more, or less, than others that are switched on.</summary>
     public bool OverrideActiveCameraPriority => m_OverrideActiveCameraPriority;
 
     public int OverridePriority => m_OverridePriority;
@@ -72,26 +78,105 @@ public class CameraZone : SceneComponent
     public bool HasCustomFOV => m_HasCustomFOV;
 
     /// <summary>Its camera trembles when something shakes.</summary>
-    public bool HasImpulseListener => false;
+    public bool HasImpulseListener => _hasImpulseListener;
 
+    protected bool HasInitialized => m_HasInitialized;
+
+    /// <summary>Makes it known to the camera service. A zone that is there before the service tries again.</summary>
     public virtual void Initialize()
     {
+        if (m_HasInitialized || Locator.Get<SandboxCameraService>() is not { } cameras)
+        {
+            return;
+        }
+        if (_anchorToService && Alive(m_VirtualCamera))
+        {
+            m_VirtualCamera.Transform.SetParent(cameras.VirtualCamerasAnchor, keepWorldPose: true);
+        }
+        cameras.RegisterCameraZone(this);
+        m_HasInitialized = true;
     }
 
-    public virtual void SetEnabled(bool newValue) => m_IsEnabled = newValue;
+    public virtual void SetEnabled(bool newValue)
+    {
+        m_IsEnabled = newValue;
+        if (Alive(m_Collider))
+        {
+            m_Collider.ComponentEnabled = newValue;
+        }
+        foreach (var collider in m_AdditionalColliders)
+        {
+            if (Alive(collider))
+            {
+                collider.ComponentEnabled = newValue;
+            }
+        }
+    }
 
+    /// <summary>A camera that keeps several things in the picture takes it as the first of them.</summary>
     public void SetLookAtTarget(Transform target)
     {
+        if (!Alive(m_VirtualCamera))
+        {
+            return;
+        }
+        if (m_VirtualCamera.Group.Count > 0)
+        {
+            m_VirtualCamera.Group[0].Target = target;
+        }
+        else if (!m_DoNotOverrideLookAtTransform)
+        {
+            m_VirtualCamera.LookAt = target;
+        }
     }
 
     public void SetFollowAtTarget(Transform target)
     {
+        if (Alive(m_VirtualCamera) && !m_DoNotOverrideFollowTransform)
+        {
+            m_VirtualCamera.Follow = target;
+        }
     }
 
-    /// <param name="defaultCamera">The one whose trembling it takes over.</param>
-    public void TryAddImpulseListener(VirtualCamera defaultCamera)
+    /// <param name="defaultListener">That of the usual camera.</param>
+    public void TryAddImpulseListener(CameraImpulseListener defaultListener)
     {
+        if (_hasImpulseListener || !Alive(m_VirtualCamera))
+        {
+            return;
+        }
+        var listener = m_VirtualCamera.GetComponent<CameraImpulseListener>() ?? m_VirtualCamera.AddComponent<CameraImpulseListener>();
+        _hasImpulseListener = true;
+        if (_setToDefaultImpulse && Alive(defaultListener))
+        {
+            listener.Gain = defaultListener.Gain;
+        }
     }
 
+    /// <summary>It is seen now, or comes or goes.</summary>
     public bool IsCameraLive() => Alive(m_VirtualCamera) && m_VirtualCamera.IsLive;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Initialize();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        Initialize();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Locator.Get<SandboxCameraService>()?.UnregisterCameraZone(this);
+        if (Alive(m_VirtualCamera))
+        {
+            // It may stand with the service.
+            Destroy(m_VirtualCamera.SceneObject);
+        }
+        m_VirtualCamera = null;
+    }
 }

@@ -1,15 +1,25 @@
 using System.Collections.Generic;
 using Engine.Objects;
+using ZARQ.Audio;
 using ZARQ.Characters;
 
 namespace ZARQ.Zones;
 
-/// <summary>A pup that others bump into.</summary>
-public class CharacterZoneDetectionReceiver : ZoneDetectionReceiver
+/// <summary>A pup that the played one bumps into.</summary>
+public sealed class CharacterZoneDetectionReceiver : ZoneDetectionReceiver
 {
     [Authored]
-    protected Character m_Character;
+    private Character m_Character;
 
     [Authored]
-    protected List<string> m_VehicleCollisionSFX = [];
+    private List<string> m_VehicleCollisionSFX = [];
+
+    public override void OnZoneEntered(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneEntered(caster);
+        if (caster.CanTrigger && caster.Character != m_Character)
+        {
+            SFX.PlayRandom(m_VehicleCollisionSFX);
+        }
+    }
 }

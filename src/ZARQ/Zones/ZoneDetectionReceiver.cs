@@ -9,36 +9,42 @@ public class ZoneDetectionReceiver : SceneComponent, IDisposable
 {
     /// <summary>No pup starts in here.</summary>
     [Authored]
-    protected bool m_DontSpawnCharacterInZone;
+    private bool m_DontSpawnCharacterInZone;
 
     /// <summary>Where such a pup starts instead.</summary>
     [Authored]
-    protected Transform m_OutOfZoneCharacterSpawnPoint;
+    private Transform m_OutOfZoneCharacterSpawnPoint;
 
-    // With the place of the pup.
+    private Action<ZoneDetectionReceiver, Vector3> m_OnZoneEntered;
+    private Action<ZoneDetectionReceiver, Vector3> m_OnZoneUpdate;
+    private Action<ZoneDetectionReceiver> m_OnZoneExited;
+    private Action<ZoneDetectionReceiver> m_OnZoneCancelled;
+
+    /// <summary>With the place of the pup.</summary>
     public event Action<ZoneDetectionReceiver, Vector3> OnZoneEnteredCallback
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnZoneEntered, value);
+        remove => m_OnZoneEntered -= value;
     }
 
+    /// <inheritdoc cref="OnZoneEnteredCallback"/>
     public event Action<ZoneDetectionReceiver, Vector3> OnZoneUpdateCallback
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnZoneUpdate, value);
+        remove => m_OnZoneUpdate -= value;
     }
 
     public event Action<ZoneDetectionReceiver> OnZoneExitedCallback
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnZoneExited, value);
+        remove => m_OnZoneExited -= value;
     }
 
     /// <summary>The pup is gone without having left.</summary>
     public event Action<ZoneDetectionReceiver> OnZoneCancelledCallback
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnZoneCancelled, value);
+        remove => m_OnZoneCancelled -= value;
     }
 
     public bool DontSpawnCharacterInZone => m_DontSpawnCharacterInZone;
@@ -48,21 +54,22 @@ public class ZoneDetectionReceiver : SceneComponent, IDisposable
 
     public virtual void Dispose()
     {
+        (m_OnZoneEntered, m_OnZoneUpdate) = (null, null);
+        (m_OnZoneExited, m_OnZoneCancelled) = (null, null);
     }
 
-    public virtual void OnZoneEntered(ZoneDetectionCasterController caster)
-    {
-    }
+    public virtual void OnZoneEntered(ZoneDetectionCasterController caster) => Guard.Raise(m_OnZoneEntered, this, caster.Transform.Position);
 
-    public virtual void OnZoneUpdate(ZoneDetectionCasterController caster)
-    {
-    }
+    /// <summary>In each frame while the pup stays.</summary>
+    public virtual void OnZoneUpdate(ZoneDetectionCasterController caster) => Guard.Raise(m_OnZoneUpdate, this, caster.Transform.Position);
 
-    public virtual void OnZoneExited(ZoneDetectionCasterController caster)
-    {
-    }
+    public virtual void OnZoneExited(ZoneDetectionCasterController caster) => Guard.Raise(m_OnZoneExited, this);
 
-    public virtual void OnZoneCancelled(ZoneDetectionCasterController caster)
+    public virtual void OnZoneCancelled(ZoneDetectionCasterController caster) => Guard.Raise(m_OnZoneCancelled, this);
+
+    protected override void OnDestroyed()
     {
+        base.OnDestroyed();
+        Dispose();
     }
 }

@@ -14,11 +14,13 @@ public sealed class CostumeData
     public Color m_CollarColor = Color.Black;
 }
 
-/// <summary>What a pup wears in each world.</summary>
-public class CharacterCostumeData : DataAsset
+/// <summary>What a pup wears in each world; of two for one world the first counts.</summary>
+public sealed class CharacterCostumeData : DataAsset
 {
     [Authored]
-    protected List<CostumeData> m_CostumeData = [];
+    private List<CostumeData> m_CostumeData = [];
 
-    public CostumeData GetCharacterCostumeInfo(World world) => null;
+    /// <returns>Null where it wears nothing special.</returns>
+    public CostumeData GetCharacterCostumeInfo(World world)
+        => world is null || world == World.NONE ? null : m_CostumeData.Find(costume => costume.m_WorldType == world.Value);
 }

@@ -1,31 +1,71 @@
 using System;
 using System.Collections.Generic;
 using Engine.Drawing;
+using Engine.Numbers;
 using Engine.Objects;
 using Roded.Sprites;
 
 namespace ZARQ.Characters;
 
 /// <summary>Gives a pup's effects the colour of its dragon.</summary>
-public class CharacterFXColorChangeController : BaseCharacterController
+public sealed class CharacterFXColorChangeController : BaseCharacterController
 {
     [Authored]
-    protected bool _useDragonFXColor;
+    private bool _useDragonFXColor;
 
     [Authored]
-    protected List<RodedSprite> _spriteToRecolor = [];
+    private List<RodedSprite> _spriteToRecolor = [];
 
     [Authored]
-    protected List<Renderer> _renderersToRecolor = [];
+    private List<Renderer> _renderersToRecolor = [];
 
     [Authored]
-    protected List<ParticleEmitter> _particleSystemsToRecolor = [];
+    private List<ParticleEmitter> _particleSystemsToRecolor = [];
 
+    /// <summary>Switched when the colour changes while playing.</summary>
     [Authored]
-    protected List<ToggleObjects> _objectsToToggleOnRecolor = [];
+    private List<ToggleObjects> _objectsToToggleOnRecolor = [];
+
+    private bool _isInitialized;
+
+    public override void Initialize(Character character)
+    {
+        base.Initialize(character);
+        Recolor();
+        _isInitialized = true;
+    }
 
     public void Recolor()
     {
+        if (!_useDragonFXColor || !Alive(m_Character) || !Alive(m_Character.CharacterDefinition))
+        {
+            return;
+        }
+        var color = m_Character.CharacterDefinition.DragonFXColors;
+        foreach (var sprite in _spriteToRecolor)
+        {
+            sprite.Color = color;
+        }
+        foreach (var renderer in _renderersToRecolor)
+        {
+            if (renderer.Material is { } material)
+            {
+                material.SetColor("_Color", color with { A = material.GetColor("_Color").A });
+            }
+        }
+        foreach (var particles in _particleSystemsToRecolor)
+        {
+            particles.StartColor = color with { A = particles.StartColor.A };
+            if (particles.IsEmitting)
+            {
+                particles.Stop();
+                particles.Play();
+            }
+        }
+        if (_isInitialized)
+        {
+            _objectsToToggleOnRecolor.ForEach(static toggled => toggled._objectToToggle.SetActive(toggled._isActive));
+        }
     }
 }
 

@@ -1,68 +1,167 @@
 using System.Collections.Generic;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 
 namespace ZARQ.Characters;
 
-/// <summary>Puts hats on a pup and takes them off again.</summary>
-public class CharacterHatController : BaseCharacterController
+/// <summary>Puts hats on a pup and takes them off again: its own, one of something in the town, or one that is loaded for it.</summary>
+public sealed class CharacterHatController : BaseCharacterController
 {
     [Authored]
-    protected SceneObject m_DefaultHat;
+    private SceneObject m_DefaultHat;
 
     [Authored]
-    protected Transform m_HatAnchor;
+    private Transform m_HatAnchor;
 
     [Authored]
-    protected List<SceneObject> m_AdditionalDefaultHats = [];
+    private List<SceneObject> m_AdditionalDefaultHats = [];
 
     /// <summary>Wears them on the pup that stands beside the vehicle.</summary>
     [Authored]
-    protected bool m_UsePupOnGround;
+    private bool m_UsePupOnGround;
 
     [Authored]
-    protected SceneObject m_PupOnGroundDefaultHat;
+    private SceneObject m_PupOnGroundDefaultHat;
 
     [Authored]
-    protected Transform m_PupOnGroundHatAnchor;
+    private Transform m_PupOnGroundHatAnchor;
 
     [Authored]
-    protected List<SceneObject> m_AdditionalOnGroundHats = [];
+    private List<SceneObject> m_AdditionalOnGroundHats = [];
 
     [Authored]
-    protected bool m_UseOffset;
+    private bool m_UseOffset;
 
     [Authored]
-    protected Vector3 m_HatOffset;
+    private Vector3 m_HatOffset;
 
+    private AssetReference m_HatAssetReference;
+    private AssetHandle<SceneObject> m_HatHandle;
+    private SceneObject m_HatAsset;
+
+    // Whose it is.
+    private Transform m_PreviousHatParent;
+    private Transform m_CustomHat;
+
+    /// <summary>Null while the pup wears its own.</summary>
     [AliveOrNull]
-    public Transform CustomHat => null;
+    public Transform CustomHat => m_CustomHat;
 
     [AliveOrNull]
     public Transform HatParent => m_UsePupOnGround ? m_PupOnGroundHatAnchor : m_HatAnchor;
 
-    public bool HasCustomHat => false;
+    public bool HasCustomHat => Alive(m_CustomHat);
 
-    /// <summary>The hat was loaded for the pup.</summary>
-    public bool IsDynamicHat => false;
+    /// <summary>The hat was loaded for the pup, or is about to be.</summary>
+    public bool IsDynamicHat => m_HatAssetReference is not null;
 
-    public string HatAddressableID => null;
+    public string HatAddressableID => m_HatAssetReference?.Key;
 
-    /// <summary>Wears a hat that belongs to something else.</summary>
+    public override void Dispose()
+    {
+        base.Dispose();
+        ResetCustomHat();
+    }
+
+    public override void TryTransferRuntimeInfo(Character currentCharacter)
+    {
+        base.TryTransferRuntimeInfo(currentCharacter);
+        if (currentCharacter.GetCharacterController<CharacterHatController>() is not { HasCustomHat: true } other)
+        {
+            return;
+        }
+        if (other.IsDynamicHat)
+        {
+            EquipWithDynamicHat(other.HatAddressableID);
+            other.ResetCustomHat();
+            return;
+        }
+        var (hat, owner) = (other.m_CustomHat, other.m_PreviousHatParent);
+        AssignCustomHat(hat);
+        m_PreviousHatParent = owner;
+        other.ResetCustomHat();
+    }
+
+    /// <summary>Wears a hat that belongs to something else, and gives it back later.</summary>
     public void AssignCustomHat(Transform hat)
     {
+        m_PreviousHatParent = hat.Parent;
+        ShowDefaultHats(false);
+        m_CustomHat = hat;
+        hat.SetParent(HatParent);
+        hat.SetLocalPose(m_UseOffset ? m_HatOffset : Vector3.Zero, Quaternion.Identity);
     }
 
     /// <summary>Loads a hat and wears it.</summary>
     public void EquipWithDynamicHat(string assetAddress)
     {
+        ClearHatAsset();
+        m_HatAssetReference = new AssetReference { Key = assetAddress };
+        m_HatHandle = m_HatAssetReference.InstantiateAsync(HatParent);
+        m_HatHandle.Completed += OnHatLoaded;
     }
 
     public void ResetCustomHat()
     {
+        ClearHatAsset();
+        if (Alive(m_CustomHat) && m_CustomHat.Parent == HatParent)
+        {
+            if (Alive(m_PreviousHatParent))
+            {
+                m_CustomHat.SetParent(m_PreviousHatParent);
+                m_CustomHat.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+                m_CustomHat.SceneObject.SetActive(false);
+            }
+            else
+            {
+                Destroy(m_CustomHat.SceneObject);
+            }
+        }
+        ShowDefaultHats(true);
+        m_CustomHat = null;
     }
 
+    /// <summary>Gives a loaded hat back, also one that is still on its way.</summary>
     public void ClearHatAsset()
     {
+        if (Alive(m_HatAsset) && m_CustomHat == m_HatAsset.Transform)
+        {
+            m_CustomHat = null;
+        }
+        if (m_HatHandle is not null)
+        {
+            m_HatHandle.Completed -= OnHatLoaded;
+            m_HatHandle.Release();
+        }
+        (m_HatAssetReference, m_HatHandle, m_HatAsset) = (null, null, null);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        if (HasCustomHat)
+        {
+            ResetCustomHat();
+        }
+    }
+
+    private void OnHatLoaded(AssetHandle<SceneObject> handle)
+    {
+        if (Alive(handle.Result))
+        {
+            m_HatAsset = handle.Result;
+            AssignCustomHat(m_HatAsset.Transform);
+        }
+    }
+
+    private void ShowDefaultHats(bool isShown)
+    {
+        var (first, others) = m_UsePupOnGround ? (m_PupOnGroundDefaultHat, m_AdditionalOnGroundHats) : (m_DefaultHat, m_AdditionalDefaultHats);
+        IfAlive(first)?.SetActive(isShown);
+        foreach (var hat in others)
+        {
+            IfAlive(hat)?.SetActive(isShown);
+        }
     }
 }

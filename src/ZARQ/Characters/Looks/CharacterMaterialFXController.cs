@@ -11,13 +11,41 @@ public enum eMaterialFX
 }
 
 /// <summary>Plays effects on a pup's materials.</summary>
-public class CharacterMaterialFXController : BaseCharacterController
+public sealed class CharacterMaterialFXController : BaseCharacterController
 {
     [Authored]
-    protected List<KeyToFlashMaterialFX> _keyToFlashMaterialFXs = [];
+    private List<KeyToFlashMaterialFX> _keyToFlashMaterialFXs = [];
+
+    public override void Initialize(Character character)
+    {
+        base.Initialize(character);
+        _keyToFlashMaterialFXs.ForEach(static known => known.MaterialFX.Initialize());
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _keyToFlashMaterialFXs.ForEach(static known => known.MaterialFX.Dispose());
+    }
+
+    public override void UpdateController(float deltaTime)
+    {
+        base.UpdateController(deltaTime);
+        foreach (var known in _keyToFlashMaterialFXs)
+        {
+            known.MaterialFX.UpdateFX(deltaTime);
+        }
+    }
 
     public void PlayFX(eMaterialFX key)
     {
+        foreach (var known in _keyToFlashMaterialFXs)
+        {
+            if (known.MaterialFXKey == key)
+            {
+                known.MaterialFX.PlayFX();
+            }
+        }
     }
 }
 

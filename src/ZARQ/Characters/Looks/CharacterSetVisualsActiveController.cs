@@ -16,13 +16,20 @@ public enum eCharacterVisualType
 }
 
 /// <summary>Shows and hides groups of things on a pup.</summary>
-public class CharacterSetVisualsActiveController : BaseCharacterController
+public sealed class CharacterSetVisualsActiveController : BaseCharacterController
 {
     [Authored]
-    protected List<CharacterSetVisualData> _visualDatas = [];
+    private List<CharacterSetVisualData> _visualDatas = [];
 
     public void SetVisuals(List<eCharacterVisualType> visualTypes, bool isActive)
     {
+        foreach (var group in _visualDatas)
+        {
+            if (visualTypes.Contains(group.VisualType))
+            {
+                group.AttachedVisuals.ForEach(visual => visual.SetActive(isActive));
+            }
+        }
     }
 }
 

@@ -11,45 +11,62 @@ namespace ZARQ.Characters;
 public class DynamicCharacterVisual : SceneComponent, IDisposable
 {
     [Authored]
-    protected List<Animator> m_Animators = [];
+    private List<Animator> m_Animators = [];
 
     [Authored]
-    protected List<DynamicVisualAnimationData> m_AnimationEvents = [];
+    private List<DynamicVisualAnimationData> m_AnimationEvents = [];
+
+    private CharacterAnimationController m_CharacterAnimationController;
+
+    [AliveOrNull]
+    protected CharacterAnimationController CharacterAnimationController => m_CharacterAnimationController;
 
     public virtual void Initialize(CharacterAnimationController characterAnimationController)
     {
+        m_CharacterAnimationController = characterAnimationController;
+        foreach (var known in m_AnimationEvents)
+        {
+            known.SetAnimators(GetAnimator);
+            Listen(known.AnimationEvent);
+        }
     }
 
     public virtual void Dispose()
     {
+        foreach (var known in m_AnimationEvents)
+        {
+            StopListening(known.AnimationEvent);
+            known.Dispose();
+        }
+        m_CharacterAnimationController = null;
     }
 
-    public void SetAnimatorFloat(string parameterName, float value)
-    {
-    }
+    public void SetAnimatorFloat(string parameterName, float value) => m_Animators.ForEach(animator => animator.SetFloat(parameterName, value));
 
-    public void SetAnimatorInt(string parameterName, int value)
-    {
-    }
+    public void SetAnimatorInt(string parameterName, int value) => m_Animators.ForEach(animator => animator.SetInt(parameterName, value));
 
-    public void SetAnimatorBool(string parameterName, bool value)
-    {
-    }
+    public void SetAnimatorBool(string parameterName, bool value) => m_Animators.ForEach(animator => animator.SetBool(parameterName, value));
 
-    public void TriggerAnimationEvent(eAnimationEvent animationEvent, Action onStateEnded, params Action[] progressionCallbacks)
-    {
-    }
+    public void TriggerAnimationEvent(eAnimationEvent animationEvent, Action onStateEnded = null, params Action[] progressionCallbacks)
+        => OnAnimationEvent(animationEvent, onStateEnded, progressionCallbacks);
 
     protected virtual void OnAnimationEvent(eAnimationEvent animationEvent, Action onStateEnded, Action[] progressionCallbacks)
-    {
-    }
+        => m_AnimationEvents.Find(known => known.AnimationEvent == animationEvent)?.TriggerEvent(onStateEnded, progressionCallbacks ?? []);
+
+    /// <summary>Hears of the event when the pup plays it, once however often it is asked for.</summary>
+    protected void Listen(eAnimationEvent animationEvent) => IfAlive(m_CharacterAnimationController)?.RegisterAnimationEventListener(animationEvent, OnAnimationEvent);
+
+    protected void StopListening(eAnimationEvent animationEvent) => IfAlive(m_CharacterAnimationController)?.UnregisterAnimationEventListener(animationEvent, OnAnimationEvent);
+
+    [AliveOrNull]
+    private Animator GetAnimator(int id) => m_Animators.Count > 0 ? m_Animators[Math.Clamp(id, 0, m_Animators.Count - 1)] : null;
 
     /// <summary>What the part does on one of the pup's animation events.</summary>
     [Serializable]
-    public class DynamicVisualAnimationData : AnimationEventData
+    public sealed class DynamicVisualAnimationData : AnimationEventData
     {
         [Authored]
-        protected string m_AnimationEvent;
+        private string m_AnimationEvent;
 
         public eAnimationEvent AnimationEvent => m_AnimationEvent;
     }

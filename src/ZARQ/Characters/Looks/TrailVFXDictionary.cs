@@ -33,4 +33,7 @@ public sealed class TrailVFXTypeToDataPair : SerializableKeyValuePair<eTrailVFXT
 public sealed class TrailVFXDictionary : EditableSerializableDictionary<eTrailVFXType, TrailVFXData, TrailVFXTypeToDataPair>
 {
     public override void AfterRead() => AddAll(static (key, _) => key + 1);
+
+    /// <summary>Null when the pup has none of this kind.</summary>
+    public TrailVFXData Find(eTrailVFXType type) => TryGetValue(type, out var trail) ? trail : null;
 }

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using ZARQ.Racing;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
@@ -12,10 +13,19 @@ public class CharacterRaceController : BaseCharacterController
 
     public float NormalizedVelocity => 0;
 
+    public virtual eTrackMovementStateID CurrentStateID => eTrackMovementStateID.NONE;
+
+    [AliveOrNull]
+    public virtual VehicleBase Vehicle => null;
+
     [AliveOrNull]
     public WorldObject CurrentSandboxTrackWorldObject => null;
 
     public void PrepareForRace()
+    {
+    }
+
+    public void AttachToTrack(TrackPath trackPath, Transform placementAnchor)
     {
     }
 

@@ -1,152 +1,412 @@
 using System;
 using System.Collections.Generic;
+using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.Characters.Animation;
 using ZARQ.EditorTools;
+using ZARQ.Services;
+using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>Brings out what a pup shoots with, aims, and tells the target when it was hit. What flies is up to the classes below.</summary>
+/// <summary>
+/// Brings out what a pup shoots with, aims, and tells the target when it was hit. What flies is up to the classes below.
+/// The tool stays out between two shots.
+/// </summary>
 public class CharacterShootingController : BaseCharacterController, IValidator
 {
+    private const string SHOOTING_ANIMATION_SPEED = "FireBackpackSpeed";
+
+    /// <summary>Seconds for turning to the target.</summary>
+    private const float LOOK_AT_DURATION = 0.15f;
+
     [Authored]
-    protected float m_ShootingAnimationSpeed = 1;
+    private float m_ShootingAnimationSpeed = 1;
 
     /// <summary>Says <see cref="m_VO"/> at each shot.</summary>
     [Authored]
-    protected bool m_PlayVO = true;
+    private bool m_PlayVO = true;
 
     [Authored]
-    protected string m_VO = "";
+    private string m_VO = "";
 
     [Authored]
-    protected bool _noDeploySfx;
+    private bool _noDeploySfx;
 
     [Authored]
-    protected string m_BackpackDeploySFXOverride = "";
+    private string m_BackpackDeploySFXOverride = "";
 
     [Authored]
-    protected string m_ShootSFXOverride = "";
+    private string m_ShootSFXOverride = "";
 
     [Authored]
-    protected string m_CloseSFX = "ZARQ_Spec_RigboxOut";
+    private string m_CloseSFX = "ZARQ_Spec_RigboxOut";
 
     /// <summary>Seconds from the start of the shot until something flies.</summary>
     [Authored]
-    protected float m_ShootDelay;
+    private float m_ShootDelay;
 
     /// <summary>Turns to the target first.</summary>
     [Authored]
-    protected Transform m_LookAtAnchor;
+    private Transform m_LookAtAnchor;
 
     [Authored]
-    protected string m_DeployBackpackEvent = "DEPLOY_BACKPACK";
+    private string m_DeployBackpackEvent = nameof(eAnimationEvent.DEPLOY_BACKPACK);
 
     [Authored]
-    protected string m_CloseBackpackEvent = "CLOSE_BACKPACK";
+    private string m_CloseBackpackEvent = nameof(eAnimationEvent.CLOSE_BACKPACK);
 
     [Authored]
-    protected string m_FireBackpackEvent = "FIRE_BACKPACK";
+    private string m_FireBackpackEvent = nameof(eAnimationEvent.FIRE_BACKPACK);
 
     /// <summary>Shows more of the pup while it may shoot.</summary>
     [Authored]
-    protected bool m_EnableDynamicVisual;
+    private bool m_EnableDynamicVisual;
 
     [Authored]
-    protected DynamicCharacterVisualController m_DynamicCharacterVisualController;
+    private DynamicCharacterVisualController m_DynamicCharacterVisualController;
 
     [Authored]
-    protected string m_DynamicVisualType = "PUP_FEET";
+    private string m_DynamicVisualType = nameof(eDynamicCharacterVisualType.PUP_FEET);
 
     [Authored]
-    protected List<string> m_OptionalDynamicVisuals = [];
+    private List<string> m_OptionalDynamicVisuals = [];
+
+    private readonly List<ShootableBehavior> m_TargetShootableBehaviours = [];
+    private readonly ManualUpdateTimer m_ShootDelayTimer = new(0);
+    private CharacterAnimationController m_AnimationController;
+    private Action m_OnShootingStarted;
+    private Action m_DeployBackpackEndProgression;
+    private Action m_OnArrived;
+    private Action m_OnShootingCompleted;
+    private Tween m_LookAtSequence;
+    private float m_CurrentShootDelay;
+    private List<VOData> _voData;
 
     /// <summary>Once: what was shot has left.</summary>
     public event Action OnShootingStarted
     {
-        add { }
-        remove { }
+        add => m_OnShootingStarted += value;
+        remove => m_OnShootingStarted -= value;
     }
 
+    /// <summary>Empty for the usual one.</summary>
     public string BackpackDeployedSFXOverride
     {
         get => m_BackpackDeploySFXOverride;
         set => m_BackpackDeploySFXOverride = value;
     }
 
+    /// <summary>Empty for the usual ones.</summary>
     public string ShootSFXOverride
     {
         get => m_ShootSFXOverride;
         set => m_ShootSFXOverride = value;
     }
 
-    /// <summary>Out, and not on its way out or in.</summary>
-    public bool AreShootingVisualsActive => false;
+    /// <summary>The tool is out, and not on its way out or in.</summary>
+    public bool AreShootingVisualsActive => IsToolWanted && !AreShootingVisualsInTransition;
 
     /// <summary>May shoot again before the first shot has arrived.</summary>
     public virtual bool CanMultiShoot => false;
 
-    public virtual void Validate(bool verbose)
+    /// <summary>The tool is out or on its way out.</summary>
+    protected bool IsToolWanted { get; private set; }
+
+    protected bool AreShootingVisualsInTransition { get; private set; }
+
+    [AliveOrNull]
+    protected CharacterAnimationController AnimationController => m_AnimationController;
+
+    protected Vector3 TargetPosition { get; private set; }
+
+    [AliveOrNull]
+    protected ShootableBehavior LastShootableBehaviour { get; private set; }
+
+    protected float CurrentAnimationSpeed { get; private set; }
+
+    protected string FireBackpackEvent
     {
+        get => m_FireBackpackEvent;
+        set => m_FireBackpackEvent = value;
     }
 
-    public virtual object GetValue(string key) => null;
-
-    /// <param name="onArrived">It has reached the target.</param>
-    /// <param name="onCompleted">And the pup is ready for something else.</param>
-    public virtual void LaunchTo(Vector3 targetPosition, Action onStarted, Action onArrived, Action onCompleted, ShootableBehavior target)
+    public override void Initialize(Character character)
     {
+        base.Initialize(character);
+        m_ShootDelayTimer.IsHandlingPauseManager = true;
+        m_ShootDelayTimer.OnDone = OnShootDelayTimerDone;
+        m_AnimationController = character.GetCharacterController<CharacterAnimationController>();
+        CurrentAnimationSpeed = m_ShootingAnimationSpeed;
+        m_CurrentShootDelay = m_ShootDelay;
     }
 
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_TargetShootableBehaviours.Clear();
+        m_AnimationController = null;
+        (m_OnShootingStarted, m_DeployBackpackEndProgression, m_OnArrived, m_OnShootingCompleted) = (null, null, null, null);
+        m_LookAtSequence?.Kill();
+        m_ShootDelayTimer.Stop();
+        m_ShootDelayTimer.OnDone = null;
+    }
+
+    public override void UpdateController(float deltaTime)
+    {
+        base.UpdateController(deltaTime);
+        m_ShootDelayTimer.UpdateTimer(deltaTime);
+    }
+
+    public virtual void Validate(bool verbose) => _voData = GetVODataList();
+
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    /// <summary>Brings the tool out.</summary>
+    /// <param name="onDeployed">Called at once when it is out already, and never when it is on its way.</param>
     public virtual void ActivateShootingVisuals(Action onDeployed)
     {
+        if (IsToolWanted)
+        {
+            if (!AreShootingVisualsInTransition)
+            {
+                onDeployed?.Invoke();
+            }
+            return;
+        }
+        m_DeployBackpackEndProgression = onDeployed;
+        if (AreShootingVisualsInTransition)
+        {
+            // It was just being put away.
+            IfAlive(m_AnimationController)?.ResetAnimationEvent(m_CloseBackpackEvent);
+            IfAlive(m_AnimationController)?.TriggerAnimationEvent(eAnimationEvent.SNAP_TO_IDLE);
+        }
+        BeginDeploying();
+        ShowDynamicVisuals(true);
+        IfAlive(m_AnimationController)?.ResetAnimationEvent(m_FireBackpackEvent);
+        if (IsReal(m_DeployBackpackEvent))
+        {
+            IfAlive(m_AnimationController)?.TriggerAnimationEvent(m_DeployBackpackEvent, null, DeployBackpackEndProgression);
+        }
+        else
+        {
+            DeployBackpackEndProgression();
+        }
+        PlayDeployVO();
     }
 
+    /// <summary>Puts the tool away. One that is on its way out isn't held up.</summary>
+    /// <param name="onClosed">Called in any case.</param>
     public virtual void DeactivateShootingVisuals(bool playSFX, Action onClosed)
     {
+        if (!AreShootingVisualsActive)
+        {
+            onClosed?.Invoke();
+            return;
+        }
+        BeginClosing();
+        ShowDynamicVisuals(false);
+        ResetLookAtAnchor();
+        if (playSFX)
+        {
+            SFX.Play(m_CloseSFX);
+        }
+        if (IsReal(m_CloseBackpackEvent) && Alive(m_AnimationController))
+        {
+            m_AnimationController.TriggerAnimationEvent(m_CloseBackpackEvent, OnClosed);
+        }
+        else
+        {
+            OnClosed();
+        }
+
+        void OnClosed()
+        {
+            if (!IsToolWanted)
+            {
+                EndTransition();
+            }
+            onClosed?.Invoke();
+        }
     }
 
-    public virtual void MultiplyAnimationSpeed(float multiplier)
+    /// <param name="onStarted">It has left.</param>
+    /// <param name="onArrived">It has reached the target.</param>
+    /// <param name="onCompleted">And the pup is ready for something else.</param>
+    /// <param name="target">None when it flies to a mere place.</param>
+    public virtual void LaunchTo(Vector3 targetPosition, Action onStarted, Action onArrived, Action onCompleted, ShootableBehavior target)
     {
+        TargetPosition = targetPosition;
+        m_OnShootingStarted += onStarted;
+        (m_OnArrived, m_OnShootingCompleted) = (onArrived, onCompleted);
+        LastShootableBehaviour = target;
+        if (Alive(target))
+        {
+            m_TargetShootableBehaviours.Add(target);
+        }
+        LookAtTarget();
     }
+
+    /// <summary>Shoots faster, or slower, than usual.</summary>
+    public virtual void MultiplyAnimationSpeed(float multiplier) => CurrentAnimationSpeed = m_ShootingAnimationSpeed * multiplier;
 
     public void ResetLookAtAnchor()
     {
+        if (Alive(m_LookAtAnchor))
+        {
+            TurnAnchor(Quaternion.Identity, null);
+        }
     }
 
     /// <param name="shootDelay">Below 0: the usual one.</param>
-    public void SetShootDelay(float shootDelay)
+    public void SetShootDelay(float shootDelay) => m_CurrentShootDelay = shootDelay < 0 ? m_ShootDelay : shootDelay;
+
+    protected static bool IsReal(string animationEvent) => !string.IsNullOrEmpty(animationEvent) && animationEvent != eAnimationEvent.NONE.Value;
+
+    protected virtual List<VOData> GetVODataList()
     {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, m_VO);
+        return lines;
     }
 
-    protected virtual List<VOData> GetVODataList() => [];
-
-    protected virtual void OnArrived(ShootableBehavior target)
+    protected void BeginDeploying()
     {
+        AreShootingVisualsInTransition = true;
+        IsToolWanted = true;
+        if (!string.IsNullOrEmpty(m_BackpackDeploySFXOverride))
+        {
+            SFX.Play(m_BackpackDeploySFXOverride);
+        }
+        else if (!_noDeploySfx)
+        {
+            SFX.Play("ZARQ_Spec_WaterCanonOut");
+        }
+    }
+
+    protected void BeginClosing() => (AreShootingVisualsInTransition, IsToolWanted) = (true, false);
+
+    protected void EndTransition() => AreShootingVisualsInTransition = false;
+
+    protected void PlayCloseSFX() => SFX.Play(m_CloseSFX);
+
+    protected void PlayDeployVO()
+    {
+        if (Locator.Get<CharacterService>()?.GetCharacterVOData(m_Character.CharacterName) is { } lines && !string.IsNullOrEmpty(lines.m_DeployToolShootingVO))
+        {
+            VOController.PlayVoiceOver(lines.m_DeployToolShootingVO);
+        }
     }
 
     protected virtual void LookAtTarget()
     {
+        if (!Alive(m_LookAtAnchor))
+        {
+            Shoot();
+            return;
+        }
+        var now = m_LookAtAnchor.LocalRotation;
+        m_LookAtAnchor.LookAt(TargetPosition);
+        var aimed = m_LookAtAnchor.LocalRotation;
+        m_LookAtAnchor.LocalRotation = now;
+        TurnAnchor(aimed, Shoot);
     }
 
     protected virtual void Shoot()
     {
+        IfAlive(m_AnimationController)?.SetAnimatorFloat(SHOOTING_ANIMATION_SPEED, CurrentAnimationSpeed);
+        IfAlive(m_AnimationController)?.TriggerAnimationEvent(m_FireBackpackEvent, OnShootDone);
+        PlayVO();
+        PlayLaunchSFX();
+        if (m_ShootDelayTimer.IsStarted)
+        {
+            // This shot leaves with the one before.
+            return;
+        }
+        if (m_CurrentShootDelay > 0)
+        {
+            m_ShootDelayTimer.Start(m_CurrentShootDelay);
+        }
+        else
+        {
+            OnShootDelayTimerDone();
+        }
     }
 
+    /// <summary>The animation of the shot is over.</summary>
     protected virtual void OnShootDone()
     {
     }
 
-    protected virtual void OnShootDelayTimerDone()
+    /// <summary>Now it flies.</summary>
+    protected virtual void OnShootDelayTimerDone() => Handlers.RaiseAndForget(ref m_OnShootingStarted);
+
+    protected virtual void OnArrived(ShootableBehavior target)
     {
+        TellTarget(target);
+        m_OnArrived?.Invoke();
+        CompleteShooting();
     }
+
+    protected void ArriveWithoutCompleting(ShootableBehavior target)
+    {
+        TellTarget(target);
+        m_OnArrived?.Invoke();
+    }
+
+    protected void CompleteShooting() => m_OnShootingCompleted?.Invoke();
 
     protected virtual void PlayVO()
     {
+        if (m_PlayVO && !string.IsNullOrEmpty(m_VO))
+        {
+            VOController.PlayVoiceOver(m_VO);
+        }
     }
 
     protected virtual void PlayLaunchSFX()
     {
+    }
+
+    // The animation tells by this name when the tool is out.
+    private void DeployBackpackEndProgression()
+    {
+        EndTransition();
+        Handlers.RaiseAndForget(ref m_DeployBackpackEndProgression);
+    }
+
+    // Without a name it was the first that was shot at.
+    private void TellTarget(ShootableBehavior target)
+    {
+        var index = Alive(target) ? m_TargetShootableBehaviours.IndexOf(target) : 0;
+        if (index >= 0 && index < m_TargetShootableBehaviours.Count)
+        {
+            var hit = m_TargetShootableBehaviours[index];
+            m_TargetShootableBehaviours.RemoveAt(index);
+            IfAlive(hit)?.OnHitByObject();
+        }
+    }
+
+    private void TurnAnchor(Quaternion rotation, Action onDone)
+    {
+        m_LookAtSequence?.Kill();
+        m_LookAtSequence = m_LookAtAnchor.TweenLocalRotation(rotation, LOOK_AT_DURATION).WithEase(Ease.InOutQuint);
+        if (onDone is not null)
+        {
+            m_LookAtSequence.OnCompleted(onDone);
+        }
+    }
+
+    private void ShowDynamicVisuals(bool isShown)
+    {
+        if (!m_EnableDynamicVisual || !Alive(m_DynamicCharacterVisualController) || m_DynamicVisualType == eDynamicCharacterVisualType.NONE.Value)
+        {
+            return;
+        }
+        m_DynamicCharacterVisualController.ToggleVisualVisibility(m_DynamicVisualType, isShown);
+        m_OptionalDynamicVisuals.ForEach(visual => m_DynamicCharacterVisualController.ToggleVisualVisibility(visual, isShown));
     }
 }

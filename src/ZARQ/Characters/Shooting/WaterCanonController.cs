@@ -1,18 +1,88 @@
 using System.Collections.Generic;
 using Engine.Drawing;
+using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.Characters.Animation;
+using ZARQ.Utilities;
 
 namespace ZARQ.Characters;
 
 /// <summary>Shoots one gush of water.</summary>
-public class WaterCanonController : CharacterShootingController
+public sealed class WaterCanonController : CharacterShootingController
 {
+    /// <summary>Seconds, for water that nobody can see.</summary>
+    private const float DEFAULT_TRAVEL_TIME = 1;
+
+    /// <summary>The jet; it flies at its particles' own speed.</summary>
     [Authored]
-    protected List<ParticleEmitter> m_ProjectileParticles = [];
+    private List<ParticleEmitter> m_ProjectileParticles = [];
+
+    /// <summary>What splashes at the muzzle.</summary>
+    [Authored]
+    private List<ParticleEmitter> m_StartParticles = [];
 
     [Authored]
-    protected List<ParticleEmitter> m_StartParticles = [];
+    private Transform m_ParticleAnchorLookingAtTarget;
 
-    [Authored]
-    protected Transform m_ParticleAnchorLookingAtTarget;
+    private readonly ManualUpdateTimer m_WaterTravelTimer = new(0);
+
+    public override void Initialize(Character character)
+    {
+        base.Initialize(character);
+        m_WaterTravelTimer.IsHandlingPauseManager = true;
+        m_WaterTravelTimer.OnDone = OnWaterArrived;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_WaterTravelTimer.Stop();
+        m_WaterTravelTimer.OnDone = null;
+    }
+
+    public override void UpdateController(float deltaTime)
+    {
+        base.UpdateController(deltaTime);
+        m_WaterTravelTimer.UpdateTimer(deltaTime);
+    }
+
+    protected override void OnShootDelayTimerDone()
+    {
+        m_ParticleAnchorLookingAtTarget.LookAt(TargetPosition);
+        m_WaterTravelTimer.Start(LaunchWater());
+        foreach (var particles in m_StartParticles)
+        {
+            if (!m_ProjectileParticles.Contains(particles))
+            {
+                particles.Play(withChildren: false);
+            }
+        }
+        AnimationController?.TriggerAnimationEvent(eAnimationEvent.SHOOTING_RECOIL);
+        SFX.Play("ZARQ_Spec_WaterCanonBurst");
+        base.OnShootDelayTimerDone();
+    }
+
+    // Each drop lives just as long as it takes to the target.
+    private float LaunchWater()
+    {
+        var travelTime = DEFAULT_TRAVEL_TIME;
+        var distance = Vector3.Distance(m_ParticleAnchorLookingAtTarget.Position, TargetPosition);
+        foreach (var particles in m_ProjectileParticles)
+        {
+            if (particles.StartSpeed.X > 0)
+            {
+                travelTime = distance / particles.StartSpeed.X;
+                particles.Lifetime = new Vector2(travelTime, travelTime);
+            }
+            particles.Play(withChildren: false);
+        }
+        return travelTime;
+    }
+
+    private void OnWaterArrived()
+    {
+        SFX.Play("ZARQ_Spec_WaterCanonBurstHit");
+        OnArrived(LastShootableBehaviour);
+    }
 }

@@ -1,13 +1,69 @@
+using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>The pup stands at a thing of the town and does there what the thing asks for.</summary>
-public class CharacterInteractionState : CharacterState
+/// <summary>The pup stands at a thing of the town and does there what the thing asks for, until that moves it on.</summary>
+public class CharacterInteractionState : CharacterActivityState
 {
     /// <summary>In metres, to the place where the thing wants the pup.</summary>
     public const float MIN_DISTANCE = 1;
 
     [Authored]
-    protected bool _disableVehicleSfx;
+    private bool _disableVehicleSfx;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        var character = CurrentCharacter;
+        if (TargetWorldObject?.GetController<WorldObjectInteractionController>() is not { } interaction || !interaction.CanInteractWith(character.CharacterName))
+        {
+            OnEnd();
+            return;
+        }
+        FreeHands();
+        if (Alive(interaction.CharacterAnchor) && Vector3.Distance(character.Transform.Position, interaction.CharacterAnchor.Position) > MIN_DISTANCE)
+        {
+            BeginAgainAfter(eCharacterStateID.MOVE_TO_TARGET);
+            return;
+        }
+        if (_disableVehicleSfx && character.GetCharacterController<VehicleSFXController>() is { } sounds)
+        {
+            sounds.StopAllSFX(false);
+            sounds.Play();
+        }
+        character.GetCharacterController<NavigationController>()?.FlipMovingDirection(NavigationController.eMovingDirection.FORWARD);
+        if (FindFormChange(interaction) is { } formChange)
+        {
+            character.GetCharacterController<CarStatusController>()?.DisableAllVFX();
+            BeginAgainAfter(formChange);
+            return;
+        }
+        if (character.GetCharacterController<FacingTargetController>() is { } facing)
+        {
+            facing.RotateTowardTarget(interaction.RotateTowardAnchor.Position, true, () => StartInteraction(interaction));
+        }
+        else
+        {
+            StartInteraction(interaction);
+        }
+    }
+
+    /// <summary>Null when the pup is right as it is.</summary>
+    private eCharacterStateID FindFormChange(WorldObjectInteractionController interaction)
+    {
+        var name = CurrentCharacter.CharacterName;
+        if (!interaction.TryChangeCharacterForm(name))
+        {
+            return null;
+        }
+        var isOut = CurrentCharacterContext.PupOnGround;
+        return interaction.RequirePupInVehicle(name)
+            ? isOut ? eCharacterStateID.PUP_TO_VEHICLE : null
+            : isOut ? null : eCharacterStateID.PUP_TO_GROUND;
+    }
+
+    private void StartInteraction(WorldObjectInteractionController interaction)
+        => GetController<CharacterInteractionController>()?.StartInteraction(interaction);
 }

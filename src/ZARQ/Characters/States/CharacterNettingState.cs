@@ -1,4 +1,44 @@
+using Engine.Objects;
+using ZARQ.WorldObjects;
+
 namespace ZARQ.Characters;
 
 /// <summary>The pup throws a net over what was tapped.</summary>
-public class CharacterNettingState : CharacterShootingState;
+public sealed class CharacterNettingState : CharacterShootingState
+{
+    public override void OnEnd()
+    {
+        var netted = m_ShootableBehavior as NettableBehavior;
+        base.OnEnd();
+        IfAlive(netted)?.OnNettingComplete();
+    }
+
+    protected override void LaunchTo()
+    {
+        if (Alive(m_ShootableBehavior))
+        {
+            GetController<CharacterNettingController>()?.LaunchTo(ShootPosition, null, OnArrived, null, null);
+        }
+    }
+
+    private void OnArrived()
+    {
+        if (!Alive(m_ShootableBehavior))
+        {
+            return;
+        }
+        m_ShootableBehavior.OnHitByObject();
+        if (!CurrentCharacter.TryDeactivateShootingVisuals(true, EndWhenClosed))
+        {
+            EndWhenClosed();
+        }
+    }
+
+    private void EndWhenClosed()
+    {
+        if (IsRunning)
+        {
+            OnEnd();
+        }
+    }
+}

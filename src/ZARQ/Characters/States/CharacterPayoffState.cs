@@ -1,4 +1,50 @@
+using ZARQ.Characters.Animation;
+
 namespace ZARQ.Characters;
 
 /// <summary>The pup stops and is glad about what was done.</summary>
-public class CharacterPayoffState : CharacterState;
+public sealed class CharacterPayoffState : CharacterState
+{
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        ClearCachedBehaviours();
+        if (GetController<NavigationController>() is { } navigation)
+        {
+            // One that stands already tells at once.
+            navigation.OnMovementDone += PlayAnims;
+            navigation.Stop();
+        }
+        else
+        {
+            PlayAnims();
+        }
+    }
+
+    public override void OnCancel()
+    {
+        base.OnCancel();
+        StopListening();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        StopListening();
+    }
+
+    private void PlayAnims()
+    {
+        StopListening();
+        GetController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.SANDBOX_ACTIVITY_PAYOFF);
+        CurrentCharacterContext.SetState(eCharacterStateID.IDLE);
+    }
+
+    private void StopListening()
+    {
+        if (GetController<NavigationController>() is { } navigation)
+        {
+            navigation.OnMovementDone -= PlayAnims;
+        }
+    }
+}

@@ -1,4 +1,100 @@
+using Engine.Objects;
+using ZARQ.StateMachines;
+using ZARQ.WorldObjects;
+
 namespace ZARQ.Characters;
 
 /// <summary>The pup takes something along, and then drives on to where it was heading.</summary>
-public class CharacterPickupState : CharacterState;
+public sealed class CharacterPickupState : CharacterActivityState
+{
+    private bool m_SyncManualMoveDestinationOnPickupComplete;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        m_SyncManualMoveDestinationOnPickupComplete = false;
+        var character = CurrentCharacter;
+        var pickup = character.GetCharacterController<BasePickupController>();
+        if (TargetBehaviour is not WorldObjectPickupBehaviour behaviour || !Alive(pickup))
+        {
+            OnEnd();
+            return;
+        }
+        character.AttemptPickUp();
+        if (IsPupOutOfVehicle)
+        {
+            BeginAgainAfter(eCharacterStateID.PUP_TO_VEHICLE);
+            return;
+        }
+        if (!pickup.IsAtPositionToPickup(TargetWorldObject, behaviour.OverridePickupDistance))
+        {
+            BeginAgainAfter(eCharacterStateID.MOVE_TO_TARGET);
+            return;
+        }
+        if (behaviour.DidAutomaticPickup)
+        {
+            character.StopMovement(false);
+        }
+        else
+        {
+            m_SyncManualMoveDestinationOnPickupComplete = true;
+        }
+        pickup.StartPickupSequence(TargetWorldObject, behaviour);
+        if (pickup.CharacterSequenceComplete)
+        {
+            ProcessPickupSequenceCompleted();
+        }
+        else
+        {
+            pickup.OnComplete += ProcessPickupSequenceCompleted;
+        }
+    }
+
+    public override void OnEnd()
+    {
+        StopListening();
+        base.OnEnd();
+    }
+
+    public override void OnCancel()
+    {
+        StopListening();
+        base.OnCancel();
+    }
+
+    public override void Dispose()
+    {
+        StopListening();
+        base.Dispose();
+    }
+
+    [AliveOrNull]
+    public override MachineState GetNextState()
+    {
+        var previous = CurrentCharacterContext.PreviousStateId;
+        var wasMoving = previous == eCharacterStateID.MOVING.Value || previous == eCharacterStateID.MOVE_TO_TARGET.Value;
+        return wasMoving ? CurrentCharacterContext.GetState(eCharacterStateID.MOVING) as MachineState : base.GetNextState();
+    }
+
+    private void ProcessPickupSequenceCompleted()
+    {
+        StopListening();
+        if (m_SyncManualMoveDestinationOnPickupComplete)
+        {
+            m_SyncManualMoveDestinationOnPickupComplete = false;
+            if (GetController<NavigationController>() is { } navigation)
+            {
+                CurrentCharacter.ManualMoveDestination = navigation.Destination;
+            }
+        }
+        OnEnd();
+    }
+
+    private void StopListening()
+    {
+        if (GetController<BasePickupController>() is { } pickup)
+        {
+            pickup.OnComplete -= ProcessPickupSequenceCompleted;
+        }
+    }
+}

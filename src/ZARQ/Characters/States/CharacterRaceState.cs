@@ -1,4 +1,86 @@
+using Engine.Objects;
+using ZARQ.Racing;
+using ZARQ.Services;
+
 namespace ZARQ.Characters;
 
 /// <summary>The pup rides on a track instead of going where the player taps.</summary>
-public class CharacterRaceState : CharacterState;
+public sealed class CharacterRaceState : CharacterActivityState
+{
+    private WorldObjectRacingController m_RacingController;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        EnableRacing(true);
+        AttachToTrack();
+    }
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        LeaveRace();
+    }
+
+    public override void OnCancel()
+    {
+        base.OnCancel();
+        LeaveRace();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_RacingController = null;
+    }
+
+    private void EnableRacing(bool isRacing)
+    {
+        if (Locator.Get<TouchNavigationService>() is { } touches)
+        {
+            touches.IsNavigationEnabled = !isRacing;
+        }
+        GetController<NavigationController>()?.EnableNavAgent(!isRacing);
+        if (GetController<LocalTransformController>() is { } local)
+        {
+            local.IsEnabled = !isRacing;
+        }
+        if (GetController<CharacterRacingOrientationOffsetController>() is { } leaning)
+        {
+            leaning.IsEnabled = isRacing;
+        }
+    }
+
+    // The player has the left lane.
+    private void AttachToTrack()
+    {
+        m_RacingController = TargetWorldObject?.GetController<WorldObjectRacingController>();
+        if (!Alive(m_RacingController) || GetController<CharacterRaceController>() is not { } race)
+        {
+            return;
+        }
+        var lanes = m_RacingController.RacePath;
+        if (CurrentCharacter.IsCurrentCharacter)
+        {
+            race.AttachToTrack(lanes.m_InitialLeftPath, lanes.m_LeftStartAnchor);
+        }
+        else
+        {
+            race.AttachToTrack(lanes.m_InitialRightPath, lanes.m_RightStartAnchor);
+        }
+        race.PrepareForRace();
+        m_RacingController.PrepareRace(CurrentCharacter);
+    }
+
+    private void LeaveRace()
+    {
+        if (GetController<CharacterRaceController>() is { } race)
+        {
+            race.DetachFromTrack();
+            race.OnRaceOver();
+        }
+        IfAlive(m_RacingController)?.OnRaceOver();
+        EnableRacing(false);
+        m_RacingController = null;
+    }
+}

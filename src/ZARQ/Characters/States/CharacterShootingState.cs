@@ -1,41 +1,139 @@
+using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Services;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>The pup gets out, aims at what was tapped and shoots.</summary>
-public class CharacterShootingState : CharacterState
+/// <summary>The pup gets out, aims at what was tapped and shoots. It may be asked for the next shot before this one is over.</summary>
+public class CharacterShootingState : CharacterActivityState
 {
     [Authored]
-    protected CharacterShootingController m_CharacterShootingController;
+    private CharacterShootingController m_CharacterShootingController;
 
     /// <summary>None between two shots.</summary>
     protected ShootableBehavior m_ShootableBehavior;
 
-    /// <summary>The shot before has left, so another may be asked for.</summary>
-    public virtual bool CanLaunchNewProjectile => !Alive(m_ShootableBehavior);
+    /// <summary>The shot before has left.</summary>
+    public bool CanLaunchNewProjectile => !Alive(m_ShootableBehavior);
 
+    /// <summary>Where the shot goes.</summary>
+    protected Vector3 ShootPosition => (IfAlive(m_ShootableBehavior.ShootTarget) ?? m_ShootableBehavior.Transform).Position;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        m_ShootableBehavior = TargetBehaviour as ShootableBehavior;
+        if (!Alive(m_ShootableBehavior))
+        {
+            OnEnd();
+            return;
+        }
+        FreeHands();
+        var character = CurrentCharacter;
+        character.AttemptShoot();
+        if (CurrentCharacterContext.PreviousStateId == eCharacterStateID.MOVING.Value)
+        {
+            character.StopMovement(true);
+        }
+        if (character.GetCharacterController<CharacterLineOfSightController>() is { } sight && !sight.IsInLineOfSight(TargetWorldObject))
+        {
+            BeginAgainAfter(eCharacterStateID.MOVE_TO_TARGET);
+            return;
+        }
+        TurnToTarget();
+    }
+
+    public override void OnReBegin()
+    {
+        base.OnReBegin();
+        OnBegin();
+    }
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        m_ShootableBehavior = null;
+    }
+
+    public override void OnCancel()
+    {
+        base.OnCancel();
+        m_ShootableBehavior = null;
+    }
+
+    /// <summary>One shoots on foot.</summary>
     protected virtual void ShootTarget()
     {
+        if (CurrentCharacterContext.PupOnGround || Locator.Get<CharacterService>()?.CurrentCharacter is { IsOnFoot: true })
+        {
+            DeployBackpack();
+        }
+        else
+        {
+            BeginAgainAfter(eCharacterStateID.PUP_TO_GROUND);
+        }
     }
 
-    protected virtual void DeployBackpack()
+    protected void DeployBackpack()
     {
-    }
-
-    protected virtual void DeployBackpackEndProgression()
-    {
+        if (m_CharacterShootingController.AreShootingVisualsActive)
+        {
+            LaunchTo();
+        }
+        else
+        {
+            m_CharacterShootingController.ActivateShootingVisuals(LaunchTo);
+        }
     }
 
     protected virtual void LaunchTo()
     {
+        if (!Alive(m_ShootableBehavior))
+        {
+            // Called off while the tool came out.
+            return;
+        }
+        m_ShootableBehavior.OnLaunch();
+        m_CharacterShootingController.LaunchTo(ShootPosition, OnShootingStarted, null, OnShootingCompleted, m_ShootableBehavior);
     }
 
-    protected virtual void OnShootingStarted()
+    private void TurnToTarget()
     {
+        var place = m_ShootableBehavior.AlwaysFaceShooterTowardsTarget ? m_ShootableBehavior.TargetPosition : m_ShootableBehavior.Transform.Position;
+        if (GetController<FacingTargetController>() is { } facing && !facing.IsFacingTarget(place))
+        {
+            facing.RotateTowardTarget(place, false, OnFacing);
+        }
+        else
+        {
+            ShootTarget();
+        }
     }
 
-    protected virtual void OnShootingCompleted()
+    private void OnFacing()
     {
+        if (Alive(m_ShootableBehavior))
+        {
+            ShootTarget();
+        }
+    }
+
+    private void OnShootingStarted() => m_ShootableBehavior = null;
+
+    private void OnShootingCompleted()
+    {
+        if (!IsRunning || Alive(m_ShootableBehavior))
+        {
+            return;
+        }
+        if (CurrentCharacterContext.IsMultiStateActionQueueEmpty)
+        {
+            OnEnd();
+        }
+        else
+        {
+            CurrentCharacterContext.GoToNextStateInQueue();
+        }
     }
 }

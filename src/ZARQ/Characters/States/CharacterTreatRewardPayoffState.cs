@@ -4,12 +4,20 @@ using Engine.Objects;
 namespace ZARQ.Characters;
 
 /// <summary>The pup gets its reward; nobody moves it meanwhile.</summary>
-public class CharacterTreatRewardPayoffState : CharacterNotMovableState
+public sealed class CharacterTreatRewardPayoffState : CharacterNotMovableState
 {
     [Authored]
-    protected TimelinePlayer m_TimelineDirector;
+    private TimelinePlayer m_TimelineDirector;
 
-    protected virtual void DoSequence()
+    public override void OnBegin()
     {
+        base.OnBegin();
+        IfAlive(m_TimelineDirector)?.Play();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        IfAlive(m_TimelineDirector)?.Stop();
     }
 }

@@ -1,4 +1,7 @@
 namespace ZARQ.Characters;
 
 /// <summary>Shoots without getting out of the vehicle.</summary>
-public class VehicleCharacterShootingState : CharacterShootingState;
+public sealed class VehicleCharacterShootingState : CharacterShootingState
+{
+    protected override void ShootTarget() => DeployBackpack();
+}

@@ -2,80 +2,105 @@ using System;
 using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.Characters.Animation;
+using ZARQ.GameScene;
+using ZARQ.Services;
+using ZARQ.Utilities;
 using ZARQ.WorldObjects;
+using ZARQ.Worlds;
+using static ZARQ.Utilities.WorldObjectInteractionGameEvent;
 
 namespace ZARQ.Characters;
 
-/// <summary>What a pup carries things with, one at a time: its mouth, a claw, a fork, a winch.</summary>
+/// <summary>
+/// What a pup carries things with, one at a time: its mouth, a claw, a fork, a winch. The thing itself says how it is carried
+/// and what happens when it is put down.
+/// </summary>
 public class BasePickupController : BaseCharacterController, IWinchLineVisual
 {
+    // In metres over the ground, and up or down.
     public const float MIN_PICKUP_DISTANCE_IN_VEHICLE = 2;
     public const float MIN_PICKUP_DISTANCE_ON_FOOT = 1.5f;
     public const float MIN_PICKUP_HEIGHT = 4;
 
-    [Authored]
-    protected bool m_UseCustomMinPickupDistance;
+    /// <summary>In seconds.</summary>
+    private const float PICKUP_TIME = 0.5f;
 
     [Authored]
-    protected float m_CustomMinPickupDistance;
+    private bool m_UseCustomMinPickupDistance;
+
+    [Authored]
+    private float m_CustomMinPickupDistance;
 
     /// <summary>Where the carried thing hangs; without one, at this object.</summary>
     [Authored]
-    protected Transform m_AttachmentAnchor;
+    private Transform m_AttachmentAnchor;
 
     [Authored]
-    protected List<ParticleEmitter> m_MuzzleFlashParticles = [];
+    private List<ParticleEmitter> m_MuzzleFlashParticles = [];
 
     /// <summary>It only needs to see the thing.</summary>
     [Authored]
-    protected bool m_CanPickupFromRange;
+    private bool m_CanPickupFromRange;
 
     /// <summary>Where the thing goes once it is picked up.</summary>
     [Authored]
-    protected Transform m_PostPickupAnchor;
+    private Transform m_PostPickupAnchor;
 
     [Authored]
-    protected string m_PickUpSFX;
+    private string m_PickUpSFX;
 
     [Authored]
-    protected string m_DropSFX;
+    private string m_DropSFX;
+
+    private WorldObject m_PickupTarget;
+    private WorldObjectPickupBehaviour m_PickupTargetBehaviour;
+    private Tween m_PickupSequence;
+    private Action m_OnComplete;
+    private Action m_OnPickupBegin;
+    private Action m_OnPickup;
+    private Action m_OnDrop;
 
     /// <summary>Once: when the pickup, drop, attaching or detaching that is under way has ended.</summary>
-    public virtual event Action OnComplete
+    public event Action OnComplete
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnComplete, value);
+        remove => m_OnComplete -= value;
     }
 
-    /// <summary>A pickup begins.</summary>
+    /// <summary>A pickup begins. One that needs no time has ended by then.</summary>
     public event Action OnPickupBegin
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnPickupBegin, value);
+        remove => m_OnPickupBegin -= value;
     }
 
     /// <summary>The thing is in its place on the pup.</summary>
     public event Action OnPickup
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnPickup, value);
+        remove => m_OnPickup -= value;
     }
 
     /// <summary>The pup has let go of it.</summary>
     public event Action OnDrop
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnDrop, value);
+        remove => m_OnDrop -= value;
     }
 
+    /// <summary>What it carries, or is about to.</summary>
     [AliveOrNull]
-    public WorldObject PickupTarget => null;
+    public WorldObject PickupTarget => IfAlive(m_PickupTarget);
 
     [AliveOrNull]
-    public WorldObjectPickupBehaviour PickupBehaviour => null;
+    public WorldObjectPickupBehaviour PickupBehaviour => IfAlive(m_PickupTargetBehaviour);
 
-    public bool CharacterSequenceComplete => false;
+    /// <summary>Whatever was to be picked up, attached or detached last is done.</summary>
+    public bool CharacterSequenceComplete { get; private set; }
 
     public bool CanPickupFromRange => m_CanPickupFromRange;
 
@@ -85,74 +110,257 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
         protected set => m_AttachmentAnchor = value;
     }
 
-    public virtual bool AreSlotsFull => false;
+    public bool AreSlotsFull => Alive(m_PickupTarget);
+
+    /// <summary>The thing that the line is being fastened to or taken off.</summary>
+    [AliveOrNull]
+    protected WorldObjectAttachInteractionController AttachController { get; private set; }
+
+    public override void Dispose()
+    {
+        ReturnObject();
+        StopPickupSequence();
+        StopWatchingArea();
+        (m_PickupTarget, m_PickupTargetBehaviour) = (null, null);
+        (m_OnComplete, m_OnPickupBegin, m_OnPickup, m_OnDrop) = (null, null, null, null);
+        base.Dispose();
+    }
+
+    /// <param name="overridePickupDistance">In metres; 0 for the tool's own reach.</param>
+    public virtual bool IsAtPositionToPickup(WorldObject worldObject, float overridePickupDistance)
+    {
+        var way = worldObject.Transform.Position - m_Character.Transform.Position;
+        var reach = overridePickupDistance > 0 ? overridePickupDistance : GetMinPickupDistance();
+        return way.X * way.X + way.Z * way.Z <= reach * reach && MathF.Abs(way.Y) <= MIN_PICKUP_HEIGHT;
+    }
 
     public virtual void StartPickupSequence(WorldObject worldObject, WorldObjectPickupBehaviour pickupBehaviour)
     {
+        m_PickupTargetBehaviour = pickupBehaviour;
+        CharacterSequenceComplete = false;
+        pickupBehaviour.TriggerBehavior();
+        if (pickupBehaviour.Location != Location.None && Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            areas.AreaUnload += OnAreaUnload;
+        }
+        m_PickupTarget = worldObject;
+        FaceTarget(pickupBehaviour);
+        Guard.Raise(m_OnPickupBegin);
+        SendEvent(pickupBehaviour, worldObject, eEventType.START_PICKING_UP);
     }
 
-    /// <summary>Puts the carried thing down here; what is not allowed here goes back to where it came from.</summary>
+    /// <summary>Ends at once a pickup that has begun.</summary>
+    public virtual void TryFinishPickupSequence()
+    {
+        if (Alive(m_PickupTarget) && !CharacterSequenceComplete)
+        {
+            DoCharacterPickupSequence(false);
+        }
+    }
+
+    /// <summary>Puts the carried thing down here; what may not lie here goes back to where it came from.</summary>
+    /// <param name="optionalParameters">For the game event.</param>
     public virtual void TryDropItem(params KeyValuePair<string, object>[] optionalParameters)
     {
+        StopPickupSequence();
+        if (PickupTarget is not { } target || PickupBehaviour is not { } behaviour)
+        {
+            return;
+        }
+        if (behaviour.IsZoneIncorrect)
+        {
+            ReturnObject();
+        }
+        else if (target.GetBehaviour<WorldObjectDropItemBehaviour>() is { } drop)
+        {
+            drop.TriggerBehavior();
+            SendEvent(behaviour, target, eEventType.DROP, optionalParameters);
+            Release();
+        }
     }
 
     /// <summary>Somebody else has taken the thing.</summary>
+    /// <inheritdoc cref="TryDropItem"/>
     public virtual void ReleaseObjectWithoutDrop(bool sendEvent, params KeyValuePair<string, object>[] optionalParameters)
     {
+        if (sendEvent)
+        {
+            SendEvent(m_PickupTargetBehaviour, m_PickupTarget, eEventType.COMPLETE_PICKUP, optionalParameters);
+        }
+        Release();
     }
 
     /// <summary>Puts the carried thing back to where it was picked up.</summary>
     public void ReturnObject()
     {
+        if (AreSlotsFull && PickupBehaviour is { } behaviour)
+        {
+            behaviour.ResetPosition();
+            TryDropItem();
+        }
     }
 
-    public void ScalePickedUpObject(float ratio, float duration, Ease ease)
-    {
-    }
+    public void ScalePickedUpObject(float ratio, float duration, Ease ease) => PickupTarget?.GetController<VisualController>()?.Scale(ratio, duration, ease);
 
+    /// <param name="customRotateTowardAnchor">What the pup turns to; without one, the thing itself.</param>
+    /// <param name="updateAttach">The hook follows the thing when that moves.</param>
     public virtual void Attach(WorldObjectAttachInteractionController attachController, Transform customRotateTowardAnchor, bool updateAttach)
     {
+        AttachController = attachController;
+        CharacterSequenceComplete = false;
+        TurnTo((IfAlive(customRotateTowardAnchor) ?? attachController.WorldObject.Transform).Position, () => DoCharacterAttachSequence(updateAttach));
     }
 
     public virtual void Detach()
     {
+        CharacterSequenceComplete = false;
+        DoCharacterDetachSequence();
     }
 
-    /// <param name="overridePickupDistance">In metres; 0 for the tool's own reach.</param>
-    public virtual bool IsAtPositionToPickup(WorldObject worldObject, float overridePickupDistance) => false;
+    protected virtual float GetMinPickupDistance()
+        => m_UseCustomMinPickupDistance ? m_CustomMinPickupDistance
+        : m_Character.IsOnFoot ? MIN_PICKUP_DISTANCE_ON_FOOT : MIN_PICKUP_DISTANCE_IN_VEHICLE;
 
-    /// <summary>Ends at once a pickup that has begun.</summary>
-    public virtual void TryFinishPickupSequence()
-    {
-    }
+    protected virtual void FaceTarget(WorldObjectPickupBehaviour pickupBehaviour)
+        => TurnTo(m_PickupTarget.Transform.Position, () => DoCharacterPickupSequence(pickupBehaviour.AnimateToCharacterAnchor));
 
-    protected virtual float GetMinPickupDistance() => MIN_PICKUP_DISTANCE_IN_VEHICLE;
-
+    /// <param name="animateToAnchor">The thing glides into its place.</param>
     protected virtual void DoCharacterPickupSequence(bool animateToAnchor)
     {
+        if (PickupTarget is not { } target || PickupBehaviour is not { } behaviour)
+        {
+            return;
+        }
+        behaviour.ResetLocalRotation();
+        target.Transform.SetParent(AttachmentAnchor);
+        StopPickupSequence();
+        var place = behaviour.GetOffsetToPickupAnchor(m_Character.CharacterID);
+        if (animateToAnchor)
+        {
+            PlayAnimation(eAnimationEvent.PICKUP_WITH_MOUTH);
+            m_PickupSequence = Tweens.Sequence()
+                .Append(target.Transform.TweenLocalPosition(place, PICKUP_TIME))
+                .Join(target.Transform.TweenLocalRotation(Vector3.Zero, PICKUP_TIME))
+                .Join(target.Transform.TweenScale(1, PICKUP_TIME))
+                .OnCompleted(OnCharacterSequenceCompleted);
+            return;
+        }
+        target.Transform.SetLocalPose(place, Quaternion.Identity);
+        target.Transform.LocalScale = Vector3.One;
+        OnCharacterSequenceCompleted();
     }
 
     protected virtual void OnCharacterSequenceCompleted()
     {
+        CharacterSequenceComplete = true;
+        Handlers.RaiseAndForget(ref m_OnComplete);
+        Guard.Raise(m_OnPickup);
+        if (AreSlotsFull)
+        {
+            SendEvent(m_PickupTargetBehaviour, m_PickupTarget, eEventType.PICKED_UP);
+        }
+        OnItemPickedUp();
     }
 
     protected virtual void OnItemPickedUp()
     {
+        // Somebody who was told may have taken it again.
+        if (PickupTarget is not { } target || PickupBehaviour is not { } behaviour)
+        {
+            return;
+        }
+        behaviour.OnPickedUp();
+        if (Alive(m_PostPickupAnchor))
+        {
+            target.Transform.SetParent(m_PostPickupAnchor);
+            StopPickupSequence();
+            m_PickupSequence = Tweens.Sequence()
+                .Append(target.Transform.TweenLocalPosition(behaviour.GetOffsetToPickupAnchor(m_Character.CharacterID), PICKUP_TIME))
+                .Append(target.Transform.TweenLocalRotation(Vector3.Zero, PICKUP_TIME))
+                .Append(target.Transform.TweenScale(1, PICKUP_TIME));
+        }
+        SFX.Play(m_PickUpSFX);
+        Locator.Get<HintService>()?.TryTriggerCameraHint(target, behaviour.PickupObjectTargetTag);
     }
 
-    protected virtual void DoCharacterAttachSequence(bool keepUpdatingPosition)
+    protected virtual void DoCharacterAttachSequence(bool keepUpdatingPosition) => CompleteAttaching();
+
+    protected virtual void DoCharacterDetachSequence() => CompleteDetaching();
+
+    protected void CompleteAttaching()
     {
+        CharacterSequenceComplete = true;
+        AttachController?.OnAttachCompleted();
+        Handlers.RaiseAndForget(ref m_OnComplete);
     }
 
-    protected virtual void DoCharacterDetachSequence()
+    protected void CompleteDetaching()
     {
+        CharacterSequenceComplete = true;
+        var detached = AttachController;
+        AttachController = null;
+        IfAlive(detached)?.OnDetachCompleted();
+        Handlers.RaiseAndForget(ref m_OnComplete);
     }
 
-    protected virtual void PlaySFX()
+    protected void TriggerMuzzleFlashVFX()
     {
+        m_MuzzleFlashParticles.ForEach(static particles => particles.Play());
+        PlayAnimation(eAnimationEvent.SHOOTING_RECOIL);
     }
 
-    protected virtual void FaceTarget(WorldObjectPickupBehaviour pickupBehaviour)
+    protected void PlayAnimation(eAnimationEvent animationEvent) => m_Character.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(animationEvent);
+
+    private void TurnTo(Vector3 place, Action onFacing)
     {
+        if (m_Character.GetCharacterController<FacingTargetController>() is { } facing && !facing.IsFacingTarget(place))
+        {
+            facing.RotateTowardTarget(place, false, onFacing);
+        }
+        else
+        {
+            onFacing();
+        }
+    }
+
+    private void Release()
+    {
+        StopPickupSequence();
+        (m_PickupTarget, m_PickupTargetBehaviour) = (null, null);
+        if (Alive(m_Character))
+        {
+            m_Character.GetCharacterController<FacingTargetController>()?.CancelRotate();
+        }
+        SFX.Play(m_DropSFX);
+        Handlers.RaiseAndForget(ref m_OnComplete);
+        Guard.Raise(m_OnDrop);
+        StopWatchingArea();
+    }
+
+    private void StopPickupSequence()
+    {
+        m_PickupSequence?.Kill();
+        m_PickupSequence = null;
+    }
+
+    private void StopWatchingArea()
+    {
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            areas.AreaUnload -= OnAreaUnload;
+        }
+    }
+
+    // The area takes its things with it.
+    private void OnAreaUnload(SandboxAreaHandler area)
+    {
+        if (PickupTarget is not { } target || PickupBehaviour is not { } behaviour || behaviour.Location != area.LocationID)
+        {
+            return;
+        }
+        target.Transform.SetParent(area.Transform);
+        ReleaseObjectWithoutDrop(false);
+        SendEvent(behaviour, target, eEventType.DROP, new("DropOutActivityType", "exploration"), new("drop_out_activity_detail", "drop"));
+        TriggerMuzzleFlashVFX();
     }
 }

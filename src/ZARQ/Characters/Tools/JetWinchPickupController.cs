@@ -1,20 +1,66 @@
 using System;
 using System.Collections.Generic;
 using Engine.Objects;
+using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
 /// <summary>The winch of the jets, which holds each kind of spare part at a place of its own.</summary>
-public class JetWinchPickupController : LirraWinchPickupController
+public sealed class JetWinchPickupController : LirraWinchPickupController
 {
     [Authored]
-    protected bool _followTargetPosition = true;
+    private bool _followTargetPosition = true;
 
     [Authored]
-    protected bool _followTargetRotation = true;
+    private bool _followTargetRotation = true;
 
+    /// <summary>Of two for one kind the last counts.</summary>
     [Authored]
-    protected List<RepairObjectSettings> _repairObjectSettings = [];
+    private List<RepairObjectSettings> _repairObjectSettings = [];
+
+    protected override void FaceTarget(WorldObjectPickupBehaviour pickupBehaviour)
+    {
+        var onFacing = () => DoCharacterPickupSequence(pickupBehaviour.AnimateToCharacterAnchor);
+        if (m_Character.GetCharacterController<FacingTargetController>() is not { } facing)
+        {
+            onFacing();
+            return;
+        }
+        var place = PickupTarget.Transform.Position;
+        if (FindSettings() is { InvertLookAtTarget: true })
+        {
+            // The other side of the world's middle: jets turn their backs to parts on its rim.
+            place = -place;
+        }
+        facing.RotateTowardTarget(place, false, onFacing);
+    }
+
+    protected override void DoCharacterPickupSequence(bool animateToAnchor)
+    {
+        if (FindSettings() is { } settings)
+        {
+            AttachmentAnchor = settings.AttachmentAnchor;
+        }
+        base.DoCharacterPickupSequence(animateToAnchor);
+    }
+
+    protected override void UpdateWinchPosition()
+    {
+        var hook = WinchObject.Transform;
+        var (position, rotation) = (hook.Position, hook.LocalRotation);
+        base.UpdateWinchPosition();
+        if (!_followTargetPosition)
+        {
+            hook.Position = position;
+        }
+        if (!_followTargetRotation)
+        {
+            hook.LocalRotation = rotation;
+        }
+    }
+
+    private RepairObjectSettings FindSettings()
+        => PickupTarget?.GetController<RepairPartController>() is { } part ? _repairObjectSettings.FindLast(known => known.RepairType == part.RepairType.Value) : null;
 }
 
 /// <summary>How a jet carries one kind of spare part.</summary>

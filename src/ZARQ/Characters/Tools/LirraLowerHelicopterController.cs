@@ -1,26 +1,65 @@
+using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 
 namespace ZARQ.Characters;
 
 /// <summary>Lets Lirra's helicopter down to what happens on the ground.</summary>
-public class LirraLowerHelicopterController : BaseCharacterController
+public sealed class LirraLowerHelicopterController : BaseCharacterController
 {
-    [Authored]
-    protected Transform m_VisualAnchor;
+    /// <summary>In seconds.</summary>
+    private const float MOVE_TIME = 0.5f;
+
+    /// <summary>In metres.</summary>
+    private const float LOWERED_COLLIDER_HEIGHT = 0.25f;
 
     [Authored]
-    protected Transform m_LowerAnchor;
+    private Transform m_VisualAnchor;
 
     [Authored]
-    protected CapsuleCollider m_Collider;
+    private Transform m_LowerAnchor;
 
-    /// <param name="force">Also with something on the hook.</param>
-    public void LowerCharacter(bool force)
+    [Authored]
+    private CapsuleCollider m_Collider;
+
+    private Vector3 m_DefaultAnchorPosition;
+    private Vector3 m_DefaultColliderPosition;
+    private Tween m_MoveTween;
+
+    public override void Initialize(Character character)
     {
+        base.Initialize(character);
+        m_DefaultAnchorPosition = m_VisualAnchor.LocalPosition;
+        m_DefaultColliderPosition = m_Collider.Center;
     }
 
-    public void RaiseCharacter()
+    public override void Dispose()
     {
+        base.Dispose();
+        m_MoveTween?.Kill();
+    }
+
+    /// <summary>With something on the hook it goes up instead.</summary>
+    /// <param name="force">Down in any case.</param>
+    public void LowerCharacter(bool force)
+    {
+        if (force || m_Character.GetCharacterController<BasePickupController>() is not { AreSlotsFull: true })
+        {
+            MoveTo(m_LowerAnchor.LocalPosition, LOWERED_COLLIDER_HEIGHT);
+        }
+        else
+        {
+            RaiseCharacter();
+        }
+    }
+
+    public void RaiseCharacter() => MoveTo(m_DefaultAnchorPosition, m_DefaultColliderPosition.Y);
+
+    private void MoveTo(Vector3 place, float colliderHeight)
+    {
+        m_MoveTween?.Kill();
+        m_MoveTween = m_VisualAnchor.TweenLocalPosition(place, MOVE_TIME);
+        m_Collider.Center = m_Collider.Center with { Y = colliderHeight };
     }
 }

@@ -1,29 +1,92 @@
 using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Objects;
+using Roded.Debugging;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
 /// <summary>Nivka's claw: it comes out of the trunk and takes things along.</summary>
-public class NivkaPickupController : BasePickupController
+public sealed class NivkaPickupController : BasePickupController
 {
-    protected const string TRUNK_OPEN_ANIM_TRIGGER = "Open";
-    protected const string TRUNK_CLOSE_ANIM_TRIGGER = "Close";
-    protected const string CLAW_SHOW_ANIM_TRIGGER = "Show";
-    protected const string CLAW_HIDE_ANIM_TRIGGER = "Hide";
-    protected const string CLAW_SHOW_ANIM_STATE_ID = "ClawShow";
+    private const string TRUNK_OPEN_ANIM_TRIGGER = "Open";
+    private const string TRUNK_CLOSE_ANIM_TRIGGER = "Close";
+    private const string CLAW_SHOW_ANIM_TRIGGER = "Show";
+    private const string CLAW_HIDE_ANIM_TRIGGER = "Hide";
+    private const string CLAW_SHOW_ANIM_STATE_ID = "ClawShow";
 
     [Authored]
-    protected AnimationController m_TrunkDoorAnimationController;
+    private AnimationController m_TrunkDoorAnimationController;
 
     [Authored]
-    protected AnimationController m_ClawAnimationController;
+    private AnimationController m_ClawAnimationController;
 
     [Authored]
-    protected List<Renderer> m_Renderers = [];
+    private List<Renderer> m_Renderers = [];
 
-    public void SetRenderersEnabled(bool isEnabled)
+    public override void Initialize(Character character)
     {
+        base.Initialize(character);
+        m_TrunkDoorAnimationController.Initialize(null);
+        m_ClawAnimationController.Initialize(null);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_ClawAnimationController.OnAnimationExited -= OnClawAnimationExited;
+        m_TrunkDoorAnimationController.Dispose();
+        m_ClawAnimationController.Dispose();
+    }
+
+    public override void TryDropItem(params KeyValuePair<string, object>[] optionalParameters)
+    {
+        var wasCarrying = AreSlotsFull;
+        base.TryDropItem(optionalParameters);
+        StowClaw(wasCarrying);
+    }
+
+    public override void ReleaseObjectWithoutDrop(bool sendEvent, params KeyValuePair<string, object>[] optionalParameters)
+    {
+        var wasCarrying = AreSlotsFull;
+        base.ReleaseObjectWithoutDrop(sendEvent, optionalParameters);
+        StowClaw(wasCarrying);
+    }
+
+    public void SetRenderersEnabled(bool isEnabled) => m_Renderers.ForEach(renderer => renderer.ComponentEnabled = isEnabled);
+
+    /// <summary>The claw comes out first.</summary>
+    protected override void DoCharacterPickupSequence(bool animateToAnchor)
+    {
+        SetRenderersEnabled(true);
+        m_TrunkDoorAnimationController.SetTrigger(TRUNK_OPEN_ANIM_TRIGGER);
+        m_ClawAnimationController.SetTrigger(CLAW_SHOW_ANIM_TRIGGER);
+        m_ClawAnimationController.OnAnimationExited += OnClawAnimationExited;
+    }
+
+    private void OnClawAnimationExited(string stateId)
+    {
+        if (stateId != CLAW_SHOW_ANIM_STATE_ID)
+        {
+            return;
+        }
+        m_ClawAnimationController.OnAnimationExited -= OnClawAnimationExited;
+        if (PickupBehaviour is { } behaviour)
+        {
+            base.DoCharacterPickupSequence(behaviour.AnimateToCharacterAnchor);
+        }
+        else
+        {
+            Devorni.LogError("Pickup Target is Null in NivkaPickupController on Claw Animation Exited. This shouldn't happen", this);
+        }
+    }
+
+    private void StowClaw(bool wasCarrying)
+    {
+        if (wasCarrying)
+        {
+            m_TrunkDoorAnimationController.SetTrigger(TRUNK_CLOSE_ANIM_TRIGGER);
+            m_ClawAnimationController.SetTrigger(CLAW_HIDE_ANIM_TRIGGER);
+        }
     }
 }

@@ -2,11 +2,12 @@ using System;
 using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Objects;
+using ZARQ.Audio;
 
 namespace ZARQ.Characters;
 
 /// <summary>The hammer and the screwdriver that a vehicle can put out.</summary>
-public class RepairToolController : BaseCharacterController
+public sealed class RepairToolController : BaseCharacterController
 {
     public enum eRepairToolType
     {
@@ -20,19 +21,47 @@ public class RepairToolController : BaseCharacterController
     public const string ANIMATION_SPEED_KEY = "{0}RepairSpeedMultiplier";
 
     [Authored]
-    protected List<RepairToolData> m_RepairTools = [];
+    private List<RepairToolData> m_RepairTools = [];
+
+    private CharacterAnimationController m_CharacterAnimationController;
+
+    public override void Initialize(Character character)
+    {
+        base.Initialize(character);
+        m_CharacterAnimationController = character.GetCharacterController<CharacterAnimationController>();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_CharacterAnimationController = null;
+    }
 
     public void DeployTool(eRepairToolType toolType, Action onToolDeployed)
     {
+        if (Find(toolType) is not { } tool || !Alive(m_CharacterAnimationController))
+        {
+            return;
+        }
+        m_RepairTools.ForEach(known => known.m_ToolVisual.ComponentEnabled = known.m_RepairToolType == toolType);
+        m_CharacterAnimationController.TriggerAnimationEvent(tool.m_StartAnimationEvent, onToolDeployed);
+        SFX.Play("ZARQ_QM_MultitoolOut");
     }
 
     public void RetractTool(eRepairToolType toolType)
     {
+        if (Find(toolType) is { } tool && Alive(m_CharacterAnimationController))
+        {
+            m_CharacterAnimationController.ClearAnimationEventCallbacks(tool.m_StartAnimationEvent);
+            m_CharacterAnimationController.TriggerAnimationEvent(tool.m_EndAnimationEvent);
+        }
     }
 
+    /// <param name="speed">1 is the usual one.</param>
     public void SetAnimationSpeed(float speed, eRepairToolType toolType)
-    {
-    }
+        => IfAlive(m_CharacterAnimationController)?.SetAnimatorFloat(string.Format(ANIMATION_SPEED_KEY, toolType), speed);
+
+    private RepairToolData Find(eRepairToolType toolType) => m_RepairTools.Find(tool => tool.m_RepairToolType == toolType);
 }
 
 /// <summary>One repair tool of a vehicle and how it comes and goes.</summary>

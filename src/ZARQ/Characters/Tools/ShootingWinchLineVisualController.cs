@@ -1,14 +1,53 @@
 using Engine.Objects;
+using ZARQ.Characters.Animation;
 
 namespace ZARQ.Characters;
 
 /// <summary>A line that is shot out of the pup's backpack.</summary>
-public class ShootingWinchLineVisualController : WinchLineVisualController
+public sealed class ShootingWinchLineVisualController : WinchLineVisualController
 {
     /// <summary>The hook as it looks while it is home.</summary>
     [Authored]
-    protected SceneObject m_SkinnedRendererVisual;
+    private SceneObject m_SkinnedRendererVisual;
 
     [Authored]
-    protected string m_CloseBackpackEvent = "CLOSE_BACKPACK";
+    private string m_CloseBackpackEvent = nameof(eAnimationEvent.CLOSE_BACKPACK);
+
+    protected override void OnTargetFaced()
+    {
+        var shooting = m_Character.GetCharacterController<CharacterShootingController>();
+        if (!Alive(shooting) || shooting.AreShootingVisualsActive)
+        {
+            Deploy();
+        }
+        else
+        {
+            shooting.ActivateShootingVisuals(Deploy);
+        }
+    }
+
+    protected override void DoCharacterDetachSequence()
+    {
+        IfAlive(m_SkinnedRendererVisual)?.SetActive(true);
+        if (!m_Character.TryDeactivateShootingVisuals(true, OnBackpackClosed))
+        {
+            // It is closed already, and nobody would say so.
+            OnBackpackClosed();
+        }
+    }
+
+    private void Deploy()
+    {
+        m_Character.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.FIRE_BACKPACK);
+        IfAlive(m_SkinnedRendererVisual)?.SetActive(false);
+        Line.ComponentEnabled = true;
+        WinchGoToObject();
+    }
+
+    private void OnBackpackClosed()
+    {
+        Line.ComponentEnabled = false;
+        m_Character.GetCharacterController<CharacterAnimationController>()?.ResetAnimationEvent(m_CloseBackpackEvent);
+        base.DoCharacterDetachSequence();
+    }
 }

@@ -1,7 +1,12 @@
 using System;
 using System.Collections.Generic;
 using Engine.Drawing;
+using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.Characters.Animation;
+using ZARQ.Services;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
@@ -12,57 +17,144 @@ public class WinchLineVisualController : BaseCharacterController, IWinchLineVisu
     /// <summary>Seconds that the hook takes for each of its ways.</summary>
     public const float SEQUENCE_DURATION = 0.25f;
 
-    [Authored]
-    protected LineRenderer m_LineRenderer;
+    private static readonly Vector3 s_flyingRotation = new(0, 270, 0);
 
     [Authored]
-    protected Transform m_WinchObject;
+    private LineRenderer m_LineRenderer;
+
+    [Authored]
+    private Transform m_WinchObject;
 
     /// <summary>Said when the hook flies.</summary>
     [Authored]
-    protected string m_FakeWinchVO;
+    private string m_FakeWinchVO;
 
     [Authored]
-    protected List<ParticleEmitter> m_MuzzleFlashParticles = [];
+    private List<ParticleEmitter> m_MuzzleFlashParticles = [];
 
     [Authored]
-    protected string m_WinchActivateSFX = "ZARQ_Spec_WinchActivate";
+    private string m_WinchActivateSFX = "ZARQ_Spec_WinchActivate";
 
-    public virtual event Action OnComplete
+    private bool m_Attached;
+    private WorldObjectAttachInteractionController m_WorldObjectAttachInteractionController;
+    private Action m_OnComplete;
+    private Tween m_Sequence;
+    private Vector3 m_TargetPosition;
+
+    /// <summary>Once: when the attaching or detaching that is under way has ended.</summary>
+    public event Action OnComplete
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnComplete, value);
+        remove => m_OnComplete -= value;
     }
 
-    public virtual void Attach(WorldObjectAttachInteractionController attachController, Transform customRotateTowardAnchor, bool updateAttach)
+    [AliveOrNull]
+    protected LineRenderer Line => m_LineRenderer;
+
+    public override void Dispose()
     {
+        base.Dispose();
+        m_OnComplete = null;
+        m_Sequence?.Kill(complete: true);
+        m_Sequence = null;
     }
 
-    public virtual void Detach()
+    public override void UpdateController(float deltaTime)
     {
+        base.UpdateController(deltaTime);
+        if (m_Attached)
+        {
+            m_WinchObject.Position = m_TargetPosition;
+        }
+        m_LineRenderer.Points.Clear();
+        m_LineRenderer.Points.Add(m_LineRenderer.Transform.Position);
+        m_LineRenderer.Points.Add(m_WinchObject.Position);
     }
 
-    protected virtual void OnTargetFaced()
+    public void Attach(WorldObjectAttachInteractionController attachController, Transform customRotateTowardAnchor, bool updateAttach)
     {
+        m_WorldObjectAttachInteractionController = attachController;
+        var place = (IfAlive(customRotateTowardAnchor) ?? attachController.WorldObject.Transform).Position;
+        if (m_Character.GetCharacterController<FacingTargetController>() is { } facing && !facing.IsFacingTarget(place))
+        {
+            facing.RotateTowardTarget(place, false, OnTargetFaced);
+        }
+        else
+        {
+            OnTargetFaced();
+        }
+    }
+
+    public void Detach()
+    {
+        m_Attached = false;
+        m_TargetPosition = Vector3.Zero;
+        RetractWinch();
+    }
+
+    protected virtual void OnTargetFaced() => WinchGoToObject();
+
+    protected virtual void WinchGoToObject()
+    {
+        m_WinchObject.LocalEuler = s_flyingRotation;
+        m_WinchObject.LocalScale = Vector3.One;
+        m_LineRenderer.IsInWorldSpace = true;
+        m_Sequence?.Kill();
+        var anchor = IfAlive(m_WorldObjectAttachInteractionController)?.GetAttachAnchor(m_Character.CharacterID);
+        var target = Alive(anchor) ? anchor.Position : Vector3.Zero;
+        m_Sequence = m_WinchObject.TweenPosition(target, SEQUENCE_DURATION).OnCompleted(() => OnHookArrived(target));
+        if (Alive(m_WorldObjectAttachInteractionController))
+        {
+            PlayAttachSFX();
+        }
+        m_MuzzleFlashParticles.ForEach(static particles => particles.Play());
+        m_Character.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.SHOOTING_RECOIL);
+        if (!string.IsNullOrEmpty(m_FakeWinchVO))
+        {
+            VOController.PlayVoiceOver(m_FakeWinchVO);
+        }
     }
 
     protected virtual void RetractWinch()
     {
+        m_WinchObject.SceneObject.SetActive(true);
+        m_WinchObject.LocalScale = Vector3.One;
+        m_Sequence?.Kill();
+        m_Sequence = Tweens.Sequence()
+            .Append(m_WinchObject.TweenLocalPosition(Vector3.Zero, SEQUENCE_DURATION))
+            .Join(m_WinchObject.TweenLocalRotation(Vector3.Zero, SEQUENCE_DURATION))
+            .OnCompleted(DoCharacterDetachSequence);
     }
 
     protected virtual void DoCharacterAttachSequence()
     {
+        IfAlive(m_WorldObjectAttachInteractionController)?.OnAttachCompleted();
+        Handlers.RaiseAndForget(ref m_OnComplete);
     }
 
     protected virtual void DoCharacterDetachSequence()
     {
+        var detached = m_WorldObjectAttachInteractionController;
+        m_WorldObjectAttachInteractionController = null;
+        IfAlive(detached)?.OnDetachCompleted();
+        Handlers.RaiseAndForget(ref m_OnComplete);
     }
 
-    protected virtual void WinchGoToObject()
-    {
-    }
+    protected virtual void PlayAttachSFX() => SFX.Play(m_WinchActivateSFX);
 
-    protected virtual void PlayAttachSFX()
+    private void OnHookArrived(Vector3 place)
     {
+        if (!Alive(m_WorldObjectAttachInteractionController))
+        {
+            return;
+        }
+        m_Attached = true;
+        m_TargetPosition = place;
+        if (m_WorldObjectAttachInteractionController.HideHookOnAttach)
+        {
+            m_WinchObject.SceneObject.SetActive(false);
+        }
+        DoCharacterAttachSequence();
+        Locator.Get<VFXService>()?.PlayParticles(VFXService.eParticleType.IMPACT, place);
     }
 }

@@ -1,25 +1,41 @@
+using System;
 using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Where a pup's line takes hold of the thing.</summary>
+/// <summary>Where a pup's line takes hold of the thing. Who gives up gets the line back.</summary>
 public class WorldObjectAttachInteractionController : WorldObjectInteractionController
 {
     [Authored]
-    protected Transform m_AttachAnchor;
+    private Transform m_AttachAnchor;
 
     [Authored]
-    protected List<CharacterToTransform> m_CharacterAttachAnchors = [];
+    private List<CharacterToTransform> m_CharacterAttachAnchors = [];
 
     [Authored]
-    protected bool m_HideHookOnAttach;
+    private bool m_HideHookOnAttach;
 
     public bool HideHookOnAttach => m_HideHookOnAttach;
 
+    /// <summary>The pup's line: one that only holds on, or else the tool it carries things with.</summary>
     [AliveOrNull]
-    public Transform GetAttachAnchor(CharacterID characterID) => CharacterToTransform.GetCharacterCustomAnchor(characterID, m_CharacterAttachAnchors) is { } own ? own : m_AttachAnchor;
+    public static IWinchLineVisual FindLine(Character character)
+        => character.GetCharacterController<WinchLineVisualController>() is { } line ? line : character.GetCharacterController<BasePickupController>();
+
+    [AliveOrNull]
+    public Transform GetAttachAnchor(CharacterID characterID) => CharacterToTransform.GetCharacterCustomAnchor(characterID, m_CharacterAttachAnchors) ?? m_AttachAnchor;
+
+    public override void Cancel()
+    {
+        base.Cancel();
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } character)
+        {
+            FindLine(character)?.Detach();
+        }
+    }
 
     public virtual void OnAttachCompleted()
     {
@@ -27,5 +43,13 @@ public class WorldObjectAttachInteractionController : WorldObjectInteractionCont
 
     public virtual void OnDetachCompleted()
     {
+    }
+
+    internal static void StopListening(Action handler)
+    {
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } character && FindLine(character) is { } line)
+        {
+            line.OnComplete -= handler;
+        }
     }
 }

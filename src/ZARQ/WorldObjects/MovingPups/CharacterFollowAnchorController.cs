@@ -1,28 +1,71 @@
+using Engine;
+using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Carries a pup along with something that moves.</summary>
-public class CharacterFollowAnchorController : WorldObjectBaseController
+public sealed class CharacterFollowAnchorController : WorldObjectBaseController
 {
     [Authored]
-    protected Transform m_FollowAnchor;
+    private Transform m_FollowAnchor;
 
     /// <summary>Seconds that the pup lags behind.</summary>
     [Authored]
-    protected float m_SmoothTime = 0.25f;
+    private float m_SmoothTime = 0.25f;
 
+    private Character m_FollowCharacter;
+    private Vector3 m_SmoothVelocity;
+    private bool m_IsFollowEnabled;
+
+    /// <summary>The pup that is being moved.</summary>
     [AliveOrNull]
-    public Character Character => null;
+    public Character Character => m_FollowCharacter;
 
-    public bool IsFollowEnabled { get; set; }
+    public bool IsFollowEnabled
+    {
+        get => m_IsFollowEnabled;
+        set
+        {
+            m_IsFollowEnabled = value;
+            m_SmoothVelocity = Vector3.Zero;
+        }
+    }
+
+    public override void Dispose()
+    {
+        m_FollowCharacter = null;
+        IsFollowEnabled = false;
+        base.Dispose();
+    }
+
+    public override void UpdateController(float deltaTime)
+    {
+        base.UpdateController(deltaTime);
+        if (m_IsFollowEnabled && Alive(m_FollowCharacter))
+        {
+            var pup = m_FollowCharacter.Transform;
+            pup.Position = Vector3.SmoothDamp(pup.Position, m_FollowAnchor.Position, ref m_SmoothVelocity, m_SmoothTime, float.PositiveInfinity, Clock.Delta);
+        }
+    }
 
     public void EnableFollow(Character character)
     {
+        IsFollowEnabled = true;
+        character.GetCharacterController<NavigationController>()?.Stop();
+        CarriedCharacter.TakeOver(character);
+        m_FollowCharacter = character;
     }
 
+    /// <summary>The pup goes its own ways again from where it is.</summary>
     public void DisableFollow()
     {
+        IsFollowEnabled = false;
+        if (Alive(m_FollowCharacter))
+        {
+            CarriedCharacter.GiveBack(m_FollowCharacter, eCharacterStateID.IDLE);
+        }
+        m_FollowCharacter = null;
     }
 }

@@ -1,42 +1,144 @@
+using System;
+using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Characters.Animation;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Makes the pup jump.</summary>
-public class CharacterJumpBehaviour : WorldObjectBehavior
+/// <summary>Makes the pup jump. Its animation says when it is in the air.</summary>
+public sealed class CharacterJumpBehaviour : WorldObjectBehavior
 {
     public const string JUMP_VARIABLE_HEIGHT_MULTIPLIER_ANIM_PARAMETER = "JumpVariableHeightMultiplier";
 
     /// <summary>Lifts the anchor instead of the pup itself.</summary>
     [Authored]
-    protected bool m_UseCustomHeightAnchor;
+    private bool m_UseCustomHeightAnchor;
 
     [Authored]
-    protected Transform m_PupHeightAnchor;
+    private Transform m_PupHeightAnchor;
 
     /// <summary>In metres.</summary>
     [Authored]
-    protected float m_JumpAddedHeight = 1.25f;
+    private float m_JumpAddedHeight = 1.25f;
 
     /// <summary>Seconds up, and as many down, at the usual speed.</summary>
     [Authored]
-    protected float m_TweenDuration = 0.2335f;
+    private float m_TweenDuration = 0.2335f;
 
     [Authored]
-    protected float m_JumpSpeedMultiplier = 0.667f;
+    private float m_JumpSpeedMultiplier = 0.667f;
 
     [Authored]
-    protected bool m_TriggerOnActivate;
+    private bool m_TriggerOnActivate;
 
     [Authored]
-    protected bool m_TriggerOnDeactivate;
+    private bool m_TriggerOnDeactivate;
 
     [Authored]
-    protected string m_JumpSFX;
+    private string m_JumpSFX;
 
     [Authored]
-    protected string m_LandingSFX;
+    private string m_LandingSFX;
 
     [Authored]
-    protected WorldObjectBehavior m_TriggerOnJumpEnd;
+    private WorldObjectBehavior m_TriggerOnJumpEnd;
+
+    private Tween m_HeightTweener;
+    private Character m_Jumper;
+    private bool m_IsCharacterJumping;
+    private bool m_IsJumpApex;
+
+    private Transform Raised => m_UseCustomHeightAnchor ? m_PupHeightAnchor : m_Jumper.Transform;
+
+    private float HalfDuration => m_TweenDuration / m_JumpSpeedMultiplier;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_HeightTweener?.Kill();
+        (m_HeightTweener, m_Jumper) = (null, null);
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterAnimationController>()
+            ?.SetAnimatorFloat(JUMP_VARIABLE_HEIGHT_MULTIPLIER_ANIM_PARAMETER, m_JumpSpeedMultiplier);
+        PutAnchorDown();
+        if (m_TriggerOnActivate)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (m_TriggerOnDeactivate)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (m_IsCharacterJumping)
+        {
+            return;
+        }
+        SFX.Play(m_JumpSFX);
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } character)
+        {
+            m_IsCharacterJumping = true;
+            m_Jumper = character;
+            character.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(
+                eAnimationEvent.JUMP_VARIABLE_HEIGHT, null, JumpStartApex, JumpEndApex, JumpMidway, JumpLanded, PlayLandingSFX);
+        }
+    }
+
+    // The animation tells by the names of these five.
+    private void JumpStartApex()
+    {
+        m_IsJumpApex = true;
+        MoveTo(m_JumpAddedHeight, Ease.OutCubic, null);
+    }
+
+    private void JumpEndApex() => m_IsJumpApex = false;
+
+    private void JumpMidway() => MoveTo(0, Ease.InCubic, () => IfAlive(m_TriggerOnJumpEnd)?.TriggerBehavior());
+
+    private void JumpLanded()
+    {
+        if (m_IsCharacterJumping || m_IsJumpApex)
+        {
+            m_HeightTweener?.Kill();
+            PutAnchorDown();
+            (m_IsCharacterJumping, m_IsJumpApex) = (false, false);
+        }
+    }
+
+    private void PlayLandingSFX() => SFX.Play(m_LandingSFX);
+
+    private void MoveTo(float height, Ease ease, Action onDone)
+    {
+        m_HeightTweener?.Kill();
+        m_HeightTweener = Raised.TweenLocalPositionAxis(1, height, HalfDuration).WithEase(ease);
+        if (onDone is not null)
+        {
+            m_HeightTweener.OnCompleted(onDone);
+        }
+    }
+
+    private void PutAnchorDown()
+    {
+        if (m_UseCustomHeightAnchor && Alive(m_PupHeightAnchor))
+        {
+            m_PupHeightAnchor.LocalPosition = Vector3.Zero;
+        }
+    }
 }

@@ -1,10 +1,18 @@
 using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Sends the pup to a place.</summary>
-public class CharacterMoveToBehaviour : WorldObjectBehavior
+public sealed class CharacterMoveToBehaviour : WorldObjectBehavior
 {
     [Authored]
-    protected Transform m_MoveToPosition;
+    private Transform m_MoveToPosition;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        Locator.Get<CharacterService>()?.CurrentCharacter?.TryManualMoveTo(m_MoveToPosition.Position, isNewTouch: true, isTap: true);
+    }
 }

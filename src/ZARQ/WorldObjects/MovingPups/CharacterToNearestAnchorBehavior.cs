@@ -1,7 +1,11 @@
 using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using ZARQ.Characters;
+using ZARQ.Characters.Animation;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -10,16 +14,56 @@ public class CharacterToNearestAnchorBehavior : NavigateToBehaviour
 {
     /// <summary>The first one counts.</summary>
     [Authored]
-    protected List<Transform> m_AttachAnchors = [];
+    private List<Transform> m_AttachAnchors = [];
 
+    /// <summary>Off while somebody sits there.</summary>
     [Authored]
-    protected Collider m_CollisionDetector;
+    private Collider m_CollisionDetector;
 
     /// <summary>Seconds.</summary>
     [Authored]
-    protected float m_CharacterToAnchorDuration = 0.25f;
+    private float m_CharacterToAnchorDuration = 0.25f;
+
+    private Tween m_TweenSequence;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_CollisionDetector.ComponentEnabled = true;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_TweenSequence?.Kill(complete: true);
+        m_TweenSequence = null;
+    }
+
+    public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
+    {
+        base.OnCollisionReceived(collisions);
+        TriggerBehavior();
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } character && m_AttachAnchors.Count > 0)
+        {
+            m_CollisionDetector.ComponentEnabled = false;
+            MoveVehicleToAnchor(character, m_AttachAnchors[0]);
+        }
+    }
 
     protected virtual void MoveVehicleToAnchor(Character character, Transform anchor)
     {
+        CarriedCharacter.TakeOver(character);
+        var pup = character.Transform;
+        pup.SetParent(anchor);
+        m_TweenSequence = Tweens.Sequence()
+            .Append(pup.TweenLocalPosition(Vector3.Zero, m_CharacterToAnchorDuration))
+            .Join(pup.TweenLocalRotation(Vector3.Zero, m_CharacterToAnchorDuration))
+            .OnCompleted(() => CurrentWorldObject?.ForceEndCurrentState());
+        character.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.GRAB_MERRY);
     }
 }

@@ -1,24 +1,94 @@
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Characters.Animation;
 using ZARQ.EditorTools;
+using ZARQ.Services;
+using ZARQ.Utilities;
+using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Throws the pup off the thing it was riding on.</summary>
-public class EjectCharacterBehavior : WorldObjectBehavior, IValidator
+public sealed class EjectCharacterBehavior : WorldObjectBehavior, IValidator
 {
-    [Authored]
-    protected string m_EndCharacterState = nameof(eCharacterStateID.IDLE);
+    private const string LAUGHTER_VO = "KESTAN_REACTIONS_LAUGHTER_RANDOM";
+
+    // In seconds.
+    private const float FLIP_DELAY = 1.5f;
+    private const float FLIP_TIME = 0.5f;
 
     [Authored]
-    protected BoostPadBehaviour m_BoostPadBehavior;
+    private string m_EndCharacterState = nameof(eCharacterStateID.IDLE);
 
     [Authored]
-    protected float m_NormalSpeed = 1;
+    private BoostPadBehaviour m_BoostPadBehavior;
+
+    /// <summary>How fast the ride turns without a pup.</summary>
+    [Authored]
+    private float m_NormalSpeed = 1;
+
+    private Tween m_FlipCharacter;
+    private List<VOData> _voData;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_BoostPadBehavior.Initialize(context);
+        m_BoostPadBehavior.PlayBoostPadSFX = false;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_FlipCharacter?.Kill(complete: true);
+        m_FlipCharacter = null;
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (Locator.Get<CharacterService>() is not { CurrentCharacter: { } character } characters)
+        {
+            return;
+        }
+        character.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(
+            SharedRandom.Value >= 0.5f ? eAnimationEvent.EJECTED_MERRY : eAnimationEvent.SLIDING_RANDOM_END);
+        character.Transform.SetParent(characters.CharactersAnchor);
+        TurnRound(character);
+        CarriedCharacter.GiveBack(character, m_EndCharacterState);
+        m_BoostPadBehavior.TriggerBehavior();
+        VOController.PlayVoiceOver(LAUGHTER_VO);
+        SandboxActivityGameEvent.SendEvent(CurrentWorldObject.WorldObjectData, SandboxActivityGameEvent.eSandboxActivityStatus.ENDED,
+            SandboxActivityGameEvent.eCompleteDetail.NONE, popupEnabled: false, forceEnd: false, percentScore: 0);
+        if (Context.GetBehaviour<SpinningBehavior>() is { } spinning)
+        {
+            spinning.SetRotationSpeed(m_NormalSpeed);
+        }
+    }
+
+    public override void OnOutsideZone(ZoneDetectionCasterController caster)
+    {
+        base.OnOutsideZone(caster);
+        CurrentWorldObject.ForceEndCurrentState();
+    }
 
     public void Validate(bool verbose)
     {
+        _voData = [];
+        PrefabVOData.AddVOData(_voData, LAUGHTER_VO);
     }
 
-    public object GetValue(string key) => null;
+    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    // It flies backwards and turns in the air.
+    private void TurnRound(Character character)
+    {
+        var visual = character.AssetVisual.Transform;
+        character.Transform.Rotation = Quaternion.Look(-visual.Forward, Vector3.Up);
+        visual.LocalEuler = new Vector3(0, 180, 0);
+        m_FlipCharacter = visual.TweenLocalRotation(Vector3.Zero, FLIP_TIME).WithDelay(FLIP_DELAY);
+    }
 }

@@ -1,16 +1,45 @@
+using System.Collections.Generic;
 using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Asks the pup to put down or hand over what it carries.</summary>
-public class DropCurrentItemBehaviour : WorldObjectBehavior
+public sealed class DropCurrentItemBehaviour : WorldObjectBehavior
 {
+    /// <summary>Where it falls.</summary>
     [Authored]
-    protected Transform m_DropPositionOverride;
+    private Transform m_DropPositionOverride;
+
+    /// <summary>Somebody takes it out of the pup's hold.</summary>
+    [Authored]
+    private bool _releaseWithoutDrop;
 
     [Authored]
-    protected bool _releaseWithoutDrop;
+    private bool _sendEvent = true;
 
-    [Authored]
-    protected bool _sendEvent = true;
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<BasePickupController>() is not { } pickup)
+        {
+            return;
+        }
+        if (Alive(m_DropPositionOverride) && pickup.PickupTarget?.GetBehaviour<WorldObjectFallingBehaviour>() is { } falling)
+        {
+            falling.OverridePosition = m_DropPositionOverride.Position;
+        }
+        var data = CurrentWorldObject?.WorldObjectData;
+        KeyValuePair<string, object>[] details =
+            [new("DropOutActivityType", "interaction"), new("drop_out_activity_detail", Alive(data) ? data.TelemetryName : "")];
+        if (_releaseWithoutDrop)
+        {
+            pickup.ReleaseObjectWithoutDrop(_sendEvent, details);
+        }
+        else
+        {
+            pickup.TryDropItem(details);
+        }
+    }
 }

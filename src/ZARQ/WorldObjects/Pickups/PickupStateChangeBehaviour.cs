@@ -6,17 +6,49 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Goes to another state when a fitting thing is picked up, dropped or delivered anywhere.</summary>
-public class PickupStateChangeBehaviour : WorldObjectBehavior
+public sealed class PickupStateChangeBehaviour : WorldObjectBehavior
 {
+    /// <summary>With none, lost things that the target takes.</summary>
     [Authored]
-    protected List<WorldObjectPickupBehaviour.ePickupType> _validPickupTypes = [];
+    private List<WorldObjectPickupBehaviour.ePickupType> _validPickupTypes = [];
 
     [Authored]
-    protected PickupTargetEntity _entity;
+    private PickupTargetEntity _entity;
 
     [Authored]
-    protected List<WorldObjectInteractionGameEvent.eEventType> _eventTypes = [];
+    private List<WorldObjectInteractionGameEvent.eEventType> _eventTypes = [];
 
     [Authored]
-    protected WorldObjectState _state;
+    private WorldObjectState _state;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteractionEvent);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteractionEvent);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteractionEvent);
+    }
+
+    private void OnInteractionEvent(WorldObjectInteractionGameEvent gameEvent)
+    {
+        if (_eventTypes.Contains(gameEvent.EventType) && IsOnSameState && Alive(gameEvent.WorldObject) && Fits(gameEvent))
+        {
+            Context.SetState(_state);
+        }
+    }
+
+    private bool Fits(WorldObjectInteractionGameEvent gameEvent)
+        => _validPickupTypes.Count > 0
+            ? gameEvent.WorldObjectBehaviour is WorldObjectPickupBehaviour pickup && _validPickupTypes.Contains(pickup.PickupType)
+            : Alive(_entity) && gameEvent.WorldObject.GetController<LostItemController>() is { } lost && _entity.IsValid(lost.PickupType);
 }

@@ -3,14 +3,25 @@ using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Paths;
+using Roded.Debugging;
+using ZARQ.Audio;
 using ZARQ.Characters;
+using ZARQ.EditorTools;
+using ZARQ.GameScene;
+using ZARQ.Services;
+using ZARQ.Utilities;
 using ZARQ.VFX;
 using ZARQ.Worlds;
+using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets a pup take the thing along, when it is tapped or when the pup comes by.</summary>
-public class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
+/// <summary>
+/// Lets a pup take the thing along, when it is tapped or when the pup comes by. The pup's <see cref="BasePickupController"/>
+/// lifts it; from then on the thing is in the state in which it can be dropped.
+/// </summary>
+public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
 {
     /// <summary>What kind of thing it is. The numbers are kept in saves.</summary>
     public enum ePickupType
@@ -64,81 +75,101 @@ public class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
         FloatingHouse = 46,
     }
 
-    [Authored]
-    protected List<CharacterToWinchAnchor> m_CharacterToWinchAnchors = [];
+    /// <summary>In metres: a pup that has not gone further doesn't take up again what it has just put down.</summary>
+    private const float MIN_DISTANCE_TO_PICKUP_AGAIN = 0.5f;
+
+    /// <summary>In metres round the thing.</summary>
+    private const float NAV_MESH_SEARCH_RADIUS = 10;
 
     [Authored]
-    protected List<PickupOffsetData> m_PickupOffsetDatas = [];
+    private List<CharacterToWinchAnchor> m_CharacterToWinchAnchors = [];
+
+    [Authored]
+    private List<PickupOffsetData> m_PickupOffsetDatas = [];
 
     /// <summary>Glides into its place on the pup instead of being there at once.</summary>
     [Authored]
-    protected bool m_AnimateToCharacterAnchor;
+    private bool m_AnimateToCharacterAnchor;
 
     [Authored]
-    protected ePickupType m_PickupType;
+    private ePickupType m_PickupType;
 
     /// <summary>The name of what it is meant for.</summary>
     [Authored]
-    protected string m_PickupObjectTargetTag;
+    private string m_PickupObjectTargetTag;
 
     [Authored]
-    protected string m_OnPickupVO;
+    private string m_OnPickupVO;
 
     /// <summary>Speaks only at every such pickup; 0: at each.</summary>
     [Authored]
-    protected int m_PlayPickupVOEveryXTime;
+    private int m_PlayPickupVOEveryXTime;
 
     [Authored]
-    protected string m_OnPickupSFX;
+    private string m_OnPickupSFX;
 
     [Authored]
-    protected WorldObjectBehavior m_BehaviourToTriggerOnPickup;
+    private WorldObjectBehavior m_BehaviourToTriggerOnPickup;
 
     [Authored]
-    protected bool m_ResetIfNotOnNavMesh;
+    private bool m_ResetIfNotOnNavMesh;
 
     /// <summary>A pup that comes by takes it along.</summary>
     [Authored]
-    protected bool m_IsAutoPickupEnabled = true;
+    private bool m_IsAutoPickupEnabled = true;
 
     /// <summary>Filled from the area it lies in.</summary>
     [Authored]
-    protected Location m_Location;
+    private Location m_Location;
 
     [Authored]
-    protected eRewardValueType m_RewardValueType;
+    private eRewardValueType m_RewardValueType;
 
     [Authored]
-    protected bool _checkPickupOnZoneUpdate;
+    private bool _checkPickupOnZoneUpdate;
 
     [Authored]
-    protected bool _endStateOnPickup = true;
+    private bool _endStateOnPickup = true;
 
     [Authored]
-    protected NavigateToBehaviour _pickupNavigateTo;
+    private NavigateToBehaviour _pickupNavigateTo;
 
     /// <summary>In metres; 0 for the tool's own reach.</summary>
     [Authored]
-    protected float _overridePickupDistance;
+    private float _overridePickupDistance;
 
     [Authored]
-    protected ParticleEmitter m_StarSparkle;
+    private ParticleEmitter m_StarSparkle;
 
     [Authored]
-    protected Transform m_WinchGoToAnchor;
+    private Transform m_WinchGoToAnchor;
 
     [Authored]
-    protected OutlineEffect m_OutlineEffect;
+    private OutlineEffect m_OutlineEffect;
 
     /// <summary>The state in which it is carried; without one, that with the behaviour for dropping it.</summary>
     [Authored]
-    protected WorldObjectState _stateToSet;
+    private WorldObjectState _stateToSet;
+
+    private Vector3 m_OriginalWorldPosition;
+    private Vector3 m_OriginalWorldEuler;
+    private bool m_IsObjectShown = true;
+    private bool m_CanAutoPickup;
+    private bool m_DidAutomaticPickup;
+    private Action m_OnObjectStartPickUp;
+    private WorldObjectService m_WorldObjectService;
+
+    // Where a pup last left the zone, and which.
+    private Vector3 m_CharacterOutsideZonePosition;
+    private CharacterName m_PreviousCasterCharacter = CharacterName.NONE;
+    private bool m_AvailableForPickup;
+    private bool _isNavigateToSet;
 
     /// <summary>A pup begins to take it.</summary>
     public event Action OnObjectStartPickUp
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnObjectStartPickUp, value);
+        remove => m_OnObjectStartPickUp -= value;
     }
 
     public override eItemBehaviourType ItemBehaviourType => eItemBehaviourType.PICKUP;
@@ -151,7 +182,7 @@ public class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
 
     public eWorldObjectTag PickupObjectTargetTag
     {
-        get => m_PickupObjectTargetTag;
+        get => string.IsNullOrEmpty(m_PickupObjectTargetTag) ? eWorldObjectTag.NONE : m_PickupObjectTargetTag;
         set => m_PickupObjectTargetTag = value;
     }
 
@@ -181,28 +212,270 @@ public class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
     [AliveOrNull]
     public Transform DefaultWinchGoToAnchor => m_WinchGoToAnchor;
 
-    public bool IsObjectShown => true;
+    public bool IsObjectShown => m_IsObjectShown;
 
     /// <summary>Nobody tapped it; the pup came by.</summary>
-    public bool DidAutomaticPickup => false;
+    public bool DidAutomaticPickup => m_DidAutomaticPickup;
 
     /// <summary>It has got into an on-foot zone, or out of one.</summary>
-    public bool IsZoneIncorrect => false;
+    public bool IsZoneIncorrect
+        => Locator.Get<SandboxAreaService>() is { } areas
+            && areas.IsInPedestrianZone(CurrentWorldObject.Transform.Position) != areas.IsInPedestrianZone(m_OriginalWorldPosition);
 
-    public Vector3 GetOffsetToPickupAnchor(CharacterID characterID) => Vector3.Zero;
-
-    /// <summary>Back to where it was picked up.</summary>
-    public void ResetPosition()
+    public override void Initialize(WorldObjectContext context)
     {
+        base.Initialize(context);
+        _isNavigateToSet = Alive(_pickupNavigateTo);
+        RememberPlace();
+        if (Alive(m_OutlineEffect))
+        {
+            Locator.Get<HintService>()?.InitializeOutlineEffect(m_OutlineEffect);
+        }
+        if (m_Location == Location.None && GetComponentInParent<SandboxAreaHandler>(includeInactive: true) is { } area)
+        {
+            m_Location = area.LocationID;
+        }
     }
 
-    public void ResetLocalRotation()
+    public override void Dispose()
     {
+        AnnounceAvailability(false);
+        m_OnObjectStartPickUp = null;
+        IfAlive(m_OutlineEffect)?.Dispose();
+        FollowShowPickupObjects(false);
+        base.Dispose();
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (IsZoneIncorrect || (m_ResetIfNotOnNavMesh && !PathWorld.Nearest(CurrentWorldObject.Transform.Position, NAV_MESH_SEARCH_RADIUS, out _)))
+        {
+            ResetPosition();
+        }
+        m_IsObjectShown = FindVisualController() is not { } visual || visual.TargetScaleRatio != 0;
+        if (Context.IsVisible)
+        {
+            SetPickupEffects(true, true);
+        }
+        (m_CanAutoPickup, m_DidAutomaticPickup) = (false, false);
+        m_PreviousCasterCharacter = CharacterName.NONE;
+        FollowShowPickupObjects(true);
+        AnnounceAvailability(true);
+        m_IsBehaviourActive = true;
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        SetPickupEffects(false, false);
+        FollowShowPickupObjects(false);
+        AnnounceAvailability(false);
+    }
+
+    public override void OnVisible()
+    {
+        base.OnVisible();
+        SetPickupEffects(true, true);
+    }
+
+    public override void OnHidden()
+    {
+        base.OnHidden();
+        SetPickupEffects(false, false);
+    }
+
+    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+        base.OnWithinZone(caster);
+        if (!caster.CanTrigger || IsBusyElsewhere(caster.Character))
+        {
+            return;
+        }
+        UpdateCanAutoPickup(caster.Character);
+        m_PreviousCasterCharacter = CharacterName.NONE;
+    }
+
+    public override void OnZoneUpdate(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneUpdate(caster);
+        if (!caster.CanTrigger)
+        {
+            return;
+        }
+        var character = caster.Character;
+        if (_checkPickupOnZoneUpdate && !IsBusyElsewhere(character))
+        {
+            UpdateCanAutoPickup(character);
+        }
+        if (m_CanAutoPickup && m_IsObjectShown && character.GetCharacterController<BasePickupController>() is { AreSlotsFull: false }
+            && character.CharacterBehaviourHandler?.CurrentBehaviour != this)
+        {
+            m_CanAutoPickup = false;
+            m_DidAutomaticPickup = true;
+            ProcessBehaviour();
+        }
+    }
+
+    public override void OnOutsideZone(ZoneDetectionCasterController caster)
+    {
+        base.OnOutsideZone(caster);
+        if (caster.CanTrigger)
+        {
+            m_PreviousCasterCharacter = caster.Character.CharacterName;
+            m_CharacterOutsideZonePosition = caster.Character.Transform.Position;
+            m_CanAutoPickup = false;
+        }
+    }
+
+    public override void OnTouchBegan()
+    {
+        base.OnTouchBegan();
+        ProcessBehaviour();
+    }
+
+    /// <summary>Hands the thing to the pup, unless it can't be seen.</summary>
+    public override bool ProcessBehaviour() => m_IsObjectShown && base.ProcessBehaviour();
+
+    /// <summary>The pup begins to lift it.</summary>
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        Guard.Raise(m_OnObjectStartPickUp);
+        RememberPlace();
+        IfAlive(m_StarSparkle)?.Stop();
+        if (!_endStateOnPickup)
+        {
+            return;
+        }
+        if (Alive(_stateToSet))
+        {
+            Context.SetState(_stateToSet);
+        }
+        else
+        {
+            CurrentWorldObject.SetToStateWithBehaviour<WorldObjectDropItemBehaviour>();
+        }
     }
 
     /// <summary>It hangs on the pup.</summary>
     public void OnPickedUp()
     {
+        if (!string.IsNullOrEmpty(m_OnPickupVO) && m_OnPickupVO != eVoiceOverData.NONE.Value)
+        {
+            if (m_PlayPickupVOEveryXTime != 0)
+            {
+                VOController.TryPlayVoWithAttemptsCheck(m_OnPickupVO, m_PlayPickupVOEveryXTime);
+            }
+            else
+            {
+                VOController.PlayVoiceOver(m_OnPickupVO);
+            }
+        }
+        SFX.Play(m_OnPickupSFX);
+        IfAlive(m_BehaviourToTriggerOnPickup)?.TriggerBehavior();
+    }
+
+    /// <summary>The first that fits counts.</summary>
+    public Vector3 GetOffsetToPickupAnchor(CharacterID characterID)
+    {
+        var isOnFoot = CharacterService.IsCharacterIDOnFoot(characterID);
+        return m_PickupOffsetDatas.Find(known => (isOnFoot ? known.m_AllPuppies : known.m_AllVehicles) || known.m_CharacterIDs.Contains(characterID))?.m_Offset ?? Vector3.Zero;
+    }
+
+    /// <summary>Back to where it was picked up.</summary>
+    public void ResetPosition()
+    {
+        CurrentWorldObject.Transform.Position = m_OriginalWorldPosition;
+        CurrentWorldObject.Transform.Euler = m_OriginalWorldEuler;
+    }
+
+    public void ResetLocalRotation() => IfAlive(m_Context)?.ResetLocalRotation();
+
+    public override List<VOData> GetVODataList()
+    {
+        var lines = base.GetVODataList();
+        PrefabVOData.AddVOData(lines, m_OnPickupVO);
+        return lines;
+    }
+
+    private void RememberPlace() => (m_OriginalWorldPosition, m_OriginalWorldEuler) = (CurrentWorldObject.Transform.Position, CurrentWorldObject.Transform.Euler);
+
+    // One that is on its way here is busy with this very thing.
+    private bool IsBusyElsewhere(Character character) => character.IsCharacterBusy && !(_isNavigateToSet && Alive(_pickupNavigateTo) && _pickupNavigateTo.IsNavigating);
+
+    private void UpdateCanAutoPickup(Character character)
+        => m_CanAutoPickup = m_IsAutoPickupEnabled
+            && (m_PreviousCasterCharacter != character.CharacterName
+                || Vector3.Distance(m_CharacterOutsideZonePosition, character.Transform.Position) > MIN_DISTANCE_TO_PICKUP_AGAIN);
+
+    private void SetPickupEffects(bool showParticles, bool showOutline)
+    {
+        if (Alive(m_OutlineEffect))
+        {
+            if (showOutline && m_IsObjectShown)
+            {
+                m_OutlineEffect.EnableEffect();
+            }
+            else
+            {
+                m_OutlineEffect.DisableEffect();
+            }
+        }
+        if (Alive(m_StarSparkle))
+        {
+            if (showParticles && m_IsObjectShown)
+            {
+                m_StarSparkle.Play();
+            }
+            else
+            {
+                m_StarSparkle.Stop();
+            }
+        }
+    }
+
+    private void AnnounceAvailability(bool isAvailable)
+    {
+        if (m_PickupType != ePickupType.None && m_AvailableForPickup != isAvailable)
+        {
+            m_AvailableForPickup = isAvailable;
+            PickupStateChangeGameEvent.SendEvent(m_PickupType, isAvailable, performTrackerCleanup: false);
+        }
+    }
+
+    private void FollowShowPickupObjects(bool follows)
+    {
+        if (Alive(m_WorldObjectService))
+        {
+            m_WorldObjectService.OnStatusUpdated -= OnStatusUpdated;
+        }
+        m_WorldObjectService = follows ? Locator.Get<WorldObjectService>() : null;
+        if (Alive(m_WorldObjectService))
+        {
+            m_WorldObjectService.OnStatusUpdated += OnStatusUpdated;
+            OnStatusUpdated(m_WorldObjectService);
+        }
+    }
+
+    private void OnStatusUpdated(WorldObjectService service)
+    {
+        if (m_IsObjectShown != service.ShowPickupObjects && FindVisualController() is { } visual)
+        {
+            m_IsObjectShown = service.ShowPickupObjects;
+            visual.Scale(m_IsObjectShown ? 1 : 0, 0);
+        }
+    }
+
+    [AliveOrNull]
+    private VisualController FindVisualController()
+    {
+        var visual = CurrentWorldObject.GetController<VisualController>();
+        if (!Alive(visual))
+        {
+            Devorni.LogError($"[Pickup] This object {CurrentWorldObject.SceneObject.Name} does not have a VisualController, cannot show/hide", this);
+        }
+        return visual;
     }
 
     /// <summary>Where the line of one form of a pup takes hold.</summary>

@@ -1,12 +1,19 @@
 using System;
 using System.Collections.Generic;
+using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Audio;
 using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.Utilities;
+using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Makes the thing something to shoot at.</summary>
+/// <summary>
+/// Makes the thing something to shoot at. A tap asks the pup for a shot; the pup aims, lets fly and says when it has hit.
+/// </summary>
 public class ShootableBehavior : WorldObjectTouchableBehavior
 {
     /// <summary>How one pup throws several things at it in a row.</summary>
@@ -22,57 +29,128 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
         public float m_HeightStrength = 1;
     }
 
-    [Authored]
-    protected bool _flashOnShootTap = true;
+    // In seconds.
+    private const float HINT_SCALE_TIME = 0.25f;
+    private const float HINT_PULSE_TIME = 1;
 
     [Authored]
-    protected bool _flashOnHit;
+    private bool _flashOnShootTap = true;
+
+    [Authored]
+    private bool _flashOnHit;
 
     /// <summary>A tap is a shot.</summary>
     [Authored]
-    protected bool m_IsTouchable = true;
+    private bool m_IsTouchable = true;
+
+    /// <summary>The usual puff where it hits.</summary>
+    [Authored]
+    private bool m_PlayShootableImpactParticle = true;
+
+    /// <summary>Where to hit it; without one, its middle.</summary>
+    [Authored]
+    private Transform m_ShootTarget;
 
     [Authored]
-    protected bool m_PlayShootableImpactParticle = true;
+    private bool m_AlwaysFaceShooterTowardsTarget;
+
+    // Whether the thing takes touches while it can be shot at, is being shot at, and after it was hit.
+    [Authored]
+    private bool m_EnableWOTouchOnActivate;
 
     [Authored]
-    protected Transform m_ShootTarget;
+    private bool m_DisableWOTouchOnDeactivate;
 
     [Authored]
-    protected bool m_AlwaysFaceShooterTowardsTarget;
+    private bool m_DisableWOTouchOnProcessBehaviour;
 
     [Authored]
-    protected bool m_IgnoreLineOfSight;
+    private bool m_ReenableWOTouchOnHit;
+
+    [Authored]
+    private bool m_IgnoreLineOfSight;
 
     /// <summary>A pup on its way here stops as soon as it sees the thing.</summary>
     [Authored]
-    protected bool _forceUseLineOfSight;
+    private bool _forceUseLineOfSight;
 
     [Authored]
-    protected WorldObjectBehavior m_TriggerBehaviourOnHit;
+    private bool m_OnlyTriggerOnHitIfSameState;
 
     [Authored]
-    protected eProjectileType _projectileType;
+    private WorldObjectBehavior m_TriggerBehaviourOnHit;
 
     [Authored]
-    protected bool _useControllerSfx = true;
+    private eProjectileType _projectileType;
+
+    /// <summary>A mark above the thing while it can be shot at.</summary>
+    [Authored]
+    private Transform m_Target;
 
     [Authored]
-    protected bool m_OverrideMultiShootParams;
+    private bool m_ShowTargetWithinZone = true;
 
     [Authored]
-    protected List<MultiShootOverrideParams> m_MultiShootOverrides = [];
+    private bool m_ShowTargetOnActivate;
+
+    /// <summary>In sequence, with a number behind it that goes up to the last.</summary>
+    [Authored]
+    private string _sfxOnTouch = "";
+
+    [Authored]
+    private bool _playSFXInSequence;
+
+    [Authored]
+    private int _minIndex;
+
+    [Authored]
+    private int _maxIndex;
+
+    /// <summary>The number is any of these instead.</summary>
+    [Authored]
+    private bool _useRandomIndex;
+
+    [Authored]
+    private int _minRandIndex;
+
+    [Authored]
+    private int _maxRandIndex;
+
+    /// <summary>The pup's tool sounds as usual.</summary>
+    [Authored]
+    private bool _useControllerSfx = true;
+
+    [Authored]
+    private bool m_AutomaticallySendTelemetry = true;
+
+    [Authored]
+    private bool m_OverrideMultiShootParams;
+
+    [Authored]
+    private List<MultiShootOverrideParams> m_MultiShootOverrides = [];
+
+    /// <summary>Shots until it begins anew; 0 or less for any.</summary>
+    [Authored]
+    private int _allowedShootCount = -1;
+
+    private int _sfxIndex;
+    private int _shootCount;
+    private Tween m_ScaleHintTweener;
+    private SandboxCameraService m_CameraService;
+    private Action m_OnShootSequenceStart;
+    private Action<ShootableBehavior> m_OnShootSequenceDone;
 
     public event Action OnShootSequenceStart
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnShootSequenceStart, value);
+        remove => m_OnShootSequenceStart -= value;
     }
 
+    /// <summary>It was hit.</summary>
     public event Action<ShootableBehavior> OnShootSequenceDone
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnShootSequenceDone, value);
+        remove => m_OnShootSequenceDone -= value;
     }
 
     [AliveOrNull]
@@ -102,24 +180,184 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
         set => m_OverrideMultiShootParams = value;
     }
 
+    public List<MultiShootOverrideParams> MultiShootOverrides => m_MultiShootOverrides;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        if (Alive(m_Target))
+        {
+            m_CameraService = Locator.Get<SandboxCameraService>();
+            m_Target.LocalScale = Vector3.Zero;
+        }
+        _sfxIndex = _minIndex;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_CameraService = null;
+        m_ScaleHintTweener?.Kill();
+        (m_OnShootSequenceStart, m_OnShootSequenceDone) = (null, null);
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        _shootCount = 0;
+        HandleTouches(m_EnableWOTouchOnActivate, true);
+        if (m_ShowTargetOnActivate)
+        {
+            ShowTargetHint();
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        HandleTouches(m_DisableWOTouchOnDeactivate, false);
+        HideTargetHint();
+    }
+
+    // The mark stands upright and looks at the player.
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (Alive(m_Target) && Alive(m_CameraService) && m_CameraService.MainCamera is { } camera)
+        {
+            m_Target.LookAt(camera.Transform.Position);
+            m_Target.Euler = new Vector3(0, m_Target.Euler.Y, 0);
+        }
+    }
+
+    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+        base.OnWithinZone(caster);
+        if (m_ShowTargetWithinZone)
+        {
+            ShowTargetHint();
+        }
+    }
+
+    public override void OnOutsideZone(ZoneDetectionCasterController caster)
+    {
+        base.OnOutsideZone(caster);
+        if (m_ShowTargetWithinZone)
+        {
+            HideTargetHint();
+        }
+    }
+
+    public override void OnTouchBegan()
+    {
+        base.OnTouchBegan();
+        if (m_IsTouchable)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    /// <summary>Asks the pup for a shot.</summary>
+    public override void TriggerBehavior()
+    {
+        if (_allowedShootCount > 0 && ++_shootCount > _allowedShootCount)
+        {
+            return;
+        }
+        base.TriggerBehavior();
+        if (!ProcessBehaviour())
+        {
+            return;
+        }
+        PlayTouchSFX();
+        Guard.Raise(m_OnShootSequenceStart);
+        if (_flashOnShootTap)
+        {
+            ShowFlashHint();
+        }
+        SendTelemetry(SandboxActivityGameEvent.eSandboxActivityStatus.STARTED);
+        HandleTouches(m_DisableWOTouchOnProcessBehaviour, false);
+    }
+
+    /// <summary>The pup is about to let fly.</summary>
     public virtual void OnLaunch()
     {
     }
 
     public virtual void OnHitByObject()
     {
+        Guard.Raise(m_OnShootSequenceDone, this);
+        HideTargetHint();
+        if (_flashOnHit)
+        {
+            ShowFlashHint();
+        }
+        SendTelemetry(SandboxActivityGameEvent.eSandboxActivityStatus.ENDED);
+        if (Alive(m_TriggerBehaviourOnHit))
+        {
+            if (m_OnlyTriggerOnHitIfSameState && !IsOnSameState)
+            {
+                return;
+            }
+            m_TriggerBehaviourOnHit.TriggerBehavior();
+        }
+        HandleTouches(m_ReenableWOTouchOnHit, true);
     }
 
     public virtual void ShowTargetHint()
-    {
-    }
+        => ScaleHint(1, () => m_ScaleHintTweener = m_Target.TweenScale(1.1f, HINT_PULSE_TIME).WithLoops(Tween.Endless, TweenLoop.Yoyo));
 
-    public virtual void HideTargetHint()
-    {
-    }
+    public virtual void HideTargetHint() => ScaleHint(0, null);
 
     public virtual bool TryGetMultiShootOverrides(CharacterName characterName, out MultiShootOverrideParams overrides)
         => (overrides = m_MultiShootOverrides.Find(known => known.m_CharacterName == characterName)) is not null;
+
+    private void ScaleHint(float size, Action onDone)
+    {
+        if (!Alive(m_Target))
+        {
+            return;
+        }
+        m_ScaleHintTweener?.Kill();
+        m_ScaleHintTweener = m_Target.TweenScale(size, HINT_SCALE_TIME);
+        if (onDone is not null)
+        {
+            m_ScaleHintTweener.OnCompleted(onDone);
+        }
+    }
+
+    private void PlayTouchSFX()
+    {
+        if (string.IsNullOrEmpty(_sfxOnTouch))
+        {
+            return;
+        }
+        if (_playSFXInSequence)
+        {
+            SFX.Play(_sfxOnTouch + _sfxIndex);
+            _sfxIndex += _sfxIndex == _maxIndex ? 0 : 1;
+        }
+        else
+        {
+            SFX.Play(_useRandomIndex ? _sfxOnTouch + SharedRandom.Range(_minRandIndex, _maxRandIndex + 1) : _sfxOnTouch);
+        }
+    }
+
+    private void SendTelemetry(SandboxActivityGameEvent.eSandboxActivityStatus status)
+    {
+        if (m_AutomaticallySendTelemetry)
+        {
+            SandboxActivityGameEvent.SendEvent(CurrentWorldObject.WorldObjectData, status, SandboxActivityGameEvent.eCompleteDetail.NONE, popupEnabled: false, forceEnd: false, percentScore: 0);
+        }
+    }
+
+    private void HandleTouches(bool isWanted, bool handles)
+    {
+        if (isWanted && CurrentWorldObject?.WorldObjectTouchReceiver is { } receiver && Alive(receiver))
+        {
+            receiver.SetIsHandlingTouch(handles);
+        }
+    }
 }
 
 /// <summary>Which of a pup's things fly at a target.</summary>

@@ -1,0 +1,15 @@
+using Engine.Objects;
+
+namespace ZARQ.Racing;
+
+/// <summary>A piece of track that vehicles can ride on.</summary>
+public class TrackPath : SceneComponent;
+
+/// <summary>The two lanes of a race, and where each begins.</summary>
+public class RacePath : SceneComponent
+{
+    public Transform m_LeftStartAnchor;
+    public Transform m_RightStartAnchor;
+    public TrackPath m_InitialLeftPath;
+    public TrackPath m_InitialRightPath;
+}

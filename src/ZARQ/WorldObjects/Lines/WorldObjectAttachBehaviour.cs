@@ -1,0 +1,43 @@
+using System.Collections.Generic;
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>The pup fastens its line to the thing; then the state is over.</summary>
+public class WorldObjectAttachBehaviour : WorldObjectInteractionBehaviour
+{
+    [Authored]
+    private List<CharacterToTransform> m_CharactersToAnchor = [];
+
+    [Authored]
+    private List<CharacterToTransform> m_CharactersToRotateTowardAnchors = [];
+
+    /// <summary>The hook follows the thing when that moves.</summary>
+    [Authored]
+    private bool _keepUpdatingWinchPosition;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is not { } character)
+        {
+            return;
+        }
+        character.CharacterContext.SetState(eCharacterStateID.NOT_MOVABLE);
+        if (WorldObjectAttachInteractionController.FindLine(character) is { } line)
+        {
+            line.OnComplete += OnAttachCompleted;
+            var facing = CharacterToTransform.GetCharacterCustomAnchor(character.CharacterID, m_CharactersToRotateTowardAnchors)
+                ?? CharacterToTransform.GetCharacterCustomAnchor(character.CharacterID, m_CharactersToAnchor);
+            line.Attach(CurrentWorldObject.GetController<WorldObjectAttachInteractionController>(), facing, _keepUpdatingWinchPosition);
+        }
+    }
+
+    protected virtual void OnAttachCompleted()
+    {
+        WorldObjectAttachInteractionController.StopListening(OnAttachCompleted);
+        CurrentWorldObject.ForceEndCurrentState();
+    }
+}

@@ -1,0 +1,29 @@
+using ZARQ.Characters;
+using ZARQ.Services;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>The pup takes its line back; then the state is over.</summary>
+public sealed class WorldObjectDetachBehaviour : WorldObjectInteractionBehaviour
+{
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is not { } character)
+        {
+            return;
+        }
+        character.CharacterContext.SetState(eCharacterStateID.NOT_MOVABLE);
+        if (WorldObjectAttachInteractionController.FindLine(character) is { } line)
+        {
+            line.OnComplete += OnDetachCompleted;
+            line.Detach();
+        }
+    }
+
+    private void OnDetachCompleted()
+    {
+        WorldObjectAttachInteractionController.StopListening(OnDetachCompleted);
+        CurrentWorldObject.ForceEndCurrentState();
+    }
+}

@@ -1,0 +1,93 @@
+using System;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Characters;
+using static ZARQ.Characters.CarStatusController;
+
+namespace ZARQ.Tests.Characters;
+
+public sealed class VehicleTests : PupTest
+{
+    [Fact]
+    public void WheelsRollAsFarAsTheVehicleGoes()
+    {
+        var pup = MakePup("""
+            "NavigationController",
+            { "type": "LocalTransformController", "m_LocalTransform": "Visual" },
+            { "type": "WheelsController", "m_Wheels": ["Wheel", "Wheel/None"], "m_FrontWheels": ["Wheel"] }
+            """, """{ "name": "Visual" }, { "name": "Wheel", "children": [{ "name": "None" }] }""");
+        var wheels = pup.GetCharacterController<WheelsController>();
+        wheels.ForceUpdateWheels = true;
+        Turns(1, pup);
+        // One quarter of a wheel's way round.
+        const int steps = 10;
+        for (var i = 0; i < steps; i++)
+        {
+            pup.Transform.Position += new Vector3(0, 0, MathF.Tau * 0.45f / 4 / steps);
+            Turns(1, pup);
+        }
+        var wheel = pup.Transform.Find("Wheel");
+        Assert.True(Vector3.Distance(Vector3.Down, wheel.LocalRotation * Vector3.Forward) < 0.01f, $"{wheel.LocalEuler}");
+    }
+
+    [Fact]
+    public void GoldLetsNothingElseComeOverItWhileItLasts()
+    {
+        var pup = MakePup(""" "CarStatusController" """);
+        var status = pup.GetCharacterController<CarStatusController>();
+
+        status.SetCarStatus(eCarStatus.GOLD, 0.5f);
+        status.SetCarStatus(eCarStatus.MUDDY, 5);
+        Assert.Equal(eCarStatus.GOLD, status.CurrentCarStatus);
+
+        Turns(31, pup);
+        Assert.Equal(eCarStatus.CLEAN, status.CurrentCarStatus);
+        status.SetCarStatus(eCarStatus.TAR, 0);
+        Turns(60, pup);
+        Assert.Equal(eCarStatus.TAR, status.CurrentCarStatus);
+    }
+
+    [Fact]
+    public void OneKindOfSplashesFliesAtATime()
+    {
+        var pup = MakePup("""{ "type": "CarStatusController", "m_TarParticlesSystems": ["Tar"], "m_WaterParticlesSystems": ["Water"] }""",
+            """
+            { "name": "Tar", "components": [{ "type": "ParticleEmitter", "PlaysOnEnable": false }] },
+            { "name": "Water", "components": [{ "type": "ParticleEmitter", "PlaysOnEnable": false }] }
+            """);
+        var status = pup.GetCharacterController<CarStatusController>();
+        var (tar, water) = (pup.Transform.Find("Tar").GetComponent<ParticleEmitter>(), pup.Transform.Find("Water").GetComponent<ParticleEmitter>());
+
+        status.EnableParticleSystem(eCarStatus.CLEAN, true);
+        status.EnableParticleSystem(eCarStatus.TAR, true);
+        Assert.Equal((true, false, eCarStatus.TAR), (tar.IsEmitting, water.IsEmitting, status.VFXType));
+
+        status.EndParticleSystemWithTimer();
+        Turns(595, pup);
+        Assert.True(tar.IsEmitting);
+        Turns(10, pup);
+        Assert.Equal((false, eCarStatus.NONE), (tar.IsEmitting, status.VFXType));
+    }
+
+    [Fact]
+    public void ABorrowedHatGoesBackToWhereItCameFrom()
+    {
+        const string hats = """{ "type": "CharacterHatController", "m_DefaultHat": "Head/Cap", "m_HatAnchor": "Head" }""";
+        const string head = """{ "name": "Head", "children": [{ "name": "Cap" }] }""";
+        var inVehicle = MakePup(hats, head);
+        var onFoot = MakePup(hats, head, form: CharacterID.DorvoOnFoot);
+        var stand = new SceneObject("Stand");
+        var crown = new SceneObject("Crown", stand.Transform);
+
+        inVehicle.GetCharacterController<CharacterHatController>().AssignCustomHat(crown.Transform);
+        Assert.Equal((inVehicle.Transform.Find("Head"), false), (crown.Transform.Parent, inVehicle.Transform.Find("Head/Cap").SceneObject.ActiveSelf));
+
+        // Both forms of a pup wear the same.
+        onFoot.TryTransferRuntimeInfo(inVehicle);
+        Assert.Equal((onFoot.Transform.Find("Head"), true), (crown.Transform.Parent, inVehicle.Transform.Find("Head/Cap").SceneObject.ActiveSelf));
+
+        onFoot.GetCharacterController<CharacterHatController>().ResetCustomHat();
+        Assert.Equal((stand.Transform, false), (crown.Transform.Parent, crown.ActiveSelf));
+    }
+}
