@@ -37,5 +37,8 @@ public interface IFlatSource
 
     Matrix World { get; }
 
+    /// <summary>The box around it, for what stands in the world and may be out of sight; null for what is always in the picture.</summary>
+    Bounds? Bounds => null;
+
     IReadOnlyList<FlatBatch> Batches { get; }
 }

@@ -15,11 +15,22 @@ public sealed class LodLevel
 /// <summary>Shows fewer triangles of what is far away.</summary>
 public sealed class LodGroup : SceneComponent
 {
-    private static readonly List<LodGroup> s_all = [];
+    private List<LodLevel> _levels = [];
+    private int _level;
+    private int _chosenFor;
 
     /// <summary>From near to far. Below the last one's height nothing is shown.</summary>
     [Authored]
-    public List<LodLevel> Levels { get; set; } = [];
+    public List<LodLevel> Levels
+    {
+        get => _levels;
+        set
+        {
+            Link(null);
+            _levels = value;
+            Link(IsRunning ? this : null);
+        }
+    }
 
     /// <summary>How tall the object is, for measuring.</summary>
     [Authored]
@@ -29,42 +40,62 @@ public sealed class LodGroup : SceneComponent
     public static float Bias { get; set; } = 1;
 
     /// <summary>The one that is shown; as many as there are levels when none is.</summary>
-    public int CurrentLevel { get; private set; }
-
-    internal static void UpdateAll(Camera camera)
+    public int CurrentLevel
     {
-        for (var i = 0; i < s_all.Count; i++)
+        get
         {
-            s_all[i].Choose(camera);
+            Choose();
+            return _level;
         }
     }
 
-    internal static void Reset() => s_all.Clear();
-
-    protected internal override void OnEnabled() => s_all.Add(this);
-
-    protected internal override void OnDisabled()
+    /// <summary>Chooses the level for this picture, once. Only those are asked that a camera may see.</summary>
+    internal void Choose()
     {
-        s_all.Remove(this);
-        // Nobody chooses any more, so all are shown.
-        Hide(false);
-    }
-
-    private void Choose(Camera camera)
-    {
+        if (_chosenFor == Picture.Number || !IsRunning || !Alive(Picture.MainCamera))
+        {
+            return;
+        }
+        _chosenFor = Picture.Number;
+        var camera = Picture.MainCamera;
         var distance = MathF.Max(Vector3.Distance(camera.Transform.Position, Transform.Position), 0.01f);
         var whole = camera.IsOrthographic ? 2 * camera.OrthographicSize : 2 * distance * MathF.Tan(camera.FieldOfView * Maths.RadiansPerDegree / 2);
         var height = Size * Transform.LossyScale.Y / whole * Bias;
-        CurrentLevel = 0;
-        while (CurrentLevel < Levels.Count && height < Levels[CurrentLevel].ScreenHeight)
+        _level = 0;
+        while (_level < Levels.Count && height < Levels[_level].ScreenHeight)
         {
-            CurrentLevel++;
+            _level++;
         }
         // A renderer may stand in several levels.
         Hide(true);
-        if (CurrentLevel < Levels.Count)
+        if (_level < Levels.Count)
         {
-            Hide(Levels[CurrentLevel], false);
+            Hide(Levels[_level], false);
+        }
+    }
+
+    internal static void Reset() => Bias = 1;
+
+    protected internal override void OnEnabled() => Link(this);
+
+    // Some are filled after they were made.
+    protected internal override void OnFirstFrame() => Link(this);
+
+    // Nobody chooses any more, so all are shown.
+    protected internal override void OnDisabled() => Link(null);
+
+    private void Link(LodGroup? group)
+    {
+        _chosenFor = -1;
+        foreach (var level in Levels)
+        {
+            foreach (var renderer in level.Renderers)
+            {
+                if (Alive(renderer) && (group == this || renderer.Details == this))
+                {
+                    (renderer.Details, renderer.IsHiddenByDetail) = (group, false);
+                }
+            }
         }
     }
 

@@ -44,6 +44,12 @@ public sealed class Mesh : EngineObject
     /// <summary>The vertices stand in the world already, whatever their object does.</summary>
     internal bool IsInWorldSpace { get; set; }
 
+    /// <summary>It changes while it is shown, so the boxes around those who show it are never sure.</summary>
+    internal bool IsRestless { get; private set; }
+
+    /// <summary>Somebody relies on the box around it.</summary>
+    internal bool IsRelied { get; set; }
+
     /// <summary>Goes up with each change; drawing and colliders copy the mesh anew when it does.</summary>
     public int Version { get; private set; }
 
@@ -76,6 +82,11 @@ public sealed class Mesh : EngineObject
     {
         Version++;
         _bounds = null;
+        if (IsRelied && !IsRestless)
+        {
+            IsRestless = true;
+            RendererSet.OnReshaped(this);
+        }
     }
 
     /// <summary>Makes each vertex face where its triangles face on average, larger ones counting more.</summary>

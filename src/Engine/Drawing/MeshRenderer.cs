@@ -13,7 +13,20 @@ public class MeshRenderer : Renderer
     private bool _isMoved = true;
 
     [Authored]
-    public Mesh? Mesh { get; set; }
+    public Mesh? Mesh
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                RendererSet.OnMoved(this);
+            }
+        }
+    }
+
+    internal override bool TellsWhenItMoves => Alive(Mesh) && !Mesh.IsRestless;
 
     public override Bounds Bounds
     {
@@ -84,5 +97,9 @@ public class MeshRenderer : Renderer
         _isMoved = true;
     }
 
-    private void OnMoved(Transform transform) => _isMoved = true;
+    private void OnMoved(Transform transform)
+    {
+        _isMoved = true;
+        RendererSet.OnMoved(this);
+    }
 }

@@ -38,6 +38,9 @@ public static class Picture
 
     private static readonly DrawList s_list = new();
     private static readonly DrawList s_shadows = new();
+    private static readonly List<Renderer> s_found = [];
+    private static readonly List<Renderer> s_seen = [];
+    private static readonly List<(IFlatSource Source, float Distance)> s_flat = [];
     private static IPainter? s_painter;
     private static bool s_standsStill;
 
@@ -45,6 +48,9 @@ public static class Picture
     public static bool HasShadows { get; set; } = true;
 
     internal static IPainter? Painter => s_painter;
+
+    /// <summary>Goes up with each picture, for what is decided once in each.</summary>
+    internal static int Number { get; private set; }
 
     /// <summary>Flat things to draw in every frame. They add and remove themselves.</summary>
     public static List<IFlatSource> FlatSources { get; } = [];
@@ -147,16 +153,14 @@ public static class Picture
 
     private static void DrawFrame()
     {
-        foreach (var renderer in Renderer.All)
+        Number++;
+        foreach (var renderer in s_seen)
         {
             renderer.IsVisible = false;
         }
+        s_seen.Clear();
         CullingSpheres.UpdateAll();
         var main = MainCamera;
-        if (Alive(main))
-        {
-            LodGroup.UpdateAll(main);
-        }
         s_painter?.BeginFrame();
         if (HasShadows && s_painter is not null && Alive(main) && SunLight.Current is { CastsShadows: true } sun)
         {
@@ -181,13 +185,14 @@ public static class Picture
         var projection = camera.Projection;
         var frustum = new Frustum(projection);
         s_list.Begin(place, forward);
-        foreach (var renderer in Renderer.All)
+        Find(frustum, camera.LayerMask);
+        foreach (var renderer in s_found)
         {
-            if (renderer.IsMissing || renderer.IsHiddenByDetail || (camera.LayerMask >> renderer.SceneObject.Layer & 1) == 0 || !frustum.Sees(renderer.Bounds))
+            if (!renderer.IsVisible)
             {
-                continue;
+                renderer.IsVisible = true;
+                s_seen.Add(renderer);
             }
-            renderer.IsVisible = true;
             if (s_painter is not null && !renderer.IsJoined)
             {
                 renderer.Collect(s_list);
@@ -199,11 +204,28 @@ public static class Picture
         }
         s_list.Sort();
         s_painter.DrawSolid(camera, s_list);
-        DrawSeeThrough(camera, projection);
+        DrawSeeThrough(camera, projection, frustum);
         if (Alive(camera.Target))
         {
             camera.Target.IsDrawn = true;
         }
+    }
+
+    // All that stands in sight, in the detail that it is shown in.
+    private static void Find(in Frustum frustum, int layers)
+    {
+        s_found.Clear();
+        RendererSet.Find(frustum, s_found);
+        var count = 0;
+        for (var i = 0; i < s_found.Count; i++)
+        {
+            var renderer = s_found[i];
+            if (!renderer.IsMissing && (layers >> renderer.SceneObject.Layer & 1) != 0 && frustum.Sees(renderer.Bounds) && !renderer.IsHiddenByDetail)
+            {
+                s_found[count++] = renderer;
+            }
+        }
+        s_found.RemoveRange(count, s_found.Count - count);
     }
 
     internal static void ReadBack(RenderTexture texture) => s_painter?.ReadBack(texture);
@@ -227,7 +249,10 @@ public static class Picture
         Shader.Reset();
         Material.ForgetGroups();
         Camera.Reset();
-        Renderer.Reset();
+        RendererSet.Reset();
+        s_found.Clear();
+        s_seen.Clear();
+        s_flat.Clear();
         LodGroup.Reset();
         SunLight.Reset();
         CullingSpheres.Reset();
@@ -236,18 +261,26 @@ public static class Picture
     }
 
     // Flat things stand among the see-through ones by their distance, unless their order puts them before or behind all.
-    private static void DrawSeeThrough(Camera camera, in Projection projection)
+    private static void DrawSeeThrough(Camera camera, in Projection projection, in Frustum frustum)
     {
-        SortFlatSources();
-        var rest = s_list.Items[s_list.SolidCount..];
+        s_flat.Clear();
         for (var i = 0; i < FlatSources.Count; i++)
         {
             var source = FlatSources[i];
-            if (source.Camera != camera || source.Batches.Count == 0)
+            if (source.Camera == camera && source.Batches.Count > 0 && (source.Bounds is not { } bounds || frustum.Sees(bounds)))
             {
-                continue;
+                // By order, then from far to near; few, and nearly always in order already.
+                var (distance, place) = (DistanceOf(source), s_flat.Count);
+                while (place > 0 && IsBehind(source.Order, distance, s_flat[place - 1].Source.Order, s_flat[place - 1].Distance))
+                {
+                    place--;
+                }
+                s_flat.Insert(place, (source, distance));
             }
-            var distance = DistanceOf(source);
+        }
+        var rest = s_list.Items[s_list.SolidCount..];
+        foreach (var (source, distance) in s_flat)
+        {
             var behind = 0;
             while (behind < rest.Length && (source.Order > 0 || (source.Order == 0 && DrawList.IsBehind(rest[behind], distance))))
             {
@@ -262,32 +295,32 @@ public static class Picture
 
     private static void DrawOverlay(in Projection projection)
     {
-        SortFlatSources();
+        s_flat.Clear();
         for (var i = 0; i < FlatSources.Count; i++)
         {
-            if (!Alive(FlatSources[i].Camera) && FlatSources[i].Batches.Count > 0)
+            var source = FlatSources[i];
+            if (!Alive(source.Camera) && source.Batches.Count > 0)
             {
-                s_painter!.DrawFlat(FlatSources[i], projection.After(FlatSources[i].World), null);
+                var place = s_flat.Count;
+                while (place > 0 && source.Order < s_flat[place - 1].Source.Order)
+                {
+                    place--;
+                }
+                s_flat.Insert(place, (source, 0));
             }
         }
-    }
-
-    // By order, then from far to near.
-    private static void SortFlatSources()
-    {
-        // Few sources, and nearly always in order already.
-        for (var i = 1; i < FlatSources.Count; i++)
+        foreach (var (source, _) in s_flat)
         {
-            for (var j = i; j > 0 && IsBehind(FlatSources[j], FlatSources[j - 1]); j--)
-            {
-                (FlatSources[j], FlatSources[j - 1]) = (FlatSources[j - 1], FlatSources[j]);
-            }
+            s_painter!.DrawFlat(source, projection.After(source.World), null);
         }
     }
 
     /// <summary>Whether one flat thing is drawn before another that is seen through the same camera.</summary>
     internal static bool IsBehind(IFlatSource one, IFlatSource other)
         => one.Order != other.Order ? one.Order < other.Order : Alive(one.Camera) && one.Camera == other.Camera && DistanceOf(one) > DistanceOf(other);
+
+    private static bool IsBehind(float order, float distance, float otherOrder, float otherDistance)
+        => order != otherOrder ? order < otherOrder : distance > otherDistance;
 
     private static float DistanceOf(IFlatSource source)
         => source.Camera is { } camera ? Vector3.Dot(source.World.Position - camera.Transform.Position, camera.Transform.Forward) : 0;
@@ -305,10 +338,10 @@ public static class Picture
         var frustum = new Frustum(projection);
         (Eye, EyeRotation) = (camera.Transform.Position, camera.Transform.Rotation);
         s_shadows.Begin(placement.Position, sun.Transform.Forward);
-        foreach (var renderer in Renderer.All)
+        Find(frustum, camera.LayerMask);
+        foreach (var renderer in s_found)
         {
-            if (renderer.CastsShadows && renderer is MeshRenderer && !renderer.IsMissing && !renderer.IsHiddenByDetail && !renderer.IsJoined
-                && (camera.LayerMask >> renderer.SceneObject.Layer & 1) != 0 && frustum.Sees(renderer.Bounds))
+            if (renderer is MeshRenderer { CastsShadows: true, IsJoined: false })
             {
                 renderer.Collect(s_shadows);
             }

@@ -55,7 +55,7 @@ internal struct Projection
 }
 
 /// <summary>The six planes around what a camera sees.</summary>
-internal struct Frustum
+internal struct Frustum : IBoxTest
 {
     private Vector4 _a, _b, _c, _d, _e, _f;
 
@@ -68,6 +68,8 @@ internal struct Frustum
 
     /// <summary>False only when the box is surely outside.</summary>
     public readonly bool Sees(Bounds box) => Side(_a, box) && Side(_b, box) && Side(_c, box) && Side(_d, box) && Side(_e, box) && Side(_f, box);
+
+    public readonly bool MayMeet(Vector3 min, Vector3 max) => Sees(Bounds.FromCorners(min, max));
 
     private static bool Side(Vector4 plane, Bounds box)
         => plane.X * box.Center.X + plane.Y * box.Center.Y + plane.Z * box.Center.Z + plane.W

@@ -8,8 +8,6 @@ namespace Engine.Drawing;
 /// <summary>What makes an object visible.</summary>
 public abstract class Renderer : SceneComponent
 {
-    private static readonly List<Renderer> s_all = [];
-
     private readonly Vector4[] _slots = new Vector4[Shader.Slots];
     private Dictionary<string, Vector4>? _overrides;
     private Material? _own;
@@ -17,7 +15,7 @@ public abstract class Renderer : SceneComponent
     private int _slotsVersion;
 
     /// <summary>Those that are switched on.</summary>
-    internal static List<Renderer> All => s_all;
+    internal static IReadOnlyList<Renderer> All => RendererSet.All;
 
     /// <summary>
     /// One for each part of the mesh, as others use them too: change what they look like and all change. More materials
@@ -69,7 +67,27 @@ public abstract class Renderer : SceneComponent
     public bool IsVisible { get; internal set; }
 
     /// <summary>Another level of detail stands in for it.</summary>
-    internal bool IsHiddenByDetail { get; set; }
+    internal bool IsHiddenByDetail
+    {
+        get
+        {
+            IfAlive(Details)?.Choose();
+            return field;
+        }
+        set;
+    }
+
+    /// <summary>Decides whether it is shown or something coarser.</summary>
+    internal LodGroup? Details { get; set; }
+
+    /// <summary>Whether <see cref="RendererSet"/> hears of everything that changes the box around it.</summary>
+    internal virtual bool TellsWhenItMoves => false;
+
+    // Its places in the set of all; -1 where it isn't.
+    internal int Place { get; set; } = -1;
+    internal int TreeLeaf { get; set; } = -1;
+    internal int RestlessPlace { get; set; } = -1;
+    internal bool IsListedAsMoved { get; set; }
 
     /// <summary>Seen, but drawn together with others.</summary>
     internal bool IsJoined { get; set; }
@@ -148,13 +166,11 @@ public abstract class Renderer : SceneComponent
         return _slots;
     }
 
-    internal static void Reset() => s_all.Clear();
-
-    protected internal override void OnEnabled() => s_all.Add(this);
+    protected internal override void OnEnabled() => RendererSet.Add(this);
 
     protected internal override void OnDisabled()
     {
-        s_all.Remove(this);
+        RendererSet.Remove(this);
         IsVisible = false;
     }
 }

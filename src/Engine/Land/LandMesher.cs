@@ -51,7 +51,7 @@ internal static class LandMesher
         {
             for (var column = 0; column < width; column++)
             {
-                var place = new Vector2(column - around, row - around) * cell - land.Size * 0.5f;
+                var place = new Vector2(column - around, row - around) * cell + land.Corner;
                 // No ground is left there, and the outermost ring is drawn out to the horizon.
                 var isOutside = column < around || row < around || column >= width - around || row >= depth - around;
                 var depthHere = land.WaterLevel - land.HeightAt(place);
@@ -74,7 +74,7 @@ internal static class LandMesher
         return new Mesh { Name = "Water", Vertices = vertices, Normals = normals, Colors = colors, Triangles = [[.. triangles]] };
     }
 
-    private static Vector2 PlaceOf(Landscape land, int column, int row) => new Vector2(column, row) * land.Cell - land.Size * 0.5f;
+    private static Vector2 PlaceOf(Landscape land, int column, int row) => new Vector2(column, row) * land.Cell + land.Corner;
 
     private static Mesh MakeChunk(Landscape land, float[] heights, int stride, (int Left, int Back, int Right, int Front) part)
     {
@@ -89,7 +89,7 @@ internal static class LandMesher
                 var place = PlaceOf(land, column + part.Left, row + part.Back);
                 vertices[i] = new Vector3(place.X, heights[at], place.Y);
                 normals[i] = new Vector3(heights[at - 1] - heights[at + 1], 2 * land.Cell, heights[at - stride] - heights[at + stride]).Normalized;
-                places[i] = new Vector4(place.X / land.Size.X + 0.5f, place.Y / land.Size.Y + 0.5f, 0, 0);
+                places[i] = new Vector4((place.X - land.Corner.X) / land.Size.X, (place.Y - land.Corner.Y) / land.Size.Y, 0, 0);
             }
         }
         var mesh = new Mesh { Name = "Ground", Vertices = vertices, Normals = normals, Triangles = [Weave(width, depth)] };

@@ -54,7 +54,7 @@ internal sealed class LandPlanter
     private List<LandSpot> FindSpots(LandPlants plants, Random random)
     {
         var spots = new List<LandSpot>();
-        var reach = MathF.Min(plants.Outer, _land.Size.Length * 0.5f);
+        var reach = MathF.Min(plants.Outer, _land.Size.Length * 0.5f + Vector2.Distance(plants.Around, _land.Middle));
         var count = (int)(plants.Density * MathF.PI * (reach * reach - plants.Inner * plants.Inner) / 100);
         for (var i = 0; i < count; i++)
         {
@@ -63,7 +63,7 @@ internal sealed class LandPlanter
             var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
             var at = plants.Around + new Vector2(cos, sin) * distance;
             var (chance, turn, size) = (random.NextSingle(), random.NextSingle() * 360, Maths.Lerp(plants.Sizes.X, plants.Sizes.Y, random.NextSingle()));
-            if (MathF.Abs(at.X) > _land.Size.X * 0.49f || MathF.Abs(at.Y) > _land.Size.Y * 0.49f
+            if (MathF.Abs(at.X - _land.Middle.X) > _land.Size.X * 0.49f || MathF.Abs(at.Y - _land.Middle.Y) > _land.Size.Y * 0.49f
                 || chance < plants.Patches * Maths.SmoothStep(0, 1, (0.62f - Landscape.Noise(at * 0.12f, _land.Seed + 11)) * 4)
                 || _land.RoomAt(at) < plants.Room
                 || (plants.Apart > 0 && spots.Exists(spot => Vector2.Distance(new Vector2(spot.Position.X, spot.Position.Z), at) < plants.Apart)))

@@ -18,9 +18,16 @@ public sealed class Landscape : DataAsset
     private Task<Mesh> _water = null!;
     private Task<LandPlanter> _plants = null!;
 
-    /// <summary>Width and depth in metres; the middle is the object's place.</summary>
+    /// <summary>Width and depth in metres.</summary>
     [Authored]
     public Vector2 Size { get; private set; } = new(200, 200);
+
+    /// <summary>Where the middle of the ground lies, seen from the object's place.</summary>
+    [Authored]
+    public Vector2 Middle { get; private set; }
+
+    /// <summary>The corner with the smallest coordinates.</summary>
+    internal Vector2 Corner => Middle - Size * 0.5f;
 
     /// <summary>Metres from one corner of the ground to the next.</summary>
     [Authored]
@@ -89,7 +96,7 @@ public sealed class Landscape : DataAsset
             {
                 for (var x = 0; x < paint.Width; x++)
                 {
-                    paint.Pixels[y * paint.Width + x] = ColorAt(new Vector2(x + 0.5f, y + 0.5f) / PaintDetail - Size * 0.5f);
+                    paint.Pixels[y * paint.Width + x] = ColorAt(new Vector2(x + 0.5f, y + 0.5f) / PaintDetail + Corner);
                 }
             });
             paint.MarkChanged();

@@ -27,7 +27,11 @@ public sealed class PathAgent : SceneComponent
     private readonly List<Vector3> _corners = [];
     private PathGrid? _grid;
     private int _node = PathGrid.None;
-    private int _gridVersion;
+
+    // Where a change concerns its way, and the last one it knows of.
+    private readonly List<int> _blocks = [];
+    private int _knownChange;
+    private int _knownGround;
     private int _next;
     private float _height;
     private Vector3 _placed;
@@ -93,6 +97,12 @@ public sealed class PathAgent : SceneComponent
         set => Transform.Position = value + Vector3.Up * Height;
     }
 
+    /// <summary>Rises with each agent that is switched on.</summary>
+    internal int Order { get; set; }
+
+    /// <summary>Where the others look for it.</summary>
+    internal (int X, int Z)? Cell { get; set; }
+
     public bool HasPath => _next < _corners.Count;
 
     /// <summary>Ways are found at once here, so nobody ever waits for one.</summary>
@@ -131,7 +141,7 @@ public sealed class PathAgent : SceneComponent
             return false;
         }
         PathResult = PathWorld.Find(_grid!, Place, destination, _corners);
-        _gridVersion = _grid!.Version;
+        NoteBlocks(_grid!.Changes);
         _next = 1;
         return PathResult != PathResult.None;
     }
@@ -163,15 +173,19 @@ public sealed class PathAgent : SceneComponent
         {
             return;
         }
-        if (HasPath && FindPlace() && (_gridVersion != _grid!.Version || HasBetterGround()))
+        if (HasPath && FindPlace() && (HasChanged(_grid!) || HasBetterGround()))
         {
-            // A way opened or closed somewhere, or it is out of where only narrower ones go: this way may be longer than it
-            // must be, or blocked.
+            // A way opened or closed near its own, or it is out of where only narrower ones go: this way may be longer than
+            // it must be, or blocked.
             SetDestination(_destination);
         }
         if (!FindPlace())
         {
             Velocity = Vector3.Zero;
+            return;
+        }
+        if (!HasPath && Velocity.LengthSquared == 0)
+        {
             return;
         }
 
@@ -292,7 +306,7 @@ public sealed class PathAgent : SceneComponent
     {
         var aside = Vector3.Zero;
         var ahead = MathF.Max(2, Speed * SeesAhead);
-        foreach (var other in PathWorld.Agents)
+        foreach (var other in PathWorld.Agents.Near(position, Radius + ahead))
         {
             if (other == this || other.AvoidancePriority > AvoidancePriority)
             {
@@ -320,6 +334,35 @@ public sealed class PathAgent : SceneComponent
             aside += away * (Speed * 2 * (1 - side.Length / near) * (1 - (distance - near) / ahead));
         }
         return Vector3.ClampLength(wanted + aside, Speed);
+    }
+
+    private void NoteBlocks(PathBlocks changes)
+    {
+        (_knownChange, _knownGround) = (changes.Version, PathWorld.GroundVersion);
+        _blocks.Clear();
+        for (var i = 1; i < _corners.Count; i++)
+        {
+            changes.AddAlong(_corners[i - 1], _corners[i], _blocks);
+        }
+        // What goes round something goes straight when that opens.
+        changes.AddAlong(Place, _destination, _blocks);
+    }
+
+    private bool HasChanged(PathGrid grid)
+    {
+        var changes = grid.Changes;
+        if (_knownGround != PathWorld.GroundVersion)
+        {
+            return true;
+        }
+        if (_knownChange == changes.Version)
+        {
+            return false;
+        }
+        var hasChanged = changes.HasChanged(_blocks, _knownChange)
+            || (PathResult == PathResult.Partial && grid.Nearest(_destination, 5) is var goal and not PathGrid.None && grid.AreConnected(_node, goal));
+        _knownChange = changes.Version;
+        return hasChanged;
     }
 
     private bool HasBetterGround()

@@ -24,8 +24,7 @@ public sealed class PathGrid : EngineObject
     private readonly int[] _cells;
     private readonly bool[] _isEdge;
     private readonly ushort[] _blocks;
-    private readonly int[] _islands;
-    private bool _hasIslands;
+    private readonly PathBlocks _changes;
 
     /// <param name="heights">For each cell, x running fastest, the heights of its places from the top down.</param>
     internal PathGrid(Vector3 corner, float cellSize, int width, int depth, IReadOnlyList<float>[] heights, float highestStep, float agentRadius)
@@ -50,7 +49,7 @@ public sealed class PathGrid : EngineObject
         _links = new int[count * 4];
         _isEdge = new bool[count];
         _blocks = new ushort[count];
-        _islands = new int[count];
+        _changes = new PathBlocks(this, count);
         Link(highestStep);
         KeepFromEdges((int)MathF.Round(agentRadius / cellSize));
     }
@@ -62,7 +61,7 @@ public sealed class PathGrid : EngineObject
         (_first, _heights, _links, _cells) = (other._first, other._heights, other._links, other._cells);
         _isEdge = [.. other._isEdge];
         _blocks = new ushort[_heights.Length];
-        _islands = new int[_heights.Length];
+        _changes = new PathBlocks(this, _heights.Length);
     }
 
     private PathGrid(BinaryReader file)
@@ -80,7 +79,7 @@ public sealed class PathGrid : EngineObject
         _links = new int[count * 4];
         _isEdge = new bool[count];
         _blocks = new ushort[count];
-        _islands = new int[count];
+        _changes = new PathBlocks(this, count);
         for (var cell = 0; cell < Width * Depth; cell++)
         {
             for (var node = _first[cell]; node < _first[cell + 1]; node++)
@@ -104,8 +103,8 @@ public sealed class PathGrid : EngineObject
     public int Width { get; }
     public int Depth { get; }
 
-    /// <summary>Goes up when an obstacle opens or closes a way.</summary>
-    internal int Version { get; private set; }
+    /// <summary>What obstacles opened and closed.</summary>
+    internal PathBlocks Changes => _changes;
 
     public void Save(Stream stream)
     {
@@ -273,14 +272,13 @@ public sealed class PathGrid : EngineObject
 
     internal bool AreConnected(int a, int b) => IslandOf(a) == IslandOf(b);
 
-    internal int IslandOf(int node)
-    {
-        if (!_hasIslands)
-        {
-            FindIslands();
-        }
-        return _islands[node];
-    }
+    internal int IslandOf(int node) => _changes.IslandOf(node);
+
+    /// <summary>The column and row of a place.</summary>
+    internal (int X, int Z) CellOf(int node) => (_cells[node] % Width, _cells[node] / Width);
+
+    /// <summary>From the first place in some neighbouring cells of a row to the one after the last.</summary>
+    internal (int First, int End) PlacesOf(int left, int right, int z) => (_first[z * Width + left], _first[z * Width + right]);
 
     /// <summary>Closes or opens all places that a turned box covers.</summary>
     internal void Block(Matrix box, Vector3 halfSize, float margin, List<int> blocked)
@@ -302,37 +300,34 @@ public sealed class PathGrid : EngineObject
                     if (MathF.Abs(local.X) <= halfSize.X + reach.X && MathF.Abs(local.Z) <= halfSize.Z + reach.Z
                         && local.Y < halfSize.Y - 0.05f && local.Y > -halfSize.Y - reach.Y)
                     {
-                        _blocks[node]++;
+                        if (_blocks[node]++ == 0)
+                        {
+                            _changes.OnChanged(_cells[node]);
+                        }
                         blocked.Add(node);
                     }
                 }
             }
         }
-        OnChanged(blocked.Count);
+        _changes.EndChange();
     }
 
     internal void Unblock(List<int> blocked)
     {
         foreach (var node in blocked)
         {
-            _blocks[node]--;
+            if (--_blocks[node] == 0)
+            {
+                _changes.OnChanged(_cells[node]);
+            }
         }
-        OnChanged(blocked.Count);
         blocked.Clear();
+        _changes.EndChange();
     }
 
     private int CellOf(float way) => (int)Math.Clamp(MathF.Floor(way / CellSize), -1e8f, 1e8f);
 
     private int ToCell(float way, int count) => Math.Clamp(CellOf(way), 0, count - 1);
-
-    private void OnChanged(int count)
-    {
-        if (count > 0)
-        {
-            _hasIslands = false;
-            Version++;
-        }
-    }
 
     private void Look(int x, int z, Vector3 point, int island, ref int best, ref double bestSquared)
     {
@@ -406,34 +401,6 @@ public sealed class PathGrid : EngineObject
             foreach (var node in edges)
             {
                 _isEdge[node] = true;
-            }
-        }
-    }
-
-    private void FindIslands()
-    {
-        _hasIslands = true;
-        Array.Fill(_islands, None);
-        var open = new Stack<int>();
-        for (var start = 0; start < _heights.Length; start++)
-        {
-            if (_islands[start] != None || !IsOpen(start))
-            {
-                continue;
-            }
-            open.Push(start);
-            _islands[start] = start;
-            while (open.TryPop(out var node))
-            {
-                for (var side = 0; side < 4; side++)
-                {
-                    var next = Step(node, side);
-                    if (next != None && _islands[next] == None)
-                    {
-                        _islands[next] = start;
-                        open.Push(next);
-                    }
-                }
             }
         }
     }

@@ -17,7 +17,7 @@ public sealed class PathObstacle : SceneComponent
         set
         {
             _center = value;
-            IsChanged = true;
+            PathWorld.OnChanged(this);
         }
     }
 
@@ -28,7 +28,7 @@ public sealed class PathObstacle : SceneComponent
         set
         {
             _size = value;
-            IsChanged = true;
+            PathWorld.OnChanged(this);
         }
     }
 
@@ -49,5 +49,5 @@ public sealed class PathObstacle : SceneComponent
         PathWorld.Remove(this);
     }
 
-    private void OnMoved(Transform transform) => IsChanged = true;
+    private void OnMoved(Transform transform) => PathWorld.OnChanged(this);
 }

@@ -21,9 +21,15 @@ public static class PathWorld
 {
     private static readonly List<PathSurface> s_surfaces = [];
     private static readonly List<PathObstacle> s_obstacles = [];
+    private static readonly List<PathObstacle> s_changed = [];
+    private static readonly List<(PathGrid, List<int>)> s_before = [];
+    private static readonly Stack<List<int>> s_lists = new();
     private static readonly PathFinder s_finder = new();
 
-    internal static List<PathAgent> Agents { get; } = [];
+    internal static PathCrowd Agents { get; } = new();
+
+    /// <summary>Goes up when ground comes or goes.</summary>
+    internal static int GroundVersion { get; private set; }
 
     internal static bool HasSeveralSurfaces => s_surfaces.Count > 1;
 
@@ -106,25 +112,35 @@ public static class PathWorld
     internal static void Add(PathObstacle obstacle)
     {
         s_obstacles.Add(obstacle);
-        obstacle.IsChanged = true;
+        OnChanged(obstacle);
+    }
+
+    internal static void OnChanged(PathObstacle obstacle)
+    {
+        if (!obstacle.IsChanged)
+        {
+            obstacle.IsChanged = true;
+            s_changed.Add(obstacle);
+        }
     }
 
     internal static void Remove(PathObstacle obstacle)
     {
         s_obstacles.Remove(obstacle);
-        Unblock(obstacle);
+        Unblock(obstacle.Blocked);
     }
 
     internal static void Update()
     {
-        if (Agents.Count == 0)
+        if (Agents.All.Count == 0)
         {
             return;
         }
         Refresh();
-        for (var i = 0; i < Agents.Count; i++)
+        Agents.Sort();
+        for (var i = 0; i < Agents.All.Count; i++)
         {
-            var agent = Agents[i];
+            var agent = Agents.All[i];
             if (!Frame.GamePause.Holds(agent.SceneObject))
             {
                 Guard.Run(agent, static a => a.Move(Clock.Delta));
@@ -136,47 +152,51 @@ public static class PathWorld
     {
         s_surfaces.Clear();
         s_obstacles.Clear();
+        s_changed.Clear();
         Agents.Clear();
     }
 
     private static void ChangeAllObstacles()
     {
-        foreach (var obstacle in s_obstacles)
-        {
-            obstacle.IsChanged = true;
-        }
+        GroundVersion++;
+        s_obstacles.ForEach(OnChanged);
     }
 
     private static void Refresh()
     {
-        foreach (var obstacle in s_obstacles)
+        foreach (var obstacle in s_changed)
         {
-            if (!obstacle.IsChanged)
+            obstacle.IsChanged = false;
+            if (!obstacle.IsActiveAndEnabled)
             {
                 continue;
             }
-            Unblock(obstacle);
+            // What it goes on covering never opens meanwhile, so nobody looks for another way for that.
+            s_before.AddRange(obstacle.Blocked);
+            obstacle.Blocked.Clear();
             // Reading its place lets it tell of the next move.
             var box = obstacle.Transform.World * Matrix.Place(obstacle.Center, Quaternion.Identity, Vector3.One);
-            obstacle.IsChanged = false;
             foreach (var surface in s_surfaces)
             {
                 if (Alive(surface.Grid))
                 {
-                    var places = new List<int>();
+                    var places = s_lists.TryPop(out var list) ? list : [];
                     surface.Grid.Block(box, obstacle.Size * 0.5f, surface.ObstacleMargin, places);
                     obstacle.Blocked.Add((surface.Grid, places));
                 }
             }
+            Unblock(s_before);
         }
+        s_changed.Clear();
     }
 
-    private static void Unblock(PathObstacle obstacle)
+    private static void Unblock(List<(PathGrid, List<int>)> blocked)
     {
-        foreach (var (grid, places) in obstacle.Blocked)
+        foreach (var (grid, places) in blocked)
         {
             grid.Unblock(places);
+            s_lists.Push(places);
         }
-        obstacle.Blocked.Clear();
+        blocked.Clear();
     }
 }

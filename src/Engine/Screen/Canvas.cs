@@ -86,6 +86,8 @@ public sealed class Canvas : CanvasComponent, IFlatSource
 
     Matrix IFlatSource.World => Transform.World;
 
+    Bounds? IFlatSource.Bounds => _mode == CanvasMode.World ? _batches.Bounds.Transformed(Transform.World) : null;
+
     // One in the world that no camera looks at is not on the window either.
     IReadOnlyList<FlatBatch> IFlatSource.Batches => IsPart || (_mode == CanvasMode.World && !Alive(ViewCamera)) ? [] : _batches.All;
 

@@ -25,7 +25,13 @@ internal sealed class CanvasBatches
     private FlatVertex[] _placed = new FlatVertex[256];
     private Matrix _toCanvas;
 
+    private Vector3 _min;
+    private Vector3 _max;
+
     public IReadOnlyList<FlatBatch> All => _all;
+
+    /// <summary>Around all of it, in the canvas's space.</summary>
+    public Bounds Bounds => _all.Count > 0 ? Bounds.FromCorners(_min, _max) : default;
 
     public void Build(Transform canvas)
     {
@@ -37,6 +43,7 @@ internal sealed class CanvasBatches
             _spare.Push(_all[i]);
         }
         _all.Clear();
+        (_min, _max) = (Vector3.One * float.MaxValue, Vector3.One * float.MinValue);
         _toCanvas = canvas.Inverse;
         Add(canvas, 1);
         // Places of the rectangles that a later build may need again.
@@ -137,13 +144,14 @@ internal sealed class CanvasBatches
 
     private void AddPart(in FlatMesh.Part part, ReadOnlySpan<int> indices, ReadOnlySpan<FlatVertex> vertices)
     {
-        Vector2 min = new(float.MaxValue, float.MaxValue), max = -min;
+        Vector3 min = Vector3.One * float.MaxValue, max = -min;
         foreach (var index in indices)
         {
-            min = Vector2.Min(min, vertices[index].Position);
-            max = Vector2.Max(max, vertices[index].Position);
+            min = Vector3.Min(min, vertices[index].Position);
+            max = Vector3.Max(max, vertices[index].Position);
         }
-        var covered = Rect.FromCorners(min, max);
+        (_min, _max) = (Vector3.Min(_min, min), Vector3.Max(_max, max));
+        var covered = Rect.FromCorners((Vector2)min, (Vector2)max);
         var batch = FindBatch(part, covered);
         if (_edges.Count > 0 && !IsInsideMasks(covered))
         {

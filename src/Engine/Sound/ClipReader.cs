@@ -10,6 +10,9 @@ internal sealed class ClipReader(SoundClip clip)
 
     public SoundClip Clip { get; } = clip;
 
+    /// <summary>Whether a sample and the one after it are unpacked.</summary>
+    public bool Has(int sample) => Clip.Has((Math.Clamp(sample, 0, Clip.Samples) + 2) * Clip.Channels);
+
     /// <summary>Moves to a sample of each channel.</summary>
     public void Seek(int sample) => _at = Math.Clamp(sample, 0, Clip.Samples) * Clip.Channels;
 

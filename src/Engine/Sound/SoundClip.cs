@@ -70,6 +70,9 @@ public sealed class SoundClip : EngineObject
         }
     }
 
+    /// <summary>Whether so many are there already, or all.</summary>
+    internal bool Has(int count) => Volatile.Read(ref _ready) >= Math.Min(count, _samples.Length);
+
     /// <summary>The samples that are there, the channels in turn: at least so many, unless the clip has fewer.</summary>
     internal ReadOnlyMemory<short> WaitFor(int count)
     {

@@ -21,6 +21,9 @@ public sealed class SoundSource : SceneComponent
 {
     public const float NoLowPass = 22000;
 
+    /// <summary>Quieter than this nobody hears it beside anything else.</summary>
+    private const float Silence = 0.003f;
+
     private readonly List<Voice> _voices = [];
     private SoundClip? _clip;
     private Voice? _main;
@@ -238,16 +241,21 @@ public sealed class SoundSource : SceneComponent
         float left = volume, right = volume;
         if (SpatialBlend > 0 && Alive(listener))
         {
-            var way = listener.Transform.ToLocal(Transform.Position);
             var distance = Vector3.Distance(listener.Transform.Position, Transform.Position);
             var fade = Fade(distance);
+            if (volume * fade < Silence && SpatialBlend >= 1)
+            {
+                (_targetLeft, _targetRight) = (0, 0);
+                return;
+            }
+            var way = listener.Transform.ToLocal(Transform.Position);
             // From straight left to straight right, less so for wide and for very near sounds.
             var pan = way.Normalized.X * (1 - Math.Clamp(Spread / 360, 0, 1)) * Math.Clamp(distance, 0, 1);
             var angle = (pan + 1) * MathF.PI / 4;
             left = Maths.Lerp(left, volume * fade * MathF.Cos(angle) * 1.4142f, SpatialBlend);
             right = Maths.Lerp(right, volume * fade * MathF.Sin(angle) * 1.4142f, SpatialBlend);
         }
-        (_targetLeft, _targetRight) = (left, right);
+        (_targetLeft, _targetRight) = left < Silence && right < Silence ? (0, 0) : (left, right);
     }
 
     /// <summary>Adds what it plays; false when there is nothing left. Under the mixer's lock.</summary>
@@ -264,17 +272,32 @@ public sealed class SoundSource : SceneComponent
             }
             return true;
         }
+        var isSilent = !isHeld && _left + _right + _targetLeft + _targetRight == 0 && BlockFilter is null;
         var own = block.AsSpan(0, into.Length);
-        own.Clear();
+        if (!isSilent)
+        {
+            own.Clear();
+        }
         for (var i = _voices.Count - 1; i >= 0; i--)
         {
             var voice = _voices[i];
-            voice.Mix(own, clock, MathF.Max(0.01f, Pitch), IsLooping);
+            if (isSilent)
+            {
+                voice.Pass(into.Length / 2, clock, MathF.Max(0.01f, Pitch), IsLooping);
+            }
+            else
+            {
+                voice.Mix(own, clock, MathF.Max(0.01f, Pitch), IsLooping);
+            }
             if (voice.IsDone)
             {
                 _voices.RemoveAt(i);
                 _main = voice == _main ? null : _main;
             }
+        }
+        if (isSilent)
+        {
+            return _voices.Count > 0;
         }
         if (LowPass < NoLowPass)
         {

@@ -14,6 +14,9 @@ internal sealed class Voice
     private (float Left, float Right) _next;
     private double _between;
 
+    // It was put where it is without reading what is heard there.
+    private bool _isMoved;
+
     public Voice(SoundClip clip, float volume, bool isOneShot)
     {
         _reader = new ClipReader(clip);
@@ -41,14 +44,8 @@ internal sealed class Voice
     /// <summary>The sample that is heard now.</summary>
     public int Position { get; private set; }
 
-    public void Seek(int sample)
-    {
-        _reader.Seek(sample);
-        Position = Math.Clamp(sample, 0, Clip.Samples);
-        _between = 0;
-        _reader.Read(out _previous.Left, out _previous.Right);
-        _reader.Read(out _next.Left, out _next.Right);
-    }
+    /// <summary>Nobody waits for what is not unpacked yet: it is silent until then.</summary>
+    public void Seek(int sample) => (Position, _between, _isMoved) = (Math.Clamp(sample, 0, Clip.Samples), 0, true);
 
     public void Go()
     {
@@ -62,6 +59,18 @@ internal sealed class Voice
     public void Mix(Span<float> into, long clock, float pitch, bool isLooping)
     {
         var step = pitch * Clip.Frequency / Mixer.Frequency;
+        if (_isMoved)
+        {
+            // Without a real clock sounds are the same on every machine, however long that takes.
+            if (!Assets.Loading.IsExact && !_reader.Has(Position))
+            {
+                return;
+            }
+            _isMoved = false;
+            _reader.Seek(Position);
+            _reader.Read(out _previous.Left, out _previous.Right);
+            _reader.Read(out _next.Left, out _next.Right);
+        }
         for (var i = 0; i < into.Length; i += 2, clock++)
         {
             if (clock < StartsAt && !IsGoing)
@@ -84,6 +93,26 @@ internal sealed class Voice
                 Advance(isLooping);
             }
         }
+    }
+
+    /// <summary>The same for one that nobody can hear: only its time goes on.</summary>
+    public void Pass(int count, long clock, float pitch, bool isLooping)
+    {
+        var heard = Math.Min(clock + count, EndsAt) - Math.Max(clock, StartsAt);
+        IsDone |= IsGoing || clock + count > EndsAt;
+        if (IsDone || heard <= 0)
+        {
+            return;
+        }
+        var way = _between + heard * (double)pitch * Clip.Frequency / Mixer.Frequency;
+        var position = Position + (long)way;
+        (_between, _isMoved) = (way - (long)way, true);
+        if (position >= Clip.Samples)
+        {
+            IsDone = !isLooping || IsOneShot || Clip.Samples == 0;
+            position = IsDone ? 0 : position % Clip.Samples;
+        }
+        Position = (int)position;
     }
 
     private void Advance(bool isLooping)

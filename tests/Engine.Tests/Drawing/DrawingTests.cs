@@ -68,6 +68,40 @@ public sealed class DrawingTests : EngineTest
     }
 
     [Fact]
+    public void What_comes_into_sight_is_seen_however_it_comes()
+    {
+        Make<Camera>("Camera");
+        var parent = new SceneObject("Cart").Transform;
+        parent.Position = new Vector3(0, 0, -50);
+        var renderer = Make<MeshRenderer>("Load", parent);
+        Assert.False(IsSeen());
+        renderer.Mesh = new Mesh { Vertices = [Vector3.Zero, Vector3.Right, Vector3.Up] };
+        Assert.False(IsSeen());
+        parent.Position = new Vector3(0, 0, 50);
+        Assert.True(IsSeen());
+        parent.Position = new Vector3(0, 0, -50);
+        Assert.False(IsSeen());
+        // It grows until it reaches before the camera.
+        renderer.Mesh.Vertices[0].Z = 70;
+        renderer.Mesh.MarkChanged();
+        Assert.True(IsSeen());
+        renderer.Mesh.Vertices[0].Z = 0;
+        renderer.Mesh.MarkChanged();
+        Assert.False(IsSeen());
+        parent.Position = new Vector3(0, 0, 50);
+        parent.SceneObject.SetActive(false);
+        Assert.False(IsSeen());
+        parent.SceneObject.SetActive(true);
+        Assert.True(IsSeen());
+
+        bool IsSeen()
+        {
+            Frames(1);
+            return renderer.IsVisible;
+        }
+    }
+
+    [Fact]
     public void DetailIsChosenByHeightAndAllShowWhenNobodyChooses()
     {
         var camera = Make<Camera>("Camera");

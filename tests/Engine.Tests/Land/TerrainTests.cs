@@ -12,7 +12,7 @@ public sealed class TerrainTests : EngineTest
     public void Ground_has_its_landscapes_colours_and_is_not_painted_again_at_the_next_visit()
     {
         Write("Isle.asset.json", """
-            { "type": "Landscape", "Size": [40, 20], "PaintDetail": 2, "Features": [{ "type": "SquareFeature", "At": [10, 0], "Radius": 5, "Color": "#ff0000" }] }
+            { "type": "Landscape", "Size": [40, 20], "Middle": [100, 0], "PaintDetail": 2, "Features": [{ "type": "SquareFeature", "At": [110, 0], "Radius": 5, "Color": "#ff0000" }] }
             """);
         var land = Resources.Load<Landscape>("Isle")!;
         var first = Visit(land);

@@ -135,9 +135,22 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
-    public void An_agent_stops_when_its_ground_goes_away()
+    public void One_that_goes_as_near_as_it_can_goes_on_when_a_gate_opens()
     {
         _gate.SetActive(true);
+        var agent = Agent(new(-6, 0, 9));
+        agent.Speed = 0.5f;
+        agent.SetDestination(new(6, 0, 9));
+        Assert.Equal(PathResult.Partial, agent.PathResult);
+        Frames(2);
+        _gate.SetActive(false);
+        Frames(2);
+        Assert.Equal(PathResult.Complete, agent.PathResult);
+    }
+
+    [Fact]
+    public void An_agent_stops_when_its_ground_goes_away()
+    {
         var agent = Agent(new(3, 0, 8));
         agent.SetDestination(new(8, 0, -8));
         Frames(20);

@@ -47,6 +47,31 @@ public sealed class SoundTests : EngineTest
     }
 
     [Fact]
+    public void What_is_too_far_away_to_be_heard_goes_on_all_the_same()
+    {
+        Make<SoundListener>("Ear");
+        var samples = new float[Mixer.Frequency];
+        samples.AsSpan(Mixer.Frequency / 2).Fill(0.5f);
+        SoundSource loop = Source(new SoundClip("half", samples)), line = Source(Tone(0.5f));
+        foreach (var source in new[] { loop, line })
+        {
+            (source.SpatialBlend, source.Rolloff, source.MaxDistance, source.IsLooping) = (1, Rolloff.Linear, 10, source == loop);
+            source.Transform.Position = new(0, 0, 20);
+            source.Play();
+        }
+        Frames(29);
+        Assert.True(line.IsPlaying);
+        Frames(46);
+        Assert.Equal((true, false), (loop.IsPlaying, line.IsPlaying));
+        Assert.Equal(1.25f % 1, loop.Time, 3);
+        Assert.Equal(-1, _heard.FindIndex(sample => sample != 0));
+
+        loop.Transform.Position = default;
+        Frames(60);
+        Assert.InRange(FirstSound, 1.5f * Mixer.Frequency - 1, 1.5f * Mixer.Frequency + 1);
+    }
+
+    [Fact]
     public void Clips_start_and_end_at_exact_times()
     {
         var source = Source(Tone(1));

@@ -1,0 +1,134 @@
+using System.Collections.Generic;
+
+namespace Engine.Drawing;
+
+/// <summary>
+/// All renderers that are switched on, by where they are, so that a picture costs what is in it and not what stands in the
+/// whole town. Few kinds can't tell when the box around them changes; those are looked at one by one.
+/// </summary>
+internal static class RendererSet
+{
+    private static readonly List<Renderer> s_all = [];
+    private static readonly List<Renderer> s_restless = [];
+    private static readonly List<Renderer> s_moved = [];
+    private static readonly Numbers.BoxTree<Renderer> s_tree = new();
+
+    public static IReadOnlyList<Renderer> All => s_all;
+
+    public static void Add(Renderer renderer)
+    {
+        if (renderer.Place < 0)
+        {
+            renderer.Place = s_all.Count;
+            s_all.Add(renderer);
+            OnMoved(renderer);
+        }
+    }
+
+    public static void Remove(Renderer renderer)
+    {
+        // One from before a fresh start is on no list any more.
+        if (renderer.Place < 0 || renderer.Place >= s_all.Count || s_all[renderer.Place] != renderer)
+        {
+            return;
+        }
+        s_all[^1].Place = renderer.Place;
+        s_all[renderer.Place] = s_all[^1];
+        s_all.RemoveAt(s_all.Count - 1);
+        renderer.Place = -1;
+        LeaveTree(renderer);
+        LeaveRestless(renderer);
+    }
+
+    public static void OnMoved(Renderer renderer)
+    {
+        if (renderer.Place >= 0 && !renderer.IsListedAsMoved)
+        {
+            renderer.IsListedAsMoved = true;
+            s_moved.Add(renderer);
+        }
+    }
+
+    /// <summary>A mesh that is shown was changed, and will be again.</summary>
+    public static void OnReshaped(Mesh mesh)
+    {
+        foreach (var renderer in s_all)
+        {
+            if (renderer is MeshRenderer shown && shown.Mesh == mesh)
+            {
+                OnMoved(renderer);
+            }
+        }
+    }
+
+    /// <summary>Adds all that may be in sight.</summary>
+    public static void Find(in Frustum frustum, List<Renderer> into)
+    {
+        Sync();
+        s_tree.Find(frustum, into);
+        into.AddRange(s_restless);
+    }
+
+    public static void Reset()
+    {
+        s_all.Clear();
+        s_restless.Clear();
+        s_moved.Clear();
+        s_tree.Clear();
+    }
+
+    private static void Sync()
+    {
+        // Measuring one may move another.
+        for (var i = 0; i < s_moved.Count; i++)
+        {
+            var renderer = s_moved[i];
+            renderer.IsListedAsMoved = false;
+            if (renderer.Place < 0)
+            {
+                continue;
+            }
+            if (!renderer.TellsWhenItMoves)
+            {
+                LeaveTree(renderer);
+                if (renderer.RestlessPlace < 0)
+                {
+                    renderer.RestlessPlace = s_restless.Count;
+                    s_restless.Add(renderer);
+                }
+                continue;
+            }
+            LeaveRestless(renderer);
+            ((MeshRenderer)renderer).Mesh!.IsRelied = true;
+            if (renderer.TreeLeaf < 0)
+            {
+                renderer.TreeLeaf = s_tree.Add(renderer, renderer.Bounds);
+            }
+            else
+            {
+                s_tree.Move(renderer.TreeLeaf, renderer.Bounds);
+            }
+        }
+        s_moved.Clear();
+    }
+
+    private static void LeaveTree(Renderer renderer)
+    {
+        if (renderer.TreeLeaf >= 0)
+        {
+            s_tree.Remove(renderer.TreeLeaf);
+            renderer.TreeLeaf = -1;
+        }
+    }
+
+    private static void LeaveRestless(Renderer renderer)
+    {
+        if (renderer.RestlessPlace >= 0)
+        {
+            s_restless[^1].RestlessPlace = renderer.RestlessPlace;
+            s_restless[renderer.RestlessPlace] = s_restless[^1];
+            s_restless.RemoveAt(s_restless.Count - 1);
+            renderer.RestlessPlace = -1;
+        }
+    }
+}

@@ -1,0 +1,218 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
+
+namespace Engine.Paths;
+
+/// <summary>
+/// Keeps what depends on obstacles block by block, so that one that moves costs as much as the ground around it, however
+/// large all of it is: which places can be reached from each other, and where something changed since.
+/// </summary>
+internal sealed class PathBlocks
+{
+    /// <summary>Cells along a block's side.</summary>
+    private const int Side = 16;
+
+    private readonly PathGrid _grid;
+    private readonly int _columns;
+    private readonly int _rows;
+
+    // For each block: its last change, its rooms (places that are connected inside it, known by their first one), and the
+    // pairs of rooms that are connected across its right and front edges.
+    private readonly int[] _versions;
+    private readonly List<int>[] _rooms;
+    private readonly List<(int, int)>[] _doors;
+
+    // For each place its room, and for each room another of the same island, up to the one that stands for all of it.
+    private readonly int[] _roomOf;
+    private readonly int[] _islandOf;
+
+    private readonly HashSet<int> _changed = [];
+    private int _next = 1;
+    private readonly Stack<int> _open = new();
+
+    public PathBlocks(PathGrid grid, int places)
+    {
+        _grid = grid;
+        (_columns, _rows) = ((grid.Width + Side - 1) / Side, (grid.Depth + Side - 1) / Side);
+        _versions = new int[_columns * _rows];
+        _rooms = new List<int>[_versions.Length];
+        _doors = new List<(int, int)>[_versions.Length];
+        _roomOf = new int[places];
+        _islandOf = new int[places];
+        for (var block = 0; block < _versions.Length; block++)
+        {
+            (_rooms[block], _doors[block]) = ([], []);
+            _changed.Add(block);
+        }
+    }
+
+    /// <summary>Goes up when an obstacle opens or closes a place.</summary>
+    public int Version { get; private set; }
+
+    public void OnChanged(int cell)
+    {
+        var block = BlockOf(cell % _grid.Width, cell / _grid.Width);
+        _changed.Add(block);
+        _versions[block] = _next;
+        Version = _next;
+    }
+
+    /// <summary>After some changes that belong together.</summary>
+    public void EndChange() => _next = Version + 1;
+
+    /// <summary>The same for all places that can be reached from each other; none for closed ones.</summary>
+    public int IslandOf(int node)
+    {
+        if (_changed.Count > 0)
+        {
+            Refresh();
+        }
+        return _roomOf[node] == PathGrid.None ? PathGrid.None : Find(_roomOf[node]);
+    }
+
+    /// <summary>Adds the blocks that a straight way leads through, and those that it passes closely.</summary>
+    public void AddAlong(Vector3 from, Vector3 to, List<int> blocks)
+    {
+        var close = _grid.CellSize * 3;
+        var steps = (int)(Vector3.Distance(from, to) / (close * 2)) + 1;
+        for (var step = 0; step <= steps; step++)
+        {
+            var at = Vector3.Lerp(from, to, (float)step / steps) - _grid.Corner;
+            for (var corner = 0; corner < 4; corner++)
+            {
+                int x = (int)((at.X + ((corner & 1) == 0 ? -close : close)) / _grid.CellSize), z = (int)((at.Z + ((corner & 2) == 0 ? -close : close)) / _grid.CellSize);
+                if (x >= 0 && z >= 0 && x < _grid.Width && z < _grid.Depth && BlockOf(x, z) is var block && !blocks.Contains(block))
+                {
+                    blocks.Add(block);
+                }
+            }
+        }
+    }
+
+    public bool HasChanged(List<int> blocks, int since)
+    {
+        foreach (var block in blocks)
+        {
+            if (_versions[block] > since)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    private int BlockOf(int x, int z) => z / Side * _columns + x / Side;
+
+    private void Refresh()
+    {
+        foreach (var block in _changed)
+        {
+            FindRooms(block);
+        }
+        foreach (var block in _changed)
+        {
+            FindDoors(block);
+            // Their doors lead here.
+            if (block % _columns > 0 && !_changed.Contains(block - 1))
+            {
+                FindDoors(block - 1);
+            }
+            if (block >= _columns && !_changed.Contains(block - _columns))
+            {
+                FindDoors(block - _columns);
+            }
+        }
+        _changed.Clear();
+        foreach (var rooms in _rooms)
+        {
+            foreach (var room in rooms)
+            {
+                _islandOf[room] = room;
+            }
+        }
+        foreach (var doors in _doors)
+        {
+            foreach (var (a, b) in doors)
+            {
+                _islandOf[Find(a)] = Find(b);
+            }
+        }
+    }
+
+    private int Find(int room)
+    {
+        while (_islandOf[room] != room)
+        {
+            room = _islandOf[room] = _islandOf[_islandOf[room]];
+        }
+        return room;
+    }
+
+    private void FindRooms(int block)
+    {
+        var rooms = _rooms[block];
+        rooms.Clear();
+        var (left, back, right, front) = AreaOf(block);
+        for (var z = back; z < front; z++)
+        {
+            var (first, end) = _grid.PlacesOf(left, right, z);
+            _roomOf.AsSpan(first, end - first).Fill(PathGrid.None);
+        }
+        for (var z = back; z < front; z++)
+        {
+            var (first, end) = _grid.PlacesOf(left, right, z);
+            for (var start = first; start < end; start++)
+            {
+                if (_roomOf[start] != PathGrid.None || !_grid.IsOpen(start))
+                {
+                    continue;
+                }
+                rooms.Add(start);
+                _roomOf[start] = start;
+                _open.Push(start);
+                while (_open.TryPop(out var node))
+                {
+                    for (var side = 0; side < 4; side++)
+                    {
+                        var next = _grid.Step(node, side);
+                        if (next != PathGrid.None && _roomOf[next] == PathGrid.None && _grid.CellOf(next) is var (x, row) && x >= left && x < right && row >= back && row < front)
+                        {
+                            _roomOf[next] = start;
+                            _open.Push(next);
+                        }
+                    }
+                }
+            }
+        }
+    }
+
+    private void FindDoors(int block)
+    {
+        var doors = _doors[block];
+        doors.Clear();
+        var (left, back, right, front) = AreaOf(block);
+        for (var z = back; z < front; z++)
+        {
+            AddDoors(_grid.PlacesOf(right - 1, right, z), 0, doors);
+        }
+        AddDoors(_grid.PlacesOf(left, right, front - 1), 1, doors);
+    }
+
+    private void AddDoors((int First, int End) places, int side, List<(int, int)> doors)
+    {
+        for (var node = places.First; node < places.End; node++)
+        {
+            if (_grid.IsOpen(node) && _grid.Step(node, side) is var next and not PathGrid.None && !doors.Contains((_roomOf[node], _roomOf[next])))
+            {
+                doors.Add((_roomOf[node], _roomOf[next]));
+            }
+        }
+    }
+
+    private (int Left, int Back, int Right, int Front) AreaOf(int block)
+    {
+        int left = block % _columns * Side, back = block / _columns * Side;
+        return (left, back, Math.Min(left + Side, _grid.Width), Math.Min(back + Side, _grid.Depth));
+    }
+}
