@@ -16,10 +16,6 @@ public sealed class PupTreatSpawner
 {
     private const string TreatKey = "TreatWO";
 
-    // What a treat reads when it appears.
-    private const string MoveToPositionKey = "MoveToPosition";
-    private const string SpawnedKey = "Spawned";
-
     private const int NoSuperTreat = -1;
 
     private eRewardValueType m_RewardValueType;
@@ -108,14 +104,14 @@ public sealed class PupTreatSpawner
         }
         var data = new Hashtable
         {
-            [MoveToPositionKey] = GetNextSpawnPosition(),
+            [MoveToBehaviour.MOVE_TO_POSITION_KEY] = GetNextSpawnPosition(),
             [TreatController.IS_SUPER_TREAT_KEY] = m_CurrentSpawnIndex == m_SuperTreatIndex,
             [TreatController.ALWAYS_SPAWN_KEY] = true,
             [TreatController.IS_REWARDED_KEY] = true,
         };
         if (dynamicallySpawn)
         {
-            data[SpawnedKey] = true;
+            data[VisualController.DYNAMICALLY_SPAWNED] = true;
         }
         treat.GetController<WorldObjectSaveLoadController>()?.SetDataOverride(data, forceRefreshData);
         m_CurrentSpawnIndex++;
@@ -131,6 +127,7 @@ public sealed class PupTreatSpawner
         {
             treat.Transform.SetPose(IfAlive(m_SpawnAnchor)?.Position ?? treat.Transform.Position, Quaternion.Identity);
             SetTreatProperties(treat, forceRefreshData: false, dynamicallySpawn: true);
+            treat.TryInitialize();
         }
         Locator.Get<CharacterProgressionService>()?.OnPromisedTreatDone(hasAppeared: Alive(treat));
     }
