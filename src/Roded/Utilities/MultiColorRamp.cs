@@ -1,87 +1,117 @@
 using System;
-using System.Collections.Generic;
 using Engine.Drawing;
-using Engine.Numbers;
 using Engine.Objects;
+using Engine.Screen;
+using Roded.Debugging;
 
 namespace Roded.Utilities;
 
-/// <summary>One of several colourings of a picture.</summary>
-[Serializable]
-public class ColorRampData
-{
-    public string Name;
-
-    /// <summary>Tells the shader which row of the texture to take.</summary>
-    public Color VertexColor;
-
-    public ColorRampData()
-    {
-    }
-
-    public ColorRampData(string name, Color color) => (Name, VertexColor) = (name, color);
-}
-
-/// <summary>Colours a picture anew by one of the ramps of a texture.</summary>
+/// <summary>Gives the picture beside it one of several colourings. They share a material: only the picture's colour differs.</summary>
 public class MultiColorRamp : SceneComponent
 {
+    public const string NO_COLOR_RAMP = "No Color Ramp";
+
+    private const string Tag = "MULTI_COLOR_RAMP";
+
+    [Authored]
+    private Shader m_ReplacementShader;
+
+    [Authored]
+    private string m_RampTextureProperty = "_RampTex";
+
+    [Authored]
+    private MultiColorRampData m_RampData;
+
+    [Authored]
+    private ColorRampData m_CurrentRamp;
+
     public MultiColorRampData RampData
     {
-        set { }
+        set
+        {
+            if (m_RampData != value)
+            {
+                m_RampData = value;
+                Refresh();
+            }
+        }
     }
 
-    public int RampId { get; set; }
+    /// <summary>One that isn't in the list reads as the first.</summary>
+    public int RampId
+    {
+        get => Alive(m_RampData) ? Math.Max(m_RampData.Ramps.IndexOf(m_CurrentRamp), 0) : 0;
+        set => SetRamp(value);
+    }
 
-    public string RampName { get; set; }
+    public string RampName
+    {
+        get => m_CurrentRamp?.Name;
+        set => SetRamp(value);
+    }
 
     public ColorRampData CurrentRamp
     {
-        set { }
+        set => SetRampData(value);
     }
 
-    public Shader ReplacementShader { get; set; }
+    public Shader ReplacementShader
+    {
+        get => m_ReplacementShader;
+        set => m_ReplacementShader = value;
+    }
 
-    public string RampTextureProperty { get; set; }
+    public string RampTextureProperty
+    {
+        get => m_RampTextureProperty;
+        set => m_RampTextureProperty = value;
+    }
 
     public void SetRampData(ColorRampData ramp)
     {
+        if (m_CurrentRamp != ramp)
+        {
+            m_CurrentRamp = ramp;
+            Refresh();
+        }
     }
 
     public void SetRamp(int id)
     {
+        if (Alive(m_RampData) && id >= 0 && id < m_RampData.RampCount)
+        {
+            SetRampData(m_RampData.Ramps[id]);
+        }
     }
 
+    /// <summary>Of a name that there isn't, the picture keeps what it has.</summary>
     public void SetRamp(string name)
     {
+        if (Alive(m_RampData))
+        {
+            SetRampData(m_RampData.GetColorRampData(name) ?? m_CurrentRamp ?? m_RampData.GetColorRampData(NO_COLOR_RAMP));
+        }
     }
 
     public virtual void Refresh()
     {
+        if (m_CurrentRamp is null || GetComponent<Graphic>() is not { } picture)
+        {
+            return;
+        }
+        picture.Color = m_CurrentRamp.VertexColor with { A = picture.Color.A };
+        if (!Alive(picture.Material))
+        {
+            return;
+        }
+        if (Alive(m_ReplacementShader) && picture.Material.Shader != m_ReplacementShader)
+        {
+            Devorni.LogWarning(Tag, $"TO IMPROVE PERFORMANCE, consider setting default shader of material {picture.Material.Name} to {m_ReplacementShader.Name}");
+            picture.Material.Shader = m_ReplacementShader;
+        }
+        if (Alive(m_RampData))
+        {
+            picture.Material.SetTexture(m_RampTextureProperty, m_RampData.ColorRampTexture);
+        }
     }
-}
-
-/// <summary>Several ramps that share one texture.</summary>
-public class MultiColorRampData : SceneComponent
-{
-    public List<ColorRampData> Ramps => [];
-
-    public Texture ColorRampTexture { get; set; }
-
-    public int RampCount => 0;
-
-    public void AddColorRampData(string name, Color color)
-    {
-    }
-
-    public void AddColorRampData(ColorRampData ramp)
-    {
-    }
-
-    public void Clear()
-    {
-    }
-
-    public ColorRampData GetColorRampData(string name) => null;
-
-    public Color GetVertexColorForColorRamp(string name) => default;
 }

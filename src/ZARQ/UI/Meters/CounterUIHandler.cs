@@ -37,6 +37,12 @@ public abstract class CounterUIHandler : UIHandler
     [Authored]
     protected SoundClip m_PayoffSFX;
 
+    /// <summary>Heard in turn, one for each treat that lands.</summary>
+    [Authored]
+    protected SoundClip[] m_TreatHitSFX = [];
+
+    private int m_NextTreatHitSFX;
+
     /// <summary>Where the gift stands.</summary>
     [AliveOrNull]
     public abstract Transform GiftCrate { get; }
@@ -60,6 +66,10 @@ public abstract class CounterUIHandler : UIHandler
             m_MeterAnimator.SetTrigger(TREAT_HIT_METER_ANIM_NAME);
             m_TreatHitParticles.Transform.Position = TreatTarget;
             m_TreatHitParticles.Play();
+            if (m_TreatHitSFX.Length > 0)
+            {
+                AudioManager.Existing?.PlaySFX(m_TreatHitSFX[m_NextTreatHitSFX++ % m_TreatHitSFX.Length]);
+            }
         }
     }
 

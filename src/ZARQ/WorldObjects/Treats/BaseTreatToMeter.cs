@@ -142,6 +142,6 @@ public abstract class BaseTreatToMeter : WorldObjectBehavior
             display.DirectionToWorld(world.DirectionToLocal(moved.Forward)),
             display.DirectionToWorld(world.DirectionToLocal(moved.Up)));
         moved.LocalScale *= WorldToUIScale;
-        moved.SceneObject.ChangeLayersRecursively(LayerConstants.LayerNames.UI);
+        moved.SceneObject.ChangeLayersRecursively(UITarget is { } target ? target.SceneObject.Layer : LayerConstants.Layers.UI);
     }
 }
