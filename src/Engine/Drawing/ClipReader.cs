@@ -10,7 +10,8 @@ namespace Engine.Drawing;
 
 /// <summary>
 /// Reads clips in text: for each bone "turn" (degrees), "move" and "size" as keys [time, x, y, z] from its rest, or
-/// "sway" for what swings by itself: { "turn": [0, 0, 8], "times": 2, "from": 0.25 }. A bone ending in R can be mirrored.
+/// "sway" for what swings by itself: { "turn": [0, 0, 8], "times": 2, "from": 0.25 }. Legs "step" so that no paw slides:
+/// { "reach": 30, "lift": 0.1, "ground": 0.6, "from": 0 }. A bone ending in R can be mirrored.
 /// </summary>
 public sealed class ClipReader : AssetReader
 {
@@ -62,11 +63,15 @@ public sealed class ClipReader : AssetReader
 
     private static void ReadBone(AnimationClip clip, string name, JsonElement json)
     {
-        CheckWords(json, "turn", "move", "size", "sway", "mirror");
+        CheckWords(json, "turn", "move", "size", "sway", "step", "mirror");
         var track = new ClipTrack(name);
         AddKeys(track.Turns, json, "turn", clip, 0);
         AddKeys(track.Moves, json, "move", clip, 0);
         AddKeys(track.Sizes, json, "size", clip, 1);
+        if (json.TryGetProperty("step", out var step))
+        {
+            AddStep(track, step, clip);
+        }
         clip.Tracks.Add(track);
         if (name.EndsWith('R') && json.TryGetProperty("mirror", out var mirror) && mirror.ValueKind != JsonValueKind.False)
         {
@@ -106,6 +111,25 @@ public sealed class ClipReader : AssetReader
             var ratio = (float)i / steps;
             var own = before.Length == 0 ? Vector3.One * rest : Between(before, ratio * clip.Length);
             keys.Add((ratio * clip.Length, own + reach * MathF.Sin((ratio * times + from) * MathF.Tau)));
+        }
+    }
+
+    // On the ground the paw goes back evenly, as the ground does below the body, and stays as low; then it is lifted forward.
+    private static void AddStep(ClipTrack track, JsonElement json, AnimationClip clip)
+    {
+        CheckWords(json, "reach", "lift", "ground", "from", "leg");
+        float Read(string name, float usual) => json.TryGetProperty(name, out var value) ? value.GetSingle() : usual;
+        float reach = Read("reach", 30) * MathF.PI / 180, lift = Read("lift", 0.1f), ground = Read("ground", 0.5f), from = Read("from", 0), leg = Read("leg", 0.45f);
+        for (var i = 0; i <= SwaySteps * 2; i++)
+        {
+            var ratio = Maths.Repeat((float)i / (SwaySteps * 2) - from, 1);
+            var isDown = ratio < ground;
+            var way = isDown ? 1 - 2 * ratio / ground : -MathF.Cos((ratio - ground) / (1 - ground) * MathF.PI);
+            var angle = MathF.Asin(way * MathF.Sin(reach));
+            var height = isDown ? leg * (MathF.Cos(angle) - 1) : leg * (MathF.Cos(reach) - 1) + lift * MathF.Sin((ratio - ground) / (1 - ground) * MathF.PI);
+            var time = clip.Length * i / (SwaySteps * 2);
+            track.Turns.Add((time, new Vector3(-angle * 180 / MathF.PI, 0)));
+            track.Moves.Add((time, new Vector3(0, height)));
         }
     }
 

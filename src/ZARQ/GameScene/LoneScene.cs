@@ -1,0 +1,62 @@
+using System.Collections.Generic;
+using Engine;
+using Engine.Drawing;
+using Engine.Motion;
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
+
+namespace ZARQ.GameScene;
+
+/// <summary>Plays a game scene that was opened alone, without the screens that lead to it: brings its services up and starts its game.</summary>
+public sealed class LoneScene : SceneComponent, ICharacterNotification
+{
+    [Authored]
+    private ServicesHandler _services;
+
+    /// <summary>Goes along with the pup that is played.</summary>
+    [Authored]
+    private VirtualCamera _companion;
+
+    /// <summary>Those that stand about beside the one that is played.</summary>
+    [Authored]
+    private List<CharacterName> _pups = [];
+
+    private List<IGameSetup> _setups;
+    private bool _isPlaying;
+
+    public void OnCurrentCharacterChanged(Character newCurrentCharacter)
+        => _companion.Follow = _companion.LookAt = newCurrentCharacter.LookAtAnchor ?? newCurrentCharacter.Transform;
+
+    protected override void OnFirstFrame()
+    {
+        _services.InitializeServices();
+        Locator.Get<CharacterService>()?.RegisterNotificationReceiver(this);
+        _setups = _services.GetGameSetups();
+        _setups.ForEach(static setup => setup.SetupGame());
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_isPlaying && _setups.TrueForAll(static setup => setup.IsReady()))
+        {
+            _isPlaying = true;
+            if (Locator.Get<CharacterService>() is { } characters)
+            {
+                characters.StartGame();
+                // Elsewhere they come with the ground they stand on.
+                _pups.ForEach(pup => characters.LoadOtherCharacter(pup, null, false));
+            }
+        }
+        _services.UpdateServices(Clock.Delta);
+        Tweens.StepGameClock(Clock.Delta);
+    }
+
+    protected override void OnLateFrame() => _services.LateUpdateServices(Clock.Delta);
+
+    protected override void OnDestroyed()
+    {
+        _services.CleanUpServices();
+        _services.RemoveServices();
+    }
+}
