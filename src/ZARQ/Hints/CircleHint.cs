@@ -43,11 +43,7 @@ public class CircleHint : SceneComponent
     /// <summary>Each time it starts.</summary>
     public event Action OnHintShowAction
     {
-        add
-        {
-            m_OnHintShowAction -= value;
-            m_OnHintShowAction += value;
-        }
+        add => Handlers.AddOnce(ref m_OnHintShowAction, value);
         remove => m_OnHintShowAction -= value;
     }
 

@@ -28,11 +28,7 @@ public class HintScale : SceneComponent
 
     public event Action<ePanelStatus> OnStatusChangedAction
     {
-        add
-        {
-            m_OnStatusChangedAction -= value;
-            m_OnStatusChangedAction += value;
-        }
+        add => Handlers.AddOnce(ref m_OnStatusChangedAction, value);
         remove => m_OnStatusChangedAction -= value;
     }
 

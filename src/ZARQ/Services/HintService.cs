@@ -1,15 +1,23 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Drawing;
+using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.FrameHooks;
 using ZARQ.Characters;
+using ZARQ.UI;
+using ZARQ.Utilities;
 using ZARQ.VFX;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Services;
 
-/// <summary>Helps whoever waits: outlines, a glint, a look at where something belongs, a hand that shows it.</summary>
+/// <summary>
+/// Helps whoever waits: outlines that pulse while the pup stands still, a glint now and then, a look at where something
+/// belongs, and at last a hand that shows it.
+/// </summary>
 public class HintService : SerializedService
 {
     public enum eInactivityHintType
@@ -18,6 +26,8 @@ public class HintService : SerializedService
         TAP_HINT = 1,
         CIRCLE_HINT = 2,
         VO_ONLY_HINT = 3,
+
+        /// <summary>Whoever asks has a hand of its own.</summary>
         CUSTOM_TAP_HINT = 4,
     }
 
@@ -38,24 +48,64 @@ public class HintService : SerializedService
     public static readonly Vector3 DEFAULT_INACTIVITY_HINT_POSITION = Vector3.Zero;
     public static readonly Vector3 LEAVING_ACTIVITY_HINT_SHAKE_STRENGTH = new(5, 5, 0);
 
+    private const string ColorKey = "_Color";
+    private const float GlintPause = 10;
+    private const float GlintDuration = 1.5f;
+
+    /// <summary>All outlines share it, so that they pulse together.</summary>
     [Authored]
-    protected Material m_OutlineFillMaterial;
+    private Material m_OutlineFillMaterial;
+
+    /// <summary>Laid over outlined things as well; may be missing.</summary>
+    [Authored]
+    private Material m_OutlineMaskMaterial;
 
     [Authored]
-    protected Material m_OutlineMaskMaterial;
+    private Material m_GlintMaterial;
 
     [Authored]
-    protected Material m_GlintMaterial;
+    private Material m_WhiteFlashMaterial;
 
+    /// <summary>How white, over the time of a flash.</summary>
     [Authored]
-    protected Material m_WhiteFlashMaterial;
+    private Curve m_WhiteFlashAnimation = new(new CurveKey(0, 0), new CurveKey(0.3f, 1), new CurveKey(1, 0));
 
+    /// <summary>The square of a distance: what lies nearer needs no look from the camera.</summary>
     [Authored]
-    protected Curve m_WhiteFlashAnimation;
+    private float m_CameraHintThreshold = CAMERA_HINT_MIN_DISTANCE;
 
-    /// <summary>The square of a distance.</summary>
-    [Authored]
-    protected float m_CameraHintThreshold = CAMERA_HINT_MIN_DISTANCE;
+    private readonly HashSet<Mesh> m_AppliedOutlineMeshes = [];
+    private readonly ManualUpdateTimer m_OutlineFadeTimer = new(0);
+    private readonly ManualUpdateTimer m_GlintTimer = new(GlintPause);
+    private readonly ManualUpdateTimer m_GlintSheenTimer = new(GlintDuration);
+    private readonly ManualUpdateTimer m_WhiteFlashTimer = new(FLASH_DURATION);
+    private readonly ManualUpdateTimer m_CameraHintDelayTimer = new(CAMERA_HINT_DELAY_DURATION) { IsHandlingPauseManager = true };
+    private readonly ManualUpdateTimer m_CameraHintTimer = new(CAMERA_HINT_DURATION) { IsHandlingPauseManager = true };
+    private readonly ManualUpdateTimer m_CameraHintCooldownTimer = new(CAMERA_HINT_COOLDOWN_DURATION) { IsHandlingPauseManager = true };
+    private readonly ManualUpdateTimer m_InactivityHintTimer = new(INACTIVITY_DURATION) { IsHandlingPauseManager = true };
+    private readonly List<GlintHintBehaviour> m_GlintOnScreenObjects = [];
+    private readonly List<GlintHintBehaviour> m_GlintShown = [];
+
+    private float m_StartOutlineAlpha;
+    private float m_TargetOutlineAlpha;
+    private IReadOnlyList<Renderer> m_GlintSheenRenderers = [];
+    private IReadOnlyList<Renderer> m_WhiteFlashRenderers;
+    private float m_WhiteFlashDefaultAlpha = FLASH_HINT_ALPHA;
+    private Character m_MovingCharacter;
+    private bool m_IsHintEnabled = true;
+    private CompassTargetBehaviour m_ReceiverCompassTargetBehaviour;
+    private bool m_PlayCameraHint = true;
+    private bool m_IsGoToCameraTransition;
+    private bool m_IsGoBackCameraTransition;
+
+    private eInactivityHintType m_InactivityHintType;
+    private Vector3 m_InactivityHintPosition;
+    private bool m_IsInactivityHintWorldPosition;
+    private bool m_IsTryingToTriggerLeavingActivityHint;
+    private string m_InactivityHintVO;
+    private Action m_InactivityCallback;
+    private int m_InactivityCount;
+    private Tween m_LeavingActivityHintTweener;
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Hint;
 
@@ -64,52 +114,401 @@ public class HintService : SerializedService
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Hint;
 
     /// <summary>From its start until the next may come.</summary>
-    public bool IsPlayingCameraHint => false;
+    public bool IsPlayingCameraHint => !m_PlayCameraHint;
 
-    public bool ShowCompassTargetVFX => true;
+    /// <summary>Not before the camera has arrived.</summary>
+    public bool ShowCompassTargetVFX { get; private set; } = true;
 
-    public void InitializeOutlineEffect(OutlineEffect effect)
+    public override void Initialize()
     {
+        base.Initialize();
+        m_GlintTimer.OnDone = ShowGlintHint;
+        (m_GlintSheenTimer.OnUpdate, m_GlintSheenTimer.OnDone) = (UpdateGlintSheen, OnGlintSheenDone);
+        (m_WhiteFlashTimer.OnUpdate, m_WhiteFlashTimer.OnDone) = (UpdateWhiteFlash, OnWhiteFlashDone);
+        m_CameraHintDelayTimer.OnDone = OnCameraHintDelayTimerDone;
+        m_CameraHintTimer.OnDone = OnCameraHintTimerDone;
+        m_CameraHintCooldownTimer.OnDone = () => m_PlayCameraHint = true;
+        m_InactivityHintTimer.OnDone = OnInactivityHintTimerDone;
+        m_GlintTimer.Start();
     }
 
+    public override void UpdateService(float deltaTime)
+    {
+        base.UpdateService(deltaTime);
+        m_OutlineFadeTimer.UpdateTimer(deltaTime);
+        m_GlintTimer.UpdateTimer(deltaTime);
+        m_GlintSheenTimer.UpdateTimer(deltaTime);
+        m_WhiteFlashTimer.UpdateTimer(deltaTime);
+        m_CameraHintDelayTimer.UpdateTimer(deltaTime);
+        m_CameraHintTimer.UpdateTimer(deltaTime);
+        m_CameraHintCooldownTimer.UpdateTimer(deltaTime);
+        UpdateCameraTransitions();
+        m_InactivityHintTimer.UpdateTimer(deltaTime);
+    }
+
+    public override void Dispose()
+    {
+        m_AppliedOutlineMeshes.Clear();
+        m_GlintOnScreenObjects.Clear();
+        m_GlintShown.Clear();
+        (m_GlintSheenRenderers, m_WhiteFlashRenderers, m_MovingCharacter, m_ReceiverCompassTargetBehaviour) = ([], null, null, null);
+        foreach (var timer in new[] { m_CameraHintDelayTimer, m_CameraHintTimer, m_CameraHintCooldownTimer, m_InactivityHintTimer })
+        {
+            timer.Stop();
+            timer.OnDone = null;
+        }
+        m_InactivityCallback = null;
+        m_LeavingActivityHintTweener?.Kill();
+        base.Dispose();
+    }
+
+    public void InitializeOutlineEffect(OutlineEffect effect) => effect.Initialize(m_OutlineFillMaterial, m_OutlineMaskMaterial, m_AppliedOutlineMeshes);
+
+    /// <summary>An activity has its own ways of showing what to do.</summary>
     public void EnableAreaWorldObjectHints(bool enable)
     {
+        m_IsHintEnabled = enable;
+        SandboxHintGameEvent.SendEvent(enable);
+        if (enable)
+        {
+            StartHint();
+        }
+        else
+        {
+            StopHint();
+        }
     }
 
     public void OnCharacterStartMoving(Character character)
     {
+        m_MovingCharacter = character;
+        if (m_IsHintEnabled)
+        {
+            StopHint();
+        }
     }
 
     public void OnCharacterStopMoving(Character character)
     {
+        m_MovingCharacter = null;
+        if (m_IsHintEnabled)
+        {
+            StartHint();
+        }
     }
 
     public void OnGlintObjectVisible(GlintHintBehaviour glint)
     {
+        if (!m_GlintOnScreenObjects.Contains(glint))
+        {
+            m_GlintOnScreenObjects.Add(glint);
+        }
     }
 
     public void OnGlintObjectHidden(GlintHintBehaviour glint)
     {
+        m_GlintOnScreenObjects.Remove(glint);
+        m_GlintShown.Remove(glint);
     }
 
+    /// <summary>Does nothing during another flash, unless it may interrupt it.</summary>
     public void ShowWhiteFlashHint(IReadOnlyList<Renderer> renderers, bool interruptInProgressFlashing, float flashDuration, float flashMaxAlpha)
     {
+        if (m_WhiteFlashRenderers is not null && !interruptInProgressFlashing)
+        {
+            return;
+        }
+        m_WhiteFlashTimer.Stop();
+        OnWhiteFlashDone();
+        m_WhiteFlashDefaultAlpha = flashMaxAlpha;
+        if (renderers is { Count: > 0 } && Alive(m_WhiteFlashMaterial))
+        {
+            // Whoever asked may change his list meanwhile.
+            m_WhiteFlashRenderers = [.. renderers];
+            Lay(m_WhiteFlashMaterial, m_WhiteFlashRenderers);
+            m_WhiteFlashTimer.Start(flashDuration);
+            UpdateWhiteFlash();
+        }
     }
 
     /// <summary>Shows where a picked-up thing belongs, if that is far off.</summary>
     public void TryTriggerCameraHint(WorldObject sender, eWorldObjectTag receiver)
     {
+        if (m_PlayCameraHint && GetClosestReceiverObject(sender, receiver)?.Context?.GetCurrentStateBehaviour<CompassTargetBehaviour>() is { PlayCameraHint: true } target)
+        {
+            m_ReceiverCompassTargetBehaviour = target;
+            m_PlayCameraHint = false;
+            FindPup()?.GetCharacterController<CompassController>()?.HideCompass();
+            m_CameraHintDelayTimer.Start();
+        }
     }
 
+    /// <summary>One hint after a while without a touch. Whoever wants more starts it anew from the callback.</summary>
+    /// <param name="voiceOver">What is said with it; null for nothing.</param>
+    /// <param name="isTryingTriggerLeavingActivityHint">Every third time it shows the way out instead.</param>
     public void StartInactivityHint(eInactivityHintType type, Vector3 position, bool isWorldPosition, string voiceOver, Action callback, bool isTryingTriggerLeavingActivityHint, float inactivityDuration = INACTIVITY_DURATION)
     {
+        (m_InactivityHintType, m_InactivityHintPosition, m_IsInactivityHintWorldPosition) = (type, position, isWorldPosition);
+        (m_InactivityHintVO, m_InactivityCallback, m_IsTryingToTriggerLeavingActivityHint) = (voiceOver, callback, isTryingTriggerLeavingActivityHint);
+        m_InactivityHintTimer.Start(inactivityDuration);
     }
 
     public void StopInactivityHint()
     {
+        m_InactivityHintTimer.Stop();
+        ResetInactivityHintValues();
     }
 
-    public void ResetInactivityHintValues()
+    public void ResetInactivityHintValues() => (m_InactivityHintVO, m_InactivityHintType, m_InactivityCallback, m_InactivityCount) = (null, eInactivityHintType.NONE, null, 0);
+
+    [AliveOrNull]
+    private static Character FindPup() => Locator.Get<CharacterService>()?.CurrentCharacter;
+
+    private static void Lay(Material over, IReadOnlyList<Renderer> renderers)
     {
+        Material[] added = [over];
+        foreach (var renderer in renderers)
+        {
+            IfAlive(renderer)?.AddMaterials(added);
+        }
+    }
+
+    private static void TakeAway(Material over, IReadOnlyList<Renderer> renderers)
+    {
+        Material[] removed = [over];
+        foreach (var renderer in renderers)
+        {
+            IfAlive(renderer)?.RemoveMaterials(removed);
+        }
+    }
+
+    private void StartHint()
+    {
+        if (Alive(m_OutlineFillMaterial))
+        {
+            FadeOutlines(1, OUTLINE_FADE_IN_DURATION, StartOutlinePulse);
+        }
+    }
+
+    private void StopHint()
+    {
+        if (Alive(m_OutlineFillMaterial))
+        {
+            FadeOutlines(0, OUTLINE_FADE_OUT_DURATION, UpdateOutlineFade);
+        }
+    }
+
+    private void FadeOutlines(float alpha, float duration, Action done)
+    {
+        (m_StartOutlineAlpha, m_TargetOutlineAlpha) = (m_OutlineFillMaterial.GetColor(ColorKey).A, alpha);
+        (m_OutlineFadeTimer.OnUpdate, m_OutlineFadeTimer.OnDone) = (UpdateOutlineFade, done);
+        m_OutlineFadeTimer.Start(duration);
+    }
+
+    private void UpdateOutlineFade() => SetAlpha(m_OutlineFillMaterial, Maths.Lerp(m_StartOutlineAlpha, m_TargetOutlineAlpha, m_OutlineFadeTimer.Ratio));
+
+    private void StartOutlinePulse()
+    {
+        if (m_IsHintEnabled)
+        {
+            (m_OutlineFadeTimer.OnUpdate, m_OutlineFadeTimer.OnDone) = (UpdateOutlinePulse, null);
+            m_OutlineFadeTimer.Start(9999);
+        }
+    }
+
+    private void UpdateOutlinePulse()
+        => SetAlpha(m_OutlineFillMaterial, 0.75f + 0.25f * MathF.Cos(MathF.Tau * m_OutlineFadeTimer.TimeSpent / OUTLINE_PULSE_PERIOD));
+
+    private static void SetAlpha(Material material, float alpha)
+    {
+        if (Alive(material))
+        {
+            material.SetColor(ColorKey, material.GetColor(ColorKey).WithAlpha(alpha));
+        }
+    }
+
+    // Each thing has its turn before the first shines again; not one that the pup is on its way to.
+    private void ShowGlintHint()
+    {
+        m_GlintOnScreenObjects.RemoveAll(static glint => !Alive(glint));
+        var candidates = m_GlintOnScreenObjects.Except(m_GlintShown).ToList();
+        if (candidates.Count == 0)
+        {
+            candidates.AddRange(m_GlintOnScreenObjects);
+            m_GlintShown.Clear();
+        }
+        if (Alive(m_MovingCharacter))
+        {
+            candidates.RemoveAll(glint => glint.CurrentWorldObject is { } thing
+                && (thing.IsPointContained(m_MovingCharacter.ManualMoveDestination) || thing.IsPointContained(m_MovingCharacter.Transform.Position)));
+        }
+        if (candidates.Count > 0)
+        {
+            var chosen = candidates.Find(static glint => glint.IsHologram);
+            chosen = Alive(chosen) ? chosen : candidates[SharedRandom.Range(0, candidates.Count)];
+            StartGlintSheen(chosen.Renderers);
+            m_GlintShown.Add(chosen);
+        }
+        m_GlintTimer.Start();
+    }
+
+    private void StartGlintSheen(IReadOnlyList<Renderer> renderers)
+    {
+        if (renderers.Count > 0 && m_IsHintEnabled && Alive(m_GlintMaterial))
+        {
+            m_GlintSheenRenderers = [.. renderers];
+            Lay(m_GlintMaterial, m_GlintSheenRenderers);
+            m_GlintSheenTimer.Start();
+            UpdateGlintSheen();
+        }
+    }
+
+    private void UpdateGlintSheen() => m_GlintMaterial.SetFloat(GLINT_SHEEN_RATIO_KEY, m_GlintSheenTimer.Ratio);
+
+    private void OnGlintSheenDone()
+    {
+        TakeAway(m_GlintMaterial, m_GlintSheenRenderers);
+        m_GlintSheenRenderers = [];
+    }
+
+    private void UpdateWhiteFlash() => SetAlpha(m_WhiteFlashMaterial, m_WhiteFlashDefaultAlpha * m_WhiteFlashAnimation.Evaluate(m_WhiteFlashTimer.Ratio));
+
+    private void OnWhiteFlashDone()
+    {
+        if (m_WhiteFlashRenderers is not null)
+        {
+            TakeAway(m_WhiteFlashMaterial, m_WhiteFlashRenderers);
+            m_WhiteFlashRenderers = null;
+        }
+    }
+
+    // Null when it is near, or can be seen anyway.
+    [AliveOrNull]
+    private WorldObject GetClosestReceiverObject(WorldObject sender, eWorldObjectTag receiver)
+    {
+        if (receiver == eWorldObjectTag.NONE || Locator.Get<WorldObjectService>() is not { } things)
+        {
+            return null;
+        }
+        float DistanceOf(WorldObject thing) => (thing.Transform.Position - sender.Transform.Position).LengthSquared;
+        var closest = things.GetWorldObjectsWithTag(receiver).Where(Alive).MinBy(DistanceOf);
+        return Alive(closest) && DistanceOf(closest) >= m_CameraHintThreshold && !closest.IsVisibleOnScreen(false) ? closest : null;
+    }
+
+    private void OnCameraHintDelayTimerDone()
+    {
+        if (!Alive(m_ReceiverCompassTargetBehaviour))
+        {
+            EndCameraHint();
+            return;
+        }
+        EnableCharacterNavAgent(false);
+        m_ReceiverCompassTargetBehaviour.EnableCameraZone(true);
+        ShowCompassTargetVFX = false;
+        // Only then the camera is on its way.
+        DelayCall.ByOneFrame(() => m_IsGoToCameraTransition = true);
+    }
+
+    private void OnCameraHintTimerDone()
+    {
+        if (Alive(m_ReceiverCompassTargetBehaviour))
+        {
+            m_ReceiverCompassTargetBehaviour.EnableCameraZone(false);
+        }
+        m_ReceiverCompassTargetBehaviour = null;
+        DelayCall.ByOneFrame(() => m_IsGoBackCameraTransition = true);
+    }
+
+    private void UpdateCameraTransitions()
+    {
+        if ((!m_IsGoToCameraTransition && !m_IsGoBackCameraTransition) || Locator.Get<SandboxCameraService>()?.CameraBrain is { IsBlending: true })
+        {
+            return;
+        }
+        if (m_IsGoToCameraTransition)
+        {
+            (m_IsGoToCameraTransition, ShowCompassTargetVFX) = (false, true);
+            m_CameraHintTimer.Start();
+        }
+        else
+        {
+            m_IsGoBackCameraTransition = false;
+            EnableCharacterNavAgent(true);
+            EndCameraHint();
+        }
+    }
+
+    private void EndCameraHint()
+    {
+        if (FindPup() is { } pup && pup.GetCharacterController<BasePickupController>() is { PickupTarget: not null })
+        {
+            pup.GetCharacterController<CompassController>()?.ShowCompass();
+        }
+        m_CameraHintCooldownTimer.Start();
+    }
+
+    private static void EnableCharacterNavAgent(bool enable)
+    {
+        FindPup()?.GetCharacterController<NavigationController>()?.EnableNavAgent(enable);
+        if (Locator.Get<TouchNavigationService>() is { } navigation)
+        {
+            navigation.UpdateDestinationVisual(enable, newTouch: true, Vector3.Zero, isInteraction: false);
+            navigation.IsNavigationEnabled = enable;
+        }
+    }
+
+    private void OnInactivityHintTimerDone()
+    {
+        m_InactivityCount++;
+        if (m_IsTryingToTriggerLeavingActivityHint && m_InactivityCount % LEAVING_ACTIVITY_HINT_THRESHOLD == 0)
+        {
+            PlayLeavingActivityHint();
+        }
+        else
+        {
+            PlayInactivityHint();
+            if (!string.IsNullOrEmpty(m_InactivityHintVO))
+            {
+                VOController.PlayVoiceOver(m_InactivityHintVO);
+            }
+        }
+        m_InactivityCallback?.Invoke();
+    }
+
+    private void PlayInactivityHint()
+    {
+        if (Locator.Get<UIService>() is not { } screen)
+        {
+            return;
+        }
+        if (m_InactivityHintType == eInactivityHintType.CIRCLE_HINT)
+        {
+            if (screen.GetUIHandler(eUIHandlerType.SPINNING_WHEEL) is LoadableUIHandler { LoadedUIHandler: SpinTheWheelUIHandler wheel })
+            {
+                wheel.PlayCircleHint();
+            }
+        }
+        else if (m_InactivityHintType == eInactivityHintType.TAP_HINT && screen.GetUIHandler(eUIHandlerType.HAND_HINT) is HandHintUIHandler hand)
+        {
+            if (m_IsInactivityHintWorldPosition)
+            {
+                hand.PlayHintAtWorldPosition(m_InactivityHintPosition, null);
+            }
+            else
+            {
+                hand.PlayHintAtUIPosition(m_InactivityHintPosition);
+            }
+        }
+    }
+
+    private void PlayLeavingActivityHint()
+    {
+        if (Locator.Get<UIService>() is { } screen && IfAlive(screen.GetUIHandler(eUIHandlerType.CANCEL))?.UIButton is { } cancel && screen.GetUIHandler(eUIHandlerType.HAND_HINT) is HandHintUIHandler hand)
+        {
+            hand.PlayHintAtUIPosition(cancel.Transform.Position);
+            // To its end, so that the next one starts from its place.
+            m_LeavingActivityHintTweener?.Kill(complete: true);
+            m_LeavingActivityHintTweener = cancel.Transform.ShakePosition(LEAVING_ACTIVITY_HINT_SHAKE_DURATION, LEAVING_ACTIVITY_HINT_SHAKE_STRENGTH);
+        }
     }
 }

@@ -26,11 +26,7 @@ public class UIService : SerializedService
     /// <summary>After every <see cref="ShowDefaults"/>.</summary>
     public event Action OnShowDefaults
     {
-        add
-        {
-            m_OnShowDefaults -= value;
-            m_OnShowDefaults += value;
-        }
+        add => Handlers.AddOnce(ref m_OnShowDefaults, value);
         remove => m_OnShowDefaults -= value;
     }
 

@@ -63,11 +63,7 @@ public class EliteUIPanel : SubjectObserver
     /// <summary>Told whether it is hidden now.</summary>
     public event Action<bool, EliteUIPanel> OnCompleteCallback
     {
-        add
-        {
-            m_OnCompleteCallback -= value;
-            m_OnCompleteCallback += value;
-        }
+        add => Handlers.AddOnce(ref m_OnCompleteCallback, value);
         remove => m_OnCompleteCallback -= value;
     }
 

@@ -1,50 +1,225 @@
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Drawing;
+using Engine.Motion;
 using Engine.Objects;
 using ZARQ.Assets;
 using ZARQ.EditorTools;
+using ZARQ.Utilities;
 
 namespace ZARQ.VFX;
 
-/// <summary>Scenery that turns glassy while it hides the pup.</summary>
+/// <summary>Scenery that turns glassy while it hides the pup. Put it on anything with a collider that is higher than a pup.</summary>
 public class OcclusionFader : SceneComponent, IValidator
 {
+    private const float FadedAlpha = 0.2f;
+    private const float FadeTime = 0.5f;
+    private const string ColorKey = "_Color";
+
+    /// <summary>Everything below this object when none are named.</summary>
     [Authored]
-    protected AssetVisual[] m_AssetVisuals = [];
+    private AssetVisual[] m_AssetVisuals = [];
+
+    /// <summary>What they bring fades too.</summary>
+    [Authored]
+    private AssetAnchor[] m_DynamicAssets = [];
 
     [Authored]
-    protected AssetAnchor[] m_DynamicAssets = [];
+    private SceneObject[] m_GameObjectsToDisableDuringFade = [];
+
+    /// <summary>Materials with these stay as they are.</summary>
+    [Authored]
+    private List<Shader> _shadersToIgnore = [];
+
+    /// <summary>What somebody else has given another look meanwhile is hidden, as it would not fade.</summary>
+    [Authored]
+    private bool m_DisableAnimatorControlledMaterialsOnFade;
 
     [Authored]
-    protected SceneObject[] m_GameObjectsToDisableDuringFade = [];
+    private bool m_SyncColorOnFadeStart;
 
     [Authored]
-    protected List<Shader> _shadersToIgnore = [];
+    private bool _disableZWrite;
 
-    [Authored]
-    protected bool m_DisableAnimatorControlledMaterialsOnFade;
+    private readonly List<Renderer> m_Renderers = [];
+    private readonly List<Renderer> m_TempDisabledRenders = [];
 
-    [Authored]
-    protected bool m_SyncColorOnFadeStart;
+    // The glassy copies by what they are copies of, and back.
+    private readonly Dictionary<Material, Material> m_Copies = [];
+    private readonly Dictionary<Material, Material> m_Originals = [];
+    private StillLife m_StillLife;
+    private float m_Alpha = 1;
+    private Tween m_Tweener;
 
-    [Authored]
-    protected bool _disableZWrite;
+    public float Alpha => m_Alpha;
 
     public void StartFade()
     {
+        m_Tweener?.Kill();
+        // Drawn together with its neighbours it could not fade alone.
+        IfAlive(m_StillLife)?.Release(Transform);
+        SetMaterials(m_Renderers);
+        SwitchObjects(false);
+        Fade(FadedAlpha);
     }
 
     public void StopFade()
     {
+        SwitchObjects(true);
+        Fade(1).OnCompleted(() =>
+        {
+            RevertMaterials();
+            IfAlive(m_StillLife)?.Rejoin(Transform);
+        });
     }
 
+    /// <summary>Solid again, at once.</summary>
     public void RevertMaterials()
     {
+        m_Alpha = 1;
+        Revert(m_Renderers);
+        ShowHidden();
     }
 
-    public void Validate(bool verbose)
-    {
-    }
+    public void Validate(bool verbose) => m_GameObjectsToDisableDuringFade = [.. m_GameObjectsToDisableDuringFade.Where(Alive)];
 
     public object GetValue(string key) => null;
+
+    protected override void OnFirstFrame()
+    {
+        m_StillLife = GetComponentInParent<StillLife>();
+        m_Renderers.AddRange(m_AssetVisuals.Length > 0 ? m_AssetVisuals.SelectMany(static visual => visual.GetAllAssetsOfBaseType<Renderer>()) : GetComponentsInChildren<MeshRenderer>());
+        foreach (var anchor in m_DynamicAssets)
+        {
+            if (Alive(anchor.AssetObject))
+            {
+                AddRenderersOf(anchor);
+            }
+            anchor.OnAssetInitialized += AddRenderersOf;
+            anchor.OnAssetPreUnload += RemoveRenderersOf;
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        m_Tweener?.Kill();
+        RevertMaterials();
+        foreach (var anchor in m_DynamicAssets)
+        {
+            if (Alive(anchor))
+            {
+                anchor.OnAssetInitialized -= AddRenderersOf;
+                anchor.OnAssetPreUnload -= RemoveRenderersOf;
+            }
+        }
+        m_Renderers.Clear();
+    }
+
+    private Tween Fade(float alpha)
+    {
+        m_Tweener?.Kill();
+        return m_Tweener = Tweens.To(() => m_Alpha, SetAlpha, alpha, FadeTime).WithTarget(this);
+    }
+
+    private void SetAlpha(float alpha)
+    {
+        m_Alpha = alpha;
+        foreach (var copy in m_Originals.Keys)
+        {
+            copy.SetColor(ColorKey, copy.GetColor(ColorKey).WithAlpha(alpha));
+        }
+        if (!m_DisableAnimatorControlledMaterialsOnFade)
+        {
+            return;
+        }
+        foreach (var renderer in m_Renderers)
+        {
+            if (Alive(renderer) && renderer.ComponentEnabled && renderer.SharedMaterials.Exists(material => Alive(material) && !m_Originals.ContainsKey(material)))
+            {
+                renderer.ComponentEnabled = false;
+                m_TempDisabledRenders.Add(renderer);
+            }
+        }
+    }
+
+    private void SetMaterials(IEnumerable<Renderer> renderers)
+    {
+        ShowHidden();
+        foreach (var renderer in renderers.Where(Alive))
+        {
+            for (var i = 0; i < renderer.SharedMaterials.Count; i++)
+            {
+                if (renderer.SharedMaterials[i] is { } material && Alive(material) && !m_Originals.ContainsKey(material) && !IsIgnored(material))
+                {
+                    renderer.SharedMaterials[i] = CopyOf(material);
+                }
+            }
+        }
+    }
+
+    private Material CopyOf(Material material)
+    {
+        if (!m_Copies.TryGetValue(material, out var copy))
+        {
+            m_Copies[material] = copy = material.Copy();
+            m_Originals[copy] = material;
+            copy.SetTransparency(transparent: true, _disableZWrite);
+        }
+        else if (m_SyncColorOnFadeStart)
+        {
+            copy.SetColor(ColorKey, material.GetColor(ColorKey).WithAlpha(m_Alpha));
+        }
+        return copy;
+    }
+
+    private bool IsIgnored(Material material) => _shadersToIgnore.Exists(shader => Alive(shader) && IfAlive(material.Shader)?.Name == shader.Name);
+
+    private void Revert(IEnumerable<Renderer> renderers)
+    {
+        foreach (var renderer in renderers.Where(Alive))
+        {
+            for (var i = 0; i < renderer.SharedMaterials.Count; i++)
+            {
+                if (renderer.SharedMaterials[i] is { } material && m_Originals.TryGetValue(material, out var original))
+                {
+                    renderer.SharedMaterials[i] = original;
+                }
+            }
+        }
+    }
+
+    private void ShowHidden()
+    {
+        m_TempDisabledRenders.ForEach(static renderer => IfAlive(renderer)?.ComponentEnabled = true);
+        m_TempDisabledRenders.Clear();
+    }
+
+    private void SwitchObjects(bool isOn)
+    {
+        foreach (var thing in m_GameObjectsToDisableDuringFade)
+        {
+            IfAlive(thing)?.SetActive(isOn);
+        }
+    }
+
+    private void AddRenderersOf(BaseAssetAnchor anchor)
+    {
+        var renderers = anchor.AssetObject.GetComponentsInChildren<Renderer>();
+        m_Renderers.AddRange(renderers);
+        if (m_Alpha < 1 || m_Tweener is { IsDone: false })
+        {
+            SetMaterials(renderers);
+            SetAlpha(m_Alpha);
+        }
+    }
+
+    private void RemoveRenderersOf(BaseAssetAnchor anchor)
+    {
+        if (Alive(anchor.AssetObject))
+        {
+            var renderers = anchor.AssetObject.GetComponentsInChildren<Renderer>();
+            Revert(renderers);
+            m_Renderers.RemoveAll(renderers.Contains);
+        }
+    }
 }

@@ -52,33 +52,21 @@ public class CountdownUIHandler : UIHandler, IValidator
 
     public event Action OnCountdownTimerDoneAction
     {
-        add
-        {
-            m_OnCountdownTimerDoneAction -= value;
-            m_OnCountdownTimerDoneAction += value;
-        }
+        add => Handlers.AddOnce(ref m_OnCountdownTimerDoneAction, value);
         remove => m_OnCountdownTimerDoneAction -= value;
     }
 
     /// <summary>Seconds that are left.</summary>
     public event Action<float> OnCountdownTimerUpdateAction
     {
-        add
-        {
-            m_OnCountdownTimerUpdateAction -= value;
-            m_OnCountdownTimerUpdateAction += value;
-        }
+        add => Handlers.AddOnce(ref m_OnCountdownTimerUpdateAction, value);
         remove => m_OnCountdownTimerUpdateAction -= value;
     }
 
     /// <summary>The new number: two, then one.</summary>
     public event Action<int> OnCountdownTimerNumberDownAction
     {
-        add
-        {
-            m_OnCountdownTimerNumberDownAction -= value;
-            m_OnCountdownTimerNumberDownAction += value;
-        }
+        add => Handlers.AddOnce(ref m_OnCountdownTimerNumberDownAction, value);
         remove => m_OnCountdownTimerNumberDownAction -= value;
     }
 

@@ -24,11 +24,7 @@ public class HandHintUIHandler : UIHandler
     /// <summary>Somebody pressed where the detector lies.</summary>
     public event Action OnTouchDetected
     {
-        add
-        {
-            m_OnTouchDetected -= value;
-            m_OnTouchDetected += value;
-        }
+        add => Handlers.AddOnce(ref m_OnTouchDetected, value);
         remove => m_OnTouchDetected -= value;
     }
 

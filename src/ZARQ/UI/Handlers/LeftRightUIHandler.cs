@@ -20,21 +20,13 @@ public class LeftRightUIHandler : UIHandler
 
     public event Action OnLeftUIButtonFired
     {
-        add
-        {
-            m_OnLeftUIButtonFired -= value;
-            m_OnLeftUIButtonFired += value;
-        }
+        add => Handlers.AddOnce(ref m_OnLeftUIButtonFired, value);
         remove => m_OnLeftUIButtonFired -= value;
     }
 
     public event Action OnRightUIButtonFired
     {
-        add
-        {
-            m_OnRightUIButtonFired -= value;
-            m_OnRightUIButtonFired += value;
-        }
+        add => Handlers.AddOnce(ref m_OnRightUIButtonFired, value);
         remove => m_OnRightUIButtonFired -= value;
     }
 

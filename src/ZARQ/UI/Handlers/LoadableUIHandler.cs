@@ -23,11 +23,7 @@ public class LoadableUIHandler : UIHandler
     /// <summary>Told when the piece has come.</summary>
     public event Action<UIHandler> UIHandlerLoaded
     {
-        add
-        {
-            _prefabLoadedAction -= value;
-            _prefabLoadedAction += value;
-        }
+        add => Handlers.AddOnce(ref _prefabLoadedAction, value);
         remove => _prefabLoadedAction -= value;
     }
 

@@ -4,10 +4,15 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
+using Roded.Cameras;
+using Roded.Debugging;
+using Roded.Extensions;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
 using ZARQ.Hints;
+using ZARQ.Services;
+using ZARQ.Worlds;
 
 namespace ZARQ.UI;
 
@@ -39,74 +44,254 @@ public struct sWorldToWheelData
     public List<SceneObject> m_UniqueObjects;
 }
 
-/// <summary>A wheel that a finger turns.</summary>
+/// <summary>A wheel that a finger turns, in the colours of the pup. Turns count whichever way they go.</summary>
 public class SpinTheWheelUIHandler : UIHandler, ITouchable, IValidator
 {
-    /// <summary>Turns of the wheel since it was shown.</summary>
-    public event Action<float> OnRatioUpdateAction
-    {
-        add { }
-        remove { }
-    }
+    private const int NoFinger = -1;
+    private const string RampIndexKey = "_RampIndex";
+    private const string BrightnessKey = "_Brightness";
+    private const string TextureKey = "_MainTex";
 
     [Authored]
-    protected BoxCollider m_Collider;
+    private BoxCollider m_Collider;
 
     [Authored]
-    protected Transform m_RotateAnchor;
-
-    [Authored]
-    protected Transform m_RotateAnchorParent;
+    private Transform m_RotateAnchor;
 
     /// <summary>Degrees of the wheel for each degree of the finger.</summary>
     [Authored]
-    protected float m_DeltaAngleMultiplier = 7;
+    private float m_DeltaAngleMultiplier = 7;
 
     [Authored]
-    protected CircleHint m_CircleHint;
+    private CircleHint m_CircleHint;
 
     [Authored]
-    protected List<sCharacterToWheelData> m_CharacterToWheelDatas = [];
+    private List<sCharacterToWheelData> m_CharacterToWheelDatas = [];
 
     [Authored]
-    protected List<sWorldToWheelData> m_WorldToWheelDatas = [];
+    private List<sWorldToWheelData> m_WorldToWheelDatas = [];
 
     [Authored]
-    protected MeshRenderer m_LogoWheelMeshRenderer;
+    private MeshRenderer m_LogoWheelMeshRenderer;
 
     [Authored]
-    protected List<MeshRenderer> m_PrimaryColorRenderers = [];
+    private List<MeshRenderer> m_PrimaryColorRenderers = [];
 
     [Authored]
-    protected List<MeshRenderer> m_SecondaryColorRenderers = [];
+    private List<MeshRenderer> m_SecondaryColorRenderers = [];
 
-    public void OverrideHintVOs(eVoiceOverData firstVO, eVoiceOverData secondVO)
+    private TouchableComponent m_TouchableComponent;
+    private Quaternion m_Rest;
+    private float m_Turned;
+    private int m_CurrentFingerID = NoFinger;
+    private Vector3 m_LastTouchedDirection;
+    private float m_CurrentRatio;
+    private eSpinTheWheelDirection m_ChosenDirection;
+    private bool m_SecondHintNext;
+    private eVoiceOverData m_FirstHintVO = eVoiceOverData.COMPLEX_ABILITY_SPIN_WHEEL_INTRO;
+    private eVoiceOverData m_SecondHintVO = eVoiceOverData.COMPLEX_ABILITY_SPIN_WHEEL_HINT;
+    private Action<float> m_OnRatioUpdate;
+    private List<VOData> _voData = [];
+
+    /// <summary>Turns of the wheel since it was shown.</summary>
+    public event Action<float> OnRatioUpdateAction
     {
+        add => Handlers.AddOnce(ref m_OnRatioUpdate, value);
+        remove => m_OnRatioUpdate -= value;
+    }
+
+    private static HintService Hints => Locator.Get<HintService>();
+
+    /// <summary>After <see cref="Show"/>, which sets them back.</summary>
+    public void OverrideHintVOs(eVoiceOverData firstVO, eVoiceOverData secondVO) => (m_FirstHintVO, m_SecondHintVO) = (firstVO, secondVO);
+
+    public override void Initialize(UIService uiService)
+    {
+        base.Initialize(uiService);
+        m_TouchableComponent = new TouchableComponent(this);
+        m_TouchableComponent.TouchHandler.HandleMultipleTouch = true;
+        m_TouchableComponent.RegisterTouchComponent(TouchPriority.Interface6);
+        m_Rest = m_RotateAnchor.LocalRotation;
+        Hide(true);
+        m_CircleHint.Initialize();
+        m_CircleHint.OnHintShowAction += SpeakHint;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_TouchableComponent?.UnregisterTouchComponent();
+        m_TouchableComponent = null;
+        m_OnRatioUpdate = null;
+        if (Alive(m_CircleHint))
+        {
+            m_CircleHint.OnHintShowAction -= SpeakHint;
+        }
+    }
+
+    public override void Show(bool snap)
+    {
+        TurnTo(0);
+        (m_LastTouchedDirection, m_CurrentRatio, m_ChosenDirection, m_SecondHintNext) = (Vector3.Zero, 0, eSpinTheWheelDirection.NONE, false);
+        OverrideHintVOs(eVoiceOverData.COMPLEX_ABILITY_SPIN_WHEEL_INTRO, eVoiceOverData.COMPLEX_ABILITY_SPIN_WHEEL_HINT);
+        SetWheelVisual();
+        base.Show(snap);
+    }
+
+    public override void Hide(bool snap)
+    {
+        base.Hide(snap);
+        m_Collider.ComponentEnabled = false;
+        StopCircleHint();
     }
 
     public void PlayCircleHint()
-    {
-    }
+        => m_CircleHint.Play(CircleHint.DEFAULT_RADIUS, CircleHint.DEFAULT_ANGLE_OFFSET, CircleHint.DEFAULT_CIRCLE_DURATION,
+            m_ChosenDirection == eSpinTheWheelDirection.LEFT ? eCircleHintDirection.LEFT : eCircleHintDirection.RIGHT);
 
     public void StopCircleHint()
     {
+        m_CircleHint.Stop();
+        IfAlive(Hints)?.StopInactivityHint();
     }
 
-    public virtual void Validate(bool verbose)
+    /// <summary>The first finger turns it; others are taken and do nothing.</summary>
+    public virtual bool OnTouchBegan(TouchEvent touch)
     {
+        if (m_CurrentFingerID == NoFinger)
+        {
+            m_CurrentFingerID = touch.FingerId;
+            m_LastTouchedDirection = WayTo(touch);
+            StopCircleHint();
+        }
+        return true;
     }
-
-    public virtual object GetValue(string key) => null;
-
-    public virtual List<VOData> GetVODataList() => [];
-
-    public virtual bool OnTouchBegan(TouchEvent touch) => false;
 
     public virtual void OnTouchMoved(TouchEvent touch)
     {
+        if (touch.FingerId != m_CurrentFingerID)
+        {
+            return;
+        }
+        var way = WayTo(touch);
+        Turn(Vector3.Angle(way, m_LastTouchedDirection) * (way.X * m_LastTouchedDirection.Y - way.Y * m_LastTouchedDirection.X >= 0 ? 1 : -1), isAbove: way.Y >= 0);
+        m_LastTouchedDirection = way;
     }
 
     public virtual void OnTouchEnded(TouchEvent touch)
     {
+        if (touch.FingerId != m_CurrentFingerID)
+        {
+            return;
+        }
+        m_CurrentFingerID = NoFinger;
+        if (IsShowing)
+        {
+            IfAlive(Hints)?.ResetInactivityHintValues();
+            WaitForIdleness();
+        }
+    }
+
+    public virtual void Validate(bool verbose) => _voData = GetVODataList();
+
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public virtual List<VOData> GetVODataList()
+    {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, m_FirstHintVO);
+        PrefabVOData.AddVOData(lines, m_SecondHintVO);
+        return lines;
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        m_Collider.ComponentEnabled = true;
+        WaitForIdleness();
+    }
+
+    protected override void OnHiding()
+    {
+        base.OnHiding();
+        m_Collider.ComponentEnabled = false;
+    }
+
+    protected override void OnHidden()
+    {
+        base.OnHidden();
+        m_Collider.ComponentEnabled = false;
+    }
+
+    private void WaitForIdleness()
+        => IfAlive(Hints)?.StartInactivityHint(HintService.eInactivityHintType.CIRCLE_HINT, Vector3.Zero, isWorldPosition: true, null, WaitForIdleness, isTryingTriggerLeavingActivityHint: true);
+
+    private void SpeakHint()
+    {
+        VOController.PlayVoiceOver(m_SecondHintNext ? m_SecondHintVO : m_FirstHintVO);
+        m_SecondHintNext = !m_SecondHintNext;
+    }
+
+    // From the middle of the wheel, in its own plane.
+    private Vector3 WayTo(TouchEvent touch)
+    {
+        var screen = CameraManager.Instance.GUICamera;
+        var depth = m_RotateAnchor.Position.Z - screen.Transform.Position.Z;
+        return screen.ScreenToWorld(new Vector3(touch.Position.X, touch.Position.Y, depth)) - m_RotateAnchor.Position;
+    }
+
+    /// <param name="degrees">With the clock.</param>
+    private void Turn(float degrees, bool isAbove)
+    {
+        if (degrees != 0)
+        {
+            m_ChosenDirection = degrees > 0 == isAbove ? eSpinTheWheelDirection.RIGHT : eSpinTheWheelDirection.LEFT;
+        }
+        m_CurrentRatio += Math.Abs(degrees * m_DeltaAngleMultiplier) / 360;
+        TurnTo(m_Turned + degrees * m_DeltaAngleMultiplier);
+        Guard.Raise(m_OnRatioUpdate, m_CurrentRatio);
+    }
+
+    private void TurnTo(float degrees)
+    {
+        m_Turned = degrees;
+        m_RotateAnchor.LocalRotation = m_Rest * Quaternion.FromEuler(0, 0, -degrees);
+    }
+
+    private void SetWheelVisual()
+    {
+        var pup = IfAlive(Locator.Get<CharacterService>()?.CurrentCharacter)?.CharacterName ?? CharacterName.NONE;
+        var at = m_CharacterToWheelDatas.FindIndex(data => data.m_CharacterName == pup);
+        if (at < 0)
+        {
+            Devorni.LogError($"No character to wheel data defined for character {pup}");
+            return;
+        }
+        var look = m_CharacterToWheelDatas[at];
+        Paint(m_PrimaryColorRenderers, look.m_MainColourRampIndex, look.m_MainColourBrightnesss);
+        Paint(m_SecondaryColorRenderers, look.m_SecondaryColourRampIndex, look.m_SecondaryColourBrightness);
+        string world = Locator.Get<SandboxAreaService>()?.CurrentWorldType ?? World.NONE;
+        foreach (var data in m_WorldToWheelDatas)
+        {
+            var isHere = data.m_WorldType == world;
+            data.m_UniqueObjects?.ForEach(thing => IfAlive(thing)?.SetActive(isHere));
+            if (isHere && Alive(m_LogoWheelMeshRenderer) && m_LogoWheelMeshRenderer.Material is { } logo)
+            {
+                logo.SetTexture(TextureKey, data.m_LogoTexture);
+                logo.SetTextureOffset(TextureKey, look.m_LogoOffset);
+            }
+        }
+    }
+
+    private static void Paint(List<MeshRenderer> renderers, float ramp, float brightness)
+    {
+        foreach (var renderer in renderers)
+        {
+            if (Alive(renderer))
+            {
+                renderer.SetOverride(RampIndexKey, ramp);
+                renderer.SetOverride(BrightnessKey, brightness);
+            }
+        }
     }
 }

@@ -30,11 +30,7 @@ public class TapHoldUIHandler : UIHandler, IValidator
     /// <summary>In each frame while it is held.</summary>
     public event Action OnHold
     {
-        add
-        {
-            _onHold -= value;
-            _onHold += value;
-        }
+        add => Handlers.AddOnce(ref _onHold, value);
         remove => _onHold -= value;
     }
 

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
+using Engine.Screen;
 using Roded.UI.Components;
 using ZARQ.EditorTools;
 using ZARQ.Services;
@@ -22,8 +23,10 @@ public class TapMeterUIHandler : UIHandler, IValidator
     [Authored]
     private UIButton m_TapMeterButton;
 
+    [Authored]
+    private Image m_RatioImage;
+
     private readonly ControlHint _hint;
-    private float m_CurrentRatio;
     private Action m_OnTap;
     private List<VOData> _voData = [];
 
@@ -32,16 +35,20 @@ public class TapMeterUIHandler : UIHandler, IValidator
     /// <summary>After it has risen.</summary>
     public event Action OnTap
     {
-        add
-        {
-            m_OnTap -= value;
-            m_OnTap += value;
-        }
+        add => Handlers.AddOnce(ref m_OnTap, value);
         remove => m_OnTap -= value;
     }
 
     /// <summary>How full it is, 0 to 1.</summary>
-    public float Ratio => m_CurrentRatio;
+    public float Ratio
+    {
+        get;
+        private set
+        {
+            field = Maths.Clamp01(value);
+            IfAlive(m_RatioImage)?.FillAmount = field;
+        }
+    }
 
     public override void Initialize(UIService uiService)
     {
@@ -68,13 +75,13 @@ public class TapMeterUIHandler : UIHandler, IValidator
         base.UpdateHandler(deltaTime);
         if (Status == EliteUIPanel.ePanelStatus.SHOWN)
         {
-            m_CurrentRatio = Maths.Clamp01(m_CurrentRatio - RATIO_LOSE_PER_SECOND * deltaTime);
+            Ratio -= RATIO_LOSE_PER_SECOND * deltaTime;
         }
     }
 
     public override void Show(bool snap)
     {
-        m_CurrentRatio = 0;
+        Ratio = 0;
         _hint.Start(HINT_DELAY);
         base.Show(snap);
     }
@@ -132,7 +139,7 @@ public class TapMeterUIHandler : UIHandler, IValidator
     private void OnTapped()
     {
         ControlHint.StopHand();
-        m_CurrentRatio = Maths.Clamp01(m_CurrentRatio + RATIO_PER_TAP);
+        Ratio += RATIO_PER_TAP;
         _hint.Restart();
         Guard.Raise(m_OnTap);
     }

@@ -178,10 +178,17 @@ public class TapUIHandler : UIHandler, IValidator
     {
         m_BaseObject.SceneObject.SetActive(look.HasBase);
         m_BaseObject.LocalPosition = new(look.BaseObjectLocalOffset.X, look.BaseObjectLocalOffset.Y, m_BaseObject.LocalPosition.Z);
-        m_BaseTexture.SwitchSprite(look.BaseTextureName);
         m_ButtonObject.LocalPosition = new(look.ButtonObjectLocalOffset.X, look.ButtonObjectLocalOffset.Y, m_ButtonObject.LocalPosition.Z);
-        m_ButtonTexture.ButtonUpSpriteName = look.ButtonUpTextureName;
-        m_ButtonTexture.ButtonDownSpriteName = m_ButtonTexture.ButtonDisableSpriteName = look.ButtonDownTextureName;
+        if (look.BaseTextureName.Length > 0)
+        {
+            m_BaseTexture.SwitchSprite(look.BaseTextureName);
+        }
+        if (look.ButtonUpTextureName.Length > 0)
+        {
+            m_ButtonTexture.ButtonUpSpriteName = look.ButtonUpTextureName;
+            m_ButtonTexture.ButtonDownSpriteName = m_ButtonTexture.ButtonDisableSpriteName = look.ButtonDownTextureName;
+        }
+        m_ButtonTexture.Sprite.Color = look.Color;
         m_ButtonTexture.RefreshVisualStartState();
     }
 }

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.UI;
 
-/// <summary>Another look of the tap button, such as that of a pup.</summary>
+/// <summary>Another look of the tap button, such as that of a pup. Pictures without a name stay as they are.</summary>
 [Serializable]
 public sealed class TapUIVisualData
 {
@@ -21,13 +21,16 @@ public sealed class TapUIVisualData
     private Vector2 m_ButtonObjectLocalOffset;
 
     [Authored]
-    private bool m_HasBase;
+    private bool m_HasBase = true;
 
     [Authored]
     private string m_BaseTextureName = "";
 
     [Authored]
     private Vector2 m_BaseObjectLocalOffset;
+
+    [Authored]
+    private Color m_Color = Color.White;
 
     public string VisualName => m_VisualName;
 
@@ -42,4 +45,6 @@ public sealed class TapUIVisualData
     public string BaseTextureName => m_BaseTextureName;
 
     public Vector2 BaseObjectLocalOffset => m_BaseObjectLocalOffset;
+
+    public Color Color => m_Color;
 }

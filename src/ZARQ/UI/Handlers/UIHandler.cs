@@ -59,21 +59,13 @@ public class UIHandler : SceneComponent, IDisposable
 
     public virtual event Action<ePanelStatus> StatusChangeAction
     {
-        add
-        {
-            m_OnStatusChangeAction -= value;
-            m_OnStatusChangeAction += value;
-        }
+        add => Handlers.AddOnce(ref m_OnStatusChangeAction, value);
         remove => m_OnStatusChangeAction -= value;
     }
 
     public virtual event Action<UIHandler> UIButtonFired
     {
-        add
-        {
-            m_OnUIButtonFired -= value;
-            m_OnUIButtonFired += value;
-        }
+        add => Handlers.AddOnce(ref m_OnUIButtonFired, value);
         remove => m_OnUIButtonFired -= value;
     }
 

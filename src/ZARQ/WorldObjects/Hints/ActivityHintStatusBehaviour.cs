@@ -1,4 +1,5 @@
 using Engine.Objects;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -6,14 +7,34 @@ namespace ZARQ.WorldObjects;
 public class ActivityHintStatusBehaviour : WorldObjectBehavior
 {
     [Authored]
-    protected bool m_TriggerOnActivate;
+    private bool m_TriggerOnActivate;
 
     [Authored]
-    protected bool m_OnActivateHintStatus;
+    private bool m_OnActivateHintStatus;
 
     [Authored]
-    protected bool m_TriggerOnDeactivate;
+    private bool m_TriggerOnDeactivate;
 
     [Authored]
-    protected bool m_OnDeactivateHintStatus;
+    private bool m_OnDeactivateHintStatus;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        Switch(m_TriggerOnActivate, m_OnActivateHintStatus);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        Switch(m_TriggerOnDeactivate, m_OnDeactivateHintStatus);
+    }
+
+    private static void Switch(bool isAsked, bool status)
+    {
+        if (isAsked)
+        {
+            Locator.Get<HintService>()?.EnableAreaWorldObjectHints(status);
+        }
+    }
 }

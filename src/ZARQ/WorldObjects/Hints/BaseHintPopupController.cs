@@ -1,10 +1,13 @@
 using Engine.Drawing;
+using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A small sign above something, which turns to whoever looks.</summary>
+/// <summary>A small sign that hovers above something and turns to whoever looks.</summary>
 public class BaseHintPopupController : WorldObjectBaseController
 {
     public const float UP = 0.25f;
@@ -14,15 +17,19 @@ public class BaseHintPopupController : WorldObjectBaseController
     public static readonly Vector3 HIDE_SCALE_UP = new(1.75f, 1.75f, 1.75f);
     public static readonly Vector3 ROTATION_360 = new(0, 360, 0);
 
-    [Authored]
-    protected bool _showOnInitialize;
+    private const float ShowTime = 0.25f;
 
     [Authored]
-    protected float m_ValidHoverDuration = 0.5f;
+    private bool _showOnInitialize;
+
+    /// <summary>Seconds up, and as many down.</summary>
+    [Authored]
+    private float m_ValidHoverDuration = 0.5f;
 
     [Authored]
-    protected float m_InvalidHoverDuration = 1;
+    private float m_InvalidHoverDuration = 1;
 
+    /// <summary>Seconds between two turns of a sign with several sides.</summary>
     [Authored]
     protected float m_SpinTimerDuration = 2;
 
@@ -31,30 +38,142 @@ public class BaseHintPopupController : WorldObjectBaseController
 
     /// <summary>Smaller for a pup on foot.</summary>
     [Authored]
-    protected Transform m_ScaleAnchor;
+    private Transform m_ScaleAnchor;
 
     [Authored]
-    protected ParticleEmitter m_StarSparkle;
+    private ParticleEmitter m_StarSparkle;
 
-    public bool IsShown => false;
+    private Tween m_Sequence;
+    private Tween m_ScaleTween;
+    private SandboxCameraService m_CameraService;
+    private Vector3? m_InitialLocalPosition;
 
-    public virtual bool ShowSparkleParticle => false;
+    public bool IsShown { get; protected set; }
+
+    public virtual bool ShowSparkleParticle => IsShown && Alive(WorldObject) && WorldObject.IsVisibleOnScreen(true);
 
     public virtual bool IsPopupValid => true;
 
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        m_CameraService = Locator.Get<SandboxCameraService>();
+        m_InitialLocalPosition ??= m_Hint.Transform.LocalPosition;
+        if (_showOnInitialize)
+        {
+            Show();
+        }
+    }
+
+    public override void Dispose()
+    {
+        KillHintTweens();
+        m_ScaleTween?.Kill();
+        m_CameraService = null;
+        base.Dispose();
+    }
+
+    public override void UpdateController(float deltaTime)
+    {
+        base.UpdateController(deltaTime);
+        if (IsShown && IfAlive(m_CameraService)?.MainCamera is { } camera)
+        {
+            var way = camera.Transform.Position - m_Hint.Transform.Position;
+            m_Hint.Transform.Rotation = Quaternion.Look(way with { Y = 0 }, Vector3.Up);
+        }
+    }
+
+    public override void OnCurrentCharacterChanged(Character newCharacter)
+    {
+        base.OnCurrentCharacterChanged(newCharacter);
+        m_ScaleTween?.Kill();
+        var size = Alive(newCharacter) && newCharacter.IsOnFoot ? ON_FOOT_SCALE : 1;
+        if (Alive(m_ScaleAnchor) && m_ScaleAnchor.LocalScale.X != size)
+        {
+            m_ScaleTween = m_ScaleAnchor.TweenScale(size, SCALE_DURATION);
+        }
+    }
+
+    public override void OnObjectVisible()
+    {
+        base.OnObjectVisible();
+        if (ShowSparkleParticle)
+        {
+            IfAlive(m_StarSparkle)?.Play();
+        }
+    }
+
+    public override void OnObjectHidden()
+    {
+        base.OnObjectHidden();
+        IfAlive(m_StarSparkle)?.Stop();
+    }
+
     public virtual void Show()
     {
+        IsShown = true;
+        DoShow();
     }
 
     public virtual void Hide(bool snap)
     {
+        IsShown = false;
+        DoHide(snap);
     }
 
     protected virtual void DoShow()
     {
+        var place = m_Hint.Transform;
+        m_Hint.SetActive(true);
+        var rest = m_InitialLocalPosition ??= place.LocalPosition;
+        KillHintTweens();
+        place.LocalPosition = rest;
+        if (ShowSparkleParticle)
+        {
+            IfAlive(m_StarSparkle)?.Play();
+        }
+        else
+        {
+            IfAlive(m_StarSparkle)?.Stop();
+        }
+        var half = IsPopupValid ? m_ValidHoverDuration : m_InvalidHoverDuration;
+        m_Sequence = place.TweenScale(1, ShowTime).WithEase(Ease.OutBack)
+            .OnCompleted(() => m_Sequence = Tweens.Sequence()
+                .Append(place.TweenLocalPositionAxis(1, rest.Y + UP, half))
+                .Append(place.TweenLocalPositionAxis(1, rest.Y, half))
+                .WithLoops(Tween.Endless));
     }
 
     protected virtual void DoHide(bool snap)
     {
+        KillHintTweens();
+        var place = m_Hint.Transform;
+        if (snap)
+        {
+            place.LocalScale = Vector3.Zero;
+            OnHidden();
+            return;
+        }
+        m_Sequence = Tweens.Sequence()
+            .Append(place.TweenScale(HIDE_SCALE_UP, SCALE_DURATION))
+            .Append(place.TweenScale(Vector3.Zero, SCALE_DURATION))
+            .Join(place.TweenLocalRotation(ROTATION_360, SCALE_DURATION, TurnWay.AsGiven).Relative())
+            .OnCompleted(OnHidden);
+    }
+
+    private void OnHidden()
+    {
+        m_Hint.SetActive(false);
+        m_Hint.Transform.LocalPosition = m_InitialLocalPosition ?? m_Hint.Transform.LocalPosition;
+        IfAlive(m_StarSparkle)?.Stop();
+    }
+
+    private void KillHintTweens()
+    {
+        m_Sequence?.Kill();
+        if (Alive(m_Hint))
+        {
+            Tweens.Kill(m_Hint.Transform);
+        }
     }
 }

@@ -6,14 +6,34 @@ namespace ZARQ.WorldObjects;
 public class CharacterHintPopupControllerBehaviour : WorldObjectTriggerBehaviour
 {
     [Authored]
-    protected bool m_ShowHintOnTrigger;
+    private bool m_ShowHintOnTrigger;
 
     [Authored]
-    protected bool m_HideHintOnTrigger;
+    private bool m_HideHintOnTrigger;
 
     [Authored]
-    protected bool m_SnapHide;
+    private bool m_SnapHide;
 
+    /// <summary>The object's own unless another is named.</summary>
     [Authored]
-    protected CharacterHintPopupController m_OtherHintPopupController;
+    private CharacterHintPopupController m_OtherHintPopupController;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_OtherHintPopupController = IfAlive(m_OtherHintPopupController) ?? CurrentWorldObject?.GetController<CharacterHintPopupController>();
+    }
+
+    protected override void DoTrigger()
+    {
+        base.DoTrigger();
+        if (m_ShowHintOnTrigger)
+        {
+            IfAlive(m_OtherHintPopupController)?.Show();
+        }
+        else if (m_HideHintOnTrigger)
+        {
+            IfAlive(m_OtherHintPopupController)?.Hide(m_SnapHide);
+        }
+    }
 }

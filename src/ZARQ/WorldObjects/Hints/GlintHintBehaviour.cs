@@ -1,20 +1,70 @@
 using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Objects;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A glint runs over it from time to time.</summary>
+/// <summary>A glint runs over it from time to time, while it can be seen.</summary>
 public class GlintHintBehaviour : HintBehaviour
 {
     [Authored]
-    protected List<MeshRenderer> m_Renderers = [];
+    private List<MeshRenderer> m_Renderers = [];
 
     /// <summary>Comes before others.</summary>
     [Authored]
-    protected bool m_IsHologram;
+    private bool m_IsHologram;
 
     public IReadOnlyList<MeshRenderer> Renderers => m_Renderers;
 
     public bool IsHologram => m_IsHologram;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (Context is { IsVisible: true })
+        {
+            EnableHint();
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        DisableHint();
+    }
+
+    public override void OnVisible()
+    {
+        base.OnVisible();
+        EnableHint();
+    }
+
+    public override void OnHidden()
+    {
+        base.OnHidden();
+        DisableHint();
+    }
+
+    public override void EnableHint() => Locator.Get<HintService>()?.OnGlintObjectVisible(this);
+
+    public override void DisableHint() => Locator.Get<HintService>()?.OnGlintObjectHidden(this);
+
+    public override void OnNewVisualLoaded(SceneObject asset)
+    {
+        base.OnNewVisualLoaded(asset);
+        m_Renderers.AddRange(asset.GetComponentsInChildren<MeshRenderer>().FindAll(renderer => !m_Renderers.Contains(renderer)));
+    }
+
+    public override void OnVisualUnloading(SceneObject asset)
+    {
+        base.OnVisualUnloading(asset);
+        m_Renderers.RemoveAll(asset.GetComponentsInChildren<MeshRenderer>().Contains);
+    }
+
+    public override void Dispose()
+    {
+        DisableHint();
+        base.Dispose();
+    }
 }

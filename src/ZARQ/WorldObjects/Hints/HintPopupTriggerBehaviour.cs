@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
@@ -7,17 +8,51 @@ namespace ZARQ.WorldObjects;
 public class HintPopupTriggerBehaviour : WorldObjectBehavior
 {
     [Authored]
-    protected bool m_ShowHintOnTrigger;
+    private bool m_ShowHintOnTrigger;
 
     [Authored]
-    protected bool m_HideHintOnTrigger;
+    private bool m_HideHintOnTrigger;
 
     [Authored]
-    protected bool m_SnapHide;
+    private bool m_SnapHide;
+
+    /// <summary>The object's own unless another is named.</summary>
+    [Authored]
+    private BaseHintPopupController m_HintPopupController;
 
     [Authored]
-    protected BaseHintPopupController m_HintPopupController;
+    private List<BaseHintPopupController> _extraHintPopupControllers = [];
 
-    [Authored]
-    protected List<BaseHintPopupController> _extraHintPopupControllers = [];
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_HintPopupController = IfAlive(m_HintPopupController) ?? CurrentWorldObject?.GetController<BaseHintPopupController>();
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (!Alive(m_HintPopupController))
+        {
+            return;
+        }
+        foreach (var popup in _extraHintPopupControllers.Prepend(m_HintPopupController).Where(Alive))
+        {
+            if (m_ShowHintOnTrigger)
+            {
+                popup.Show();
+            }
+            else if (m_HideHintOnTrigger)
+            {
+                popup.Hide(m_SnapHide);
+            }
+        }
+    }
+
+    public override void Dispose()
+    {
+        m_HintPopupController = null;
+        _extraHintPopupControllers.Clear();
+        base.Dispose();
+    }
 }

@@ -1,56 +1,183 @@
+using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Timing;
+using Roded.Touches;
+using ZARQ.EditorTools;
 using ZARQ.Hints;
 using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows what to do when nobody has touched anything for a while.</summary>
+/// <summary>Shows what to do when nobody has touched anything for a while, again and again until somebody does.</summary>
 public class InactivityBehaviour : WorldObjectTouchableBehavior
 {
     [Authored]
-    protected bool m_ShowHintOnActivate;
+    private bool m_ShowHintOnActivate;
+
+    /// <summary>Seconds before it begins to wait.</summary>
+    [Authored]
+    private float _delayHintStart;
 
     [Authored]
-    protected float _delayHintStart;
+    private HintService.eInactivityHintType m_InactivityHintType;
 
     [Authored]
-    protected HintService.eInactivityHintType m_InactivityHintType;
+    private Transform m_DefaultHintPosition;
 
     [Authored]
-    protected Transform m_DefaultHintPosition;
+    private TapHint _customTapHint;
+
+    /// <summary>Or else in the space of the display.</summary>
+    [Authored]
+    private bool m_IsWorldPosition;
 
     [Authored]
-    protected TapHint _customTapHint;
-
-    [Authored]
-    protected bool m_IsWorldPosition;
-
-    [Authored]
-    protected string m_InactivityVO;
+    private string m_InactivityVO = "";
 
     /// <summary>Hints without a word between two with one.</summary>
     [Authored]
-    protected int m_InactivityVOCooldownCycle;
+    private int m_InactivityVOCooldownCycle;
+
+    /// <summary>Every third hint shows the way out.</summary>
+    [Authored]
+    private bool m_IsTryingTriggerLeavingActivityHint;
 
     [Authored]
-    protected bool m_IsTryingTriggerLeavingActivityHint;
+    private float m_InactivityTimerDuration = HintService.INACTIVITY_DURATION;
 
     [Authored]
-    protected float m_InactivityTimerDuration = 8;
-
-    [Authored]
-    protected bool m_RepeatInactivityHint = true;
+    private bool m_RepeatInactivityHint = true;
 
     /// <summary>Touches elsewhere don't count.</summary>
     [Authored]
-    protected bool m_SpecificObjectTouchOnly;
+    private bool m_SpecificObjectTouchOnly;
 
     [Authored]
-    protected WorldObjectBehavior m_TriggerWhenInactive;
+    private WorldObjectBehavior m_TriggerWhenInactive;
+
+    private AutoTimer _delayTimer;
+    private bool m_HintPlayed;
+    private int m_VOPlayedCounter;
 
     public string InactivityVO
     {
         get => m_InactivityVO;
         set => m_InactivityVO = value;
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_HintPlayed = false;
+        if (!m_SpecificObjectTouchOnly && TouchManager.Instance is { } touches)
+        {
+            touches.OnTouchBegan -= OnAnyTouchBegan;
+            touches.OnTouchBegan += OnAnyTouchBegan;
+            touches.OnTouchEnded -= OnAnyTouchEnded;
+            touches.OnTouchEnded += OnAnyTouchEnded;
+        }
+        if (_delayHintStart > 0)
+        {
+            _delayTimer = new AutoTimer(_delayHintStart) { IsHandlingPauseManager = true };
+            _delayTimer.Completed += _ => StartFirstWait();
+            _delayTimer.Start();
+        }
+        else
+        {
+            StartFirstWait();
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        Leave();
+    }
+
+    public override void Dispose()
+    {
+        Leave();
+        base.Dispose();
+    }
+
+    public override void OnTouchBegan()
+    {
+        if (m_SpecificObjectTouchOnly)
+        {
+            StopInactivityTimer();
+        }
+    }
+
+    public override void OnTouchEnded()
+    {
+        if (m_SpecificObjectTouchOnly)
+        {
+            StartInactivityTimer(m_InactivityTimerDuration);
+        }
+    }
+
+    public override List<VOData> GetVODataList()
+    {
+        var lines = base.GetVODataList();
+        PrefabVOData.AddVOData(lines, m_InactivityVO);
+        return lines;
+    }
+
+    private void OnAnyTouchBegan(TouchEvent touch) => StopInactivityTimer();
+
+    private void OnAnyTouchEnded(TouchEvent touch) => StartInactivityTimer(m_InactivityTimerDuration);
+
+    private void StartFirstWait() => StartInactivityTimer(m_ShowHintOnActivate ? 0 : m_InactivityTimerDuration);
+
+    private void StartInactivityTimer(float duration)
+    {
+        if (m_HintPlayed)
+        {
+            return;
+        }
+        var speaks = m_VOPlayedCounter >= m_InactivityVOCooldownCycle;
+        m_VOPlayedCounter = (m_VOPlayedCounter + 1) % (m_InactivityVOCooldownCycle + 1);
+        var place = Alive(m_DefaultHintPosition) ? m_DefaultHintPosition.Position : HintService.DEFAULT_INACTIVITY_HINT_POSITION;
+        Locator.Get<HintService>()?.StartInactivityHint(m_InactivityHintType, place, m_IsWorldPosition, speaks ? m_InactivityVO : null, OnInactivityTimerDone, m_IsTryingTriggerLeavingActivityHint, duration);
+    }
+
+    private void StopInactivityTimer()
+    {
+        Locator.Get<HintService>()?.StopInactivityHint();
+        IfAlive(_customTapHint)?.Stop();
+    }
+
+    private void OnInactivityTimerDone()
+    {
+        m_HintPlayed = !m_RepeatInactivityHint;
+        IfAlive(m_TriggerWhenInactive)?.TriggerBehavior();
+        if (m_RepeatInactivityHint)
+        {
+            StartInactivityTimer(m_InactivityTimerDuration);
+        }
+        if (m_InactivityHintType != HintService.eInactivityHintType.CUSTOM_TAP_HINT || !Alive(_customTapHint))
+        {
+            return;
+        }
+        if (Alive(m_DefaultHintPosition))
+        {
+            _customTapHint.Play(m_DefaultHintPosition.Position);
+        }
+        else
+        {
+            _customTapHint.Play();
+        }
+    }
+
+    private void Leave()
+    {
+        if (TouchManager.Existing is { } touches)
+        {
+            touches.OnTouchBegan -= OnAnyTouchBegan;
+            touches.OnTouchEnded -= OnAnyTouchEnded;
+        }
+        _delayTimer?.Dispose();
+        _delayTimer = null;
+        StopInactivityTimer();
     }
 }

@@ -1,40 +1,140 @@
 using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Objects;
+using ZARQ.Services;
+using ZARQ.Utilities;
 using ZARQ.VFX;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Makes something stand out: by an outline, by a white flash, or by another colour now and then.</summary>
+/// <summary>Makes something stand out: by an outline, by a white flash, or by another look now and then.</summary>
 public class OutlineBehaviour : HintBehaviour
 {
     [Authored]
-    protected bool m_UseOutline;
+    private bool m_UseOutline;
 
     [Authored]
-    protected OutlineEffect m_OutlineEffect;
+    private OutlineEffect m_OutlineEffect;
 
     [Authored]
-    protected bool m_ShowFlashPeriodically;
+    private bool m_ShowFlashPeriodically;
 
     [Authored]
-    protected List<Renderer> m_FlashHintRenderers = [];
+    private List<Renderer> m_FlashHintRenderers = [];
+
+    /// <summary>Seconds between two flashes.</summary>
+    [Authored]
+    private float m_FlashFrequency = 2;
 
     [Authored]
-    protected float m_FlashFrequency = 2;
+    private bool m_ChangeMeshMaterial;
 
     [Authored]
-    protected bool m_ChangeMeshMaterial;
+    private Renderer m_Renderer;
 
     [Authored]
-    protected Renderer m_Renderer;
+    private Material m_NewMaterial;
 
     [Authored]
-    protected Material m_NewMaterial;
+    private bool m_ResetMaterialOnDeactivate = true;
 
+    /// <summary>Seconds between two looks.</summary>
     [Authored]
-    protected bool m_ResetMaterialOnDeactivate = true;
+    private float m_MaterialFrequency = 1;
 
-    [Authored]
-    protected float m_MaterialFrequency = 1;
+    private readonly ManualUpdateTimer m_FlashTimer = new(0) { IsHandlingPauseManager = true };
+    private readonly ManualUpdateTimer m_MaterialTimer = new(0) { IsHandlingPauseManager = true };
+    private Material m_CurrentMaterial;
+
+    private static HintService Hints => Locator.Get<HintService>();
+
+    private bool UsesFlash => m_ShowFlashPeriodically && m_FlashHintRenderers.Count > 0 && Alive(Hints);
+
+    private bool UsesBlink => m_ChangeMeshMaterial && Alive(m_NewMaterial) && Alive(m_Renderer);
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        if (m_UseOutline && Alive(m_OutlineEffect))
+        {
+            IfAlive(Hints)?.InitializeOutlineEffect(m_OutlineEffect);
+        }
+        if (UsesBlink)
+        {
+            m_CurrentMaterial = m_Renderer.SharedMaterials[0];
+        }
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        IfAlive(m_OutlineEffect)?.EnableEffect();
+        if (UsesFlash)
+        {
+            m_FlashTimer.OnDone = Flash;
+            Flash();
+        }
+        if (UsesBlink)
+        {
+            m_MaterialTimer.OnDone = Blink;
+            Blink();
+        }
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_FlashTimer.UpdateTimer(deltaTime);
+        m_MaterialTimer.UpdateTimer(deltaTime);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        IfAlive(m_OutlineEffect)?.DisableEffect();
+        Stop(m_FlashTimer);
+        if (m_ResetMaterialOnDeactivate)
+        {
+            StopBlinking();
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        if (m_UseOutline && Alive(m_OutlineEffect))
+        {
+            m_OutlineEffect.Dispose();
+        }
+        Stop(m_FlashTimer);
+        StopBlinking();
+        m_CurrentMaterial = null;
+    }
+
+    private static void Stop(ManualUpdateTimer timer)
+    {
+        timer.Stop();
+        timer.OnDone = null;
+    }
+
+    private void Flash()
+    {
+        m_FlashTimer.Start(m_FlashFrequency);
+        IfAlive(Hints)?.ShowWhiteFlashHint(m_FlashHintRenderers, interruptInProgressFlashing: true, HintService.FLASH_DURATION, HintService.FLASH_HINT_ALPHA);
+    }
+
+    private void Blink()
+    {
+        m_MaterialTimer.Start(m_MaterialFrequency);
+        m_Renderer.SharedMaterials[0] = m_Renderer.SharedMaterials[0] == m_NewMaterial ? m_CurrentMaterial : m_NewMaterial;
+    }
+
+    private void StopBlinking()
+    {
+        Stop(m_MaterialTimer);
+        if (UsesBlink && Alive(m_CurrentMaterial))
+        {
+            m_Renderer.SharedMaterials[0] = m_CurrentMaterial;
+        }
+    }
 }

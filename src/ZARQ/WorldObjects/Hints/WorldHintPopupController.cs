@@ -8,15 +8,21 @@ namespace ZARQ.WorldObjects;
 public class WorldHintPopupController : BaseHintPopupController
 {
     [Serializable]
-    public class WorldContainer
+    public sealed class WorldContainer
     {
         public string m_WorldType = "NONE";
         public SceneObject m_Container;
     }
 
     [Authored]
-    protected string m_WorldType = "NONE";
+    private string m_WorldType = "NONE";
 
     [Authored]
-    protected List<WorldContainer> m_WorldContainerList = [];
+    private List<WorldContainer> m_WorldContainerList = [];
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        m_WorldContainerList.ForEach(container => container.m_Container.SetActive(container.m_WorldType == m_WorldType));
+    }
 }

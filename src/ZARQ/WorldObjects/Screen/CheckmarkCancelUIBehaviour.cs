@@ -1,4 +1,6 @@
 using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.Services;
 using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
@@ -6,43 +8,118 @@ namespace ZARQ.WorldObjects;
 /// <summary>One button for "done" and one for "no more", each leading to a state.</summary>
 public class CheckmarkCancelUIBehaviour : WorldObjectBehavior
 {
+    /// <summary>Without one there is no such button.</summary>
     [Authored]
-    protected WorldObjectState m_CancelState;
+    private WorldObjectState m_CancelState;
+
+    /// <inheritdoc cref="m_CancelState"/>
+    [Authored]
+    private WorldObjectState m_CheckMarkState;
 
     [Authored]
-    protected WorldObjectState m_CheckMarkState;
+    private bool m_ShowCheckmarkOnActivate;
 
     [Authored]
-    protected bool m_ShowCheckmarkOnActivate;
+    private bool m_ReplaceCheckmarkWithSkip;
 
     [Authored]
-    protected bool m_ReplaceCheckmarkWithSkip;
+    private string m_ButtonSpriteUpName = "";
 
     [Authored]
-    protected string m_ButtonSpriteUpName;
+    private string m_ButtonSpriteDownName = "";
 
     [Authored]
-    protected string m_ButtonSpriteDownName;
+    private bool m_RevertSpriteOnHidden = true;
 
     [Authored]
-    protected bool m_RevertSpriteOnHidden = true;
+    private string m_CheckmarkPressedSFX = "";
 
-    [Authored]
-    protected string m_CheckmarkPressedSFX;
+    private UIHandler m_CheckMarkHandler;
+    private UIHandler m_CancelHandler;
 
     [AliveOrNull]
-    public UIHandler CheckMarkHandler => null;
+    public UIHandler CheckMarkHandler => IfAlive(m_CheckMarkHandler);
 
     [AliveOrNull]
-    public UIHandler CancelHandler => null;
+    public UIHandler CancelHandler => IfAlive(m_CancelHandler);
 
-    public bool DidEndStateWithCancel => false;
+    /// <summary>How its state ended last.</summary>
+    public bool DidEndStateWithCancel { get; private set; }
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        var screen = Locator.Get<UIService>();
+        if (Alive(m_CheckMarkState))
+        {
+            m_CheckMarkHandler = IfAlive(screen)?.GetUIHandler(m_ReplaceCheckmarkWithSkip ? eUIHandlerType.SKIP_BUTTON : eUIHandlerType.CHECKMARK_BUTTON);
+        }
+        if (Alive(m_CancelState))
+        {
+            m_CancelHandler = IfAlive(screen)?.GetUIHandler(eUIHandlerType.CANCEL);
+        }
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        DidEndStateWithCancel = false;
+        if (CheckMarkHandler is { } done)
+        {
+            done.UIButtonFired += OnCheckmarkFired;
+            if (!string.IsNullOrEmpty(m_ButtonSpriteUpName) && !string.IsNullOrEmpty(m_ButtonSpriteDownName))
+            {
+                done.SwitchButtonSprites(m_ButtonSpriteUpName, m_ButtonSpriteDownName, m_RevertSpriteOnHidden);
+            }
+            if (m_ShowCheckmarkOnActivate)
+            {
+                done.Show(false);
+            }
+        }
+        if (CancelHandler is { } cancel)
+        {
+            cancel.UIButtonFired += OnCancelFired;
+            cancel.Show(false);
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        StopListening();
+        CheckMarkHandler?.Hide();
+        CancelHandler?.Hide();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        StopListening();
+        (m_CheckMarkHandler, m_CancelHandler) = (null, null);
+    }
 
     protected virtual void OnCheckmarkFired(UIHandler handler)
     {
+        if (Alive(m_CheckMarkState))
+        {
+            SFX.Play(m_CheckmarkPressedSFX);
+            DidEndStateWithCancel = false;
+            Context.SetState(m_CheckMarkState);
+        }
     }
 
     protected virtual void OnCancelFired(UIHandler handler)
     {
+        if (Alive(m_CancelState))
+        {
+            DidEndStateWithCancel = true;
+            Context.SetState(m_CancelState);
+        }
+    }
+
+    private void StopListening()
+    {
+        CheckMarkHandler?.UIButtonFired -= OnCheckmarkFired;
+        CancelHandler?.UIButtonFired -= OnCancelFired;
     }
 }

@@ -1,6 +1,8 @@
 using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Debugging;
 using ZARQ.EditorTools;
+using ZARQ.Services;
 using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
@@ -9,43 +11,85 @@ namespace ZARQ.WorldObjects;
 public class HoldTapUIBehaviour : WorldObjectBehavior, IValidator
 {
     [Authored]
-    protected string _uiHandlerType = "STEER_TAP_UI";
+    private string _uiHandlerType = eUIHandlerType.STEER_TAP_UI;
 
     /// <summary>Must be an <see cref="TapActivityBehaviour.ITapActivity"/>.</summary>
     [Authored]
-    protected WorldObjectBehavior _tapActivityInterfaceBehaviour;
+    private WorldObjectBehavior _tapActivityInterfaceBehaviour;
 
     [Authored]
-    protected string _optionalHintVO = "";
+    private string _optionalHintVO = "";
 
     protected LoadableUIHandler m_TapUILoader;
     protected TapHoldUIHandler m_TapUIHandler;
 
-    public virtual void Validate(bool verbose)
+    private List<VOData> _voData = [];
+
+    private TapActivityBehaviour.ITapActivity Activity => Alive(_tapActivityInterfaceBehaviour) ? _tapActivityInterfaceBehaviour as TapActivityBehaviour.ITapActivity : null;
+
+    public override void ActivateBehavior()
     {
+        base.ActivateBehavior();
+        m_TapUILoader = Locator.Get<UIService>()?.GetUIHandler(_uiHandlerType) as LoadableUIHandler;
+        if (!Alive(m_TapUILoader))
+        {
+            return;
+        }
+        if (!string.IsNullOrEmpty(_optionalHintVO))
+        {
+            m_TapUILoader.OptionalParameters = new() { [TapHoldUIHandler.LOCALIZED_VO_PARAMETER] = _optionalHintVO };
+        }
+        m_TapUILoader.LoadPrefab(OnTapUILoaded);
     }
 
-    public virtual object GetValue(string key) => null;
-
-    public virtual List<VOData> GetVODataList() => [];
-
-    public virtual void UpdateRatio(float ratio)
+    public override void UpdateBehaviour(float deltaTime)
     {
+        base.UpdateBehaviour(deltaTime);
+        if (Alive(m_TapUIHandler) && m_TapUIHandler.ButtonDown)
+        {
+            TriggerActivityInterface();
+        }
     }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        CleanUpUIHandlers();
+    }
+
+    public virtual void Validate(bool verbose) => _voData = GetVODataList();
+
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public virtual List<VOData> GetVODataList()
+    {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, _optionalHintVO);
+        return lines;
+    }
+
+    public virtual void UpdateRatio(float ratio) => IfAlive(Activity)?.UpdateRatio(ratio);
 
     protected virtual void OnTapUILoaded(UIHandler handler)
     {
+        if (handler is not TapHoldUIHandler control)
+        {
+            Devorni.LogError("Loaded a non TapUIHandler - check the selected uiHandlerType");
+            return;
+        }
+        m_TapUIHandler = control;
+        control.Show(false);
+        OnStart();
     }
 
-    protected virtual void TriggerActivityInterface()
-    {
-    }
+    protected virtual void TriggerActivityInterface() => IfAlive(Activity)?.OnTap(0);
 
-    protected virtual void OnStart()
-    {
-    }
+    protected virtual void OnStart() => IfAlive(Activity)?.OnStart();
 
     protected void CleanUpUIHandlers()
     {
+        m_TapUIHandler = null;
+        IfAlive(m_TapUILoader)?.ReleasePrefab();
+        m_TapUILoader = null;
     }
 }

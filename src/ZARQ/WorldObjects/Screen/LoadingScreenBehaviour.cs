@@ -1,35 +1,106 @@
 using System;
 using Engine.Objects;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Covers the picture while something changes, or uncovers it.</summary>
 public class LoadingScreenBehaviour : WorldObjectTriggerBehaviour
 {
+    [Authored]
+    private string _LoadingScreenID = LoadingScreenService.BONE_SWIPE_LOADING_SCREEN;
+
+    [Authored]
+    private bool m_ShowScreenOnTrigger;
+
+    /// <summary>Counts more than showing.</summary>
+    [Authored]
+    private bool m_HideScreenOnTrigger;
+
+    /// <summary>Without waiting for the screen.</summary>
+    [Authored]
+    private bool m_EndStateOnTimerDone;
+
+    [Authored]
+    private bool m_EndStateOnScreenStatusChanged;
+
+    /// <summary>Seconds.</summary>
+    [Authored]
+    private float m_Delay;
+
+    [Authored]
+    private WorldObjectBehavior _triggerOnScreenStatusChanged;
+
+    private readonly ManualUpdateTimer m_DelayTimer = new(0);
+    private Action m_OnScreenStatusChanged;
+
+    /// <summary>It has come, or gone.</summary>
     public event Action OnScreenStatusChanged
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnScreenStatusChanged, value);
+        remove => m_OnScreenStatusChanged -= value;
     }
 
-    [Authored]
-    protected string _LoadingScreenID = "BoneSwipeLoadingScreen";
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_DelayTimer.OnDone = OnDelayDone;
+    }
 
-    [Authored]
-    protected bool m_ShowScreenOnTrigger;
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_DelayTimer.UpdateTimer(deltaTime);
+    }
 
-    [Authored]
-    protected bool m_HideScreenOnTrigger;
+    public override void Dispose()
+    {
+        m_DelayTimer.OnDone = null;
+        base.Dispose();
+    }
 
-    [Authored]
-    protected bool m_EndStateOnTimerDone;
+    protected override void DoTrigger()
+    {
+        base.DoTrigger();
+        if (m_Delay > 0)
+        {
+            m_DelayTimer.Start(m_Delay);
+        }
+        else
+        {
+            OnDelayDone();
+        }
+    }
 
-    [Authored]
-    protected bool m_EndStateOnScreenStatusChanged;
+    private void OnDelayDone()
+    {
+        if (Locator.Get<LoadingScreenService>() is not { } screens)
+        {
+            return;
+        }
+        if (m_HideScreenOnTrigger)
+        {
+            screens.HideLoadingScreen(OnStatusChanged);
+        }
+        else if (m_ShowScreenOnTrigger)
+        {
+            screens.ShowLoadingScreen(_LoadingScreenID, OnStatusChanged);
+        }
+        if (m_EndStateOnTimerDone)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
 
-    [Authored]
-    protected float m_Delay;
-
-    [Authored]
-    protected WorldObjectBehavior _triggerOnScreenStatusChanged;
+    private void OnStatusChanged()
+    {
+        Guard.Raise(m_OnScreenStatusChanged);
+        if (m_EndStateOnScreenStatusChanged)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+        IfAlive(_triggerOnScreenStatusChanged)?.TriggerBehavior();
+    }
 }

@@ -1,6 +1,9 @@
 using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Debugging;
+using ZARQ.Audio;
 using ZARQ.EditorTools;
+using ZARQ.Services;
 using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
@@ -9,45 +12,80 @@ namespace ZARQ.WorldObjects;
 public class MultiTapUIBehaviour : WorldObjectBehavior, IValidator
 {
     [Authored]
-    protected string _uiHandlerType = "TAP";
+    private string _uiHandlerType = eUIHandlerType.TAP;
 
     /// <summary>Must be an <see cref="TapActivityBehaviour.ITapActivity"/>.</summary>
     [Authored]
-    protected WorldObjectBehavior _tapActivityInterfaceBehaviour;
+    private WorldObjectBehavior _tapActivityInterfaceBehaviour;
 
     [Authored]
-    protected string m_TapSFX;
+    private string m_TapSFX = "";
 
     [Authored]
-    protected string m_FirstHintVO = "COMPLEX_ABILITY_TAP_PUMP_INTRO";
+    private string m_FirstHintVO = eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO;
 
     [Authored]
-    protected string m_SecondHintVO = "COMPLEX_ABILITY_TAP_PUMP_HINT";
+    private string m_SecondHintVO = eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT;
 
     protected LoadableUIHandler m_TapUILoader;
     protected TapUIHandler m_TapUIHandler;
 
-    public virtual void Validate(bool verbose)
+    private List<VOData> _voData = [];
+
+    private TapActivityBehaviour.ITapActivity Activity => Alive(_tapActivityInterfaceBehaviour) ? _tapActivityInterfaceBehaviour as TapActivityBehaviour.ITapActivity : null;
+
+    public override void ActivateBehavior()
     {
+        base.ActivateBehavior();
+        m_TapUILoader = Locator.Get<UIService>()?.GetUIHandler(_uiHandlerType) as LoadableUIHandler;
+        IfAlive(m_TapUILoader)?.LoadPrefab(OnTapUILoaded);
     }
 
-    public virtual object GetValue(string key) => null;
+    public override void Dispose()
+    {
+        base.Dispose();
+        CleanUpUIHandlers();
+    }
 
-    public virtual List<VOData> GetVODataList() => [];
+    public virtual void Validate(bool verbose) => _voData = GetVODataList();
+
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public virtual List<VOData> GetVODataList()
+    {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, m_FirstHintVO);
+        PrefabVOData.AddVOData(lines, m_SecondHintVO);
+        return lines;
+    }
 
     protected virtual void OnTapUIButtonFired(UIHandler handler)
     {
+        IfAlive(Activity)?.OnTap(0);
+        SFX.Play(m_TapSFX);
     }
 
-    protected virtual void OnStart()
-    {
-    }
+    protected virtual void OnStart() => IfAlive(Activity)?.OnStart();
 
     protected void OnTapUILoaded(UIHandler handler)
     {
+        if (handler is not TapUIHandler control)
+        {
+            Devorni.LogError("Loaded a non TapUIHandler - check the selected uiHandlerType");
+            return;
+        }
+        m_TapUIHandler = control;
+        control.UIButtonFired += OnTapUIButtonFired;
+        control.Show(false);
+        control.OverrideHintVOs(m_FirstHintVO, m_SecondHintVO);
+        OnStart();
     }
 
     protected void CleanUpUIHandlers()
     {
+        IfAlive(m_TapUIHandler)?.UIButtonFired -= OnTapUIButtonFired;
+        m_TapUIHandler = null;
+        IfAlive(m_TapUILoader)?.ReleasePrefab();
+        m_TapUILoader = null;
     }
 }

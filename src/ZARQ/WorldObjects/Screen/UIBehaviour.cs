@@ -1,19 +1,16 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Objects;
+using Roded.Extensions;
+using ZARQ.Progression;
+using ZARQ.Services;
 using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
 [Serializable]
-public class CustomKeyValueData
-{
-    public string Key = "";
-    public string Value = "";
-}
-
-[Serializable]
-public class UICommandData
+public sealed class UICommandData
 {
     public eUICommand Command;
     public string Value = "";
@@ -27,80 +24,255 @@ public class UIBehaviour : WorldObjectBehavior
     protected bool m_DefaultUI = true;
 
     [Authored]
-    protected string m_UIHandlerType = "CANCEL";
+    protected string m_UIHandlerType = eUIHandlerType.CANCEL;
+
+    /// <summary>The piece is loaded instead of shown, and let go instead of hidden.</summary>
+    [Authored]
+    private bool m_DoLoadOnLoadableUI;
 
     [Authored]
-    protected bool m_DoLoadOnLoadableUI;
-
-    [Authored]
-    protected WorldObjectBehavior m_BehaviourToTriggerOnUILoaded;
+    private WorldObjectBehavior m_BehaviourToTriggerOnUILoaded;
 
     [Authored]
     protected bool m_Snap;
 
     [Authored]
-    protected List<CustomKeyValueData> m_CustomOptionalParameters = [];
+    private List<WorldObjectData.CustomKeyValueData> m_CustomOptionalParameters = [];
 
     [Authored]
-    protected bool m_HideUIOnActivate;
+    private bool m_HideUIOnActivate;
 
     [Authored]
-    protected bool m_HideUIOnDeactivate;
+    private bool m_HideUIOnDeactivate;
 
     [Authored]
-    protected bool m_ShowUIOnActivate;
+    private bool m_ShowUIOnActivate;
 
     [Authored]
-    protected bool m_ShowUIOnDeactivate;
+    private bool m_ShowUIOnDeactivate;
 
     [Authored]
-    protected bool m_AttachUICallbackOnActivate = true;
+    private bool m_AttachUICallbackOnActivate = true;
 
     [Authored]
-    protected bool _dontTriggerIfProgressionPayoff;
+    private bool _dontTriggerIfProgressionPayoff;
 
     [Authored]
-    protected bool m_ShowUIOnTrigger;
+    private bool m_ShowUIOnTrigger;
 
     [Authored]
-    protected bool m_HideUIOnTrigger;
+    private bool m_HideUIOnTrigger;
 
     [Authored]
-    protected bool m_AttachUICallbackOnTrigger;
+    private bool m_AttachUICallbackOnTrigger;
 
     [Authored]
-    protected WorldObjectBehavior m_ButtonFiredTriggerBehaviour;
+    private WorldObjectBehavior m_ButtonFiredTriggerBehaviour;
 
     [Authored]
-    protected bool m_SendUICommandsOnTrigger;
+    private bool m_SendUICommandsOnTrigger;
 
     [Authored]
-    protected bool m_SendOnButtonFire;
+    private bool m_SendOnButtonFire;
 
     [Authored]
-    protected bool m_SendUICommandsOnActivate;
+    private bool m_SendUICommandsOnActivate;
+
+    /// <summary>What the object itself says about a command counts more.</summary>
+    [Authored]
+    private bool _updateCommandsFromWOData;
 
     [Authored]
-    protected bool _updateCommandsFromWOData;
+    private List<UICommandData> m_UICommands = [];
 
     [Authored]
-    protected List<UICommandData> m_UICommands = [];
+    private bool m_SetOtherUIBehaviourCommands;
 
     [Authored]
-    protected bool m_SetOtherUIBehaviourCommands;
+    private List<UIBehaviour> m_UIBehavioursWithCommands = [];
 
-    [Authored]
-    protected List<UIBehaviour> m_UIBehavioursWithCommands = [];
+    [AliveOrNull]
+    private UIHandler Handler => Locator.Get<UIService>()?.GetUIHandler(m_UIHandlerType);
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (m_AttachUICallbackOnActivate)
+        {
+            AttachUICallback();
+        }
+        if (m_HideUIOnActivate)
+        {
+            HideUI();
+        }
+        else if (m_ShowUIOnActivate)
+        {
+            ShowUI();
+        }
+        if (m_SendUICommandsOnActivate)
+        {
+            SendUICommands();
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (m_ShowUIOnDeactivate)
+        {
+            ShowUI();
+        }
+        else if (m_HideUIOnDeactivate)
+        {
+            HideUI();
+        }
+        DetachUICallback();
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (m_AttachUICallbackOnTrigger)
+        {
+            AttachUICallback();
+        }
+        if (m_ShowUIOnTrigger)
+        {
+            ShowUI();
+        }
+        else if (m_HideUIOnTrigger)
+        {
+            HideUI();
+        }
+        if (m_SendUICommandsOnTrigger)
+        {
+            SendUICommands();
+        }
+    }
+
+    public override void Dispose()
+    {
+        DetachUICallback();
+        base.Dispose();
+    }
 
     public virtual void ShowUI()
     {
+        if (_dontTriggerIfProgressionPayoff && Locator.Get<CharacterProgressionService>() is { } progression && (progression.IsPlayingPayoff || progression.IsTryingPlayPayoff))
+        {
+            return;
+        }
+        if (m_DefaultUI)
+        {
+            Locator.Get<UIService>()?.ShowDefaults(false);
+            return;
+        }
+        if (m_UIHandlerType == eUIHandlerType.RODED_NETWORK)
+        {
+            UIService.TryShowVNButtonInSandbox();
+            return;
+        }
+        if (Handler is not { } handler)
+        {
+            return;
+        }
+        handler.OptionalParameters = m_CustomOptionalParameters.Count > 0 ? m_CustomOptionalParameters.ToDictionary(static given => given.Key, static given => given.Value) : null;
+        if (m_DoLoadOnLoadableUI)
+        {
+            if (handler is LoadableUIHandler { LoadedUIHandler: null } empty)
+            {
+                empty.LoadPrefab(_ => IfAlive(m_BehaviourToTriggerOnUILoaded)?.TriggerBehavior());
+                return;
+            }
+            IfAlive(m_BehaviourToTriggerOnUILoaded)?.TriggerBehavior();
+        }
+        handler.Show(m_Snap);
     }
 
+    /// <summary>From now on the command has another value.</summary>
     public void ChangeUICommand(eUICommand command, string value, bool updateUI)
     {
+        if (m_UICommands.Find(known => known.Command == command) is { } found)
+        {
+            found.Value = value;
+            if (updateUI)
+            {
+                Send(found.Command, found.Value);
+            }
+        }
     }
 
+    /// <summary>Sends the command as it is listed, if it is.</summary>
     public void ProcessUICommand(eUICommand command)
     {
+        if (m_UICommands.Find(known => known.Command == command) is { } found)
+        {
+            Send(found.Command, found.Value);
+        }
+    }
+
+    private void HideUI()
+    {
+        if (m_DefaultUI)
+        {
+            Locator.Get<UIService>()?.HideAll(m_Snap);
+        }
+        else if (m_UIHandlerType == eUIHandlerType.RODED_NETWORK)
+        {
+            UIService.HideVNButton();
+        }
+        else if (m_DoLoadOnLoadableUI && Handler is LoadableUIHandler loaded)
+        {
+            loaded.ReleasePrefab();
+        }
+        else
+        {
+            Handler?.Hide(m_Snap);
+        }
+    }
+
+    private void AttachUICallback()
+    {
+        if (!m_DefaultUI)
+        {
+            Handler?.UIButtonFired += OnUIButtonFired;
+        }
+    }
+
+    private void DetachUICallback()
+    {
+        if (!m_DefaultUI && Alive(m_ButtonFiredTriggerBehaviour))
+        {
+            Handler?.UIButtonFired -= OnUIButtonFired;
+        }
+    }
+
+    private void OnUIButtonFired(UIHandler handler)
+    {
+        handler.UIButtonFired -= OnUIButtonFired;
+        IfAlive(m_ButtonFiredTriggerBehaviour)?.TriggerBehavior();
+        if (m_SendOnButtonFire)
+        {
+            SendUICommands();
+        }
+    }
+
+    private void SendUICommands() => m_UICommands.ForEach(command => Send(command.Command, command.Value));
+
+    private void Send(eUICommand command, string value)
+    {
+        if (Handler is not { } handler)
+        {
+            return;
+        }
+        if (_updateCommandsFromWOData && CurrentWorldObject?.WorldObjectData is { } data && data.GetCustomDataValue(command.ToString().EnumToAssetName(), out var own))
+        {
+            value = own;
+        }
+        handler.ProcessCommand(command, value);
+        if (m_SetOtherUIBehaviourCommands)
+        {
+            m_UIBehavioursWithCommands.ForEach(other => IfAlive(other)?.ChangeUICommand(command, value, updateUI: false));
+        }
     }
 }
