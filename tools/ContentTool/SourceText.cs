@@ -52,14 +52,19 @@ internal sealed class SourceText
         {
             scope = scope.All.FirstOrDefault(part => part != scope && part.IsCalled(name)) ?? scope;
         }
-        if (names.Length > 1)
+        // A component, and perhaps others that are written inside of it.
+        foreach (var name in names.Skip(1))
         {
-            scope = scope.All.FirstOrDefault(part => part.Has("type", names[1]) || part.Has("as", names[1]) || part.Text == names[1]) ?? scope;
+            scope = scope.All.FirstOrDefault(part => part != scope && (part.Has("type", name) || part.Has("as", name) || part.Has("name", name) || part.Text == name)) ?? scope;
+        }
+        if (field is not null && scope.All.FirstOrDefault(part => part.Name == field || part.Name == "m_" + field || part.Name == "_" + field) is { } said)
+        {
+            // Perhaps one of many in a list.
+            return said.All.FirstOrDefault(part => part.Text.Length > 0 && problem.Contains($"\"{part.Text}\"", StringComparison.Ordinal))?.Line ?? said.Line;
         }
         // The innermost words of the message that stand in the file, such as the name that leads nowhere.
         var quoted = problem.Split('"').Where(static (_, i) => i % 2 == 1);
-        return scope.All.FirstOrDefault(part => field is not null && part.Name == field)?.Line
-            ?? quoted.Select(text => scope.All.FirstOrDefault(part => part.Name == text || part.Text == text)?.Line).FirstOrDefault(static line => line is not null)
+        return quoted.Select(text => scope.All.FirstOrDefault(part => part.Name == text || part.Text == text)?.Line).FirstOrDefault(static line => line is not null)
             ?? scope.Line;
     }
 

@@ -15,12 +15,16 @@ public sealed class AuthoredMember
         _field = member as FieldInfo;
         _property = member as PropertyInfo;
         Name = member.Name;
+        ContentName = member.GetCustomAttribute<AuthoredAttribute>()?.ContentName ?? (Name.StartsWith("m_", StringComparison.Ordinal) ? Name[2..] : Name.TrimStart('_'));
         Type = _field?.FieldType ?? _property!.PropertyType;
         Info = member;
         IsNeeded = member.IsDefined(typeof(NeededAttribute), false);
     }
 
     public string Name { get; }
+
+    /// <summary>What content calls it. The name in the code is understood as well.</summary>
+    public string ContentName { get; }
 
     public Type Type { get; }
 

@@ -36,12 +36,20 @@ public sealed class AuthoredType
         }
         // One that a derived type declares again hides the older one.
         members.RemoveAll(member => _byName[member.Name] != member);
+        foreach (var member in members)
+        {
+            _byName.TryAdd(member.ContentName, member);
+        }
         Members = members;
+        PartName = members.Find(static member => member.Info.IsDefined(typeof(PartNameAttribute), false));
         HoldsOwnMembers = !type.IsValueType && Array.Exists(type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy),
             field => type.IsAssignableFrom(field.FieldType));
     }
 
     public Type Type { get; }
+
+    /// <summary>The text by which such a component is known, if it has one.</summary>
+    public AuthoredMember? PartName { get; }
 
     /// <summary>Base types first, each in the order of its code.</summary>
     public IReadOnlyList<AuthoredMember> Members { get; }

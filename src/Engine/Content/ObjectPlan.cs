@@ -91,7 +91,13 @@ internal sealed class ObjectPlan
 }
 
 /// <summary>A component as a file describes it.</summary>
-internal sealed record ComponentPlan(Type Type, string? As, FieldsPlan Fields);
+/// <param name="Key">By which the place where it was written finds it again; null for what stands in the object's own list.</param>
+/// <param name="IsShared">The object's first of this type is meant, and made only when there is none.</param>
+internal sealed record ComponentPlan(Type Type, string? As, FieldsPlan Fields, string? Key = null, bool IsShared = false)
+{
+    /// <summary>The keys of those that it is written inside of, the outermost first.</summary>
+    public IReadOnlyList<string> Within { get; init; } = [];
+}
 
 /// <summary>What a template or scene file holds.</summary>
 internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots, IReadOnlyList<(string Path, Type Wanted)> needs, IReadOnlyCollection<TemplatePlan> used)

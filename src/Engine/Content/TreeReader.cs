@@ -182,7 +182,7 @@ internal sealed class TreeReader
                         rect = _values.ReadFields(value, typeof(Screen.RectTransform), path);
                         break;
                     case "components":
-                        components = value.EnumerateArray().Select(component => ReadComponent(component, path)).OfType<ComponentPlan>().ToList();
+                        ReadComponents(value, path, components);
                         break;
                     case "children":
                         children = ReadObjects(value, path + "/");
@@ -201,7 +201,10 @@ internal sealed class TreeReader
                         }
                         break;
                     default:
-                        ContentProblems.Report(_file, path, property.Name, "objects have no such value" + Spelling.Suggest(property.Name, s_words));
+                        if (!ReadWord(property.Name, value, path, components))
+                        {
+                            ContentProblems.Report(_file, path, property.Name, "objects have no such value" + Spelling.Suggest(property.Name, s_words.Concat(TypeNames.Words)));
+                        }
                         break;
                 }
             }
@@ -241,23 +244,45 @@ internal sealed class TreeReader
         return exchanged;
     }
 
-    private ComponentPlan? ReadComponent(JsonElement json, string path)
+    private void ReadComponents(JsonElement list, string path, List<ComponentPlan> into)
     {
-        var name = (json.ValueKind == JsonValueKind.Object && json.TryGetProperty("type", out var type) ? type : json).ToString();
-        if (TypeNames.Find(name, typeof(SceneComponent)) is not { } found)
+        foreach (var json in list.EnumerateArray())
         {
-            ContentProblems.Report(_file, path, null, $"there is no component \"{name}\"" + TypeNames.Suggest(name, typeof(SceneComponent)));
-            return null;
+            // Those that are written inside of it follow it.
+            List<ComponentPlan> inside = [];
+            try
+            {
+                _values.Parts = inside;
+                into.Add(_values.ReadComponent(json, typeof(SceneComponent), path));
+                into.AddRange(inside);
+            }
+            catch (Exception exception) when (ContentProblems.IsMistake(exception))
+            {
+                ContentProblems.Report(_file, path, null, exception.Message);
+            }
         }
-        if (typeof(Transform).IsAssignableFrom(found))
+        _values.Parts = null;
+    }
+
+    // A field of a component that the object says itself.
+    private bool ReadWord(string name, JsonElement value, string path, List<ComponentPlan> into)
+    {
+        if (TypeNames.FindWord(name) is not var (type, word))
         {
-            ContentProblems.Report(_file, path, name, "every object has a place already: \"at\", \"turn\", \"size\" and \"rect\" say where it is");
-            return null;
+            return false;
         }
-        return json.ValueKind == JsonValueKind.String
-            ? new ComponentPlan(found, null, FieldsPlan.Empty)
-            : new ComponentPlan(found, json.TryGetProperty("as", out var alias) ? alias.ToString() : null,
-                _values.ReadFields(json, found, $"{path}#{name}", "type", "as"));
+        var member = AuthoredType.Of(type).Find(word.Field) ?? throw new FormatException($"{type.Name} has no field {word.Field}");
+        List<ComponentPlan> inside = [];
+        _values.Parts = inside;
+        var field = _values.Read(value, member.Type, path, word.Part);
+        _values.Parts = null;
+        if (word.Needs is { } needed)
+        {
+            into.Add(new ComponentPlan(needed, null, FieldsPlan.Empty, IsShared: true));
+        }
+        into.Add(new ComponentPlan(type, null, new FieldsPlan([(member, field)], path), IsShared: true));
+        into.AddRange(inside);
+        return true;
     }
 
     private TemplatePlan ToPlan(IReadOnlyList<ObjectPlan> roots) => new(_file, roots, _values.Needs, _used);

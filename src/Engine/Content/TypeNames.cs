@@ -14,6 +14,7 @@ public static class TypeNames
 {
     private static readonly ConcurrentDictionary<(string, Type), Type?> s_found = new();
     private static Lazy<Dictionary<string, List<Type>>> s_byShortName = new(Collect);
+    private static Lazy<Dictionary<string, (Type, ObjectWordAttribute)>> s_words = new(CollectWords);
     private static IReadOnlyList<Assembly> s_assemblies = [typeof(TypeNames).Assembly];
 
     /// <summary>All types of the engine and the game, lowest floor first.</summary>
@@ -41,6 +42,12 @@ public static class TypeNames
             : Spelling.Suggest(name, fitting.Select(static type => type.Name));
     }
 
+    /// <summary>What objects can say besides their own values.</summary>
+    internal static IEnumerable<string> Words => s_words.Value.Keys;
+
+    /// <summary>Whose field an object says with this word, if any.</summary>
+    internal static (Type Component, ObjectWordAttribute Word)? FindWord(string word) => s_words.Value.TryGetValue(word, out var found) ? found : null;
+
     /// <summary>What content calls a type where the wanted one can stand: its short name if that is enough.</summary>
     public static string NameOf(Type type, Type wanted) => Find(type.Name, wanted) == type ? type.Name : type.FullName ?? type.Name;
 
@@ -49,7 +56,12 @@ public static class TypeNames
         s_assemblies = [.. assemblies];
         s_found.Clear();
         s_byShortName = new(Collect);
+        s_words = new(CollectWords);
     }
+
+    private static Dictionary<string, (Type, ObjectWordAttribute)> CollectWords()
+        => All.Select(static type => (type, word: type.GetCustomAttribute<ObjectWordAttribute>(inherit: false)))
+            .Where(static entry => entry.word is not null).ToDictionary(static entry => entry.word!.Word, static entry => (entry.type, entry.word!));
 
     private static Dictionary<string, List<Type>> Collect()
     {

@@ -92,6 +92,12 @@ internal sealed class TreeReferencePlan(string path, Type wanted) : ValuePlan
     public override object? Make(TreeBuilder tree) => tree.Find(path, wanted);
 }
 
+/// <summary>A component that is written where it is used.</summary>
+internal sealed class PartPlan(string key) : ValuePlan
+{
+    public override object? Make(TreeBuilder tree) => tree.FindPart(key);
+}
+
 /// <summary>A resource by its path.</summary>
 internal sealed class ResourcePlan(string path, Type wanted) : ValuePlan
 {
@@ -100,7 +106,8 @@ internal sealed class ResourcePlan(string path, Type wanted) : ValuePlan
 }
 
 /// <summary>The fields of one component, asset or record.</summary>
-internal sealed class FieldsPlan(IReadOnlyList<(AuthoredMember Member, ValuePlan Value)> fields)
+/// <param name="thing">What messages call it.</param>
+internal sealed class FieldsPlan(IReadOnlyList<(AuthoredMember Member, ValuePlan Value)> fields, string thing = "")
 {
     public static readonly FieldsPlan Empty = new([]);
 
@@ -114,11 +121,11 @@ internal sealed class FieldsPlan(IReadOnlyList<(AuthoredMember Member, ValuePlan
             }
             catch (Exception exception) when (exception is not OutOfMemoryException)
             {
-                tree.Report(target, member.Name, exception.Message);
+                tree.Report(thing, member.ContentName, exception.Message);
             }
             foreach (var problem in tree.Missing)
             {
-                tree.Report(target, member.Name, problem);
+                tree.Report(thing, member.ContentName, problem);
             }
             tree.Missing.Clear();
         }

@@ -17,6 +17,12 @@ internal sealed class ValueReader(string file)
     /// <summary>Marks a resource in a field that could also hold something of the tree.</summary>
     public const string ResourceMark = "res:";
 
+    private readonly List<string> _within = [];
+    private int _parts;
+
+    /// <summary>Where components go that are written inside of others; null where there is no object to put them on.</summary>
+    public List<ComponentPlan>? Parts { get; set; }
+
     /// <summary>The resources that were named so far.</summary>
     public List<(string Path, Type Wanted)> Needs { get; } = [];
 
@@ -33,7 +39,7 @@ internal sealed class ValueReader(string file)
             }
             if (authored.Find(property.Name) is not { } member)
             {
-                ContentProblems.Report(file, thing, property.Name, $"{type.Name} has no such field" + Spelling.Suggest(property.Name, authored.Members.Select(static known => known.Name)));
+                ContentProblems.Report(file, thing, property.Name, $"{type.Name} has no such field" + Spelling.Suggest(property.Name, authored.Members.SelectMany(static known => new[] { known.ContentName, known.Name })));
                 continue;
             }
             try
@@ -45,10 +51,35 @@ internal sealed class ValueReader(string file)
                 ContentProblems.Report(file, thing, property.Name, exception.Message);
             }
         }
-        return fields is null ? FieldsPlan.Empty : new FieldsPlan(fields);
+        return fields is null ? FieldsPlan.Empty : new FieldsPlan(fields, thing);
     }
 
-    public ValuePlan Read(JsonElement json, Type type, string thing)
+    /// <summary>Reads a component: the name of its type, or a record with that and its fields.</summary>
+    /// <param name="usual">What it is when it doesn't say.</param>
+    public ComponentPlan ReadComponent(JsonElement json, Type wanted, string thing, Type? usual = null, string? key = null)
+    {
+        var name = json.ValueKind != JsonValueKind.Object ? json.ToString() : json.TryGetProperty("type", out var type) ? type.ToString() : null;
+        var found = name is not null ? TypeNames.Find(name, wanted) ?? throw new FormatException($"there is no {(wanted == typeof(SceneComponent) ? "component" : wanted.Name)} \"{name}\"" + TypeNames.Suggest(name, wanted))
+            : usual ?? throw new FormatException($"say which {wanted.Name} is meant, with \"type\"");
+        if (typeof(Transform).IsAssignableFrom(found))
+        {
+            throw new FormatException($"{found.Name}: every object has a place already: \"at\", \"turn\", \"size\" and \"rect\" say where it is");
+        }
+        var isShared = found.IsDefined(typeof(OnePerObjectAttribute), inherit: true);
+        if (json.ValueKind == JsonValueKind.String)
+        {
+            return new ComponentPlan(found, null, FieldsPlan.Empty, key, isShared);
+        }
+        var alias = json.TryGetProperty("as", out var own) ? own.ToString() : null;
+        if (alias is null && AuthoredType.Of(found).PartName is { } named && (json.TryGetProperty(named.ContentName, out own) || json.TryGetProperty(named.Name, out own)))
+        {
+            alias = own.ToString();
+        }
+        return new ComponentPlan(found, alias, ReadFields(json, found, $"{thing}#{alias ?? found.Name}", "type", "as"), key, isShared);
+    }
+
+    /// <param name="part">What a component is that is written here without its type.</param>
+    public ValuePlan Read(JsonElement json, Type type, string thing, Type? part = null)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (json.ValueKind == JsonValueKind.Null)
@@ -58,6 +89,10 @@ internal sealed class ValueReader(string file)
         if (ReadConstant(json, type) is { } constant)
         {
             return new ConstantPlan(constant);
+        }
+        if (IsPart(json, type))
+        {
+            return ReadPart(json, type, thing, part);
         }
         if (typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface && json.ValueKind == JsonValueKind.String)
         {
@@ -70,7 +105,7 @@ internal sealed class ValueReader(string file)
         }
         if (json.ValueKind == JsonValueKind.Array && ElementOf(type) is { } element)
         {
-            return new ListPlan(type, element, json.EnumerateArray().Select(item => Read(item, element, thing)).ToArray());
+            return new ListPlan(type, element, ReadItems(json, element, thing, part));
         }
         if (json.ValueKind != JsonValueKind.Object)
         {
@@ -267,6 +302,58 @@ internal sealed class ValueReader(string file)
             : type.IsEnum ? ReadMember(text, type)
             : AuthoredType.Of(type).HoldsOwnMembers ? ReadOwnMember(text, type)
             : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+
+    private List<ValuePlan> ReadItems(JsonElement list, Type element, string thing, Type? part)
+    {
+        var items = new List<ValuePlan>(list.GetArrayLength());
+        foreach (var item in list.EnumerateArray())
+        {
+            try
+            {
+                items.Add(Read(item, element, thing, part));
+            }
+            catch (Exception exception) when (Parts is not null && ContentProblems.IsMistake(exception) && typeof(SceneComponent).IsAssignableFrom(element))
+            {
+                // One component less; the others may be fine.
+                ContentProblems.Report(file, thing, null, exception.Message);
+            }
+        }
+        return items;
+    }
+
+    // A text can be a name, too; only parts are known by their class alone.
+    private static bool IsPart(JsonElement json, Type type)
+        => typeof(SceneComponent).IsAssignableFrom(type) && !typeof(Transform).IsAssignableFrom(type)
+            && (json.ValueKind == JsonValueKind.Object
+                || (json.ValueKind == JsonValueKind.String && type.IsDefined(typeof(PartAttribute), inherit: true) && TypeNames.Find(json.GetString()!, type) is not null));
+
+    private PartPlan ReadPart(JsonElement json, Type type, string thing, Type? usual)
+    {
+        if (Parts is not { } parts)
+        {
+            throw new FormatException("no component can be made here, only named");
+        }
+        var key = $"{file}:{_parts++}";
+        var within = _within.ToArray();
+        _within.Add(key);
+        // Before those inside of it.
+        var place = parts.Count;
+        parts.Add(null!);
+        try
+        {
+            parts[place] = ReadComponent(json, type, thing, usual ?? (type.IsAbstract ? null : type), key) with { Within = within };
+        }
+        catch
+        {
+            parts.RemoveRange(place, parts.Count - place);
+            throw;
+        }
+        finally
+        {
+            _within.RemoveAt(_within.Count - 1);
+        }
+        return new PartPlan(key);
+    }
 
     private ValuePlan ReadReference(string text, Type type)
     {

@@ -160,8 +160,12 @@ public abstract class SceneComponent : EngineObject
 /// Marks a field or property that content may fill, copies take along and timelines may move.
 /// Public fields need no mark; <see cref="NotAuthoredAttribute"/> takes one out.
 /// </summary>
+/// <param name="contentName">A short word for what every reader of content meets; else it is the name in the code, without "m_" or "_".</param>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
-public sealed class AuthoredAttribute : Attribute;
+public sealed class AuthoredAttribute(string? contentName = null) : Attribute
+{
+    public string? ContentName { get; } = contentName;
+}
 
 /// <summary>
 /// Marks an authored reference that the component can't work without: the content check names every object that lacks it.

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Objects;
 
 namespace ZARQ.StateMachines;
@@ -9,11 +10,11 @@ public abstract class MachineState : ZARQState
     [Authored]
     protected bool m_ShowStateIdInEditor = true;
 
-    [Authored]
+    [Authored("name"), PartName]
     protected string m_MachineStateID;
 
     /// <summary>None leaves the machine standing still.</summary>
-    [Authored]
+    [Authored("then")]
     protected MachineState m_NextState;
 
     protected MachineContext m_MachineContext;

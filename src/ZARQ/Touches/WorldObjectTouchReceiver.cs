@@ -1,8 +1,10 @@
+using Engine.Content;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Touches;
 
 /// <summary>Hands the touches of a world object to the state it is in.</summary>
+[OnePerObject]
 public class WorldObjectTouchReceiver : BaseTouchHandler
 {
     private WorldObjectContext m_Context;

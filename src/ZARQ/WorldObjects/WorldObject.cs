@@ -1,6 +1,7 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
+using Engine.Content;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
@@ -21,7 +22,8 @@ namespace ZARQ.WorldObjects;
 /// Makes a scene object one thing of the town that does something: a pump, a treat, a bench to repair. It puts its states,
 /// its controllers and what it hears through together, moves them on and takes them apart; all it does lies in those.
 /// </summary>
-public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, IValidator
+[OnePerObject]
+public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, IValidator, IContentHooks
 {
     [Authored]
     protected WorldObjectData m_WorldObjectData;
@@ -144,6 +146,71 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
     internal bool NeedsUpdate { get; private set; }
 
     internal bool NeedsLateUpdate { get; private set; }
+
+    public void BeforeWrite()
+    {
+    }
+
+    /// <summary>Content need not name its parts: they are those on the object and below it, as far as no other world object begins.</summary>
+    public void AfterRead()
+    {
+        var takesControllers = m_Controllers.Count == 0;
+        foreach (var part in FindParts<SceneComponent>(SceneObject))
+        {
+            switch (part)
+            {
+                case WorldObjectBaseController controller when takesControllers:
+                    m_Controllers.Add(controller);
+                    break;
+                case WorldObjectData data:
+                    m_WorldObjectData = IfAlive(m_WorldObjectData) ?? data;
+                    break;
+                case WorldObjectContext context:
+                    m_Context = IfAlive(m_Context) ?? context;
+                    break;
+                case WorldObjectTouchReceiver receiver:
+                    m_TouchReceiver = IfAlive(m_TouchReceiver) ?? receiver;
+                    break;
+                case WorldObjectZoneDetectionReceiver zone:
+                    m_ZoneDetectionReceiver = IfAlive(m_ZoneDetectionReceiver) ?? zone;
+                    break;
+                case WorldObjectCollisionHandler handler:
+                    m_CollisionHandler = IfAlive(m_CollisionHandler) ?? handler;
+                    break;
+                case WorldObjectCullingGroup group:
+                    m_CullingGroup = IfAlive(m_CullingGroup) ?? group;
+                    break;
+                case FollowTerrainBehavior follower:
+                    m_FollowTerrainBehaviour = IfAlive(m_FollowTerrainBehaviour) ?? follower;
+                    break;
+                case AssetVisual visual:
+                    m_AssetVisual = IfAlive(m_AssetVisual) ?? visual;
+                    break;
+            }
+        }
+    }
+
+    /// <summary>What belongs to a world object, without the insides of others that stand below it.</summary>
+    internal static IEnumerable<T> FindParts<T>(SceneObject top) where T : class
+    {
+        foreach (var component in top.Components)
+        {
+            if (component is T part)
+            {
+                yield return part;
+            }
+        }
+        foreach (var child in top.Transform.Children)
+        {
+            if (child.GetComponent<WorldObject>() is null)
+            {
+                foreach (var part in FindParts<T>(child.SceneObject))
+                {
+                    yield return part;
+                }
+            }
+        }
+    }
 
     /// <summary>Sets everything up, once.</summary>
     public void Initialize()

@@ -1,10 +1,12 @@
 using System;
+using Engine.Content;
 using Engine.Objects;
 using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>A part of a world object that works in all of its states. Whoever overrides a hook also calls the base.</summary>
+[Part]
 public abstract class WorldObjectBaseController : SceneComponent, ICharacterNotification, IDisposable
 {
     protected WorldObject _worldObject;

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine.Content;
 using Engine.Objects;
 using Roded.Advertising.Helpers;
 using ZARQ.Characters;
@@ -25,6 +26,7 @@ public enum eItemBehaviourType
 /// <summary>
 /// One small thing that a world object does while one of its states lasts. Whoever overrides a hook also calls the base.
 /// </summary>
+[Part]
 public abstract class WorldObjectBehavior : SceneComponent, IDisposable
 {
     [Authored]
@@ -155,6 +157,19 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
             && handler.ProcessBehaviours(worldObject);
         m_IsBehaviourActive = false;
         return isProcessed;
+    }
+
+    /// <summary>Before its fields are filled: it acts when its state begins only if content says so.</summary>
+    internal void WaitForTrigger()
+    {
+        foreach (var member in AuthoredType.Of(GetType()).Members)
+        {
+            if (member.Type == typeof(bool) && member.ContentName.EndsWith("OnActivate", StringComparison.Ordinal)
+                && (member.ContentName.StartsWith("trigger", StringComparison.OrdinalIgnoreCase) || member.ContentName.StartsWith("play", StringComparison.OrdinalIgnoreCase)))
+            {
+                member.Set(this, false);
+            }
+        }
     }
 
     /// <summary>One after the other, skipping those that aren't there. What they do may change the list.</summary>

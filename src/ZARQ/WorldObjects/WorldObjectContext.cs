@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Engine.Content;
 using Engine.Objects;
 using ZARQ.Culling;
 using ZARQ.StateMachines;
@@ -12,7 +13,9 @@ namespace ZARQ.WorldObjects;
 /// The states of a <see cref="WorldObject"/>. What happens to the object reaches the behaviours of the current one.
 /// A state that ends by itself is switched off after the next one was switched on; one that is broken off, before.
 /// </summary>
-public class WorldObjectContext : MachineContext
+[OnePerObject]
+[ObjectWord("states", "m_States", Part = typeof(WorldObjectState), Needs = typeof(WorldObject))]
+public class WorldObjectContext : MachineContext, IContentHooks
 {
     public const string WORLD_OBJECT_PARENT_PARAM = "WorldObjectParent";
     public const string FOLLOW_TERRAIN_BEHAVIOUR_PARAM = "FollowTerrainBehaviour";
@@ -50,6 +53,27 @@ public class WorldObjectContext : MachineContext
     private IEnumerable<WorldObjectState> WorldObjectStates => m_States.OfType<WorldObjectState>();
 
     public bool IsFollowingTerrain => Alive(m_FollowTerrainBehaviour) && m_FollowTerrainBehaviour.IsMoving;
+
+    public void BeforeWrite()
+    {
+    }
+
+    /// <summary>What content leaves out: it begins with the first state, and goes from each to the next.</summary>
+    public void AfterRead()
+    {
+        var states = WorldObjectStates.ToList();
+        if (!Alive(m_InitialState))
+        {
+            m_InitialState = states.FirstOrDefault();
+        }
+        for (var i = 0; i < states.Count - 1; i++)
+        {
+            if (!Alive(states[i].GetNextState()))
+            {
+                states[i].OverrideNextState(states[i + 1]);
+            }
+        }
+    }
 
     public override void Initialize(Dictionary<string, object> initializationParameters)
     {

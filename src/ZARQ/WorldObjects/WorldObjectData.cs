@@ -2,6 +2,7 @@ using System;
 using System.Collections;
 using System.Collections.Generic;
 using System.Globalization;
+using Engine.Content;
 using Engine.Objects;
 using Roded.Types;
 using ZARQ.Characters;
@@ -11,6 +12,7 @@ using ZARQ.Worlds;
 namespace ZARQ.WorldObjects;
 
 /// <summary>What a world object is as an activity: how others find it, which pups may do it, whether it was done.</summary>
+[OnePerObject]
 public class WorldObjectData : SceneComponent, ISerializable, IDisposable
 {
     public enum eActivityType

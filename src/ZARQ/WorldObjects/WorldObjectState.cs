@@ -1,5 +1,7 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
+using Engine.Content;
 using Engine.Objects;
 using ZARQ.StateMachines;
 using ZARQ.Zones;
@@ -7,9 +9,9 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>One of the things that a world object can be doing: a row of behaviours that are on while it lasts.</summary>
-public class WorldObjectState : MachineState
+public class WorldObjectState : MachineState, IPartHolder
 {
-    [Authored]
+    [Authored("do")]
     protected List<WorldObjectBehavior> m_WorldObjectBehaviors = [];
 
     /// <summary>Those that say they are active; a new list each time.</summary>
@@ -21,6 +23,17 @@ public class WorldObjectState : MachineState
     internal bool HasUpdates { get; private set; }
 
     internal bool HasLateUpdates { get; private set; }
+
+    /// <summary>Behaviours that are written inside of others belong to the state as well, and wait there to be triggered.</summary>
+    public void HoldParts(IReadOnlyList<SceneComponent> parts)
+    {
+        var behaviours = parts.OfType<WorldObjectBehavior>().ToList();
+        foreach (var triggered in behaviours.Except(m_WorldObjectBehaviors))
+        {
+            triggered.WaitForTrigger();
+        }
+        m_WorldObjectBehaviors = [.. behaviours.Union(m_WorldObjectBehaviors)];
+    }
 
     public override void Initialize(MachineContext machineContext)
     {

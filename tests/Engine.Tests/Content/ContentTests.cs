@@ -278,7 +278,7 @@ public sealed class ContentTests : EngineTest
     [Theory]
     [InlineData("""{ "components": [{ "type": "Everything", "m_Sped": 1 }] }""", "Thing: Thing#Everything: m_Sped: Everything has no such field; did you mean \"m_Speed\"?")]
     [InlineData("""{ "components": [{ "type": "Everything", "Fruit": "Plum" }] }""", "Thing: Thing#Everything: Fruit: Fruit has no member \"Plum\"")]
-    [InlineData("""{ "components": [{ "type": "Everything", "Friend": "Nowhere" }] }""", "Thing: Thing#Everything: Friend: there is no object \"Nowhere\"")]
+    [InlineData("""{ "components": [{ "type": "Everything", "Friend": "Nowhere" }] }""", "Thing: Thing#Everything: Friend: there is nothing called \"Nowhere\"")]
     [InlineData("""{ "components": [{ "type": "Everything", "Way": [1] }] }""", "Thing: Thing#Everything: Way: [1] should be 3 numbers in a list")]
     [InlineData("""{ "components": [{ "type": "Everything", "Bag": "None" }] }""", "Thing: Thing#Everything: Bag: there is no Bag \"None\"")]
     [InlineData("""{ "components": ["Nothing"] }""", "Thing: Thing: there is no component \"Nothing\"")]

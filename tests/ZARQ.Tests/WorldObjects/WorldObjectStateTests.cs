@@ -9,14 +9,10 @@ public sealed class WorldObjectStateTests : WorldObjectTest
 {
     private const string Fountain = """
         {
-          "components": [
-            { "type": "WorldObject", "m_Context": "." },
-            { "type": "WorldObjectContext", "m_States": [".#Rest", ".#Splash", ".#Dry"], "m_InitialState": ".#Rest" },
-            { "type": "WorldObjectState", "as": "Rest", "m_MachineStateID": "Rest", "m_NextState": ".#Splash", "m_WorldObjectBehaviors": [".#a", ".#b"] },
-            { "type": "WorldObjectState", "as": "Splash", "m_MachineStateID": "Splash", "m_NextState": ".#Splash", "m_WorldObjectBehaviors": [".#c"] },
-            { "type": "WorldObjectState", "as": "Dry", "m_MachineStateID": "Dry", "m_WorldObjectBehaviors": [".#d", ".#e"] },
-            { "type": "Teller", "as": "a", "Name": "a" }, { "type": "Teller", "as": "b", "Name": "b" }, { "type": "Teller", "as": "c", "Name": "c" },
-            { "type": "Teller", "as": "d", "Name": "d", "Ends": true }, { "type": "Teller", "as": "e", "Name": "e" }
+          "states": [
+            { "name": "Rest", "do": [{ "type": "Teller", "Name": "a" }, { "type": "Teller", "Name": "b" }] },
+            { "name": "Splash", "then": "Splash", "do": [{ "type": "Teller", "Name": "c" }] },
+            { "name": "Dry", "do": [{ "type": "Teller", "Name": "d", "Ends": true }, { "type": "Teller", "Name": "e" }] }
           ]
         }
         """;

@@ -5,6 +5,7 @@ using System.Globalization;
 using System.Linq;
 using Engine.Motion;
 using Engine.Numbers;
+using Engine.Content;
 using Engine.Objects;
 using Roded.Debugging;
 using Roded.Touches;
@@ -23,6 +24,7 @@ namespace ZARQ.WorldObjects;
 /// Runs what a pup does at a world object, from arriving there until it is done or given up: where the pup stands and looks,
 /// the camera, the cancel button, and everything put back afterwards.
 /// </summary>
+[OnePerObject]
 public class WorldObjectInteractionController : WorldObjectBaseController, ISerializable
 {
     /// <summary>The form in which one pup does it.</summary>

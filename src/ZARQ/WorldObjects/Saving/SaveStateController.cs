@@ -1,11 +1,13 @@
 using System.Collections;
 using System.Collections.Generic;
+using Engine.Content;
 using Engine.Objects;
 using Roded.Debugging;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Remembers in which state a world object begins next time.</summary>
+[OnePerObject]
 public class SaveStateController : WorldObjectBaseController, ISerializable
 {
     public const string SAVE_KEY = "SavedState";

@@ -1,5 +1,7 @@
 using System.Collections;
 using System.Collections.Generic;
+using System.Linq;
+using Engine.Content;
 using Engine.Objects;
 using Roded.Debugging;
 using Roded.Saving;
@@ -10,7 +12,8 @@ using ZARQ.Worlds;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Keeps what the parts of a world object want to remember, all in one table of its place.</summary>
-public class WorldObjectSaveLoadController : WorldObjectBaseController
+[OnePerObject]
+public class WorldObjectSaveLoadController : WorldObjectBaseController, IContentHooks
 {
     public static readonly Hashtable EMPTY_HASHTABLE = [];
 
@@ -28,6 +31,7 @@ public class WorldObjectSaveLoadController : WorldObjectBaseController
     [Authored]
     protected List<SceneComponent> m_Saveables = [];
 
+    private bool m_TakesAllSaveables;
     private Hashtable m_DataOverride;
     private bool m_IsLoading;
     private bool m_IsSaveAsked;
@@ -39,6 +43,29 @@ public class WorldObjectSaveLoadController : WorldObjectBaseController
 
     /// <summary>The name of the object's table; empty when nothing of it is kept.</summary>
     public string SceneInstanceGuid => Alive(m_InstanceID) ? m_InstanceID.ID ?? "" : "";
+
+    public void BeforeWrite()
+    {
+    }
+
+    /// <summary>Content need not name them: without a list, everything that can be kept is.</summary>
+    public void AfterRead()
+    {
+        m_InstanceID = IfAlive(m_InstanceID) ?? GetComponent<SceneInstanceID>();
+        m_TakesAllSaveables = m_Saveables.Count == 0;
+    }
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        if (m_TakesAllSaveables && Alive(worldObject))
+        {
+            m_TakesAllSaveables = false;
+            // The data joins when there is something to say; timers mostly begin anew.
+            m_Saveables.AddRange(WorldObject.FindParts<SceneComponent>(worldObject.SceneObject)
+                .Where(static part => part is ISerializable and not WorldObjectData and not TimerBehaviour { IsWorldResetTimer: false }));
+        }
+    }
 
     public void DoSave()
     {
