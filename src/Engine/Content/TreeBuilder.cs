@@ -103,6 +103,9 @@ internal sealed class TreeBuilder
         }
     }
 
+    /// <summary>The name that content gave a component, or null.</summary>
+    public string? AliasOf(SceneComponent component) => _aliases.FirstOrDefault(entry => entry.Value == component).Key.Item2;
+
     /// <summary>Something of the tree, as the file that is being filled in names it.</summary>
     public object? Find(string path, Type wanted)
     {

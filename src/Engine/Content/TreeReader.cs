@@ -98,7 +98,14 @@ internal sealed class TreeReader
         {
             try
             {
-                plans.Add(ReadObject(json, "Object", parent));
+                if (json.ValueKind == JsonValueKind.Object && json.TryGetProperty("all", out var folder))
+                {
+                    plans.AddRange(ReadFolder(folder.GetString() ?? ""));
+                }
+                else
+                {
+                    plans.Add(ReadObject(json, "Object", parent));
+                }
             }
             catch (ContentException exception)
             {
@@ -107,6 +114,28 @@ internal sealed class TreeReader
             }
         }
         return plans;
+    }
+
+    // Each template of a folder stands where it says itself, so that adding one changes no other file.
+    private IEnumerable<ObjectPlan> ReadFolder(string folder)
+    {
+        foreach (var path in ContentFiles.FindFolder(folder).Where(static path => ContentFiles.Find(path).Any(static entry => entry.Ending == TemplateReader.Ending)))
+        {
+            ObjectPlan? plan = null;
+            try
+            {
+                var use = ReadUsed(path);
+                plan = new ObjectPlan { Name = use.Roots[0].Name, Use = use };
+            }
+            catch (ContentException exception)
+            {
+                ContentProblems.Report(exception.Message);
+            }
+            if (plan is not null)
+            {
+                yield return plan;
+            }
+        }
     }
 
     private ObjectPlan ReadObject(JsonElement json, string defaultName, string parent)

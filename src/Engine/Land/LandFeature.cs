@@ -116,7 +116,7 @@ public sealed class SeaFeature : LandFeature
     public override float Shape(Vector2 at, float height)
     {
         // Outside the ground comes down to the beach, inside it goes on to the bottom.
-        var distance = _line.Signed(at, Beach * 2.5f);
+        var distance = _line.Signed(at, MathF.Max(Beach * 2.5f, Slope));
         return distance > 0
             ? Maths.Lerp(_level + 0.06f * distance, height, Maths.SmoothStep(0, 1, (distance - Beach * 0.6f) / (Beach * 1.6f)))
             : _level - Depth * Maths.SmoothStep(0, 1, -distance / MathF.Max(Slope, 0.01f) + 0.06f);

@@ -5,15 +5,24 @@ using Engine.Numbers;
 
 namespace Engine.Land;
 
-/// <summary>A smooth line on the ground that can tell how far it is.</summary>
+/// <summary>A smooth line on the ground that can tell how far it is. It is asked for every point of the ground, so it knows which parts of it matter where.</summary>
 internal sealed class LandLine
 {
     private const int Steps = 6;
+    private const float FurthestReach = 26;
+    private const float SmallestCell = 8;
 
     private readonly Vector2[] _points;
     private readonly Vector2 _min;
     private readonly Vector2 _max;
     private readonly bool _isClosed;
+    private readonly Vector2 _corner;
+    private readonly float _cell;
+    private readonly int _width;
+    private readonly Cell[] _cells = [];
+
+    /// <summary>The pieces within reach of a square of ground, and whether it lies inside; null where the line itself runs through.</summary>
+    private readonly record struct Cell(int[] Pieces, bool? IsInside);
 
     public LandLine(IReadOnlyList<Vector2> points, bool isClosed)
     {
@@ -21,6 +30,22 @@ internal sealed class LandLine
         _points = [.. SmoothLine.Through([.. points.Select(static p => new Vector3(p.X, 0, p.Y))], Steps, isClosed).Select(static p => new Vector2(p.X, p.Z))];
         _min = _points.Aggregate(new Vector2(float.PositiveInfinity, float.PositiveInfinity), Vector2.Min);
         _max = _points.Aggregate(new Vector2(float.NegativeInfinity, float.NegativeInfinity), Vector2.Max);
+        if (_points.Length < 2)
+        {
+            return;
+        }
+        _corner = _min - new Vector2(FurthestReach, FurthestReach);
+        var size = _max + new Vector2(FurthestReach, FurthestReach) - _corner;
+        _cell = MathF.Max(SmallestCell, MathF.Max(size.X, size.Y) / 128);
+        _width = (int)(size.X / _cell) + 1;
+        _cells = new Cell[_width * ((int)(size.Y / _cell) + 1)];
+        var halfDiagonal = _cell * 0.7072f;
+        for (var i = 0; i < _cells.Length; i++)
+        {
+            var middle = _corner + new Vector2(i % _width + 0.5f, i / _width + 0.5f) * _cell;
+            var pieces = Enumerable.Range(1, _points.Length - 1).Where(piece => DistanceSquared(middle, piece) <= (FurthestReach + halfDiagonal) * (FurthestReach + halfDiagonal)).ToArray();
+            _cells[i] = new Cell(pieces, Array.Exists(pieces, piece => DistanceSquared(middle, piece) <= halfDiagonal * halfDiagonal) ? null : IsAround(middle));
+        }
     }
 
     public static LandLine Empty { get; } = new([], false);
@@ -29,25 +54,48 @@ internal sealed class LandLine
     public float Distance(Vector2 at, float reach)
     {
         var outside = Vector2.Max(Vector2.Max(_min - at, at - _max), Vector2.Zero).Length;
-        if (outside > reach || _points.Length < 2)
+        if (outside > reach || FindCell(at) is not { } cell)
         {
             return MathF.Max(outside, reach);
         }
-        var nearest = float.PositiveInfinity;
-        for (var i = 1; i < _points.Length; i++)
+        var nearest = reach <= FurthestReach ? reach * reach : float.PositiveInfinity;
+        if (reach <= FurthestReach)
         {
-            var step = _points[i] - _points[i - 1];
-            var way = at - _points[i - 1];
-            var ratio = Maths.Clamp01(Vector2.Dot(way, step) / MathF.Max(step.LengthSquared, 1e-9f));
-            nearest = MathF.Min(nearest, (way - step * ratio).LengthSquared);
+            foreach (var piece in cell.Pieces)
+            {
+                nearest = MathF.Min(nearest, DistanceSquared(at, piece));
+            }
+        }
+        else
+        {
+            for (var piece = 1; piece < _points.Length; piece++)
+            {
+                nearest = MathF.Min(nearest, DistanceSquared(at, piece));
+            }
         }
         return MathF.Sqrt(nearest);
     }
 
     /// <summary>The same, below 0 inside a closed line.</summary>
-    public float Signed(Vector2 at, float reach) => _isClosed && Contains(at) ? -Distance(at, reach) : Distance(at, reach);
+    public float Signed(Vector2 at, float reach)
+        => _isClosed && FindCell(at) is { } cell && (cell.IsInside ?? IsAround(at)) ? -Distance(at, reach) : Distance(at, reach);
 
-    private bool Contains(Vector2 at)
+    private Cell? FindCell(Vector2 at)
+    {
+        var place = (at - _corner) / _cell;
+        int x = (int)MathF.Floor(place.X), y = (int)MathF.Floor(place.Y);
+        return x >= 0 && x < _width && y >= 0 && y * _width < _cells.Length ? _cells[y * _width + x] : null;
+    }
+
+    private float DistanceSquared(Vector2 at, int piece)
+    {
+        var step = _points[piece] - _points[piece - 1];
+        var way = at - _points[piece - 1];
+        var ratio = Maths.Clamp01(Vector2.Dot(way, step) / MathF.Max(step.LengthSquared, 1e-9f));
+        return (way - step * ratio).LengthSquared;
+    }
+
+    private bool IsAround(Vector2 at)
     {
         var isInside = false;
         for (var i = 1; i < _points.Length; i++)

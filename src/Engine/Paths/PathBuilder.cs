@@ -30,6 +30,9 @@ public sealed class PathBuilder
     /// <summary>In degrees.</summary>
     public float SteepestSlope { get; set; } = 45;
 
+    /// <summary>Where one may go at all; everywhere unless it is set.</summary>
+    public Predicate<Vector3>? IsAllowed { get; set; }
+
     public PathGrid Build(Bounds area) => Make(area, Survey(area).Last()!);
 
     /// <summary>Looks for ground row by row, so that it can be done over several frames. The last one gives the heights of all cells.</summary>
@@ -42,7 +45,7 @@ public sealed class PathBuilder
             for (var x = 0; x < width; x++)
             {
                 var top = new Vector3(area.Min.X + (x + 0.5f) * CellSize, area.Max.Y, area.Min.Z + (z + 0.5f) * CellSize);
-                heights[z * width + x] = FindPlaces(top, area.Size.Y);
+                heights[z * width + x] = IsAllowed?.Invoke(top) == false ? [] : FindPlaces(top, area.Size.Y);
             }
             yield return z < depth - 1 ? null : heights;
         }

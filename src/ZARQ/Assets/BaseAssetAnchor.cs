@@ -18,14 +18,20 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
     [Authored]
     protected AssetReference _assetReference;
 
-    /// <summary>The copy that stands under the anchor now.</summary>
-    public SceneObject AssetObject { get; protected set; }
+    private Action<BaseAssetAnchor> _assetInstantiated;
+    private Action<BaseAssetAnchor> _assetInitialized;
+    private Action<BaseAssetAnchor> _assetPreUnload;
 
-    public bool IsInitialized { get; protected set; }
+    /// <summary>The copy that stands under the anchor now.</summary>
+    [AliveOrNull]
+    public SceneObject AssetObject { get => IfAlive(field); protected set; }
+
+    public bool IsInitialized { get; private set; }
 
     /// <summary>It never loads again.</summary>
-    public bool HasCleanedUp { get; protected set; }
+    public bool HasCleanedUp { get; private set; }
 
+    [AliveOrNull]
     public SceneObject AssetVisual => AssetObject;
 
     public AssetReference AssetReference
@@ -35,15 +41,29 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
     }
 
     /// <summary>The copy is there, and what the anchor does with it is done.</summary>
-    public event Action<BaseAssetAnchor> OnAssetInstantiated { add { } remove { } }
+    public event Action<BaseAssetAnchor> OnAssetInstantiated
+    {
+        add => Handlers.AddOnce(ref _assetInstantiated, value);
+        remove => _assetInstantiated -= value;
+    }
 
     /// <summary>Right after <see cref="OnAssetInstantiated"/>.</summary>
-    public event Action<BaseAssetAnchor> OnAssetInitialized { add { } remove { } }
+    public event Action<BaseAssetAnchor> OnAssetInitialized
+    {
+        add => Handlers.AddOnce(ref _assetInitialized, value);
+        remove => _assetInitialized -= value;
+    }
 
     /// <summary>The copy is still there and about to go.</summary>
-    public event Action<BaseAssetAnchor> OnAssetPreUnload { add { } remove { } }
+    public event Action<BaseAssetAnchor> OnAssetPreUnload
+    {
+        add => Handlers.AddOnce(ref _assetPreUnload, value);
+        remove => _assetPreUnload -= value;
+    }
 
-    public virtual void Validate(bool isVerbose)
+    protected bool HasValidReference => _assetReference is { IsKeyValid: true };
+
+    public virtual void Validate(bool verbose)
     {
     }
 
@@ -51,14 +71,50 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
 
     public virtual void Dispose()
     {
+        if (!HasCleanedUp)
+        {
+            DoUnload();
+            (_assetInstantiated, _assetInitialized, _assetPreUnload) = (null, null, null);
+            HasCleanedUp = true;
+        }
     }
 
     /// <summary>False when it is the same asset.</summary>
-    public virtual bool SetAssetReference(AssetReference assetReference) => false;
+    public virtual bool SetAssetReference(AssetReference assetReference)
+    {
+        if (assetReference is not null && assetReference.Guid == _assetReference?.Guid)
+        {
+            return false;
+        }
+        if (IsInitialized)
+        {
+            DoUnload();
+        }
+        _assetReference = assetReference;
+        return true;
+    }
 
     /// <summary>Loads the asset and places a copy.</summary>
     public virtual void DoLoad()
     {
+        if (_assetReference is null)
+        {
+            return;
+        }
+        if (_assetReference.Handle is AssetHandle<SceneObject> { IsValid: true } loaded)
+        {
+            if (loaded.Status == AssetStatus.Succeeded)
+            {
+                OnHandleComplete(loaded);
+                return;
+            }
+        }
+        else
+        {
+            loaded = _assetReference.LoadAsync<SceneObject>();
+        }
+        loaded.Completed -= OnHandleComplete;
+        loaded.Completed += OnHandleComplete;
     }
 
     public void DoUnload()
@@ -69,22 +125,64 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
 
     protected virtual void Initialize()
     {
+        if (IsInitialized)
+        {
+            return;
+        }
+        if (Alive(m_AddressableSelector))
+        {
+            SetAssetReference(m_AddressableSelector.GetAssetReference());
+        }
+        IsInitialized = true;
     }
 
     protected virtual void ReleaseAsset()
     {
+        Destroy(AssetObject);
+        AssetObject = null;
+        if (_assetReference?.Handle is AssetHandle<SceneObject> { IsValid: true } loaded)
+        {
+            loaded.Completed -= OnHandleComplete;
+            _assetReference.Release();
+        }
     }
 
     protected virtual void PreUnload()
     {
+        if (AssetObject is not null)
+        {
+            Guard.Raise(_assetPreUnload, this);
+        }
     }
 
     protected virtual void OnHandleComplete(AssetHandle<SceneObject> handle)
     {
+        handle.Completed -= OnHandleComplete;
+        if (Alive(handle.Result) && !HasCleanedUp)
+        {
+            Place(Instantiate(handle.Result, Transform));
+        }
+    }
+
+    /// <summary>Takes the copy, and tells everybody.</summary>
+    protected void Place(SceneObject placed)
+    {
+        AssetObject = placed;
+        ProcessAssetInstantiated();
+        Guard.Raise(_assetInstantiated, this);
+        Guard.Raise(_assetInitialized, this);
     }
 
     /// <summary>The copy is there, and nobody has been told yet.</summary>
     protected virtual void ProcessAssetInstantiated()
     {
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (IsInitialized)
+        {
+            Dispose();
+        }
     }
 }

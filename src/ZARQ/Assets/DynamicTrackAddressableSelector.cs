@@ -1,7 +1,10 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Assets;
+using Engine.Numbers;
 using Engine.Objects;
+using Roded.Extensions;
 
 namespace ZARQ.Assets;
 
@@ -25,20 +28,71 @@ public sealed class DynamicTrackAddressableSelector : AddressableSelector
     }
 
     [Serializable]
-    public struct sSegmentSelectionData
+    public sealed class sSegmentSelectionData
     {
         public eSegmentType m_Type;
 
         /// <summary>What may follow, and how likely.</summary>
-        public sSegmentSelectionOdds[] m_NextSegmentSelectionOdds;
+        public sSegmentSelectionOdds[] m_NextSegmentSelectionOdds = [];
 
-        public List<AssetReference> _assetReferences;
+        public List<AssetReference> _assetReferences = [];
+
+        public int TotalOdds => m_NextSegmentSelectionOdds.Sum(static odds => odds.m_SelectionOdds);
+
+        /// <summary>One of them by chance.</summary>
+        public AssetReference AssetReference => _assetReferences.Count > 0 ? _assetReferences.GetRandom() : null;
     }
 
     [Authored]
     private List<sSegmentSelectionData> m_SpawnableSegments = [];
 
+    /// <summary>It begins with some pieces of one type.</summary>
+    [Authored]
+    private bool m_SpawnPresetInitSegment = true;
+
+    [Authored]
+    private eSegmentType m_InitSegmentType = eSegmentType.Incline;
+
+    [Authored]
+    private int m_NoOfInitSegments = 2;
+
+    private int m_GetAddressableCount;
+    private eSegmentType m_LastSpawnedSeqmentType;
+
     public override bool IsDynamicAddress => false;
 
-    public override AssetReference GetAssetReference() => null;
+    public override AssetReference GetAssetReference()
+    {
+        var picked = m_SpawnPresetInitSegment && m_GetAddressableCount < m_NoOfInitSegments ? DataOf(m_InitSegmentType) : PickNext();
+        m_GetAddressableCount++;
+        m_LastSpawnedSeqmentType = picked?.m_Type ?? eSegmentType.None;
+        return picked?.AssetReference;
+    }
+
+    public override void ResetSelector()
+    {
+        base.ResetSelector();
+        (m_GetAddressableCount, m_LastSpawnedSeqmentType) = (0, eSegmentType.None);
+    }
+
+    // Of two with one type the first counts.
+    private sSegmentSelectionData DataOf(eSegmentType type) => m_SpawnableSegments.Find(data => data.m_Type == type);
+
+    private sSegmentSelectionData PickNext()
+    {
+        if (m_LastSpawnedSeqmentType == eSegmentType.None || DataOf(m_LastSpawnedSeqmentType) is not { m_NextSegmentSelectionOdds.Length: > 0 } last)
+        {
+            return m_SpawnableSegments.Count > 0 ? m_SpawnableSegments.GetRandom() : null;
+        }
+        var drawn = last.TotalOdds > 0 ? SharedRandom.Range(0, last.TotalOdds) : 0;
+        foreach (var odds in last.m_NextSegmentSelectionOdds)
+        {
+            if (drawn < odds.m_SelectionOdds)
+            {
+                return DataOf(odds.m_Type);
+            }
+            drawn -= odds.m_SelectionOdds;
+        }
+        return null;
+    }
 }

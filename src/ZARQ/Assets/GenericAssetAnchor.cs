@@ -1,14 +1,29 @@
+using Engine.Objects;
+
 namespace ZARQ.Assets;
 
 /// <summary>Loads and places its asset when its owner says so.</summary>
 public sealed class GenericAssetAnchor : BaseAssetAnchor
 {
-    public AssetVisual LoadedAssetVisual => null;
+    [AliveOrNull]
+    public AssetVisual LoadedAssetVisual { get => IfAlive(field); private set; }
 
     /// <summary>A copy stands there.</summary>
-    public bool HasLoaded => false;
+    public bool HasLoaded => AssetObject is not null;
 
-    public bool IsLoading => false;
+    public bool IsLoading => !HasLoaded && _assetReference?.Handle is { IsValid: true };
 
     public new void Initialize() => base.Initialize();
+
+    protected override void ProcessAssetInstantiated()
+    {
+        base.ProcessAssetInstantiated();
+        LoadedAssetVisual = AssetObject.GetComponent<AssetVisual>();
+    }
+
+    protected override void ReleaseAsset()
+    {
+        base.ReleaseAsset();
+        LoadedAssetVisual = null;
+    }
 }

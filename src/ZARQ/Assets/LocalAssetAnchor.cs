@@ -1,8 +1,10 @@
 using System.Collections.Generic;
+using Engine;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Extensions;
 using Roded.Types;
 
 namespace ZARQ.Assets;
@@ -38,18 +40,106 @@ public class LocalAssetAnchor : BaseAssetAnchor
     [Authored]
     protected MinMaxFloat _angleRange = new(-180, 180);
 
+    private ParticleEmitter _particleSystem;
+
     /// <summary>The first one of the copy.</summary>
     [AliveOrNull]
-    public ParticleEmitter ParticleSystem => null;
+    public ParticleEmitter ParticleSystem => Alive(_particleSystem) ? _particleSystem : _particleSystem = AssetObject?.GetComponentInChildren<ParticleEmitter>();
 
     public virtual void Initialize(ref AssetReference assetReference) => _assetReference = assetReference;
 
     public void DoBaseInitialize()
     {
+        m_RequiresInitialization |= !HasValidReference && Alive(m_AddressableSelector);
+        if (!IsInitialized && m_RequiresInitialization)
+        {
+            Initialize();
+        }
     }
 
     /// <summary>Its turn in each frame.</summary>
     public void UpdateAnchor(float deltaTime)
     {
+        foreach (var action in AllActions())
+        {
+            action.UpdateAction(this, deltaTime);
+        }
+    }
+
+    public override void DoLoad()
+    {
+        if (_assetReference?.Handle is not AssetHandle<SceneObject> { IsValid: true } loaded)
+        {
+            EngineLog.Error("anchor has not loaded yet but trying to instantiate", SceneObject);
+        }
+        else if (AssetObject is null || _ReplaceAssetOnInstantiate)
+        {
+            if (loaded.Status == AssetStatus.Succeeded)
+            {
+                OnHandleComplete(loaded);
+                return;
+            }
+            loaded.Completed -= OnHandleComplete;
+            loaded.Completed += OnHandleComplete;
+        }
+    }
+
+    protected override void ProcessAssetInstantiated()
+    {
+        var placed = AssetObject.Transform;
+        if (_randomSpawningAnchors.Count > 0)
+        {
+            placed.SetParent(_randomSpawningAnchors.GetRandom(), keepWorldPose: false);
+            placed.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+            placed.LocalScale = Vector3.One;
+        }
+        if (_spawnWithRandomUpRotation)
+        {
+            placed.LocalRotation *= Quaternion.AngleAxis(SharedRandom.Range(_angleRange.Min, _angleRange.Max), _upVector);
+        }
+        Trigger(m_OnInstantiatedActions);
+    }
+
+    protected override void PreUnload()
+    {
+        base.PreUnload();
+        Trigger(m_OnReleaseActions);
+    }
+
+    // The load is the loader's.
+    protected override void ReleaseAsset()
+    {
+        foreach (var action in AllActions())
+        {
+            action.CleanAction(this);
+        }
+        Destroy(AssetObject);
+        (AssetObject, _particleSystem) = (null, null);
+    }
+
+    private void Trigger(AssetAction[] actions)
+    {
+        foreach (var action in actions)
+        {
+            IfAlive(action)?.TriggerAction(this);
+        }
+    }
+
+    private IEnumerable<AssetAction> AllActions()
+    {
+        foreach (var action in m_OnInstantiatedActions)
+        {
+            if (Alive(action))
+            {
+                yield return action;
+            }
+        }
+        foreach (var action in m_OnReleaseActions)
+        {
+            if (Alive(action))
+            {
+                yield return action;
+            }
+        }
     }
 }

@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using Engine.Assets;
 using Engine.Objects;
+using Roded.Collections;
 
 namespace ZARQ.Assets;
 
@@ -10,7 +11,15 @@ public sealed class RandomAddressableSelector : AddressableSelector
     [Authored]
     private List<AssetReference> _availableAssetReferences = [];
 
+    private ShuffleBag<AssetReference> _randomAssetReferences;
+
     public override bool IsDynamicAddress => true;
 
-    public override AssetReference GetAssetReference() => _availableAssetReferences.Count > 0 ? _availableAssetReferences[0] : null;
+    public override AssetReference GetAssetReference() => (_randomAssetReferences ??= new ShuffleBag<AssetReference>(_availableAssetReferences)).GetNext();
+
+    protected override void OnDestroyed()
+    {
+        _randomAssetReferences?.Dispose();
+        _randomAssetReferences = null;
+    }
 }

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Objects;
 
 namespace ZARQ.Assets;
@@ -8,5 +9,12 @@ public sealed class RodedSpriteAnchor : BaseAssetAnchor
     [Authored]
     private string m_AddressableKey = "";
 
-    public string AddressableKey => m_AddressableKey;
+    public override void DoLoad()
+    {
+        Initialize();
+        if (m_AddressableKey != "" && Resources.Load<SceneObject>(m_AddressableKey) is { } template)
+        {
+            Place(Instantiate(template, Transform));
+        }
+    }
 }

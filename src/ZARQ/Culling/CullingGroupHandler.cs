@@ -1,9 +1,12 @@
 using System;
 using System.Collections.Generic;
+using Engine;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Cameras;
 using RodedStudios;
+using ZARQ.Services.Core;
 
 namespace ZARQ.Culling;
 
@@ -43,47 +46,138 @@ public class CullingGroupHandler : SceneComponent, IDisposable
     [Authored]
     protected RodedLODLimits m_CullingData;
 
-    public bool IsInitialized => false;
+    private CullingSpheres m_Group;
+    private Vector3 m_PreviousPosition;
+    private int m_NumVisible;
+    private Action<CullingGroupHandler> m_OnBecomeVisible;
+    private Action<CullingGroupHandler> m_OnBecomeInvisible;
 
-    public bool IsAnyVisible => false;
+    public bool IsInitialized => m_Group is not null;
 
-    public bool IsAllVisible => false;
+    public bool IsAnyVisible => m_NumVisible > 0;
 
-    public bool IsInvisible => true;
+    public bool IsAllVisible => m_NumVisible == m_BoundingSphereLocations.Count;
 
-    public Vector3 Center => Transform.Position;
+    public bool IsInvisible => m_NumVisible == 0;
 
-    public float Radius => m_BoundingSpheresRadius;
+    public Vector3 Center => m_BoundingSphereLocations.Count > 0 ? m_BoundingSphereLocations[0].Position : Transform.Position;
+
+    public float Radius => MathF.Max(Transform.LocalScale.X, MathF.Max(Transform.LocalScale.Y, Transform.LocalScale.Z)) * m_BoundingSpheresRadius;
 
     public bool IsSimpleGroup => m_BoundingSphereLocations.Count == 1 && !m_UseScaleAsRadius;
 
-    public event Action<CullingGroupHandler> OnBecomeVisible { add { } remove { } }
-
-    public event Action<CullingGroupHandler> OnBecomeInvisible { add { } remove { } }
-
-    public void UpdateCamera(Camera camera)
+    public event Action<CullingGroupHandler> OnBecomeVisible
     {
+        add => Handlers.AddOnce(ref m_OnBecomeVisible, value);
+        remove => m_OnBecomeVisible -= value;
     }
 
-    public bool IsPointWithinGroup(Vector3 point) => false;
+    public event Action<CullingGroupHandler> OnBecomeInvisible
+    {
+        add => Handlers.AddOnce(ref m_OnBecomeInvisible, value);
+        remove => m_OnBecomeInvisible -= value;
+    }
 
     public virtual void Initialize()
     {
+        if (IsInitialized)
+        {
+            return;
+        }
+        m_PreviousPosition = Transform.Position;
+        m_Group = new CullingSpheres { Camera = CameraManager.Existing?[m_CameraName] };
+        if (!Alive(m_Group.Camera))
+        {
+            EngineLog.Error("Could not find MainCamera for Culling", this);
+        }
+        foreach (var location in m_BoundingSphereLocations)
+        {
+            m_Group.Spheres.Add((location.Position, RadiusOf(location)));
+        }
+        m_Group.Distances = FindDistances();
+        m_Group.Changed = OnCullingStateChanged;
+        UpdateState();
     }
+
+    public void UpdateCamera(Camera camera) => m_Group?.Camera = camera;
+
+    public bool IsPointWithinGroup(Vector3 point)
+        => m_BoundingSphereLocations.Exists(location => (location.Position - point).LengthSquared < RadiusOf(location) * RadiusOf(location));
 
     public virtual void Dispose()
     {
+        (m_OnBecomeVisible, m_OnBecomeInvisible) = (null, null);
+        m_Group?.Dispose();
+        m_Group = null;
     }
 
-    protected virtual void OnFirstSphereVisible()
+    protected override void OnFrame()
     {
+        if (m_IsStatic || !IsInitialized || Transform.Position == m_PreviousPosition)
+        {
+            return;
+        }
+        m_PreviousPosition = Transform.Position;
+        for (var i = 0; i < m_Group.Spheres.Count; i++)
+        {
+            m_Group.Spheres[i] = (m_BoundingSphereLocations[i].Position, m_Group.Spheres[i].Radius);
+        }
     }
+
+    protected override void OnDestroyed() => Dispose();
+
+    protected virtual void OnFirstSphereVisible() => Guard.Raise(m_OnBecomeVisible, this);
 
     protected virtual void OnAllSphereVisible()
     {
     }
 
-    protected virtual void OnAllSpheresInvisible()
+    protected virtual void OnAllSpheresInvisible() => Guard.Raise(m_OnBecomeInvisible, this);
+
+    private void OnCullingStateChanged(int sphere, bool isVisible) => UpdateState();
+
+    private void UpdateState()
     {
+        var count = 0;
+        for (var i = 0; i < m_BoundingSphereLocations.Count; i++)
+        {
+            count += m_ForceVisible || m_Group.IsVisible(i) ? 1 : 0;
+        }
+        var before = m_NumVisible;
+        m_NumVisible = count;
+        if (count == before)
+        {
+            return;
+        }
+        if (count == 0)
+        {
+            OnAllSpheresInvisible();
+            return;
+        }
+        if (before == 0)
+        {
+            OnFirstSphereVisible();
+        }
+        if (IsAllVisible)
+        {
+            OnAllSphereVisible();
+        }
+    }
+
+    private float RadiusOf(Transform location) => m_UseScaleAsRadius ? location.LocalScale.X : Radius;
+
+    private float[] FindDistances()
+    {
+        if (!BenchmarkService.IsLowTierDevice || !m_ShiftDistancesForLowEnd || !Alive(m_CullingData))
+        {
+            return m_DistanceBands;
+        }
+        var shift = Maths.Clamp01(m_CullingData.LowEndDistanceBandShift);
+        var shifted = new float[m_DistanceBands.Length];
+        for (var i = 0; i < shifted.Length; i++)
+        {
+            shifted[i] = Maths.Lerp(m_DistanceBands[i], i > 0 ? m_DistanceBands[i - 1] : 0, shift);
+        }
+        return shifted;
     }
 }

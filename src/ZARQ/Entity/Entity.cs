@@ -1,3 +1,4 @@
+using System;
 using Engine.Objects;
 
 namespace ZARQ.Entity;
@@ -12,15 +13,27 @@ public class Entity : SceneComponent
 
     public string Id => m_Id;
 
+    /// <summary>The record that was taken last.</summary>
     public EntityData Data => m_Data;
 
+    /// <summary>Gives it an id unless it has one: the object's own, or a new one.</summary>
     public void SetId()
     {
+        if (m_Id == "")
+        {
+            m_Id = SceneObject.StableId != "" ? SceneObject.StableId : Guid.NewGuid().ToString();
+        }
     }
 
     public void ResetId()
     {
+        m_Id = "";
+        SetId();
     }
 
-    public virtual EntityData Serialize() => null;
+    public virtual EntityData Serialize()
+    {
+        SetId();
+        return m_Data = new EntityData(m_Id, Transform.Position, Transform.Euler);
+    }
 }

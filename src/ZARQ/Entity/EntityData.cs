@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine.Numbers;
+using Roded.Extensions;
 
 namespace ZARQ.Entity;
 
@@ -19,12 +20,8 @@ public class EntityData : ISerializable
     public const string TYPE_KEY = "TYPE";
 
     protected const string ID_KEY = "ID";
-    protected const string WORLD_POSITION_X_KEY = "PosX";
-    protected const string WORLD_POSITION_Y_KEY = "PosY";
-    protected const string WORLD_POSITION_Z_KEY = "PosZ";
-    protected const string EULER_ANGLES_X_KEY = "AngleX";
-    protected const string EULER_ANGLES_Y_KEY = "AngleY";
-    protected const string EULER_ANGLES_Z_KEY = "AngleZ";
+    protected const string WORLD_POSITION_KEY = "Pos";
+    protected const string EULER_ANGLES_KEY = "Angle";
 
     protected Vector3 m_WorldPosition;
     protected Vector3 m_EulerAngles;
@@ -41,9 +38,25 @@ public class EntityData : ISerializable
     /// <summary>In degrees.</summary>
     public Vector3 EulerAngles => m_EulerAngles;
 
-    public virtual Hashtable Serialize() => [];
+    public virtual Hashtable Serialize()
+    {
+        var table = new Hashtable { [ID_KEY] = m_Id, [TYPE_KEY] = GetType().FullName };
+        WriteVector(table, m_WorldPosition, WORLD_POSITION_KEY);
+        WriteVector(table, m_EulerAngles, EULER_ANGLES_KEY);
+        return table;
+    }
 
     public virtual void Deserialize(Hashtable table)
     {
+        m_Id = table.GetValue(ID_KEY, m_Id);
+        m_WorldPosition = ReadVector(table, WORLD_POSITION_KEY);
+        m_EulerAngles = ReadVector(table, EULER_ANGLES_KEY);
     }
+
+    /// <summary>Its three numbers stand under the key with X, Y and Z behind it; it is zero unless all are there.</summary>
+    protected static Vector3 ReadVector(Hashtable table, string key)
+        => table.TryGetValue(key + "X", out float x) && table.TryGetValue(key + "Y", out float y) && table.TryGetValue(key + "Z", out float z) ? new Vector3(x, y, z) : Vector3.Zero;
+
+    protected static void WriteVector(Hashtable table, Vector3 vector, string key)
+        => (table[key + "X"], table[key + "Y"], table[key + "Z"]) = (vector.X, vector.Y, vector.Z);
 }

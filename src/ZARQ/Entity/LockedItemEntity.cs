@@ -19,7 +19,10 @@ public sealed class LockedItemEntity : Entity
     private float m_EndPayoffDelay;
 
     public override EntityData Serialize()
-        => m_Data = new LockedItemEntityData(m_Id, Transform.Position, Transform.Euler, m_CharacterSpawnPoint.Position, m_CharacterSpawnPoint.Euler, PositionOf(m_VirtualCameraAnchor), PositionOf(m_VirtualCameraLookAtAnchor), m_EndPayoffDelay);
+    {
+        SetId();
+        return m_Data = new LockedItemEntityData(m_Id, Transform.Position, Transform.Euler, m_CharacterSpawnPoint.Position, m_CharacterSpawnPoint.Euler, PositionOf(m_VirtualCameraAnchor), PositionOf(m_VirtualCameraLookAtAnchor), m_EndPayoffDelay);
+    }
 
     private static Vector3 PositionOf(Transform anchor) => Alive(anchor) ? anchor.Position : Vector3.Zero;
 }

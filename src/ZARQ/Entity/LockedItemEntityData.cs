@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine.Numbers;
+using Roded.Extensions;
 using ZARQ.Characters;
 
 namespace ZARQ.Entity;
@@ -7,6 +8,12 @@ namespace ZARQ.Entity;
 /// <summary>Where pup and camera stand while something new opens.</summary>
 public sealed class LockedItemEntityData : EntityData
 {
+    private const string CHARACTER_SPAWN_POSITION_KEY = "ChPos";
+    private const string CHARACTER_SPAWN_EULER_KEY = "ChEul";
+    private const string VIRTUAL_CAMERA_POSITION_KEY = "VCPos";
+    private const string VIRTUAL_CAMERA_LOOK_AT_POSITION_KEY = "VCLAPos";
+    private const string END_PAYOFF_DELAY_KEY = "EndPayoffDelay";
+
     private Vector3 m_CharacterSpawnPosition;
     private Vector3 m_CharacterSpawnEuler;
     private Vector3 m_VirtualCameraPosition;
@@ -38,4 +45,25 @@ public sealed class LockedItemEntityData : EntityData
 
     /// <summary>In seconds.</summary>
     public float EndPayoffDelay => m_EndPayoffDelay;
+
+    public override Hashtable Serialize()
+    {
+        var table = base.Serialize();
+        WriteVector(table, m_CharacterSpawnPosition, CHARACTER_SPAWN_POSITION_KEY);
+        WriteVector(table, m_CharacterSpawnEuler, CHARACTER_SPAWN_EULER_KEY);
+        WriteVector(table, m_VirtualCameraPosition, VIRTUAL_CAMERA_POSITION_KEY);
+        WriteVector(table, m_VirtualCameraLookAtPosition, VIRTUAL_CAMERA_LOOK_AT_POSITION_KEY);
+        table[END_PAYOFF_DELAY_KEY] = m_EndPayoffDelay;
+        return table;
+    }
+
+    public override void Deserialize(Hashtable table)
+    {
+        base.Deserialize(table);
+        m_CharacterSpawnPosition = ReadVector(table, CHARACTER_SPAWN_POSITION_KEY);
+        m_CharacterSpawnEuler = ReadVector(table, CHARACTER_SPAWN_EULER_KEY);
+        m_VirtualCameraPosition = ReadVector(table, VIRTUAL_CAMERA_POSITION_KEY);
+        m_VirtualCameraLookAtPosition = ReadVector(table, VIRTUAL_CAMERA_LOOK_AT_POSITION_KEY);
+        m_EndPayoffDelay = table.GetValue(END_PAYOFF_DELAY_KEY, 0f);
+    }
 }

@@ -38,5 +38,8 @@ public sealed class NPCMissionEntity : Entity
     private CharacterName m_NeedCharacterUnlock;
 
     public override EntityData Serialize()
-        => m_Data = new NPCMissionEntityData(m_NPCType, m_MissionGoalType, m_DataType, m_Priority, m_NeedCharacterUnlock, m_Id, Transform.Position, Transform.Euler);
+    {
+        SetId();
+        return m_Data = new NPCMissionEntityData(m_NPCType, m_MissionGoalType, m_DataType, m_Priority, m_NeedCharacterUnlock, m_Id, Transform.Position, Transform.Euler);
+    }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine.Numbers;
+using Roded.Extensions;
 using ZARQ.Characters;
 using ZARQ.NPC;
 
@@ -8,6 +9,12 @@ namespace ZARQ.Entity;
 /// <summary>A point of somebody's mission: where they wait, or where what they ask for may lie.</summary>
 public sealed class NPCMissionEntityData : EntityData
 {
+    private const string NPC_TYPE_KEY = "NPCType";
+    private const string MISSION_GOAL_TYPE_KEY = "MissionGoalType";
+    private const string DATA_TYPE_KEY = "NPCEntityDataType";
+    private const string PRIORITY_KEY = "Priority";
+    private const string NEED_CHARACTER_UNLOCK_KEY = "NeedCharacterUnlock";
+
     private eNPCType m_NPCType;
     private eNPCMissionGoalType m_MissionGoalType;
     private NPCMissionEntity.eDataType m_DataType;
@@ -35,4 +42,22 @@ public sealed class NPCMissionEntityData : EntityData
 
     /// <summary>One metre before it.</summary>
     public Vector3 GetInFrontPosition() => m_WorldPosition + Quaternion.FromEuler(m_EulerAngles) * Vector3.Forward;
+
+    public override Hashtable Serialize()
+    {
+        var table = base.Serialize();
+        (table[NPC_TYPE_KEY], table[MISSION_GOAL_TYPE_KEY], table[DATA_TYPE_KEY]) = ((int)m_NPCType, (int)m_MissionGoalType, (int)m_DataType);
+        (table[PRIORITY_KEY], table[NEED_CHARACTER_UNLOCK_KEY]) = (m_Priority, (int)m_NeedCharacterUnlock);
+        return table;
+    }
+
+    public override void Deserialize(Hashtable table)
+    {
+        base.Deserialize(table);
+        m_NPCType = (eNPCType)table.GetValue(NPC_TYPE_KEY, 0);
+        m_MissionGoalType = (eNPCMissionGoalType)table.GetValue(MISSION_GOAL_TYPE_KEY, 0);
+        m_DataType = (NPCMissionEntity.eDataType)table.GetValue(DATA_TYPE_KEY, 0);
+        m_Priority = table.GetValue(PRIORITY_KEY, 0);
+        m_NeedCharacterUnlock = (CharacterName)table.GetValue(NEED_CHARACTER_UNLOCK_KEY, 0);
+    }
 }

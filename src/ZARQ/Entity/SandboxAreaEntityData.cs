@@ -1,6 +1,8 @@
 using System.Collections;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Numbers;
+using Roded.Extensions;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Entity;
@@ -8,8 +10,11 @@ namespace ZARQ.Entity;
 /// <summary>What an area holds: its treats and its activities.</summary>
 public sealed class SandboxAreaEntityData : EntityData
 {
-    private float m_TotalTreatsToCollect;
+    private const string TOTAL_TREATS_TO_COLLECT_SAVE_KEY = "TotalTreatsToCollect";
+    private const string SANDBOX_ACTIVITY_DATA_SAVE_KEY = "SanboxActivityData";
+
     private readonly List<SandboxActivityData> m_ActivityDatas = new(50);
+    private float m_TotalTreatsToCollect;
 
     public SandboxAreaEntityData(string id, Vector3 worldPosition, Vector3 eulerAngles, float totalTreatsToCollect, List<SandboxActivityData> activityDatas)
         : base(id, worldPosition, eulerAngles)
@@ -25,4 +30,23 @@ public sealed class SandboxAreaEntityData : EntityData
     public float TotalTreatsToCollect => m_TotalTreatsToCollect;
 
     public List<SandboxActivityData> ActivityDatas => m_ActivityDatas;
+
+    public override Hashtable Serialize()
+    {
+        var table = base.Serialize();
+        table[TOTAL_TREATS_TO_COLLECT_SAVE_KEY] = m_TotalTreatsToCollect;
+        table[SANDBOX_ACTIVITY_DATA_SAVE_KEY] = new ArrayList(m_ActivityDatas.Select(static activity => activity.Serialize()).Where(static data => data is not null).ToArray());
+        return table;
+    }
+
+    public override void Deserialize(Hashtable table)
+    {
+        base.Deserialize(table);
+        m_TotalTreatsToCollect = table.GetValue(TOTAL_TREATS_TO_COLLECT_SAVE_KEY, 0f);
+        if (table.TryGetValue(SANDBOX_ACTIVITY_DATA_SAVE_KEY, out ArrayList activities))
+        {
+            m_ActivityDatas.Clear();
+            m_ActivityDatas.AddRange(activities.OfType<Hashtable>().Select(static data => new SandboxActivityData(data)));
+        }
+    }
 }

@@ -1,5 +1,7 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
+using Engine;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
@@ -16,12 +18,20 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
     public const float StartLoadingScaleRatio = 1.35f;
     public const float KeepInMemoryScaleRatio = 1.5f;
 
+    private const int LoadPriority = 100;
+
+    // Asking for a broken scene in every frame would only fill the log.
+    private const double SecondsToNextTry = 10;
+
     [Authored]
     private Location m_LocationID;
 
     /// <summary>In the order in which one may come into them.</summary>
     [Authored]
     private List<Location> m_ConnectedLocations = [];
+
+    [Authored]
+    private AssetReference _sceneAssetReference = new();
 
     [Authored]
     private PolygonCollider m_ActualSizeCollider;
@@ -35,11 +45,22 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
     [Authored]
     private List<AmbuloZoneData> m_AmbuloZoneDatas = [];
 
+    private AssetHandle<Scene> _scene;
+    private double _nextTry;
+    private bool _delayOnLoadedForLowEnd;
+    private bool _isLoading;
+    private bool _isUnloading;
+    private Action<SandboxAreaBounds> _sceneLoadedAction;
+    private Action<SandboxAreaBounds> _sceneUnloadedAction;
+
     public Location LocationID
     {
         get => m_LocationID;
         set => m_LocationID = value;
     }
+
+    /// <summary>The area's scene.</summary>
+    public string SceneKey => _sceneAssetReference.Key;
 
     public List<Location> ConnectedLocations => m_ConnectedLocations;
 
@@ -55,23 +76,107 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
     /// <summary>Where one goes on foot.</summary>
     public List<AmbuloZoneData> AmbuloZoneDatas => m_AmbuloZoneDatas;
 
-    public SandboxAreaHandler AreaHandler { get; private set; }
+    /// <summary>There from the moment its scene has come, while the area is still being brought up.</summary>
+    [AliveOrNull]
+    public SandboxAreaHandler AreaHandler { get => IfAlive(field); private set; }
 
-    public bool IsLoaded => Alive(AreaHandler);
+    public bool IsLoaded => Alive(AreaHandler) && !_isLoading && !_isUnloading;
 
-    /// <summary>False while it is still coming or going.</summary>
-    public bool TryLoadScene(Action<SandboxAreaBounds> onSceneLoaded, bool delayOnLoadedForLowEnd) => false;
+    /// <summary>False while it is still coming or going. The callback comes too when the scene can't be loaded; then there is no handler.</summary>
+    public bool TryLoadScene(Action<SandboxAreaBounds> onSceneLoaded, bool delayOnLoadedForLowEnd)
+    {
+        if (_isLoading || _isUnloading || Clock.RealTime < _nextTry)
+        {
+            return false;
+        }
+        (_isLoading, _sceneLoadedAction, _delayOnLoadedForLowEnd) = (true, onSceneLoaded, delayOnLoadedForLowEnd);
+        if (_scene is { IsValid: true, Status: AssetStatus.Succeeded, Result.IsLoaded: true })
+        {
+            OnSceneLoaded(_scene);
+            return true;
+        }
+        if (_scene is not { IsValid: true, IsDone: false })
+        {
+            _scene = Scenes.LoadAsync(SceneKey, LoadMode.Additive, LoadPriority);
+        }
+        _scene.Completed -= OnSceneLoaded;
+        _scene.Completed += OnSceneLoaded;
+        return true;
+    }
 
-    public bool TryUnloadScene(Action<SandboxAreaBounds> onSceneUnloaded) => false;
+    /// <summary>False while it is still coming or going. The area is taken down at once, its scene goes in a later frame.</summary>
+    public bool TryUnloadScene(Action<SandboxAreaBounds> onSceneUnloaded)
+    {
+        if (_isLoading || _isUnloading)
+        {
+            return false;
+        }
+        (_isUnloading, _sceneUnloadedAction) = (true, onSceneUnloaded);
+        IfAlive(AreaHandler)?.Dispose();
+        AreaHandler = null;
+        if (_scene is { IsValid: true, Result: { IsLoaded: true } scene })
+        {
+            Scenes.UnloadAsync(scene).Completed += OnSceneUnloaded;
+        }
+        else
+        {
+            OnSceneUnloaded(null);
+        }
+        return true;
+    }
 
     /// <summary>Makes the three outlines from one.</summary>
     public void AutoSetAreaBounds(PolygonCollider outline, Vector2 positionOffset, float sizeScaleValue)
     {
+        void Set(PolygonCollider collider, float ratio)
+            => collider.Paths = [.. outline.Paths.Select(path => path.Select(point => ModifyPoint(point * sizeScaleValue, ratio, positionOffset)).ToList())];
+        Set(m_ActualSizeCollider, ActualColliderScaleRatio);
+        Set(m_KeepInMemoryCollider, KeepInMemoryScaleRatio);
+        Set(m_StartLoadingCollider, StartLoadingScaleRatio);
     }
 
-    public Vector2 ModifyPoint(Vector2 point, float ratio, Vector2 offset) => point * ratio + offset;
+    public static Vector2 ModifyPoint(Vector2 point, float ratio, Vector2 offset) => point * ratio + offset;
 
     public void Dispose()
     {
+        // What is still loading is released as soon as it comes.
+        _scene?.Release();
+        (_scene, AreaHandler) = (null, null);
+        (_sceneLoadedAction, _sceneUnloadedAction) = (null, null);
+        (_isLoading, _isUnloading) = (false, false);
+    }
+
+    private void OnSceneLoaded(AssetHandle<Scene> loaded)
+    {
+        loaded.Completed -= OnSceneLoaded;
+        AreaHandler = loaded.Result?.Roots is [var first, ..] ? first.GetComponent<SandboxAreaHandler>() : null;
+        if (!Alive(AreaHandler))
+        {
+            EngineLog.Error($"The area {m_LocationID} can't be loaded: {loaded.Error ?? "the first object of its scene has no SandboxAreaHandler"}", this);
+            loaded.Release();
+            _nextTry = Clock.RealTime + SecondsToNextTry;
+            OnSecondaryAssetsLoaded();
+        }
+        else if (AreaHandler.OnSceneLoaded(OnSecondaryAssetsLoaded, _delayOnLoadedForLowEnd))
+        {
+            OnSecondaryAssetsLoaded();
+        }
+    }
+
+    private void OnSecondaryAssetsLoaded()
+    {
+        _isLoading = false;
+        var loaded = _sceneLoadedAction;
+        _sceneLoadedAction = null;
+        loaded?.Invoke(this);
+    }
+
+    private void OnSceneUnloaded(AssetHandle<Scene> unloaded)
+    {
+        _scene?.Release();
+        (_scene, _isUnloading) = (null, false);
+        var action = _sceneUnloadedAction;
+        _sceneUnloadedAction = null;
+        action?.Invoke(this);
     }
 }

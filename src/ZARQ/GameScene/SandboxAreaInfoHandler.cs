@@ -1,41 +1,92 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using ZARQ.Entity;
+using ZARQ.Services;
 using ZARQ.WorldObjects;
 using ZARQ.Worlds;
 
 namespace ZARQ.GameScene;
 
-/// <summary>Keeps count of what has been done in one area.</summary>
-public sealed class SandboxAreaInfoHandler(Location location)
+/// <summary>
+/// Keeps count of what has been done in one area. The records are those of the <see cref="LocationService"/> themselves:
+/// world objects keep them up to date.
+/// </summary>
+public sealed class SandboxAreaInfoHandler : IDisposable
 {
-    public Location Location { get; } = location;
+    private readonly List<SandboxActivityData> m_RuntimeActivityDatas = new(50);
+    private readonly OrderedDictionary<string, SandboxActivityData> m_RuntimeActivityDatasWithIDs = new(30);
 
+    public SandboxAreaInfoHandler(Location location)
+    {
+        Location = location;
+        Initialize();
+    }
+
+    public Location Location { get; }
+
+    /// <summary>As it was before the area was last reset.</summary>
     public SandboxInfoHandler.ActivityStats PreviousActivityStats { get; } = new();
 
     public void Initialize()
     {
+        m_RuntimeActivityDatas.Clear();
+        m_RuntimeActivityDatasWithIDs.Clear();
+        if (Locator.Get<LocationService>()?.GetAllEntityDatasOfType<SandboxAreaEntityData>(Location) is { Count: > 0 } found)
+        {
+            m_RuntimeActivityDatas.AddRange(((SandboxAreaEntityData)found[0]).ActivityDatas);
+        }
+        var isClear = true;
+        foreach (var data in m_RuntimeActivityDatas.Where(static data => !string.IsNullOrEmpty(data.SceneInstanceID)))
+        {
+            isClear &= m_RuntimeActivityDatasWithIDs.TryAdd(data.SceneInstanceID, data);
+        }
+        if (!isClear)
+        {
+            EngineLog.Error($"[Sandbox Area Info] There are activity datas with the same SceneInstanceID in location {Location}, fix this!");
+        }
     }
 
     public void LoadSaveServiceData()
     {
+        foreach (var (id, data) in m_RuntimeActivityDatasWithIDs)
+        {
+            if (Locator.Get<SandboxSaveService>()?.GetSaveData(id, Location) is { } saved)
+            {
+                data.Deserialize(saved);
+            }
+        }
     }
 
     /// <summary>By the object's <see cref="SceneInstanceID"/>; null when the area's record doesn't know it.</summary>
-    public SandboxActivityData GetRuntimeActivityData(string sceneInstanceId) => null;
+    public SandboxActivityData GetRuntimeActivityData(string sceneInstanceId) => sceneInstanceId is null ? null : m_RuntimeActivityDatasWithIDs.GetValueOrDefault(sceneInstanceId);
 
     public void ResetRuntimeDatas()
     {
+        CachePreviousStatus();
+        m_RuntimeActivityDatas.ForEach(static data => data.CompletedActivity = false);
     }
 
-    public void CachePreviousStatus()
-    {
-    }
+    public void CachePreviousStatus() => UpdateActivityStats(PreviousActivityStats);
 
     public void UpdateActivityStats(SandboxInfoHandler.ActivityStats stats)
     {
+        stats.ResetData();
+        foreach (var data in m_RuntimeActivityDatasWithIDs.Values.Where(static data => !data.IsRepeatable))
+        {
+            stats.Add(data.TelemetryName, data.CompletedActivity);
+        }
     }
 
-    public string GenerateInfoLog() => "";
+    public string GenerateInfoLog()
+        => $"Area {Location} Info ------------------------------- \n" + string.Concat(m_RuntimeActivityDatas.Select(static data => $"{data.GenerateInfoLog()} \n \n"))
+            + "--------------------------------------------- \n";
 
     public void Dispose()
     {
+        m_RuntimeActivityDatas.Clear();
+        m_RuntimeActivityDatasWithIDs.Clear();
+        PreviousActivityStats.ResetData();
     }
 }

@@ -8,5 +8,6 @@ public sealed class SceneInstanceID : SceneComponent
     [Authored]
     private string m_Guid = "";
 
-    public string ID => m_Guid;
+    /// <summary>The object's own "id" as a rule.</summary>
+    public string ID => m_Guid == "" ? SceneObject.StableId : m_Guid;
 }

@@ -48,6 +48,9 @@ public class SeasonalProgressionService : ItemProgressionService
     {
     }
 
+    /// <summary>No season has a treat of its own now.</summary>
+    public bool IsTreatVisualInvalid => true;
+
     public override void ResetTreatCounts()
     {
     }

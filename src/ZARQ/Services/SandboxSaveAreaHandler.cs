@@ -1,5 +1,9 @@
 using System;
+using System.Globalization;
+using Engine;
+using Roded.Saving;
 using ZARQ.Entity;
+using ZARQ.Telemetry;
 using ZARQ.Worlds;
 
 namespace ZARQ.Services;
@@ -9,22 +13,47 @@ public sealed class SandboxSaveAreaHandler(Location location) : IDisposable
 {
     public const string RESET_START_TIME_FORMAT = "{0}ResetStartTime";
 
+    private readonly string m_RestartTimeSaveKey = string.Format(CultureInfo.InvariantCulture, RESET_START_TIME_FORMAT, location);
+    private SandboxAreaEntityData m_SandboxAreaEntityDataWriteOnly;
+
     public Location Location { get; } = location;
 
-    public SandboxAreaEntityData SandboxAreaEntityData => null;
+    /// <summary>What the area holds; null when nobody wrote it down.</summary>
+    public SandboxAreaEntityData SandboxAreaEntityData
+        => m_SandboxAreaEntityDataWriteOnly ??= Locator.Get<LocationService>()?.GetAllEntityDatasOfType<SandboxAreaEntityData>(Location) is { Count: > 0 } found ? (SandboxAreaEntityData)found[0] : null;
 
-    public bool ShouldResetData(DateTime now, TimeSpan length) => false;
+    public bool ShouldResetData(DateTime now, TimeSpan length)
+    {
+        var started = SaveManager.Instance.Load(m_RestartTimeSaveKey, "");
+        if (started == "")
+        {
+            return false;
+        }
+        if (DateTime.TryParse(started, CultureInfo.InvariantCulture, out var time))
+        {
+            return now - time >= length;
+        }
+        ResetResetCounter();
+        return false;
+    }
 
     /// <summary>Nothing while too little is collected, or while it runs.</summary>
     public void TryStartResetCounter(string time, float minimumRatio)
     {
+        if (SandboxAreaEntityData is not { } area)
+        {
+            EngineLog.Error($"[Sandbox] Sandbox are {Location} does not have a SandboxAreaEntity, cannot reset!");
+            return;
+        }
+        var collected = TreatsTelemetryTracker.GetCount(Location, isCollected: true, isSinceLastReset: true);
+        var ratio = area.TotalTreatsToCollect > 0 ? collected / area.TotalTreatsToCollect : 1;
+        if (ratio >= minimumRatio && !SaveManager.Instance.ContainsKey(m_RestartTimeSaveKey))
+        {
+            SaveManager.Instance.Save(m_RestartTimeSaveKey, time, allowICloud: true);
+        }
     }
 
-    public void ResetResetCounter()
-    {
-    }
+    public void ResetResetCounter() => SaveManager.Instance.Remove(m_RestartTimeSaveKey);
 
-    public void Dispose()
-    {
-    }
+    public void Dispose() => m_SandboxAreaEntityDataWriteOnly = null;
 }

@@ -1,5 +1,18 @@
+using System;
 using System.Collections;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using Engine;
+using Engine.Objects;
+using Roded.Configurations;
+using Roded.Ntp;
+using Roded.Saving;
+using ZARQ.Ftux;
 using ZARQ.GameScene;
+using ZARQ.Missions;
+using ZARQ.Telemetry;
+using ZARQ.Utilities;
 using ZARQ.Worlds;
 
 namespace ZARQ.Services;
@@ -16,6 +29,19 @@ public sealed class SandboxSaveService : SerializedService
     public const int DEFAULT_RESET_TIME_IN_MINUTES = 10;
     public const float DEFAULT_RESET_TREAT_COLLECTED_RATIO = 0.2f;
 
+    // Says inside a file whose it is, in case it gets another's name. No object is called so.
+    private const string OWNER_KEY = ":Location";
+
+    // So that a crash costs no more.
+    private const double LongestUnsavedSeconds = 10;
+
+    private static bool s_AppLaunched;
+
+    private readonly Dictionary<Location, Hashtable> m_SaveData = new(25);
+    private readonly Dictionary<Location, SandboxSaveAreaHandler> m_SaveAreaHandlers = new(25);
+    private readonly HashSet<Location> _unsaved = [];
+    private double _unsavedSince;
+
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Save;
 
     public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Save;
@@ -24,44 +50,230 @@ public sealed class SandboxSaveService : SerializedService
 
     public SandboxInfoHandler SandboxInfoHandler { get; } = new();
 
+    public override void Initialize()
+    {
+        base.Initialize();
+        m_SaveAreaHandlers.Clear();
+        foreach (var location in GameConstants.ValidLocations)
+        {
+            m_SaveAreaHandlers[location] = new SandboxSaveAreaHandler(location);
+        }
+        SandboxInfoHandler.Initialize();
+        ReadFromDisk(useInternalPath: false);
+        SandboxInfoHandler.LoadSaveServiceData();
+        if (!s_AppLaunched || HeroModeService.IsMissionPayoffPending)
+        {
+            TryResetWorldState(tryFullReset: true);
+            s_AppLaunched = true;
+        }
+    }
+
     public void StartGame()
     {
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            areas.CurrentAreaChanged += OnSandboxAreaChanged;
+            areas.AreaUnload += OnSandboxAreaUnload;
+            areas.AreaStartLoading += OnSandboxAreaStartLoading;
+        }
+    }
+
+    public override void UpdateService(float deltaTime)
+    {
+        if (_unsaved.Count > 0 && Clock.RealTime - _unsavedSince > LongestUnsavedSeconds)
+        {
+            WriteToDisk();
+        }
     }
 
     /// <summary>Keeps an object's values, by its <see cref="SceneInstanceID"/>, in place of its earlier ones.</summary>
     public void AddSaveData(string id, Location location, Hashtable data)
     {
+        if (!m_SaveData.TryGetValue(location, out var table))
+        {
+            m_SaveData[location] = table = [];
+        }
+        table[id] = data;
+        MarkUnsaved(location);
     }
 
     /// <summary>Null when nothing is known.</summary>
-    public Hashtable GetSaveData(string id, Location location) => null;
+    public Hashtable GetSaveData(string id, Location location) => id is not null && m_SaveData.TryGetValue(location, out var table) ? table[id] as Hashtable : null;
 
     public void ResetInstanceID(string id, Location location)
     {
+        if (id is not null && m_SaveData.TryGetValue(location, out var table) && table.ContainsKey(id))
+        {
+            table.Remove(id);
+            MarkUnsaved(location);
+        }
     }
 
     /// <summary><see cref="Location.None"/> resets everything.</summary>
     public void ResetWorldState(Location location, bool isTriggeredByFtux)
     {
+        var treats = 0;
+        if (location == Location.None)
+        {
+            EraseAllData();
+            SaveNightlyResetInfo(ValidatedTime.LocalTime);
+            foreach (var handler in m_SaveAreaHandlers.Values)
+            {
+                handler.ResetResetCounter();
+            }
+        }
+        else
+        {
+            treats = TreatsTelemetryTracker.GetCount(location, isCollected: true, isSinceLastReset: true);
+            EraseData(location);
+            m_SaveAreaHandlers.GetValueOrDefault(location)?.ResetResetCounter();
+        }
+        SandboxInfoHandler.ResetRuntimeData(location);
+        WorldResetGameEvent.SendEvent(location, treats, isTriggeredByFtux);
     }
 
-    /// <summary>Resets what is due, and says whether anything was.</summary>
-    public bool TryResetWorldState(bool tryFullReset) => false;
+    /// <summary>Resets what is due, and says whether anything was. Everything is due each morning, if one asks for that too.</summary>
+    public bool TryResetWorldState(bool tryFullReset)
+    {
+        if (!FtuxService.IsFTUXComplete)
+        {
+            return false;
+        }
+        var now = ValidatedTime.LocalTime;
+        if (tryFullReset && CanNightlyReset(now))
+        {
+            ResetWorldState(Location.None, isTriggeredByFtux: false);
+            return true;
+        }
+        var length = TimeSpan.FromMinutes(ConfigurationManager.Instance.GetIntValue(RESET_TIME_CONFIG_KEY, DEFAULT_RESET_TIME_IN_MINUTES));
+        var due = m_SaveAreaHandlers.Values.Where(handler => handler.ShouldResetData(now, length)).ToList();
+        due.ForEach(handler => ResetWorldState(handler.Location, isTriggeredByFtux: false));
+        return due.Count > 0;
+    }
 
     /// <summary>Puts the town into the state that ships with the game, for learning to play.</summary>
     public void ReadInternalOverrideData()
     {
+        ReadFromDisk(useInternalPath: true);
+        GameConstants.ValidLocations.ForEach(MarkUnsaved);
     }
 
-    public void EraseAllData()
-    {
-    }
+    public void EraseAllData() => GameConstants.ValidLocations.ForEach(EraseData);
 
     public void EraseData(Location location)
     {
+        if (location != Location.None)
+        {
+            BinaryUtility.DeleteBinary(FileOf(location));
+            m_SaveData[location] = [];
+        }
     }
 
+    /// <summary>Writes what has changed; the disk may go on with it for a while.</summary>
     public void WriteToDisk()
     {
+        foreach (var location in _unsaved)
+        {
+            if (m_SaveData[location] is { Count: > 0 } table)
+            {
+                BinaryUtility.WriteBinary(FileOf(location), new Hashtable(table) { [OWNER_KEY] = location.ToString() });
+            }
+            else
+            {
+                BinaryUtility.DeleteBinary(FileOf(location));
+            }
+        }
+        _unsaved.Clear();
+    }
+
+    public override void Dispose()
+    {
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            areas.CurrentAreaChanged -= OnSandboxAreaChanged;
+            areas.AreaUnload -= OnSandboxAreaUnload;
+            areas.AreaStartLoading -= OnSandboxAreaStartLoading;
+        }
+        foreach (var handler in m_SaveAreaHandlers.Values)
+        {
+            handler.Dispose();
+        }
+        m_SaveAreaHandlers.Clear();
+        SandboxInfoHandler.Dispose();
+        WriteToDisk();
+        base.Dispose();
+    }
+
+    protected override void OnAppFocusChanged(bool hasFocus)
+    {
+        if (!hasFocus)
+        {
+            WriteToDisk();
+        }
+    }
+
+    protected override void OnAppQuitting() => WriteToDisk();
+
+    private static string FileOf(Location location) => string.Format(CultureInfo.InvariantCulture, SAVE_FILENAME_FORMAT, location);
+
+    private void ReadFromDisk(bool useInternalPath)
+    {
+        foreach (var location in GameConstants.AllLocations.Where(static location => location != Location.None))
+        {
+            m_SaveData[location] = (useInternalPath ? BinaryUtility.ReadInternalBinary($"{LOCAL_SAVE_FOLDER_NAME}/{string.Format(CultureInfo.InvariantCulture, LOCAL_SAVE_FILENAME_FORMAT, location)}") : null)
+                ?? ReadOwn(location) ?? [];
+        }
+    }
+
+    private static Hashtable ReadOwn(Location location)
+    {
+        var table = BinaryUtility.ReadBinary(FileOf(location));
+        if (table?[OWNER_KEY] is string owner && owner != location.ToString())
+        {
+            EngineLog.Error($"{FileOf(location)} holds the state of {owner} and is not used.");
+            return null;
+        }
+        table?.Remove(OWNER_KEY);
+        return table;
+    }
+
+    private void MarkUnsaved(Location location)
+    {
+        if (_unsaved.Count == 0)
+        {
+            _unsavedSince = Clock.RealTime;
+        }
+        _unsaved.Add(location);
+    }
+
+    private static void SaveNightlyResetInfo(DateTime time) => SaveManager.Instance.Save(LAST_NIGHTLY_RESET_TIME_KEY, time.ToString(CultureInfo.InvariantCulture), allowICloud: true);
+
+    private static bool CanNightlyReset(DateTime now)
+    {
+        if (!DateTime.TryParse(SaveManager.Instance.Load(LAST_NIGHTLY_RESET_TIME_KEY, ""), CultureInfo.InvariantCulture, out var last))
+        {
+            // The first time only starts the clock.
+            SaveNightlyResetInfo(now);
+            return false;
+        }
+        return now.DayOfWeek != last.DayOfWeek || now.DayOfYear != last.DayOfYear;
+    }
+
+    private void OnSandboxAreaUnload(SandboxAreaHandler handler) => TryResetWorldState(tryFullReset: false);
+
+    private void OnSandboxAreaStartLoading(Location location) => TryResetWorldState(tryFullReset: false);
+
+    private void OnSandboxAreaChanged(Location previous, Location current)
+    {
+        if (!FtuxService.IsFTUXComplete)
+        {
+            return;
+        }
+        var time = ValidatedTime.LocalTime.ToString(CultureInfo.InvariantCulture);
+        var ratio = Math.Clamp(ConfigurationManager.Instance.GetFloatValue(RESET_TREAT_COLLECTED_RATIO_KEY, DEFAULT_RESET_TREAT_COLLECTED_RATIO), 0, 1);
+        foreach (var handler in m_SaveAreaHandlers.Values)
+        {
+            handler.TryStartResetCounter(time, ratio);
+        }
     }
 }

@@ -14,8 +14,11 @@ public class SandboxServicesHandler : ServicesHandler
     protected virtual void SetupSandboxServices()
     {
         SetupService<PauseService>();
+        SetupService<LocationService>();
         SetupService<TimerService>();
         SetupService<BenchmarkService>();
+        SetupService<SandboxTeleportService>();
         SetupService<TimescaleService>();
+        SetupService<MaterialDuplicator>();
     }
 }

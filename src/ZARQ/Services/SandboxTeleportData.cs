@@ -1,4 +1,5 @@
 using System;
+using Engine;
 using Engine.Numbers;
 using ZARQ.Characters;
 using ZARQ.Entity;
@@ -58,16 +59,48 @@ public sealed class SandboxTeleportData : IDisposable
     public static string GetCharacterSpawnAnchorIDForLocation(Location location)
         => GameConstants.IsUnlocked(location) ? CHARACTER_SPAWN_ANCHOR_DEFAULT_ID : CHARACTER_SPAWN_ANCHOR_LOCKED_ID;
 
+    /// <summary>To a point of a location, or else to where one arrives there as a rule.</summary>
     public void SetDestination(Location location, eEntityDataType kind, string spawnAnchorID)
     {
+        TeleportingToDefaultAnchor = spawnAnchorID == CHARACTER_SPAWN_ANCHOR_DEFAULT_ID;
+        switch (kind)
+        {
+            case eEntityDataType.LockedItemEntityData:
+                SetDestination<LockedItemEntityData>(location, spawnAnchorID);
+                break;
+            case eEntityDataType.NPCMissionEntityData:
+                SetDestination<NPCMissionEntityData>(location, spawnAnchorID);
+                break;
+            case eEntityDataType.PickupTargetEntityData:
+                SetDestination<PickupTargetEntityData>(location, spawnAnchorID);
+                break;
+            case eEntityDataType.SandboxAreaEntityData:
+                SetDestination<SandboxAreaEntityData>(location, spawnAnchorID);
+                break;
+            default:
+                SetDestination<EntityData>(location, spawnAnchorID);
+                break;
+        }
     }
 
+    /// <inheritdoc cref="SetDestination(Location, eEntityDataType, string)"/>
     public void SetDestination<T>(Location location, string spawnAnchorID) where T : EntityData
     {
+        var locations = Locator.Get<LocationService>();
+        CurrentEntityData = locations?.GetEntity<T>(spawnAnchorID, location) ?? locations?.GetEntity<EntityData>(CHARACTER_SPAWN_ANCHOR_DEFAULT_ID, location);
+        DestinationLocationID = location;
+        if (CurrentEntityData is null)
+        {
+            EngineLog.Error($"Nobody can arrive in {location}: it has no {CHARACTER_SPAWN_ANCHOR_DEFAULT_ID}.");
+            return;
+        }
+        (DestinationPosition, DestinationEulerAngles) = (CurrentEntityData.WorldPosition, CurrentEntityData.EulerAngles);
     }
 
     public void SetDestination(Vector3 position, Vector3 eulerAngles)
     {
+        DestinationLocationID = Locator.Get<SandboxAreaService>()?.GetLocation(position) ?? Location.None;
+        (DestinationPosition, DestinationEulerAngles) = (position, eulerAngles);
     }
 
     /// <summary>Back to the usual way of travelling; the destination stays.</summary>

@@ -22,7 +22,8 @@ public sealed class SandboxWorldHandler : SceneComponent, IDisposable
 
         public bool HasWorld(string world) => world == m_WorldType || _otherWorlds.Contains(world);
 
-        public SandboxWorldSetup GetLoadedSetup() => null;
+        [AliveOrNull]
+        public SandboxWorldSetup GetLoadedSetup() => m_AssetAnchor.LoadedAssetVisual is { } visual && Alive(visual) ? visual.GetFirstAssetOfBaseType<SandboxWorldSetup>() : null;
     }
 
     [Authored]
@@ -31,10 +32,22 @@ public sealed class SandboxWorldHandler : SceneComponent, IDisposable
     [Authored]
     private List<Location> m_LocationWithoutWorldSetup = [];
 
-    public event Action OnWorldSetupLoaded { add { } remove { } }
+    private World m_CurrentLoadedWorldType = World.NONE;
+    private Action m_OnWorldSetupLoaded;
+
+    public event Action OnWorldSetupLoaded
+    {
+        add => Handlers.AddOnce(ref m_OnWorldSetupLoaded, value);
+        remove => m_OnWorldSetupLoaded -= value;
+    }
 
     public void Initialize()
     {
+        foreach (var entry in m_WorldSetupAssetAnchors)
+        {
+            entry.AssetAnchor.Initialize();
+            entry.AssetAnchor.OnAssetInstantiated += OnAssetInstantiated;
+        }
     }
 
     public World GetWorldType(Location location) => m_LocationWithoutWorldSetup.Contains(location) ? World.NONE : GameConstants.GetWorld(location);
@@ -43,20 +56,66 @@ public sealed class SandboxWorldHandler : SceneComponent, IDisposable
 
     public WorldSetupAssetAnchor GetWorldSetupAssetAnchor(GenericAssetAnchor anchor) => m_WorldSetupAssetAnchors.Find(entry => entry.AssetAnchor == anchor);
 
+    [AliveOrNull]
     public GenericAssetAnchor GetWorldSetupAnchor(Location location) => GetWorldSetupAssetAnchor(GetWorldType(location))?.AssetAnchor;
 
-    public bool HasFinishedLoading() => true;
+    public bool HasFinishedLoading() => GetWorldSetupAssetAnchor(m_CurrentLoadedWorldType)?.AssetAnchor.HasLoaded ?? true;
 
     public void ProcessCurrentLocation(Location location)
     {
+        var world = GetWorldType(location);
+        if (world == m_CurrentLoadedWorldType)
+        {
+            return;
+        }
+        var old = GetWorldSetupAssetAnchor(m_CurrentLoadedWorldType);
+        m_CurrentLoadedWorldType = world;
+        if (old?.HasWorld(world) == true)
+        {
+            return;
+        }
+        if (old is not null)
+        {
+            if (FindAnchors(old) is { Count: > 0 } anchors)
+            {
+                Locator.Get<SandboxAreaService>()?.RemoveAssetAnchors(anchors);
+            }
+            old.AssetAnchor.DoUnload();
+        }
+        if (GetWorldSetupAssetAnchor(world) is { AssetAnchor: { HasLoaded: false, IsLoading: false } coming })
+        {
+            coming.DoLoad();
+        }
     }
 
     /// <summary>Closes or opens the ways to places that aren't out yet.</summary>
-    public void SetLockUnReleasedAreas()
-    {
-    }
+    public void SetLockUnReleasedAreas() => IfAlive(GetWorldSetupAssetAnchor(m_CurrentLoadedWorldType)?.GetLoadedSetup())?.SetLockUnReleasedAreas();
 
     public void Dispose()
     {
+        m_WorldSetupAssetAnchors.ForEach(static entry => entry.AssetAnchor.Dispose());
+        (m_CurrentLoadedWorldType, m_OnWorldSetupLoaded) = (World.NONE, null);
     }
+
+    private void OnAssetInstantiated(BaseAssetAnchor anchor)
+    {
+        // One that comes after its world was left must change nothing.
+        if (anchor is not GenericAssetAnchor generic || GetWorldSetupAssetAnchor(generic) is not { } entry || !entry.HasWorld(m_CurrentLoadedWorldType))
+        {
+            return;
+        }
+        if (entry.GetLoadedSetup() is { } setup)
+        {
+            setup.Initialize();
+            setup.SetLockUnReleasedAreas();
+        }
+        if (FindAnchors(entry) is { Count: > 0 } anchors)
+        {
+            Locator.Get<SandboxAreaService>()?.AddAssetAnchors(anchors);
+        }
+        Guard.Raise(m_OnWorldSetupLoaded);
+    }
+
+    private static List<AssetAnchor> FindAnchors(WorldSetupAssetAnchor entry)
+        => Alive(entry.AssetAnchor.LoadedAssetVisual) ? entry.AssetAnchor.LoadedAssetVisual.GetAllAssetsOfBaseType<AssetAnchor>() : [];
 }

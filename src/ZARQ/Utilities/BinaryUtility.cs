@@ -1,17 +1,80 @@
+using System;
 using System.Collections;
+using System.IO;
+using System.Runtime.Serialization;
+using Engine;
+using Engine.Assets;
+using Engine.Device;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Reads and writes tables as files: texts, numbers, switches, values of enumerations and more tables.</summary>
+/// <summary>
+/// Reads and writes tables as files of the user: texts, numbers, switches, values of enumerations and more tables. The
+/// version before the last is kept, so that a damaged file costs only the newest changes.
+/// </summary>
 public static class BinaryUtility
 {
-    /// <summary>Null when there is no such file, or nothing in it.</summary>
-    public static Hashtable ReadBinary(string filePath) => null;
+    private const string BeforeEnding = ".before";
+    private const string DamagedEnding = ".damaged";
+
+    /// <summary>By its path in the user's folder. Null when there is no such file, or nothing in it.</summary>
+    public static Hashtable ReadBinary(string filePath)
+    {
+        if (UserFiles.Read(filePath) is not { Length: > 0 } bytes)
+        {
+            return null;
+        }
+        if (TryDecode(bytes, filePath) is { } table)
+        {
+            return table;
+        }
+        // Kept for whoever looks into it.
+        UserFiles.Write(filePath + DamagedEnding, bytes);
+        UserFiles.Delete(filePath);
+        if (UserFiles.Read(filePath + BeforeEnding) is not { Length: > 0 } before || TryDecode(before, filePath + BeforeEnding) is not { } older)
+        {
+            return null;
+        }
+        EngineLog.Warning($"{filePath} was damaged; the version before it is used.");
+        UserFiles.Write(filePath, before);
+        return older;
+    }
 
     /// <summary>The same for a file that ships with the game.</summary>
-    public static Hashtable ReadInternalBinary(string resourcePath) => null;
+    public static Hashtable ReadInternalBinary(string resourcePath)
+        => Resources.Load<TextAsset>(resourcePath) is { Bytes.Length: > 0 } text ? TryDecode(text.Bytes, resourcePath) : null;
 
+    /// <summary>Goes on in the background; whoever reads it meanwhile waits.</summary>
     public static void WriteBinary(string filePath, Hashtable table)
     {
+        var bytes = TableWriter.Write(table);
+        var before = UserFiles.Read(filePath);
+        if (before is null)
+        {
+            UserFiles.WriteLater((filePath, bytes));
+        }
+        else if (!before.AsSpan().SequenceEqual(bytes))
+        {
+            UserFiles.WriteLater((filePath + BeforeEnding, before), (filePath, bytes));
+        }
+    }
+
+    public static void DeleteBinary(string filePath)
+    {
+        UserFiles.Delete(filePath);
+        UserFiles.Delete(filePath + BeforeEnding);
+    }
+
+    private static Hashtable TryDecode(byte[] bytes, string name)
+    {
+        try
+        {
+            return TableReader.Read(bytes);
+        }
+        catch (Exception exception) when (exception is InvalidDataException or SerializationException or FormatException or EndOfStreamException or NotSupportedException or InvalidCastException)
+        {
+            EngineLog.Error($"{name} is damaged: {exception.Message}");
+            return null;
+        }
     }
 }

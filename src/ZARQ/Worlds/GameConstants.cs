@@ -1,8 +1,10 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Roded.Extensions;
 using ZARQ.Audio;
 using ZARQ.Characters;
+using ZARQ.Store;
 
 namespace ZARQ.Worlds;
 
@@ -290,7 +292,20 @@ public static class GameConstants
     public static bool IsUnlocked(Location location) => !LockedLocationToCharacter.TryGetValue(location, out var character) || IsUnlocked(character);
 
     /// <summary>The pack of content that brings the pup, or "".</summary>
-    public static string GetPackName(CharacterName character) => s_characterPackNames.GetValueOrDefault(character, "");
+    public static string GetPackName(CharacterName character)
+    {
+        if (!s_characterPackNames.TryGetValue(character, out var name))
+        {
+            var asset = character.ToString().EnumToAssetName();
+            if ((PackDefinition.GetPack(asset) ?? PackDefinition.GetPackForItem(asset)) is not { } pack)
+            {
+                // It may still come.
+                return "";
+            }
+            s_characterPackNames[character] = name = pack.name;
+        }
+        return name;
+    }
 
     /// <summary>False for those that only stand in for a pup.</summary>
     public static bool IsValid(CharacterID character)

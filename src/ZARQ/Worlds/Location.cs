@@ -1,9 +1,13 @@
+using Newtonsoft.Json;
+using ZARQ.Utilities;
+
 namespace ZARQ.Worlds;
 
 /// <summary>
 /// The places one can travel to. Numbers and names are kept in saves, and the names are the names of files:
 /// never change either.
 /// </summary>
+[JsonConverter(typeof(SafeStringEnumConverter<Location>))]
 public enum Location
 {
     None = 0,

@@ -1,4 +1,6 @@
+using Roded.Extensions;
 using ZARQ.Characters;
+using ZARQ.Store;
 
 namespace ZARQ.Worlds;
 
@@ -8,10 +10,16 @@ public static class ZARQStore
     /// <summary>Lets developers play what isn't out yet.</summary>
     public static bool AreUnreleasedPacksActive { get; set; }
 
-    public static CharacterName GetUnlockCharacterFromPackName(string packName) => CharacterName.NONE;
+    /// <summary>The pup that the pack is called after, or else the first thing in it.</summary>
+    public static CharacterName GetUnlockCharacterFromPackName(string packName)
+        => GameConstants.TryParse(packName, out var character) || GameConstants.TryParse(packName.AssetNameToEnum(), out character)
+            || PackDefinition.GetPack(packName)?.items is [var first, ..] && GameConstants.TryParse(first.name.AssetNameToEnum(), out character)
+                ? character
+                : CharacterName.NONE;
 
     /// <summary>Asks by the name that assets have, such as "DinoTamblo".</summary>
-    public static bool IsCharacterAvailableInGame(string characterName) => false;
+    public static bool IsCharacterAvailableInGame(string characterName)
+        => GameConstants.TryParse(characterName.AssetNameToEnum(), out var character) && GameConstants.IsAvailableInGame(character);
 
     public static bool IsPackFromWorld(World world, string packName)
         => GameConstants.WorldPacks.TryGetValue(world, out var packs) && packs.Contains(packName);

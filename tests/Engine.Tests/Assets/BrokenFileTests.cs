@@ -12,7 +12,7 @@ public sealed class BrokenFileTests : EngineTest
     [Fact]
     public void AreReportedWhateverIsWrongWithThem()
     {
-        var readers = TypeNames.All.Where(static type => type.IsSubclassOf(typeof(AssetReader)) && !type.IsAbstract && type != typeof(Engine.Assets.TextReader))
+        var readers = TypeNames.All.Where(static type => type.IsSubclassOf(typeof(AssetReader)) && !type.IsAbstract && !type.IsAssignableTo(typeof(Engine.Assets.TextReader)))
             .Select(static type => (AssetReader)Activator.CreateInstance(type)!);
         foreach (var (reader, ending) in readers.SelectMany(static reader => reader.Endings.Select(ending => (reader, ending))))
         {

@@ -1,0 +1,58 @@
+using System;
+using System.Collections;
+using System.Formats.Nrbf;
+using System.IO;
+using System.Linq;
+using Engine.Content;
+
+namespace ZARQ.Utilities;
+
+/// <summary>
+/// Reads what <see cref="TableWriter"/> writes, and other files of that format. It makes nothing but tables, texts, numbers
+/// and values of enumerations, whatever a file asks for.
+/// </summary>
+internal static class TableReader
+{
+    public static Hashtable Read(byte[] bytes)
+    {
+        using var stream = new MemoryStream(bytes);
+        return NrbfDecoder.Decode(stream) is ClassRecord record && ToValue(record) is Hashtable table
+            ? table
+            : throw new InvalidDataException("the file holds no table");
+    }
+
+    private static object ToValue(SerializationRecord record) => record switch
+    {
+        null => null,
+        PrimitiveTypeRecord primitive => primitive.Value,
+        ClassRecord table when table.TypeNameMatches(typeof(Hashtable)) => ToTable(table),
+        ClassRecord member when member.HasMember("value__") => ToEnum(member),
+        _ => throw new InvalidDataException($"it holds a {record.TypeName.FullName}"),
+    };
+
+    private static Hashtable ToTable(ClassRecord record)
+    {
+        object[] keys = ReadArray(record, "Keys"), values = ReadArray(record, "Values");
+        if (keys.Length != values.Length)
+        {
+            throw new InvalidDataException("a table has not as many values as keys");
+        }
+        var table = new Hashtable(keys.Length);
+        for (var i = 0; i < keys.Length; i++)
+        {
+            table[keys[i] ?? throw new InvalidDataException("a table has an empty key")] = values[i];
+        }
+        return table;
+    }
+
+    private static object[] ReadArray(ClassRecord record, string member)
+        => record.GetArrayRecord(member) is SZArrayRecord<SerializationRecord> array ? [.. array.GetArray().Select(ToValue)] : throw new InvalidDataException($"a table has no {member}");
+
+    // An enumeration that the game no longer has reads as its number.
+    private static object ToEnum(ClassRecord record)
+    {
+        var number = record.GetInt32("value__");
+        var name = record.TypeName.FullName;
+        return TypeNames.All.FirstOrDefault(type => type.IsEnum && type.FullName == name) is { } known ? Enum.ToObject(known, number) : number;
+    }
+}

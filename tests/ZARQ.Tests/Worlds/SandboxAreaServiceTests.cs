@@ -1,0 +1,158 @@
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.GameScene;
+using ZARQ.Services;
+using ZARQ.Worlds;
+
+namespace ZARQ.Tests.Worlds;
+
+/// <summary>Three areas in a row, twenty metres each, and one more without a scene.</summary>
+public sealed class SandboxAreaServiceTests : GameTest
+{
+    private readonly List<string> _told = [];
+    private SandboxAreaService _areas;
+
+    public SandboxAreaServiceTests()
+    {
+        foreach (var name in (string[])["Spirehold", "MainStreet", "Beach"])
+        {
+            Write(name + ".scene.json", $$"""{ "objects": [{ "name": "{{name}}", "components": [{ "type": "SandboxAreaHandler", "m_SceneName": "{{name}}" }] }] }""");
+        }
+        Write("Setup.template.json", """{ "components": ["AssetVisual", "SandboxWorldSetup"] }""");
+        string Area(string name, int x, string neighbours) => $$"""
+            { "name": "{{name}}", "at": [{{x}}, 0, 0],
+              "components": [{ "type": "SandboxAreaBounds", "m_LocationID": "{{name}}", "_sceneAssetReference": "{{name}}", "m_ConnectedLocations": [{{neighbours}}], "m_ActualSizeCollider": "{{name}}/A", "m_StartLoadingCollider": "{{name}}/B", "m_KeepInMemoryCollider": "{{name}}/C" }],
+              "children": [
+                { "name": "A", "components": [{ "type": "PolygonCollider", "Paths": [[[-10, -10], [10, -10], [10, 10], [-10, 10]]] }] },
+                { "name": "B", "components": [{ "type": "PolygonCollider", "Paths": [[[-15, -15], [15, -15], [15, 15], [-15, 15]]] }] },
+                { "name": "C", "components": [{ "type": "PolygonCollider", "Paths": [[[-18, -18], [18, -18], [18, 18], [-18, 18]]] }] }] }
+            """;
+        Write("Worlds.template.json", $$"""
+            { "components": [
+                { "type": "SandboxAreaService", "m_WorldHandler": ".", "m_SandboxAreaViewComponent": ".", "m_SandboxBoundsAnchor": "Map", "m_SandboxAreaBounds": ["Spirehold", "MainStreet", "Beach", "Bridge"] },
+                { "type": "SandboxWorldHandler", "m_WorldSetupAssetAnchors": [{ "m_WorldType": "HARBOR_VALE", "m_AssetAnchor": "Setup" }] },
+                "SandboxAreaViewComponent" ],
+              "children": [
+                { "name": "Map" },
+                { "name": "Setup", "components": [{ "type": "GenericAssetAnchor", "_assetReference": "Setup" }] },
+                {{Area("Spirehold", 0, "\"MainStreet\"")}}, {{Area("MainStreet", 20, "\"Spirehold\", \"Beach\"")}},
+                {{Area("Beach", 40, "\"MainStreet\"")}}, {{Area("Bridge", 100, "")}}] }
+            """);
+    }
+
+    private string Loaded => string.Join(' ', Scenes.All.Select(static scene => scene.Name).Where(static name => name != "Test").Order());
+
+    public override void Dispose()
+    {
+        IfAlive(_areas)?.Dispose();
+        Locator.Remove<SandboxAreaService>();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Areas_come_and_go_round_the_pup()
+    {
+        Open();
+        Go(0);
+        Assert.Equal(("Spirehold", Location.Spirehold, World.HARBOR_VALE), (Loaded, _areas.CurrentLocation, _areas.CurrentWorldType));
+
+        Go(7);
+        Assert.Equal("MainStreet Spirehold", Loaded);
+        Go(12);
+        Assert.Equal(Location.MainStreet, _areas.CurrentLocation);
+        Go(26);
+        Assert.Equal("Beach MainStreet", Loaded);
+        Assert.Equal("None to Spirehold, Spirehold loads, all there, MainStreet loads, all there, Spirehold to MainStreet, Spirehold goes, all there, Beach loads, all there", string.Join(", ", _told));
+    }
+
+    [Fact]
+    public void Between_loading_and_going_an_area_stays_as_it_is()
+    {
+        Open();
+        Go(0);
+        Go(3);
+        Assert.Equal("Spirehold", Loaded);
+        Go(6);
+        Go(3);
+        Assert.Equal("MainStreet Spirehold", Loaded);
+        Go(0);
+        Assert.Equal("Spirehold", Loaded);
+    }
+
+    [Fact]
+    public void Outside_of_all_areas_one_stays_in_the_last()
+    {
+        Open();
+        Go(0);
+        Go(-50);
+        Assert.Equal((Location.Spirehold, Location.None), (_areas.CurrentLocation, _areas.GetLocation(new Vector3(-50, 0, 0))));
+        Assert.Equal("Spirehold", Loaded);
+    }
+
+    [Fact]
+    public void Areas_kept_in_memory_stay_when_all_others_go()
+    {
+        Open();
+        _areas.AddLocationKeptInMemory(Location.Beach);
+        Go(0);
+        var isDone = false;
+        _areas.UnloadAllAreas(() => isDone = true);
+        Frames(5);
+        Assert.True(isDone);
+        Assert.Equal("Beach", Loaded);
+    }
+
+    [Fact]
+    public void Whoever_unloads_all_areas_hears_of_the_end_even_while_one_is_still_loading()
+    {
+        Open();
+        _areas.ManualUpdateAreasAroundPosition(new Vector3(9, 0, 0), false);
+        var isDone = false;
+        _areas.UnloadAllAreas(() => isDone = true);
+        Assert.False(isDone);
+        Frames(10);
+        Assert.True(isDone);
+        Assert.Equal("", Loaded);
+        _areas.UnloadAllAreas(() => isDone = false);
+        Assert.False(isDone);
+    }
+
+    [Fact]
+    public void An_area_that_cannot_be_loaded_holds_up_nobody()
+    {
+        Open();
+        Go(100);
+        Assert.Equal(Location.Bridge, _areas.CurrentLocation);
+        Assert.True(_areas.AreAllScenesLoaded());
+        Assert.Contains(Complaints, static text => text.Contains("Bridge"));
+        var complaints = Complaints.Count;
+        Go(101);
+        Assert.Equal(complaints, Complaints.Count);
+    }
+
+    private void Open()
+    {
+        var worlds = Instantiate(Resources.Load<SceneObject>("Worlds"));
+        _areas = worlds.GetComponent<SandboxAreaService>();
+        Locator.Set(_areas);
+        _areas.Initialize();
+        Assert.Empty(Complaints);
+        _areas.AreaStartLoading += location => _told.Add($"{location} loads");
+        _areas.AreaUnload += handler => _told.Add($"{handler.LocationID} goes");
+        _areas.CurrentAreaChanged += (from, to) => _told.Add($"{from} to {to}");
+        _areas.AreaLoadedAndMerged += () => _told.Add("all there");
+    }
+
+    private void Go(float x)
+    {
+        for (var i = 0; i < 8; i++)
+        {
+            _areas.ManualUpdateAreasAroundPosition(new Vector3(x, 3, 0), false);
+            _areas.UpdateService(1 / 60f);
+            Frames(1);
+        }
+    }
+}

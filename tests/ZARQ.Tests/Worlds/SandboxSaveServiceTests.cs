@@ -1,0 +1,87 @@
+using System.Collections;
+using System.Linq;
+using Engine.Device;
+using ZARQ.Services;
+using ZARQ.Worlds;
+
+namespace ZARQ.Tests.Worlds;
+
+public sealed class SandboxSaveServiceTests : GameTest
+{
+    [Fact]
+    public void What_was_done_in_a_place_is_known_again()
+    {
+        var before = Open();
+        before.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Fixed"] = true, ["Hits"] = 3, ["Angle"] = 1.5f, ["Name"] = "Bänk", ["Where"] = Location.Beach, ["Letter"] = 'x' });
+        before.AddSaveData("kite", Location.Beach, new Hashtable { ["Fixed"] = true });
+        before.Dispose();
+
+        var after = Open();
+        var bench = after.GetSaveData("bench", Location.Spirehold);
+        Assert.Equal((true, 3, 1.5f, "Bänk", Location.Beach, 'x'), ((bool)bench["Fixed"], (int)bench["Hits"], (float)bench["Angle"], (string)bench["Name"], (Location)bench["Where"], (char)bench["Letter"]));
+        Assert.Null(after.GetSaveData("bench", Location.Beach));
+        after.ResetInstanceID("kite", Location.Beach);
+        after.Dispose();
+        Assert.False(UserFiles.Exists("BeachSave.dat"));
+        Assert.Null(Open().GetSaveData("kite", Location.Beach));
+    }
+
+    [Fact]
+    public void A_damaged_file_costs_the_newest_changes_of_its_place_alone()
+    {
+        var saves = Open();
+        saves.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Hits"] = 1 });
+        saves.AddSaveData("kite", Location.Beach, new Hashtable { ["Hits"] = 1 });
+        saves.WriteToDisk();
+        saves.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Hits"] = 2 });
+        saves.Dispose();
+        foreach (var cut in (int[])[0, 10, 200])
+        {
+            Damage("SpireholdSave.dat", cut);
+            var after = Open();
+            Assert.Equal(cut == 0 ? 2 : 1, after.GetSaveData("bench", Location.Spirehold)["Hits"]);
+            Assert.Equal(1, after.GetSaveData("kite", Location.Beach)["Hits"]);
+        }
+        Assert.Contains(Complaints, static text => text.Contains("SpireholdSave.dat is damaged"));
+    }
+
+    [Fact]
+    public void The_file_of_another_place_is_not_taken_for_ones_own()
+    {
+        var saves = Open();
+        saves.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Hits"] = 1 });
+        saves.Dispose();
+        UserFiles.Write("BeachSave.dat", UserFiles.Read("SpireholdSave.dat"));
+        var after = Open();
+        Assert.Null(after.GetSaveData("bench", Location.Beach));
+        Assert.NotNull(after.GetSaveData("bench", Location.Spirehold));
+        Assert.Contains(Complaints, static text => text.Contains("BeachSave.dat"));
+    }
+
+    [Fact]
+    public void Changes_are_written_while_one_plays()
+    {
+        var saves = Open();
+        saves.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Hits"] = 1 });
+        for (var i = 0; i < 12; i++)
+        {
+            Frames(10, 0.1f);
+            saves.UpdateService(1);
+        }
+        Assert.True(UserFiles.Exists("SpireholdSave.dat"));
+    }
+
+    private static SandboxSaveService Open()
+    {
+        var saves = Make<SandboxSaveService>();
+        Locator.Set(saves);
+        saves.Initialize();
+        return saves;
+    }
+
+    private static void Damage(string file, int at)
+    {
+        var bytes = UserFiles.Read(file);
+        UserFiles.Write(file, at == 0 ? bytes : bytes.Take(at).ToArray());
+    }
+}
