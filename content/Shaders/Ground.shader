@@ -13,8 +13,11 @@ float soft(vec2 p)
 }
 void surface(inout Surface s)
 {
+    s.color *= texture(_Paint, v_uv0.xy).rgb * _Color.rgb;
+#ifndef LOW_END_DEVICE
     float grain = soft(v_world.xz * 0.35) * 0.6 + soft(v_world.xz * 1.7) * 0.3 + soft(v_world.xz * 6.0) * 0.1 - 0.5;
-    s.color *= texture(_Paint, v_uv0.xy).rgb * _Color.rgb * (1.0 + grain * _Grain * 2.0);
+    s.color *= 1.0 + grain * _Grain * 2.0;
+#endif
     s.sheen = 0.0;
     s.rim = 0.06;
 }

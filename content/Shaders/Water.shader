@@ -31,7 +31,9 @@ void surface(inout Surface s)
     vec2 p = v_world.xz;
     float shore = v_color.r;
     float ripple = soft(p * 1.1 + vec2(u_time * 0.25, u_time * 0.1)) + soft(p * 2.3 - vec2(u_time * 0.2, 0.0)) * 0.5;
+#ifndef LOW_END_DEVICE
     s.normal = normalize(s.normal + vec3(ripple - 0.75, 0.0, soft(p.yx * 1.3 + u_time * 0.2) - 0.5) * 0.16);
+#endif
     s.color = mix(_Deep.rgb, _Color.rgb, saturate(shore * 1.6 + ripple * 0.12));
     float foam = smoothstep(0.91, 0.96, shore + ripple * 0.10 + sin(u_time * 0.8 + shore * 14.0) * 0.04);
     float glitter = smoothstep(1.13, 1.2, ripple) * 0.5;

@@ -105,6 +105,8 @@ internal sealed class DrawList
             : a.Mesh != b.Mesh ? a.Mesh.InstanceId.CompareTo(b.Mesh.InstanceId)
             : a.Part != b.Part ? a.Part.CompareTo(b.Part)
             : a.IsMirrored != b.IsMirrored ? a.IsMirrored.CompareTo(b.IsMirrored)
+            // What stands before others hides them, which saves the work of lighting them.
+            : a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance)
             : a.Renderer.InstanceId.CompareTo(b.Renderer.InstanceId);
     }
 }

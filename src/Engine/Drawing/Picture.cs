@@ -47,6 +47,12 @@ public static class Picture
     /// <summary>Slow devices do without shadows.</summary>
     public static bool HasShadows { get; set; } = true;
 
+    /// <summary>And without smoothed edges.</summary>
+    public static bool HasSmoothEdges { get; set; } = true;
+
+    /// <summary>Outlines are drawn up to this far from the camera; beyond they are hardly seen.</summary>
+    public static float OutlineReach { get; set; } = float.PositiveInfinity;
+
     internal static IPainter? Painter => s_painter;
 
     /// <summary>Goes up with each picture, for what is decided once in each.</summary>
@@ -244,7 +250,8 @@ public static class Picture
     internal static void Reset()
     {
         FlatSources.Clear();
-        HasShadows = true;
+        HasShadows = HasSmoothEdges = true;
+        OutlineReach = float.PositiveInfinity;
         s_standsStill = false;
         Shader.Reset();
         Material.ForgetGroups();

@@ -123,6 +123,10 @@ public abstract class Renderer : SceneComponent
         return false;
     }
 
+    /// <summary>Covers what lies behind it.</summary>
+    internal bool IsSolid(Material material)
+        => ValueOf(material, Material.SourceBlend).X == (int)BlendFactor.One && ValueOf(material, Material.DestinationBlend).X == (int)BlendFactor.Zero;
+
     internal Vector4 ValueOf(Material material, string property)
         => _overrides is not null && _overrides.TryGetValue(property, out var own) ? own : material.GetVector(property);
 

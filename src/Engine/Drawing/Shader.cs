@@ -97,7 +97,18 @@ public sealed class Shader : EngineObject
 
     /// <summary>GLSL: what happens to a vertex and to a spot of the surface.</summary>
     internal string VertexCode { get; init; } = "";
-    internal string SurfaceCode { get; init; } = "";
+    internal string SurfaceCode
+    {
+        get;
+        init
+        {
+            field = value;
+            HasHoles = value.Contains("discard", StringComparison.Ordinal);
+        }
+    } = "";
+
+    /// <summary>Parts of the surface may be left out.</summary>
+    internal bool HasHoles { get; private init; }
 
     /// <summary>By name as materials and code use it, or null.</summary>
     [AliveOrNull]

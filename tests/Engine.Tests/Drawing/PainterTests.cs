@@ -168,6 +168,25 @@ public sealed class PainterTests : PictureTest
         Assert.False(gl.IsFramebuffer(frame));
     }
 
+    [PictureTheory]
+    [InlineData("queue 2000\nblend Alpha")]
+    [InlineData("queue 2000\ndepth Read")]
+    [InlineData("")]
+    public void TheSkyIsBehindEverything(string look)
+    {
+        (Camera.IsOrthographic, Camera.Clear, Camera.FieldOfView) = (false, CameraClear.Sky, 34);
+        Camera.Transform.Rotation = Quaternion.FromEuler(-30, 0, 0);
+        Frames(1);
+        var sky = ColorAt(0);
+        Write("Shaders/Smoke.shader", look + "\nsurface:\nvoid surface(inout Surface s) { s.color = vec3(1.0, 0.0, 0.0); s.alpha = 0.5; s.lit = 0.0; s.haze = 0.0; }");
+        var smoke = Put(Square(), new Material(Shader.Find("Smoke")));
+        smoke.Transform.SetPose(Camera.Transform.Forward * 5, Camera.Transform.Rotation);
+        Frames(1);
+        var blue = Convert.ToInt32(sky[4..], 16) / (look.Contains("Alpha", StringComparison.Ordinal) ? 2 : int.MaxValue);
+        Assert.InRange(Convert.ToInt32(ColorAt(0)[4..], 16), blue - 2, blue + 2);
+        Assert.Equal(sky, ColorAt(1.4f), (a, b) => Math.Abs(Convert.ToInt32(a[4..], 16) - Convert.ToInt32(b[4..], 16)) < 40);
+    }
+
     [PictureFact]
     public void ChangingShapesLeaveNoGarbage()
     {

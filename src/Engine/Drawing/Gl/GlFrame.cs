@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Engine.Drawing.Gl;
 
 /// <summary>Where the window's picture is made, with soft edges, before it is shown. It stays readable.</summary>
-internal sealed class GlFrame(GL gl, int samples)
+internal sealed class GlFrame(GL gl)
 {
     private uint _drawn;
     private uint _finished;
@@ -13,14 +13,16 @@ internal sealed class GlFrame(GL gl, int samples)
     private uint _picture;
     private int _width;
     private int _height;
+    private int _samples;
 
     public uint Name => _drawn;
 
-    public void Begin(int width, int height)
+    /// <param name="samples">Of each pixel, for soft edges; 0 for none.</param>
+    public void Begin(int width, int height, int samples)
     {
-        if (width != _width || height != _height)
+        if (width != _width || height != _height || samples != _samples)
         {
-            (_width, _height) = (width, height);
+            (_width, _height, _samples) = (width, height, samples);
             Make();
         }
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, _drawn);
@@ -74,8 +76,8 @@ internal sealed class GlFrame(GL gl, int samples)
         gl.DeleteRenderbuffer(_picture);
         _drawn = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, _drawn);
-        _color = Attach(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, samples);
-        _depth = Attach(InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment, samples);
+        _color = Attach(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, _samples);
+        _depth = Attach(InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment, _samples);
         _finished = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, _finished);
         _picture = Attach(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, 0);

@@ -10,6 +10,9 @@ internal sealed unsafe class GlPainter : IPainter
 {
     public const int ShadowSize = 2048;
 
+    /// <summary>Passes of pictures that nobody has seen move yet.</summary>
+    private const int FirstFrames = 12;
+
     // For each copy: its place in three rows, then its own numbers.
     private const int InstanceVectors = 3 + Shader.Slots;
 
@@ -30,6 +33,7 @@ internal sealed unsafe class GlPainter : IPainter
     private Vector4[] _instanceData = new Vector4[InstanceVectors * 256];
     private Projection _shadowPlace;
     private bool _hasShadow;
+    private readonly bool _isSoftware;
     private int _frameNumber;
     private long _uploaded;
     private (Projection Projection, Camera? Camera, float Width, float Height) _view;
@@ -44,9 +48,12 @@ internal sealed unsafe class GlPainter : IPainter
         GraphicsFacts.Name = _gl.GetStringS(StringName.Renderer);
         GraphicsFacts.Vendor = _gl.GetStringS(StringName.Vendor);
         GraphicsFacts.Version = _gl.GetStringS(StringName.Version);
-        var isSoftware = GraphicsFacts.Name.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase);
-        // Drawn by the processor, soft edges cost more than they are worth; stills have the time.
-        _frame = new GlFrame(_gl, isSoftware && !App.Options.IsOffscreen ? 0 : 4);
+        _isSoftware = GraphicsFacts.Name.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase);
+        if (_isSoftware)
+        {
+            FreedMemory.Keep();
+        }
+        _frame = new GlFrame(_gl);
         _sky = new GlProgram(_gl, "Sky", ShaderText.SkyVertex, ShaderText.SkyFragment);
         _programs = new GlPrograms(_gl);
         _flat = new GlFlatPainter(_gl, _programs, _white);
@@ -69,12 +76,18 @@ internal sealed unsafe class GlPainter : IPainter
     public void BeginFrame()
     {
         _uploaded = 0;
+        _programs.BeginFrame();
+        if (_frameNumber > FirstFrames && !App.Options.IsOffscreen)
+        {
+            _programs.Budget = TimeSpan.FromMilliseconds(8);
+        }
         _context.MakeCurrent();
         Garbage.Collect(_gl);
         _frameNumber++;
         _hasShadow = false;
         DrawCalls = Triangles = 0;
-        _frame.Begin(Window.Width, Window.Height);
+        // Drawn by the processor, soft edges cost more than they are worth; stills have the time.
+        _frame.Begin(Window.Width, Window.Height, Picture.HasSmoothEdges && (!_isSoftware || Picture.PaintsOnlyStills) ? 4 : 0);
         _gl.Disable(EnableCap.ScissorTest);
         _gl.DepthMask(true);
         _gl.ClearColor(0, 0, 0, 1);
@@ -103,8 +116,20 @@ internal sealed unsafe class GlPainter : IPainter
         Clear(camera, area);
         _view = (camera.Projection, camera, area.Width, area.Height);
         _frameNumber++;
-        DrawItems(list.Items, DrawFor.Picture, static item => !DrawList.IsSeeThrough(item));
-        DrawItems(list.Items, DrawFor.Outline, static item => item.Renderer.HasOutline && !DrawList.IsSeeThrough(item));
+        // Behind what is solid nobody sees the sky, so it comes last, unless something shows what lies behind it.
+        var solid = list.Items[..list.SolidCount];
+        var hasSky = camera.Clear == CameraClear.Sky && !camera.IsOrthographic;
+        var isSkyLast = hasSky && HidesAll(solid);
+        if (hasSky && !isSkyLast)
+        {
+            DrawSky(camera);
+        }
+        DrawItems(solid, DrawFor.Picture, static _ => true);
+        if (isSkyLast)
+        {
+            DrawSky(camera);
+        }
+        DrawItems(list.Items, DrawFor.Outline, static item => item.Renderer.HasOutline && !DrawList.IsSeeThrough(item) && item.Distance < Picture.OutlineReach);
         _gl.Disable(EnableCap.ScissorTest);
     }
 
@@ -217,10 +242,20 @@ internal sealed unsafe class GlPainter : IPainter
         var color = camera.Background;
         _gl.ClearColor(color.R, color.G, color.B, color.A);
         _gl.Clear(ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit | (camera.Clear == CameraClear.DepthOnly ? 0 : ClearBufferMask.ColorBufferBit));
-        if (camera.Clear == CameraClear.Sky && !camera.IsOrthographic)
+    }
+
+    private static bool HidesAll(ReadOnlySpan<DrawItem> solid)
+    {
+        for (var i = 0; i < solid.Length; i++)
         {
-            DrawSky(camera);
+            // Those of a group are alike.
+            if ((i == 0 || solid[i].Group != solid[i - 1].Group)
+                && (!solid[i].Renderer.IsSolid(solid[i].Material) || solid[i].Renderer.ValueOf(solid[i].Material, Material.WritesDepth).X == 0 || solid[i].Material.Shader is { TestsDepth: false }))
+            {
+                return false;
+            }
         }
+        return true;
     }
 
     private void DrawSky(Camera camera)
@@ -236,7 +271,8 @@ internal sealed unsafe class GlPainter : IPainter
         _sky.Set("u_horizon", (Vector3)(Vector4)(IfAlive(sun)?.Haze ?? new Color(0.78f, 0.9f, 0.97f)));
         _sky.Set("u_time", (float)Clock.UnscaledNow);
         _gl.BindVertexArray(_nothing);
-        _gl.Disable(EnableCap.DepthTest);
+        _gl.Enable(EnableCap.DepthTest);
+        _gl.DepthFunc(DepthFunction.Lequal);
         _gl.Disable(EnableCap.CullFace);
         _gl.Disable(EnableCap.Blend);
         _gl.DepthMask(false);
@@ -270,6 +306,15 @@ internal sealed unsafe class GlPainter : IPainter
     private void Draw(ReadOnlySpan<DrawItem> copies, DrawFor use)
     {
         var material = copies[0].Material;
+        if (use == DrawFor.Picture || use == DrawFor.Skinned)
+        {
+            // The interface's space has no light of its own place, and what stands in the world throws no shadows there.
+            use |= _hasShadow && _view.Camera is not { IsOrthographic: true } ? DrawFor.Shadowed : 0;
+        }
+        else if (use.HasFlag(DrawFor.Shadow) && material.Shader is { HasHoles: false } && copies[0].Renderer.IsSolid(material))
+        {
+            use |= DrawFor.Whole;
+        }
         if (!Alive(material.Shader) || !HasRoomFor(copies[0].Mesh, material) || _programs.Find(material, use) is not { } program)
         {
             return;
@@ -357,7 +402,7 @@ internal sealed unsafe class GlPainter : IPainter
         var isInterface = _view.Camera is { IsOrthographic: true };
         var haze = isInterface ? 0 : 1 / (IfAlive(sun)?.HazeDistance ?? 260);
         program.Set("u_haze", new Vector4(ToLight(IfAlive(sun)?.Haze ?? new Color(0.78f, 0.9f, 0.97f)), haze));
-        program.Set("u_hasShadow", _hasShadow && !isInterface ? 1 : 0);
+        program.Set("u_contacts", CountContacts());
         program.Set("u_shadowPlace", _shadowPlace);
         program.SetUnit("u_shadow", 0);
         if (_hasShadow)
@@ -369,6 +414,16 @@ internal sealed unsafe class GlPainter : IPainter
         {
             program.Set(name, values.AsSpan());
         }
+    }
+
+    private static int CountContacts()
+    {
+        var all = Shader.Globals.TryGetValue("_CharacterPositions", out var places) ? places.AsSpan() : [];
+        while (all.Length > 0 && all[^1].W <= 0)
+        {
+            all = all[..^1];
+        }
+        return Math.Min(all.Length, 5);
     }
 
     private static Vector3 ToLight(Color color)

@@ -16,6 +16,12 @@ internal enum DrawFor
     Outline = 2,
     Shadow = 4,
     Canvas = 8,
+
+    /// <summary>Shadows fall on it.</summary>
+    Shadowed = 16,
+
+    /// <summary>Throws its shadow without holes, so that nobody need look at its surface.</summary>
+    Whole = 32,
 }
 
 /// <summary>A shader as the graphics card runs it.</summary>
@@ -87,6 +93,8 @@ internal sealed unsafe class GlProgram
             _gl.Uniform1(place, value);
         }
     }
+
+    public void Set(string name, int value) => SetUnit(name, value);
 
     public void SetUnit(string name, int unit)
     {

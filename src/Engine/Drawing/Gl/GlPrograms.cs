@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Diagnostics;
 using Silk.NET.OpenGL;
 
 namespace Engine.Drawing.Gl;
@@ -8,14 +9,27 @@ namespace Engine.Drawing.Gl;
 internal sealed class GlPrograms(GL gl)
 {
     private readonly Dictionary<(Shader, string, DrawFor), GlProgram?> _all = [];
+    private TimeSpan _spent;
 
-    /// <summary>Null for a shader with mistakes, which are told once.</summary>
+    /// <summary>
+    /// What a frame may give to new programs; what has none yet shows a frame or two later. The first pictures come whole.
+    /// </summary>
+    public TimeSpan Budget { get; set; } = TimeSpan.MaxValue;
+
+    public void BeginFrame() => _spent = TimeSpan.Zero;
+
+    /// <summary>Null for a shader with mistakes, which are told once, and for one that must wait.</summary>
     public GlProgram? Find(Material material, DrawFor use)
     {
         var shader = material.Shader!;
         var keywords = material.AllKeywords;
         if (!_all.TryGetValue((shader, keywords, use), out var program))
         {
+            if (_spent >= Budget && use != DrawFor.Canvas)
+            {
+                return null;
+            }
+            var start = Stopwatch.GetTimestamp();
             try
             {
                 var words = keywords.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -26,6 +40,7 @@ internal sealed class GlPrograms(GL gl)
                 EngineLog.Error($"Shaders/{exception.Message}");
             }
             _all[(shader, keywords, use)] = program;
+            _spent += Stopwatch.GetElapsedTime(start);
         }
         return program;
     }

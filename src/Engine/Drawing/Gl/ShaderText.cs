@@ -116,7 +116,6 @@ internal static class ShaderText
         uniform vec4 u_haze;
         uniform mat4 u_shadowPlace;
         uniform sampler2DShadow u_shadow;
-        uniform float u_hasShadow;
 
         // What a surface function may change.
         struct Surface
@@ -132,13 +131,20 @@ internal static class ShaderText
         };
 
         vec3 toLight(vec3 c) { return c * c * (c * 0.305306011 + 0.682171111) + c * 0.012522878; }
-        vec3 toEye(vec3 c) { return max(1.055 * pow(max(c, vec3(0.0)), vec3(0.416666667)) - 0.055, 0.0); }
+        // As good as exact, from roots alone: these are quick on any card.
+        vec3 toEye(vec3 c)
+        {
+            vec3 a = sqrt(max(c, vec3(0.0))), b = sqrt(a);
+            return max(0.585122381 * a + 0.783140355 * b - 0.368262736 * sqrt(b), 0.0);
+        }
 
+        // Whoever draws without a card works through both ways of an "if", so what isn't needed is left out of the program.
         float shadowAt(vec3 world, vec3 normal)
         {
+        #ifdef SHADOWED
             vec4 p = u_shadowPlace * vec4(world + normal * 0.06, 1.0);
             vec3 at = p.xyz * 0.5 + 0.5;
-            if (u_hasShadow < 0.5 || any(lessThan(at, vec3(0.0))) || any(greaterThan(at, vec3(1.0)))) return 1.0;
+            if (any(lessThan(at, vec3(0.0))) || any(greaterThan(at, vec3(1.0)))) return 1.0;
             float texel = 1.0 / float(textureSize(u_shadow, 0).x), sum = 0.0;
             for (int i = 0; i < 9; i++)
             {
@@ -148,14 +154,18 @@ internal static class ShaderText
             // Fades out before its own edge.
             vec2 edge = smoothstep(vec2(0.0), vec2(0.08), at.xy) * smoothstep(vec2(0.0), vec2(0.08), 1.0 - at.xy);
             return mix(1.0, sum / 9.0, edge.x * edge.y);
+        #else
+            return 1.0;
+        #endif
         }
 
         // Soft dark discs below those who walk about: where they stand, and how wide they are.
         uniform vec4 _CharacterPositions[5];
+        uniform int u_contacts;
         float contactAt(vec3 world, float up)
         {
             float light = 1.0;
-            for (int i = 0; i < 5; i++)
+            for (int i = 0; i < u_contacts; i++)
             {
                 vec4 c = _CharacterPositions[i];
                 if (c.w <= 0.0) continue;
@@ -179,11 +189,16 @@ internal static class ShaderText
             // Light that wandered through the clay keeps its shaded side warm and full of colour.
             vec3 through = color * u_sun * 0.10 * (1.0 - shade) * saturate(towards * 0.5 + 0.6);
             vec3 result = (color * (u_sun * sun + around) + through) * contactAt(v_world, n.y);
-            float rim = pow(1.0 - saturate(dot(n, view)), 3.0) * (0.35 + 0.65 * saturate(n.y * 0.5 + 0.5));
+        #ifndef LOW_END_DEVICE
+            float edge = 1.0 - saturate(dot(n, view));
+            float rim = edge * edge * edge * (0.35 + 0.65 * saturate(n.y * 0.5 + 0.5));
             result += (color * 0.6 + 0.4) * u_sky * rim * s.rim;
             vec3 middle = normalize(view - u_sunWay);
-            float glint = pow(saturate(dot(n, middle)), 26.0) * 0.7 + pow(saturate(dot(n, middle)), 120.0);
+            // To the 26th and to the 120th.
+            float m = saturate(dot(n, middle)), m2 = m * m, m4 = m2 * m2, m8 = m4 * m4, m16 = m8 * m8, m32 = m16 * m16;
+            float glint = m16 * m8 * m2 * 0.7 + m32 * m32 * m32 * m16 * m8;
             result += u_sun * glint * s.sheen * shade;
+        #endif
             return result;
         }
 
@@ -192,7 +207,9 @@ internal static class ShaderText
     public const string FragmentMain = """
         void main()
         {
-        #ifdef DEPTH
+        #ifdef WHOLE
+            // It throws its shadow wherever it is.
+        #elif defined(DEPTH)
             Surface s = Surface(v_color.rgb, v_color.a, v_normal, 0.0, 0.0, vec3(0.0), 1.0, 1.0);
             surface(s);
             if (s.alpha < 0.5) discard;
@@ -208,7 +225,7 @@ internal static class ShaderText
         #else
             vec3 result = mix(toLight(s.color), light(s), s.lit) + s.glow;
         #endif
-            float far = 1.0 - exp(-pow(length(u_eye - v_world) * u_haze.w, 1.5));
+            float air = length(u_eye - v_world) * u_haze.w, far = 1.0 - exp(-air * sqrt(air));
             result = mix(result, u_haze.rgb, far * s.haze * 0.85);
             // The brightest spots bend over softly instead of being cut off. What shines by itself keeps its colour.
             vec3 over = max(result - 0.75, 0.0);
@@ -225,7 +242,8 @@ internal static class ShaderText
         void main()
         {
             v_at = vec2((gl_VertexID << 1 & 2), (gl_VertexID & 2)) * 2.0 - 1.0;
-            gl_Position = vec4(v_at, 0.99999, 1.0);
+            // Behind everything else.
+            gl_Position = vec4(v_at, 1.0, 1.0);
         }
         """;
 

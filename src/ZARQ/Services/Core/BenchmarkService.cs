@@ -21,6 +21,9 @@ public class BenchmarkService : IService, IGameSetup
     private const string SamplerKey = "BenchmarkSampler";
     private const string LowEndKeyword = "LOW_END_DEVICE";
 
+    /// <summary>Far enough for what one plays with.</summary>
+    private const float LowEndOutlineReach = 20;
+
     private Action<IGameSetup> m_OnReady;
     private AssetHandle<SceneObject> m_SamplerHandle;
     private BenchmarkSampler m_Sampler;
@@ -73,7 +76,8 @@ public class BenchmarkService : IService, IGameSetup
         }
         LodGroup.Bias = isLow ? 0.5f : 1;
         Shader.SetGlobalKeyword(LowEndKeyword, isLow);
-        Picture.HasShadows = !isLow;
+        Picture.HasShadows = Picture.HasSmoothEdges = !isLow;
+        Picture.OutlineReach = isLow ? LowEndOutlineReach : float.PositiveInfinity;
         EngineLog.Info($"-------{ZARQHardwareManager.DeviceType} / {DeviceFacts.Model}---\n---{ZARQHardwareManager.DeviceMemory} / {DeviceFacts.MemoryMegabytes}---\n---LowEnd:{isLow}---");
     }
 
