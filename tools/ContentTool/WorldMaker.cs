@@ -120,7 +120,12 @@ internal static class WorldMaker
         {
             return print;
         }
-        var builder = Build(path, TemplateReader.Ending);
+        TreeBuilder builder;
+        // The surfaces ask for what is only being made here.
+        using (ContentProblems.Collect([]))
+        {
+            builder = Build(path, TemplateReader.Ending);
+        }
         var surfaces = builder.Roots[0].GetComponentsInChildren<PathSurface>(includeInactive: true);
         Life.Instantiate(builder.Roots[0]);
         foreach (var (_, top) in areas)

@@ -40,6 +40,11 @@ public sealed class SandboxSaveAreaHandler(Location location) : IDisposable
     /// <summary>Nothing while too little is collected, or while it runs.</summary>
     public void TryStartResetCounter(string time, float minimumRatio)
     {
+        if (Locator.Get<LocationService>()?.GetLocationData(Location) is null)
+        {
+            // Nobody can have been there.
+            return;
+        }
         if (SandboxAreaEntityData is not { } area)
         {
             EngineLog.Error($"[Sandbox] Sandbox are {Location} does not have a SandboxAreaEntity, cannot reset!");

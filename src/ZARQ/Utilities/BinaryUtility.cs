@@ -9,8 +9,8 @@ using Engine.Device;
 namespace ZARQ.Utilities;
 
 /// <summary>
-/// Reads and writes tables as files of the user: texts, numbers, switches, values of enumerations and more tables. The
-/// version before the last is kept, so that a damaged file costs only the newest changes.
+/// Reads and writes tables as files of the user: texts, numbers and lists of them, switches, values of enumerations and
+/// more tables. The version before the last is kept, so that a damaged file costs only the newest changes.
 /// </summary>
 public static class BinaryUtility
 {

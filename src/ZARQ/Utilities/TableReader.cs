@@ -1,5 +1,6 @@
 using System;
 using System.Collections;
+using System.Collections.Generic;
 using System.Formats.Nrbf;
 using System.IO;
 using System.Linq;
@@ -26,6 +27,7 @@ internal static class TableReader
         null => null,
         PrimitiveTypeRecord primitive => primitive.Value,
         ClassRecord table when table.TypeNameMatches(typeof(Hashtable)) => ToTable(table),
+        ClassRecord list when list.TypeNameMatches(typeof(List<float>)) => ToList(list),
         ClassRecord member when member.HasMember("value__") => ToEnum(member),
         _ => throw new InvalidDataException($"it holds a {record.TypeName.FullName}"),
     };
@@ -47,6 +49,9 @@ internal static class TableReader
 
     private static object[] ReadArray(ClassRecord record, string member)
         => record.GetArrayRecord(member) is SZArrayRecord<SerializationRecord> array ? [.. array.GetArray().Select(ToValue)] : throw new InvalidDataException($"a table has no {member}");
+
+    private static List<float> ToList(ClassRecord record)
+        => record.GetArrayRecord("_items") is SZArrayRecord<float> items ? [.. items.GetArray().Take(record.GetInt32("_size"))] : throw new InvalidDataException("a list has no items");
 
     // An enumeration that the game no longer has reads as its number.
     private static object ToEnum(ClassRecord record)

@@ -13,10 +13,10 @@ internal sealed class TableWriter
 {
     // Numbers of the format.
     private const byte HeaderRecord = 0, ClassWithIdRecord = 1, SystemClassRecord = 4, ClassRecord = 5, StringRecord = 6, PrimitiveRecord = 8,
-        ReferenceRecord = 9, NullRecord = 10, EndRecord = 11, LibraryRecord = 12, ObjectArrayRecord = 16;
+        ReferenceRecord = 9, NullRecord = 10, EndRecord = 11, LibraryRecord = 12, PrimitiveArrayRecord = 15, ObjectArrayRecord = 16;
 
     private const byte BooleanType = 1, CharType = 3, Int32Type = 8, SingleType = 11, DoubleType = 6, Int64Type = 9;
-    private const byte PrimitiveMember = 0, SystemClassMember = 3, ObjectArrayMember = 5;
+    private const byte PrimitiveMember = 0, SystemClassMember = 3, ObjectArrayMember = 5, PrimitiveArrayMember = 7;
 
     private static readonly string[] s_tableMembers = ["LoadFactor", "Version", "Comparer", "HashCodeProvider", "HashSize", "Keys", "Values"];
 
@@ -67,17 +67,9 @@ internal sealed class TableWriter
 
     private void WriteTable(Hashtable table)
     {
-        var id = ++_lastId;
         const string type = "System.Collections.Hashtable";
-        if (_knownTypes.TryGetValue(type, out var first))
+        if (!BeginKnown(type, out var id))
         {
-            _out.Write(ClassWithIdRecord);
-            _out.Write(id);
-            _out.Write(first);
-        }
-        else
-        {
-            _knownTypes[type] = id;
             _out.Write(SystemClassRecord);
             WriteClass(id, type, s_tableMembers);
             _out.Write([PrimitiveMember, PrimitiveMember, SystemClassMember, SystemClassMember, PrimitiveMember, ObjectArrayMember, ObjectArrayMember, SingleType, Int32Type]);
@@ -116,6 +108,9 @@ internal sealed class TableWriter
                 break;
             case string text:
                 WriteText(text);
+                break;
+            case List<float> numbers:
+                WriteList(numbers);
                 break;
             case Enum member:
                 WriteEnum(member);
@@ -164,19 +159,44 @@ internal sealed class TableWriter
         _out.Write(text);
     }
 
+    private void WriteList(List<float> numbers)
+    {
+        const string type = "System.Collections.Generic.List`1[[System.Single, mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089]]";
+        if (!BeginKnown(type, out var id))
+        {
+            _out.Write(SystemClassRecord);
+            WriteClass(id, type, "_items", "_size", "_version");
+            _out.Write([PrimitiveArrayMember, PrimitiveMember, PrimitiveMember, SingleType, Int32Type, Int32Type]);
+        }
+        _out.Write(PrimitiveArrayRecord);
+        _out.Write(++_lastId);
+        _out.Write(numbers.Count);
+        _out.Write(SingleType);
+        numbers.ForEach(_out.Write);
+        _out.Write(numbers.Count);
+        _out.Write(0);
+    }
+
+    // A type is described where it first comes up.
+    private bool BeginKnown(string type, out int id)
+    {
+        id = ++_lastId;
+        if (!_knownTypes.TryGetValue(type, out var first))
+        {
+            _knownTypes[type] = id;
+            return false;
+        }
+        _out.Write(ClassWithIdRecord);
+        _out.Write(id);
+        _out.Write(first);
+        return true;
+    }
+
     private void WriteEnum(Enum member)
     {
         var type = member.GetType();
-        var id = ++_lastId;
-        if (_knownTypes.TryGetValue(type.FullName!, out var first))
+        if (!BeginKnown(type.FullName!, out var id))
         {
-            _out.Write(ClassWithIdRecord);
-            _out.Write(id);
-            _out.Write(first);
-        }
-        else
-        {
-            _knownTypes[type.FullName] = id;
             _out.Write(ClassRecord);
             WriteClass(id, type.FullName, "value__");
             _out.Write([PrimitiveMember, Int32Type]);

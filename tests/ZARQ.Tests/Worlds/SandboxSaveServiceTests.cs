@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Collections.Generic;
 using System.Linq;
 using Engine.Device;
 using ZARQ.Services;
@@ -12,13 +13,15 @@ public sealed class SandboxSaveServiceTests : GameTest
     public void What_was_done_in_a_place_is_known_again()
     {
         var before = Open();
-        before.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Fixed"] = true, ["Hits"] = 3, ["Angle"] = 1.5f, ["Name"] = "Bänk", ["Where"] = Location.Beach, ["Letter"] = 'x' });
+        before.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Fixed"] = true, ["Hits"] = 3, ["Angle"] = 1.5f, ["Name"] = "Bänk", ["Where"] = Location.Beach, ["Letter"] = 'x', ["Place"] = new List<float> { 1, 2.5f, -3 }, ["Turn"] = new List<float> { 90 } });
         before.AddSaveData("kite", Location.Beach, new Hashtable { ["Fixed"] = true });
         before.Dispose();
 
         var after = Open();
         var bench = after.GetSaveData("bench", Location.Spirehold);
         Assert.Equal((true, 3, 1.5f, "Bänk", Location.Beach, 'x'), ((bool)bench["Fixed"], (int)bench["Hits"], (float)bench["Angle"], (string)bench["Name"], (Location)bench["Where"], (char)bench["Letter"]));
+        Assert.Equal([1, 2.5f, -3], (List<float>)bench["Place"]);
+        Assert.Equal([90], (List<float>)bench["Turn"]);
         Assert.Null(after.GetSaveData("bench", Location.Beach));
         after.ResetInstanceID("kite", Location.Beach);
         after.Dispose();
