@@ -195,13 +195,13 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
         _hasGathered = true;
         var roots = SceneObject.Scene?.Roots ?? [SceneObject];
         m_WorldObjects.AddRange(roots.SelectMany(static root => root.GetComponentsInChildren<WorldObject>(includeInactive: true)).Except(m_WorldObjects).ToList());
-        m_AssetAnchors.AddRange(FindOwn<AssetAnchor>(roots).Except(m_AssetAnchors).ToList());
-        m_SeasonalAssetAnchors.AddRange(FindOwn<SeasonalAssetAnchor>(roots).Except(m_SeasonalAssetAnchors).ToList());
-        m_RadarPathObstacles.AddRange(FindOwn<RadarPathObstacle>(roots).Except(m_RadarPathObstacles).ToList());
+        m_AssetAnchors.AddRange(FindAll<AssetAnchor>(roots).Except(m_AssetAnchors).ToList());
+        m_SeasonalAssetAnchors.AddRange(FindAll<SeasonalAssetAnchor>(roots).Except(m_SeasonalAssetAnchors).ToList());
+        m_RadarPathObstacles.AddRange(FindAll<RadarPathObstacle>(roots).Except(m_RadarPathObstacles).ToList());
     }
 
-    private static IEnumerable<T> FindOwn<T>(IEnumerable<SceneObject> roots) where T : SceneComponent
-        => roots.SelectMany(static root => root.GetComponentsInChildren<T>(includeInactive: true)).Where(static found => !Alive(found.GetComponentInParent<WorldObject>(includeInactive: true)));
+    private static IEnumerable<T> FindAll<T>(IEnumerable<SceneObject> roots) where T : SceneComponent
+        => roots.SelectMany(static root => root.GetComponentsInChildren<T>(includeInactive: true));
 
     private void InitializeWorldObjects(List<WorldObject> worldObjects)
     {

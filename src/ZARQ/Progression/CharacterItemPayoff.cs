@@ -6,6 +6,7 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Debugging;
+using Roded.Extensions;
 using Roded.Flow;
 using Roded.Touches;
 using Roded.UI.Components;
@@ -40,6 +41,8 @@ public class CharacterItemPayoff : BaseItemPayoff
 
     // The display is 768 units high, the gift's own picture 2.
     private const float DisplayToGift = 1 / 384f;
+
+    private const float FlightSeconds = 0.62f;
 
     private const string ColorProperty = "_Color";
 
@@ -102,6 +105,7 @@ public class CharacterItemPayoff : BaseItemPayoff
     private CounterUIWithGiftCrateUIHandler.CratePerLocation m_ActiveCustomCrate;
     private AssetHandle<SceneObject> m_ItemVisualHandle;
     private string m_ItemVisualKey;
+    private Tween m_Flight;
     private Action m_OnItemRevealStarted;
     private bool m_GiftItemInstantiated;
     private bool m_GiftOpenPending;
@@ -145,6 +149,7 @@ public class CharacterItemPayoff : BaseItemPayoff
         m_OnItemRevealStarted = null;
         TimerService.TryCleanUpTimer(PAY_OFF_END_DELAY_TIMER_ID);
         m_PayoffAnimator.Dispose();
+        m_Flight?.Kill();
         ReleaseItemVisual();
         m_GiftRenderer.Dispose();
         m_OverridePerLocationGiftRenderer.ForEach(static crate => crate.m_GiftRenderer.Dispose());
@@ -307,7 +312,13 @@ public class CharacterItemPayoff : BaseItemPayoff
             crate.Position * DisplayToGift - gift.Position,
             crate.LossyScale.X * DisplayToGift / gift.LossyScale.X,
             crate.Rotation * gift.Rotation.Inverse);
+        m_Flight?.Kill();
+        SetFlight(1);
+        m_Flight = Tweens.To(() => m_GiftOffsetter.m_PositionRatio, SetFlight, 0, FlightSeconds).WithEase(Ease.InOutSine);
     }
+
+    private void SetFlight(float ratio)
+        => m_GiftOffsetter.m_PositionRatio = m_GiftOffsetter.m_ScaleRatio = m_GiftOffsetter.m_RotationRatio = ratio;
 
     private void SetCurrentGiftVisual()
     {
@@ -332,7 +343,11 @@ public class CharacterItemPayoff : BaseItemPayoff
         {
             return;
         }
-        IfAlive(handle.Result)?.SetActive(false);
+        if (Alive(handle.Result))
+        {
+            handle.Result.ChangeLayersRecursively(m_ItemAnchor.SceneObject.Layer);
+            handle.Result.SetActive(false);
+        }
         m_GiftItemInstantiated = true;
         if (m_GiftOpenPending)
         {

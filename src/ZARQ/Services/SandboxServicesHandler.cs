@@ -20,5 +20,7 @@ public class SandboxServicesHandler : ServicesHandler
         SetupService<SandboxTeleportService>();
         SetupService<TimescaleService>();
         SetupService<MaterialDuplicator>();
+        SetupService<InteractionService>();
+        SetupService<RadarService>();
     }
 }

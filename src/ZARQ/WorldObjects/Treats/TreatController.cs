@@ -374,6 +374,10 @@ public class TreatController : WorldObjectBaseController, ISerializable
         }
         HandOverAnchors(static (areas, anchors) => areas.AddAssetAnchors(anchors));
         TrailToMeter = visual.GetFirstAsset<TrailRenderer>();
+        if (Alive(TrailToMeter))
+        {
+            TrailToMeter.ComponentEnabled = false;
+        }
         if (!m_IsSeasonal && _setMaterialColourPerCharacter && Alive(m_Renderer))
         {
             Locator.Get<CharacterProgressionService>()?.OnTreatLoaded(m_Renderer);
