@@ -180,7 +180,13 @@ public sealed class LandPlants
     /// <summary>They keep this far from paths, squares and the shore.</summary>
     public float Room = 0.5f;
 
-    /// <summary>And this far from each other.</summary>
+    /// <summary>And no further: for what lines the paths.</summary>
+    public float MostRoom = float.PositiveInfinity;
+
+    /// <summary>They grow no higher than this, such as shells by the sea.</summary>
+    public float Highest = float.PositiveInfinity;
+
+    /// <summary>They keep this far from each other.</summary>
     public float Apart;
 
     /// <summary>How much they crowd together: 0 for evenly, 1 for thick patches.</summary>
