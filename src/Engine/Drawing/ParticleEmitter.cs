@@ -84,6 +84,9 @@ public sealed class ParticleEmitter : Renderer
     [Authored]
     public Vector2 StartSpeed { get; set; } = new(1, 2);
 
+    /// <summary>Added to that in the world's own directions: throws water up, so that it falls where it was aimed.</summary>
+    public Vector3 Push { get; set; }
+
     [Authored]
     public Vector2 StartSize { get; set; } = new(0.1f, 0.2f);
 
@@ -288,7 +291,7 @@ public sealed class ParticleEmitter : Renderer
         return new Particle
         {
             Position = IsInWorldSpace ? Transform.ToWorld(place) : place,
-            Velocity = (IsInWorldSpace ? Transform.DirectionToWorld(way) : way) * Between(StartSpeed),
+            Velocity = (IsInWorldSpace ? Transform.DirectionToWorld(way) : way) * Between(StartSpeed) + Push,
             Color = StartColor * tint,
             Size = Between(StartSize),
             Angle = Spin == Vector2.Zero ? 0 : random.NextSingle() * 360,

@@ -26,7 +26,7 @@ public sealed class CharacterLineOfSightController : BaseCharacterController
 
     public bool IsInLineOfSight(WorldObject worldObject)
     {
-        if (worldObject.GetActiveBehaviour<ShootableBehavior>() is { IgnoreLineOfSight: true })
+        if ((worldObject.GetActiveBehaviour<ShootableBehavior>() ?? worldObject.GetBehaviour<ShootableBehavior>()) is { IgnoreLineOfSight: true })
         {
             return true;
         }

@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -10,6 +11,7 @@ public sealed class WheelsController : BaseCharacterController
     /// <summary>In degrees.</summary>
     private const float MAX_FRONT_WHEELS_ANGLE = 45;
 
+    /// <summary>Without any, all parts of the pup whose names begin with Wheel; those in front steer.</summary>
     [Authored]
     private Transform[] m_Wheels = [];
 
@@ -47,6 +49,11 @@ public sealed class WheelsController : BaseCharacterController
         base.Initialize(character);
         m_NavigationController = character.GetCharacterController<NavigationController>();
         m_LocalTransformController = character.GetCharacterController<LocalTransformController>();
+        if (m_Wheels.Length == 0)
+        {
+            m_Wheels = [.. character.GetComponentsInChildren<Transform>(includeInactive: true).Where(static part => part.SceneObject.Name.StartsWith("Wheel", StringComparison.Ordinal))];
+            m_FrontWheels = Array.FindAll(m_Wheels, static wheel => wheel.SceneObject.Name.StartsWith("WheelFront", StringComparison.Ordinal));
+        }
     }
 
     public override void Dispose()

@@ -67,14 +67,9 @@ public sealed class WaterCanonController : CharacterShootingController
     private float LaunchWater()
     {
         var travelTime = DEFAULT_TRAVEL_TIME;
-        var distance = Vector3.Distance(m_ParticleAnchorLookingAtTarget.Position, TargetPosition);
         foreach (var particles in m_ProjectileParticles)
         {
-            if (particles.StartSpeed.X > 0)
-            {
-                travelTime = distance / particles.StartSpeed.X;
-                particles.Lifetime = new Vector2(travelTime, travelTime);
-            }
+            travelTime = WaterJet.Aim(particles, TargetPosition) is > 0 and var time ? time : travelTime;
             particles.Play(withChildren: false);
         }
         return travelTime;

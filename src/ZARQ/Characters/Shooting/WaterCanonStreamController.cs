@@ -38,6 +38,7 @@ public sealed class WaterCanonStreamController : BaseCharacterController
     private readonly List<AnimatorController> m_DefaultAnimatorControllers = [];
     private bool m_IsShooting;
     private Vector3 m_TargetPosition;
+    private float m_DistanceRatio = 1;
 
     public override void Initialize(Character character)
     {
@@ -117,7 +118,11 @@ public sealed class WaterCanonStreamController : BaseCharacterController
     public void SetRatio(float ratio) => m_WaterCanonStreamAnimators.ForEach(animator => animator.SetFloat(SHOOT_RATIO, ratio));
 
     /// <param name="distanceRatio">1 is as far as it can go.</param>
-    public void SetProjectileDistance(float distanceRatio) => m_ProjectileParticles.ForEach(particles => particles.Transform.LocalScale = new Vector3(1, 1, distanceRatio));
+    public void SetProjectileDistance(float distanceRatio)
+    {
+        m_DistanceRatio = distanceRatio;
+        m_ProjectileParticles.ForEach(particles => particles.Transform.LocalScale = new Vector3(1, 1, distanceRatio));
+    }
 
     public void SetOverrideController(AnimatorController animatorController) => m_WaterCanonStreamAnimators.ForEach(animator => animator.Controller = animatorController);
 
@@ -139,6 +144,7 @@ public sealed class WaterCanonStreamController : BaseCharacterController
         {
             m_CannonMeshAnchor.LookAt(m_TargetPosition);
         }
+        m_ProjectileParticles.ForEach(particles => WaterJet.Aim(particles, m_TargetPosition, m_DistanceRatio));
     }
 
     private void ForEachParticles(Action<ParticleEmitter> action)

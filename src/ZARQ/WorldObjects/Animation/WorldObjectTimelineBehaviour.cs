@@ -1,0 +1,186 @@
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Plays a timeline while a state lasts, with the pup or the thing itself carried along if it is asked to, and ends the state after it.</summary>
+public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
+{
+    [Authored]
+    private bool m_TriggerOnActivate = true;
+
+    /// <summary>Then the timeline neither loops nor holds its last picture.</summary>
+    [Authored]
+    private bool m_EndStateOnTimelineDone = true;
+
+    // For a timeline that is moved by hand.
+    [Authored]
+    private bool m_LoopTimeline;
+
+    [Authored]
+    private bool m_HoldTimeline;
+
+    [Authored]
+    private bool m_StopTimelineOnDeactivate;
+
+    // The thing goes along with an anchor; the pup comes first if both are asked for.
+    [Authored]
+    private bool m_ParentWorldObjectUnderAnchor;
+
+    [Authored]
+    private Transform m_WorldObjectAnchor;
+
+    [Authored]
+    private bool m_ResetWorldObjectPosition;
+
+    [Authored]
+    private bool m_ResetWorldObjectRotation;
+
+    [Authored]
+    private bool m_ResetWorldObjectParentOnEnd;
+
+    [Authored]
+    private bool m_ParentCharacterUnderAnchor;
+
+    [Authored]
+    private Transform m_CharacterAnchor;
+
+    [Authored]
+    private bool m_ResetCharacterPosition;
+
+    [Authored]
+    private bool m_ResetCharacterRotation;
+
+    [Authored]
+    private bool m_ResetCharacterParentOnEnd;
+
+    [Authored]
+    private TimelinePlayer m_Timeline;
+
+    private Transform m_OriginalWOParent;
+
+    [AliveOrNull]
+    public Transform CharacterAnchor
+    {
+        get => m_CharacterAnchor;
+        set => m_CharacterAnchor = value;
+    }
+
+    [AliveOrNull]
+    public TimelinePlayer Timeline
+    {
+        get => m_Timeline;
+        set => m_Timeline = value;
+    }
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    [AliveOrNull]
+    private static Character CurrentCharacter => Locator.Get<CharacterService>()?.CurrentCharacter;
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (Alive(m_Timeline) && m_Timeline.IsManual)
+        {
+            TimelineUtility.AdvanceTimeline(m_Timeline, deltaTime, m_LoopTimeline, m_HoldTimeline);
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        StopListening();
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (m_EndStateOnTimelineDone)
+        {
+            m_LoopTimeline = m_HoldTimeline = false;
+        }
+        TakeAlong();
+        if (!Alive(m_Timeline))
+        {
+            return;
+        }
+        StopListening();
+        m_Timeline.Time = 0;
+        m_Timeline.Evaluate();
+        m_Timeline.Stopped += OnTimelineDone;
+        m_Timeline.Play();
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        StopListening();
+        if (m_StopTimelineOnDeactivate)
+        {
+            IfAlive(m_Timeline)?.Stop();
+        }
+        if (m_ResetCharacterParentOnEnd)
+        {
+            if (CurrentCharacter is { } character)
+            {
+                character.Transform.SetParent(Locator.Get<CharacterService>().CharactersAnchor);
+            }
+        }
+        else if (m_ResetWorldObjectParentOnEnd && CurrentWorldObject is { } worldObject)
+        {
+            worldObject.Transform.SetParent(IfAlive(m_OriginalWOParent));
+            m_OriginalWOParent = null;
+        }
+    }
+
+    private static void Put(Transform what, Transform anchor, bool toPlace, bool toRotation)
+    {
+        what.SetParent(anchor);
+        if (toPlace)
+        {
+            what.LocalPosition = Vector3.Zero;
+        }
+        if (toRotation)
+        {
+            what.LocalRotation = Quaternion.Identity;
+        }
+    }
+
+    private void TakeAlong()
+    {
+        if (m_ParentCharacterUnderAnchor)
+        {
+            if (CurrentCharacter is { } character)
+            {
+                Put(character.Transform, m_CharacterAnchor, m_ResetCharacterPosition, m_ResetCharacterRotation);
+            }
+        }
+        else if (m_ParentWorldObjectUnderAnchor && CurrentWorldObject is { } worldObject)
+        {
+            m_OriginalWOParent = m_ResetWorldObjectParentOnEnd ? worldObject.Transform.Parent : null;
+            Put(worldObject.Transform, m_WorldObjectAnchor, m_ResetWorldObjectPosition, m_ResetWorldObjectRotation);
+        }
+    }
+
+    private void OnTimelineDone(TimelinePlayer timeline)
+    {
+        timeline.Stopped -= OnTimelineDone;
+        if (m_EndStateOnTimelineDone)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
+
+    private void StopListening()
+    {
+        if (Alive(m_Timeline))
+        {
+            m_Timeline.Stopped -= OnTimelineDone;
+        }
+    }
+}

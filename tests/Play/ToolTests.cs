@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Play;
+
+/// <summary>Each pup's tool has a small job: from the tap to the end, called off halfway, and once more.</summary>
+public class ToolTests
+{
+    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+    private const string Tamblo = "170,460";
+
+    [Fact]
+    public void A_ball_knocks_a_can_off_and_the_can_comes_back()
+    {
+        using var game = Start();
+        game.Tap("CanMiddle");
+        game.WaitForField("CanMiddle", State, "Flies", seconds: 4);
+        game.WaitForField("CanMiddle", State, "Gone", seconds: 3);
+        game.Tap("CanLeft");
+        game.WaitForField("CanLeft", State, "Flies", seconds: 3);
+        game.WaitForField("CanMiddle", State, "Stands", seconds: 8);
+        game.Tap("CanMiddle");
+        game.WaitForField("CanMiddle", State, "Flies", seconds: 3);
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_crate_is_hooked_put_down_by_a_tap_and_brought_into_its_ring()
+    {
+        using var game = Start();
+        game.Tap("Crate");
+        game.WaitForField("Crate", State, "Carried", seconds: 5);
+        game.Run(1);
+        Assert.True(game.PlaceOf("Crate").Y > 0.2f, "it hangs");
+        game.Tap("Crate");
+        game.WaitForField("Crate", State, "Lies", seconds: 4);
+        Assert.InRange(game.PlaceOf("Crate").Y, -0.1f, 0.1f);
+
+        game.Tap("Crate");
+        game.WaitForField("Crate", State, "Carried", seconds: 6);
+        game.Run(1);
+        game.Tap("CrateRing");
+        game.WaitForField("CrateRing", State, "Cheers", seconds: 6);
+        game.WaitForField("Crate", State, "Lies", seconds: 4);
+        Assert.InRange(Vector3.Distance(game.PlaceOf("Crate"), game.PlaceOf("CrateRing")), 0, 1.3f);
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_net_catches_the_hen_and_the_pup_drives_on_afterwards()
+    {
+        using var game = Start();
+        game.Tap("Hen/Run/Hop");
+        // Called off while the pup gets out.
+        game.Run(0.2f);
+        game.Tap("900,200");
+        game.Run(3);
+        game.Tap("Hen/Run/Hop");
+        game.WaitForField("Hen", State, "Caught", seconds: 8);
+        game.WaitForField("Hen", State, "Runs", seconds: 12);
+        game.Quit();
+    }
+
+    [Fact]
+    public void Only_water_puts_out_the_grill()
+    {
+        using var game = Start();
+        game.Tap("Grill");
+        game.Run(3);
+        Assert.Equal("Smokes", game.Read<string>("Grill", State));
+        game.Tap(Tamblo);
+        game.Run(2);
+        game.Tap("Grill");
+        game.WaitForField("Grill", State, "PutOut", seconds: 4);
+        game.WaitForField("Grill", State, "Smokes", seconds: 9);
+        game.Quit();
+    }
+
+    private static Player Start()
+    {
+        var game = Player.Start("--scene", "Jobs");
+        game.Run(2);
+        return game;
+    }
+}
