@@ -28,7 +28,7 @@ internal abstract class RecordingCommand : Command
         Try(() => wanted = [.. Find(content).Where(recording => (recording.IsOld || words.Contains("--all"))
             && (names.Length == 0 || names.Any(name => recording.Name.StartsWith(name, StringComparison.Ordinal))))]);
         Parallel.ForEach(wanted, recording => Try(recording.Make));
-        foreach (var problem in problems.Order(StringComparer.Ordinal))
+        foreach (var problem in problems.Distinct().Order(StringComparer.Ordinal))
         {
             output.WriteLine(problem);
         }

@@ -2,16 +2,30 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Text.Json;
+using System.Text.RegularExpressions;
 using ContentTool.Sounds;
 using Engine.Content;
 
 namespace ContentTool;
 
-/// <summary>Speaks the lines of content/Recipes/VO/Lines.json with the voices of Speakers.json, for content/Audio/VO.</summary>
-internal sealed class VoicesCommand : RecordingCommand
+/// <summary>
+/// Speaks the lines of content/Recipes/VO with the voices of Speakers.json, for content/Audio/VO. Lines.json is English;
+/// Lines.fr.json has those that are spoken in French too, by the same people.
+/// </summary>
+internal sealed partial class VoicesCommand : RecordingCommand
 {
     private const string Lines = "VO/Lines.json";
     private const string Speakers = "VO/Speakers.json";
+
+    // What a line can be told to sound like: percents of speed and pitch.
+    private static readonly Dictionary<string, (double Speed, double Pitch)> s_directions = new()
+    {
+        ["slowly"] = (86, 100),
+        ["quickly"] = (112, 100),
+        ["high"] = (100, 112),
+        ["low"] = (100, 90),
+    };
 
     public override string Name => "voices";
 
@@ -19,20 +33,59 @@ internal sealed class VoicesCommand : RecordingCommand
 
     public override IEnumerable<Recording> Find(string content)
     {
-        var voices = Recipes.Open(content, Speakers);
-        var names = Recipes.Read<Dictionary<string, string>>(voices.GetProperty("names"), Speakers, "names");
-        var speakers = voices.GetProperty("speakers");
-        foreach (var line in Recipes.Open(content, Lines).EnumerateObject())
+        var speakers = Recipes.Open(content, Speakers);
+        var lines = Read(content, Lines);
+        foreach (var (key, line) in lines)
         {
-            if (line.Value.GetString()?.Split(": ", 2) is not [var who, [.., '.' or '!' or '?'] text] || !speakers.TryGetProperty(who, out var json))
+            yield return Find(content, Lines, key, line, "", speakers.GetProperty("speakers"), speakers.GetProperty("names"));
+        }
+        foreach (var path in Directory.GetFiles(Path.Combine(content, "Recipes", "VO"), "Lines.*.json").Order(StringComparer.Ordinal))
+        {
+            var file = "VO/" + Path.GetFileName(path);
+            var language = file.Split('.')[1];
+            foreach (var (key, line) in Read(content, file))
             {
-                throw new ContentException(Lines, line.Name, null, "a line begins with one of the speakers and a colon, and ends as a sentence does");
+                if (!lines.TryGetValue(key, out var original))
+                {
+                    throw new ContentException(file, key, null, $"{Lines} has no such line");
+                }
+                yield return Find(content, file, key, $"{original[..original.IndexOfAny([',', ':'])]}: {line}", language,
+                    speakers.GetProperty("speakers." + language), speakers.GetProperty("names." + language));
             }
-            var speaker = Recipes.Read<Speaker>(json, Speakers, who);
-            text = names.Aggregate(text, static (all, name) => all.Replace(name.Key, name.Value, StringComparison.Ordinal));
-            var path = Path.Combine(content, "Audio", "VO", line.Name + ".ogg");
-            var mark = OggFile.MarkOf(json.GetRawText(), text);
-            yield return new Recording(line.Name, !OggFile.IsMadeFrom(path, mark), () => OggFile.Write(path, speaker.Say(text), isStereo: false, 1, mark));
         }
     }
+
+    private static Dictionary<string, string> Read(string content, string file)
+        => Recipes.Read<Dictionary<string, string>>(Recipes.Open(content, file), file, null);
+
+    // "DORVO, slowly: (bark) Let's go!"
+    private static Recording Find(string content, string file, string key, string line, string language, JsonElement speakers, JsonElement names)
+    {
+        var parts = Line().Match(line);
+        var who = parts.Groups["who"].Value;
+        var directions = parts.Groups["how"].Value.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        if (!parts.Success || !speakers.TryGetProperty(who, out var json) || !directions.All(s_directions.ContainsKey))
+        {
+            throw new ContentException(file, key, null,
+                $"a line begins with one of the speakers, perhaps how it is spoken ({string.Join(", ", s_directions.Keys)}) and a colon, and ends as a sentence does");
+        }
+        var speaker = Recipes.Read<Speaker>(json, Speakers, who);
+        speaker = new Speaker
+        {
+            Voice = speaker.Voice,
+            Speed = directions.Aggregate(speaker.Speed, static (speed, how) => speed * s_directions[how].Speed / 100),
+            Pitch = directions.Aggregate(speaker.Pitch, static (pitch, how) => pitch * s_directions[how].Pitch / 100),
+            Small = speaker.Small,
+            Clear = speaker.Clear,
+        };
+        var text = names.EnumerateObject().Aggregate(parts.Groups["text"].Value, static (all, name) => Regex.Replace(all, $@"\b{name.Name}\b", name.Value.GetString()!));
+        var sound = parts.Groups["sound"].Value;
+        var before = sound.Length == 0 ? null : Path.Combine(content, "Audio", "VO", $"PUP_REACTIONS_{sound.ToUpperInvariant()}_{who}_1.ogg");
+        var path = Path.Combine(content, "Audio", "VO", language, key + ".ogg");
+        var mark = OggFile.MarkOf(json.GetRawText(), string.Join(',', directions), sound, text);
+        return new Recording(language.Length == 0 ? key : $"{language}/{key}", !OggFile.IsMadeFrom(path, mark), () => OggFile.Write(path, speaker.Say(text, before), isStereo: false, 0, mark));
+    }
+
+    [GeneratedRegex(@"^(?<who>\w+)(?<how>(, \w+)*): (\((?<sound>\w+)\) )?(?<text>.*[.!?])$")]
+    private static partial Regex Line();
 }

@@ -148,6 +148,9 @@ public static class GameConstants
 
     public static readonly Dictionary<Location, AmbientSFXType> AmbientSFXLocationOverrides = new()
     {
+        [Location.Beach] = AmbientSFXType.BEACH_LOOP_AMBIENCE,
+        [Location.TolbosMountain] = AmbientSFXType.TOLBOSMOUNTAIN_LOOP_AMBIENCE,
+        [Location.SnowmanActivity] = AmbientSFXType.TOLBOSMOUNTAIN_LOOP_AMBIENCE,
         [Location.GrandholmCity] = AmbientSFXType.SANDBOX_LOOP_AMBIENCE,
     };
 
@@ -168,7 +171,17 @@ public static class GameConstants
     };
 
     /// <summary>Places whose music differs from that of their world.</summary>
-    public static readonly Dictionary<Location, string[]> LocationToMusic = [];
+    public static readonly Dictionary<Location, string[]> LocationToMusic = new()
+    {
+        [Location.MainStreet] = ["ZARQ_Music_SandboxStreet"],
+        [Location.CityHall] = ["ZARQ_Music_SandboxStreet"],
+        [Location.MrQuillansCafe] = ["ZARQ_Music_SandboxStreet"],
+        [Location.Beach] = ["ZARQ_Music_SandboxBeach"],
+        [Location.HolvosFarm] = ["ZARQ_Music_SandboxFarm"],
+        [Location.TrainStation] = ["ZARQ_Music_SandboxFarm"],
+        [Location.TolbosMountain] = ["ZARQ_Music_SandboxMountain"],
+        [Location.SnowmanActivity] = ["ZARQ_Music_SandboxMountain"],
+    };
 
     /// <summary>How each sound of a place begins, goes on and ends.</summary>
     public static readonly OrderedDictionary<AmbientSFXType, string[]> AmbientLoopKeys = new()

@@ -28,7 +28,8 @@ public sealed class AudioFilesTests
         Parallel.ForEach(Directory.GetFiles(Path.Combine(ProjectContent.Folder, "Audio"), "*.ogg", SearchOption.AllDirectories), path =>
         {
             var name = Path.GetFileNameWithoutExtension(path);
-            foreach (var problem in Listen(name, Path.GetFileName(Path.GetDirectoryName(path)!), SoundClip.FromOgg(name, File.ReadAllBytes(path))))
+            var kind = Path.GetRelativePath(Path.Combine(ProjectContent.Folder, "Audio"), path).Split(Path.DirectorySeparatorChar)[0];
+            foreach (var problem in Listen(name, kind, SoundClip.FromOgg(name, File.ReadAllBytes(path))))
             {
                 problems.Add($"{name}: {problem}");
             }

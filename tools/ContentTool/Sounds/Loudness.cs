@@ -47,6 +47,32 @@ internal static class Loudness
         }
     }
 
+    /// <summary>
+    /// Brings soft stretches of music nearer to the loud ones, so that a tune is heard from its first bar on and never
+    /// drowns a voice. It begins as it ends, so that a loop stays one.
+    /// </summary>
+    public static void Even(Tape tape, double seconds = 3)
+    {
+        var step = (int)(seconds * Tape.Rate / 2);
+        var count = Math.Max(1, tape.Length / step);
+        var gains = new double[count];
+        var whole = Of(tape.Left, tape.Right);
+        for (var i = 0; i < count; i++)
+        {
+            var (from, to) = (i * step, Math.Min(tape.Length, (i + 2) * step));
+            var loud = Of(tape.Left[from..to], tape.Right[from..to]);
+            gains[i] = double.IsFinite(loud) ? Math.Clamp((whole - loud) * 0.7, -4, 8) : 0;
+        }
+        tape.Shape(at =>
+        {
+            // The middle of a stretch has its own gain.
+            var place = at / (double)step - 1;
+            var first = (int)Math.Floor(place);
+            var decibels = gains[(first + count) % count] + (gains[(first + 1 + count) % count] - gains[(first + count) % count]) * (place - first);
+            return (float)Math.Pow(10, decibels / 20);
+        });
+    }
+
     private static void Gather(ReadOnlySpan<float> sound, double[] powers)
     {
         var head = new Filter(1.53512485958697, -2.69169618940638, 1.19839281085285, 1, -1.69065929318241, 0.73248077421585);

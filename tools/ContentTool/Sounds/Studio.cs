@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Engine.Content;
 
@@ -39,13 +40,39 @@ internal sealed partial class Studio(string content)
 
     private Recording FindTune(string file)
     {
-        var json = Recipes.Open(content, file);
+        var json = OpenTune(file);
         var recipe = Recipes.Read<TuneRecipe>(json, file, null);
         var name = Path.GetFileName(file)[..^TuneEnding.Length];
         var path = PathOf(file, name);
         var mark = OggFile.MarkOf([json.GetRawText(), .. TextsOf(recipe.Parts.Values.Select(static part => part.With), _common)]);
         var band = new Band(Recipes.Instruments(_common, file));
         return new Recording(name, !OggFile.IsMadeFrom(path, mark), Named(file, name, () => OggFile.Write(path, Tune.Play(name, recipe, band), isStereo: true, 2, mark)));
+    }
+
+    // One that is "like" another is the same music, but for what it says itself: other players, say.
+    private JsonElement OpenTune(string file)
+    {
+        var json = Recipes.Open(content, file);
+        if (!json.TryGetProperty("like", out var other))
+        {
+            return json;
+        }
+        var all = JsonObject.Create(Recipes.Open(content, Path.Combine(Path.GetDirectoryName(file)!, other.GetString() + TuneEnding)))!;
+        foreach (var (name, value) in JsonObject.Create(json)!.Where(static pair => pair.Key != "like"))
+        {
+            if (value is JsonObject parts && all[name] is JsonObject known)
+            {
+                foreach (var (part, recipe) in parts)
+                {
+                    known[part] = recipe?.DeepClone();
+                }
+            }
+            else
+            {
+                all[name] = value?.DeepClone();
+            }
+        }
+        return JsonSerializer.SerializeToElement(all);
     }
 
     private IEnumerable<Recording> FindSounds(string file)

@@ -117,6 +117,10 @@ internal sealed class Tune
                 Band.Trim(mix);
                 break;
         }
+        if (_recipe.End == TuneEnd.Repeats)
+        {
+            Loudness.Even(mix);
+        }
         Loudness.Level(mix, _recipe.Level);
         return mix;
     }
