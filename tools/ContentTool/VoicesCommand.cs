@@ -83,7 +83,7 @@ internal sealed partial class VoicesCommand : RecordingCommand
         var before = sound.Length == 0 ? null : Path.Combine(content, "Audio", "VO", $"PUP_REACTIONS_{sound.ToUpperInvariant()}_{who}_1.ogg");
         var path = Path.Combine(content, "Audio", "VO", language, key + ".ogg");
         var mark = OggFile.MarkOf(json.GetRawText(), string.Join(',', directions), sound, text);
-        return new Recording(language.Length == 0 ? key : $"{language}/{key}", !OggFile.IsMadeFrom(path, mark), () => OggFile.Write(path, speaker.Say(text, before), isStereo: false, 0, mark));
+        return new Recording(language.Length == 0 ? key : $"{language}/{key}", !OggFile.IsMadeFrom(path, mark), () => OggFile.Write(path, speaker.Say(text, before), isStereo: false, 0, mark, who));
     }
 
     [GeneratedRegex(@"^(?<who>\w+)(?<how>(, \w+)*): (\((?<sound>\w+)\) )?(?<text>.*[.!?])$")]

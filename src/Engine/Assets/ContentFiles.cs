@@ -145,6 +145,15 @@ internal static class ContentFiles
             }
         }
 
+        // "Audio/VO/fr/Hello" is "Audio/VO/Hello" in another language, and is found by its path.
+        private static bool IsTranslation(string original, string path)
+        {
+            var folder = original.LastIndexOf('/') + 1;
+            var name = path.LastIndexOf('/');
+            return name > folder + 1 && path.AsSpan(0, folder).SequenceEqual(original.AsSpan(0, folder)) && !path.AsSpan(folder, name - folder).Contains('/')
+                && char.IsAsciiLetterLower(path[folder]) && name - folder is 2 or 3 or 5 or 6;
+        }
+
         private void Add(Entry entry)
         {
             if (ByPath.TryGetValue(entry.Path, out var entries))
@@ -165,7 +174,7 @@ internal static class ContentFiles
             {
                 ByKey[AssetKeys.GuidOf(key)] = entry.Path;
             }
-            else if (ByKey[key] != entry.Path)
+            else if (ByKey[key] != entry.Path && !IsTranslation(ByKey[key], entry.Path))
             {
                 DoubleKeys.Add((key, ByKey[key], entry.Path));
             }

@@ -33,6 +33,9 @@ public sealed class SoundClip : EngineObject
 
     public string Name { get; }
 
+    /// <summary>Who is heard, as the file says; mostly empty.</summary>
+    public string Artist { get; private init; } = "";
+
     /// <summary>In seconds; known as soon as the clip is there.</summary>
     public float Length => (float)Samples / Frequency;
 
@@ -52,7 +55,7 @@ public sealed class SoundClip : EngineObject
             {
                 throw new InvalidDataException("Only one or two channels can be played.");
             }
-            var clip = new SoundClip(name, (int)packed.TotalSamples, packed.Channels, packed.SampleRate);
+            var clip = new SoundClip(name, (int)packed.TotalSamples, packed.Channels, packed.SampleRate) { Artist = packed.Tags.Artist };
             if (clip.Length <= LongestWait)
             {
                 clip.Unpack(packed);

@@ -48,10 +48,17 @@ public sealed partial class ZARQAudioManager
 
     public void PlayBackgroundMusicByWorldType(World world, bool crossfade = true)
     {
-        if (world is not null && world != World.NONE)
+        if (world is null || world == World.NONE)
         {
-            PlayMusicOfPlace(GameConstants.WorldToMusic.GetValueOrDefault(world) ?? GameConstants.WorldToMusic[World.HARBOR_VALE], crossfade);
+            return;
         }
+        // Whoever asks for the music of the world that the pup is in wants to hear that of its place.
+        if (Locator.Get<SandboxAreaService>() is { } areas && areas.CurrentWorldType == world && GameConstants.LocationToMusic.TryGetValue(areas.CurrentLocation, out var clips))
+        {
+            PlayMusicOfPlace(clips, crossfade);
+            return;
+        }
+        PlayMusicOfPlace(GameConstants.WorldToMusic.GetValueOrDefault(world) ?? GameConstants.WorldToMusic[World.HARBOR_VALE], crossfade);
     }
 
     /// <summary>Some places have a tune of their own, the others that of their world.</summary>

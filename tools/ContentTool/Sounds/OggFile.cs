@@ -31,11 +31,12 @@ internal static class OggFile
     }
 
     /// <param name="quality">From -1, small, to 10.</param>
-    public static void Write(string path, Tape tape, bool isStereo, double quality, string mark)
+    /// <param name="artist">Who is heard.</param>
+    public static void Write(string path, Tape tape, bool isStereo, double quality, string mark, string artist = "")
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var packer = Programs.Start("oggenc", "vorbis-tools", ["--quiet", "--serial", "1", "-q", FormattableString.Invariant($"{quality}"),
-            "-c", Mark + mark, "-o", path, "-"]);
+            "-c", Mark + mark, "-a", artist, "-o", path, "-"]);
         WriteWave(packer.StandardInput.BaseStream, tape, isStereo);
         Programs.End(packer);
     }

@@ -62,7 +62,7 @@ internal sealed class Speaker
             Programs.End(Programs.Start("pico2wave", "libttspico-utils", ["-l", Voice, "-w", path, marked]));
             var file = File.ReadAllBytes(path);
             var spoken = Enumerable.Range(0, (file.Length - 44) / 2).Select(i => BitConverter.ToInt16(file, 44 + i * 2) / (float)short.MaxValue).ToArray();
-            var first = Math.Max(0, Array.FindIndex(spoken, static sample => Math.Abs(sample) > 0.02f) - SpokenRate / 100);
+            var first = Math.Max(0, Array.FindIndex(spoken, static sample => Math.Abs(sample) > 0.01f) - SpokenRate / 50);
             var last = Math.Min(spoken.Length, Array.FindLastIndex(spoken, static sample => Math.Abs(sample) > 0.005f) + SpokenRate / 20);
             return spoken[first..last];
         }

@@ -22,6 +22,9 @@ public sealed class ManagedVoiceover(VoiceoverResource copy) : IEquatable<Manage
 
     public bool IsPlaying => Alive(AudioSource) && AudioSource.IsPlaying;
 
+    /// <summary>It has begun, and wasn't left out.</summary>
+    public bool IsHeard { get; private set; }
+
     public bool IsForced => Resource.IsForced;
 
     public float DelayDuration => Resource.DelayDuration;
@@ -63,6 +66,7 @@ public sealed class ManagedVoiceover(VoiceoverResource copy) : IEquatable<Manage
         AudioSource.IsLooping = false;
         // Speech that is switched off meanwhile goes on to its end; the next line is silent.
         AudioSource.Volume = !Alive(audio) || audio.IsVOEnabled ? 1 : 0;
+        IsHeard = true;
         AudioSource.PlayAt(Mixer.Clock + 1.0 / Mixer.Frequency);
     }
 

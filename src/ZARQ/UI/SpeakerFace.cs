@@ -1,0 +1,89 @@
+using System;
+using Engine;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Screen;
+using Roded.Audio.Voiceovers;
+
+namespace ZARQ.UI;
+
+/// <summary>
+/// Shows whose voice is heard, so that a child who missed the words still knows who wants something: the face pops up when
+/// a line begins, nods along and goes when it is over.
+/// </summary>
+public sealed class SpeakerFace : SceneComponent
+{
+    private const string Folder = "Sprites/Faces/";
+
+    /// <summary>What pops up, with the face in it.</summary>
+    [Authored]
+    private Transform _bubble;
+
+    [Authored]
+    private Image _face;
+
+    private ManagedVoiceover _line;
+    private float _talked;
+
+    protected override void OnEnabled()
+    {
+        _bubble.LocalScale = Vector3.Zero;
+        VoiceoverManager.VoiceoverStarted += OnStarted;
+        VoiceoverManager.VoiceoverEnded += OnEnded;
+    }
+
+    protected override void OnDisabled()
+    {
+        VoiceoverManager.VoiceoverStarted -= OnStarted;
+        VoiceoverManager.VoiceoverEnded -= OnEnded;
+        _line = null;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_line is { IsPlaying: true })
+        {
+            _talked += Clock.UnscaledDelta;
+            _face.Transform.LocalRotation = Quaternion.FromEuler(new Vector3(0, 0, 5 * MathF.Sin(_talked * 9)));
+            _face.Transform.LocalScale = new Vector3(1, 1 + 0.05f * MathF.Abs(MathF.Sin(_talked * 14)), 1);
+        }
+    }
+
+    private void OnStarted(ManagedVoiceover line)
+    {
+        if (!line.IsHeard || FindFace(line.AudioSource.Clip.Artist) is not { } face)
+        {
+            return;
+        }
+        var isNew = _line is null || _face.Sprite != face;
+        (_line, _face.Sprite) = (line, face);
+        if (isNew)
+        {
+            _talked = 0;
+            Pop(1, 0.3f, Ease.OutBack);
+        }
+    }
+
+    private void OnEnded(ManagedVoiceover line)
+    {
+        if (ReferenceEquals(line, _line))
+        {
+            _line = null;
+            Pop(0, 0.2f, Ease.InBack);
+        }
+    }
+
+    // "KESTAN" has the picture "KestanFace".
+    [AliveOrNull]
+    private static Sprite FindFace(string speaker)
+        => string.IsNullOrEmpty(speaker) ? null : Resources.Load<Sprite>($"{Folder}{speaker[0]}{speaker[1..].ToLowerInvariant()}Face");
+
+    private void Pop(float size, float seconds, Ease ease)
+    {
+        Tweens.Kill(_bubble);
+        _bubble.TweenScale(size, seconds).WithEase(ease);
+    }
+}

@@ -1,0 +1,114 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Engine;
+using Engine.Sound;
+using Play;
+using Roded.Audio;
+using Roded.Types;
+using ZARQ.Worlds;
+
+namespace Tools.Tests.Sounds;
+
+/// <summary>Mixes a minute as it is heard in the town, and leaves it in artifacts/MinuteOfPlay.wav to listen to.</summary>
+public sealed class MinuteOfPlayTests : IDisposable
+{
+    private const int Second = Mixer.Frequency * 2;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("minute-").FullName;
+    private readonly List<float> _mix = [];
+
+    // Of the music and of the voices, as loud as they leave their sources, while somebody speaks.
+    private double _music;
+    private double _speech;
+
+    public MinuteOfPlayTests() => App.Start(new AppOptions
+    {
+        ContentRoot = ProjectContent.Folder, UserFolder = _folder, HasWindow = false, Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly],
+    });
+
+    public void Dispose()
+    {
+        App.End();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void It_never_clips_never_falls_silent_and_every_word_stands_out()
+    {
+        var audio = AudioManager.Instance;
+        Mixer.Heard = block => _mix.AddRange(block.Span);
+        audio.SetMusicAsLooping(true);
+        ZARQAudioManager.Instance.PlayBackgroundMusicByLocation(Location.Spirehold);
+        ZARQAudioManager.Instance.PlayAmbientSFX(AmbientSFXType.SANDBOX_LOOP_AMBIENCE);
+        audio.NarratorAudioSource.BlockFilter = (block, _) => _speech += PowerOf(block) * Square(audio.NarratorAudioSource.Volume);
+        foreach (var source in new[] { audio.MusicAudioSource1, audio.MusicAudioSource2 })
+        {
+            source.BlockFilter = (block, _) => _music += audio.NarratorAudioSource.IsPlaying ? PowerOf(block) * Square(source.Volume * Mixer.RoomBesideSpeech) : 0;
+        }
+        string[] lines = [eVoiceOverData.KESTAN_CALL_DORVO_RANDOM, eVoiceOverData.PICK_A_PUP_DORVO_SELECTED_RANDOM, "FTUX_CALLPAD_MISSION_HINT_HOLD", eVoiceOverData.KESTAN_REACTIONS_PRAISE_RANDOM];
+        for (var frame = 0; frame < 60 * 60; frame++)
+        {
+            if (frame % 420 == 120)
+            {
+                VOController.PlayVoiceOver(lines[frame / 420 % lines.Length]);
+            }
+            if (frame % 150 == 90)
+            {
+                audio.PlaySFX("ZARQ_PO_1Treat");
+                audio.PlaySFX($"ZARQ_SB_GenericBump_{frame / 150 % 5 + 1}");
+            }
+            if (frame == 60 * 40)
+            {
+                ZARQAudioManager.Instance.PlayBackgroundMusicByLocation(Location.Beach);
+                ZARQAudioManager.Instance.PlayAmbientSFX(AmbientSFXType.BEACH_LOOP_AMBIENCE);
+            }
+            App.RunFrame(1 / 60f);
+        }
+        Save();
+
+        Assert.InRange(_mix.Max(Math.Abs), 0.2, 0.98);
+        // After the first second, in which all of it fades in.
+        var softest = Enumerable.Range(1, _mix.Count / Second - 1).Min(second => Decibels(PowerOf(_mix.GetRange(second * Second, Second).ToArray()) / Second));
+        Assert.True(softest > -45, $"a second has only {softest:0.0} decibels");
+        var above = Decibels(_speech / _music);
+        Assert.True(above > 6, $"speech is {above:0.0} decibels above the music");
+    }
+
+    private static double Square(double value) => value * value;
+
+    private static double Decibels(double power) => 10 * Math.Log10(power + 1e-12);
+
+    private static double PowerOf(ReadOnlySpan<float> block)
+    {
+        var power = 0.0;
+        foreach (var sample in block)
+        {
+            power += sample * sample;
+        }
+        return power;
+    }
+
+    private void Save()
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(ProjectContent.Folder, "..", "artifacts")).FullName;
+        using var file = new BinaryWriter(File.Create(Path.Combine(folder, "MinuteOfPlay.wav")));
+        file.Write("RIFF"u8);
+        file.Write(36 + _mix.Count * 2);
+        file.Write("WAVEfmt "u8);
+        file.Write(16);
+        file.Write((short)1);
+        file.Write((short)2);
+        file.Write(Mixer.Frequency);
+        file.Write(Mixer.Frequency * 4);
+        file.Write((short)4);
+        file.Write((short)16);
+        file.Write("data"u8);
+        file.Write(_mix.Count * 2);
+        foreach (var sample in _mix)
+        {
+            file.Write((short)(Math.Clamp(sample, -1, 1) * short.MaxValue));
+        }
+    }
+}
