@@ -16,7 +16,7 @@ internal sealed class Arrival
     private readonly Task<IReadOnlyList<Reading>> _all;
 
     private Stack<Reading> _needs = [];
-    private Queue<GrowingComponent>? _growing;
+    private Growth? _growth;
     private TreeBuilder? _builder;
 
     public Arrival(ContentFiles.Entry entry)
@@ -56,17 +56,13 @@ internal sealed class Arrival
         {
             _builder.Step();
         }
-        else if (_growing is null)
+        else if (_growth is null)
         {
-            _growing = new Queue<GrowingComponent>(Roots.SelectMany(static root => root.GetComponentsInChildren<GrowingComponent>(includeInactive: true)));
+            _growth = new Growth(Roots);
         }
-        else if (_growing.TryPeek(out var growing))
+        else if (!_growth.IsDone)
         {
-            Waiting = growing.GrowStep();
-            if (growing.IsGrown)
-            {
-                _growing.Dequeue();
-            }
+            Waiting = _growth.Step();
         }
         else
         {

@@ -62,32 +62,56 @@ public static class Loading
             return handle;
         }
         var made = Resources.MadeFor(entry, type)!;
-        Add(new Work(priority, () =>
+        var reading = Resources.ReadAhead(entry, made)?.WaitForAll();
+        var needs = default(Stack<Reading>);
+        var (asset, growth) = (default(object), default(Growth));
+        var work = default(Work)!;
+        Add(work = new Work(priority, Step) { Waiting = reading, Handle = handle });
+        return handle;
+
+        bool Step()
         {
+            work.Waiting = null;
             if (!handle.IsValid)
             {
                 return true;
             }
+            // The last ones were found by those before them.
+            needs ??= new Stack<Reading>(reading?.Result.Skip(1) ?? []);
+            if (needs.TryPop(out var need))
+            {
+                if (need.WasGood)
+                {
+                    Resources.Finish(need);
+                }
+                return false;
+            }
             try
             {
-                if (Resources.Get(entry, made) is { } asset && Resources.As(asset, type) is T found)
-                {
-                    handle.Succeed(found);
-                }
-                else
-                {
-                    handle.Fail($"\"{key}\" is no {type.Name}.");
-                }
+                asset ??= Resources.Get(entry, made);
             }
             catch (ContentException exception)
             {
                 ContentProblems.Report(exception.Message);
                 handle.Fail(exception.Message);
+                return true;
+            }
+            growth ??= new Growth(asset is SceneObject template ? [template] : []);
+            if (!growth.IsDone)
+            {
+                work.Waiting = growth.Step();
+                return false;
+            }
+            if (asset is not null && Resources.As(asset, type) is T found)
+            {
+                handle.Succeed(found);
+            }
+            else
+            {
+                handle.Fail($"\"{key}\" is no {type.Name}.");
             }
             return true;
-        })
-        { Waiting = Resources.ReadAhead(entry, made)?.WaitForAll(), Handle = handle });
-        return handle;
+        }
     }
 
     /// <summary>

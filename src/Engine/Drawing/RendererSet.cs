@@ -77,7 +77,8 @@ internal static class RendererSet
         s_tree.Clear();
     }
 
-    private static void Sync()
+    /// <summary>Notes where they are now. Each picture does it, also when no camera looks, so that none are remembered who are gone.</summary>
+    public static void Sync()
     {
         // Measuring one may move another.
         for (var i = 0; i < s_moved.Count; i++)

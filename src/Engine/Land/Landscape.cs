@@ -13,6 +13,7 @@ namespace Engine.Land;
 /// </summary>
 public sealed class Landscape : DataAsset
 {
+    private Task _prepared = Task.CompletedTask;
     private Task<Texture> _painting = null!;
     private Task<Mesh[]> _ground = null!;
     private Task<Mesh> _water = null!;
@@ -77,35 +78,32 @@ public sealed class Landscape : DataAsset
 
     protected internal override void OnAssetEnabled()
     {
-        foreach (var feature in Features)
-        {
-            feature.Prepare(this);
-        }
-        _plants = Task.Run(() => new LandPlanter(this));
-        _ground = Task.Run(() => LandMesher.MakeGround(this));
-        _water = Task.Run(() => LandMesher.MakeWater(this));
-        _painting = Paint();
+        _prepared = Task.Run(() => Parallel.ForEach(Features, feature => feature.Prepare(this)));
+        _plants = Begin(() => new LandPlanter(this));
+        _ground = Begin(() => LandMesher.MakeGround(this));
+        _water = Begin(() => LandMesher.MakeWater(this));
+        _painting = Begin(Paint);
     }
 
-    private Task<Texture> Paint()
+    private Task<T> Begin<T>(Func<T> make) => _prepared.ContinueWith(_ => make(), TaskScheduler.Default);
+
+    private Texture Paint()
     {
         var paint = new Texture((int)(Size.X * PaintDetail), (int)(Size.Y * PaintDetail), "Paint") { Wrap = TextureWrap.Clamp };
-        return Task.Run(() =>
+        Parallel.For(0, paint.Height, y =>
         {
-            Parallel.For(0, paint.Height, y =>
+            for (var x = 0; x < paint.Width; x++)
             {
-                for (var x = 0; x < paint.Width; x++)
-                {
-                    paint.Pixels[y * paint.Width + x] = ColorAt(new Vector2(x + 0.5f, y + 0.5f) / PaintDetail + Corner);
-                }
-            });
-            paint.MarkChanged();
-            return paint;
+                paint.Pixels[y * paint.Width + x] = ColorAt(new Vector2(x + 0.5f, y + 0.5f) / PaintDetail + Corner);
+            }
         });
+        paint.MarkChanged();
+        return paint;
     }
 
     public float HeightAt(Vector2 at)
     {
+        WaitUntilPrepared();
         var height = (Noise(at * 0.045f, Seed) - 0.35f) * 2.2f * Waves + (Noise(at * 0.16f, Seed + 7) - 0.5f) * 0.5f * Waves;
         foreach (var feature in Features)
         {
@@ -116,6 +114,7 @@ public sealed class Landscape : DataAsset
 
     public Color ColorAt(Vector2 at)
     {
+        WaitUntilPrepared();
         var patches = Noise(at * 0.07f, Seed + 1) * 0.75f + Noise(at * 0.31f, Seed + 2) * 0.25f;
         var color = Color.Lerp(Grass, OtherGrass, Maths.SmoothStep(0, 1, (patches - 0.3f) * 2.5f));
         // Edges that somebody drew by hand, not with a ruler.
@@ -130,12 +129,22 @@ public sealed class Landscape : DataAsset
     /// <summary>How far it is to the nearest path, square or shore; less than 0 on one.</summary>
     public float RoomAt(Vector2 at)
     {
+        WaitUntilPrepared();
         var room = float.PositiveInfinity;
         foreach (var feature in Features)
         {
             room = MathF.Min(room, feature.Room(at));
         }
         return room;
+    }
+
+    // Whoever asks first of all may be early.
+    private void WaitUntilPrepared()
+    {
+        if (!_prepared.IsCompleted)
+        {
+            _prepared.GetAwaiter().GetResult();
+        }
     }
 
     /// <summary>Soft unevenness from 0 to 1, the same for the same seed.</summary>

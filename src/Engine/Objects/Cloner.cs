@@ -98,6 +98,10 @@ internal sealed class Cloner
             var twin = component is Transform ? copy.Transform : copy.Attach(component.GetType());
             _copies[component] = twin;
             _toFill.Add((component, twin));
+            if (component is GrowingComponent growing)
+            {
+                growing.OnCopied((GrowingComponent)twin);
+            }
         }
         if (parent is not null)
         {

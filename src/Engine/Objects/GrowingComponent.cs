@@ -6,10 +6,12 @@ namespace Engine.Objects;
 /// <summary>
 /// Makes much of what stands below it, as ground makes its trees. In a place that loads in the background this happens in
 /// small steps, before any hook runs, so that no frame has to wait; elsewhere all at once when the component is created.
+/// Copies of what has grown have it already.
 /// </summary>
 public abstract class GrowingComponent : SceneComponent
 {
     private IEnumerator<Task?>? _steps;
+    private Task? _waiting;
 
     internal bool IsGrown { get; private set; }
 
@@ -19,24 +21,40 @@ public abstract class GrowingComponent : SceneComponent
     /// </summary>
     protected abstract IEnumerable<Task?> Grow();
 
-    /// <summary>Does the next step and gives back what must be done before the one after it.</summary>
+    /// <summary>Does the next step, unless it must wait for something: gives back what must be done before the next one.</summary>
     internal Task? GrowStep()
     {
-        var waiting = default(Task);
-        Guard.Run(this, _ =>
+        if (IsGrown || _waiting is { IsCompleted: false })
+        {
+            return _waiting;
+        }
+        _waiting = null;
+        Guard.Run(this, static growing =>
         {
             // Whatever breaks, it isn't tried again.
-            IsGrown = true;
-            _steps ??= Grow().GetEnumerator();
-            if (_steps.MoveNext())
+            growing.IsGrown = true;
+            growing._steps ??= growing.Grow().GetEnumerator();
+            if (growing._steps.MoveNext())
             {
-                (IsGrown, waiting) = (false, _steps.Current);
+                (growing.IsGrown, growing._waiting) = (false, growing._steps.Current);
             }
         });
-        return waiting;
+        return _waiting;
     }
 
-    protected internal override void OnCreated()
+    /// <summary>A copy is being made of this one, with all that stands below it.</summary>
+    internal void OnCopied(GrowingComponent copy)
+    {
+        if (_steps is not null)
+        {
+            Finish();
+        }
+        copy.IsGrown = IsGrown;
+    }
+
+    protected internal override void OnCreated() => Finish();
+
+    private void Finish()
     {
         while (!IsGrown)
         {

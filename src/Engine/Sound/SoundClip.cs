@@ -28,7 +28,8 @@ public sealed class SoundClip : EngineObject
     private SoundClip(string name, int samples, int channels, int frequency)
     {
         (Name, Samples, Channels, Frequency) = (name, samples, channels, frequency);
-        _samples = new short[samples * channels];
+        // Music is long, and nobody hears what is not unpacked.
+        _samples = GC.AllocateUninitializedArray<short>(samples * channels);
     }
 
     public string Name { get; }
@@ -101,8 +102,7 @@ public sealed class SoundClip : EngineObject
         }
         finally
         {
-            // Where a file breaks off, the rest is silent.
-            Publish(_samples.Length);
+            PublishAll();
         }
     }
 
@@ -116,6 +116,13 @@ public sealed class SoundClip : EngineObject
                 Add(part.AsSpan(0, count));
             }
         }
+        PublishAll();
+    }
+
+    // Where a file breaks off, the rest is silent.
+    private void PublishAll()
+    {
+        _samples.AsSpan(_ready).Clear();
         Publish(_samples.Length);
     }
 

@@ -84,6 +84,21 @@ public sealed class ArrivalTests : EngineTest
     }
 
     [Fact]
+    public void A_template_has_grown_when_it_is_loaded_and_its_copies_take_that_along()
+    {
+        var template = Loading.LoadAsync<SceneObject>("Oak");
+        Tree.Sap.SetResult();
+        Frames(2);
+        Assert.Equal(3, template.Result!.Transform.ChildCount);
+        Assert.Equal(0, Leaf.Created);
+        foreach (var _ in new[] { 1, 2 })
+        {
+            Assert.Equal(3, Instantiate(template.Result).GetComponent<Tree>()!.Leaves);
+        }
+        Assert.Equal(6, Leaf.Created);
+    }
+
+    [Fact]
     public void Made_at_once_it_has_grown_when_it_is_created()
     {
         Tree.Sap.SetResult();
