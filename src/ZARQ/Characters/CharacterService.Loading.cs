@@ -140,6 +140,7 @@ public partial class CharacterService
     {
         if (Alive(character) && !m_Characters.Contains(character))
         {
+            character.SceneObject.Name = character.CharacterID.ToString();
             character.Transform.SetParent(CharactersAnchor);
             m_Characters.Add(character);
         }

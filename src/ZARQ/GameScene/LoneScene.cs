@@ -22,6 +22,10 @@ public sealed class LoneScene : SceneComponent, ICharacterNotification
     [Authored]
     private List<CharacterName> _pups = [];
 
+    /// <summary>Plays this form of a pup wherever it stands; otherwise the ground decides.</summary>
+    [Authored]
+    private CharacterID _form;
+
     private List<IGameSetup> _setups;
     private bool _isPlaying;
 
@@ -31,7 +35,14 @@ public sealed class LoneScene : SceneComponent, ICharacterNotification
     protected override void OnFirstFrame()
     {
         _services.InitializeServices();
-        Locator.Get<CharacterService>()?.RegisterNotificationReceiver(this);
+        if (Locator.Get<CharacterService>() is { } characters)
+        {
+            characters.RegisterNotificationReceiver(this);
+            if (_form != CharacterID.NONE)
+            {
+                characters.OverrideInitialCharacter(_form);
+            }
+        }
         _setups = _services.GetGameSetups();
         _setups.ForEach(static setup => setup.SetupGame());
     }

@@ -98,6 +98,7 @@ public class NavigationController : BaseCharacterController
     {
         base.Initialize(character);
         m_ReverseTimer.OnDone = SlowFlipMovingDirectionForward;
+        m_ReverseTimer.Start();
     }
 
     public override void Dispose()

@@ -1,0 +1,110 @@
+using System;
+using System.Linq;
+using System.Numerics;
+
+namespace Play;
+
+/// <summary>Driving about with nothing to do.</summary>
+public class PupsTests
+{
+    private const string Dorvo = "DorvoInVehicle", Tamblo = "TambloInVehicle";
+
+    private static Player Start()
+    {
+        var game = Player.Start("--scene", "Drive");
+        game.WaitForField(Dorvo, "Character.CurrentStateID", "IDLE");
+        game.WaitForField("NivkaInVehicle", "Character.CurrentStateID", "INACTIVE");
+        return game;
+    }
+
+    private static string StateOf(Player game, string pup) => game.Read<string>(pup, "Character.CurrentStateID");
+
+    [Fact]
+    public void A_tap_sends_the_truck_there_and_a_mark_shows_where()
+    {
+        using var game = Start();
+        var start = game.PlaceOf(Dorvo);
+        game.Tap("1060,240");
+        Assert.True(game.Sees("Tap"));
+        game.Run(0.3f);
+        Assert.Equal("MOVING", StateOf(game, Dorvo));
+        var mark = game.PlaceOf("Tap");
+        game.WaitForField(Dorvo, "Character.CurrentStateID", "IDLE");
+        Assert.False(game.Sees("Tap"));
+        Assert.True(Vector3.Distance(start, game.PlaceOf(Dorvo)) > 3);
+        Assert.InRange(Vector3.Distance(mark, game.PlaceOf(Dorvo)), 0, 0.6f);
+        game.Quit();
+    }
+
+    [Fact]
+    public void It_follows_a_finger_that_stays_and_stops_when_that_is_lifted()
+    {
+        using var game = Start();
+        game.Tell("finger", "0", "down", "1000,300");
+        game.Run(1.5f);
+        Assert.Equal("MOVING", StateOf(game, Dorvo));
+        game.Tell("finger", "0", "move", "200,300");
+        game.Run(1.5f);
+        Assert.Equal("MOVING", StateOf(game, Dorvo));
+        game.Tell("finger", "0", "up", "200,300");
+        game.WaitForField(Dorvo, "Character.CurrentStateID", "IDLE", seconds: 2);
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_tap_on_another_pup_changes_over_to_it_and_after_a_restart_all_stand_where_they_were_left()
+    {
+        using var game = Start();
+        game.Tap("1000,300");
+        game.WaitForField(Dorvo, "Character.CurrentStateID", "IDLE");
+        game.Tap(Tamblo);
+        game.Run(0.8f);
+        Assert.Equal(("INACTIVE", "IDLE"), (StateOf(game, Dorvo), StateOf(game, Tamblo)));
+        game.Tap("900,300");
+        game.WaitForField(Tamblo, "Character.CurrentStateID", "IDLE");
+        var places = (game.PlaceOf(Dorvo), game.PlaceOf(Tamblo));
+
+        game.Restart();
+        game.WaitForField(Dorvo, "Character.CurrentStateID", "INACTIVE");
+        Assert.Equal("IDLE", StateOf(game, Tamblo));
+        Assert.InRange(Vector3.Distance(places.Item1, game.PlaceOf(Dorvo)) + Vector3.Distance(places.Item2, game.PlaceOf(Tamblo)), 0, 0.1f);
+        game.Quit();
+    }
+
+    /// <summary>A small child taps everywhere, twice a second and faster. 10,000 taps take some minutes: PUP_TAPS=10000.</summary>
+    [Fact]
+    public void No_pup_gets_stuck_or_lost_however_wildly_one_taps()
+    {
+        using var game = Start();
+        var random = new Random(7);
+        var taps = int.Parse(Environment.GetEnvironmentVariable("PUP_TAPS") ?? "300");
+        for (var i = 0; i < taps; i++)
+        {
+            game.Tap($"{random.Next(1280)},{random.Next(720)}");
+            game.Run(random.Next(4) == 0 ? 1.5f : 0.1f);
+            if (i % 50 == 49)
+            {
+                CheckThatItStillDrives(game);
+            }
+        }
+        game.Quit();
+    }
+
+    private static void CheckThatItStillDrives(Player game)
+    {
+        game.Run(6);
+        var pups = new[] { "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka" }.Select(static name => name + "InVehicle").ToArray();
+        var played = Assert.Single(pups, pup => StateOf(game, pup) == "IDLE");
+        Assert.All(pups, pup => Assert.InRange(game.PlaceOf(pup).Y, -0.5f, 8));
+        var start = game.PlaceOf(played);
+        // Some way must be open; it isn't always the same.
+        var moved = new[] { "640,120", "200,330", "1080,330", "640,560" }.Any(place =>
+        {
+            game.Tap(place);
+            game.Run(1.5f);
+            return Vector3.Distance(start, game.PlaceOf(played)) > 1 || StateOf(game, played) != "IDLE";
+        });
+        Assert.True(moved, $"{played} is stuck at {start}");
+        game.Run(1);
+    }
+}

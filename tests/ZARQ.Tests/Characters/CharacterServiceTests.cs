@@ -1,0 +1,130 @@
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Characters;
+
+namespace ZARQ.Tests.Characters;
+
+public sealed class CharacterServiceTests : MeadowTest
+{
+    private sealed class Listener : ICharacterNotification
+    {
+        public List<CharacterID> Told { get; } = [];
+
+        public void OnCurrentCharacterChanged(Character newCurrentCharacter) => Told.Add(newCurrentCharacter.CharacterID);
+    }
+
+    private Character Bring(CharacterName name)
+    {
+        CharacterLoader loaded = null;
+        Service.LoadOtherCharacter(name, loader => loaded = loader, false);
+        Run(3);
+        return loaded.CharacterInVehicle;
+    }
+
+    [Fact]
+    public void The_first_pup_stands_where_it_was_left_and_its_other_form_waits_out_of_sight()
+    {
+        Begin();
+        Assert.True(Service.IsReady());
+        Assert.Equal(CharacterID.DorvoInVehicle, Current.CharacterID);
+        AssertNear(new Vector3(1, 0, 2), Current.Transform.Position);
+        Assert.Equal(90, Current.Transform.Euler.Y, 0.01);
+        Assert.Equal(eCharacterStateID.IDLE, State);
+        var onFoot = Service.GetCurrentCharacterOtherForm();
+        Assert.True(onFoot.IsOnFoot && onFoot.IsDeactivated && !onFoot.SceneObject.ActiveSelf);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_tapped_pup_is_played_after_half_a_second_and_the_old_one_can_be_tapped_in_turn()
+    {
+        Begin();
+        var lirra = Bring(CharacterName.LIRRA);
+        Assert.Equal(eCharacterStateID.INACTIVE, lirra.CurrentStateID);
+        var dorvo = Current;
+        var listener = new Listener();
+        Service.RegisterNotificationReceiver(listener);
+
+        lirra.TouchHandler.FakeTap();
+        Run(20);
+        Assert.Same(lirra, Service.IncomingCharacter);
+        Assert.Same(dorvo, Current);
+        Run(15);
+        Assert.Same(lirra, Current);
+        Assert.Equal([CharacterID.LirraInVehicle], listener.Told);
+        Assert.Equal((eCharacterStateID.IDLE, eCharacterStateID.INACTIVE), (State, dorvo.CurrentStateID));
+        AssertNear(new Vector3(10, 0, 0), Current.Transform.Position);
+
+        Assert.False(Service.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.LIRRA }));
+        lirra.CharacterContext.SetState(eCharacterStateID.NOT_MOVABLE);
+        Assert.False(Service.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.DORVO }));
+        Assert.True(Service.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.DORVO, WorldTeleport = true, SnapTransition = true }));
+        Assert.Same(dorvo, Current);
+    }
+
+    [Fact]
+    public void A_pup_that_is_far_away_or_not_there_yet_comes_to_the_player()
+    {
+        Begin();
+        Assert.True(Service.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.LIRRA }));
+        Run(40);
+        Assert.Equal(CharacterName.LIRRA, Current.CharacterName);
+        Assert.InRange(Vector3.Distance(new Vector3(1, 0, 2), Current.Transform.Position), 2.5f, 5);
+
+        Service.GetCharacter(CharacterID.DorvoInVehicle).Transform.Position = new Vector3(-45, 0, 0);
+        Assert.True(Service.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.DORVO, SnapTransition = true }));
+        Assert.InRange(Vector3.Distance(Service.GetCharacter(CharacterID.LirraInVehicle).Transform.Position, Current.Transform.Position), 2.5f, 5);
+    }
+
+    [Fact]
+    public void When_a_pup_can_not_be_loaded_the_player_keeps_the_old_one()
+    {
+        Begin();
+        Service.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.GRUMO });
+        Run(60);
+        Assert.Equal((CharacterName.DORVO, eCharacterStateID.IDLE), (Current.CharacterName, State));
+        Assert.True(Service.IsReady());
+    }
+
+    [Fact]
+    public void A_pup_changes_form_where_it_stands_and_takes_along_where_it_was_going()
+    {
+        Begin();
+        Current.TryManualMoveTo(new Vector3(20, 0, 2), true, true);
+        Run(30);
+        var place = Current.Transform.Position;
+        Assert.True(Service.TrySwapCharacterForm(true, false));
+        Assert.Equal(CharacterID.DorvoOnFoot, Current.CharacterID);
+        AssertNear(place, Current.Transform.Position);
+        Assert.False(Service.TrySwapCharacterForm(true, false));
+        Assert.False(Service.GetCharacter(CharacterID.DorvoInVehicle).SceneObject.ActiveSelf);
+    }
+
+    [Fact]
+    public void After_a_restart_everyone_stands_where_they_were_left()
+    {
+        Begin();
+        Bring(CharacterName.LIRRA);
+        Current.TryManualMoveTo(new Vector3(9, 0, 8), true, true);
+        RunUntil(() => State == eCharacterStateID.IDLE);
+        var place = Current.Transform.Position;
+        Service.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.LIRRA, SnapTransition = true });
+        Service.Dispose();
+        DestroyNow(Service.SceneObject);
+
+        Begin();
+        Assert.Equal(CharacterName.LIRRA, Current.CharacterName);
+        AssertNear(place, Bring(CharacterName.DORVO).Transform.Position);
+    }
+
+    [Fact]
+    public void Pups_that_stand_in_each_other_part()
+    {
+        Begin();
+        var lirra = Bring(CharacterName.LIRRA);
+        lirra.Transform.Position = Current.Transform.Position;
+        Service.FixCharacterOverlap(lirra);
+        Assert.True(Vector3.Distance(lirra.Transform.Position, Current.Transform.Position) >= 3);
+    }
+}

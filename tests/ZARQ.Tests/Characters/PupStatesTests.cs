@@ -1,0 +1,115 @@
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Characters;
+
+namespace ZARQ.Tests.Characters;
+
+public sealed class PupStatesTests : MeadowTest
+{
+    [Fact]
+    public void A_tap_sends_the_pup_there_another_one_elsewhere_and_then_it_rests()
+    {
+        Begin();
+        Assert.True(Current.TryManualMoveTo(new Vector3(1, 0, 20), true, true));
+        Assert.Equal(eCharacterStateID.MOVING, State);
+        Run(30);
+        Assert.True(Current.TryManualMoveTo(new Vector3(12, 0, 2), true, true));
+        RunUntil(() => State == eCharacterStateID.IDLE);
+        AssertNear(new Vector3(12, 0, 2), Current.Transform.Position, 0.5f);
+        Assert.False(Current.TryManualMoveTo(Vector3.NoPoint, true, true));
+
+        Current.CharacterContext.SetState(eCharacterStateID.NOT_MOVABLE);
+        Assert.False(Current.TryManualMoveTo(new Vector3(1, 0, 2), true, true));
+    }
+
+    [Fact]
+    public void What_lies_behind_it_backs_up_to_and_it_turns_round_on_a_long_way()
+    {
+        Begin();
+        var navigation = Current.GetCharacterController<NavigationController>();
+        var visual = Current.GetCharacterController<LocalTransformController>().LocalTransform;
+        var (place, ahead) = (visual.Position, visual.Forward);
+        Current.TryManualMoveTo(place - ahead * 30, true, true);
+        Assert.Equal(NavigationController.eMovingDirection.BACKWARD, navigation.CurrentMovingDirection);
+        Assert.InRange(Vector3.Distance(place, visual.Position), 0, 0.01f);
+        Assert.InRange(Vector3.Angle(ahead, visual.Forward), 0, 1);
+        Run(60);
+        Assert.InRange(Vector3.Angle(ahead, visual.Forward), 0, 5);
+        RunUntil(() => navigation.CurrentMovingDirection == NavigationController.eMovingDirection.FORWARD, 240);
+        RunUntil(() => Vector3.Angle(-ahead, visual.Forward) < 10);
+        RunUntil(() => State == eCharacterStateID.IDLE);
+    }
+
+    [Fact]
+    public void A_held_finger_leads_only_some_way_ahead()
+    {
+        Begin();
+        Current.TryManualMoveTo(new Vector3(1, 0, 45), true, false);
+        Current.TryManualMoveTo(new Vector3(1, 0, 45), false, false);
+        AssertNear(new Vector3(1, 0, 22), Current.GetCharacterController<NavigationController>().Destination);
+    }
+
+    [Theory]
+    [InlineData(7, "ABC")]
+    [InlineData(-5, "CAB")]
+    [InlineData(1, "ACB")]
+    [InlineData(-1, "ABC")]
+    public void Steps_wait_in_line(int index, string order)
+    {
+        Begin();
+        var context = Current.CharacterContext;
+        var told = "";
+        context.AddStateToActionQueue(eCharacterStateID.MOVING, _ => told += 'A');
+        context.AddStateToActionQueue(eCharacterStateID.BOOST, _ => told += 'B');
+        context.AddStateToActionQueue(eCharacterStateID.DEACTIVATED, _ => told += 'C', index);
+        while (!context.IsMultiStateActionQueueEmpty)
+        {
+            context.GoToNextStateInQueue();
+        }
+        Assert.Equal(order, told);
+    }
+
+    [Fact]
+    public void The_last_step_counts_until_it_is_over()
+    {
+        Begin();
+        var context = Current.CharacterContext;
+        context.AddStateToActionQueue(eCharacterStateID.BOOST);
+        Assert.True(context.HasActionsInQueue && context.HasStateIdInQueue(eCharacterStateID.BOOST));
+        context.GoToNextStateInQueue();
+        Assert.True(context.HasActionsInQueue && context.IsMultiStateActionQueueEmpty);
+        context.GoToNextStateInQueue();
+        Assert.False(context.HasActionsInQueue);
+        Assert.Equal(eCharacterStateID.BOOST, State);
+    }
+
+    [Fact]
+    public void A_state_follows_only_where_the_one_before_lists_it()
+    {
+        Begin();
+        var context = Current.CharacterContext;
+        Assert.True(context.CanTransitionToState("BOOST"));
+        Assert.False(context.CanTransitionToState("INACTIVE"));
+        context.SetState("MOVING");
+        Assert.False(context.CanTransitionToState("NOSUCH"));
+        Assert.Throws<System.ArgumentException>(() => context.SetState("NOSUCH"));
+        Assert.Equal("MOVING", State);
+    }
+
+    [Fact]
+    public void A_boost_shoots_the_pup_ahead_and_lets_it_roll_on()
+    {
+        Begin();
+        Run(1);
+        var ahead = Current.Transform.Forward;
+        Current.CharacterContext.TriggerBoost(null);
+        Assert.Equal(eCharacterStateID.BOOST, State);
+        Run(30);
+        Assert.Equal(18, Current.GetCharacterController<CharacterSpeedController>().CurrentSpeed);
+        Run(35);
+        Assert.Equal(eCharacterStateID.MOVING, State);
+        Assert.Equal(8, Current.GetCharacterController<CharacterSpeedController>().CurrentSpeed);
+        RunUntil(() => State == eCharacterStateID.IDLE);
+        Assert.InRange(Vector3.Angle(ahead, Current.Transform.Position - new Vector3(1, 0, 2)), 0, 3);
+    }
+}
