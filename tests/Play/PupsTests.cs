@@ -11,9 +11,11 @@ public class PupsTests
 
     private static Player Start()
     {
-        var game = Player.Start("--scene", "Drive");
+        var game = Player.Start("--scene", "Town");
         game.WaitForField(Dorvo, "Character.CurrentStateID", "IDLE");
-        game.WaitForField("NivkaInVehicle", "Character.CurrentStateID", "INACTIVE");
+        game.WaitForField(Tamblo, "Character.CurrentStateID", "INACTIVE");
+        // The camera comes to the pup.
+        game.Run(1.5f);
         return game;
     }
 
@@ -25,12 +27,12 @@ public class PupsTests
         using var game = Start();
         var start = game.PlaceOf(Dorvo);
         game.Tap("1060,240");
-        Assert.True(game.Sees("Tap"));
+        Assert.True(game.Sees("TouchNavigation/Tap"));
         game.Run(0.3f);
         Assert.Equal("MOVING", StateOf(game, Dorvo));
-        var mark = game.PlaceOf("Tap");
+        var mark = game.PlaceOf("TouchNavigation/Tap");
         game.WaitForField(Dorvo, "Character.CurrentStateID", "IDLE");
-        Assert.False(game.Sees("Tap"));
+        Assert.False(game.Sees("TouchNavigation/Tap"));
         Assert.True(Vector3.Distance(start, game.PlaceOf(Dorvo)) > 3);
         Assert.InRange(Vector3.Distance(mark, game.PlaceOf(Dorvo)), 0, 0.6f);
         game.Quit();
@@ -55,8 +57,6 @@ public class PupsTests
     public void A_tap_on_another_pup_changes_over_to_it_and_after_a_restart_all_stand_where_they_were_left()
     {
         using var game = Start();
-        game.Tap("1000,300");
-        game.WaitForField(Dorvo, "Character.CurrentStateID", "IDLE");
         game.Tap(Tamblo);
         game.Run(0.8f);
         Assert.Equal(("INACTIVE", "IDLE"), (StateOf(game, Dorvo), StateOf(game, Tamblo)));
@@ -80,7 +80,8 @@ public class PupsTests
         var taps = int.Parse(Environment.GetEnvironmentVariable("PUP_TAPS") ?? "300");
         for (var i = 0; i < taps; i++)
         {
-            game.Tap($"{random.Next(1280)},{random.Next(720)}");
+            // Above are the buttons.
+            game.Tap($"{random.Next(1280)},{random.Next(590)}");
             game.Run(random.Next(4) == 0 ? 1.5f : 0.1f);
             if (i % 50 == 49)
             {

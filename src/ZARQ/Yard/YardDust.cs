@@ -16,6 +16,9 @@ public sealed class YardDust : SceneComponent
     [Authored]
     private float _from = 1.5f;
 
+    // Whoever is faster was put somewhere else.
+    private const float FASTEST = 40;
+
     private ParticleEmitter _dust;
     private Vector3 _before;
 
@@ -30,7 +33,7 @@ public sealed class YardDust : SceneComponent
         if (Clock.Delta > 0)
         {
             var speed = Vector3.Distance(Transform.Position, _before) / Clock.Delta;
-            _dust.Rate = speed > _from && Transform.Position.Y < 0.5f ? speed * _density : 0;
+            _dust.Rate = speed > _from && speed < FASTEST && Transform.Position.Y < 0.5f ? speed * _density : 0;
         }
         _before = Transform.Position;
     }

@@ -206,7 +206,8 @@ public class NavigationController : BaseCharacterController
 
     private void CheckArrival(PathAgent agent)
     {
-        if (agent.IsStopped && agent.Velocity == Vector3.Zero)
+        // One that stands always faces forward.
+        if (agent.IsStopped && agent.Velocity == Vector3.Zero && (agent.HasPath || CurrentMovingDirection != eMovingDirection.FORWARD))
         {
             FlipMovingDirection(eMovingDirection.FORWARD);
         }

@@ -1,7 +1,7 @@
 using Engine.Numbers;
+using Engine.Paths;
 using Roded.Touches;
 using ZARQ.Services;
-using ZARQ.Touches;
 using ZARQ.Utilities;
 
 namespace ZARQ.Characters;
@@ -9,6 +9,9 @@ namespace ZARQ.Characters;
 /// <summary>The pup stands in the world while another one is played. A tap changes that.</summary>
 public class CharacterInactiveState : CharacterState
 {
+    // Others go round it as soon as it stands.
+    private bool m_IsParked;
+
     public override void OnBegin()
     {
         base.OnBegin();
@@ -18,15 +21,25 @@ public class CharacterInactiveState : CharacterState
         SetCarriedTouchable(false);
     }
 
+    public override void UpdateMachineState(float deltaTime)
+    {
+        if (!m_IsParked && GetController<NavigationController>() is not { Agent.Velocity.LengthSquared: > 0 })
+        {
+            SetParked(true);
+        }
+    }
+
     public override void OnEnd()
     {
         base.OnEnd();
+        SetParked(false);
         SetCarriedTouchable(true);
     }
 
     public override void OnCancel()
     {
         base.OnCancel();
+        SetParked(false);
         SetCarriedTouchable(true);
     }
 
@@ -47,6 +60,18 @@ public class CharacterInactiveState : CharacterState
         }
     }
 
+    private void SetParked(bool isParked)
+    {
+        m_IsParked = isParked;
+        CurrentCharacter?.GetComponent<PathObstacle>()?.ComponentEnabled = isParked;
+        GetController<NavigationController>()?.EnableNavAgent(!isParked);
+    }
+
     private void SetCarriedTouchable(bool isTouchable)
-        => GetController<BasePickupController>()?.PickupTarget?.GetComponent<WorldObjectTouchReceiver>()?.SetIsHandlingTouch(isTouchable);
+    {
+        if (GetController<BasePickupController>()?.PickupTarget is { } carried)
+        {
+            carried.WorldObjectTouchReceiver?.SetIsHandlingTouch(isTouchable);
+        }
+    }
 }
