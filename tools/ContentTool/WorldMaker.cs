@@ -133,7 +133,7 @@ internal static class WorldMaker
             KeepColliders(top);
             Life.Instantiate(top);
         }
-        var water = builder.Roots[0].GetComponentInChildren<Terrain>() is { Landscape: { } land } ? land.WaterLevel : -Highest;
+        var water = builder.Roots[0].GetComponentInChildren<Terrain>(includeInactive: true) is { Landscape: { } land } ? land.WaterLevel : -Highest;
         var outlines = areas.Select(static area => area.Area.ActualSizeCollider).ToList();
         var corners = outlines.SelectMany(static outline => new[] { outline.Bounds.Min, outline.Bounds.Max }).ToList();
         Vector2 min = corners.Aggregate(Vector2.Min), max = corners.Aggregate(Vector2.Max);
