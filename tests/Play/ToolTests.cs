@@ -6,7 +6,6 @@ namespace Play;
 public class ToolTests
 {
     private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-    private const string Tamblo = "170,460";
 
     [Fact]
     public void A_ball_knocks_a_can_off_and_the_can_comes_back()
@@ -61,18 +60,50 @@ public class ToolTests
     }
 
     [Fact]
-    public void Only_water_puts_out_the_grill()
+    public void The_fire_truck_comes_when_the_grill_is_tapped_and_puts_it_out()
     {
         using var game = Start();
         game.Tap("Grill");
-        game.Run(3);
-        Assert.Equal("Smokes", game.Read<string>("Grill", State));
-        game.Tap(Tamblo);
-        game.Run(2);
-        game.Tap("Grill");
-        game.WaitForField("Grill", State, "PutOut", seconds: 4);
+        game.WaitForField("Grill", State, "PutOut", seconds: 9);
         game.WaitForField("Grill", State, "Smokes", seconds: 9);
+        game.Tap("Grill");
+        game.WaitForField("Grill", State, "PutOut", seconds: 5);
         game.Quit();
+    }
+
+    [Fact]
+    public void Tamblo_climbs_to_a_cat_in_the_town_gives_up_and_then_brings_it_down()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(5);
+        game.Tap("CatInTree");
+        game.WaitForField("CatInTree", State, "Climbs", seconds: 15);
+        Push(game, 3);
+        game.Tap("80,645");
+        game.WaitForField("CatInTree", State, "Waits", seconds: 3);
+        game.Run(2);
+
+        game.Tap("CatInTree");
+        game.WaitForField("CatInTree", State, "Climbs", seconds: 12);
+        Push(game, 8);
+        game.WaitForField("CatInTree", State, "Done", seconds: 15);
+        game.Run(1);
+        // The truck can drive again.
+        var place = game.PlaceOf("Climber");
+        game.Tap("900,150");
+        game.Run(2);
+        Assert.True(Vector3.Distance(place, game.PlaceOf("Climber")) > 2);
+        game.Quit();
+    }
+
+    private static void Push(Player game, int times)
+    {
+        game.Run(0.7f);
+        for (var i = 0; i < times; i++)
+        {
+            game.Tap("1130,130");
+            game.Run(0.25f);
+        }
     }
 
     private static Player Start()

@@ -33,7 +33,7 @@ public struct Particle
 /// <summary>Many small short-lived pictures or shapes: puffs, splashes, confetti.</summary>
 public sealed class ParticleEmitter : Renderer
 {
-    private static readonly Mesh s_square = MakeSquare();
+    internal static readonly Mesh s_square = MakeSquare();
 
     private readonly Mesh _mesh = new() { Name = "Particles", IsInWorldSpace = true };
     private Mesh? _builtFrom;

@@ -39,6 +39,10 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
     [Authored]
     private Transform m_AttachmentAnchor;
 
+    /// <summary>In metres from there.</summary>
+    [Authored]
+    private Vector3 m_AttachmentOffset;
+
     [Authored]
     private List<ParticleEmitter> m_MuzzleFlashParticles = [];
 
@@ -234,7 +238,7 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
         behaviour.ResetLocalRotation();
         target.Transform.SetParent(AttachmentAnchor);
         StopPickupSequence();
-        var place = behaviour.GetOffsetToPickupAnchor(m_Character.CharacterID);
+        var place = behaviour.GetOffsetToPickupAnchor(m_Character.CharacterID) + m_AttachmentOffset;
         if (animateToAnchor)
         {
             PlayAnimation(eAnimationEvent.PICKUP_WITH_MOUTH);

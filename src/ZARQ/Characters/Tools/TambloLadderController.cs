@@ -348,7 +348,8 @@ public sealed class TambloLadderController : BaseCharacterController
     {
         if (!m_IsPlayingLoopingSFX && !AudioManager.IsInstanceNull)
         {
-            AudioManager.Instance.StopLoopingSFX(LADDER_EXTEND_LOOPING_SFX_TAG, false);
+            // The last one may still be running out.
+            AudioManager.Instance.RemoveLoopingSFX(LADDER_EXTEND_LOOPING_SFX_TAG);
             AudioManager.Instance.PlayLoopingSFX(LADDER_EXTEND_LOOPING_SFX_TAG, "ZARQ_SB_LadderExtend_START", "ZARQ_SB_LadderExtend_LOOP", "ZARQ_SB_LadderExtend_END", 1, false);
         }
         m_IsPlayingLoopingSFX = true;

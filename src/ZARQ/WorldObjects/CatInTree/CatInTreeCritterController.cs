@@ -1,0 +1,57 @@
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Gives a cat its second fur.</summary>
+public sealed class CatInTreeCritterController : WorldObjectBaseController
+{
+    [Authored]
+    private List<Renderer> m_Renderers = [];
+
+    [Authored]
+    private Material m_SecondMatSet;
+
+    public void SwitchToSecondMaterialSet() => m_Renderers.ForEach(renderer => renderer.SharedMaterials[0] = m_SecondMatSet);
+}
+
+/// <summary>Lets the cat act something out when its state begins.</summary>
+public abstract class CatInTreeCritterBehavior : WorldObjectBehavior
+{
+    private AnimationController m_AnimationController;
+
+    protected abstract string Trigger { get; }
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_AnimationController = CurrentWorldObject?.GetController<AnimationController>();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_AnimationController = null;
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        IfAlive(m_AnimationController)?.SetTrigger(Trigger);
+    }
+}
+
+public sealed class CatInTreeCritterIdleBehavior : CatInTreeCritterBehavior
+{
+    private const string IDLE_ANIM_TRIGGER = "Idle";
+
+    protected override string Trigger => IDLE_ANIM_TRIGGER;
+}
+
+public sealed class CatInTreeCritterSleepBehavior : CatInTreeCritterBehavior
+{
+    private const string SLEEP_ANIM_TRIGGER = "Sleep";
+
+    protected override string Trigger => SLEEP_ANIM_TRIGGER;
+}

@@ -1,0 +1,75 @@
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Brings the pup to its place below an animal in need, and gets the ladder ready.</summary>
+public class WorldObjectPrepareToSaveCritterBehavior : WorldObjectInteractionBehaviour
+{
+    /// <summary>Seconds.</summary>
+    private const float MOVE_DURATION = 1;
+
+    [Authored]
+    protected List<CharacterToTransform> m_CharactersToAnchor = [];
+
+    [Authored]
+    protected List<CharacterToTransform> m_CharactersToFacingAnchor = [];
+
+    [Authored]
+    protected Transform m_CritterAnchor;
+
+    protected CharacterService m_CharacterService;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_CharacterService = Locator.Get<CharacterService>();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_CharacterService = null;
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (IfAlive(m_CharacterService)?.CurrentCharacter is not { } character)
+        {
+            return;
+        }
+        character.CharacterContext?.SetState(eCharacterStateID.NOT_MOVABLE);
+        if (CharacterToTransform.GetCharacterCustomAnchor(character.CharacterID, m_CharactersToAnchor) is not { } anchor)
+        {
+            OnMoveToSequenceDone();
+            return;
+        }
+        character.GetCharacterController<NavigationController>()?.EnableNavAgent(false);
+        var facing = CharacterToTransform.GetCharacterCustomAnchor(character.CharacterID, m_CharactersToFacingAnchor) ?? anchor;
+        character.GetCharacterController<FacingTargetController>()?.RotateTowardTarget(facing.Position, false, null);
+        character.Transform.TweenPosition(anchor.Position, MOVE_DURATION).OnCompleted(OnMoveToSequenceDone);
+    }
+
+    /// <summary>The pup is in its place.</summary>
+    protected virtual void OnMoveToSequenceDone() => CatInTreeInteractionController.Ladder?.Prepare(m_CritterAnchor, OnPreparationCompleted);
+
+    protected virtual void OnPreparationCompleted()
+    {
+        IfAlive(m_WorldObjectInteractionController)?.ShowCancelButton();
+        CurrentWorldObject?.ForceEndCurrentState();
+    }
+}
+
+/// <summary>Looks up into the tree from then on.</summary>
+public sealed class CatInTreePrepareToSaveCritterBehavior : WorldObjectPrepareToSaveCritterBehavior
+{
+    protected override void OnMoveToSequenceDone()
+    {
+        base.OnMoveToSequenceDone();
+        IfAlive(m_WorldObjectInteractionController)?.SetCameraZoneEnable(true);
+    }
+}
