@@ -6,6 +6,7 @@ using ContentTool;
 
 namespace Tools.Tests.Content;
 
+[Collection("Engine")]
 public sealed class ContentCommandTests : IDisposable
 {
     private readonly string _content = Directory.CreateTempSubdirectory("content-test-").FullName;

@@ -12,6 +12,7 @@ using ZARQ.Worlds;
 namespace Tools.Tests.Sounds;
 
 /// <summary>Mixes a minute as it is heard in the town, and leaves it in artifacts/MinuteOfPlay.wav to listen to.</summary>
+[Collection("Engine")]
 public sealed class MinuteOfPlayTests : IDisposable
 {
     private const int Second = Mixer.Frequency * 2;

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Roded.Audio.Voiceovers.Assets;
+using ZARQ.Services.Core;
 
 namespace ZARQ.Tests.Audio;
 
@@ -46,6 +47,30 @@ public sealed class VOControllerTests : GameTest
         Write("Voiceovers/KESTAN_CALL_DORVO_RANDOM.asset.json", """{ "type": "VoiceoverSequence", "Voiceovers": ["Voiceovers/Hey", "Voiceovers/Hey"] }""");
         Write("Voiceovers/Hey.asset.json", """{ "type": "Voiceover", "AudioClipName": "KESTAN_CALL_DORVO_B", "Priority": 5 }""");
         Assert.Equal(1, VOController.GetClipLength(eVoiceOverData.KESTAN_CALL_DORVO_RANDOM));
+    }
+
+    [Fact]
+    public void A_pause_holds_what_is_said_and_what_waits()
+    {
+        Write("Audio/VO/FIRST.silence", "0.5");
+        Write("Audio/VO/SECOND.silence", "0.5");
+        foreach (var name in (string[])["FIRST", "SECOND"])
+        {
+            Write($"Voiceovers/{name}.asset.json", $$"""{ "type": "Voiceover", "AudioClipName": "{{name}}", "IsQueueable": true }""");
+            Say(name);
+        }
+        Seconds(0.2f);
+        var pauses = new PauseService();
+        pauses.PauseGame();
+        Seconds(3);
+        Assert.Empty(_ended);
+        pauses.ResumeGame();
+        Seconds(0.2f);
+        Assert.Empty(_ended);
+        Seconds(0.2f);
+        Assert.Equal(["FIRST"], _ended);
+        Seconds(0.6f);
+        Assert.Equal(["FIRST", "SECOND"], _ended);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Roded.Audio;
 using Roded.Flow;
 using Roded.Pausing;
+using ZARQ.Audio;
 using ZARQ.Flow;
 using ZARQ.Utilities;
 
@@ -24,6 +25,8 @@ public class PauseService : IService
     public void PauseGame()
     {
         PauseManager.Instance.Pause();
+        // Not only its sound: a line that stands still would otherwise end, and the next one begin, beneath the menu.
+        VOController.PauseVOs();
         if (AudioManager.Instance is { } audio)
         {
             audio.PauseSFX();
@@ -35,6 +38,7 @@ public class PauseService : IService
     public void ResumeGame()
     {
         PauseManager.Instance.Resume();
+        VOController.ResumeVOs();
         if (AudioManager.Existing is { } audio)
         {
             audio.ResumeSFX();
