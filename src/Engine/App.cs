@@ -101,12 +101,6 @@ public static class App
         IsRunning = true;
         Scenes.BuildList = options.Scenes;
         Content.TypeNames.SetAssemblies(options.Assemblies.Prepend(typeof(App).Assembly).Distinct());
-        Assets.Resources.Reset();
-        Device.DeviceFacts.Reset();
-        Device.Display.Reset();
-        Device.Pen.Reset();
-        Device.ScreenControl.Reset();
-        Device.Preferences.Reset();
         Physics.Layers.LoadNames();
         Device.Window.Open(options);
         Drawing.Picture.Open();
@@ -173,7 +167,7 @@ public static class App
         {
             Scenes.Remove(scene);
         }
-        Lifecycle.DemolishAll();
+        Lifecycle.EndDoomed();
         Routine.LetGoOfEnded();
         WriteAll();
         IsRunning = false;
@@ -251,7 +245,6 @@ public static class App
         }
     }
 
-    // The engine's state is static, as the game's is: a fresh start in the same process begins from nothing.
     private static void Reset()
     {
         s_lastWrites.Clear();
@@ -261,22 +254,7 @@ public static class App
         LowMemory = null;
         IsQuitting = QuitRequested = IsMinimized = false;
         HasFocus = true;
-        Device.Input.Reset();
         FrameLoop.Current = FrameLoop.Default;
-        Clock.Reset();
-        GamePause.Reset();
-        Routine.Reset();
-        Lifecycle.Reset();
-        Scenes.Reset();
-        Assets.Loading.Reset();
-        Physics.PhysicsWorld.Reset();
-        Paths.PathWorld.Reset();
-        Motion.Tweens.Reset();
-        Motion.TimelinePlayer.Reset();
-        Motion.Animator.Reset();
-        Sound.Mixer.Reset();
-        Assets.ContentFiles.Reset();
-        Drawing.Picture.Reset();
-        Screen.Canvas.Reset();
+        Systems.Reset();
     }
 }

@@ -19,6 +19,8 @@ namespace ContentTool;
 /// </summary>
 internal sealed class CheckCommand : Command
 {
+    private const int FilesAtOnce = 250;
+
     public override string Name => "check";
 
     public override string Summary => "reads all content and reports mistakes; --unused lists the files that nobody names, --models the triangles of each model from near to far";
@@ -49,9 +51,17 @@ internal sealed class CheckCommand : Command
                 HasFixedClock = true,
             });
             var placed = FindPlaced();
-            foreach (var entry in ContentFiles.All.OrderBy(static entry => entry.Path, StringComparer.Ordinal))
+            var count = 0;
+            foreach (var entry in ContentFiles.All.OrderBy(static entry => entry.Path, StringComparer.Ordinal).ToArray())
             {
                 Read(entry, placed, problems);
+                if (++count % FilesAtOnce == 0)
+                {
+                    // All of it together would fill the memory of a small machine.
+                    Resources.ReleaseUnused();
+                    App.RunFrame(0);
+                    App.RunFrame(0);
+                }
             }
             foreach (var (key, first, second) in ContentFiles.DoubleKeys)
             {

@@ -8,7 +8,8 @@ using Engine.Objects;
 namespace Engine.Content;
 
 /// <summary>
-/// The types that content may name, by their short names, or by their full ones where two share a short one.
+/// The types that content may name, by their short names, or with as much of their namespace as tells them apart from
+/// others: "Shops.Twin".
 /// </summary>
 public static class TypeNames
 {
@@ -26,11 +27,14 @@ public static class TypeNames
         if (!s_found.TryGetValue((name, wanted), out var type))
         {
             s_byShortName.Value.TryGetValue(name[(name.LastIndexOf('.') + 1)..], out var candidates);
-            var fitting = candidates?.FindAll(candidate => (name == candidate.Name || name == candidate.FullName) && wanted.IsAssignableFrom(candidate)) ?? [];
+            var fitting = candidates?.FindAll(candidate => IsCalled(candidate, name) && wanted.IsAssignableFrom(candidate)) ?? [];
             s_found[(name, wanted)] = type = fitting.Count == 1 ? fitting[0] : null;
         }
         return type;
     }
+
+    private static bool IsCalled(Type type, string name)
+        => type.Name == name || (type.FullName is { } full && full.EndsWith(name, StringComparison.Ordinal) && (full.Length == name.Length || full[^(name.Length + 1)] == '.'));
 
     /// <summary>For a message: what was probably meant, or the full names where several share the short one.</summary>
     internal static string Suggest(string name, Type wanted)

@@ -8,7 +8,7 @@ namespace Engine.Frame;
 public static class FrameLoop
 {
     /// <summary>The engine's own frame. Reading it gives the original, whatever <see cref="Current"/> became.</summary>
-    public static FrameStep Default { get; } = BuildDefault();
+    public static FrameStep Default { get; } = new(typeof(FrameLoop), null, Systems.Phases);
 
     /// <summary>A change holds from the next step on, in the frame that is running too.</summary>
     public static FrameStep Current { get; set; } = Default;
@@ -78,52 +78,5 @@ public static class FrameLoop
             }
         }
         return before - 1;
-    }
-
-    private static FrameStep BuildDefault() => new(typeof(FrameLoop), null,
-    [
-        new FrameStep(typeof(InputPhase), null,
-        [
-            new FrameStep(typeof(Device.Window), static () => Device.Window.TakeEvents()),
-            new FrameStep(typeof(Device.Input), Device.Input.Update),
-        ]),
-        new FrameStep(typeof(PhysicsPhase), null,
-        [
-            new FrameStep(typeof(Physics.PhysicsWorld), Physics.PhysicsWorld.Update),
-        ]),
-        new FrameStep(typeof(PreUpdatePhase)),
-        new FrameStep(typeof(UpdatePhase), null,
-        [
-            new FrameStep(typeof(Assets.Loading), Assets.Loading.Update),
-            new FrameStep(typeof(SceneComponent), RunComponents),
-            new FrameStep(typeof(Routine), static () => Routine.RunAll(endOfFrame: false)),
-            new FrameStep(typeof(Paths.PathWorld), Paths.PathWorld.Update),
-            new FrameStep(typeof(Motion.Tweens), Motion.Tweens.Update),
-            new FrameStep(typeof(Motion.TimelinePlayer), Motion.TimelinePlayer.UpdateAll),
-            new FrameStep(typeof(Motion.Animator), Motion.Animator.UpdateAll),
-        ]),
-        new FrameStep(typeof(LateUpdatePhase), null,
-        [
-            new FrameStep(typeof(SceneComponent), static () => Lifecycle.LateFrames.Run()),
-            new FrameStep(typeof(Drawing.VirtualCamera), Drawing.VirtualCamera.UpdateAll),
-        ]),
-        new FrameStep(typeof(DrawPhase), null,
-        [
-            new FrameStep(typeof(Screen.Canvas), Screen.Canvas.UpdateAll),
-            new FrameStep(typeof(Drawing.Picture), Drawing.Picture.Draw),
-            new FrameStep(typeof(Sound.Mixer), Sound.Mixer.Update),
-        ]),
-        new FrameStep(typeof(EndPhase), null,
-        [
-            new FrameStep(typeof(Routine), static () => Routine.RunAll(endOfFrame: true)),
-            new FrameStep(typeof(SceneObject), Lifecycle.DemolishAll),
-            new FrameStep(typeof(Device.Preferences), Device.Preferences.Update),
-        ]),
-    ]);
-
-    private static void RunComponents()
-    {
-        Lifecycle.RunStarts();
-        Lifecycle.Frames.Run();
     }
 }

@@ -13,11 +13,11 @@ namespace Engine.Land;
 /// </summary>
 public sealed class Landscape : DataAsset
 {
-    private Task _prepared = Task.CompletedTask;
-    private Task<Texture> _painting = null!;
-    private Task<Mesh[]> _ground = null!;
-    private Task<Mesh> _water = null!;
-    private Task<LandPlanter> _plants = null!;
+    private Task? _prepared;
+    private Task<Texture>? _painting;
+    private Task<Mesh[]>? _ground;
+    private Task<Mesh>? _water;
+    private Task<LandPlanter>? _plants;
 
     /// <summary>Width and depth in metres.</summary>
     [Authored]
@@ -62,30 +62,31 @@ public sealed class Landscape : DataAsset
     [Authored]
     public List<LandPlants> Plants { get; private set; } = [];
 
-    // All of these are much work: it begins in the background as soon as the landscape is read, and is done once for all visits.
+    // All of these are much work: it is done in the background once somebody wants to show the ground, for all visits.
 
     /// <summary>Ends when all of them are there.</summary>
-    internal Task Made => Task.WhenAll(_painting, _ground, _water, _plants);
+    internal Task Made => Task.WhenAll(PaintingMade, GroundMade, WaterMade, PlantsMade);
 
     /// <summary>The colours of the ground from above.</summary>
-    internal Texture Painting => _painting.GetAwaiter().GetResult();
+    internal Texture Painting => PaintingMade.GetAwaiter().GetResult();
 
-    internal Mesh[] Ground => _ground.GetAwaiter().GetResult();
+    internal Mesh[] Ground => GroundMade.GetAwaiter().GetResult();
 
-    internal Mesh Water => _water.GetAwaiter().GetResult();
+    internal Mesh Water => WaterMade.GetAwaiter().GetResult();
 
-    internal LandPlanter Planted => _plants.GetAwaiter().GetResult();
+    internal LandPlanter Planted => PlantsMade.GetAwaiter().GetResult();
 
-    protected internal override void OnAssetEnabled()
-    {
-        _prepared = Task.Run(() => Parallel.ForEach(Features, feature => feature.Prepare(this)));
-        _plants = Begin(() => new LandPlanter(this));
-        _ground = Begin(() => LandMesher.MakeGround(this));
-        _water = Begin(() => LandMesher.MakeWater(this));
-        _painting = Begin(Paint);
-    }
+    private Task Prepared => _prepared ??= Task.Run(() => Parallel.ForEach(Features, feature => feature.Prepare(this)));
 
-    private Task<T> Begin<T>(Func<T> make) => _prepared.ContinueWith(_ => make(), TaskScheduler.Default);
+    private Task<Texture> PaintingMade => _painting ??= Begin(Paint);
+
+    private Task<Mesh[]> GroundMade => _ground ??= Begin(() => LandMesher.MakeGround(this));
+
+    private Task<Mesh> WaterMade => _water ??= Begin(() => LandMesher.MakeWater(this));
+
+    private Task<LandPlanter> PlantsMade => _plants ??= Begin(() => new LandPlanter(this));
+
+    private Task<T> Begin<T>(Func<T> make) => Prepared.ContinueWith(_ => make(), TaskScheduler.Default);
 
     private Texture Paint()
     {
@@ -138,12 +139,11 @@ public sealed class Landscape : DataAsset
         return room;
     }
 
-    // Whoever asks first of all may be early.
     private void WaitUntilPrepared()
     {
-        if (!_prepared.IsCompleted)
+        if (!Prepared.IsCompleted)
         {
-            _prepared.GetAwaiter().GetResult();
+            Prepared.GetAwaiter().GetResult();
         }
     }
 

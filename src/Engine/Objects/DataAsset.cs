@@ -83,7 +83,7 @@ public abstract class DataAsset : EngineObject
         }
     }
 
-    internal override void Demolish()
+    internal override void OnEnd()
     {
         Disable();
         Guard.Run(this, static a => a.OnAssetDestroyed());

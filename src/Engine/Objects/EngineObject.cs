@@ -27,7 +27,7 @@ public abstract class EngineObject
     internal void MarkDoomed(bool doomed) => _doomed = doomed;
 
     /// <summary>Runs when the object is really destroyed, after it started to count as missing.</summary>
-    internal virtual void Demolish()
+    internal virtual void OnEnd()
     {
     }
 }

@@ -91,6 +91,13 @@ internal static class Lifecycle
         }
     }
 
+    /// <summary>First frames, then everybody's.</summary>
+    public static void RunFrames()
+    {
+        RunStarts();
+        Frames.Run();
+    }
+
     /// <summary>Runs the first-frame hooks that are due, those that the hooks themselves bring about included.</summary>
     public static void RunStarts()
     {
@@ -131,11 +138,11 @@ internal static class Lifecycle
         {
             return;
         }
-        Demolish(thing);
+        End(thing);
     }
 
     /// <summary>The end of the frame: runs the last hooks, those of objects that these hooks destroy included.</summary>
-    public static void DemolishAll()
+    public static void EndDoomed()
     {
         for (var i = 0; i < s_doomed.Count; i++)
         {
@@ -143,27 +150,27 @@ internal static class Lifecycle
             {
                 // Whoever wants it gone now, from one of its own hooks, is late.
                 s_doomed[i] = null;
-                Demolish(thing);
+                End(thing);
             }
         }
         s_doomed.Clear();
     }
 
-    private static void Demolish(EngineObject thing)
+    private static void End(EngineObject thing)
     {
         if (thing is SceneComponent component)
         {
             Disable(component);
-            End(component);
+            EndComponent(component);
             component.SceneObject.ComponentList.Remove(component);
         }
         else
         {
-            Guard.Run(thing, static t => t.Demolish());
+            Guard.Run(thing, static t => t.OnEnd());
         }
     }
 
-    public static void Demolish(SceneObject thing)
+    public static void EndTree(SceneObject thing)
     {
         var components = Borrow();
         CollectAll(thing, components);
@@ -181,7 +188,7 @@ internal static class Lifecycle
             if (component.SceneObject.IsMissing)
             {
                 component.SceneObject.MarkDestroyed();
-                End(component);
+                EndComponent(component);
             }
         }
         Return(components);
@@ -322,7 +329,7 @@ internal static class Lifecycle
         Guard.Run(component, static c => c.OnDisabled());
     }
 
-    private static void End(SceneComponent component)
+    private static void EndComponent(SceneComponent component)
     {
         component.MarkDestroyed();
         if (component.IsCreated)

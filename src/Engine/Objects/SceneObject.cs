@@ -224,5 +224,5 @@ public sealed class SceneObject : EngineObject
         }
     }
 
-    internal override void Demolish() => Lifecycle.Demolish(this);
+    internal override void OnEnd() => Lifecycle.EndTree(this);
 }

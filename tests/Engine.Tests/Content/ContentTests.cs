@@ -96,6 +96,14 @@ public sealed class ContentTests : EngineTest
         return Resources.Load<SceneObject>(name)!;
     }
 
+    [Theory]
+    [InlineData("Content.Everything", true)]
+    [InlineData("Engine.Tests.Content.Everything", true)]
+    [InlineData("ontent.Everything", false)]
+    [InlineData("Nothing.Everything", false)]
+    public void As_much_of_a_name_is_enough_as_tells_it_from_others(string name, bool isKnown)
+        => Assert.Equal(isKnown ? typeof(Everything) : null, TypeNames.Find(name, typeof(SceneComponent)));
+
     [Fact]
     public void A_template_carries_everything()
     {

@@ -102,6 +102,33 @@ public sealed class LifecycleTests : EngineTest
     }
 
     [Fact]
+    public void The_engine_remembers_no_component_that_is_gone()
+    {
+        var types = typeof(SceneComponent).Assembly.GetTypes()
+            .Where(static type => type.IsSubclassOf(typeof(SceneComponent)) && !type.IsAbstract && !type.IsAssignableTo(typeof(Transform))).ToArray();
+        var gone = Array.ConvertAll(types, MakeAndDestroy);
+        // What came after them takes the places where the last ones may still lie.
+        _ = Array.ConvertAll(types, MakeAndDestroy);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        Assert.Equal([], types.Where((_, i) => gone[i].IsAlive).Select(static type => type.Name));
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference MakeAndDestroy(Type type)
+    {
+        var thing = new SceneObject("Thing", onCanvas: true);
+        var component = thing.AddComponent(type);
+        Frames(2);
+        thing.SetActive(false);
+        thing.SetActive(true);
+        Destroy(thing);
+        Frames(2);
+        return new WeakReference(component);
+    }
+
+    [Fact]
     public void Last_hooks_may_make_objects_and_destroy_others()
     {
         var other = Make<Teller>("O");
