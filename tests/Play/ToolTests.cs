@@ -96,9 +96,41 @@ public class ToolTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("LooseSign", "Loose", "Mending", "Stands")]
+    [InlineData("Boulder", "Whole", "Drilling", "Open")]
+    [InlineData("SandHeap", "Lies", "Clearing", "Away")]
+    [InlineData("StuckBoat", "Stuck", "Pulls", "Free")]
+    public void A_tool_works_with_every_tap_and_the_job_comes_back(string job, string waits, string works, string done)
+    {
+        using var game = Start(job);
+        for (var round = 0; round < 2; round++)
+        {
+            game.Tap(job);
+            game.WaitForField(job, State, works, seconds: 12);
+            Push(game, 8);
+            game.WaitForField(job, State, done, seconds: 8);
+            game.WaitForField(job, State, waits, seconds: 14);
+        }
+        game.Quit();
+    }
+
+    [Fact]
+    public void Water_fills_a_tub_while_the_player_keeps_up_the_pressure()
+    {
+        using var game = Start("WaterTub");
+        game.Tap("WaterTub");
+        game.WaitForField("WaterTub", State, "Fills", seconds: 12);
+        game.Run(4);
+        Assert.Equal("Fills", game.Read<string>("WaterTub", State));
+        Push(game, 26);
+        game.WaitForField("WaterTub", State, "Full", seconds: 8);
+        game.Quit();
+    }
+
     private static void Push(Player game, int times)
     {
-        game.Run(0.7f);
+        game.Run(1.3f);
         for (var i = 0; i < times; i++)
         {
             game.Tap("1130,130");
@@ -106,10 +138,16 @@ public class ToolTests
         }
     }
 
-    private static Player Start()
+    /// <param name="seen">What has to be in the picture: the pup drives there first.</param>
+    private static Player Start(string seen = "")
     {
         var game = Player.Start("--scene", "Jobs");
         game.Run(2);
+        for (var way = 0; way < 6 && seen.Length > 0 && !game.Sees(seen); way++)
+        {
+            game.Tap("1200,330");
+            game.Run(3);
+        }
         return game;
     }
 }

@@ -54,6 +54,7 @@ public sealed class LoneScene : SceneComponent, ICharacterNotification
             _isPlaying = true;
             if (Locator.Get<CharacterService>() is { } characters)
             {
+                Locator.Get<UIService>()?.StartGame();
                 characters.StartGame();
                 // Elsewhere they come with the ground they stand on.
                 _pups.ForEach(pup => characters.LoadOtherCharacter(pup, null, false));

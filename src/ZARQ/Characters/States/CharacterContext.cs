@@ -54,6 +54,8 @@ public class CharacterContext : MachineContext
             {
                 if (!m_States.Contains(state))
                 {
+                    // A pup's own way of doing something takes the place of the usual one.
+                    m_States.RemoveAll(usual => usual is CharacterState { Name.Length: > 0 } known && known.Name == state.Name);
                     m_States.Add(state);
                 }
             }

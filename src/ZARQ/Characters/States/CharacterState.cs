@@ -27,6 +27,9 @@ public abstract class CharacterState : MachineState
 
     public eCharacterStateID ID { get; private set; }
 
+    /// <summary>Known before it is set up.</summary>
+    internal string Name => m_CharacterStateID;
+
     public List<string> StateTransitions => m_StateTransitions;
 
     public override void Initialize(MachineContext machineContext)

@@ -1,0 +1,231 @@
+using System;
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Touches;
+using Roded.UI.Components;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.UI;
+using ZARQ.Utilities;
+using static ZARQ.Characters.RepairToolController;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>The pup hammers something back together, the faster the player taps.</summary>
+public class HammerTapRepairBehaviour : WorldObjectBehavior
+{
+    /// <summary>Seconds without a tap until the hammer stops.</summary>
+    private const float NO_TOUCH_TIMER_DURATION = 1;
+
+    private const float DEFAULT_ANIMATION_SPEED = 1;
+
+    /// <summary>Below this the hammer counts as standing still.</summary>
+    private const float STANDING_SPEED = 0.1f;
+
+    private const string HAMMER_SFX = "HAMMER_REPAIR_TOOL";
+    private const string HAMMER_HIT_SFX = "ZARQ_RR_HammerHit";
+
+    [Authored]
+    private TimelinePlayer m_Timeline;
+
+    [Authored]
+    private List<RepairAnimatorToBrokenStatePair> m_RepairAnimatorToBrokenStatePairs = [];
+
+    [Authored]
+    private float m_TotalTapCount = 8;
+
+    /// <summary>How much of the whole it can move in a second.</summary>
+    [Authored]
+    private float m_TapRatioMoveSpeed = 0.5f;
+
+    [Authored]
+    private float m_MaxSpeed = 2;
+
+    [Authored]
+    private float m_SpeedIncrementPerTap = 0.2f;
+
+    private readonly ManualUpdateTimer m_NoTouchTimer = new(NO_TOUCH_TIMER_DURATION);
+    private float m_CurrentTapCount;
+    private float m_CurrentTapRatio;
+    private CharacterService m_CharacterService;
+    private RepairToolController m_RepairToolController;
+    private LoadableUIHandler m_TapLoadableUIHandler;
+    private TapUIHandler m_TapUIHandler;
+    private float m_CurrentAnimationMultiplier;
+
+    public float TargetTapRatio => Maths.Clamp01(m_CurrentTapCount / m_TotalTapCount);
+
+    public bool IsCompleted => m_CurrentTapRatio >= 1;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_CharacterService = Locator.Get<CharacterService>();
+        m_NoTouchTimer.OnDone = OnNoTouchTimerDone;
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_NoTouchTimer.UpdateTimer(deltaTime);
+        if (m_CurrentTapRatio != TargetTapRatio)
+        {
+            UpdateTimelineRatio(Maths.MoveTowards(m_CurrentTapRatio, TargetTapRatio, m_TapRatioMoveSpeed * deltaTime));
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_CharacterService = null;
+        m_NoTouchTimer.Stop();
+        m_NoTouchTimer.OnDone = null;
+        ForgetButton();
+        ReleaseButton();
+    }
+
+    public override void OnCancel()
+    {
+        base.OnCancel();
+        (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
+        Scrub(0);
+        foreach (var pair in m_RepairAnimatorToBrokenStatePairs)
+        {
+            if (Alive(pair.m_Animator) && !string.IsNullOrEmpty(pair.m_BrokenStateName))
+            {
+                pair.m_Animator.Play(pair.m_BrokenStateName);
+            }
+        }
+        ForgetButton();
+        ReleaseButton();
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (IfAlive(m_CharacterService)?.CurrentCharacter is not { } character)
+        {
+            return;
+        }
+        m_RepairToolController = character.GetCharacterController<RepairToolController>();
+        (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
+        character.CharacterContext?.SetState(eCharacterStateID.NOT_MOVABLE);
+        m_TapLoadableUIHandler = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.TAP) as LoadableUIHandler;
+        IfAlive(m_TapLoadableUIHandler)?.LoadPrefab(OnTapUILoaded);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
+        if (Alive(m_TapUIHandler))
+        {
+            m_TapUIHandler.UIButtonFired -= OnTap;
+        }
+        m_TapUIHandler = null;
+        SetHammerSpeed(0);
+        IfAlive(m_RepairToolController)?.RetractTool(eRepairToolType.Hammer);
+        m_RepairToolController = null;
+        AudioManager.Existing?.StopLoopingSFX(HAMMER_SFX, false);
+        ZARQAudioManager.Instance?.StopSFX(HAMMER_HIT_SFX);
+    }
+
+    protected virtual void OnNoTouchTimerDone() => SetHammerSpeed(0);
+
+    protected virtual void OnTapUILoaded(UIHandler handler)
+    {
+        m_TapUIHandler = handler as TapUIHandler;
+        SetHammerSpeed(0);
+        IfAlive(m_RepairToolController)?.DeployTool(eRepairToolType.Hammer, OnHammerDeployed);
+        AudioManager.Instance?.PlayLoopingSFX(HAMMER_SFX, null, "ZARQ_RR_RepairTool", null, 1, true);
+    }
+
+    protected virtual void OnTap(UIHandler handler)
+    {
+        m_CurrentTapCount++;
+        m_NoTouchTimer.Start(NO_TOUCH_TIMER_DURATION);
+        SetHammerSpeed(MathF.Min(m_MaxSpeed, m_CurrentAnimationMultiplier <= STANDING_SPEED ? DEFAULT_ANIMATION_SPEED : m_CurrentAnimationMultiplier + m_SpeedIncrementPerTap));
+        if (AudioManager.Existing is { } audio && ZARQAudioManager.Instance?.GetSFXClip(HAMMER_HIT_SFX) is { } hit && !audio.IsSFXPlaying(hit))
+        {
+            SFX.Play(HAMMER_HIT_SFX);
+        }
+    }
+
+    protected virtual void UpdateTimelineRatio(float newRatio)
+    {
+        m_CurrentTapRatio = newRatio;
+        Scrub(newRatio);
+        if (IsCompleted)
+        {
+            OnTimelineCompleted();
+        }
+    }
+
+    protected virtual void OnTimelineCompleted()
+    {
+        if (Alive(m_TapUIHandler))
+        {
+            m_TapUIHandler.UIButtonFired -= OnTap;
+            m_TapUIHandler.StatusChangeAction += OnTapUIHandlerStatusChanged;
+            m_TapUIHandler.Hide(snap: false);
+        }
+        SFX.Play("ZARQ_UI_RequestComplete");
+        Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL)?.Hide(snap: false);
+        TouchManager.Existing?.CancelAllTouches();
+        CurrentWorldObject?.ForceEndCurrentState();
+    }
+
+    protected virtual void OnTapUIHandlerStatusChanged(EliteUIPanel.ePanelStatus status)
+    {
+        if (status == EliteUIPanel.ePanelStatus.HIDDEN)
+        {
+            ForgetButton();
+            ReleaseButton();
+        }
+    }
+
+    private void OnHammerDeployed()
+    {
+        if (Alive(m_TapUIHandler))
+        {
+            m_TapUIHandler.UIButtonFired += OnTap;
+            m_TapUIHandler.Show(snap: false);
+        }
+        CurrentWorldObject?.GetController<WorldObjectInteractionController>()?.ShowCancelButton();
+    }
+
+    private void SetHammerSpeed(float speed)
+    {
+        m_CurrentAnimationMultiplier = speed;
+        IfAlive(m_RepairToolController)?.SetAnimationSpeed(speed, eRepairToolType.Hammer);
+    }
+
+    private void Scrub(float ratio)
+    {
+        if (Alive(m_Timeline))
+        {
+            m_Timeline.Time = m_Timeline.Duration * ratio;
+            m_Timeline.Evaluate();
+        }
+    }
+
+    private void ForgetButton()
+    {
+        if (Alive(m_TapUIHandler))
+        {
+            m_TapUIHandler.UIButtonFired -= OnTap;
+            m_TapUIHandler.StatusChangeAction -= OnTapUIHandlerStatusChanged;
+        }
+        m_TapUIHandler = null;
+    }
+
+    private void ReleaseButton()
+    {
+        IfAlive(m_TapLoadableUIHandler)?.ReleasePrefab();
+        m_TapLoadableUIHandler = null;
+    }
+}

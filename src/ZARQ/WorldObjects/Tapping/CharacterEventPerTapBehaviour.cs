@@ -1,0 +1,28 @@
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>The pup acts something out with each tap.</summary>
+public sealed class CharacterEventPerTapBehaviour : WorldObjectBehavior, TapActivityBehaviour.ITapActivity
+{
+    /// <summary>The name of an <see cref="Characters.Animation.eAnimationEvent"/>.</summary>
+    [Authored]
+    private string _characterAnimationEvent = "";
+
+    public void OnTap(float count)
+        => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(_characterAnimationEvent);
+
+    public void UpdateRatio(float ratio)
+    {
+    }
+
+    public void OnStart()
+    {
+    }
+
+    public void OnComplete()
+    {
+    }
+}

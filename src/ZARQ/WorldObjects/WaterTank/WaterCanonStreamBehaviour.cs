@@ -1,0 +1,220 @@
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Touches;
+using Roded.UI.Components;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.UI;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>
+/// The pup holds its water on the thing while the player taps to keep the pressure up. As long as that is high, the work
+/// goes on; the state ends when it is done, the cannon is back in its place and the meter has gone.
+/// </summary>
+public class WaterCanonStreamBehaviour : WorldObjectBehavior
+{
+    /// <summary>From here on the pressure is enough.</summary>
+    private const float TAP_METER_THRESHOLD = 0.75f;
+
+    private const string WATER_LOOP_TAG = "TambloWaterLoop";
+
+    /// <summary>Each tap sounds higher than the one before, up to this one.</summary>
+    private const int MAX_TAP_SFX = 21;
+
+    private const string SFX_PREFIX = "ZARQ_Spec_WaterTankTap_";
+
+    [Authored]
+    protected Transform m_TargetAnchor;
+
+    /// <summary>A second, of the whole.</summary>
+    [Authored]
+    protected float m_ProgressionSpeed = 0.2f;
+
+    protected CharacterService m_CharacterService;
+    private WaterCanonStreamController m_WaterCanonStreamController;
+    private CharacterWaterCanonStreamState m_CharacterWaterStreamState;
+    private LoadableUIHandler m_TapMeterLoadableUIHandler;
+    private TapMeterUIHandler m_TapMeterUIHandler;
+    private float m_CompletionRatio;
+    private bool m_IsUIHidden;
+    private bool m_IsCharacterBackpackClosed;
+    private int m_CurrentTap;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_CharacterService = Locator.Get<CharacterService>();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        (m_CharacterService, m_WaterCanonStreamController) = (null, null);
+        if (Alive(m_CharacterWaterStreamState))
+        {
+            m_CharacterWaterStreamState.OnDeployAnimationDone -= OnCharacterBackpackOpened;
+            m_CharacterWaterStreamState.OnCloseAnimationDone -= OnCharacterBackpackClosed;
+        }
+        m_CharacterWaterStreamState = null;
+        ForgetMeter();
+        ReleaseMeter();
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (IfAlive(m_CharacterService)?.CurrentCharacter is not { } character)
+        {
+            return;
+        }
+        AudioManager.Instance?.PlayLoopingSFX(WATER_LOOP_TAG, "ZARQ_Spec_WaterTankTarget_START", "ZARQ_Spec_WaterTankTarget_LOOP", "ZARQ_Spec_WaterTankTarget_END", 1, false);
+        m_WaterCanonStreamController = character.GetCharacterController<WaterCanonStreamController>();
+        m_CharacterWaterStreamState = character.CharacterContext?.GetState(eCharacterStateID.WATER_CANON_STREAM) as CharacterWaterCanonStreamState;
+        character.CharacterContext?.SetState(eCharacterStateID.WATER_CANON_STREAM);
+        if (Alive(m_CharacterWaterStreamState))
+        {
+            m_CharacterWaterStreamState.OnDeployAnimationDone += OnCharacterBackpackOpened;
+            m_CharacterWaterStreamState.Shoot(m_TargetAnchor.Position);
+        }
+        m_TapMeterLoadableUIHandler = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.TAP_METER) as LoadableUIHandler;
+        IfAlive(m_TapMeterLoadableUIHandler)?.LoadPrefab(OnTapMeterLoaded);
+        (m_CompletionRatio, m_IsUIHidden, m_IsCharacterBackpackClosed) = (0, false, false);
+        SandboxActivityGameEvent.SendEvent(CurrentWorldObject?.WorldObjectData, SandboxActivityGameEvent.eSandboxActivityStatus.STARTED,
+            SandboxActivityGameEvent.eCompleteDetail.NONE, false, false, 0);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        AudioManager.Existing?.StopLoopingSFX(WATER_LOOP_TAG, false);
+        ForgetMeter();
+    }
+
+    public override void OnCancel()
+    {
+        base.OnCancel();
+        m_CurrentTap = 0;
+        Locator.Get<HintService>()?.StopInactivityHint();
+        m_WaterCanonStreamController = null;
+        ForgetMeter();
+        ReleaseMeter();
+        (m_CompletionRatio, m_IsUIHidden, m_IsCharacterBackpackClosed) = (0, false, false);
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (!Alive(m_TapMeterUIHandler) || m_TapMeterUIHandler.Status != EliteUIPanel.ePanelStatus.SHOWN)
+        {
+            return;
+        }
+        var isEnough = m_TapMeterUIHandler.Ratio >= TAP_METER_THRESHOLD;
+        IfAlive(m_WaterCanonStreamController)?.SetRatio(isEnough ? 1 : m_TapMeterUIHandler.Ratio);
+        if (isEnough)
+        {
+            OnTapMeterOverThresholdUpdate(deltaTime);
+        }
+    }
+
+    protected virtual void OnTapMeterLoaded(UIHandler handler)
+    {
+        m_TapMeterUIHandler = handler as TapMeterUIHandler;
+        if (Alive(m_TapMeterUIHandler))
+        {
+            m_TapMeterUIHandler.StatusChangeAction += OnTapMeterUIHandlerStatusChanged;
+            m_TapMeterUIHandler.OnTap += OnTap;
+            m_TapMeterUIHandler.Show(snap: false);
+        }
+    }
+
+    protected virtual void OnTapMeterOverThresholdUpdate(float deltaTime)
+    {
+        m_CompletionRatio += m_ProgressionSpeed * deltaTime;
+        OnRatioUpdate(m_CompletionRatio);
+        if (m_CompletionRatio >= 1)
+        {
+            OnCompleted();
+        }
+    }
+
+    /// <param name="ratio">How much is done, from 0 to 1 and a little more.</param>
+    protected virtual void OnRatioUpdate(float ratio)
+    {
+    }
+
+    protected virtual void OnCompleted()
+    {
+        Locator.Get<HintService>()?.StopInactivityHint();
+        m_CurrentTap = 0;
+        IfAlive(m_WaterCanonStreamController)?.Stop();
+        m_WaterCanonStreamController = null;
+        m_TapMeterUIHandler.OnTap -= OnTap;
+        m_TapMeterUIHandler.Hide(snap: false);
+        Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL)?.Hide(snap: false);
+        if (Alive(m_CharacterWaterStreamState))
+        {
+            m_CharacterWaterStreamState.OnCloseAnimationDone += OnCharacterBackpackClosed;
+            m_CharacterWaterStreamState.Stop();
+        }
+        TouchManager.Existing?.CancelAllTouches();
+    }
+
+    private void OnTap()
+    {
+        m_CurrentTap = int.Min(m_CurrentTap + 1, MAX_TAP_SFX);
+        SFX.Play(SFX_PREFIX + m_CurrentTap);
+    }
+
+    private void OnCharacterBackpackOpened()
+    {
+        m_CharacterWaterStreamState.OnDeployAnimationDone -= OnCharacterBackpackOpened;
+        CurrentWorldObject?.GetController<WorldObjectInteractionController>()?.ShowCancelButton();
+    }
+
+    private void OnCharacterBackpackClosed()
+    {
+        m_CharacterWaterStreamState.OnCloseAnimationDone -= OnCharacterBackpackClosed;
+        m_IsCharacterBackpackClosed = true;
+        EndWhenAllIsAway();
+    }
+
+    private void OnTapMeterUIHandlerStatusChanged(EliteUIPanel.ePanelStatus status)
+    {
+        if (status != EliteUIPanel.ePanelStatus.HIDDEN)
+        {
+            return;
+        }
+        ForgetMeter();
+        ReleaseMeter();
+        m_IsUIHidden = true;
+        EndWhenAllIsAway();
+    }
+
+    private void EndWhenAllIsAway()
+    {
+        if (m_IsUIHidden && m_IsCharacterBackpackClosed)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
+
+    private void ForgetMeter()
+    {
+        if (Alive(m_TapMeterUIHandler))
+        {
+            m_TapMeterUIHandler.StatusChangeAction -= OnTapMeterUIHandlerStatusChanged;
+            m_TapMeterUIHandler.OnTap -= OnTap;
+        }
+        m_TapMeterUIHandler = null;
+    }
+
+    private void ReleaseMeter()
+    {
+        IfAlive(m_TapMeterLoadableUIHandler)?.ReleasePrefab();
+        m_TapMeterLoadableUIHandler = null;
+    }
+}

@@ -1,0 +1,147 @@
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.EditorTools;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>A tank that a pup can fill.</summary>
+public sealed class WaterTankController : WorldObjectInteractionController
+{
+    private const string BLEND_TREE_PARAMETER = "Blend";
+
+    [Authored]
+    private Animator m_WaterTankAnimator;
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        SetFillRatio(0);
+    }
+
+    public override void Cancel()
+    {
+        base.Cancel();
+        SetFillRatio(0);
+    }
+
+    /// <param name="ratio">0 is empty, 1 is full.</param>
+    public void SetFillRatio(float ratio)
+    {
+        if (Alive(m_WaterTankAnimator))
+        {
+            m_WaterTankAnimator.SetLayerWeight(1, Maths.Clamp01(ratio));
+            m_WaterTankAnimator.SetFloat(BLEND_TREE_PARAMETER, Maths.Clamp01(ratio));
+        }
+    }
+}
+
+/// <summary>Waits for water.</summary>
+public sealed class WaterTankEmptyBehaviour : WorldObjectInteractionBehaviour
+{
+    public override void StartInteraction()
+    {
+        base.StartInteraction();
+        CurrentWorldObject?.ForceEndCurrentState();
+    }
+}
+
+/// <summary>The water in it rises while the pup keeps its stream on it.</summary>
+public sealed class WaterTankReplenishBehaviour : WaterCanonStreamBehaviour
+{
+    private WaterTankController m_WaterTankController;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_WaterTankController = CurrentWorldObject?.GetController<WaterTankController>();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_WaterTankController = null;
+    }
+
+    protected override void OnRatioUpdate(float ratio) => IfAlive(m_WaterTankController)?.SetFillRatio(ratio);
+}
+
+/// <summary>It is full, and the pup may go.</summary>
+public sealed class WaterTankFullBehaviour : WorldObjectEndInteractionBehaviour
+{
+    [Authored]
+    private SceneObject m_ToDeactivate;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        CurrentWorldObject?.GetController<WaterTankController>()?.SetFillRatio(1);
+        IfAlive(m_ToDeactivate)?.SetActive(false);
+    }
+}
+
+/// <summary>Everybody is glad about the water.</summary>
+public sealed class WaterTankPayoffBehaviour : WorldObjectBehavior, IValidator
+{
+    private const string PRAISE_VO = "KESTAN_REACTIONS_PRAISE_RANDOM";
+
+    [Authored]
+    private List<ParticleEmitter> m_GenericPayoffFxs = [];
+
+    private List<VOData> _voData;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_GenericPayoffFxs.ForEach(static particles => particles.Play());
+        VOController.PlayVoiceOver(PRAISE_VO);
+        ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_UI_RequestComplete");
+    }
+
+    public void Validate(bool verbose) => _voData = GetVODataList();
+
+    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    private static List<VOData> GetVODataList()
+    {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, PRAISE_VO);
+        return lines;
+    }
+}
+
+/// <summary>Lets its state pass as soon as the tank is full.</summary>
+public sealed class WaterCanonTriggerNextStateBehavior : WorldObjectBehavior
+{
+    [Authored]
+    private WorldObjectInteractionController m_WaterTankController;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        IfAlive(m_WaterTankController)?.IsInteractionDoneAction -= OnDone;
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (m_WaterTankController.IsInteractionDone)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+        else
+        {
+            m_WaterTankController.IsInteractionDoneAction += OnDone;
+        }
+    }
+
+    private void OnDone()
+    {
+        CurrentWorldObject?.ForceEndCurrentState();
+        m_WaterTankController.IsInteractionDoneAction -= OnDone;
+    }
+}
