@@ -33,7 +33,7 @@ public class StartBenchmark
     public void ToYard()
     {
         _game.Tap("Play");
-        WaitUntil("active", "GameScene");
+        WaitUntil("active", "Town");
         WaitUntil("not", "active", "BoneSwipeLoadingScreen(Clone)/Visual");
     }
 

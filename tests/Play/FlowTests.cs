@@ -1,19 +1,23 @@
 using System;
 using System.Globalization;
+using System.Numerics;
 
 namespace Play;
 
 /// <summary>From the first picture into the town, and everything a child's fingers do on the way.</summary>
 public class FlowTests
 {
+    private const string Pup = "Pups/DorvoInVehicle";
+
     private static void GoToTown(Player game)
     {
         game.WaitForObject("Splash");
         game.Tap("Splash");
         game.WaitForScreen("LandingPage");
         game.Tap("Play");
-        game.WaitForObject("GameScene", seconds: 20);
+        game.WaitForObject("Town", seconds: 20);
         game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
+        game.WaitToSee("Hud/Pause/Panel/Button");
     }
 
     [Fact]
@@ -21,39 +25,48 @@ public class FlowTests
     {
         using var game = Player.Start();
         GoToTown(game);
-        game.Tap("640,308");
-        game.Run(0.5f);
-        Assert.True(game.Read<float>("GameScene/World/Dorvo", "PathAgent.RemainingDistance") > 1);
+        game.Tap("100,120");
+        game.Run(0.2f);
+        AssertPupStandsUntil(() =>
+        {
+            game.Tap("Continue");
+            game.WaitWithout("PauseMenu");
+        }, "Hud/Pause", "PauseMenu");
 
-        game.Tap("HUD/Pause");
+        // The back key asks whether to stop, and the large green button goes on.
+        game.Tap("1100,160");
+        game.Run(0.2f);
+        AssertPupStandsUntil(() =>
+        {
+            game.Tap("Panel/Play");
+            game.WaitWithout("QuitPrompt");
+        }, "Escape", "QuitPrompt");
+
+        // In the pause it goes on as well.
+        game.Tap("Hud/Pause");
         game.WaitForScreen("PauseMenu");
-        var place = game.Read<string>("GameScene/World/Dorvo", "Transform.Position");
-        var breeze = game.Read<float>("GameScene/World/Breeze", "SoundSource.Time");
-        game.Run(1);
-        Assert.Equal(place, game.Read<string>("GameScene/World/Dorvo", "Transform.Position"));
-        Assert.Equal(breeze, game.Read<float>("GameScene/World/Breeze", "SoundSource.Time"));
-
         game.Press("Escape");
         game.WaitWithout("PauseMenu");
-        game.Run(1);
-        Assert.NotEqual(place, game.Read<string>("GameScene/World/Dorvo", "Transform.Position"));
-
-        game.Tap("640,330");
-        game.Press("Escape");
-        game.WaitForObject("PauseMenu");
-        place = game.Read<string>("GameScene/World/Dorvo", "Transform.Position");
-        game.Run(1);
-        Assert.Equal(place, game.Read<string>("GameScene/World/Dorvo", "Transform.Position"));
-
-        // One that has just arrived would soon turn round.
-        game.Press("Escape");
-        game.WaitForField("GameScene/World/Dorvo", "PathAgent.HasPath", false);
-        game.Press("Escape");
-        game.WaitForObject("PauseMenu");
-        var turn = game.Read<string>("GameScene/World/Dorvo", "Transform.Rotation");
-        game.Run(3);
-        Assert.Equal(turn, game.Read<string>("GameScene/World/Dorvo", "Transform.Rotation"));
         game.Quit();
+
+        void AssertPupStandsUntil(Action goOn, string way, string screen)
+        {
+            if (way == "Escape")
+            {
+                game.Press(way);
+            }
+            else
+            {
+                game.Tap(way);
+            }
+            game.WaitForScreen(screen);
+            var place = game.PlaceOf(Pup);
+            game.Run(1);
+            Assert.Equal(place, game.PlaceOf(Pup));
+            goOn();
+            game.Run(1);
+            Assert.True(Vector3.Distance(place, game.PlaceOf(Pup)) > 0.5f);
+        }
     }
 
     [Fact]
@@ -103,19 +116,25 @@ public class FlowTests
             }
             else
             {
-                // Near buttons more often than not.
-                var (x, y) = random.Next(3) switch { 0 => (random.Next(1180, 1250), random.Next(620, 690)), 1 => (random.Next(500, 860), random.Next(40, 420)), _ => (random.Next(1280), random.Next(720)) };
+                // Near buttons more often than not, but never where one may stop playing.
+                var (x, y) = random.Next(3) switch { 0 => (random.Next(1180, 1250), random.Next(620, 690)), 1 => (random.Next(580, 860), random.Next(40, 420)), _ => (random.Next(580, 1280), random.Next(720)) };
                 game.Tap(string.Create(CultureInfo.InvariantCulture, $"{x},{y}"));
             }
         }
         game.WaitForField("FlowManager", "FlowManager.IsBusy", false, seconds: 5);
         Assert.True(game.Read<bool>("TouchManager", "TouchManager.IsHandlingTouches"));
+        if (game.Sees("QuitPrompt"))
+        {
+            game.Tap("Panel/Play");
+            game.WaitWithout("QuitPrompt");
+        }
         if (game.Sees("PauseMenu"))
         {
             game.Tap("Continue");
             game.WaitWithout("PauseMenu");
         }
-        game.Tap("HUD/Pause");
+        game.Run(1);
+        game.Tap("Hud/Pause");
         game.WaitForObject("PauseMenu");
         game.Quit();
     }

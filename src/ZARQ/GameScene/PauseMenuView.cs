@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Flow;
 using Roded.UI.Transitions;
@@ -15,13 +14,8 @@ public class PauseMenuView : View
     [Authored]
     private Transform m_Panel;
 
+    /// <summary>Called by the game beneath, which answers the back key in all its screens.</summary>
     public void TriggerBackButton() => m_PauseMenu.TriggerBackButton();
-
-    public override void OnViewLoaded(Dictionary<string, object> parameters)
-    {
-        base.OnViewLoaded(parameters);
-        FlowManager.Instance.BackButtonReleased += TriggerBackButton;
-    }
 
     protected override void OnViewOpened()
     {
@@ -33,16 +27,8 @@ public class PauseMenuView : View
 
     protected override void OnViewClosed()
     {
-        StopListening();
         m_PauseMenu.Dispose();
         base.OnViewClosed();
-    }
-
-    protected override void OnDestroyed()
-    {
-        // A full screen that opens straight from here takes the menu away without closing it.
-        StopListening();
-        base.OnDestroyed();
     }
 
     protected override void OnFocusGain()
@@ -53,6 +39,4 @@ public class PauseMenuView : View
             m_PauseMenu.ResumeScene();
         }
     }
-
-    private void StopListening() => FlowManager.Existing?.BackButtonReleased -= TriggerBackButton;
 }

@@ -17,6 +17,7 @@ public class ServicesHandler : SceneComponent
 {
     private const string DEVORNI_TAG = "Services";
 
+    /// <summary>Everything below this object when none are named.</summary>
     [Authored]
     protected List<SerializedService> m_SerializedServices = [];
 
@@ -75,7 +76,7 @@ public class ServicesHandler : SceneComponent
 
     protected virtual void SetupServices()
     {
-        foreach (var service in m_SerializedServices)
+        foreach (var service in m_SerializedServices.Count > 0 ? m_SerializedServices : GetComponentsInChildren<SerializedService>(includeInactive: true))
         {
             SetupService(service.GetType(), service);
         }

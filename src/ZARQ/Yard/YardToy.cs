@@ -3,12 +3,17 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
+using Roded.Touches;
+using ZARQ.Characters;
+using ZARQ.Services;
 
 namespace ZARQ.Yard;
 
 /// <summary>Something that answers a touch: it hops, rings, turns or rolls off.</summary>
-public class YardToy : SceneComponent
+public class YardToy : SceneComponent, ITouchable
 {
+    private TouchableComponent _touched;
+
     [Authored]
     private SoundSource _sound;
 
@@ -30,6 +35,25 @@ public class YardToy : SceneComponent
     [Authored]
     public bool CallsPup { get; private set; }
 
+    /// <summary>In the town; the yard has its own taps.</summary>
+    public bool OnTouchBegan(TouchEvent touch)
+    {
+        Touch();
+        if (CallsPup)
+        {
+            IfAlive(Locator.Get<CharacterService>()?.CurrentCharacter)?.TryManualMoveTo(Transform.Position, isNewTouch: true, isTap: true);
+        }
+        return true;
+    }
+
+    public void OnTouchMoved(TouchEvent touch)
+    {
+    }
+
+    public void OnTouchEnded(TouchEvent touch)
+    {
+    }
+
     public virtual void Touch()
     {
         if (Alive(_sound))
@@ -48,5 +72,21 @@ public class YardToy : SceneComponent
             IfAlive(street)?.Release(_squashed);
             _squashed.PunchScale(new Vector3(0.12f, -0.16f, 0.12f) * _softness, 0.6f, 6).OnCompleted(() => IfAlive(street)?.Rejoin(_squashed));
         }
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        if (Scenes.FindComponents<YardTaps>().Count == 0)
+        {
+            _touched = new TouchableComponent(this);
+            _touched.RegisterTouchComponent(TouchPriority.Medium);
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        _touched?.UnregisterTouchComponent();
+        base.OnDestroyed();
     }
 }

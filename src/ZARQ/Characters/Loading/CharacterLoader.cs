@@ -103,6 +103,7 @@ public sealed class CharacterLoader(CharacterGroup characterGroup, Vector3? spaw
             {
                 m_CharacterInVehicle = character;
             }
+            character.SceneObject.Name = character.CharacterID.ToString();
             character.Transform.Position = SpawnPositionOverride ?? character.Transform.Position;
             character.Transform.Euler = SpawnRotationOverride ?? character.Transform.Euler;
             // Nobody sees it before its place in the world is known.
