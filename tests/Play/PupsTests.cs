@@ -71,13 +71,13 @@ public class PupsTests
         game.Quit();
     }
 
-    /// <summary>A small child taps everywhere, twice a second and faster. 10,000 taps take some minutes: PUP_TAPS=10000.</summary>
+    /// <summary>A small child taps everywhere, twice a second and faster. 10,000 taps take some minutes: PUP_TAPS=10000; PUP_SEED=8 makes others.</summary>
     [Fact]
     public void No_pup_gets_stuck_or_lost_however_wildly_one_taps()
     {
         using var game = Start();
-        var random = new Random(7);
-        var taps = int.Parse(Environment.GetEnvironmentVariable("PUP_TAPS") ?? "300");
+        var random = new Random(Setting("PUP_SEED", 7));
+        var taps = Setting("PUP_TAPS", 300);
         for (var i = 0; i < taps; i++)
         {
             // Above are the buttons.
@@ -91,21 +91,31 @@ public class PupsTests
         game.Quit();
     }
 
+    private static int Setting(string name, int usual) => int.Parse(Environment.GetEnvironmentVariable(name) ?? $"{usual}");
+
     private static void CheckThatItStillDrives(Player game)
     {
         game.Run(6);
         var pups = new[] { "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka" }.Select(static name => name + "InVehicle").ToArray();
-        var played = Assert.Single(pups, pup => StateOf(game, pup) == "IDLE");
-        Assert.All(pups, pup => Assert.InRange(game.PlaceOf(pup).Y, -0.5f, 8));
-        var start = game.PlaceOf(played);
+        if (pups.All(pup => StateOf(game, pup) != "IDLE"))
+        {
+            // In the middle of a job: the arrow leads out of it.
+            game.Tap("80,645");
+            game.Run(6);
+        }
+        var all = string.Join(", ", pups.Select(pup => $"{pup} {StateOf(game, pup)} {game.PlaceOf(pup)}"));
+        var played = pups.Where(pup => StateOf(game, pup) == "IDLE").ToArray();
+        Assert.True(played.Length == 1, $"One pup can be played: {all}");
+        Assert.All(pups, pup => Assert.True(game.PlaceOf(pup).Y is > -0.5f and < 8, all));
+        var start = game.PlaceOf(played[0]);
         // Some way must be open; it isn't always the same.
         var moved = new[] { "640,120", "200,330", "1080,330", "640,560" }.Any(place =>
         {
             game.Tap(place);
             game.Run(1.5f);
-            return Vector3.Distance(start, game.PlaceOf(played)) > 1 || StateOf(game, played) != "IDLE";
+            return Vector3.Distance(start, game.PlaceOf(played[0])) > 1 || StateOf(game, played[0]) != "IDLE";
         });
-        Assert.True(moved, $"{played} is stuck at {start}");
+        Assert.True(moved, $"{played[0]} is stuck at {start}");
         game.Run(1);
     }
 }
