@@ -39,7 +39,13 @@ public class DriverTests
     [Fact]
     public void The_same_commands_give_the_same_game()
     {
-        using Player game = Player.Start("--scene", "Lineup"), another = Player.Start("--scene", "Lineup");
-        Assert.Equal(game.Read<float>("Dorvo", "YardPup._patience"), another.Read<float>("Dorvo", "YardPup._patience"));
+        using Player game = Player.Start("--scene", "Town"), another = Player.Start("--scene", "Town");
+        foreach (var each in new[] { game, another })
+        {
+            each.Tap("200,150");
+            each.Run(6);
+        }
+        // What wanders about, and what the waiting pups do, is drawn by lot.
+        Assert.Equal(game.See(), another.See());
     }
 }

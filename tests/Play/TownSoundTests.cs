@@ -14,14 +14,14 @@ public class TownSoundTests
         game.Run(3);
         Assert.Contains("ZARQ_Music_Sandbox", Tunes());
 
-        for (var touches = 0; touches < 25 && !Tunes().Contains("ZARQ_Music_SandboxStreet"); touches++)
+        // Both sound only while one fades into the other.
+        string[] street = ["ZARQ_Music_SandboxStreet", "none"];
+        for (var touches = 0; touches < 25 && !Tunes().Order(StringComparer.Ordinal).SequenceEqual(street); touches++)
         {
-            game.Tap("1180,300");
+            game.Tap("1180,200");
             game.Run(1.5f);
         }
-        // Both sound only while one fades into the other.
-        game.Run(3);
-        Assert.Equal(["ZARQ_Music_SandboxStreet", "none"], Tunes().Order(StringComparer.Ordinal));
+        Assert.Equal(street, Tunes().Order(StringComparer.Ordinal));
         game.Quit();
     }
 }

@@ -62,19 +62,28 @@ internal static class Sight
         }
     }
 
-    /// <summary>What is in the picture, each with its place, what can be read or touched first.</summary>
+    /// <summary>What is in the picture, each thing once with its place: what can be read or touched first, the nearest before the others.</summary>
     public static IEnumerable<string> Describe()
     {
         var texts = Texts().ToLookup(text => text.Owner, text => text.Text);
-        var seen = Scenes.FindComponents<Renderer>().Where(IsSeen).Select(renderer => renderer.SceneObject)
+        var eye = Scenes.FindComponents<Camera>().Where(camera => camera.IsActiveAndEnabled).Select(camera => camera.Transform.Position).FirstOrDefault();
+        var seen = Scenes.FindComponents<Renderer>().Where(IsSeen).Select(renderer => renderer.SceneObject).Select(piece => texts.Contains(piece) ? piece : TouchedFor(piece))
             .Concat(Scenes.FindComponents<Graphic>().Where(IsSeen).Select(graphic => graphic.SceneObject))
             .Distinct()
-            .OrderBy(thing => texts.Contains(thing) ? 0 : thing.GetComponentInParent<Selectable>() is { } || thing.GetComponentInParent<Collider>() is { } ? 1 : 2)
+            .OrderBy(thing => texts.Contains(thing) ? 0 : thing.GetComponentInParent<Selectable>() is { } ? 1 : IsTouchable(thing) ? 2 : 3)
+            .ThenBy(thing => thing.Transform is RectTransform ? 0 : Vector3.Distance(eye, thing.Transform.Position))
             .ToArray();
         return seen.Take(MostRows)
             .Select(thing => $"{Finder.PathOf(thing)} at {Written(PlaceOf(thing))} {string.Join(' ', texts[thing].Select(text => $"\"{text}\""))}".TrimEnd())
             .Concat(seen.Length > MostRows ? [$"and {seen.Length - MostRows} more"] : seen.Length == 0 ? ["nothing"] : []);
     }
+
+    // A thing has many pieces but answers as one: the nearest above them that a finger meets. The ground carries half the
+    // world and stands for none of it.
+    private static SceneObject TouchedFor(SceneObject piece)
+        => piece.GetComponentInParent<Collider>() is { } collider && IsTouchable(collider.SceneObject) ? collider.SceneObject : piece;
+
+    private static bool IsTouchable(SceneObject thing) => thing.GetComponent<Collider>() is { } && thing.GetComponent<Land.Terrain>() is null;
 
     private static bool IsMasked(SceneObject thing, Vector3 point)
     {
