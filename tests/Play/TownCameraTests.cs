@@ -1,0 +1,145 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Engine;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Physics;
+using Roded.Types;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.VFX;
+using ZARQ.Worlds;
+
+namespace Play;
+
+/// <summary>
+/// The town's camera behind a pup that drives round every house. The game runs in this process, so that each frame can be
+/// asked what stands where.
+/// </summary>
+public sealed class TownCameraTests : IDisposable
+{
+    private const float Frame = 1 / 60f;
+
+    // What nobody notices, in degrees a second.
+    private const float FastestTurn = 70;
+
+    // Scenery needs a moment to fade.
+    private const int LongestHidden = 45;
+
+    private readonly string _saves = Directory.CreateTempSubdirectory("hound-squad-").FullName;
+    private readonly RayHit[] _hits = new RayHit[32];
+    private readonly Collider[] _near = new Collider[32];
+    private readonly HashSet<string> _faults = [];
+    private Character _pup = null!;
+    private Camera _camera = null!;
+    private Quaternion _turn;
+    private int _hidden;
+
+    [Fact]
+    public void It_is_never_in_a_wall_nor_underground_never_turns_fast_and_always_sees_the_pup()
+    {
+        App.Start(new AppOptions
+        {
+            ContentRoot = ProjectContent.Folder,
+            UserFolder = _saves,
+            HasWindow = false,
+            HasFixedClock = true,
+            Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly],
+            Scenes = ["Initialization"],
+            StartScene = "Town",
+        });
+        for (var i = 0; i < 900 && Locator.Get<CharacterService>()?.CurrentCharacter?.CurrentStateID != eCharacterStateID.IDLE; i++)
+        {
+            App.RunFrame(Frame);
+        }
+        _pup = Locator.Get<CharacterService>().CurrentCharacter;
+        _camera = Locator.Get<SandboxCameraService>().MainCamera;
+        // It comes to the pup.
+        for (var i = 0; i < 90; i++)
+        {
+            App.RunFrame(Frame);
+        }
+        _turn = _camera.Transform.Rotation;
+
+        var houses = 0;
+        // Up the road and round what stands along it: Spirehold, the main street, the beach.
+        foreach (var (start, east) in new[] { (new Vector3(-20, 0, 2), 28), (new Vector3(31, 0, 4), 90), (new Vector3(93, 0, 2), 102) })
+        {
+            Drive(start with { Z = -5 }, 12);
+            Drive(start, 4);
+            foreach (var house in FindHouses(start, east))
+            {
+                houses++;
+                foreach (var (x, z) in new[] { (-1, -1), (-1, 1), (1, 1), (1, -1) })
+                {
+                    Drive(new Vector3(house.Center.X + (house.Extents.X + 1.6f) * x, 0, house.Center.Z + (house.Extents.Z + 2.5f) * z), 3);
+                }
+            }
+            Drive(new Vector3(east, 0, -5), 12);
+        }
+        Assert.True(houses > 12, $"It came to {houses} houses only.");
+        Assert.Empty(_faults);
+    }
+
+    public void Dispose()
+    {
+        App.End();
+        Directory.Delete(_saves, recursive: true);
+    }
+
+    private Bounds[] FindHouses(Vector3 start, float east)
+    {
+        var all = new Collider[2000];
+        var count = Queries.OverlapSphere(start with { X = (start.X + east) / 2 }, 45, all, LayerConstants.LayerMasks.OBSTACLES);
+        return [.. all.Take(count).Where(wall => !wall.IsTrigger).Select(static wall => wall.Bounds)
+            .Where(box => box.Size.Y > 3.5f && box.Size.X is > 3.5f and < 7 && box.Center.X > start.X && box.Center.X < east && box.Center.Z is > 5 and < 20)
+            .OrderBy(static box => box.Center.X)];
+    }
+
+    private void Drive(Vector3 to, float seconds)
+    {
+        for (var i = 0; i < seconds * 60; i++)
+        {
+            var way = (to - _pup.Transform.Position) with { Y = 0 };
+            if (way.Length < 1.5f)
+            {
+                return;
+            }
+            if (i % 60 == 0)
+            {
+                _pup.GetCharacterController<NavigationController>().MoveTo(way.Length > 18 ? _pup.Transform.Position + way.Normalized * 18 : to, updateMovingDirection: true, isTap: true);
+            }
+            App.RunFrame(Frame);
+            Look();
+        }
+    }
+
+    private void Look()
+    {
+        var (eye, pup) = (_camera.Transform.Position, _pup.Transform.Position + Vector3.Up);
+        var turn = Quaternion.Angle(_turn, _camera.Transform.Rotation) / Frame;
+        _turn = _camera.Transform.Rotation;
+        Check(turn < FastestTurn, "turns too fast");
+        var count = Queries.OverlapSphere(eye, 0.25f, _near, LayerConstants.LayerMasks.OBSTACLES);
+        Check(!_near.Take(count).Any(static wall => !wall.IsTrigger), "is in a wall");
+        Check(!Queries.Ray(new Ray(eye with { Y = 40 }, Vector3.Down), out var ground, 80, LayerConstants.LayerMasks.TERRAIN) || eye.Y > ground.Point.Y + 0.5f, "is underground");
+        var place = _camera.WorldToViewport(pup);
+        Check(place.X is > 0.2f and < 0.8f && place.Y is > 0.2f and < 0.75f, "loses the pup");
+
+        count = Queries.Ray(new Ray(eye, (pup - eye).Normalized), _hits, (pup - eye).Length, LayerConstants.LayerMasks.OBSTACLES);
+        var isHidden = _hits.Take(count).Any(hit => !hit.Collider.IsTrigger && !hit.Collider.Transform.IsChildOf(_pup.Transform)
+            && hit.Collider.GetComponentInParent<OcclusionFader>() is not { Alpha: < 0.9f });
+        _hidden = isHidden ? _hidden + 1 : 0;
+        Check(_hidden < LongestHidden, $"doesn't see the pup behind {string.Join(", ", _hits.Take(count).Select(static hit => hit.Collider.SceneObject.Name))}");
+    }
+
+    private void Check(bool isFine, string fault)
+    {
+        if (!isFine && _faults.Count < 20)
+        {
+            _faults.Add($"{fault}: the pup at {_pup.Transform.Position}, the camera at {_camera.Transform.Position}");
+        }
+    }
+}
