@@ -13,6 +13,7 @@ using ZARQ.Missions;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Services.Core;
+using ZARQ.Telemetry;
 using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
@@ -34,6 +35,7 @@ public class SandboxSceneView : GameSceneView
     private readonly SandboxBackButtonService _sandboxBackButtonService = new();
     private bool _hasInitializedSandbox;
     private bool _hasGameStarted;
+    private bool _isTelling;
     private List<IGameSetup> _gameSetups;
     private Dictionary<string, object> _cachedParameters;
 
@@ -286,6 +288,8 @@ public class SandboxSceneView : GameSceneView
             Begin<UIService>(static service => service.StartGame());
         }
         Begin<SandboxAreaService>(static service => service.StartGame());
+        _isTelling = true;
+        Begin<HoundSquadTelemetryService>(static service => service.SandboxStartGame());
         Begin<SandboxSaveService>(static service => service.StartGame());
         AudioManager.Instance?.SetMusicAsLooping(true);
         if (!HeroModeService.IsMissionPayoffPending)
@@ -452,6 +456,11 @@ public class SandboxSceneView : GameSceneView
 
     private void StopListening()
     {
+        if (_isTelling)
+        {
+            _isTelling = false;
+            Locator.Get<HoundSquadTelemetryService>()?.SandboxStopGame();
+        }
         if (Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.SETTINGS)?.UIButton is { } pause)
         {
             pause.ButtonFiredResponse -= OnPauseButtonFired;

@@ -1,5 +1,6 @@
 using Engine;
 using ZARQ.Services.Core;
+using ZARQ.Telemetry;
 
 namespace ZARQ.Services;
 
@@ -9,6 +10,7 @@ public class ApplicationServicesHandler : ServicesHandler
     protected override void SetupServices()
     {
         base.SetupServices();
+        SetupService<HoundSquadTelemetryService>();
         SetupService<LoadingScreenService>();
         SetupService<RandomBagService>();
     }
@@ -16,6 +18,8 @@ public class ApplicationServicesHandler : ServicesHandler
     protected override void OnFrame() => UpdateServices(Clock.Delta);
 
     protected override void OnLateFrame() => LateUpdateServices(Clock.Delta);
+
+    protected override void OnAppQuitting() => Locator.Get<HoundSquadTelemetryService>()?.ProcessApplicationQuit();
 
     protected override void OnDestroyed() => CleanUpServices();
 }

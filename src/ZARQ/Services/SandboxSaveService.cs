@@ -124,7 +124,7 @@ public sealed class SandboxSaveService : SerializedService
         }
         else
         {
-            treats = TreatsTelemetryTracker.GetCount(location, isCollected: true, isSinceLastReset: true);
+            treats = HoundSquadTelemetryService.Find<TreatsTelemetryTracker>()?.GetCount(location, collected: true, sinceLastReset: true) ?? 0;
             EraseData(location);
             m_SaveAreaHandlers.GetValueOrDefault(location)?.ResetResetCounter();
         }

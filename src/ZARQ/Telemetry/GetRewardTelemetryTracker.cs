@@ -2,8 +2,8 @@ using ZARQ.Characters;
 
 namespace ZARQ.Telemetry;
 
-/// <summary>Gathers what there is to report about a prize. Nobody reports anything yet.</summary>
-public sealed class GetRewardTelemetryTracker
+/// <summary>Gathers what there is to report about a prize. Nobody reports prizes yet.</summary>
+public sealed class GetRewardTelemetryTracker : TelemetryTracker
 {
     /// <summary>Counted from 1.</summary>
     public int m_PrizeIndex;
@@ -14,8 +14,8 @@ public sealed class GetRewardTelemetryTracker
     public string m_RewardName;
     public string m_RewardType;
 
-    /// <summary>Null as long as there is no telemetry.</summary>
-    public static GetRewardTelemetryTracker Find() => null;
+    /// <summary>Null while no telemetry runs.</summary>
+    public static GetRewardTelemetryTracker Find() => HoundSquadTelemetryService.Find<GetRewardTelemetryTracker>();
 
     public void TriggerEvent()
     {

@@ -1,9 +1,478 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using Engine.Objects;
+using Roded.Debugging;
+using Roded.Extensions;
+using Roded.Saving;
+using ZARQ.Characters;
+using ZARQ.Entity;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.Utilities;
+using ZARQ.WorldObjects;
 using ZARQ.Worlds;
+using static ZARQ.Telemetry.TelemetryCustomUserPropertiesHandler;
 
 namespace ZARQ.Telemetry;
 
-/// <summary>Counts the treats of each location.</summary>
-public static class TreatsTelemetryTracker
+/// <summary>
+/// Counts treats by world, pup, place and what paid them out: those that were collected (TC), and those that an activity has
+/// thrown out (TE). Places ask it when they have been searched enough to begin anew.
+/// </summary>
+public sealed class TreatsTelemetryTracker : TelemetryTracker
 {
-    public static int GetCount(Location location, bool isCollected, bool isSinceLastReset) => 0;
+    private const string Tag = "TreatsTelemetry";
+
+    private const string TOTAL_TREAT_COLLECTED_SESSION = nameof(TOTAL_TREAT_COLLECTED_SESSION);
+    private const string TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET = nameof(TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET);
+    private const string TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET_FROM_EXPLORATION_ONLY = nameof(TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET_FROM_EXPLORATION_ONLY);
+    private const string LAST_TREAT_CHARACTER_NAME_SAVE_KEY = nameof(LAST_TREAT_CHARACTER_NAME_SAVE_KEY);
+    private const string LAST_TREAT_REWARD_TYPE_SAVE_KEY = nameof(LAST_TREAT_REWARD_TYPE_SAVE_KEY);
+    private const string LAST_TREAT_LOCATION_SAVE_KEY = nameof(LAST_TREAT_LOCATION_SAVE_KEY);
+
+    private const string TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_FORMAT = "{0}_TreatsCollectedSinceReset";
+    private const string TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_EXPLORATION_ONLY_FORMAT = "{0}_TreatsCollectedSinceResetExplorationOnly";
+    private const string TREATS_EARNED_TOWARDS_NEXT_REWARD_SAVE_KEY_FORMAT = "TreatsEarnedTowardsNextReward_{0}";
+    private const string LINEAR_SAVE_KEY = "Linear";
+    private const string NIVKA_SAVE_KEY = "Nivka";
+
+    // By these names what paid a treat out goes in properties and saves.
+    private static readonly Dictionary<eRewardValueType, string> s_labels = new()
+    {
+        [eRewardValueType.SERIALIZED] = "BRING_ITEM",
+        [eRewardValueType.NPC_MISSION] = "CHARACTER_MISSION",
+        [eRewardValueType.HERO_MISSION] = "HERO_MISSION",
+        [eRewardValueType.REPEATABLE_MULTI_GOAL] = "MULTI_GOAL",
+        [eRewardValueType.REPEATABLE_SINGLE_GOAL] = "SINGLE_GOAL",
+        [eRewardValueType.NONE] = "EXPLORATION",
+        [eRewardValueType.CREATIVE] = "CREATIVE",
+        [eRewardValueType.HIGH_SCORE] = "HIGH_SCORE",
+        [eRewardValueType.CLOSE_FIXABLE] = "CLOSE_FIXABLE",
+    };
+
+    private static readonly Dictionary<World, string> s_worlds = new()
+    {
+        [World.HARBOR_VALE] = "HARBOR_VALE",
+        [World.SAUR_VALE] = "SAUR_VALE",
+        [World.BRUMBO] = "BRUMBO",
+        [World.VALDRO_PUPS] = "VALDRO_PUPS",
+        [World.JUNGLE] = "JUNGLE_WENDRO",
+        [World.AQUENNE] = "AQUENNE",
+        [World.CORAL_REEF] = "CORAL_REEF",
+        [World.SQUID_LANDS] = "SQUID_LANDS",
+        [World.GRANDHOLM_CASTLE] = "GRANDHOLM_CASTLE",
+    };
+
+    private static readonly Dictionary<Location, string> s_locations = new()
+    {
+        [Location.Spirehold] = "SPIREHOLD",
+        [Location.Bridge] = "BRIDGE",
+        [Location.PetSalon] = "PET_SALON",
+        [Location.MainStreet] = "MAIN_STREET",
+        [Location.CityHall] = "CITY_HALL",
+        [Location.ResidentialStreet] = "RESIDENTIAL_STREET",
+        [Location.TrainStation] = "TRAIN_STATION",
+        [Location.MrQuillansCafe] = "MR_QUILLANS_CAFE",
+        [Location.Beach] = "BEACH",
+        [Location.HolvosFarm] = "HOLVOS_FARM",
+        [Location.Saurvale_Hub] = "SAUR_VALE_HUB",
+        [Location.Saurvale_Volcano] = "SAUR_VALE_VOLCANO",
+        [Location.Saurvale_Swamp] = "SAUR_VALE_SWAMP",
+        [Location.Saurvale_Waterfall] = "SAUR_VALE_WATERFALL",
+        [Location.Brumbo_Hub] = "BRUMBO_HUB",
+        [Location.Brumbo_Canyon] = "BRUMBO_CANYON",
+        [Location.Brumbo_Mountain] = "BRUMBO_MOUNTAIN",
+        [Location.Brumbo_SummerPark] = "BRUMBO_SUMMER_PARK",
+        [Location.ValdroPups_Hub] = "VALDRO_PUPS_HUB",
+        [Location.ValdroPups_GrimbaldsCave] = "VALDRO_PUPS_GRIMBALDS_CAVE",
+        [Location.ValdroPups_SpottasNest] = "VALDRO_PUPS_SPOTTAS_NEST",
+        [Location.ValdroPups_MimzosTower] = "VALDRO_PUPS_MIMZOS_TOWER",
+        [Location.WendrosJungle] = "JUNGLE_WENDRO",
+        [Location.Aquenne] = "AQUENNE",
+        [Location.CoralReef] = "CORAL_REEF",
+        [Location.SquidLand] = "SQUID_LANDS",
+        [Location.GrandholmCastle] = "GRANDHOLM_CASTLE",
+        [Location.GrandholmCity] = "GRANDHOLM_CITY",
+    };
+
+    // Since ever.
+    private readonly Counts<World> m_WorldToTreatsNb = new();
+    private readonly Counts<CharacterName> m_CharacterToTreatsNb = new();
+    private readonly Counts<eRewardValueType> m_RewardTypeToTreatsNb = new();
+    private readonly Counts<Location> m_LocationToTreatsNb = new();
+
+    // Since the last prize; the previous counts are those of the prize before.
+    private readonly Counts<CharacterName> m_CharacterToTreatsNbSinceLastReward = new();
+    private readonly Counts<CharacterName> m_PreviousCharacterToTreatsNbSinceLastReward = new();
+    private readonly Counts<eRewardValueType> m_RewardTypeToTreatsNbSinceLastReward = new();
+
+    private readonly Counts<eRewardValueType> m_RewardTypeToTreatsNbSinceLastHeroChange = new();
+    private readonly Counts<eRewardValueType> m_RewardTypeToTreatsNbSinceLastLocationChange = new();
+
+    private readonly Dictionary<Location, int> m_LocationToTreatsNbCollectedSinceLastReset = [];
+    private readonly Dictionary<Location, int> m_LocationToTreatsNbCollectedSinceLastResetExplorationOnly = [];
+
+    private readonly Dictionary<World, int> _treatsEarnedTowardsNextReward = [];
+
+    private int m_TotalTreatsNbCollectedThisSession;
+    private int m_TotalTreatsNbCollectedSinceLastReset;
+    private int m_TotalTreatsNbCollectedSinceLastResetFromExplorationOnly;
+    private int m_TreatsEarnedTowardsNextNivkaReward;
+    private CharacterName m_LastTreatCharacterName;
+    private eRewardValueType m_LastTreatRewardType;
+    private Location m_LastTreatLocation;
+
+    public eRewardValueType LastTreatRewardType => m_LastTreatRewardType;
+
+    /// <summary>What threw the last treat out; empty for one that lay somewhere.</summary>
+    public string LastTreatEmittingObjectTelemetryName { get; private set; } = "";
+
+    public string LastTreatEmittingObjecteActivityType { get; private set; } = "";
+
+    public int TotalTreatsNbCollectedSinceLastResetFromExplorationOnly => m_TotalTreatsNbCollectedSinceLastResetFromExplorationOnly;
+
+    [AliveOrNull]
+    public CharacterService CharacterService => Locator.Get<CharacterService>();
+
+    [AliveOrNull]
+    public SandboxAreaService SandboxAreaService => Locator.Get<SandboxAreaService>();
+
+    private static string TreatsEarnedTowardsNivkaRewardSaveKey => Format(TREATS_EARNED_TOWARDS_NEXT_REWARD_SAVE_KEY_FORMAT, NIVKA_SAVE_KEY);
+
+    private static List<CharacterName> AvailableCharacters => GameConstants.Characters[GameConstants.AvailableCharactersKey];
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        GameEventDispatcher.AddEventHandler<TreatsCountResetGameEvent>(OnTreatsCountReset);
+        GameEventDispatcher.AddEventHandler<TreatCollectedGameEvent>(OnTreatCollected);
+        GameEventDispatcher.AddEventHandler<WorldResetGameEvent>(OnWorldReset);
+        GameEventDispatcher.AddEventHandler<RewardReceivedGameEvent>(OnRewardReceived);
+        GameEventDispatcher.AddEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
+        m_TotalTreatsNbCollectedSinceLastReset = Load(TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET);
+        m_TotalTreatsNbCollectedSinceLastResetFromExplorationOnly = Load(TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET_FROM_EXPLORATION_ONLY);
+        m_WorldToTreatsNb.Fill(s_worlds.Keys, static (world, isCollected) => GetIntPropertyValue(GetProperty(isCollected, "NB_TOTAL_{0}_" + s_worlds[world]), CharacterName.NONE));
+        m_CharacterToTreatsNb.Fill(AvailableCharacters, static (pup, isCollected) => GetIntPropertyValue(GetProperty(isCollected, "NB_TOTAL_{0}_CHARACTERNAME"), pup));
+        m_CharacterToTreatsNbSinceLastReward.Fill(AvailableCharacters, static (pup, isCollected) => Load(GetRewardKey(pup, isCollected)));
+        m_PreviousCharacterToTreatsNbSinceLastReward.Fill(AvailableCharacters, static (pup, isCollected) => Load("PREVIOUS_" + GetRewardKey(pup, isCollected)));
+        m_LocationToTreatsNb.Fill(s_locations.Keys, static (location, isCollected) => GetIntPropertyValue(GetLocationProperty(location, isCollected), CharacterName.NONE));
+        foreach (var location in GameConstants.ValidLocations.Where(static location => location != Location.None))
+        {
+            m_LocationToTreatsNbCollectedSinceLastReset[location] = Load(Format(TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_FORMAT, location));
+            m_LocationToTreatsNbCollectedSinceLastResetExplorationOnly[location] = Load(Format(TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_EXPLORATION_ONLY_FORMAT, location));
+        }
+        m_RewardTypeToTreatsNb.Fill(s_labels.Keys, static (type, isCollected) => GetIntPropertyValue(GetLabelProperty(type, isCollected, ""), CharacterName.NONE));
+        m_RewardTypeToTreatsNbSinceLastReward.Fill(s_labels.Keys, static (type, isCollected) => Load(GetSinceLastRewardKey(type, isCollected)));
+        m_RewardTypeToTreatsNbSinceLastHeroChange.Fill(s_labels.Keys);
+        m_RewardTypeToTreatsNbSinceLastLocationChange.Fill(s_labels.Keys);
+        m_TreatsEarnedTowardsNextNivkaReward = Load(TreatsEarnedTowardsNivkaRewardSaveKey);
+        GameConstants.ValidWorlds.ForEach(world => _treatsEarnedTowardsNextReward[world] = Load(GetTowardsRewardKey(world)));
+        m_LastTreatCharacterName = (CharacterName)Load(LAST_TREAT_CHARACTER_NAME_SAVE_KEY);
+        m_LastTreatRewardType = (eRewardValueType)Load(LAST_TREAT_REWARD_TYPE_SAVE_KEY);
+        m_LastTreatLocation = (Location)Load(LAST_TREAT_LOCATION_SAVE_KEY);
+        // What the last run has collected.
+        SetPropertyValue(eCustomUserProperties.TOTAL_NB_TREATS_DELTA, Load(TOTAL_TREAT_COLLECTED_SESSION), CharacterName.NONE);
+        Save(TOTAL_TREAT_COLLECTED_SESSION, m_TotalTreatsNbCollectedThisSession = 0);
+    }
+
+    public override void Dispose()
+    {
+        GameEventDispatcher.RemoveEventHandler<TreatsCountResetGameEvent>(OnTreatsCountReset);
+        GameEventDispatcher.RemoveEventHandler<TreatCollectedGameEvent>(OnTreatCollected);
+        GameEventDispatcher.RemoveEventHandler<WorldResetGameEvent>(OnWorldReset);
+        GameEventDispatcher.RemoveEventHandler<RewardReceivedGameEvent>(OnRewardReceived);
+        GameEventDispatcher.RemoveEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
+        SandboxStopGame();
+        LastTreatEmittingObjectTelemetryName = LastTreatEmittingObjecteActivityType = "";
+    }
+
+    public override void SandboxStartGame() => SandboxAreaService?.CurrentAreaChanged += OnLocationChanged;
+
+    public override void SandboxStopGame() => SandboxAreaService?.CurrentAreaChanged -= OnLocationChanged;
+
+    /// <summary>The treats of one place. Of those that were earned there is only the count since ever.</summary>
+    public int GetCount(Location location, bool collected, bool sinceLastReset)
+        => (collected && sinceLastReset ? m_LocationToTreatsNbCollectedSinceLastReset : m_LocationToTreatsNb[collected]).GetValueOrDefault(location);
+
+    /// <summary>How much of what lies about in a place has been found since it began anew.</summary>
+    public float GetTreatCollectedRatio(Location location)
+        => GetTotalTreatsToCollect(location) is >= 1 and var all ? (float)m_LocationToTreatsNbCollectedSinceLastResetExplorationOnly.GetValueOrDefault(location) / all : 0;
+
+    /// <summary>The same over all places; it may pass 1.</summary>
+    public float GetTreatCollectedRatio() => GetTotalTreatsToCollect() is >= 1 and var all ? (float)m_TotalTreatsNbCollectedSinceLastResetFromExplorationOnly / all : 0;
+
+    /// <summary>How many are left over all places; it may pass below 0.</summary>
+    public int GetTreatsNbAvailable() => GetTotalTreatsToCollect() is >= 1 and var all ? all - m_TotalTreatsNbCollectedSinceLastResetFromExplorationOnly : 0;
+
+    /// <param name="towardsLinearReward">False for the pup whose prizes have a place of their own.</param>
+    public int GetTreatsEarnedTowardsNextReward(bool towardsLinearReward)
+        => towardsLinearReward ? _treatsEarnedTowardsNextReward.GetValueOrDefault(SandboxAreaService?.CurrentWorldType ?? World.NONE) : m_TreatsEarnedTowardsNextNivkaReward;
+
+    public void ProcessNonPurchaseRewardUnlockCompleted(bool wasRewardLinear, World currentWorldType) => SetTreatsEarnedTowardsNextReward(wasRewardLinear, currentWorldType, static _ => 0);
+
+    private void OnTreatCollected(TreatCollectedGameEvent treat)
+    {
+        var controller = treat.TreatController;
+        if (IfAlive(controller) is { IsSuperTreat: true })
+        {
+            return;
+        }
+        var isCollected = treat.IsCollected;
+        var pup = CharacterService?.CurrentCharacter?.CharacterName ?? CharacterName.NONE;
+        var location = SandboxAreaService?.CurrentLocation ?? Location.None;
+        var type = IfAlive(controller)?.RelatedPayoffRewardValueType ?? eRewardValueType.NONE;
+        if (isCollected)
+        {
+            Save(TOTAL_TREAT_COLLECTED_SESSION, ++m_TotalTreatsNbCollectedThisSession);
+            Save(TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET, ++m_TotalTreatsNbCollectedSinceLastReset);
+            Save(TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET_FROM_EXPLORATION_ONLY, ++m_TotalTreatsNbCollectedSinceLastResetFromExplorationOnly);
+            (m_LastTreatCharacterName, m_LastTreatRewardType, m_LastTreatLocation) = (pup, type, location);
+            Save(LAST_TREAT_CHARACTER_NAME_SAVE_KEY, (int)m_LastTreatCharacterName);
+            Save(LAST_TREAT_REWARD_TYPE_SAVE_KEY, (int)m_LastTreatRewardType);
+            Save(LAST_TREAT_LOCATION_SAVE_KEY, (int)m_LastTreatLocation);
+            CacheWorldObjectTelemetryData(controller);
+        }
+        AddTreatCount(GameConstants.GetWorld(location), isCollected);
+        AddTreatCount(pup, isCollected);
+        AddTreatCount(type, isCollected);
+        AddTreatCount(location, isCollected, type);
+        if (!isCollected && Locator.Get<CharacterProgressionService>() is { } progression)
+        {
+            SetTreatsEarnedTowardsNextReward(progression.IsCurrentRewardLinear(out _), progression.CurrentRewardWorldType, static count => count + 1);
+        }
+    }
+
+    private void CacheWorldObjectTelemetryData(TreatController controller)
+        => (LastTreatEmittingObjecteActivityType, LastTreatEmittingObjectTelemetryName) = (IfAlive(controller)?.TelemetryReason ?? "", IfAlive(controller)?.TelemetryReasonDetails ?? "");
+
+    private void AddTreatCount(World world, bool isCollected)
+    {
+        if (s_worlds.TryGetValue(world, out var name))
+        {
+            m_WorldToTreatsNb.Increment(world, isCollected);
+            IncrementProperty(GetProperty(isCollected, "NB_TOTAL_{0}_" + name), 1, CharacterName.NONE);
+        }
+    }
+
+    private void AddTreatCount(CharacterName pup, bool isCollected)
+    {
+        m_CharacterToTreatsNb.Increment(pup, isCollected);
+        IncrementProperty(GetProperty(isCollected, "NB_TOTAL_{0}_CHARACTERNAME"), 1, pup);
+        Save(GetRewardKey(pup, isCollected), m_CharacterToTreatsNbSinceLastReward.Increment(pup, isCollected));
+    }
+
+    private void AddTreatCount(eRewardValueType type, bool isCollected)
+    {
+        m_RewardTypeToTreatsNb.Increment(type, isCollected);
+        var sinceLastReward = m_RewardTypeToTreatsNbSinceLastReward.Increment(type, isCollected);
+        m_RewardTypeToTreatsNbSinceLastHeroChange.Increment(type, isCollected);
+        m_RewardTypeToTreatsNbSinceLastLocationChange.Increment(type, isCollected);
+        if (HasLabel(type, isCollected))
+        {
+            IncrementProperty(GetLabelProperty(type, isCollected, ""), 1, CharacterName.NONE);
+            Save(GetSinceLastRewardKey(type, isCollected), sinceLastReward);
+        }
+    }
+
+    private void AddTreatCount(Location location, bool isCollected, eRewardValueType type)
+    {
+        m_LocationToTreatsNb.Increment(location, isCollected);
+        IncrementProperty(GetLocationProperty(location, isCollected), 1, CharacterName.NONE);
+        if (isCollected)
+        {
+            ChangeSinceLastReset(location, static count => count + 1, isExplorationToo: type == eRewardValueType.NONE);
+        }
+    }
+
+    private void ChangeSinceLastReset(Location location, Func<int, int> change, bool isExplorationToo)
+    {
+        void Change(Dictionary<Location, int> counts, string format, string name)
+        {
+            if (counts.TryGetValue(location, out var count))
+            {
+                Save(Format(format, location), counts[location] = change(count));
+            }
+            else if (location != Location.None)
+            {
+                Devorni.LogError(Tag, name + " entry not created!");
+            }
+        }
+        Change(m_LocationToTreatsNbCollectedSinceLastReset, TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_FORMAT, "TreatsCollectedSinceLastReset");
+        if (isExplorationToo)
+        {
+            Change(m_LocationToTreatsNbCollectedSinceLastResetExplorationOnly, TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_EXPLORATION_ONLY_FORMAT, "TreatsCollectedSinceLastResetExplorationOnly");
+        }
+    }
+
+    private void SetTreatsEarnedTowardsNextReward(bool isLinear, World world, Func<int, int> change)
+    {
+        if (isLinear)
+        {
+            Save(GetTowardsRewardKey(world), _treatsEarnedTowardsNextReward[world] = change(_treatsEarnedTowardsNextReward.GetValueOrDefault(world)));
+        }
+        else
+        {
+            Save(TreatsEarnedTowardsNivkaRewardSaveKey, m_TreatsEarnedTowardsNextNivkaReward = change(m_TreatsEarnedTowardsNextNivkaReward));
+        }
+    }
+
+    private void OnRewardReceived(RewardReceivedGameEvent reward)
+    {
+        if (Report(m_RewardTypeToTreatsNbSinceLastReward, "REWARD_"))
+        {
+            ResetRewardTypeToTreatsNbSinceLastReward();
+        }
+        var pup = CharacterService?.CurrentCharacter?.CharacterName ?? CharacterName.NONE;
+        if (pup == CharacterName.NONE)
+        {
+            return;
+        }
+        foreach (var isCollected in (bool[])[true, false])
+        {
+            var count = m_CharacterToTreatsNbSinceLastReward[isCollected].GetValueOrDefault(pup);
+            m_CharacterToTreatsNbSinceLastReward[isCollected][pup] = 0;
+            m_PreviousCharacterToTreatsNbSinceLastReward[isCollected][pup] = count;
+            Save(GetRewardKey(pup, isCollected), 0);
+            Save("PREVIOUS_" + GetRewardKey(pup, isCollected), count);
+        }
+    }
+
+    private void OnCharacterChanged(CharacterChangeGameEvent change)
+    {
+        if (Report(m_RewardTypeToTreatsNbSinceLastHeroChange, "HERO_"))
+        {
+            m_RewardTypeToTreatsNbSinceLastHeroChange.Fill(s_labels.Keys);
+        }
+    }
+
+    private void OnLocationChanged(Location oldLocation, Location newLocation)
+    {
+        if (Report(m_RewardTypeToTreatsNbSinceLastLocationChange, "LOCATION_"))
+        {
+            m_RewardTypeToTreatsNbSinceLastLocationChange.Fill(s_labels.Keys);
+        }
+    }
+
+    // Whether there was anything to report.
+    private static bool Report(Counts<eRewardValueType> counts, string window)
+    {
+        if (!counts.HasAny)
+        {
+            return false;
+        }
+        foreach (var isCollected in (bool[])[true, false])
+        {
+            foreach (var (type, count) in counts[isCollected])
+            {
+                SetPropertyValue(GetLabelProperty(type, isCollected, window), count, CharacterName.NONE);
+            }
+        }
+        return true;
+    }
+
+    private void OnWorldReset(WorldResetGameEvent reset)
+    {
+        if (!reset.IsFullReset)
+        {
+            ChangeSinceLastReset(reset.ResetLocation, static _ => 0, isExplorationToo: true);
+            return;
+        }
+        Save(TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET, m_TotalTreatsNbCollectedSinceLastReset = 0);
+        Save(TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET_FROM_EXPLORATION_ONLY, m_TotalTreatsNbCollectedSinceLastResetFromExplorationOnly = 0);
+        ResetAllLocationToTreatCollectedSinceLastReset();
+    }
+
+    private void OnTreatsCountReset(TreatsCountResetGameEvent reset)
+    {
+        ResetAllLocationToTreatCollectedSinceLastReset();
+        m_RewardTypeToTreatsNbSinceLastHeroChange.Fill(s_labels.Keys);
+        m_RewardTypeToTreatsNbSinceLastLocationChange.Fill(s_labels.Keys);
+        ResetRewardTypeToTreatsNbSinceLastReward();
+        m_CharacterToTreatsNbSinceLastReward.Fill(AvailableCharacters);
+        foreach (var pup in AvailableCharacters)
+        {
+            Save(GetRewardKey(pup, isCollected: true), 0);
+            Save(GetRewardKey(pup, isCollected: false), 0);
+        }
+        GameConstants.ValidWorlds.ForEach(world => SetTreatsEarnedTowardsNextReward(isLinear: true, world, static _ => 0));
+        SetTreatsEarnedTowardsNextReward(isLinear: false, World.NONE, static _ => 0);
+    }
+
+    private void ResetAllLocationToTreatCollectedSinceLastReset()
+    {
+        foreach (var location in GameConstants.ValidLocations.Where(static location => location != Location.None))
+        {
+            ChangeSinceLastReset(location, static _ => 0, isExplorationToo: true);
+        }
+    }
+
+    private void ResetRewardTypeToTreatsNbSinceLastReward()
+    {
+        m_RewardTypeToTreatsNbSinceLastReward.Fill(s_labels.Keys);
+        foreach (var type in s_labels.Keys)
+        {
+            Save(GetSinceLastRewardKey(type, isCollected: true), 0);
+            if (HasLabel(type, isCollected: false))
+            {
+                Save(GetSinceLastRewardKey(type, isCollected: false), 0);
+            }
+        }
+    }
+
+    private static int GetTotalTreatsToCollect(Location location)
+        => Locator.Get<LocationService>()?.GetAllEntityDatasOfType<SandboxAreaEntityData>(location) is [SandboxAreaEntityData area, ..] ? (int)area.TotalTreatsToCollect : 0;
+
+    private static int GetTotalTreatsToCollect() => GameConstants.AllLocations.Where(static location => location != Location.None).Sum(GetTotalTreatsToCollect);
+
+    // A treat that lay about was not earned.
+    private static bool HasLabel(eRewardValueType type, bool isCollected) => s_labels.ContainsKey(type) && (isCollected || type != eRewardValueType.NONE);
+
+    private static eCustomUserProperties GetLabelProperty(eRewardValueType type, bool isCollected, string window)
+        => HasLabel(type, isCollected) ? GetProperty(isCollected, "TOTAL_NB_{0}_" + window + s_labels[type]) : eCustomUserProperties.NONE;
+
+    private static eCustomUserProperties GetLocationProperty(Location location, bool isCollected)
+        => s_locations.TryGetValue(location, out var name) ? GetProperty(isCollected, "TOTAL_NB_{0}_" + name) : eCustomUserProperties.NONE;
+
+    private static eCustomUserProperties GetProperty(bool isCollected, string format) => Enum.Parse<eCustomUserProperties>(Format(format, Kind(isCollected)));
+
+    private static string GetRewardKey(CharacterName pup, bool isCollected) => $"NB_TOTAL_{Kind(isCollected)}_REWARD_{pup}";
+
+    private static string GetSinceLastRewardKey(eRewardValueType type, bool isCollected) => $"TOTAL_NB_{Kind(isCollected)}_{s_labels[type]}_SINCE_LAST_REWARD";
+
+    private static string GetTowardsRewardKey(World world)
+        => Format(TREATS_EARNED_TOWARDS_NEXT_REWARD_SAVE_KEY_FORMAT, world == World.HARBOR_VALE ? LINEAR_SAVE_KEY : ((string)world).EnumToAssetName());
+
+    private static string Kind(bool isCollected) => isCollected ? "TC" : "TE";
+
+    private static string Format(string format, object value) => string.Format(CultureInfo.InvariantCulture, format, value);
+
+    private static int Load(string key) => SaveManager.Existing?.Load(key, 0) ?? 0;
+
+    private static void Save(string key, int value) => SaveManager.Existing?.Save(key, value, allowICloud: true);
+
+    /// <summary>Treats that were collected, and treats that were earned, by the same kind of key.</summary>
+    private sealed class Counts<T>
+    {
+        private readonly Dictionary<T, int> _collected = [];
+        private readonly Dictionary<T, int> _earned = [];
+
+        public bool HasAny => _collected.Values.Concat(_earned.Values).Any(static count => count >= 1);
+
+        public Dictionary<T, int> this[bool isCollected] => isCollected ? _collected : _earned;
+
+        /// <summary>With nothing to start from, all are 0.</summary>
+        public void Fill(IEnumerable<T> keys, Func<T, bool, int> start = null)
+        {
+            _collected.Clear();
+            _earned.Clear();
+            foreach (var key in keys)
+            {
+                (_collected[key], _earned[key]) = (start?.Invoke(key, true) ?? 0, start?.Invoke(key, false) ?? 0);
+            }
+        }
+
+        public int Increment(T key, bool isCollected) => this[isCollected][key] = this[isCollected].GetValueOrDefault(key) + 1;
+    }
 }

@@ -5,7 +5,9 @@ using Engine.Device;
 using Engine.Drawing;
 using Engine.Objects;
 using Roded.Saving;
+using ZARQ.Characters;
 using ZARQ.Hardware;
+using ZARQ.Telemetry;
 using BuildInfo = Roded.QXV.Debugging.BuildInfo;
 
 namespace ZARQ.Services.Core;
@@ -78,6 +80,7 @@ public class BenchmarkService : IService, IGameSetup
         Shader.SetGlobalKeyword(LowEndKeyword, isLow);
         Picture.HasShadows = Picture.HasSmoothEdges = !isLow;
         Picture.OutlineReach = isLow ? LowEndOutlineReach : float.PositiveInfinity;
+        TelemetryCustomUserPropertiesHandler.SetPropertyValue(TelemetryCustomUserPropertiesHandler.eCustomUserProperties.IS_LOW_END, isLow, CharacterName.NONE);
         EngineLog.Info($"-------{ZARQHardwareManager.DeviceType} / {DeviceFacts.Model}---\n---{ZARQHardwareManager.DeviceMemory} / {DeviceFacts.MemoryMegabytes}---\n---LowEnd:{isLow}---");
     }
 

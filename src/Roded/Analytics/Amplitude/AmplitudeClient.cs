@@ -1,0 +1,297 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Engine;
+using Engine.Device;
+using Engine.Frame;
+using Roded.Debugging;
+using Roded.Networking;
+using Roded.Patterns.Singleton;
+using Roded.Timing;
+
+namespace Roded.Analytics.Amplitude;
+
+/// <summary>
+/// Keeps events in a file, a line for each, until a server has taken them. There they wait within limits, the oldest go first,
+/// and each is sent with an id of its own, so that none counts twice. Without a server's address nothing leaves the machine.
+/// </summary>
+public sealed class AmplitudeClient : Singleton<AmplitudeClient>
+{
+    public const string FileName = "Telemetry/Events.jsonl";
+
+    private const int MostEvents = 1000;
+    private const int MostCharacters = 512 * 1024;
+    private const int MostAtOnce = 100;
+
+    // In seconds.
+    private const float TimeBetweenWrites = 10;
+    private const float TimeBetweenSends = 30;
+    private const float LongestPause = 600;
+
+    // A line of the file each, with the id that it begins with.
+    private readonly LinkedList<string> _events = new();
+    private readonly Dictionary<string, object> _userProperties = [];
+
+    // Those that outlast the run: the first line of the file.
+    private readonly Dictionary<string, JsonNode> _lastingProperties = [];
+    private readonly AutoTimer _writeTimer = new(TimeBetweenWrites, useUnscaledTime: true);
+    private readonly AutoTimer _sendTimer = new(TimeBetweenSends, useUnscaledTime: true);
+
+    private Dictionary<string, bool> _trackingOptions = [];
+    private string _apiKey = "";
+    private string _userId = "";
+    private string _serverUrl = "";
+    private int _characterCount;
+    private int _atOnce = MostAtOnce;
+    private bool _isChanged;
+    private bool _isSending;
+    private bool _isForChildren;
+    private bool _tracksSessions;
+
+    /// <summary>Tells the log what becomes of the events.</summary>
+    public bool Logging { get; set; }
+
+    public int WaitingEvents => _events.Count;
+
+    public void SetTrackingOptions(Dictionary<string, bool> options) => _trackingOptions = new(options);
+
+    /// <summary>The server is told that children play, and must keep nothing that only grown-ups may allow.</summary>
+    public void EnableCoppaControl() => _isForChildren = true;
+
+    public void TrackSessionEvents(bool isTracking) => _tracksSessions = isTracking;
+
+    /// <param name="userId">Tells players apart without saying who they are; empty for not even that.</param>
+    public void Init(string apiKey, string userId = "")
+    {
+        (_apiKey, _userId) = (apiKey, userId);
+        if (_tracksSessions)
+        {
+            LogEvent("session_start", null);
+        }
+    }
+
+    /// <summary>Nowhere, when it is empty.</summary>
+    public void SetServerUrl(string url) => _serverUrl = url;
+
+    /// <summary>The first value ever set stays.</summary>
+    public void SetOnceUserProperty(string key, string value)
+    {
+        if (_lastingProperties.TryAdd(key, value))
+        {
+            _isChanged = true;
+        }
+    }
+
+    public void AddUserProperty(string key, int increment)
+    {
+        _lastingProperties[key] = (_lastingProperties.GetValueOrDefault(key) is JsonValue value && value.TryGetValue<int>(out var count) ? count : 0) + increment;
+        _isChanged = true;
+    }
+
+    public void AddUserProperty(string key, Dictionary<string, object> parameters) => _userProperties[key] = new Dictionary<string, object>(parameters);
+
+    /// <summary>Adds to the maps that the property has already.</summary>
+    public void AppendUserProperty(string key, Dictionary<string, object> parameters)
+    {
+        var all = _userProperties.GetValueOrDefault(key) as Dictionary<string, object> ?? [];
+        foreach (var (name, value) in parameters)
+        {
+            all[name] = value;
+        }
+        _userProperties[key] = all;
+    }
+
+    public void SetUserProperties(Dictionary<string, object> properties)
+    {
+        foreach (var (key, value) in properties)
+        {
+            _userProperties[key] = value;
+        }
+    }
+
+    /// <summary>The map is the caller's own again as soon as this returns.</summary>
+    public void LogEvent(string eventName, Dictionary<string, object> eventProperties)
+    {
+        Keep(JsonSerializer.Serialize(new
+        {
+            insert_id = Guid.NewGuid().ToString("N"),
+            event_type = eventName,
+            time = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(),
+            event_properties = eventProperties ?? [],
+        }));
+        _isChanged = true;
+        if (Logging)
+        {
+            Devorni.Log(nameof(AmplitudeClient), $"{eventName}: {_events.Count} events wait.");
+        }
+    }
+
+    /// <summary>Sends the oldest events, if there is anybody to send them to.</summary>
+    public void Send()
+    {
+        if (_isSending || _events.Count == 0 || !WebRequest.IsAddressAllowed(_serverUrl) || RodedInternetReachability.Instance is not { IsInternetReachable: true })
+        {
+            return;
+        }
+        _isSending = true;
+        var sent = _events.Take(_atOnce).ToArray();
+        WebRequest.Post(_serverUrl, Write(sent), answer => OnAnswer(sent, answer));
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        _writeTimer.Dispose();
+        _sendTimer.Dispose();
+    }
+
+    protected override void Initialize()
+    {
+        Read();
+        _writeTimer.Completed += _ => WriteLater();
+        _writeTimer.Start();
+        _sendTimer.Completed += _ =>
+        {
+            _sendTimer.Start();
+            Send();
+        };
+        _sendTimer.Start();
+        App.WriteLast(WriteNow);
+    }
+
+    private void OnAnswer(string[] sent, WebRequest answer)
+    {
+        _isSending = false;
+        // Too long, or something in it that the server can't read: smaller parts show which.
+        var isRefused = answer.Result == WebRequestResult.ProtocolError && answer.ResponseCode is 400 or 413;
+        if (answer.Result == WebRequestResult.Success && answer.ResponseCode is >= 200 and < 300)
+        {
+            Forget(sent);
+            (_atOnce, _sendTimer.Duration) = (MostAtOnce, TimeBetweenSends);
+            if (_events.Count >= MostAtOnce)
+            {
+                Send();
+            }
+        }
+        else if (isRefused)
+        {
+            if (sent.Length == 1)
+            {
+                Forget(sent);
+            }
+            _atOnce = Math.Max(1, sent.Length / 2);
+        }
+        else
+        {
+            // It has enough to do.
+            _sendTimer.Duration = Math.Min(_sendTimer.Duration * 2, LongestPause);
+        }
+        if (Logging)
+        {
+            Devorni.Log(nameof(AmplitudeClient), $"Sent {sent.Length} events: {answer.Result} {answer.ResponseCode}. {_events.Count} wait.");
+        }
+    }
+
+    private string Write(string[] events)
+    {
+        var about = JsonSerializer.SerializeToNode(_userProperties).AsObject();
+        foreach (var (key, value) in _lastingProperties)
+        {
+            about[key] = value.DeepClone();
+        }
+        var head = new JsonObject
+        {
+            ["api_key"] = _apiKey,
+            ["coppa"] = _isForChildren,
+            ["tracking_options"] = JsonSerializer.SerializeToNode(_trackingOptions),
+            ["user_properties"] = about,
+        };
+        if (!string.IsNullOrEmpty(_userId))
+        {
+            head["user_id"] = _userId;
+        }
+        // The events are written already.
+        return $"{head.ToJsonString()[..^1]},\"events\":[{string.Join(',', events)}]}}";
+    }
+
+    private void Keep(string line)
+    {
+        _events.AddLast(line);
+        _characterCount += line.Length;
+        while (_events.Count > MostEvents || _characterCount > MostCharacters)
+        {
+            _characterCount -= _events.First.Value.Length;
+            _events.RemoveFirst();
+        }
+    }
+
+    private void Forget(string[] sent)
+    {
+        // Some may have had to make room meanwhile.
+        foreach (var line in sent)
+        {
+            if (_events.Remove(line))
+            {
+                _characterCount -= line.Length;
+            }
+        }
+        _isChanged = true;
+        WriteLater();
+    }
+
+    private void Read()
+    {
+        var lines = (UserFiles.ReadText(FileName) ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        for (var i = 0; i < lines.Length; i++)
+        {
+            try
+            {
+                var value = JsonNode.Parse(lines[i])?.AsObject();
+                if (value?["insert_id"] is not null)
+                {
+                    Keep(lines[i]);
+                }
+                else if (i == 0 && value is not null)
+                {
+                    foreach (var (key, node) in value)
+                    {
+                        _lastingProperties[key] = node?.DeepClone();
+                    }
+                }
+            }
+            catch (Exception exception) when (exception is JsonException or InvalidOperationException)
+            {
+                // A damaged line costs no more than itself.
+            }
+        }
+    }
+
+    private byte[] GetBytes() => Encoding.UTF8.GetBytes(JsonSerializer.Serialize(_lastingProperties) + "\n" + string.Concat(_events.Select(static line => line + "\n")));
+
+    private void WriteLater()
+    {
+        _writeTimer.Start();
+        // The saves go first.
+        if (_isChanged && !UserFiles.IsWriting && !UserFiles.IsReadOnly)
+        {
+            _isChanged = false;
+            UserFiles.WriteLater((FileName, GetBytes()));
+        }
+    }
+
+    private void WriteNow()
+    {
+        if (_isChanged && !UserFiles.IsReadOnly)
+        {
+            _isChanged = false;
+            UserFiles.Write(FileName, GetBytes());
+        }
+    }
+
+    [StartHook(StartMoment.BeforeFirstScene, Order = -50)]
+    private static void Start() => Existing?.Clear();
+}

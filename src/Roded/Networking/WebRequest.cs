@@ -1,0 +1,135 @@
+using System;
+using System.Net.Http;
+using System.Text;
+using System.Threading;
+using System.Threading.Tasks;
+using Engine;
+using Engine.Frame;
+using Roded.FrameHooks;
+
+namespace Roded.Networking;
+
+public enum WebRequestResult
+{
+    InProgress = 0,
+
+    /// <summary>An answer with a status below 400.</summary>
+    Success = 1,
+
+    /// <summary>No answer: no network, nobody there, or nobody in time.</summary>
+    ConnectionError = 2,
+
+    /// <summary>An answer with a status of 400 or more.</summary>
+    ProtocolError = 3,
+
+    /// <summary>An answer that broke off or was far too long.</summary>
+    DataProcessingError = 4,
+}
+
+/// <summary>
+/// One question to one of our servers. It never holds the game up: the answer comes in a later frame, and always exactly one
+/// outcome with it. Only encrypted connections count, but for servers on this very machine.
+/// </summary>
+public sealed class WebRequest
+{
+    private const int SecondsToWait = 30;
+    private const int LongestAnswer = 8 << 20;
+
+    private static readonly HttpClient s_client = new(new SocketsHttpHandler
+    {
+        AllowAutoRedirect = false,
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        UseCookies = false,
+    })
+    {
+        MaxResponseContentBufferSize = LongestAnswer,
+        Timeout = TimeSpan.FromSeconds(SecondsToWait),
+    };
+
+    private static CancellationTokenSource s_run = new();
+
+    public WebRequestResult Result { get; private set; }
+
+    /// <summary>0 without an answer.</summary>
+    public int ResponseCode { get; private set; }
+
+    public string Text { get; private set; } = "";
+
+    /// <summary>What went wrong; it names no address.</summary>
+    public string Error { get; private set; } = "";
+
+    public static void Get(string url, Action<WebRequest> completed) => Send(HttpMethod.Get, url, null, completed);
+
+    public static void Put(string url, string json, Action<WebRequest> completed) => Send(HttpMethod.Put, url, json, completed);
+
+    public static void Post(string url, string json, Action<WebRequest> completed) => Send(HttpMethod.Post, url, json, completed);
+
+    /// <summary>Whether there is a server to ask at all: none is built in.</summary>
+    public static bool IsAddressAllowed(string url)
+        => Uri.TryCreate(url, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback));
+
+    private static void Send(HttpMethod method, string url, string json, Action<WebRequest> completed)
+    {
+        var request = new WebRequest();
+        var run = s_run.Token;
+        var work = IsAddressAllowed(url)
+            ? Task.Run(() => request.Ask(method, url, json, run), run)
+            : Task.Run(() => request.Fail(WebRequestResult.ConnectionError, "There is no server to ask."), run);
+        // Even one that ends at once is told of in a later frame.
+        DelayCall.ByOneFrame(() => work.OnMainThread(_ => completed?.Invoke(request)));
+    }
+
+    private async Task Ask(HttpMethod method, string url, string json, CancellationToken run)
+    {
+        try
+        {
+            using var message = new HttpRequestMessage(method, url);
+            if (json is not null)
+            {
+                message.Content = new StringContent(json, Encoding.UTF8, "application/json");
+            }
+            using var answer = await s_client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, run);
+            ResponseCode = (int)answer.StatusCode;
+            await Read(answer, run);
+        }
+        catch (Exception exception) when (exception is HttpRequestException or OperationCanceledException or InvalidOperationException or UriFormatException or System.IO.IOException)
+        {
+            Fail(WebRequestResult.ConnectionError, exception is OperationCanceledException ? "Nobody answered in time." : exception.Message);
+        }
+    }
+
+    private async Task Read(HttpResponseMessage answer, CancellationToken run)
+    {
+        try
+        {
+            // The client's own patience ends with the first line of the answer.
+            using var patience = CancellationTokenSource.CreateLinkedTokenSource(run);
+            patience.CancelAfter(TimeSpan.FromSeconds(SecondsToWait));
+            await answer.Content.LoadIntoBufferAsync(LongestAnswer, patience.Token);
+            Text = Encoding.UTF8.GetString(await answer.Content.ReadAsByteArrayAsync(patience.Token));
+            if (ResponseCode >= 400)
+            {
+                Fail(WebRequestResult.ProtocolError, $"HTTP {ResponseCode}");
+            }
+            else
+            {
+                Result = WebRequestResult.Success;
+            }
+        }
+        catch (Exception exception) when (exception is HttpRequestException or OperationCanceledException or System.IO.IOException)
+        {
+            Fail(WebRequestResult.DataProcessingError, exception is OperationCanceledException ? "The answer did not end in time." : exception.Message);
+        }
+    }
+
+    private void Fail(WebRequestResult result, string error) => (Result, Error) = (result, error);
+
+    // Questions of an earlier run are no business of this one, and none outlives the game.
+    [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
+    private static void Start()
+    {
+        s_run.Cancel();
+        s_run = new CancellationTokenSource();
+        App.Quitting += s_run.Cancel;
+    }
+}

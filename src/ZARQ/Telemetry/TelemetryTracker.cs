@@ -1,0 +1,51 @@
+using System;
+using System.Globalization;
+
+namespace ZARQ.Telemetry;
+
+/// <summary>Watches one side of the game, counts and times it, and tells telemetry. It lives as long as the game runs.</summary>
+public abstract class TelemetryTracker
+{
+    protected const string COMMA_SEPARATED_LIST_FORMAT = "{0},{1}";
+    protected const int INT_MAX = int.MaxValue;
+
+    protected bool m_IsActivated;
+
+    public virtual void Initialize() => m_IsActivated = true;
+
+    public virtual void Dispose()
+    {
+    }
+
+    /// <summary>Stands still while the game is paused.</summary>
+    public virtual void UpdateTracker(float deltaTime)
+    {
+    }
+
+    /// <summary>The town is there and its services can be asked.</summary>
+    public virtual void SandboxStartGame()
+    {
+    }
+
+    public virtual void SandboxStopGame()
+    {
+    }
+
+    public virtual void ProcessApplicationQuit()
+    {
+    }
+
+    /// <summary>Cuts off what stands behind the point.</summary>
+    protected internal static int ClampInt(float input, int min, int max) => Math.Max(min, Math.Min(max, (int)Math.Clamp((double)input, int.MinValue, int.MaxValue)));
+
+    protected static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>A count or whole seconds, never below 0.</summary>
+    protected static string Whole(float input) => Text(ClampInt(input, 0, INT_MAX));
+
+    protected static string Lower<T>(T value) where T : struct, Enum => value.ToString().ToLowerInvariant();
+
+    /// <summary>Adds to a list of names with commas between them.</summary>
+    protected static string Append(string list, string name)
+        => string.IsNullOrEmpty(list) ? name : string.Format(CultureInfo.InvariantCulture, COMMA_SEPARATED_LIST_FORMAT, list, name);
+}

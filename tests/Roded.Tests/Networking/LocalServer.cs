@@ -1,0 +1,64 @@
+#nullable enable
+using System;
+using System.Collections.Concurrent;
+using System.IO;
+using System.Linq;
+using System.Threading.Tasks;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.Logging;
+
+namespace Roded.Tests.Networking;
+
+/// <summary>A real server on this machine, on a free port. Tests say what it answers, and see what it was asked.</summary>
+public sealed class LocalServer : IDisposable
+{
+    private readonly WebApplication _application;
+
+    public LocalServer(Func<Question, Answer> answer)
+    {
+        Answering = answer;
+        var builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        builder.WebHost.UseUrls("http://127.0.0.1:0");
+        _application = builder.Build();
+        _application.Run(Serve);
+        _application.StartAsync().Wait();
+        Address = _application.Urls.Single() + "/";
+    }
+
+    public sealed record Question(string Method, string Path, IQueryCollection Query, string Body);
+
+    /// <summary>A broken one ends in the middle.</summary>
+    public sealed record Answer(string Text, int Status = 200, float AfterSeconds = 0, bool IsBroken = false);
+
+    public string Address { get; }
+
+    /// <summary>Called on threads of the server.</summary>
+    public Func<Question, Answer> Answering { get; set; }
+
+    public ConcurrentQueue<Question> Questions { get; } = new();
+
+    public void Dispose() => Task.Run(async () => await _application.DisposeAsync()).Wait(TimeSpan.FromSeconds(5));
+
+    private async Task Serve(HttpContext context)
+    {
+        using var reader = new StreamReader(context.Request.Body);
+        var question = new Question(context.Request.Method, context.Request.Path, context.Request.Query, await reader.ReadToEndAsync());
+        Questions.Enqueue(question);
+        var answer = Answering(question);
+        await Task.Delay(TimeSpan.FromSeconds(answer.AfterSeconds), context.RequestAborted);
+        context.Response.StatusCode = answer.Status;
+        if (answer.IsBroken)
+        {
+            context.Response.ContentLength = answer.Text.Length + 100;
+        }
+        await context.Response.WriteAsync(answer.Text);
+        if (answer.IsBroken)
+        {
+            await context.Response.Body.FlushAsync();
+            context.Abort();
+        }
+    }
+}
