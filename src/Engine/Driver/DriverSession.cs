@@ -7,6 +7,8 @@ using System.Threading;
 using Engine.Device;
 using Engine.Frame;
 using Engine.Numbers;
+using Engine.Objects;
+using Engine.Paths;
 
 namespace Engine.Driver;
 
@@ -32,6 +34,7 @@ public sealed class DriverSession
           see                           lists what is in the picture
           tree [NAME]                   lists objects with their components
           read NAME Component.member    also Component.list[0].member
+          place NAME X,Z [TURN]         sets something down elsewhere on the ground, to look round there
           complaints                    warnings and errors so far
           still FILE.png                saves the picture and tells what it cost; needs --offscreen or --window
           leave, return                 minimizes the window and brings it back
@@ -195,6 +198,9 @@ public sealed class DriverSession
                 return words.IsEmpty ? Finder.Roots().SelectMany(root => Finder.Tree(root)) : Finder.Tree(Finder.Get(words.Next("a name")));
             case "read":
                 return [Members.Read(Finder.Get(words.Next("a name")), words.Next("a member"))];
+            case "place":
+                Place(Finder.Get(words.Next("a name")).Transform, words);
+                return [];
             case "complaints":
                 return Complaints();
             case "still":
@@ -233,6 +239,23 @@ public sealed class DriverSession
         }
         var found = Finder.Get(what);
         throw new DriverException($"{Finder.PathOf(found)} is {(found.ActiveInHierarchy ? "not in the picture" : "switched off")}", isAboutPicture: true);
+    }
+
+    private static void Place(Transform thing, Words words)
+    {
+        var at = words.Next("where to");
+        if (!Words.TryPoint(at, out var point))
+        {
+            throw new DriverException($"{at} is no place such as 60,-3");
+        }
+        var position = new Vector3(point.X, thing.Position.Y, point.Y);
+        thing.Rotation = Quaternion.FromEuler(0, words.Number("a turn", thing.Rotation.Euler.Y), 0);
+        words.End();
+        // Who walks goes to the nearest ground where one can stand.
+        if (thing.SceneObject.GetComponent<PathAgent>() is not { } agent || !agent.Warp(position))
+        {
+            thing.Position = position;
+        }
     }
 
     private void Drag(Vector2 from, Vector2 to, float seconds)

@@ -60,6 +60,17 @@ public class DriverSessionTests : EngineTest
     }
 
     [Fact]
+    public void Things_are_set_down_elsewhere()
+    {
+        var crate = new SceneObject("Crate").Transform;
+        crate.Position = new Vector3(1, 2, 3);
+        Assert.Equal("ok", Ask("place Crate 60,-3.5 90"));
+        Assert.Equal(new Vector3(60, 2, -3.5f), crate.Position);
+        Assert.Equal(90, crate.Rotation.Euler.Y, 0.01f);
+        Assert.Equal("failed: Pier is no place such as 60,-3", Ask("place Crate Pier"));
+    }
+
+    [Fact]
     public void Fingers_touch_what_is_named_where_it_is()
     {
         Ask("tap Buoy", "drag Pier/Buoy \"Boats for hire\" 0.1", "finger 8 down 10,20", "finger 9 down 11,21", "run 0.02", "finger 8 up 10,20", "run 0.02");
