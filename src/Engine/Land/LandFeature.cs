@@ -14,21 +14,13 @@ public abstract class LandFeature
     /// <summary>The height here, from what it was before.</summary>
     public virtual float Shape(Vector2 at, float height) => height;
 
-    /// <summary>The colour here; wobble moves edges a little.</summary>
-    public virtual Color Paint(Vector2 at, Color color, float wobble) => color;
+    /// <summary>Covers the ground here; wobble moves edges a little.</summary>
+    public virtual void Paint(Vector2 at, ref GroundPaint ground, float wobble)
+    {
+    }
 
     /// <summary>How far away it is, if nothing may grow on it.</summary>
     public virtual float Room(Vector2 at) => float.PositiveInfinity;
-
-    /// <summary>Paint with a clean edge and a thin darker rim, as if pressed into clay.</summary>
-    protected static Color Cover(Color color, Color paint, float distance)
-    {
-        // Where two of a kind meet there is none.
-        var contrast = MathF.Abs(color.R - paint.R) + MathF.Abs(color.G - paint.G) + MathF.Abs(color.B - paint.B);
-        var rim = Maths.Clamp01(1 - MathF.Abs(distance - 0.12f) / 0.3f) * Maths.Clamp01(contrast * 5 - 0.5f);
-        color = Color.Lerp(color, new Color(color.R * 0.86f, color.G * 0.9f, color.B * 0.8f), rim);
-        return Color.Lerp(color, paint, Maths.SmoothStep(0, 1, 0.5f - distance / 0.3f));
-    }
 }
 
 /// <summary>A round hill, or a hollow where its height is below 0.</summary>
@@ -66,11 +58,19 @@ public sealed class SquareFeature : LandFeature
 
     public Color Color = new(0, 0, 0, 0);
 
+    public GroundKind Kind;
+
     public override float Shape(Vector2 at, float height)
         => Maths.Lerp(height, Height, Maths.SmoothStep(0, 1, 1 - (Vector2.Distance(at, At) - Radius) / MathF.Max(Slope, 0.01f)));
 
-    public override Color Paint(Vector2 at, Color color, float wobble)
-        => Color.A == 0 ? color : Cover(color, Color, Vector2.Distance(at, At) - Radius + wobble);
+    public override void Paint(Vector2 at, ref GroundPaint ground, float wobble)
+    {
+        if (Color.A > 0)
+        {
+            // Laid with a cord, not trodden.
+            ground.Cover(Color, Kind, Vector2.Distance(at, At) - Radius + wobble * (Kind == GroundKind.Stones ? 0.25f : 1));
+        }
+    }
 
     public override float Room(Vector2 at) => Color.A == 0 ? float.PositiveInfinity : Vector2.Distance(at, At) - Radius;
 }
@@ -81,6 +81,7 @@ public sealed class PathFeature : LandFeature
     public List<Vector2> Points = [];
     public float Width = 3;
     public Color Color = new(0.95f, 0.88f, 0.74f);
+    public GroundKind Kind;
 
     private LandLine _line = LandLine.Empty;
 
@@ -88,7 +89,16 @@ public sealed class PathFeature : LandFeature
 
     public override float Shape(Vector2 at, float height) => height - 0.07f * Maths.SmoothStep(0, 1, 1 - (_line.Distance(at, Width) - Width * 0.35f) / 0.8f);
 
-    public override Color Paint(Vector2 at, Color color, float wobble) => Cover(color, Color, _line.Distance(at, Width) - Width * 0.5f + wobble);
+    public override void Paint(Vector2 at, ref GroundPaint ground, float wobble)
+    {
+        var distance = _line.Distance(at, Width);
+        // Wheels leave two tracks on roads, which are lost where others drive across.
+        var track = Kind == GroundKind.Earth && Width >= 4 && Points.Count > 0
+            ? Maths.SmoothStep(0, 1, 1.2f - MathF.Abs(distance + wobble * 0.6f - 0.95f) / 0.3f)
+                * Maths.SmoothStep(0, 1, (MathF.Min(Vector2.Distance(at, Points[0]), Vector2.Distance(at, Points[^1])) - 3) / 3)
+            : 0;
+        ground.Cover(Color.Lerp(Color, new Color(Color.R * 0.93f, Color.G * 0.9f, Color.B * 0.85f), track), Kind, distance - Width * 0.5f + wobble);
+    }
 
     public override float Room(Vector2 at) => _line.Distance(at, Width + 20) - Width * 0.5f;
 }
@@ -122,11 +132,11 @@ public sealed class SeaFeature : LandFeature
             : _level - Depth * Maths.SmoothStep(0, 1, -distance / MathF.Max(Slope, 0.01f) + 0.06f);
     }
 
-    public override Color Paint(Vector2 at, Color color, float wobble)
+    public override void Paint(Vector2 at, ref GroundPaint ground, float wobble)
     {
         var distance = _line.Signed(at, Beach * 2.5f) + wobble * 2;
         var sand = Color.Lerp(WetSand, Sand, Maths.SmoothStep(0, 1, (distance - 0.2f) / 1.6f));
-        return Cover(color, sand, distance - Beach);
+        ground.Cover(sand, GroundKind.Sand, distance - Beach);
     }
 
     public override float Room(Vector2 at) => _line.Signed(at, Beach + 20) - Beach;

@@ -14,7 +14,7 @@ namespace Engine.Land;
 public sealed class Landscape : DataAsset
 {
     private Task? _prepared;
-    private Task<Texture>? _painting;
+    private Task<LandPainting>? _painting;
     private Task<Mesh[]>? _ground;
     private Task<Mesh>? _water;
     private Task<LandPlanter>? _plants;
@@ -67,8 +67,7 @@ public sealed class Landscape : DataAsset
     /// <summary>Ends when all of them are there.</summary>
     internal Task Made => Task.WhenAll(PaintingMade, GroundMade, WaterMade, PlantsMade);
 
-    /// <summary>The colours of the ground from above.</summary>
-    internal Texture Painting => PaintingMade.GetAwaiter().GetResult();
+    internal LandPainting Painting => PaintingMade.GetAwaiter().GetResult();
 
     internal Mesh[] Ground => GroundMade.GetAwaiter().GetResult();
 
@@ -78,7 +77,7 @@ public sealed class Landscape : DataAsset
 
     private Task Prepared => _prepared ??= Task.Run(() => Parallel.ForEach(Features, feature => feature.Prepare(this)));
 
-    private Task<Texture> PaintingMade => _painting ??= Begin(Paint);
+    private Task<LandPainting> PaintingMade => _painting ??= Begin(() => LandPainter.Make(this));
 
     private Task<Mesh[]> GroundMade => _ground ??= Begin(() => LandMesher.MakeGround(this));
 
@@ -87,20 +86,6 @@ public sealed class Landscape : DataAsset
     private Task<LandPlanter> PlantsMade => _plants ??= Begin(() => new LandPlanter(this));
 
     private Task<T> Begin<T>(Func<T> make) => Prepared.ContinueWith(_ => make(), TaskScheduler.Default);
-
-    private Texture Paint()
-    {
-        var paint = new Texture((int)(Size.X * PaintDetail), (int)(Size.Y * PaintDetail), "Paint") { Wrap = TextureWrap.Clamp };
-        Parallel.For(0, paint.Height, y =>
-        {
-            for (var x = 0; x < paint.Width; x++)
-            {
-                paint.Pixels[y * paint.Width + x] = ColorAt(new Vector2(x + 0.5f, y + 0.5f) / PaintDetail + Corner);
-            }
-        });
-        paint.MarkChanged();
-        return paint;
-    }
 
     public float HeightAt(Vector2 at)
     {
@@ -113,18 +98,23 @@ public sealed class Landscape : DataAsset
         return height;
     }
 
-    public Color ColorAt(Vector2 at)
+    internal Color GrassAt(Vector2 at)
+    {
+        var patches = Noise(at * 0.07f, Seed + 1) * 0.75f + Noise(at * 0.31f, Seed + 2) * 0.25f;
+        return Color.Lerp(Grass, OtherGrass, Maths.SmoothStep(0, 1, (patches - 0.3f) * 2.5f));
+    }
+
+    internal GroundPaint PaintAt(Vector2 at)
     {
         WaitUntilPrepared();
-        var patches = Noise(at * 0.07f, Seed + 1) * 0.75f + Noise(at * 0.31f, Seed + 2) * 0.25f;
-        var color = Color.Lerp(Grass, OtherGrass, Maths.SmoothStep(0, 1, (patches - 0.3f) * 2.5f));
+        var ground = new GroundPaint(GrassAt(at));
         // Edges that somebody drew by hand, not with a ruler.
         var wobble = (Noise(at * 0.6f, Seed + 3) - 0.5f) * 0.5f + (Noise(at * 1.9f, Seed + 4) - 0.5f) * 0.18f;
         foreach (var feature in Features)
         {
-            color = feature.Paint(at, color, wobble);
+            feature.Paint(at, ref ground, wobble);
         }
-        return color;
+        return ground;
     }
 
     /// <summary>How far it is to the nearest path, square or shore; less than 0 on one.</summary>

@@ -41,7 +41,7 @@ public sealed class Terrain : GrowingComponent
         var ground = Alive(Ground) ? Ground.Copy() : null;
         if (Alive(ground))
         {
-            ground.SetTexture("_Paint", land.Painting);
+            land.Painting.PutOn(ground);
         }
         foreach (var mesh in land.Ground)
         {

@@ -1,0 +1,160 @@
+using System;
+using Engine.Drawing;
+using Engine.Numbers;
+
+namespace Engine.Land;
+
+/// <summary>
+/// What the ground looks like from near. Both patterns join at their edges, so that they go on for ever; each is made once,
+/// by whoever asks first.
+/// </summary>
+internal static class GroundPatterns
+{
+    private const int Pixels = 512;
+
+    /// <summary>Metres from one end of a pattern to the other; the shader of the ground knows them too.</summary>
+    private const float SlabsSize = 6;
+    private const float SpecksSize = 5;
+
+    private static readonly Lazy<Texture> s_slabs = new(MakeSlabs);
+    private static readonly Lazy<Texture> s_specks = new(MakeSpecks);
+
+    /// <summary>Flat stones: the tone of each, how high it stands out of its joints, and how it falls off towards x and z.</summary>
+    public static Texture Slabs => s_slabs.Value;
+
+    /// <summary>Marks that are lighter or darker than the ground: blades of grass, pebbles, grains of sand, and how ragged edges are.</summary>
+    public static Texture Specks => s_specks.Value;
+
+    private static Texture MakeSlabs()
+    {
+        const int across = 6;
+        var random = new Random(5);
+        var (middles, tones) = (new Vector2[across * across], new float[across * across]);
+        for (var i = 0; i < middles.Length; i++)
+        {
+            // Rows like those of a wall, but laid by hand.
+            var row = i / across;
+            middles[i] = new Vector2(i % across + (row % 2 == 0 ? 0.25f : 0.75f) + Spread(random, 0.17f), row + 0.5f + Spread(random, 0.14f)) * (SlabsSize / across);
+            tones[i] = random.NextSingle();
+        }
+        var (heights, toneAt) = (new float[Pixels * Pixels], new float[Pixels * Pixels]);
+        for (var i = 0; i < heights.Length; i++)
+        {
+            var at = new Vector2(i % Pixels + 0.5f, i / Pixels + 0.5f) * (SlabsSize / Pixels);
+            var nearest = 0;
+            for (var j = 1; j < middles.Length; j++)
+            {
+                nearest = Way(at, middles[j]).LengthSquared < Way(at, middles[nearest]).LengthSquared ? j : nearest;
+            }
+            // The way to all the edges at once, so that corners come out round.
+            var own = Way(at, middles[nearest]);
+            var sum = 0f;
+            for (var j = 0; j < middles.Length; j++)
+            {
+                var other = Way(at, middles[j]);
+                var apart = (other - own).Length;
+                if (j != nearest && apart < 2.5f)
+                {
+                    sum += MathF.Exp(-14 * (other.LengthSquared - own.LengthSquared) / (2 * apart));
+                }
+            }
+            heights[i] = Maths.SmoothStep(0, 1, (-MathF.Log(sum) / 14 - 0.015f) / 0.075f);
+            toneAt[i] = tones[nearest];
+        }
+        var slabs = New("Slabs");
+        for (var i = 0; i < heights.Length; i++)
+        {
+            int x = i % Pixels, y = i / Pixels;
+            float At(int right, int up) => heights[(y + up + Pixels) % Pixels * Pixels + (x + right + Pixels) % Pixels];
+            slabs.Pixels[i] = new Color(toneAt[i], heights[i], 0.5f + (At(-2, 0) - At(2, 0)) * 0.5f, 0.5f + (At(0, -2) - At(0, 2)) * 0.5f);
+        }
+        slabs.MarkChanged();
+        return slabs;
+
+        static Vector2 Way(Vector2 from, Vector2 to)
+        {
+            var way = to - from;
+            return new Vector2(way.X - SlabsSize * MathF.Round(way.X / SlabsSize), way.Y - SlabsSize * MathF.Round(way.Y / SlabsSize));
+        }
+    }
+
+    private static Texture MakeSpecks()
+    {
+        var random = new Random(9);
+        float[] grass = NewLayer(), pebbles = NewLayer(), sand = NewLayer(), ragged = NewLayer();
+        for (var i = 0; i < 90; i++)
+        {
+            // A few blades from one root, drawn as the camera sees them: away from it is up.
+            var (root, tone, count) = (Anywhere(), random.NextSingle() < 0.6f ? -0.36f : 0.4f, random.Next(3, 6));
+            for (var blade = 0; blade < count; blade++)
+            {
+                var lean = (blade - (count - 1) * 0.5f) * 0.34f + Spread(random, 0.1f);
+                Blade(grass, root + new Vector2(lean * 0.12f, 0), new Vector2(MathF.Sin(lean), MathF.Cos(lean)) * (0.13f + 0.1f * random.NextSingle()), 0.022f, tone);
+            }
+        }
+        for (var i = 0; i < 70; i++)
+        {
+            var (at, size, turn) = (Anywhere(), 0.02f + 0.055f * MathF.Pow(random.NextSingle(), 2.5f), random.NextSingle() * MathF.PI);
+            // Its shade falls to the right, as all shadows do.
+            Blot(pebbles, at + new Vector2(0.012f, 0.012f), size * 1.15f, turn, -0.4f);
+            Blot(pebbles, at, size, turn, 0.35f);
+        }
+        for (var i = 0; i < 900; i++)
+        {
+            Blot(sand, Anywhere(), 0.008f + 0.01f * random.NextSingle(), 0, random.NextSingle() < 0.6f ? -0.3f : 0.4f);
+        }
+        for (var i = 0; i < 520; i++)
+        {
+            Blot(ragged, Anywhere(), 0.05f + 0.09f * random.NextSingle(), random.NextSingle() * MathF.PI, random.NextSingle() < 0.5f ? -0.45f : 0.45f);
+        }
+        var specks = New("Specks");
+        for (var i = 0; i < grass.Length; i++)
+        {
+            // Wind leaves soft ripples in sand.
+            var at = new Vector2(i % Pixels, i / Pixels) * (MathF.Tau / Pixels);
+            var ripples = MathF.Sin(at.Y * 9 + MathF.Sin(at.X * 2) * 1.6f + MathF.Sin(at.X * 5 + at.Y) * 0.5f) * 0.13f;
+            specks.Pixels[i] = new Color(0.5f + grass[i], 0.5f + pebbles[i], 0.5f + sand[i] + ripples, 0.5f + ragged[i]);
+        }
+        specks.MarkChanged();
+        return specks;
+
+        Vector2 Anywhere() => new Vector2(random.NextSingle(), random.NextSingle()) * SpecksSize;
+    }
+
+    private static float[] NewLayer() => new float[Pixels * Pixels];
+
+    private static Texture New(string name) => new(Pixels, Pixels, name) { Wrap = TextureWrap.Repeat };
+
+    private static float Spread(Random random, float most) => (random.NextSingle() * 2 - 1) * most;
+
+    /// <summary>A stroke that gets thinner towards its tip.</summary>
+    private static void Blade(float[] layer, Vector2 root, Vector2 way, float width, float tone)
+        => Stamp(layer, root, way.Length + width, tone, at =>
+        {
+            var along = Maths.Clamp01(Vector2.Dot(at, way) / way.LengthSquared);
+            return (at - way * along).Length - width * (1 - 0.8f * along);
+        });
+
+    private static void Blot(float[] layer, Vector2 middle, float size, float turn, float tone)
+    {
+        var (sin, cos) = MathF.SinCos(turn);
+        Stamp(layer, middle, size, tone, at => new Vector2(at.X * cos + at.Y * sin, (at.Y * cos - at.X * sin) * 1.4f).Length - size);
+    }
+
+    /// <summary>Puts a shape on a layer; the shape tells how far away its edge is.</summary>
+    private static void Stamp(float[] layer, Vector2 middle, float reach, float tone, Func<Vector2, float> shape)
+    {
+        const float pixel = SpecksSize / Pixels;
+        var cells = (int)(reach / pixel) + 2;
+        int x = (int)(middle.X / pixel), y = (int)(middle.Y / pixel);
+        for (var up = -cells; up <= cells; up++)
+        {
+            for (var right = -cells; right <= cells; right++)
+            {
+                var cover = Maths.Clamp01(0.5f - shape(new Vector2(right, up) * pixel) / pixel);
+                ref var at = ref layer[(y + up + Pixels) % Pixels * Pixels + (x + right + Pixels) % Pixels];
+                at = Maths.Lerp(at, tone, cover);
+            }
+        }
+    }
+}
