@@ -10,7 +10,7 @@ using ContentTool.Sculpting;
 
 namespace ContentTool;
 
-/// <summary>Makes the models of the sculpts, and then the worlds: content/Sculpts/X.sculpt.json becomes content/Models/X.glb, once and when it changes.</summary>
+/// <summary>Makes the models of the sculpts, the atlases, and then the worlds: content/Sculpts/X.sculpt.json becomes content/Models/X.glb, once and when it changes.</summary>
 internal sealed class BuildCommand : Command
 {
     // Changes of the code that makes them count as well, and no other code's.
@@ -18,7 +18,7 @@ internal sealed class BuildCommand : Command
 
     public override string Name => "build";
 
-    public override string Summary => "makes the models whose sculpts have changed, and what the game must know of its worlds; --all makes everything anew";
+    public override string Summary => "makes the models and atlases that have changed, and what the game must know of its worlds; --all makes everything anew";
 
     public override int Run(string content, string[] words, TextWriter output)
     {
@@ -50,6 +50,11 @@ internal sealed class BuildCommand : Command
         watch.Restart();
         try
         {
+            if (AtlasMaker.Make(content, words.Contains("--all")) is > 0 and var atlases)
+            {
+                output.WriteLine($"{atlases} atlases made in {watch.Elapsed.TotalSeconds:0.0} s.");
+            }
+            watch.Restart();
             if (WorldMaker.Make(content, words.Contains("--all")))
             {
                 output.WriteLine($"Worlds made in {watch.Elapsed.TotalSeconds:0.0} s.");

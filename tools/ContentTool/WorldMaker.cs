@@ -52,19 +52,8 @@ internal static class WorldMaker
             return false;
         }
         var made = new List<string> { print };
-        var user = Directory.CreateTempSubdirectory("hound-squad-worlds-");
-        var console = Console.Out;
-        Console.SetOut(TextWriter.Null);
-        try
+        QuietEngine.Run(content, () =>
         {
-            App.Start(new AppOptions
-            {
-                ContentRoot = content,
-                UserFolder = user.FullName,
-                Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(World).Assembly],
-                HasWindow = false,
-                HasFixedClock = true,
-            });
             var top = Build(Worlds, TemplateReader.Ending).Roots[0];
             var worlds = top.GetComponentInChildren<SandboxWorldHandler>(includeInactive: true)!;
             var areas = top.GetComponentsInChildren<SandboxAreaBounds>(includeInactive: true);
@@ -76,13 +65,7 @@ internal static class WorldMaker
                     made.Add(MakePaths(content, path, scenes, before));
                 }
             }
-            App.End();
-        }
-        finally
-        {
-            Console.SetOut(console);
-            user.Delete(recursive: true);
-        }
+        });
         File.WriteAllLines(mark, made);
         return true;
     }

@@ -8,6 +8,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Cameras.Layouts;
+using Roded.Sprites;
 
 namespace Roded.Cameras;
 
@@ -16,6 +17,9 @@ public sealed class CameraManager : SceneComponent
 {
     private const string MainCameraName = "MainCamera";
     private const string GUICameraName = "GUICamera";
+
+    /// <summary>Units of the interface from bottom to top.</summary>
+    private const float ReferenceHeight = 768;
 
     private static CameraManager s_instance;
 
@@ -119,6 +123,8 @@ public sealed class CameraManager : SceneComponent
         {
             ApplyAspect(camera);
         }
+        // Rounded up, so that no picture of the interface is drawn larger than it was painted.
+        RodedSprite.ScreenScale = MathF.Ceiling(Window.Height / ReferenceHeight);
     }
 
     public void ChangeOrthographicSize(float size)

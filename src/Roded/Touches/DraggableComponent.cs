@@ -44,7 +44,7 @@ public class DraggableComponent : BaseTouchComponent
 
     public override bool FingerBegin(TouchEvent touch)
     {
-        if (TouchHandler.ClaimedTouches.Count > 0 || DraggableObj is null || !Alive(Owner) || !Alive(AssignedCamera) || !DraggableObj.OnTouchBegan(touch))
+        if (TouchHandler.ClaimedTouches.Count > 0 || !Alive(DraggableObj) || !Alive(Owner) || !Alive(AssignedCamera) || !DraggableObj.OnTouchBegan(touch))
         {
             return false;
         }

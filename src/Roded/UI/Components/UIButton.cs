@@ -4,7 +4,9 @@ using Engine.Objects;
 using Engine.Physics;
 using Engine.Screen;
 using Engine.Sound;
+using Roded.Analytics;
 using Roded.Audio;
+using Roded.Patterns.Observer;
 using Roded.Sprites;
 using Roded.Touches;
 
@@ -42,6 +44,10 @@ public class UIButton : BaseTouchable, IButton
     public SoundClip ButtonFireSFX;
     public SoundClip ButtonDownSFX;
     public bool IsPlaySFXOneShot = true;
+
+    /// <summary>Tells telemetry of each tap.</summary>
+    public bool TelemetryEnabled;
+
     public bool MuteSFX;
     public string ButtonUpSpriteName = "";
     public string ButtonDownSpriteName = "";
@@ -56,6 +62,9 @@ public class UIButton : BaseTouchable, IButton
     public bool SwallowsTouches = true;
     public bool UseMultiTouches = true;
     public bool CancelPreviousTouches;
+
+    /// <summary>Where an <see cref="ActionUIButton"/> leads.</summary>
+    public string ActionKey = "";
 
     private TouchPriority _touchPriority = TouchPriority.Lowest;
     private float _cancelThreshold;
@@ -102,9 +111,11 @@ public class UIButton : BaseTouchable, IButton
         }
     }
 
-    public virtual void SwitchSprite(string name) => IfAlive(Sprite)?.SwitchSprite(name);
+    /// <summary>Keeps its face when there is no such picture.</summary>
+    public virtual void SwitchSprite(string name) => Switch(Sprite, name);
 
-    public virtual void SwitchIconSprite(string name) => IfAlive(IconSprite)?.SwitchSprite(name);
+    /// <inheritdoc cref="SwitchSprite"/>
+    public virtual void SwitchIconSprite(string name) => Switch(IconSprite, name);
 
     public virtual void SetEnabled(bool isEnabled)
     {
@@ -162,6 +173,10 @@ public class UIButton : BaseTouchable, IButton
     {
         _isDown = false;
         SwitchSprite(ButtonUpSpriteName);
+        if (TelemetryEnabled)
+        {
+            RodedTelemetry.LogEvent(SceneObject.Name + "_Tapped", null, ignoreWhitelist: false);
+        }
         if (ButtonCtrl is not null)
         {
             SetState(ButtonComponentState.ButtonFire);
@@ -186,6 +201,18 @@ public class UIButton : BaseTouchable, IButton
         MoveIcon(Vector3.Zero);
         NotifyObservers(null);
     }
+
+    /// <summary>Whether it was this button that told its observer so.</summary>
+    public bool IsFired(ISubject subject, object argument) => Tells(subject, argument, ButtonComponentState.ButtonFire);
+
+    /// <inheritdoc cref="IsFired"/>
+    public bool IsDown(ISubject subject, object argument) => Tells(subject, argument, ButtonComponentState.ButtonDown);
+
+    /// <inheritdoc cref="IsFired"/>
+    public bool IsUp(ISubject subject, object argument) => Tells(subject, argument, ButtonComponentState.ButtonUp);
+
+    /// <inheritdoc cref="IsFired"/>
+    public bool IsCanceled(ISubject subject, object argument) => Tells(subject, argument, ButtonComponentState.ButtonCancel);
 
     /// <summary>Observers hear of each state once; between them it is idle.</summary>
     public override void NotifyObservers(object argument)
@@ -231,6 +258,17 @@ public class UIButton : BaseTouchable, IButton
         ButtonCtrl?.UnregisterTouchComponent();
         ButtonCtrl = null;
     }
+
+    private static void Switch(RodedSprite sprite, string name)
+    {
+        if (!string.IsNullOrEmpty(name) && Alive(sprite) && Alive(sprite.AtlasData) && sprite.AtlasData.Sprites.Contains(name))
+        {
+            sprite.SwitchSprite(name);
+        }
+    }
+
+    private bool Tells(ISubject subject, object argument, ButtonComponentState state)
+        => ReferenceEquals(subject, this) && argument is ButtonComponentState told && told == state;
 
     private void SetState(ButtonComponentState state) => ButtonCtrl?.CurrentButtonState = state;
 

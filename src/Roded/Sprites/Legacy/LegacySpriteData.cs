@@ -1,0 +1,17 @@
+using System;
+using Engine.Drawing;
+using Engine.Numbers;
+
+namespace Roded.Sprites.Legacy;
+
+/// <summary>How older atlases kept a picture. They are still read, and no longer drawn.</summary>
+[Serializable]
+public sealed class LegacySpriteData
+{
+    public string Name = "";
+    public Vector3[] Vertices = [];
+    public Vector2[] Uvs = [];
+    public int[] Indices = [0, 3, 1, 2, 3, 0];
+    public Material Material;
+    public string SourceTextureGuid = "";
+}

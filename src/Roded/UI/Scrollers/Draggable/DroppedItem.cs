@@ -1,0 +1,85 @@
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using Engine.Sound;
+using Roded.Debugging;
+using Roded.Touches;
+
+namespace Roded.UI.Scrollers.Draggable;
+
+/// <summary>What an entry of a list becomes where it is put down. It can be moved, turned and made larger with two fingers.</summary>
+public class DroppedItem : SceneComponent
+{
+    public TouchPriority TouchPriority = TouchPriority.High;
+    public SoundClip SfxTouchBegin;
+    public SoundClip SfxTouchEnded;
+
+    public string ItemId { get; protected set; }
+
+    /// <summary>Shows what <see cref="ScrollItemAssetManager"/> has for an entry; without anything it goes.</summary>
+    public void LoadDropItem(string itemID, Dictionary<string, string> parameters)
+    {
+        ItemId = itemID;
+        if (ScrollItemAssetManager.Existing is not { } assets)
+        {
+            Devorni.LogError("There must be a ScrollItemAssetManager in the scene to support the ScrollItemController.", this);
+            return;
+        }
+        if (InitializeLoadedItem(assets.LoadDropItem(itemID), itemID))
+        {
+            LoadParameters(parameters);
+        }
+    }
+
+    /// <returns>False when there was nothing to show.</returns>
+    public virtual bool InitializeLoadedItem(SceneObject loaded, string itemID)
+    {
+        ItemId = string.IsNullOrEmpty(itemID) ? ItemId : itemID;
+        if (!Alive(loaded))
+        {
+            Destroy(SceneObject);
+            return false;
+        }
+        AddCollider(loaded);
+        loaded.Transform.SetParent(Transform);
+        loaded.Transform.LocalPosition = Vector3.Zero;
+        var moved = GetComponentInChildren<TransformableController>(includeInactive: true) ?? AddComponent<TransformableController>();
+        (moved.SfxTouchBegin, moved.SfxTouchEnded, moved.TouchPriority) = (SfxTouchBegin, SfxTouchEnded, TouchPriority);
+        moved.UpdateTouchHandlerProperties();
+        return true;
+    }
+
+    /// <summary>What a kind of items has to keep of its own; null for none.</summary>
+    public virtual Dictionary<string, string> GetParameters() => null;
+
+    public virtual void LoadParameters(Dictionary<string, string> parameters)
+    {
+    }
+
+    // As large as what it shows. Touches are looked for in space, so a flat outline becomes a box around it.
+    private void AddCollider(SceneObject loaded)
+    {
+        var (size, center) = (Vector3.Zero, Vector3.Zero);
+        if (loaded.GetComponentInChildren<PolygonCollider>(includeInactive: true) is { } outline)
+        {
+            (size, center) = (new Vector3(outline.Bounds.Width, outline.Bounds.Height, 1), (Vector3)outline.Bounds.Center - loaded.Transform.Position);
+        }
+        else if (loaded.GetComponentInChildren<BoxCollider>(includeInactive: true) is { } source)
+        {
+            (size, center) = (Vector3.Scale(source.Size, loaded.Transform.LocalScale), source.Center);
+        }
+        else if (loaded.GetComponentInChildren<Collider>(includeInactive: true) is { } other)
+        {
+            size = other.Bounds.Size;
+        }
+        else
+        {
+            Devorni.LogError("DroppedItem has no Collider !", this);
+            return;
+        }
+        var box = AddComponent<BoxCollider>();
+        (box.Size, box.Center) = (size, center);
+    }
+}

@@ -1,0 +1,35 @@
+using System;
+using System.IO;
+using Engine;
+using ZARQ.Worlds;
+
+namespace ContentTool;
+
+/// <summary>Runs the engine for those who make content of objects: without a window, without a word, and without a trace.</summary>
+internal static class QuietEngine
+{
+    public static void Run(string content, Action work)
+    {
+        var user = Directory.CreateTempSubdirectory("hound-squad-content-");
+        var console = Console.Out;
+        Console.SetOut(TextWriter.Null);
+        try
+        {
+            App.Start(new AppOptions
+            {
+                ContentRoot = content,
+                UserFolder = user.FullName,
+                Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(World).Assembly],
+                HasWindow = false,
+                HasFixedClock = true,
+            });
+            work();
+        }
+        finally
+        {
+            App.End();
+            Console.SetOut(console);
+            user.Delete(recursive: true);
+        }
+    }
+}
