@@ -211,6 +211,9 @@ public static class RodedTelemetry
     private static void InitializeOnce()
     {
         CoreServices.Set<IEventService>(new EventService());
+        DataServerClient.LocaleUpdated += OnDataServerClientLocaleUpdated;
+        DataServerClient.RsaVerificationSucceeded += static () => SetUserProperty("DATA_SERVER_RSA_VERIFICATION", "succeeded");
+        DataServerClient.RsaVerificationFailed += static () => SetUserProperty("DATA_SERVER_RSA_VERIFICATION", "failed");
         OnDataServerClientLocaleUpdated(DataServerClient.Locale);
         if (CoreServices.TryGet<ILocalizationService>(out var localization))
         {

@@ -8,4 +8,7 @@ public interface IAuthenticationService
     event Action<IAuthenticationService> Updated;
 
     bool IsAuthenticated { get; }
+
+    /// <summary>Looks again.</summary>
+    void Refresh();
 }

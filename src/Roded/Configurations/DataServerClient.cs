@@ -1,23 +1,36 @@
 using System;
 using System.IO;
+using System.Security.Cryptography;
+using System.Text;
 using Engine.Device;
 using Engine.Frame;
 using Engine.Objects;
 using Roded.Configurations.Filtering;
 using Roded.Configurations.Initialization;
+using Roded.Extensions;
+using Roded.Initialization;
 using Roded.Json;
+using Roded.Networking;
 using Roded.Patterns.Singleton;
 
 namespace Roded.Configurations;
 
 /// <summary>
-/// Where configurations get their documents. Nothing asks the server yet, so every configuration holds what is built in.
+/// Where configurations get their documents: from the server, from its last answer, or from what is built in. Only documents
+/// that the server has signed count. Without a server's address the built-in ones are the answer.
 /// </summary>
-public sealed class DataServerClient : SingletonComponent<DataServerClient>
+public sealed partial class DataServerClient : SingletonComponent<DataServerClient>
 {
     private static DataServerClientCache s_cache;
     private static DataServerClientLocale s_clientLocale = new();
     private static Action s_onDataServerInitialized;
+    private static RSA s_rsaVerifier;
+
+    /// <summary>The server has told where the player is.</summary>
+    public static event Action<DataServerClientLocale> LocaleUpdated;
+
+    public static event Action RsaVerificationSucceeded;
+    public static event Action RsaVerificationFailed;
 
     /// <summary>Everybody who adds himself twice is still called once.</summary>
     public static event Action OnDataServerInitialized
@@ -39,15 +52,6 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
 
     public static DataServerClientCache Cache => s_cache ??= new DataServerClientCache(CachePath, s_clientLocale);
 
-    public bool IsInitialized { get; private set; }
-
-    public void Initialize(ConfigurationsSettings settings)
-    {
-        ArgumentNullException.ThrowIfNull(settings);
-        IsInitialized = true;
-        s_onDataServerInitialized?.Invoke();
-    }
-
     /// <summary>A document for the key. Offline it reaches the callback too, before this returns.</summary>
     public static JsonFile GetJsonFileForKey(string key, DataServerRequestCallback callback)
         => GetJsonFileForKey(key, GetResourcesFilePath(key), callback);
@@ -55,19 +59,43 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
     public static JsonFile GetJsonFileForKey(string key, string defaultPath, DataServerRequestCallback callback)
     {
         var file = DataAsset.Create<JsonFile>();
+        if (!IsOffline)
+        {
+            file.Initialize(GetFilePathForKey(key, defaultPath, callback));
+            return file;
+        }
         file.Initialize(defaultPath);
+        var request = new DataServerRequest
+        {
+            Key = key,
+            ProcessedJsonFile = defaultPath is null ? null : file,
+            IsGdprComplianceRequired = IsGdprComplianceRequired(key),
+        };
+        request.RequestCallback += callback;
+        request.RequestComplete();
+        return file;
+    }
+
+    public static string GetFilePathForKey(string key, DataServerRequestCallback callback) => GetFilePathForKey(key, GetResourcesFilePath(key), callback);
+
+    /// <summary>Where the document of this moment lies. The server is asked for a newer one meanwhile.</summary>
+    public static string GetFilePathForKey(string key, string defaultPath, DataServerRequestCallback callback)
+    {
         if (IsOffline)
         {
-            var request = new DataServerRequest
-            {
-                Key = key,
-                ProcessedJsonFile = defaultPath is null ? null : file,
-                IsGdprComplianceRequired = IsGdprComplianceRequired(key),
-            };
-            request.RequestCallback += callback;
-            request.RequestComplete();
+            return defaultPath;
         }
-        return file;
+        var request = new DataServerRequest { Key = key, WriteToDisk = true };
+        request.RequestCallback += callback;
+        var cached = Cache.Read(key);
+        if (!VerifyData(cached))
+        {
+            request.Send();
+            return defaultPath;
+        }
+        request.Hash = cached.HashtableFromJson().GetValue(JsonFile.HashKey, "");
+        request.Send();
+        return string.IsNullOrEmpty(defaultPath) ? defaultPath : GetCacheFilePath(Cache, key);
     }
 
     /// <summary>The server's last answer when it is still the one that was signed, or else the built-in document.</summary>
@@ -83,6 +111,8 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
 
     public static string GetResourcesFilePath(string key) => JsonFile.DefaultPathWithKey(key, appendPlatform: true);
 
+    public static string GetCacheFilePath(DataServerClientCache cache, string key) => cache?.GetFilePath(key);
+
     public static string GetDebugFilePath(string key) => string.IsNullOrEmpty(key) ? null : Path.ChangeExtension(Cache.GetFilePath(key), ".debug.json");
 
     public static void DeleteFromCache(string key) => Cache.Delete(key);
@@ -90,12 +120,42 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
     public static bool IsGdprComplianceRequired(string key)
         => DataServerClientLocale.IsUnknownCountryCode(ClientCountryCode) || DataServerClientLocale.IsGDPRComplianceRequired(ClientCountryCode);
 
-    /// <summary>Whether a text carries the server's signature. Nothing does while we don't know its key.</summary>
-    public static bool VerifyData(string data) => false;
+    /// <summary>Whether a text carries the server's signature: after the document, a character 0 and the signature of it.</summary>
+    public static bool VerifyData(string data)
+    {
+        if (string.IsNullOrEmpty(data) || data.Split('\0') is not [var text, var signature])
+        {
+            return false;
+        }
+        var bytes = new byte[signature.Length];
+        var isGood = Convert.TryFromBase64String(signature, bytes, out var length)
+            && (s_rsaVerifier ??= CreateCryptoProvider())?.VerifyData(Encoding.ASCII.GetBytes(text), bytes.AsSpan(0, length).ToArray(), HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1) == true;
+        Guard.Raise(isGood ? RsaVerificationSucceeded : RsaVerificationFailed);
+        return isGood;
+    }
+
+    /// <summary>Null without a key; then no answer is good.</summary>
+    public static RSA CreateCryptoProvider()
+    {
+        var key = FrameworkSettings.Find<ConfigurationsSettings>().PublicKey;
+        if (string.IsNullOrEmpty(key))
+        {
+            return null;
+        }
+        var verifier = RSA.Create();
+        verifier.FromXmlString(key);
+        return verifier;
+    }
 
     protected override void Clear()
     {
         base.Clear();
+        StopAllRoutines();
+        _requests.Clear();
+        if (RodedInternetReachability.Existing is { } internet)
+        {
+            internet.ReachabilityChanged -= OnReachabilityChanged;
+        }
         Forget();
     }
 
@@ -103,6 +163,10 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
     private static void Forget()
     {
         s_onDataServerInitialized = null;
+        LocaleUpdated = null;
+        RsaVerificationSucceeded = RsaVerificationFailed = null;
+        s_rsaVerifier = null;
+        _abTestingInitialized = false;
         s_cache = null;
         s_clientLocale = new DataServerClientLocale();
         IsOffline = false;

@@ -174,7 +174,7 @@ public abstract class DynamicConfiguration : DataAsset
 
     private void OnDataServerResponse(DataServerRequest request)
     {
-        if (request is null)
+        if (request is null || !Alive(this))
         {
             return;
         }

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Roded.Configurations;
 using ZARQ.Ftux;
 using ZARQ.Progression;
+using ZARQ.WorldMap;
 
 namespace ZARQ.Services;
 
@@ -15,6 +16,7 @@ public class ABTestService : SerializedService, IGameSetup
     {
         [eABTestConfigType.FTUXConfiguration] = new ABTestConfigData(),
         [eABTestConfigType.CharacterProgressionConfig] = new ABTestConfigData(),
+        [eABTestConfigType.WorldMapConfiguration] = new ABTestConfigData(),
     };
 
     private Action<IGameSetup> _onReady;
@@ -30,6 +32,7 @@ public class ABTestService : SerializedService, IGameSetup
         None = 0,
         FTUXConfiguration = 4,
         CharacterProgressionConfig = 5,
+        WorldMapConfiguration = 6,
     }
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.ABTest;
@@ -51,6 +54,7 @@ public class ABTestService : SerializedService, IGameSetup
         base.Initialize();
         _abTestConfigData[eABTestConfigType.FTUXConfiguration].LoadConfig(DataAsset.Create<FTUXConfiguration>(), OnConfigurationUpdated);
         _abTestConfigData[eABTestConfigType.CharacterProgressionConfig].LoadConfig(DataAsset.Create<CharacterProgressionConfig>(), OnConfigurationUpdated);
+        _abTestConfigData[eABTestConfigType.WorldMapConfiguration].LoadConfig(DataAsset.Create<WorldMapConfiguration>(), OnConfigurationUpdated);
     }
 
     public override void Dispose()

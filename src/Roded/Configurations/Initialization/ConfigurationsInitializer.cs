@@ -1,5 +1,7 @@
 using Engine.Objects;
+using Roded.Debugging;
 using Roded.Initialization;
+using Roded.Networking;
 using Roded.Saving;
 
 namespace Roded.Configurations.Initialization;
@@ -16,11 +18,28 @@ public sealed class ConfigurationsSettings : ModuleSettings
     [Authored]
     private bool _isOffline;
 
+    /// <summary>Base addresses of the configuration server, each with a "/" at its end. Without one the game never asks.</summary>
+    [Authored]
+    private string _productionUrl = "";
+
+    [Authored]
+    private string _developmentUrl = "";
+
+    /// <summary>What the server's signatures are checked with, as XML.</summary>
+    [Authored]
+    private string _publicKey = "";
+
     public string BrandName => _brandName;
 
     public string AppName => _appName;
 
-    public bool IsOffline => _isOffline;
+    public bool IsOffline => _isOffline || !WebRequest.IsAddressAllowed(BuildInfo.IsDevelopmentBuild ? _developmentUrl : _productionUrl);
+
+    public string ProductionUrl => _productionUrl;
+
+    public string DevelopmentUrl => _developmentUrl;
+
+    public string PublicKey => _publicKey;
 
     public bool HasAppKeys => !string.IsNullOrEmpty(_brandName) && !string.IsNullOrEmpty(_appName);
 }

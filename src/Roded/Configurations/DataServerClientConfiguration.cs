@@ -1,0 +1,36 @@
+using Roded.Configurations.Filtering;
+using Roded.Configurations.Initialization;
+using Roded.Extensions;
+using Roded.Initialization;
+using Roded.Json;
+
+namespace Roded.Configurations;
+
+/// <summary>"DataServerClient": where the configuration server is. It can name another; the first comes from the settings.</summary>
+public sealed class DataServerClientConfiguration : FilterableConfiguration
+{
+    public override string Key => nameof(DataServerClient);
+
+    public override bool IsCacheEnabled => false;
+
+    public string ProductionURL { get; private set; } = Defaults.ProductionURL;
+
+    /// <summary>For development builds.</summary>
+    public string DevelopmentURL { get; private set; } = Defaults.DevelopmentURL;
+
+    protected override void LoadFromJsonFile(JsonFile file)
+    {
+        if (ContainsContent(file))
+        {
+            DevelopmentURL = file.Values.GetValue(nameof(DevelopmentURL), Defaults.DevelopmentURL);
+            ProductionURL = file.Values.GetValue(nameof(ProductionURL), Defaults.ProductionURL);
+        }
+    }
+
+    public static class Defaults
+    {
+        public static string ProductionURL => FrameworkSettings.Find<ConfigurationsSettings>().ProductionUrl;
+
+        public static string DevelopmentURL => FrameworkSettings.Find<ConfigurationsSettings>().DevelopmentUrl;
+    }
+}

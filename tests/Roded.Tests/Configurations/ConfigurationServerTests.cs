@@ -1,0 +1,224 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Threading;
+using Engine;
+using Engine.Device;
+using Engine.Objects;
+using Roded.ABTesting;
+using Roded.Analytics;
+using Roded.Configurations;
+using Roded.Configurations.Filtering;
+using Roded.Configurations.Initialization;
+using Roded.Extensions;
+using Roded.Hardware;
+using Roded.Initialization;
+using Roded.Json;
+using Roded.Networking;
+using Roded.Saving;
+using Roded.Services;
+using Roded.Tests.Networking;
+
+namespace Roded.Tests.Configurations;
+
+/// <summary>The real client asks a real server.</summary>
+public sealed class ConfigurationServerTests : RodedTest
+{
+    private static readonly RSA s_key = RSA.Create(2048);
+
+    private readonly Dictionary<string, string> _documents = [];
+    private readonly LocalServer _server;
+
+    public ConfigurationServerTests()
+    {
+        _server = new LocalServer(Answer);
+        Write("Configs/ABTest.json", "{}");
+        Write("Configs/Treats.json", """{ "Count": 3, ":hash": "built-in" }""");
+        Write("Initialization/ConfigurationsSettings.asset.json", $$"""
+            { "type": "ConfigurationsSettings", "_brandName": "Maker", "_appName": "Game & Co", "_productionUrl": "{{_server.Address}}", "_publicKey": "{{s_key.ToXmlString(false)}}" }
+            """);
+        WriteFrameworkSettings("Initialization/ConfigurationsSettings");
+    }
+
+    public override void Dispose()
+    {
+        _server.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_changed_value_arrives_a_second_after_it_was_asked_for_and_stays()
+    {
+        _documents["Treats"] = """{ "Count": 7, ":hash": "new" }""";
+        StartClient();
+        var treats = Load();
+        Assert.Equal(3, treats.Count);
+        Frames(50);
+        Assert.Empty(_server.Questions);
+        Until(() => treats.Count == 7);
+        var query = Assert.Single(_server.Questions).Query;
+        Assert.Equal((App.Options.Version, "Maker", "Game & Co", "GooglePlay"), ((string)query["v"], (string)query["b"], (string)query["a"], (string)query["p"]));
+        Assert.Contains("Treats", JsonSerializer.Deserialize<string[]>((string)query["s"]));
+        Assert.Equal("XXX", (string)JsonNode.Parse((string)query["ab"])["StoreLocation"]);
+        Assert.Equal(("CA", "Ontario"), (DataServerClient.ClientCountryCode, DataServerClient.ClientRegionCode));
+
+        // The next start knows it before it asks, and needs no second copy.
+        App.End();
+        App.Start(App.Options);
+        _server.Questions.Clear();
+        StartClient();
+        treats = Load();
+        Assert.Equal(7, treats.Count);
+        var answers = 0;
+        treats.ServerResponseReceived += _ => answers++;
+        Until(() => answers == 1);
+        Assert.Equal(7, treats.Count);
+        Assert.Contains("Treats:new", JsonSerializer.Deserialize<string[]>((string)Assert.Single(_server.Questions).Query["s"]));
+        Assert.Empty(Complaints);
+    }
+
+    public static TheoryData<string, DataServerRequestError> Troubles => new()
+    {
+        { "silent", DataServerRequestError.Unknown },
+        { "busy", DataServerRequestError.ServerError },
+        { "garbage", DataServerRequestError.ServerError },
+        { "broken", DataServerRequestError.ServerError },
+        { "refusing", DataServerRequestError.Invalid },
+        { "unsigned", DataServerRequestError.VerificationError },
+        { "forged", DataServerRequestError.VerificationError },
+        { "gone", DataServerRequestError.NoInternet },
+    };
+
+    [Theory]
+    [MemberData(nameof(Troubles))]
+    public void A_bad_server_leaves_what_is_built_in_and_gets_another_chance(string trouble, DataServerRequestError expected)
+    {
+        _documents["Treats"] = """{ "Count": 7 }""";
+        _server.Answering = question => trouble switch
+        {
+            "silent" => new("", AfterSeconds: 60),
+            "busy" => new("Come back later", 503),
+            "garbage" => new("<html>Welcome to the hotel!</html>"),
+            "broken" => new("""{ "query": { "s": [ """, IsBroken: true),
+            "refusing" => new("""{ "query": { "s": ["Treats"] }, "Treats": { "error": "Unknown game" } }"""),
+            "unsigned" => new("""{ "query": { "s": ["Treats"] }, "Treats": "{ \"Count\": 99 }" }"""),
+            _ => new($$"""{ "query": { "s": ["Treats"] }, "Treats": {{JsonSerializer.Serialize("{ \"Count\": 99 }\0" + Sign("{ \"Count\": 9 }"))}} }"""),
+        };
+        StartClient();
+        if (trouble == "gone")
+        {
+            RodedInternetReachability.FailRate = 1;
+        }
+        var treats = Load();
+        var errors = new List<DataServerRequestError>();
+        var request = new DataServerRequest { Key = "Treats" };
+        request.RequestCallback += answer => errors.Add(answer.ErrorType);
+        request.Send();
+        Until(() => errors.Count > 0, trouble == "silent" ? 0.2f : 1 / 60f);
+        Assert.Equal([expected], errors);
+        Assert.Equal(3, treats.Count);
+
+        _server.Answering = Answer;
+        RodedInternetReachability.FailRate = 0;
+        var again = Load();
+        Until(() => again.Count == 7);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Many_questions_go_together()
+    {
+        StartClient();
+        for (var i = 0; i < 250; i++)
+        {
+            new DataServerRequest { Key = $"Key{i}" }.Send();
+        }
+        Until(() => _server.Questions.Count == 2);
+        Assert.Equal(200, _server.Questions.Max(static question => JsonSerializer.Deserialize<string[]>((string)question.Query["s"]).Length));
+    }
+
+    [Fact]
+    public void The_server_can_put_a_player_into_a_group()
+    {
+        _documents["ABTest"] = """{ "IsUserEligible": false, "UserGroups": [{ "Name": "Meter", "Variant": "B", "Configs": ["Treats"] }, { "Name": "", "Variant": "C", "Configs": ["Treats"] }, 3] }""";
+        StartClient();
+        Until(static () => ABTest.Configuration.UserGroups.Count == 1);
+        Assert.False(ABTest.Configuration.IsUserEligible);
+        Assert.True(ABTest.Configuration.DetailsUpdatedEventRequired);
+
+        // The next start tells the server, and a server that answers nothing for it changes nothing.
+        App.End();
+        App.Start(App.Options);
+        _server.Questions.Clear();
+        _documents.Clear();
+        StartClient();
+        Until(() => _server.Questions.Count == 1);
+        var about = JsonNode.Parse((string)Assert.Single(_server.Questions).Query["ab"]);
+        Assert.Equal(("Meter", "B", "Treats"), ((string)about["UserGroups"][0]["Name"], (string)about["UserGroups"][0]["Variant"], (string)about["UserGroups"][0]["Configs"][0]));
+        Assert.False((bool)about["IsUserEligible"]);
+    }
+
+    private static string Sign(string text) => Convert.ToBase64String(s_key.SignData(Encoding.ASCII.GetBytes(text), HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1));
+
+    // As the game's start does it.
+    private static void StartClient()
+    {
+        SaveManager.PrewarmInstance();
+        CoreServices.Set<IHardwareService>(HardwareInitializer.CreateService(DeviceFacts.Platform, new PermissionsService()));
+        RodedInternetReachability.Instance.NetworkReachability = NetworkReachability.ReachableViaLocalAreaNetwork;
+        var settings = FrameworkSettings.Find<ConfigurationsSettings>();
+        DataServerClient.IsOffline = settings.IsOffline;
+        DataServerClient.Instance.Initialize(settings);
+        RodedTelemetry.Initialize();
+        ABTest.Initialize();
+    }
+
+    private static Treats Load()
+    {
+        var treats = DataAsset.Create<Treats>();
+        treats.Load();
+        return treats;
+    }
+
+    private void Until(Func<bool> isSo, float seconds = 1 / 60f)
+    {
+        for (var i = 0; i < 1500 && !isSo(); i++)
+        {
+            Frames(1, seconds);
+            Thread.Sleep(4);
+        }
+        Assert.True(isSo(), string.Join('\n', Complaints));
+    }
+
+    private LocalServer.Answer Answer(LocalServer.Question question)
+    {
+        var asked = JsonSerializer.Deserialize<string[]>((string)question.Query["s"]).Select(static key => key.Split(':')).ToArray();
+        var answer = new JsonObject
+        {
+            ["IPLocationInfo"] = new JsonObject { ["country_iso_code"] = "CA", ["subdivision_1_name"] = "Ontario" },
+            ["query"] = new JsonObject { ["s"] = new JsonArray([.. asked.Select(static key => JsonValue.Create(key[0]))]) },
+        };
+        foreach (var key in asked)
+        {
+            if (_documents.TryGetValue(key[0], out var document))
+            {
+                var isKnown = key.Length > 1 && document.Contains($"\":hash\": \"{key[1]}\"", StringComparison.Ordinal);
+                answer[key[0]] = isKnown ? ":hash:same" : $"{document}\0{Sign(document)}";
+            }
+        }
+        return new LocalServer.Answer(answer.ToJsonString());
+    }
+
+    private sealed class Treats : FilterableConfiguration
+    {
+        public int Count { get; private set; } = 5;
+
+        public override string Key => "Treats";
+
+        protected override void LoadFromJsonFile(JsonFile file) => Count = file.Values.GetValue("Count", 5);
+    }
+}
