@@ -52,15 +52,12 @@ public sealed class LodGroup : SceneComponent
     /// <summary>Chooses the level for this picture, once. Only those are asked that a camera may see.</summary>
     internal void Choose()
     {
-        if (_chosenFor == Picture.Number || !IsRunning || !Alive(Picture.MainCamera))
+        if (_chosenFor == Picture.Number || !IsRunning)
         {
             return;
         }
         _chosenFor = Picture.Number;
-        var camera = Picture.MainCamera;
-        var distance = MathF.Max(Vector3.Distance(camera.Transform.Position, Transform.Position), 0.01f);
-        var whole = camera.IsOrthographic ? 2 * camera.OrthographicSize : 2 * distance * MathF.Tan(camera.FieldOfView * Maths.RadiansPerDegree / 2);
-        var height = Size * Transform.LossyScale.Y / whole * Bias;
+        var height = HeightInPicture();
         _level = 0;
         while (_level < Levels.Count && height < Levels[_level].ScreenHeight)
         {
@@ -75,6 +72,17 @@ public sealed class LodGroup : SceneComponent
     }
 
     internal static void Reset() => Bias = 1;
+
+    // Where nobody looks into the depth, things are as near as can be.
+    private float HeightInPicture()
+    {
+        if (Picture.MainCamera is not { } camera || !Alive(camera))
+        {
+            return float.PositiveInfinity;
+        }
+        var distance = MathF.Max(Vector3.Distance(camera.Transform.Position, Transform.Position), 0.01f);
+        return Size * Transform.LossyScale.Y / (2 * distance * MathF.Tan(camera.FieldOfView * Maths.RadiansPerDegree / 2)) * Bias;
+    }
 
     protected internal override void OnEnabled() => Link(this);
 

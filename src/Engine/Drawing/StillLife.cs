@@ -9,10 +9,13 @@ namespace Engine.Drawing;
 
 /// <summary>
 /// Draws all that stands below it in one go, however many different things there are. They must not move, unless they are
-/// released for a while, and are always drawn as from near: for a street, not for a forest.
+/// released for a while, and come nearer or go away together: for a street, not for a forest.
 /// </summary>
 public sealed class StillLife : SceneComponent
 {
+    // Where the camera is further away from its edge, it is shown plainer, without outlines and shadows.
+    private const float FarDistance = 45;
+
     private readonly List<MeshRenderer> _joined = [];
     private readonly List<SceneObject> _made = [];
     private readonly List<Piece> _pieces = [];
@@ -22,16 +25,24 @@ public sealed class StillLife : SceneComponent
 
     protected internal override void OnFirstFrame()
     {
-        var coarse = GetComponentsInChildren<LodGroup>().SelectMany(static group => group.Levels.Skip(1)).SelectMany(static level => level.Renderers).ToHashSet();
         _joined.AddRange(GetComponentsInChildren<MeshRenderer>().Where(static renderer => renderer is not SkinnedRenderer && renderer.IsActiveAndEnabled && Alive(renderer.Mesh)));
-        var looks = _joined.Where(renderer => !coarse.Contains(renderer))
-            .SelectMany(renderer => renderer.SharedMaterials.SelectMany((_, i) => PartsOf(renderer, i), (material, part) => new Part(renderer, renderer.Mesh!, part, material, Transform.Inverse * renderer.Transform.World)))
-            .GroupBy(static part => (part.Material, part.Renderer.HasOutline, part.Renderer.CastsShadows)).Select(static look => look.ToArray()).ToArray();
+        var groups = GetComponentsInChildren<LodGroup>().Where(static group => group.Levels.Count > 0).ToArray();
+        var detailed = groups.SelectMany(static group => group.Levels).SelectMany(static level => level.Renderers).ToHashSet();
+        var looks = LooksOf(0).Concat(LooksOf(1)).ToArray();
         var name = SceneObject.Name;
         _joining = Task.Run(() => Array.ConvertAll(looks, look => Join(look, name)));
         if (Assets.Loading.IsExact)
         {
             Show(_joining.Result);
+        }
+
+        // What looks alike, as it is drawn on a level of detail.
+        IEnumerable<Part[]> LooksOf(int level)
+        {
+            var shown = groups.SelectMany(group => group.Levels[Math.Min(level, group.Levels.Count - 1)].Renderers).ToHashSet();
+            return _joined.Where(renderer => shown.Contains(renderer) || !detailed.Contains(renderer))
+                .SelectMany(renderer => renderer.SharedMaterials.SelectMany((_, i) => PartsOf(renderer, i), (material, part) => new Part(renderer, renderer.Mesh!, part, material, Transform.Inverse * renderer.Transform.World, level > 0)))
+                .GroupBy(static part => (part.Material, part.HasOutline, part.CastsShadows)).Select(static look => look.ToArray());
         }
     }
 
@@ -75,15 +86,32 @@ public sealed class StillLife : SceneComponent
     private void Show(Whole[] wholes)
     {
         _joining = null;
+        var levels = new[] { new LodLevel(), new LodLevel() };
         foreach (var (mesh, parts, firsts) in wholes)
         {
-            var whole = new SceneObject(SceneObject.Name + " (joined)", Transform) { Layer = SceneObject.Layer };
+            var whole = new SceneObject(SceneObject.Name + (parts[0].IsFar ? " (joined, from afar)" : " (joined)"), Transform) { Layer = SceneObject.Layer };
             var drawn = whole.AddComponent<MeshRenderer>();
             drawn.Mesh = mesh;
             drawn.SharedMaterials.Add(parts[0].Material);
-            (drawn.HasOutline, drawn.CastsShadows) = (parts[0].Renderer.HasOutline, parts[0].Renderer.CastsShadows);
+            (drawn.HasOutline, drawn.CastsShadows) = (parts[0].HasOutline, parts[0].CastsShadows);
+            levels[parts[0].IsFar ? 1 : 0].Renderers.Add(drawn);
             _made.Add(whole);
             _pieces.AddRange(parts.Select((part, i) => new Piece(part.Renderer, mesh, mesh.Vertices.AsSpan(firsts[i], part.Mesh.Vertices.Length).ToArray(), firsts[i])));
+        }
+        if (wholes.Length > 0)
+        {
+            var bounds = levels[0].Renderers.Select(static renderer => renderer.Bounds).Aggregate(static (all, more) =>
+            {
+                all.Encapsulate(more);
+                return all;
+            });
+            var middle = new SceneObject(SceneObject.Name + " (middle)", Transform);
+            middle.Transform.Position = bounds.Center;
+            _made.Add(middle);
+            var details = middle.AddComponent<LodGroup>();
+            // As high in the picture as a metre is from there, through a lens of 45 degrees.
+            levels[0].ScreenHeight = 1.2f / (bounds.Extents.Length + FarDistance);
+            (details.Size, details.Levels) = (1, [.. levels]);
         }
         SetJoined(true);
     }
@@ -123,7 +151,12 @@ public sealed class StillLife : SceneComponent
     }
 
     /// <summary>A part of a thing's mesh, and where it stands.</summary>
-    private sealed record Part(MeshRenderer Renderer, Mesh Mesh, int Number, Material Material, Matrix Place);
+    private sealed record Part(MeshRenderer Renderer, Mesh Mesh, int Number, Material Material, Matrix Place, bool IsFar)
+    {
+        public bool HasOutline => Renderer.HasOutline && !IsFar;
+
+        public bool CastsShadows => Renderer.CastsShadows && !IsFar;
+    }
 
     /// <summary>All parts that look alike, and at which vertex each begins.</summary>
     private sealed record Whole(Mesh Mesh, Part[] Parts, int[] Firsts);

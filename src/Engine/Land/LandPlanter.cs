@@ -18,7 +18,7 @@ internal sealed record LandPatch(Vector3 Position, Mesh Mesh, Material Material)
 /// </summary>
 internal sealed class LandPlanter
 {
-    public const float Patch = 45;
+    public const float Patch = 30;
 
     private readonly Landscape _land;
 
@@ -83,6 +83,7 @@ internal sealed class LandPlanter
     {
         var middle = plants.Aggregate(Vector3.Zero, static (sum, plant) => sum + plant.Spot.Position) / plants.Length;
         var joiner = new MeshJoiner();
+        var roots = new List<Vector4>();
         foreach (var (kind, spot) in plants)
         {
             var place = Matrix.Place(spot.Position - middle, Quaternion.FromEuler(0, spot.Turn, 0), Vector3.One * spot.Size);
@@ -90,7 +91,10 @@ internal sealed class LandPlanter
             {
                 joiner.Add(kind.Mesh, part, place);
             }
+            roots.AddRange(Enumerable.Repeat(new Vector4(spot.Position - middle, 1), joiner.VertexCount - roots.Count));
         }
-        return new LandPatch(middle, joiner.ToMesh("Plants"), plants[0].Plants.Material!);
+        var mesh = joiner.ToMesh("Plants");
+        mesh.SetTexCoords(1, [.. roots]);
+        return new LandPatch(middle, mesh, plants[0].Plants.Material!);
     }
 }

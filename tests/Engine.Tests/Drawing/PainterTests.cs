@@ -104,6 +104,32 @@ public sealed class PainterTests : PictureTest
         Assert.Equal("00ff00", ColorAt(0));
     }
 
+    [PictureFact]
+    public void WhatStandsStillIsPlainerFromAfar()
+    {
+        Write("Shaders/Painted.shader", "surface:\nvoid surface(inout Surface s) { s.lit = 0.0; s.haze = 0.0; }");
+        var (material, town) = (new Material(Shader.Find("Painted")), Make<StillLife>("Town"));
+        var levels = new[] { Color.Red, Color.Blue }.Select((color, i) =>
+        {
+            var mesh = Square();
+            mesh.Colors = [color, color, color, color];
+            var renderer = Put(mesh, material);
+            renderer.Transform.LocalScale = Vector3.One * 8;
+            renderer.Transform.SetParent(town.Transform);
+            return new LodLevel { ScreenHeight = i == 0 ? 0.3f : 0, Renderers = [renderer] };
+        });
+        var house = Make<LodGroup>("House");
+        house.Transform.SetParent(town.Transform);
+        house.Levels = [.. levels];
+        (Camera.IsOrthographic, Camera.FieldOfView) = (false, 45);
+        foreach (var (distance, color) in new[] { (20, "ff0000"), (90, "0000ff"), (20, "ff0000") })
+        {
+            Camera.Transform.Position = Vector3.Back * distance;
+            Frames(2);
+            Assert.Equal((1, color), (GlPainter.DrawCalls, ColorAt(0)));
+        }
+    }
+
     [PictureTheory]
     [InlineData(false)]
     [InlineData(true)]
