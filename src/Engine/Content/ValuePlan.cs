@@ -86,6 +86,24 @@ internal sealed class RecordPlan(Type type, FieldsPlan fields) : ValuePlan
     }
 }
 
+/// <summary>An asset that is written where it is used. All copies of its template share it.</summary>
+internal sealed class OwnAssetPlan(RecordPlan record) : ValuePlan
+{
+    private DataAsset? _made;
+    private int _run;
+
+    public override object? Make(TreeBuilder tree)
+    {
+        if (!Alive(_made) || _run != App.RunNumber)
+        {
+            _made = (DataAsset)record.Make(tree)!;
+            _run = App.RunNumber;
+            _made.Enable();
+        }
+        return _made;
+    }
+}
+
 /// <summary>An object or component somewhere in the tree that is being built.</summary>
 internal sealed class TreeReferencePlan(string path, Type wanted) : ValuePlan
 {

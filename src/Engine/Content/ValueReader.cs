@@ -94,6 +94,11 @@ internal sealed class ValueReader(string file)
         {
             return ReadPart(json, type, thing, part);
         }
+        if (typeof(DataAsset).IsAssignableFrom(type) && json.ValueKind == JsonValueKind.Object)
+        {
+            // Written where it is used, instead of in a file of its own.
+            return new OwnAssetPlan(ReadRecord(json, type, thing));
+        }
         if (typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface && json.ValueKind == JsonValueKind.String)
         {
             return ReadReference(Text(json), type);

@@ -73,6 +73,9 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
         }
     }
 
+    /// <summary>For those that want a turn in each frame only with some of their settings.</summary>
+    protected internal virtual bool NeedsUpdates => true;
+
     public bool IsAdShowingOrShown => AdvertisementHelper.IsAdBeingDisplayed || AdvertisementHelper.IsAttemptingToShowAd;
 
     /// <summary>Once, for the behaviours of all states, before the first of them begins.</summary>
@@ -159,8 +162,8 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
         return isProcessed;
     }
 
-    /// <summary>Before its fields are filled: it acts when its state begins only if content says so.</summary>
-    internal void WaitForTrigger()
+    /// <summary>Before its fields are filled: one that is written inside of another acts by itself only if content says so.</summary>
+    protected internal virtual void WaitForTrigger()
     {
         foreach (var member in AuthoredType.Of(GetType()).Members)
         {

@@ -43,7 +43,7 @@ public class WorldObjectState : MachineState, IPartHolder
         HasLateUpdates = TickHooks.Has(this, nameof(LateUpdateMachineState));
         foreach (var behaviour in m_WorldObjectBehaviors)
         {
-            HasUpdates |= TickHooks.Has(behaviour, nameof(WorldObjectBehavior.UpdateBehaviour));
+            HasUpdates |= behaviour.NeedsUpdates && TickHooks.Has(behaviour, nameof(WorldObjectBehavior.UpdateBehaviour));
             HasLateUpdates |= TickHooks.Has(behaviour, nameof(WorldObjectBehavior.LateUpdateBehaviour));
         }
         ForEach(machineContext as WorldObjectContext, static (behaviour, context) => behaviour.Initialize(context));

@@ -2,6 +2,7 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Assets;
 using Engine.Content;
+using Engine.Motion;
 using Engine.Objects;
 
 namespace Engine.Tests.Content;
@@ -59,6 +60,18 @@ public sealed class PartTests : EngineTest
         Assert.Equal(["Drum Boom", "Horn ", "Horn Toot"], players.Select(player => $"{player.GetType().Name} {player.Title}"));
         Assert.Same(players[2], players[0].Next);
         Assert.Equal("Tap", players[2].Next!.Title);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void An_asset_is_written_where_it_is_used_and_shared_by_all_copies()
+    {
+        var thing = Load("""{ "components": [{ "type": "TimelinePlayer", "Asset": { "Duration": 3, "Tracks": [{ "type": "CallTrack", "Name": "." }] } }] }""");
+        var timeline = thing.GetComponent<TimelinePlayer>()!.Asset;
+        Assert.Equal((3, "."), (timeline!.Duration, timeline.Tracks[0].Name));
+        Write("Two.template.json", """{ "children": [{ "use": "Thing" }, { "use": "Thing" }] }""");
+        var copies = Resources.Load<SceneObject>("Two")!.Transform.Children.Select(static copy => copy.SceneObject.GetComponent<TimelinePlayer>()!.Asset).ToArray();
+        Assert.Same(copies[0], copies[1]);
         Assert.Empty(Complaints);
     }
 

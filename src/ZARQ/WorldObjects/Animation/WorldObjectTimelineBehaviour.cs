@@ -126,10 +126,7 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
         }
         if (m_ResetCharacterParentOnEnd)
         {
-            if (CurrentCharacter is { } character)
-            {
-                character.Transform.SetParent(Locator.Get<CharacterService>().CharactersAnchor);
-            }
+            CarriedCharacter.PutBack(m_ParentCharacterUnderAnchor ? m_CharacterAnchor : null);
         }
         else if (m_ResetWorldObjectParentOnEnd && CurrentWorldObject is { } worldObject)
         {

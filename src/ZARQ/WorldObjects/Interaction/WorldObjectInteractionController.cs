@@ -43,6 +43,9 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
     private const float FOLLOW_UP_DURATION = 1;
     private const float MOVE_BACK_DURATION = 1;
 
+    // Metres.
+    private const float IN_PLACE = 0.1f;
+
     [Authored]
     protected WorldObjectInteractionBehaviour m_WorldObjectInteractionBehaviour;
 
@@ -488,9 +491,12 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
 
     private void MoveBack(Character character)
     {
+        var back = IfAlive(m_OnCancelCharacterAnchor) ?? CharacterAnchor ?? character.Transform;
+        // One that stands there already need not keep the player waiting.
+        var duration = Vector3.Distance(character.Transform.Position, back.Position) < IN_PLACE ? 0 : MOVE_BACK_DURATION;
         character.CharacterContext?.SetState(eCharacterStateID.NOT_MOVABLE);
         Turn(character, IfAlive(m_OnCancelRotateTowardAnchor) ?? CharacterAnchor, null);
-        Move(character, IfAlive(m_OnCancelCharacterAnchor) ?? CharacterAnchor ?? character.Transform, MOVE_BACK_DURATION, () =>
+        Move(character, back, duration, () =>
         {
             SetFree(character);
             if (Alive(m_OnCancelNavigateToAnchor))

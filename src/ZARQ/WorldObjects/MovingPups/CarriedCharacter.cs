@@ -1,4 +1,5 @@
 using Engine.Numbers;
+using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Services;
 
@@ -18,5 +19,14 @@ internal static class CarriedCharacter
     {
         character.GetCharacterController<NavigationController>()?.EnableNavAgent(true);
         character.CharacterContext.SetState(state);
+    }
+
+    /// <summary>Among the other pups again, unless the next state has taken it along already.</summary>
+    public static void PutBack(Transform from)
+    {
+        if (Locator.Get<CharacterService>() is { CurrentCharacter: { } character } characters && (!Alive(from) || character.Transform.Parent == from))
+        {
+            character.Transform.SetParent(characters.CharactersAnchor);
+        }
     }
 }

@@ -61,9 +61,10 @@ public class WorldObjectSaveLoadController : WorldObjectBaseController, IContent
         if (m_TakesAllSaveables && Alive(worldObject))
         {
             m_TakesAllSaveables = false;
-            // The data joins when there is something to say; timers mostly begin anew.
+            // The data joins when there is something to say; timers mostly begin anew, and most lines may be said again.
             m_Saveables.AddRange(WorldObject.FindParts<SceneComponent>(worldObject.SceneObject)
-                .Where(static part => part is ISerializable and not WorldObjectData and not TimerBehaviour { IsWorldResetTimer: false }));
+                .Where(static part => part is ISerializable and not WorldObjectData and not TimerBehaviour { IsWorldResetTimer: false }
+                    and not ZonePlayVOBehavior { IsOncePerWorldReset: false }));
         }
     }
 

@@ -50,9 +50,9 @@ public class TimelineTapActivityBehaviour : TapActivityBehaviour, ISerializable
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        if (m_ResetCharacterParentOnEnd && Locator.Get<CharacterService>() is { CurrentCharacter: { } character } characters)
+        if (m_ResetCharacterParentOnEnd)
         {
-            character.Transform.SetParent(characters.CharactersAnchor);
+            CarriedCharacter.PutBack(m_ParentCharacterUnderAnchor ? m_CharacterAnchor : null);
         }
     }
 

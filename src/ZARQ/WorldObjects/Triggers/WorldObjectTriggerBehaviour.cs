@@ -255,6 +255,13 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
         TryTriggerStateEnd();
     }
 
+    /// <summary>As often as it is asked to.</summary>
+    protected internal override void WaitForTrigger()
+    {
+        base.WaitForTrigger();
+        m_TriggerOnCollision = m_TriggerOnZoneEnter = m_TriggerOnce = false;
+    }
+
     /// <summary>What it does when everything fits.</summary>
     protected virtual void DoTrigger()
     {

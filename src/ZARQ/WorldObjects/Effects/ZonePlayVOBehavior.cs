@@ -1,0 +1,388 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using System.Globalization;
+using Engine.Objects;
+using Roded.Audio.Voiceovers.Assets;
+using ZARQ.Characters;
+using ZARQ.EditorTools;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.UI;
+using ZARQ.Utilities;
+using ZARQ.Zones;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Has something to say: when the pup comes near, when its state begins or ends, now and then, or when it is triggered.</summary>
+public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IValidator
+{
+    public enum eHighscoreStars
+    {
+        NONE = -1,
+        NO_STARS = 0,
+        ONE_STAR = 1,
+        TWO_STAR = 2,
+        THREE_STAR = 3,
+        ANY_STAR = 4,
+        COUNT = 5,
+    }
+
+    /// <summary>What is said about a result.</summary>
+    [Serializable]
+    public struct HighscoreVOValues
+    {
+        public eHighscoreStars StarAmount;
+        public string value;
+    }
+
+    /// <summary>With the key of the line.</summary>
+    public const string VO_PLAYED_SAVE_KEY = "PLAYED_{0}";
+
+    [Authored]
+    protected bool m_PlayOnActivateBehaviour;
+
+    [Authored]
+    protected bool m_PlayOnDeactivateBehaviour;
+
+    [Authored]
+    protected bool m_PlayOnWithinZone = true;
+
+    /// <summary>Goes on trying as long as the pup is near.</summary>
+    [Authored]
+    protected bool m_ForcePlayOnUpdateIfMissed;
+
+    /// <summary>Silent while the pup comes because it was sent here.</summary>
+    [Authored]
+    protected bool m_SkipZoneVOOnNavigation;
+
+    [Authored]
+    protected NavigateToBehaviour m_NavigateTo;
+
+    [Authored]
+    protected bool m_PlayDuringItemPayoff;
+
+    [Authored]
+    protected bool m_PlayOnTimer;
+
+    [Authored]
+    protected bool m_PlayDependingOnHighscore;
+
+    [Authored]
+    protected bool m_PlayOnCharacterBusy = true;
+
+    /// <summary>Until the town begins anew.</summary>
+    [Authored]
+    protected bool m_PlayOncePerWorldReset;
+
+    /// <summary>Shares the line that is said once with the thing that has this tag.</summary>
+    [Authored]
+    protected string m_OncePerResetVOWorldObject = eWorldObjectTag.NONE;
+
+    [Authored]
+    protected bool m_PlayOncePerSession;
+
+    [Authored]
+    protected bool _disableIfPlayedOnce;
+
+    [Authored]
+    protected List<SceneObject> _gameObjectsToDisable = [];
+
+    [Authored]
+    protected bool _skipPlayIfOtherVOPlaying;
+
+    /// <summary>From 1: only at each so-many-th occasion.</summary>
+    [Authored]
+    protected int m_PlayEveryNumberOfAttempt;
+
+    /// <summary>Seconds.</summary>
+    [Authored]
+    protected float m_TimerDelay = 10;
+
+    [Authored]
+    protected bool m_TimerRepeats = true;
+
+    [Authored]
+    protected HighscoreVOValues[] m_HighscoreVO = [];
+
+    [Authored]
+    protected bool m_ForceAnyPlayingVOStop;
+
+    [Authored]
+    protected List<CharacterName> m_DisabledForCharacters = [];
+
+    [Authored]
+    protected bool m_SkipIfSameVOAlreadyPlaying;
+
+    /// <summary>The key of the line.</summary>
+    [Authored]
+    protected string m_VoiceOverToPlay = "";
+
+    /// <summary>Said instead at each so-many-th occasion.</summary>
+    [Authored]
+    protected string m_RandomCTAVO = eVoiceOverData.NONE;
+
+    [Authored]
+    protected ZonePlayVOBehavior m_OnFailureVOBehaviour;
+
+    [Authored]
+    protected WorldObjectBehavior m_BehaviourToTriggerOnVOEnd;
+
+    [Authored]
+    protected WorldObjectBehavior _onFailTriggerBehaviour;
+
+    protected List<VOData> _voData = [];
+
+    private ManualUpdateTimer m_Timer;
+    private bool m_VOPlayedOnce;
+
+    // The line whose end it waits for.
+    private string _currentVO;
+
+    public string VoiceOverToPlay
+    {
+        get => m_VoiceOverToPlay;
+        set => m_VoiceOverToPlay = value;
+    }
+
+    /// <summary>It was said since the town began anew.</summary>
+    public bool VOPlayedSaved { get; private set; }
+
+    public bool IsOncePerWorldReset => m_PlayOncePerWorldReset;
+
+    private string TimerId => string.Format(CultureInfo.InvariantCulture, "ZonePlayVOBehavior_{0}", InstanceId);
+
+    private string SaveKey => string.Format(CultureInfo.InvariantCulture, VO_PLAYED_SAVE_KEY, m_VoiceOverToPlay);
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        if (m_PlayOnTimer)
+        {
+            m_Timer = Locator.Get<TimerService>()?.GetTimer(TimerId);
+        }
+        if (m_PlayOncePerSession && _disableIfPlayedOnce && VOController.TimesVOPlayed(m_VoiceOverToPlay) > 0)
+        {
+            _gameObjectsToDisable.ForEach(static hidden => IfAlive(hidden)?.SetActive(false));
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        if (m_Timer is not null)
+        {
+            StopTimer();
+            TimerService.TryCleanUpTimer(TimerId);
+            m_Timer = null;
+        }
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_VOPlayedOnce = false;
+        if (m_PlayOnActivateBehaviour)
+        {
+            TryPlay();
+        }
+        if (m_Timer is not null)
+        {
+            m_Timer.OnDone -= OnTimerDone;
+            m_Timer.OnDone += OnTimerDone;
+            RestartTimer();
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        StopTimer();
+        if (m_PlayOnDeactivateBehaviour)
+        {
+            TryPlay();
+        }
+    }
+
+    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+        base.OnWithinZone(caster);
+        if (m_PlayOnWithinZone && caster.CanTrigger && !(m_SkipZoneVOOnNavigation && IfAlive(m_NavigateTo) is { IsNavigating: true }))
+        {
+            TryPlay(caster.Character);
+        }
+    }
+
+    public override void OnZoneUpdate(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneUpdate(caster);
+        if (m_ForcePlayOnUpdateIfMissed && !m_VOPlayedOnce && caster.CanTrigger)
+        {
+            TryPlay(caster.Character);
+        }
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        TryPlay();
+    }
+
+    public virtual Hashtable Serialize() => new() { [SaveKey] = VOPlayedSaved };
+
+    public virtual void Deserialize(Hashtable data) => VOPlayedSaved = data?[SaveKey] as bool? ?? VOPlayedSaved;
+
+    public virtual void Validate(bool verbose) => _voData = GetVODataList();
+
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public virtual List<VOData> GetVODataList()
+    {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, m_VoiceOverToPlay);
+        PrefabVOData.AddVOData(lines, m_RandomCTAVO);
+        Array.ForEach(m_HighscoreVO, line => PrefabVOData.AddVOData(lines, line.value));
+        return lines;
+    }
+
+    /// <summary>For others to put off the line that is said now and then.</summary>
+    public void RestartTimer() => m_Timer?.Start(m_TimerDelay);
+
+    /// <param name="character">Who came near; else the pup that is played.</param>
+    public void TryPlay(Character character = null)
+    {
+        if (_skipPlayIfOtherVOPlaying && VOController.IsPlaying)
+        {
+            return;
+        }
+        if (Play(IfAlive(character) ?? Locator.Get<CharacterService>()?.CurrentCharacter) is { } played)
+        {
+            // One that was left out has ended by now.
+            _currentVO = VOController.IsPlaying ? played : null;
+        }
+        else
+        {
+            OnVOEnd(VOController.CurrentVoiceoverResource);
+        }
+    }
+
+    protected internal override void WaitForTrigger()
+    {
+        base.WaitForTrigger();
+        m_PlayOnWithinZone = false;
+    }
+
+    protected virtual void OnTimerDone()
+    {
+        TryPlay();
+        if (m_TimerRepeats)
+        {
+            RestartTimer();
+        }
+    }
+
+    // The key of what is said now, or null.
+    private string Play(Character character)
+    {
+        if (!Alive(character) || !CanPlayVO(character))
+        {
+            return null;
+        }
+        if (m_ForceAnyPlayingVOStop)
+        {
+            VOController.StopAllVoiceOvers();
+        }
+        var key = GetHighscoreVO() is { Length: > 0 } result ? result : m_VoiceOverToPlay;
+        if (m_SkipIfSameVOAlreadyPlaying && (!string.IsNullOrEmpty(_currentVO) || (VOController.IsPlaying && VOController.CurrentVoiceOver == m_VoiceOverToPlay)))
+        {
+            return null;
+        }
+        bool isPlayed;
+        if (m_PlayOncePerSession)
+        {
+            isPlayed = VOController.TryPlayPerSessionVO(key, 1, VOController.eVOSession.GLOBAL, OnVOEnd, OnVOEnd, OnVOEnd);
+        }
+        else if (m_PlayEveryNumberOfAttempt >= 1)
+        {
+            key = m_RandomCTAVO == eVoiceOverData.NONE ? m_VoiceOverToPlay : m_RandomCTAVO;
+            isPlayed = VOController.TryPlayVoWithAttemptsCheck(key, m_PlayEveryNumberOfAttempt, OnVOEnd, OnVOEnd, OnVOEnd);
+        }
+        else if (m_PlayOncePerWorldReset)
+        {
+            isPlayed = PlayOncePerReset(key);
+        }
+        else
+        {
+            Speak(key);
+            isPlayed = true;
+        }
+        m_VOPlayedOnce |= isPlayed;
+        if (!isPlayed)
+        {
+            IfAlive(m_OnFailureVOBehaviour)?.TriggerBehavior();
+            IfAlive(_onFailTriggerBehaviour)?.TriggerBehavior();
+        }
+        return isPlayed ? key : null;
+    }
+
+    private bool PlayOncePerReset(string key)
+    {
+        if (VOPlayedSaved)
+        {
+            return false;
+        }
+        var isNew = true;
+        if (m_OncePerResetVOWorldObject == eWorldObjectTag.NONE)
+        {
+            Speak(key);
+        }
+        else if (WorldObjectService.GetFirstWorldObjectWithTag(m_OncePerResetVOWorldObject)?.GetBehaviours<ZonePlayVOBehavior>().Find(other => other.m_VoiceOverToPlay == key) is { } shared)
+        {
+            isNew = !shared.VOPlayedSaved;
+            if (isNew)
+            {
+                shared.TriggerBehavior();
+            }
+        }
+        VOPlayedSaved = true;
+        CurrentWorldObject?.SaveState();
+        return isNew;
+    }
+
+    private void Speak(string key) => VOController.PlayVoiceOver(key, OnVOEnd, OnVOEnd, OnVOEnd);
+
+    private void OnVOEnd(VoiceoverResource resource)
+    {
+        if (!string.IsNullOrEmpty(_currentVO) && Alive(resource) && resource.Name == _currentVO)
+        {
+            _currentVO = null;
+            IfAlive(m_BehaviourToTriggerOnVOEnd)?.TriggerBehavior();
+        }
+    }
+
+    private bool CanPlayVO(Character character)
+        => (m_PlayDuringItemPayoff || !ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true))
+            && (m_PlayOnCharacterBusy || !character.IsCharacterBusy)
+            && !m_DisabledForCharacters.Contains(character.CharacterName);
+
+    private string GetHighscoreVO()
+    {
+        if (!m_PlayDependingOnHighscore || Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HIGHSCORE) is not LoadableUIHandler { LoadedUIHandler: HighscoreCounterUIHandler meter })
+        {
+            return null;
+        }
+        var stars = (eHighscoreStars)meter.StarsReached;
+        var exact = Array.Find(m_HighscoreVO, line => line.StarAmount == stars).value;
+        return exact ?? (stars == eHighscoreStars.NO_STARS ? null : Array.Find(m_HighscoreVO, static line => line.StarAmount == eHighscoreStars.ANY_STAR).value);
+    }
+
+    private void StopTimer()
+    {
+        if (m_Timer is not null)
+        {
+            m_Timer.OnDone -= OnTimerDone;
+            m_Timer.Stop();
+        }
+    }
+}
