@@ -185,11 +185,30 @@ public class SpinTheWheelUIHandler : UIHandler, ITouchable, IValidator
             return;
         }
         m_CurrentFingerID = NoFinger;
+        LetGo();
+    }
+
+    /// <summary>Whoever turned it rests, and may need a hint before long.</summary>
+    public void LetGo()
+    {
         if (IsShowing)
         {
             IfAlive(Hints)?.ResetInactivityHintValues();
             WaitForIdleness();
         }
+    }
+
+    /// <param name="degrees">Of the finger, with the clock.</param>
+    /// <param name="isAbove">Of the middle.</param>
+    public void Turn(float degrees, bool isAbove)
+    {
+        if (degrees != 0)
+        {
+            m_ChosenDirection = degrees > 0 == isAbove ? eSpinTheWheelDirection.RIGHT : eSpinTheWheelDirection.LEFT;
+        }
+        m_CurrentRatio += Math.Abs(degrees * m_DeltaAngleMultiplier) / 360;
+        TurnTo(m_Turned + degrees * m_DeltaAngleMultiplier);
+        Guard.Raise(m_OnRatioUpdate, m_CurrentRatio);
     }
 
     public virtual void Validate(bool verbose) => _voData = GetVODataList();
@@ -238,18 +257,6 @@ public class SpinTheWheelUIHandler : UIHandler, ITouchable, IValidator
         var screen = CameraManager.Instance.GUICamera;
         var depth = m_RotateAnchor.Position.Z - screen.Transform.Position.Z;
         return screen.ScreenToWorld(new Vector3(touch.Position.X, touch.Position.Y, depth)) - m_RotateAnchor.Position;
-    }
-
-    /// <param name="degrees">With the clock.</param>
-    private void Turn(float degrees, bool isAbove)
-    {
-        if (degrees != 0)
-        {
-            m_ChosenDirection = degrees > 0 == isAbove ? eSpinTheWheelDirection.RIGHT : eSpinTheWheelDirection.LEFT;
-        }
-        m_CurrentRatio += Math.Abs(degrees * m_DeltaAngleMultiplier) / 360;
-        TurnTo(m_Turned + degrees * m_DeltaAngleMultiplier);
-        Guard.Raise(m_OnRatioUpdate, m_CurrentRatio);
     }
 
     private void TurnTo(float degrees)

@@ -1,0 +1,19 @@
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>How high something has come between two places.</summary>
+public sealed class PositionDifferenceRatioInterface : AbstractRatioInterface
+{
+    [Authored]
+    private Transform _topAnchor;
+
+    [Authored]
+    private Transform _bottomAnchor;
+
+    [Authored]
+    private Transform _movingAnchor;
+
+    public override float GetRatio() => Maths.InverseLerp(_bottomAnchor.Position.Y, _topAnchor.Position.Y, _movingAnchor.Position.Y);
+}

@@ -1,0 +1,212 @@
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Touches;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.EditorTools;
+using ZARQ.Services;
+using ZARQ.UI;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>The player turns the wheel on the screen, and something in the town goes along until it is done.</summary>
+public class SpinTheWheelBehaviour : WorldObjectBehavior, IValidator
+{
+    public const float NO_TOUCH_TIMER_DURATION = 0.1f;
+    public const string AUDIO_LOOP_NAME = "SPIN_THE_WHEEL";
+
+    [Authored]
+    protected TimelinePlayer m_Timeline;
+
+    /// <summary>Turns of the wheel from the start of the timeline to its end.</summary>
+    [Authored]
+    protected float m_RotationForCompletion = 3;
+
+    /// <summary>How much of the timeline it slips back in a second; 0 holds.</summary>
+    [Authored]
+    protected float _ratioReverseOverTime;
+
+    [Authored]
+    protected string m_BeginSfx = "ZARQ_Spec_WinchSpool_LOOP";
+
+    [Authored]
+    protected string m_LoopSfx = "ZARQ_Spec_WinchSpool_LOOP";
+
+    [Authored]
+    protected string m_EndSfx = "ZARQ_Spec_WinchSpool_END";
+
+    /// <summary>When it begins to slip.</summary>
+    [Authored]
+    protected string _sfxOnReverse = "";
+
+    [Authored]
+    protected string m_FirstHintVO = eVoiceOverData.COMPLEX_ABILITY_SPIN_WHEEL_INTRO;
+
+    [Authored]
+    protected string m_SecondHintVO = eVoiceOverData.COMPLEX_ABILITY_SPIN_WHEEL_HINT;
+
+    protected CharacterService m_CharacterService;
+    protected LoadableUIHandler m_SpinTheWheelLoadableUIHandler;
+    protected SpinTheWheelUIHandler m_SpinTheWheelUIHandler;
+    protected float m_TimelineRatio;
+
+    private readonly ManualUpdateTimer m_NoTouchTimer = new(NO_TOUCH_TIMER_DURATION);
+    private float _previousRatio;
+    private List<VOData> _voData = [];
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_CharacterService = Locator.Get<CharacterService>();
+        m_NoTouchTimer.OnDone = OnNoTouchTimerDone;
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (!Alive(m_CharacterService) || m_CharacterService.CurrentCharacter is not { } pup || !Alive(pup))
+        {
+            return;
+        }
+        pup.CharacterContext.SetState(eCharacterStateID.NOT_MOVABLE);
+        // The display counts from 0 each time.
+        _previousRatio = 0;
+        m_SpinTheWheelLoadableUIHandler = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.SPINNING_WHEEL) as LoadableUIHandler;
+        IfAlive(m_SpinTheWheelLoadableUIHandler)?.LoadPrefab(OnSpinningWheelLoaded);
+        ZARQAudioManager.Instance?.Play3DLoopingSFXAtPosition(SceneObject, ZARQAudioManager.eSfxType.SFX, Transform.Position, m_BeginSfx, m_LoopSfx, m_EndSfx, AUDIO_LOOP_NAME);
+        SetLoopVolume(0);
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_NoTouchTimer.UpdateTimer(deltaTime);
+        m_TimelineRatio = Maths.Clamp01(m_TimelineRatio - _ratioReverseOverTime * deltaTime);
+        Scrub();
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        ForgetWheel();
+        ZARQAudioManager.Existing?.StopLooping3DSFX(AUDIO_LOOP_NAME, SceneObject);
+    }
+
+    public override void OnCancel()
+    {
+        base.OnCancel();
+        m_TimelineRatio = 0;
+        Scrub();
+        ForgetWheel();
+        ReleaseWheel();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_NoTouchTimer.Stop();
+        m_NoTouchTimer.OnDone = null;
+        m_CharacterService = null;
+        IfAlive(m_SpinTheWheelUIHandler)?.StatusChangeAction -= OnSpinTheWheelUIHandlerStatusChanged;
+        ForgetWheel();
+        ReleaseWheel();
+    }
+
+    public void Validate(bool verbose) => _voData = GetVODataList();
+
+    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public virtual List<VOData> GetVODataList()
+    {
+        var lines = new List<VOData>();
+        PrefabVOData.AddVOData(lines, m_FirstHintVO);
+        PrefabVOData.AddVOData(lines, m_SecondHintVO);
+        return lines;
+    }
+
+    protected virtual void OnSpinningWheelLoaded(UIHandler handler)
+    {
+        m_SpinTheWheelUIHandler = handler as SpinTheWheelUIHandler;
+        if (Alive(m_SpinTheWheelUIHandler))
+        {
+            m_SpinTheWheelUIHandler.OnRatioUpdateAction += OnWheelRatioUpdate;
+            m_SpinTheWheelUIHandler.Show(false);
+            m_SpinTheWheelUIHandler.OverrideHintVOs(m_FirstHintVO, m_SecondHintVO);
+        }
+    }
+
+    // The finger stands still.
+    protected virtual void OnNoTouchTimerDone()
+    {
+        if (_ratioReverseOverTime > 0 && !string.IsNullOrEmpty(_sfxOnReverse))
+        {
+            AudioManager.Instance?.PlaySFX(_sfxOnReverse, volume: 1);
+        }
+        SetLoopVolume(0);
+    }
+
+    protected virtual void OnWheelRatioUpdate(float ratio)
+    {
+        m_NoTouchTimer.Start(NO_TOUCH_TIMER_DURATION);
+        m_TimelineRatio = Maths.Clamp01(_ratioReverseOverTime > 0 ? m_TimelineRatio + (ratio - _previousRatio) / m_RotationForCompletion : ratio / m_RotationForCompletion);
+        _previousRatio = ratio;
+        Scrub();
+        if (!string.IsNullOrEmpty(_sfxOnReverse))
+        {
+            ZARQAudioManager.Instance?.StopSFX(_sfxOnReverse);
+        }
+        SetLoopVolume(1);
+        if (m_TimelineRatio >= 1)
+        {
+            OnTimelineCompleted();
+        }
+    }
+
+    protected virtual void OnTimelineCompleted()
+    {
+        if (Alive(m_SpinTheWheelUIHandler))
+        {
+            m_SpinTheWheelUIHandler.OnRatioUpdateAction -= OnWheelRatioUpdate;
+            m_SpinTheWheelUIHandler.StatusChangeAction += OnSpinTheWheelUIHandlerStatusChanged;
+            m_SpinTheWheelUIHandler.Hide(false);
+        }
+        Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL)?.Hide(false);
+        TouchManager.Instance?.CancelAllTouches();
+        CurrentWorldObject?.ForceEndCurrentState();
+    }
+
+    protected virtual void OnSpinTheWheelUIHandlerStatusChanged(EliteUIPanel.ePanelStatus status)
+    {
+        if (status == EliteUIPanel.ePanelStatus.HIDDEN)
+        {
+            ReleaseWheel();
+        }
+    }
+
+    private void Scrub()
+    {
+        if (Alive(m_Timeline))
+        {
+            m_Timeline.Time = m_Timeline.Duration * m_TimelineRatio;
+            m_Timeline.Evaluate();
+        }
+    }
+
+    private void SetLoopVolume(float volume) => ZARQAudioManager.Existing?.SetVolumeLoopingSFX(AUDIO_LOOP_NAME, SceneObject, volume);
+
+    private void ForgetWheel()
+    {
+        IfAlive(m_SpinTheWheelUIHandler)?.OnRatioUpdateAction -= OnWheelRatioUpdate;
+        m_SpinTheWheelUIHandler = null;
+    }
+
+    private void ReleaseWheel()
+    {
+        IfAlive(m_SpinTheWheelLoadableUIHandler)?.ReleasePrefab();
+        m_SpinTheWheelLoadableUIHandler = null;
+    }
+}

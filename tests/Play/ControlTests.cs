@@ -1,0 +1,119 @@
+using System;
+using System.Globalization;
+using System.Linq;
+
+namespace Play;
+
+/// <summary>The controls that lie over the town, each at the thing it belongs to: with the mouse, with a finger that stays and with keys.</summary>
+public class ControlTests
+{
+    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+    private const string Well = "GardenWell", Rocket = "SquareRocket";
+
+    // The middle of the wheel and of the lever, in a picture of 1280 x 720.
+    private const float WheelX = 1029, WheelY = 236;
+    private const string Lever = "1102,160";
+
+    [Fact]
+    public void A_finger_turns_the_crank_until_the_frog_is_up()
+    {
+        using var game = GoToWell();
+        CallToWheel(game);
+        Turn(game, 0.5f);
+        Assert.Equal("Cranks", game.Read<string>(Well, State));
+        Assert.InRange(game.PlaceOf(Well + "/Bucket").Y, -0.4f, 0.2f);
+
+        // Given up, the bucket is down again and the wheel starts anew.
+        game.Tap("Hud/Cancel");
+        game.WaitForField(Well, State, "Waits", seconds: 3);
+        game.Run(1.5f);
+        Assert.InRange(game.PlaceOf(Well + "/Bucket").Y, -0.65f, -0.55f);
+        CallToWheel(game);
+        Turn(game, 2.1f);
+        game.WaitForField(Well, State, "Drops", seconds: 6);
+        game.WaitForField(Well, State, "Waits", seconds: 4);
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        game.Quit();
+    }
+
+    [Fact]
+    public void Keys_turn_the_crank_as_well()
+    {
+        using var game = GoToWell();
+        CallToWheel(game);
+        for (var i = 0; i < 8 && game.Read<string>("EventSystem(Clone)", "EventSystem.Selected") != "SpinningWheel(Clone)"; i++)
+        {
+            game.Press("Right");
+        }
+        game.Tell("press", "Enter", "2.6");
+        game.WaitForField(Well, State, "Drops", seconds: 6);
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_lever_that_is_held_fills_the_rocket_which_counts_flies_and_comes_back()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        for (var round = 0; round < 2; round++)
+        {
+            game.Tap(Rocket + "/Rocket");
+            game.WaitForField(Rocket, State, "Fills", seconds: 8);
+            game.Run(1);
+            game.Tell("finger", "0", "down", Lever);
+            game.Run(1);
+            game.Tell("finger", "0", "up", Lever);
+            var filled = game.PlaceOf(Rocket + "/Juice").Y;
+            Assert.InRange(filled, 0.5f, 1.6f);
+            // It sinks while nobody holds on.
+            game.Run(1);
+            Assert.True(game.PlaceOf(Rocket + "/Juice").Y < filled);
+            Assert.Equal("Fills", game.Read<string>(Rocket, State));
+
+            game.Tell("finger", "0", "down", Lever);
+            game.WaitForField(Rocket, State, "Counts", seconds: 6);
+            game.Tell("finger", "0", "up", Lever);
+            game.WaitForField(Rocket, State, "Flies", seconds: 6);
+            game.Run(3);
+            Assert.True(game.PlaceOf(Rocket + "/Rocket").Y > 15);
+            game.WaitForField(Rocket, State, "Rests", seconds: 12);
+            Assert.InRange(game.PlaceOf(Rocket + "/Rocket").Y, 0.25f, 0.35f);
+            game.WaitToSee("Hud/Pause/Panel/Button");
+            game.Run(1);
+        }
+        game.Quit();
+    }
+
+    private static void CallToWheel(Player game)
+    {
+        game.Tap(Well);
+        game.WaitForField(Well, State, "Cranks", seconds: 10);
+        game.Run(1);
+    }
+
+    private static Player GoToWell()
+    {
+        var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        for (var i = 0; i < 8 && !game.Sees(Well); i++)
+        {
+            game.Tap("1200,260");
+            game.Run(2.2f);
+        }
+        return game;
+    }
+
+    private static void Turn(Player game, float rounds)
+    {
+        string At(int step) => string.Create(CultureInfo.InvariantCulture, $"{WheelX + 150 * MathF.Sin(step * MathF.Tau / 16):0},{WheelY + 150 * MathF.Cos(step * MathF.Tau / 16):0}");
+        var steps = (int)(rounds * 16);
+        game.Tell("finger", "0", "down", At(0));
+        foreach (var step in Enumerable.Range(1, steps))
+        {
+            game.Run(0.04f);
+            game.Tell("finger", "0", "move", At(step));
+        }
+        game.Run(0.04f);
+        game.Tell("finger", "0", "up", At(steps));
+    }
+}
