@@ -102,7 +102,8 @@ public sealed class Player : IDisposable
     public void TakeStill(string file) => Tell("still", file);
 
     /// <summary>Lets the game run and saves what is heard, as WAV.</summary>
-    public void Listen(string file, float seconds) => Tell("listen", file, Text(seconds));
+    /// <summary>Saves what is heard; of it only the "speech" or the "music" if so asked.</summary>
+    public void Listen(string file, float seconds, string? part = null) => Tell(part is null ? ["listen", file, Text(seconds)] : ["listen", file, Text(seconds), part]);
 
     /// <summary>Goes to another program; the game is minimized and stands still.</summary>
     public void Leave() => Tell("leave");

@@ -1,5 +1,9 @@
 using System;
+using System.Collections.Generic;
+using System.IO;
 using System.Linq;
+using System.Runtime.InteropServices;
+using System.Threading.Tasks;
 
 namespace Play;
 
@@ -23,5 +27,66 @@ public class TownSoundTests
         }
         Assert.Equal(street, Tunes().Order(StringComparer.Ordinal));
         game.Quit();
+    }
+
+    [Fact]
+    public void A_minute_of_play_is_never_silent_nor_too_loud_and_every_word_stands_out_from_the_music()
+    {
+        // The same minute three times: all of it, and what speech and music have in it.
+        var heard = new float[3][];
+        Parallel.For(0, heard.Length, i => heard[i] = Minute(new string?[] { null, "speech", "music" }[i]));
+        var (all, speech, music) = (heard[0], heard[1], heard[2]);
+        Assert.All(all.Chunk(Second * 2), second => Assert.InRange(second.Max(Math.Abs), 0.01f, 0.95f));
+
+        var spoken = 0;
+        for (var at = 0; at + Second <= speech.Length; at += Second)
+        {
+            // Half a second in the middle of a word.
+            double words = Level(speech.AsSpan(at, Second)), tune = Level(music.AsSpan(at, Second));
+            if (words > -30)
+            {
+                spoken++;
+                Assert.True(words - tune >= 6, $"Speech of {words:0} dB over music of {tune:0} dB at {at / 2 / Second} s");
+            }
+        }
+        Assert.InRange(spoken, 5, 100);
+    }
+
+    private const int Second = 48000;
+
+    private static float[] Minute(string? part)
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(1);
+        var samples = new List<float>();
+        // Whoever is chosen says something, so each pup comes beside the last and takes its turn.
+        var last = "DorvoInVehicle";
+        for (var i = 0; i < 12; i++)
+        {
+            var next = $"{new[] { "Tamblo", "Lirra", "Grumo", "Brindo", "Nivka", "Dorvo" }[i % 6]}InVehicle";
+            var place = game.PlaceOf(last);
+            game.Tell("place", next, FormattableString.Invariant($"{place.X + 4},{place.Z}"));
+            game.Run(0.2f);
+            game.Tap(next);
+            last = next;
+            var file = Path.Combine(game.Saves, "Heard.wav");
+            game.Listen(file, 5, part);
+            foreach (var sample in MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(file).AsSpan(44)))
+            {
+                samples.Add(sample / 32768f);
+            }
+        }
+        game.Quit();
+        return [.. samples];
+    }
+
+    private static double Level(ReadOnlySpan<float> samples)
+    {
+        var sum = 1e-12;
+        foreach (var sample in samples)
+        {
+            sum += sample * sample;
+        }
+        return 10 * Math.Log10(sum / samples.Length);
     }
 }

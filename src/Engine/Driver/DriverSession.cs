@@ -27,7 +27,8 @@ public sealed class DriverSession
           press KEY [SECONDS]           Escape, Enter, Left, A, F1 ...
           type TEXT
           run SECONDS                   lets the game run
-          listen FILE.wav SECONDS       runs as well, and saves what is heard
+          listen FILE.wav SECONDS [PART]
+                                        runs as well, and saves what is heard, or of it only "speech" or "music"
           wait CONDITION [within SECONDS]
                                         runs until it holds; fails after 10 s
           is CONDITION                  answers yes or no
@@ -185,7 +186,7 @@ public sealed class DriverSession
                 Run(words.Number("seconds"));
                 return [];
             case "listen":
-                Listen(words.Next("a file"), words.Number("seconds"));
+                Listen(words.Next("a file"), words.Number("seconds"), words.IsEmpty ? null : words.Next("a part"));
                 return [];
             case "wait":
                 Wait(words);
@@ -272,9 +273,9 @@ public sealed class DriverSession
         Run(2 * Frame);
     }
 
-    private void Listen(string path, float seconds)
+    private void Listen(string path, float seconds, string? part)
     {
-        using var recording = new SoundRecording(path);
+        using var recording = new SoundRecording(path, part);
         Run(seconds);
     }
 

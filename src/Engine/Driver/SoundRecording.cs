@@ -11,8 +11,16 @@ internal sealed class SoundRecording : IDisposable
 
     private readonly BinaryWriter _file;
 
-    public SoundRecording(string path)
+    /// <param name="part">"speech" or "music" for that alone, as loud as it is among the rest; nothing for all.</param>
+    public SoundRecording(string path, string? part)
     {
+        Mixer.Soloists = part switch
+        {
+            null => null,
+            "speech" => static source => source.IsSpeech,
+            "music" => static source => source.YieldsToSpeech,
+            _ => throw new DriverException($"there is speech and music, but no {part}"),
+        };
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         _file = new BinaryWriter(File.Create(path));
         _file.Write(new byte[HeaderLength]);
@@ -21,7 +29,7 @@ internal sealed class SoundRecording : IDisposable
 
     public void Dispose()
     {
-        Mixer.Heard = null;
+        (Mixer.Heard, Mixer.Soloists) = (null, null);
         // Only now its length is known.
         var length = (int)_file.BaseStream.Length - HeaderLength;
         _file.Seek(0, SeekOrigin.Begin);

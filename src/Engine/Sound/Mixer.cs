@@ -17,6 +17,7 @@ public static class Mixer
 
     private static readonly List<SoundSource> s_sources = [];
     private static readonly float[] s_block = new float[BlockLength * 2];
+    private static readonly float[] s_unheard = new float[BlockLength * 2];
     private static readonly float[] s_frame = new float[BlockLength * 2];
     private static long s_clock;
     private static double s_owed;
@@ -28,6 +29,9 @@ public static class Mixer
 
     /// <summary>Hears everything that is mixed, on the mixing thread: recordings and meters.</summary>
     public static Action<ReadOnlyMemory<float>>? Heard { get; set; }
+
+    /// <summary>Whom recordings hear where it isn't everybody; the others play on in silence.</summary>
+    internal static Predicate<SoundSource>? Soloists { get; set; }
 
     /// <summary>How much of its loudness music keeps while somebody speaks; 1 when nobody does.</summary>
     internal static float RoomBesideSpeech { get; private set; } = 1;
@@ -50,7 +54,8 @@ public static class Mixer
                 MakeRoom((float)part.Length / 2 / Frequency);
                 for (var i = s_sources.Count - 1; i >= 0; i--)
                 {
-                    if (!s_sources[i].Mix(s_block, part, s_clock))
+                    var heardIn = Soloists?.Invoke(s_sources[i]) == false ? s_unheard.AsSpan(0, part.Length) : part;
+                    if (!s_sources[i].Mix(s_block, heardIn, s_clock))
                     {
                         s_sources.RemoveAt(i);
                     }
@@ -114,7 +119,7 @@ public static class Mixer
             s_owed = 0;
             s_gain = 1;
             RoomBesideSpeech = 1;
-            Heard = null;
+            (Heard, Soloists) = (null, null);
         }
         SoundListener.Reset();
     }
