@@ -6,6 +6,8 @@ using Roded.Audio;
 using Roded.Debugging;
 using Roded.Flow;
 using Roded.Saving;
+using Roded.Saving.Cloud;
+using Roded.Services;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Entity;
@@ -126,6 +128,7 @@ public abstract class ItemProgressionService : SerializedService
         IfAlive(m_Payoff)?.Initialize(this);
         m_IsInitialized = true;
         m_IsMeterToBeChecked = true;
+        CoreServices.Get<ICloudSaving>()?.ReadComplete += OnCloudRead;
     }
 
     public override void UpdateService(float deltaTime)
@@ -152,6 +155,7 @@ public abstract class ItemProgressionService : SerializedService
         m_PromisedTreats = 0;
         m_UIHandler = null;
         m_IsInitialized = false;
+        CoreServices.Get<ICloudSaving>()?.ReadComplete -= OnCloudRead;
         base.Dispose();
     }
 
@@ -455,6 +459,16 @@ public abstract class ItemProgressionService : SerializedService
         {
             navigation.IsNavigationEnabled = isEnabled;
         }
+    }
+
+    // Another machine may have come further. Treats that are still on their way have been saved already.
+    private void OnCloudRead()
+    {
+        LoadTreatCounts();
+        SetTreatCount(CurrentTreatCount() - TreatsUnderWay);
+        InitializeCurrentLockedByID();
+        m_IsMeterToBeChecked = true;
+        UpdateUI();
     }
 
     private void OnSuperTreatReachedMeter(TreatController treat)

@@ -1,0 +1,48 @@
+using Roded.Configurations.Filtering;
+using Roded.Debugging;
+using Roded.Extensions;
+using Roded.Json;
+
+namespace Roded.Saving.Cloud;
+
+/// <summary>"CloudSaving": whether saved values go to the account server, and where that is. None is built in.</summary>
+public sealed class CloudConfiguration : FilterableConfiguration
+{
+    public override string Key => "CloudSaving";
+
+    public override bool IsCacheEnabled => false;
+
+    public string AccountTable { get; private set; } = "RodedAccountIDs";
+
+    /// <summary>So many changes go up at once.</summary>
+    public int BatchLimit { get; private set; } = 5;
+
+    /// <summary>Fewer go up after so many seconds.</summary>
+    public float BatchTime { get; private set; } = 30;
+
+    public bool DebugLogging { get; private set; }
+
+    /// <summary>The server knows new players too.</summary>
+    public bool DistributeNewIDs { get; private set; }
+
+    public bool Enabled { get; private set; }
+
+    public string TargetUrl => BuildInfo.IsDevelopmentBuild ? StagingUrl : Url;
+
+    private string StagingUrl { get; set; } = "";
+
+    private string Url { get; set; } = "";
+
+    protected override void LoadFromJsonFile(JsonFile file)
+    {
+        var root = file.Values;
+        AccountTable = root.GetValue(nameof(AccountTable), "RodedAccountIDs");
+        BatchLimit = root.GetValue(nameof(BatchLimit), 5);
+        BatchTime = root.GetValue(nameof(BatchTime), 30f);
+        DebugLogging = root.GetValue(nameof(DebugLogging), false);
+        DistributeNewIDs = root.GetValue(nameof(DistributeNewIDs), false);
+        Enabled = root.GetValue(nameof(Enabled), false);
+        StagingUrl = root.GetValue(nameof(StagingUrl), "");
+        Url = root.GetValue(nameof(Url), "");
+    }
+}

@@ -1,0 +1,215 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Text;
+using System.Text.Json.Nodes;
+using System.Threading;
+using Engine;
+using Engine.Device;
+using Roded.Configurations;
+using Roded.Networking;
+using Roded.Saving;
+using Roded.Saving.Cloud;
+using Roded.Services;
+using Roded.Tests.Networking;
+
+namespace Roded.Tests.Saving;
+
+/// <summary>The real client keeps its values on a real server, over several runs and machines.</summary>
+public sealed class CloudSavingTests : RodedTest
+{
+    private const string Account = "player-1";
+
+    // By name: the type and what travels as its value.
+    private readonly Dictionary<string, (string Type, string Value)> _kept = [];
+    private readonly LocalServer _server;
+    private readonly AppOptions _options;
+
+    // The values of the other machines have come in this run.
+    private bool _isRead;
+
+    public CloudSavingTests()
+    {
+        _options = App.Options;
+        _server = new LocalServer(Answer);
+        Write("Configs/CloudSaving.json", $$"""{ "Enabled": true, "DistributeNewIDs": true, "Url": "{{_server.Address}}live/login", "BatchLimit": 3, "BatchTime": 2 }""");
+        Write("CloudSaving/CloudSaveKeys.asset.json", """
+            {
+              "type": "CloudKeys",
+              "_tableKeys": [
+                { "TableName": "Progress", "SaveKeys": [{ "KeyName": "*Unlocks", "KeepsHighest": true }, { "KeyName": "Costume" }, { "KeyName": "Name", "Type": "STRING" }, { "KeyName": "Speed", "Type": "FLOAT" }] }
+              ]
+            }
+            """);
+    }
+
+    private static SaveManager Saves => SaveManager.Instance;
+
+    public override void Dispose()
+    {
+        _server.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Values_come_back_after_the_saves_were_wiped()
+    {
+        Start("first");
+        Saves.Save("DORVOUnlocks", 3, true);
+        Saves.Save("Name", "Zoë", true);
+        Saves.Save("Speed", 1.5f, true);
+        Saves.Save("Secret", 7, true);
+        Until(() => _kept.Count == 3);
+        Assert.Equal(("INT", "3"), _kept["DORVOUnlocks"]);
+        Assert.Equal("Zoë", Encoding.UTF8.GetString(Convert.FromBase64String(_kept["Name"].Value)));
+
+        Start("second");
+        Assert.Equal(0, Saves.Load("DORVOUnlocks", 0));
+        Until(() => _isRead);
+        Assert.Equal((3, "Zoë", 1.5f, 0), (Saves.Load("DORVOUnlocks", 0), Saves.Load("Name", ""), Saves.Load("Speed", 0f), Saves.Load("Secret", 0)));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Of_two_machines_that_played_apart_neither_loses_what_it_reached()
+    {
+        Start("first");
+        Saves.Save("DORVOUnlocks", 1, true);
+        Until(() => _kept.Count == 1);
+        Start("second");
+        Until(static () => Saves.Load("DORVOUnlocks", 0) == 1);
+
+        RodedInternetReachability.FailRate = 1;
+        Saves.Save("LIRRAUnlocks", 4, true);
+        Saves.Save("DORVOUnlocks", 2, true);
+        Frames(300);
+        Start("first");
+        RodedInternetReachability.FailRate = 1;
+        Saves.Save("DORVOUnlocks", 5, true);
+        Saves.Save("TAMBLOUnlocks", 1, true);
+        Frames(300);
+
+        foreach (var machine in (string[])["second", "first", "second"])
+        {
+            Start(machine);
+            Until(() => _isRead && AreAllSent());
+        }
+        Assert.Equal((5, 4, 1), Unlocks());
+        Start("first");
+        Until(() => _isRead);
+        Assert.Equal((5, 4, 1), Unlocks());
+
+        static (int, int, int) Unlocks() => (Saves.Load("DORVOUnlocks", 0), Saves.Load("LIRRAUnlocks", 0), Saves.Load("TAMBLOUnlocks", 0));
+    }
+
+    [Theory]
+    [InlineData("busy")]
+    [InlineData("refusing")]
+    [InlineData("garbage")]
+    [InlineData("portal")]
+    [InlineData("stranger")]
+    [InlineData("silent")]
+    public void A_bad_server_costs_no_value_and_gets_them_later(string trouble)
+    {
+        _kept["DORVOUnlocks"] = ("INT", "2");
+        var good = _server.Answering;
+        _server.Answering = question => (trouble, question.Method) switch
+        {
+            ("busy", _) => new("", 503),
+            ("refusing", _) => new("", 404),
+            ("silent", _) => new("", AfterSeconds: 60),
+            ("portal", _) => new("<html>Accept our terms</html>"),
+            (_, "GET") => good(question),
+            ("garbage", _) => new("}{"),
+            _ => new("""{ "TableName": "Somebody", "SaveKeys": [{ "KeyName": "DORVOUnlocks", "Type": "INT", "Value": 99 }, { "KeyName": "FirstLaunch", "Type": "INT", "Value": 0 }] }"""),
+        };
+        Start("first");
+        Saves.Save("DORVOUnlocks", 3, true);
+        Saves.Save("Costume", 1, true);
+        Frames(400);
+        Thread.Sleep(50);
+        Frames(400);
+        Assert.Equal((3, 1), (Saves.Load("DORVOUnlocks", 0), Saves.Load("Costume", 0)));
+        Assert.Equal("2", _kept["DORVOUnlocks"].Value);
+
+        _server.Answering = good;
+        Start("first");
+        Until(() => _kept.Count == 2);
+        Assert.Equal(("3", "1"), (_kept["DORVOUnlocks"].Value, _kept["Costume"].Value));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Without_a_server_nothing_is_asked_and_nobody_waits()
+    {
+        Write("Configs/CloudSaving.json", """{ "Enabled": true, "DistributeNewIDs": true }""");
+        Start("first");
+        bool? isKnown = null;
+        CoreServices.Get<ICloudSaving>().ValidateUser(known => isKnown = known);
+        Saves.Save("DORVOUnlocks", 3, true);
+        Frames(200);
+        Assert.False(isKnown);
+        Assert.Empty(_server.Questions);
+        Assert.Empty(Complaints);
+    }
+
+    // Each machine has a folder of its own for its saves.
+    private void Start(string machine)
+    {
+        App.End();
+        App.Start(new AppOptions
+        {
+            ContentRoot = _options.ContentRoot,
+            UserFolder = Directory.CreateDirectory(Path.Combine(_options.UserFolder, machine)).FullName,
+            HasWindow = false,
+            Assemblies = _options.Assemblies,
+        });
+        SaveManager.PrewarmInstance();
+        RodedInternetReachability.FailRate = 0;
+        DataServerClient.PrewarmInstance();
+        DataServerClient.IsOffline = true;
+        var cloud = new CloudSaving();
+        cloud.Initialize(() => CoreServices.Set<ICloudSaving>(cloud), null);
+        _isRead = false;
+        cloud.ReadComplete += () => _isRead = true;
+        Frames(1);
+    }
+
+    private static bool AreAllSent() => new[] { "DORVO", "LIRRA", "TAMBLO" }.All(static pup => Saves.Load(pup + "UnlocksIsSent", true));
+
+    private void Until(Func<bool> isSo)
+    {
+        for (var i = 0; i < 1500 && !isSo(); i++)
+        {
+            Frames(1);
+            Thread.Sleep(3);
+        }
+        Assert.True(isSo(), string.Join('\n', Complaints));
+    }
+
+    private LocalServer.Answer Answer(LocalServer.Question question)
+    {
+        if (question.Method == "GET")
+        {
+            return new LocalServer.Answer(Account);
+        }
+        var asked = JsonNode.Parse(question.Body);
+        var table = JsonNode.Parse((string)asked["content"]);
+        lock (_kept)
+        {
+            if ((string)asked["operation"] == "update")
+            {
+                foreach (var key in table["SaveKeys"].AsArray())
+                {
+                    _kept[(string)key["KeyName"]] = ((string)key["Type"], (string)key["Value"]);
+                }
+            }
+            else
+            {
+                table["SaveKeys"] = new JsonArray([.. _kept.Select(static entry => new JsonObject { ["KeyName"] = entry.Key, ["Type"] = entry.Value.Type, ["Value"] = entry.Value.Value })]);
+            }
+        }
+        return new LocalServer.Answer(table.ToJsonString());
+    }
+}
