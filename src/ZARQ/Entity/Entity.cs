@@ -11,7 +11,8 @@ public class Entity : SceneComponent
 
     protected EntityData m_Data;
 
-    public string Id => m_Id;
+    /// <summary>The object's own, unless another was given.</summary>
+    public string Id => m_Id != "" ? m_Id : SceneObject.StableId;
 
     /// <summary>The record that was taken last.</summary>
     public EntityData Data => m_Data;

@@ -331,7 +331,8 @@ public abstract class ItemProgressionService : SerializedService
         }
     }
 
-    protected virtual void UpdateUI() => IfAlive(m_UIHandler)?.SetTreatProgression(GetCurrentRatio());
+    // It stays full until the gift that it has earned is on its way.
+    protected virtual void UpdateUI() => IfAlive(m_UIHandler)?.SetTreatProgression(m_IsPrizeDue ? 1 : GetCurrentRatio());
 
     /// <summary>The prize is paid for: from now on it is unlocked, whatever happens to the celebration.</summary>
     /// <param name="rewardPosition">Counted from 1.</param>
