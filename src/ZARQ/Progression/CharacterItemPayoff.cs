@@ -444,7 +444,11 @@ public class CharacterItemPayoff : BaseItemPayoff
         m_ItemRevealSequence.Stopped -= OnItemRevealSequenceComplete;
         m_ItemRevealSequence.Stopped += OnItemRevealSequenceComplete;
         PlayFromStart(m_ItemRevealSequence);
-        CurrentCharacter?.StartRewardPayoff();
+        if (CurrentCharacter is { } pup)
+        {
+            pup.StartRewardPayoff();
+            PayoffGuests.Gather(pup);
+        }
         var place = m_ActiveItemPayoffs[0].RootPosition;
         m_GroundEffect.Transform.Position = place;
         m_Fireworks.Transform.Position = place;
@@ -472,6 +476,7 @@ public class CharacterItemPayoff : BaseItemPayoff
         m_ItemRevealSequence.Stopped -= OnItemRevealSequenceComplete;
         m_ActiveItemPayoffs.ForEach(static item => IfAlive(item)?.OnRevealComplete());
         CurrentCharacter?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.SANDBOX_ACTIVITY_PAYOFF);
+        PayoffGuests.Cheer();
         TriggerEndPayoff();
     }
 }

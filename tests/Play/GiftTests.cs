@@ -1,0 +1,53 @@
+using System.Linq;
+
+namespace Play;
+
+/// <summary>Treats fill the meter, the full meter brings a gift, and what was in it stays in the town.</summary>
+public class GiftTests
+{
+    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+
+    [Fact]
+    public void Ten_treats_bring_a_merry_go_round_that_is_still_there_the_next_day()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(3);
+        Assert.Equal("Waits", game.Read<string>("CarouselPlace", State));
+        CollectTreats(game);
+
+        // The gift wants to be touched, and waits for it.
+        game.WaitForObject("Stage/Place/Hop/Gift", 15);
+        game.Run(3);
+        Assert.True(game.Sees("Stage/Place/Hop/Gift"));
+        game.Tap("640,360");
+        game.WaitForField("CarouselPlace", State, "IsThere", seconds: 10);
+        game.WaitWithout("Stage");
+        game.WaitForObject("CarouselPlace/Thing/Turning", 10);
+        game.Run(2);
+        TapCarousel(game);
+
+        game.Restart();
+        game.Run(3);
+        Assert.Equal("IsThere", game.Read<string>("CarouselPlace", State));
+        Assert.True(game.Read<int>("CharacterProgressionService", "CharacterProgressionService.CurrentTreatCount") is >= 0 and < 10);
+        game.Quit();
+    }
+
+    private static void TapCarousel(Player game)
+    {
+        game.Tap("CarouselPlace/Thing/Turning");
+        game.WaitForField("CarouselPlace/Thing", State, "Turns", seconds: 2);
+        game.WaitForField("CarouselPlace/Thing", State, "Stands", seconds: 12);
+    }
+
+    /// <summary>Drives round the square, from one treat to the next.</summary>
+    private static void CollectTreats(Player game)
+    {
+        for (var drive = 0; drive < 40 && game.Tell("is", "not", "active", "Stage")[0] == "yes"; drive++)
+        {
+            var treat = Enumerable.Range(1, 12).Select(static number => $"SquareTreat{number}/Size").FirstOrDefault(game.Sees);
+            game.Tap(treat ?? "640,200");
+            game.Run(1.5f);
+        }
+    }
+}
