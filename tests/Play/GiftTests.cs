@@ -29,7 +29,7 @@ public class GiftTests
         game.Restart();
         game.Run(3);
         Assert.Equal("IsThere", game.Read<string>("CarouselPlace", State));
-        Assert.True(game.Read<int>("CharacterProgressionService", "CharacterProgressionService.CurrentTreatCount") is >= 0 and < 10);
+        Assert.InRange(game.Read<int>("Town/Rewards", "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount"), 0, 2);
         game.Quit();
     }
 
@@ -43,11 +43,20 @@ public class GiftTests
     /// <summary>Drives round the square, from one treat to the next.</summary>
     private static void CollectTreats(Player game)
     {
-        for (var drive = 0; drive < 40 && game.Tell("is", "not", "active", "Stage")[0] == "yes"; drive++)
+        for (var drive = 0; drive < 60 && game.Tell("is", "not", "active", "Stage")[0] == "yes"; drive++)
         {
-            var treat = Enumerable.Range(1, 12).Select(static number => $"SquareTreat{number}/Size").FirstOrDefault(game.Sees);
-            game.Tap(treat ?? "640,200");
-            game.Run(1.5f);
+            // Not always the same one: another pup may stand before it.
+            var treats = Enumerable.Range(1, 12).Select(static number => $"SquareTreat{number}/Size").Where(game.Sees).ToArray();
+            try
+            {
+                game.Tap(treats.Length > 0 ? treats[drive % treats.Length] : "640,200");
+            }
+            catch (PlayException)
+            {
+                // Only its edge is in the picture.
+                game.Tap("640,200");
+            }
+            game.Run(1.2f);
         }
     }
 }

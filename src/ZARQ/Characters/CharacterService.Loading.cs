@@ -42,6 +42,20 @@ public partial class CharacterService
         }
     }
 
+    /// <summary>A pup that isn't being played waits somewhere else from now on, wherever it was left.</summary>
+    public void MoveWaitingCharacter(CharacterName characterName, Vector3 position, Vector3 eulerAngles)
+    {
+        OverrideSerializedData(characterName, position, eulerAngles);
+        if (!m_CharacterLoaders.TryGetValue(characterName, out var loader) || !loader.HasStartedLoading())
+        {
+            LoadOtherCharacter(characterName, null, false);
+        }
+        else if (m_Characters.Find(character => Alive(character) && character.CharacterName == characterName && character.SceneObject.ActiveInHierarchy) is { } waiting)
+        {
+            waiting.Transform.SetPose(position, Quaternion.FromEuler(eulerAngles));
+        }
+    }
+
     public void UnloadCharacter(CharacterName characterName)
     {
         m_Characters.RemoveAll(character => !Alive(character) || character.CharacterName == characterName);
@@ -195,7 +209,8 @@ public partial class CharacterService
         }
     }
 
-    private bool MayComeAndGo(CharacterName characterName)
+    /// <summary>It belongs to the others: neither is it played nor has it still to appear in the tutorial.</summary>
+    public bool MayComeAndGo(CharacterName characterName)
     {
         if (characterName == (CurrentCharacter?.CharacterName ?? InitialCurrentCharacterName) || characterName == IncomingCharacter?.CharacterName)
         {

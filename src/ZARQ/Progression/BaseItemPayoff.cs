@@ -139,6 +139,11 @@ public abstract class BaseItemPayoff : SceneComponent
         }
     }
 
+    /// <summary>The pup stands before the item, and nothing of it is seen yet.</summary>
+    protected virtual void OnCharacterArrived(Character pup)
+    {
+    }
+
     protected virtual void TryHideLoadingScreen()
     {
         if (Locator.Get<LoadingScreenService>() is { } screens)
@@ -196,6 +201,10 @@ public abstract class BaseItemPayoff : SceneComponent
             SetRewardTelemetryData(badge);
             m_ActiveItemPayoffs.AddRange(badge.PrepareForPayoff(PayoffRevealMaterial));
             m_ActiveItemPayoffs.ForEach(static item => IfAlive(item)?.HideItemsBeforeLoadingScreen());
+        }
+        if (CurrentCharacter is { } pup)
+        {
+            OnCharacterArrived(pup);
         }
         TryHideLoadingScreen();
     }

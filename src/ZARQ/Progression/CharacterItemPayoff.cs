@@ -255,6 +255,8 @@ public class CharacterItemPayoff : BaseItemPayoff
         TouchManager.Existing?.RemoveFromAllowableTouches(m_FullScreenButton.TouchHandler);
     }
 
+    protected override void OnCharacterArrived(Character pup) => PayoffGuests.Gather(pup);
+
     protected override void TryHideLoadingScreen()
     {
         base.TryHideLoadingScreen();
@@ -444,11 +446,7 @@ public class CharacterItemPayoff : BaseItemPayoff
         m_ItemRevealSequence.Stopped -= OnItemRevealSequenceComplete;
         m_ItemRevealSequence.Stopped += OnItemRevealSequenceComplete;
         PlayFromStart(m_ItemRevealSequence);
-        if (CurrentCharacter is { } pup)
-        {
-            pup.StartRewardPayoff();
-            PayoffGuests.Gather(pup);
-        }
+        CurrentCharacter?.StartRewardPayoff();
         var place = m_ActiveItemPayoffs[0].RootPosition;
         m_GroundEffect.Transform.Position = place;
         m_Fireworks.Transform.Position = place;

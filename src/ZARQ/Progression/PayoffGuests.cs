@@ -1,8 +1,12 @@
+using System.Linq;
 using Engine.Numbers;
 using Engine.Paths;
+using Engine.Physics;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.Services;
+using ZARQ.Utilities;
+using ZARQ.Worlds;
 
 namespace ZARQ.Progression;
 
@@ -10,6 +14,9 @@ namespace ZARQ.Progression;
 internal static class PayoffGuests
 {
     private const float FurthestFromPlace = 1;
+    private const float RoomForPup = 1.5f;
+
+    private static readonly Collider[] s_inTheWay = new Collider[1];
 
     // To the right of the pup that opened the gift, and behind it: beside the new thing, never before it.
     private static readonly Vector3[] s_places = [new(7.4f, 0, 0), new(-3.6f, 0, 1.6f), new(11, 0, 1.6f), new(-2.6f, 0, 6), new(10, 0, 6.4f), new(3.6f, 0, 9.5f)];
@@ -17,28 +24,17 @@ internal static class PayoffGuests
     /// <summary>While nobody can see it.</summary>
     public static void Gather(Character host)
     {
-        if (Locator.Get<CharacterService>() is not { } characters)
+        if (Locator.Get<CharacterService>() is not { } characters || Locator.Get<SandboxAreaService>()?.CurrentWorldType is not { } world)
         {
             return;
         }
-        var next = 0;
-        foreach (var guest in characters.Characters)
+        var middle = host.Transform.Position + s_places[0] / 2;
+        var places = s_places.Select(place => host.Transform.Position + place).Where(IsFree);
+        var guests = GameConstants.Characters[GameConstants.AvailableCharactersKey].Where(name => GameConstants.IsFromWorld(name, world) && characters.MayComeAndGo(name));
+        foreach (var (guest, place) in guests.Zip(places))
         {
-            if (!IsFree(guest))
-            {
-                continue;
-            }
-            while (next < s_places.Length)
-            {
-                var place = host.Transform.Position + s_places[next++];
-                if (PathWorld.Nearest(place, FurthestFromPlace, out var ground))
-                {
-                    var turn = place.X < host.Transform.Position.X + s_places[0].X / 2 ? 160 : 200;
-                    guest.Transform.SetPose(ground, Quaternion.FromEuler(new Vector3(0, turn, 0)));
-                    characters.OverrideSerializedData(guest.CharacterName, ground, guest.Transform.Euler);
-                    break;
-                }
-            }
+            PathWorld.Nearest(place, FurthestFromPlace, out var ground);
+            characters.MoveWaitingCharacter(guest, ground, new Vector3(0, place.X < middle.X ? 160 : 200, 0));
         }
     }
 
@@ -46,12 +42,16 @@ internal static class PayoffGuests
     {
         foreach (var guest in Locator.Get<CharacterService>()?.Characters ?? [])
         {
-            if (IsFree(guest) && guest.IsVisible)
+            if (IsWaiting(guest) && guest.IsVisible)
             {
                 guest.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.SANDBOX_ACTIVITY_PAYOFF);
             }
         }
     }
 
-    private static bool IsFree(Character guest) => Alive(guest) && guest.SceneObject.ActiveInHierarchy && guest.CurrentStateID == eCharacterStateID.INACTIVE;
+    private static bool IsFree(Vector3 place)
+        => PathWorld.Nearest(place, FurthestFromPlace, out var ground)
+            && Queries.OverlapSphere(ground + Vector3.Up * RoomForPup, RoomForPup, s_inTheWay, LayerConstants.LayerMasks.OBSTACLES) == 0;
+
+    private static bool IsWaiting(Character pup) => Alive(pup) && pup.SceneObject.ActiveInHierarchy && pup.CurrentStateID == eCharacterStateID.INACTIVE;
 }

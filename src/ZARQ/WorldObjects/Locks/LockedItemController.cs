@@ -247,7 +247,7 @@ public class LockedItemController : WorldObjectBaseController, IValidator
     {
         var duplicate = new SceneObject(original.SceneObject.Name, m_LockedRenderersParent).AddComponent<MeshRenderer>();
         duplicate.Transform.SetPose(original.Transform.Position, original.Transform.Rotation);
-        duplicate.Transform.LocalScale = original.Transform.LocalScale;
+        duplicate.Transform.LocalScale = original.Transform.LossyScale;
         duplicate.Mesh = original.Mesh;
         duplicate.ComponentEnabled = false;
         return new RendererDuplicates(original, duplicate);
