@@ -1,5 +1,3 @@
-using System.Linq;
-
 namespace Play;
 
 /// <summary>Treats fill the meter, the full meter brings a gift, and what was in it stays in the town.</summary>
@@ -40,23 +38,14 @@ public class GiftTests
         game.WaitForField("CarouselPlace/Thing", State, "Stands", seconds: 12);
     }
 
-    /// <summary>Drives round the square, from one treat to the next.</summary>
+    /// <summary>Round the square, from one treat to the next.</summary>
     private static void CollectTreats(Player game)
     {
-        for (var drive = 0; drive < 60 && game.Tell("is", "not", "active", "Stage")[0] == "yes"; drive++)
+        bool IsFull() => game.Tell("is", "active", "Stage")[0] == "yes";
+        for (var number = 1; number <= 12 && !IsFull(); number++)
         {
-            // Not always the same one: another pup may stand before it.
-            var treats = Enumerable.Range(1, 12).Select(static number => $"SquareTreat{number}/Size").Where(game.Sees).ToArray();
-            try
-            {
-                game.Tap(treats.Length > 0 ? treats[drive % treats.Length] : "640,200");
-            }
-            catch (PlayException)
-            {
-                // Only its edge is in the picture.
-                game.Tap("640,200");
-            }
-            game.Run(1.2f);
+            var treat = $"SquareTreat{number}";
+            game.DriveTo(game.PlaceOf(treat), () => game.Read<string>(treat, State) != "Idle" || IsFull());
         }
     }
 }

@@ -88,10 +88,10 @@ public sealed class Player : IDisposable
         return typeof(T).IsEnum ? (T)Enum.Parse(typeof(T), text) : (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Where an object is in the world.</summary>
-    public Vector3 PlaceOf(string name)
+    /// <summary>Where an object is in the world, or what else of it is a place.</summary>
+    public Vector3 PlaceOf(string name, string member = "Transform.Position")
     {
-        var numbers = Read<string>(name, "Transform.Position").Trim('(', ')').Split(',').Select(static part => float.Parse(part, CultureInfo.InvariantCulture)).ToArray();
+        var numbers = Read<string>(name, member).Trim('(', ')').Split(',').Select(static part => float.Parse(part, CultureInfo.InvariantCulture)).ToArray();
         return new Vector3(numbers);
     }
 

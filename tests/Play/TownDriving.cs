@@ -1,0 +1,33 @@
+using System;
+using System.Numerics;
+
+namespace Play;
+
+/// <summary>Drives through the town as a child does: by tapping the ground in the direction of what it wants.</summary>
+internal static class TownDriving
+{
+    // Of the picture, for a metre; the camera looks north.
+    private const float Right = 76, Up = 44;
+
+    private static readonly Vector2 s_middle = new(640, 190);
+
+    /// <summary>Towards a place, until something has happened or the pup is there.</summary>
+    public static bool DriveTo(this Player game, Vector3 place, Func<bool> until)
+    {
+        for (var taps = 0; taps < 16 && !until(); taps++)
+        {
+            var way = place - game.PlaceOfPup();
+            if (MathF.Abs(way.X) + MathF.Abs(way.Z) < 1)
+            {
+                break;
+            }
+            var point = Vector2.Clamp(s_middle + new Vector2(way.X * Right, way.Z * Up), new Vector2(60, 40), new Vector2(1220, 510));
+            game.Tap(FormattableString.Invariant($"{point.X:0},{point.Y:0}"));
+            game.Run(0.9f);
+        }
+        return until();
+    }
+
+    /// <summary>Where the pup is that is being played.</summary>
+    public static Vector3 PlaceOfPup(this Player game) => game.PlaceOf("Town/Characters", "CharacterService.CurrentCharacter.Transform.Position");
+}
