@@ -9,22 +9,11 @@ public class FlowTests
 {
     private const string Pup = "Pups/DorvoInVehicle";
 
-    private static void GoToTown(Player game)
-    {
-        game.WaitForObject("Splash");
-        game.Tap("Splash");
-        game.WaitForScreen("LandingPage");
-        game.Tap("Play");
-        game.WaitForObject("Town", seconds: 20);
-        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
-        game.WaitToSee("Hud/Pause/Panel/Button");
-    }
-
     [Fact]
     public void The_way_leads_into_the_town_where_a_pause_stops_the_pups()
     {
         using var game = Player.Start();
-        GoToTown(game);
+        Towns.Enter(game);
         game.Tap("100,120");
         game.Run(0.2f);
         AssertPupStandsUntil(() =>
@@ -106,7 +95,7 @@ public class FlowTests
     public void Wild_fingers_never_leave_the_game_stuck(int seed)
     {
         using var game = Player.Start();
-        GoToTown(game);
+        Towns.Enter(game);
         var random = new Random(seed);
         for (var i = 0; i < 2500; i++)
         {

@@ -32,6 +32,9 @@ public abstract class AssetReader
     /// <summary>Whether its files can be found by their bare names. Raw material is always asked for by its path.</summary>
     public virtual bool HasKeys => true;
 
+    /// <summary>Whether two of one name are a mistake. Where they aren't, the key finds the first and the path each.</summary>
+    public virtual bool HasUniqueKeys => true;
+
     /// <summary>Throws a <see cref="Content.ContentException"/> that says what is wrong with the file.</summary>
     public abstract object Read(AssetFile file, Type wanted);
 }

@@ -174,7 +174,7 @@ internal static class ContentFiles
             {
                 ByKey[AssetKeys.GuidOf(key)] = entry.Path;
             }
-            else if (ByKey[key] != entry.Path && !IsTranslation(ByKey[key], entry.Path))
+            else if (entry.Reader.HasUniqueKeys && ByKey[key] != entry.Path && !IsTranslation(ByKey[key], entry.Path))
             {
                 DoubleKeys.Add((key, ByKey[key], entry.Path));
             }

@@ -16,6 +16,9 @@ internal sealed class Finger(long source, int number)
 
     public int Number => number;
 
+    /// <summary>It still lies on the screen, whatever of that was told.</summary>
+    public bool IsDown => _isDownAtLast;
+
     /// <summary>It was let go, and that was told.</summary>
     public bool IsGone => !_isDown && _ahead.Count == 0;
 

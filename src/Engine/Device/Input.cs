@@ -36,6 +36,7 @@ public static class Input
 
     private static readonly List<Finger> s_fingers = [];
     private static readonly List<Touch> s_touches = [];
+    private static readonly HashSet<object> s_oneFingerOwners = [];
     private static readonly Queue<(Key Key, bool IsDown)> s_keyChanges = [];
     private static readonly HashSet<Key> s_down = [];
     private static readonly HashSet<Key> s_pressed = [];
@@ -65,6 +66,22 @@ public static class Input
 
     /// <summary>It came up in this frame.</summary>
     public static bool WasReleased(Key key) => s_released.Contains(key);
+
+    /// <summary>False while a screen wants one finger at a time. Others are passed over then, from their beginning to their end.</summary>
+    public static bool IsMultiTouchEnabled => s_oneFingerOwners.Count == 0;
+
+    /// <summary>Several may want it at once; it holds until each has taken it back.</summary>
+    public static void SetOneFingerOnly(object owner, bool isWanted)
+    {
+        if (isWanted)
+        {
+            s_oneFingerOwners.Add(owner);
+        }
+        else
+        {
+            s_oneFingerOwners.Remove(owner);
+        }
+    }
 
     internal static void Update()
     {
@@ -98,7 +115,7 @@ public static class Input
         var finger = s_fingers.Find(one => one.Source == source && !one.IsGone);
         if (finger is null)
         {
-            if (phase != TouchPhase.Began)
+            if (phase != TouchPhase.Began || (!IsMultiTouchEnabled && s_fingers.Exists(static one => one.IsDown)))
             {
                 return;
             }
@@ -143,6 +160,7 @@ public static class Input
     {
         s_fingers.Clear();
         s_touches.Clear();
+        s_oneFingerOwners.Clear();
         s_keyChanges.Clear();
         s_down.Clear();
         s_pressed.Clear();

@@ -24,6 +24,9 @@ public sealed class PictureReader : AssetReader
 
     public override Type[] Makes => [typeof(Texture), typeof(Sprite)];
 
+    /// <summary>Pictures are asked for by their path: several sets may have a heart.</summary>
+    public override bool HasUniqueKeys => false;
+
     public override object Read(AssetFile file, Type wanted)
     {
         var settings = ReadSettings(file);

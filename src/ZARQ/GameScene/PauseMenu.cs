@@ -2,7 +2,9 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen.Controls;
+using Roded.AgeGates;
 using Roded.Flow;
+using Roded.Settings;
 using ZARQ.Flow;
 using ZARQ.Services;
 using ZARQ.Services.Core;
@@ -17,6 +19,10 @@ public class PauseMenu : SceneComponent
 
     [Authored]
     protected Button m_HomeButton;
+
+    /// <summary>Leads to what grown-ups set, past a question that only they can answer.</summary>
+    [Authored]
+    protected Button m_SettingsButton;
 
     [Authored]
     protected TimelinePlayer m_ShowTimeline;
@@ -51,6 +57,10 @@ public class PauseMenu : SceneComponent
         {
             m_HomeButton.Clicked -= OnHomeButtonFired;
         }
+        if (Alive(m_SettingsButton))
+        {
+            m_SettingsButton.Clicked -= OnSettingsButtonFired;
+        }
     }
 
     public virtual void TriggerBackButton()
@@ -80,9 +90,48 @@ public class PauseMenu : SceneComponent
         {
             m_HomeButton.Clicked += OnHomeButtonFired;
         }
+        if (Alive(m_SettingsButton))
+        {
+            m_SettingsButton.Clicked += OnSettingsButtonFired;
+        }
     }
 
     private void OnContinueButtonFired() => ResumeScene();
 
     private void OnHomeButtonFired() => TriggerHomeButtonAction();
+
+    private void OnSettingsButtonFired()
+    {
+        if (IfAlive(SettingsInitializer.Configuration)?.ShouldUseAgeGate == false)
+        {
+            GoToSettings();
+            return;
+        }
+        var gate = new AgeGateBuilder { NoteMessage = "AGEGATE_SETTINGS" };
+        gate.Closed += OnAgeGateClosed;
+        gate.ShowAgeGate();
+        SetVisible(false);
+    }
+
+    private void OnAgeGateClosed(AgeGateChallengeResult result)
+    {
+        if (result == AgeGateChallengeResult.Success)
+        {
+            GoToSettings();
+        }
+        else
+        {
+            ResumeScene();
+        }
+    }
+
+    private static void GoToSettings() => FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_SETTINGS);
+
+    private void SetVisible(bool isVisible)
+    {
+        if (Alive(m_VisualContainer))
+        {
+            m_VisualContainer.SceneObject.SetActive(isVisible);
+        }
+    }
 }

@@ -10,6 +10,12 @@ public static class AdvertisementHelper
 
     public static bool IsAttemptingToShowAd => false;
 
+    /// <summary>The player's own switch.</summary>
+    public static bool AreAdvertisementsEnabled { get; set; } = true;
+
+    /// <summary>There is nothing to switch yet.</summary>
+    public static bool CanToggleAdvertisement => false;
+
     /// <summary>Told whether the advertisement for an occasion is there.</summary>
     public static event Action<bool, string> OnPreloadResult { add { } remove { } }
 

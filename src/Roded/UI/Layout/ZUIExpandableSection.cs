@@ -5,7 +5,7 @@ using Roded.UI.Utilities;
 namespace Roded.UI;
 
 /// <summary>A heading that opens and closes what stands below it.</summary>
-public sealed class ZUIExpandableSection : SceneComponent, IZUIElement
+public class ZUIExpandableSection : SceneComponent, IZUIElement
 {
     [Authored]
     private ZUIExpandableLayoutElement _expandable;

@@ -1,0 +1,153 @@
+using System;
+using System.Collections.Generic;
+using Roded.Flow;
+using Roded.UI.Styles;
+
+namespace Roded.AgeGates;
+
+public enum AgeGateChallengeType
+{
+    Default = 0,
+    Age = 1,
+    BirthYear = 2,
+    Multiplication = 3,
+    Sequence = 4,
+    Shape = 5,
+    CustomMixedAudienceGate = 6,
+    ShapeImage = 7,
+    AccessCode = 8,
+    ExitGate = 9,
+    ExitShapeImage = 10,
+    YearDropdownGate = 11,
+}
+
+/// <summary>How a gate ended.</summary>
+public enum AgeGateChallengeResult
+{
+    Cancelled = 0,
+    Failed = 1,
+    Success = 2,
+}
+
+/// <summary>What became of one answer.</summary>
+public enum AgeGateChallengeResponse
+{
+    None = 0,
+
+    /// <summary>Wrong, and it was the last try.</summary>
+    Fail = 1,
+    Success = 2,
+    Retry = 3,
+}
+
+/// <summary>
+/// Asks for a grown-up before something that no child should reach alone: a page outside the game, the settings. Once the gate
+/// has closed, exactly one of <see cref="Succeeded"/>, <see cref="Failed"/> and <see cref="Cancelled"/> comes, then <see cref="Closed"/>.
+/// </summary>
+public sealed class AgeGateBuilder
+{
+    public event Action Cancelled;
+    public event Action<AgeGateChallengeResult> Closed;
+    public event Action Failed;
+    public event Action Opened;
+    public event Action Succeeded;
+
+    public IAgeGateChallengeObserver ChallengeObserver { get; set; }
+
+    /// <summary>Reach the gate beside what is said here, and win.</summary>
+    public Dictionary<string, object> FlowParameters { get; } = [];
+
+    /// <summary>For the challenge alone; what is added after the gate was shown still reaches it.</summary>
+    public Dictionary<string, object> ChallengeParameters { get; } = [];
+
+    public AgeGateChallengeType ChallengeType { get; set; }
+
+    public ZUIStyleResource Style { get; set; }
+
+    public bool SaveBirthYear { get; set; }
+
+    public bool ShowChallengeMessage { get; set; } = true;
+
+    public bool ShowTitle { get; set; } = true;
+
+    public bool ShowCloseButton { get; set; } = true;
+
+    public bool ShowResultMessage { get; set; } = true;
+
+    /// <summary>The note that what comes next lies outside the game.</summary>
+    public bool ShowLeavingAgeGate { get; set; } = true;
+
+    public bool FullScreenCloseButtonEnabled { get; set; } = true;
+
+    /// <summary>0 leaves it to the challenge.</summary>
+    public int MaxAttempts { get; set; } = 2;
+
+    public string FlowAction { get; set; } = "GO_TO_AGE_GATE";
+
+    public string NoteMessage { get; set; } = "AGEGATE_LEAVING_APP";
+
+    /// <summary>Asks this way even where the configuration names another.</summary>
+    public bool ForceBuilderChallengeType { get; set; }
+
+    /// <summary>The key of a text that stands where the challenge's title would.</summary>
+    public string TitleMessage { get; set; } = "";
+
+    public Dictionary<string, object> CreateFlowParameters()
+    {
+        Action<AgeGateChallengeResult> closed = OnClosed;
+        var parameters = new Dictionary<string, object>
+        {
+            [AgeGateView.FlowParameterKeys.Style] = Style,
+            [AgeGateView.FlowParameterKeys.Actions.Closed] = closed + Closed,
+            [AgeGateView.FlowParameterKeys.Actions.Opened] = (Action)(() => Opened?.Invoke()),
+            [AgeGateView.FlowParameterKeys.MaxAttempts] = MaxAttempts,
+            [AgeGateView.FlowParameterKeys.SaveBirthyear] = SaveBirthYear,
+            [AgeGateView.FlowParameterKeys.ShowChallengeMessage] = ShowChallengeMessage,
+            [AgeGateView.FlowParameterKeys.ShowTitle] = ShowTitle,
+            [AgeGateView.FlowParameterKeys.ShowCloseButton] = ShowCloseButton,
+            [AgeGateView.FlowParameterKeys.ShowResultMessage] = ShowResultMessage,
+            [AgeGateView.FlowParameterKeys.ShowLeavingNote] = ShowLeavingAgeGate,
+            [AgeGateView.FlowParameterKeys.FullScreenCloseButton] = FullScreenCloseButtonEnabled,
+            [AgeGateView.FlowParameterKeys.ChallengeParameters] = ChallengeParameters,
+            [AgeGateView.FlowParameterKeys.NoteMessage] = NoteMessage,
+            [AgeGateView.FlowParameterKeys.ForceBuilderChallengeType] = ForceBuilderChallengeType,
+            [AgeGateView.FlowParameterKeys.TitleMessage] = TitleMessage,
+            [AgeGateView.FlowParameterKeys.ChallengeObserver] = ChallengeObserver,
+        };
+        if (ChallengeType != AgeGateChallengeType.Default)
+        {
+            parameters[AgeGateView.FlowParameterKeys.ChallengeType] = ChallengeType;
+        }
+        foreach (var (key, value) in FlowParameters)
+        {
+            parameters[key] = value;
+        }
+        return parameters;
+    }
+
+    public void ShowAgeGate() => ShowAgeGate(CreateFlowParameters());
+
+    public void ShowAgeGate(Dictionary<string, object> parameters)
+    {
+        if (!string.IsNullOrEmpty(FlowAction))
+        {
+            FlowManager.Instance.TriggerAction(FlowAction, parameters);
+        }
+    }
+
+    private void OnClosed(AgeGateChallengeResult result)
+    {
+        switch (result)
+        {
+            case AgeGateChallengeResult.Success:
+                Succeeded?.Invoke();
+                break;
+            case AgeGateChallengeResult.Failed:
+                Failed?.Invoke();
+                break;
+            case AgeGateChallengeResult.Cancelled:
+                Cancelled?.Invoke();
+                break;
+        }
+    }
+}

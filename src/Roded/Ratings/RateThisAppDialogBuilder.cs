@@ -1,0 +1,51 @@
+using System;
+using Roded.AgeGates;
+using Roded.UI.Views.Dialogs;
+
+namespace Roded.Ratings;
+
+/// <summary>Asks whether somebody would like to rate the game, and makes sure that it is a grown-up.</summary>
+public sealed class RateThisAppDialogBuilder
+{
+    public event Action Closed;
+
+    public bool UseAgeGate { get; set; } = true;
+
+    public int MaxAgeGateAttempts { get; set; } = 2;
+
+    public void Show()
+    {
+        var builder = new DialogBuilder
+        {
+            IsLocalized = true,
+            TitleText = "RATE_APP_BTN",
+            MessageText = "RATE_THIS_APP_MSG",
+            ConfirmButtonText = "RATE_THIS_APP_YES",
+            IsInternetEnabled = true,
+        };
+        builder.Confirmed += OnConfirmed;
+        builder.Closed += () => Closed?.Invoke();
+        builder.ShowDialog();
+    }
+
+    private static void Rate()
+    {
+        RateThisAppManager.Existing?.HandleRateItPressed();
+        Close();
+    }
+
+    private static void Close() => DialogBuilder.TriggerFlowAction(DialogPromptView.FlowActions.Close, null);
+
+    private void OnConfirmed()
+    {
+        if (!UseAgeGate)
+        {
+            Rate();
+            return;
+        }
+        var gate = new AgeGateBuilder { MaxAttempts = MaxAgeGateAttempts };
+        gate.Failed += Close;
+        gate.Succeeded += Rate;
+        gate.ShowAgeGate();
+    }
+}

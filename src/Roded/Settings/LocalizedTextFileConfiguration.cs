@@ -1,0 +1,92 @@
+using System.Collections;
+using System.Collections.Generic;
+using System.Linq;
+using System.Text;
+using Engine;
+using Roded.Configurations.Filtering;
+using Roded.Debugging;
+using Roded.Json;
+using Roded.Localization;
+using Roded.Services;
+
+namespace Roded.Settings;
+
+/// <summary>A long text in several languages: the lines of each stand under its locale.</summary>
+public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
+{
+    public const string DebugTag = nameof(LocalizedTextFileConfiguration);
+    public const string DefaultLanguageCode = "en";
+    public const string ContentKey = "Content";
+
+    private readonly Dictionary<string, string> _content = [];
+
+    public abstract string TitleLocalizationKey { get; }
+
+    /// <summary>Empty while there are no texts.</summary>
+    public string Title
+        => !string.IsNullOrEmpty(TitleLocalizationKey) && CoreServices.TryGet<ILocalizationService>(out var service) ? service.GetText(TitleLocalizationKey) ?? "" : "";
+
+    public string Text => GetLocalizedContent();
+
+    /// <summary>In the player's language, or else in English.</summary>
+    public string GetLocalizedContent()
+    {
+        var id = CoreServices.Get<ILocalizationService>()?.Locale?.ID;
+        if (id is null || !_content.ContainsKey(id))
+        {
+            Devorni.LogWarning(DebugTag, $"No localized content found for \"{id}\"; defaulting to \"{DefaultLanguageCode}\".");
+            id = DefaultLanguageCode;
+        }
+        if (_content.TryGetValue(id, out var text))
+        {
+            return text;
+        }
+        EngineLog.Error("No content found for " + id);
+        return "";
+    }
+
+    protected override void LoadFromJsonFile(JsonFile file)
+    {
+        if (!Alive(file))
+        {
+            return;
+        }
+        _content.Clear();
+        foreach (DictionaryEntry entry in file.Values ?? [])
+        {
+            if (entry.Value is Hashtable locale)
+            {
+                var lines = locale[ContentKey] as ArrayList ?? [];
+                _content[entry.Key.ToString()] = lines.Cast<object>().Aggregate(new StringBuilder(), static (text, line) => text.Append(line as string).Append('\n')).ToString();
+            }
+        }
+    }
+}
+
+public sealed class PrivacyPolicyConfiguration : LocalizedTextFileConfiguration
+{
+    public const string ConfigFilename = "PrivacyPolicy";
+    public const string DefaultTitleLocalizationKey = "SETTINGS_PRIVACY_POLICY_BUTTON";
+
+    public override string Key => ConfigFilename;
+
+    public override string TitleLocalizationKey => DefaultTitleLocalizationKey;
+}
+
+public sealed class UserAgreementConfiguration : LocalizedTextFileConfiguration
+{
+    public const string ConfigFilename = "UserAgreement";
+
+    public override string Key => ConfigFilename;
+
+    public override string TitleLocalizationKey => "SETTINGS_USER_AGREEMENT_BUTTON";
+}
+
+public sealed class HelpAndFaqConfiguration : LocalizedTextFileConfiguration
+{
+    public const string ConfigFilename = "HelpAndFaq";
+
+    public override string Key => ConfigFilename;
+
+    public override string TitleLocalizationKey => "SETTINGS_HELP_BUTTON";
+}

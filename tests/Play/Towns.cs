@@ -1,0 +1,18 @@
+namespace Play;
+
+/// <summary>The way into the town, for tests that begin there.</summary>
+internal static class Towns
+{
+    public static void Enter(Player game)
+    {
+        game.WaitForObject("Splash");
+        game.Tap("Splash");
+        game.WaitForScreen("LandingPage");
+        game.Tap("Play");
+        game.WaitForObject("Town", seconds: 20);
+        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        // It slides in, and answers when it is there.
+        game.Run(0.5f);
+    }
+}
