@@ -1,11 +1,14 @@
 using System;
 using System.Globalization;
+using System.Numerics;
 
 namespace Play;
 
 /// <summary>What a grown-up sets, and a child can't.</summary>
 public class ParentsTests
 {
+    private const string Pup = "Pups/DorvoInVehicle";
+
     [Fact]
     public void The_right_answer_opens_the_settings_where_changes_work_at_once_and_stay()
     {
@@ -106,8 +109,11 @@ public class ParentsTests
     private static void OpenGateFromPause(Player game)
     {
         game.WaitForScreen("PauseMenu");
+        // Buttons at the edge of a panel move until it has its size.
+        game.Run(0.5f);
         game.Tap("Panel/Settings");
         game.WaitForScreen("AgeGate");
+        game.Run(0.5f);
     }
 
     private static void Type(Player game, string digits)
@@ -121,7 +127,9 @@ public class ParentsTests
     private static void AssertPlays(Player game)
     {
         game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
-        Assert.False(game.Read<bool>("PauseManager", "PauseManager.IsPaused"));
-        Assert.True(game.Read<bool>("TouchManager", "TouchManager.IsHandlingTouches"));
+        var place = game.PlaceOf(Pup);
+        game.Tap(place.X > 3 ? "200,130" : "1100,160");
+        game.Run(1.5f);
+        Assert.True(Vector3.Distance(place, game.PlaceOf(Pup)) > 0.5f);
     }
 }

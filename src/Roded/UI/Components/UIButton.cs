@@ -41,9 +41,6 @@ public class UIButton : BaseTouchable, IButton
 
     public bool IsEnabled = true;
     public int UIButtonID;
-
-    /// <summary>The flow action that it stands for, if it leads to another screen.</summary>
-    public string ActionKey = "";
     public SoundClip ButtonFireSFX;
     public SoundClip ButtonDownSFX;
     public bool IsPlaySFXOneShot = true;

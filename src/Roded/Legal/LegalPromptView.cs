@@ -1,0 +1,126 @@
+using System.Collections.Generic;
+using System.Globalization;
+using Engine.Device;
+using Engine.Objects;
+using Engine.Screen.Letters;
+using Roded.Analytics;
+using Roded.Localization;
+using Roded.Services;
+using Roded.UI;
+using Roded.UI.Views.Dialogs;
+
+namespace Roded.Legal;
+
+/// <summary>Fills itself in from a link of the configuration.</summary>
+public interface ILegalPopupUIElement
+{
+    void Setup(PopupItem item);
+}
+
+/// <summary>The notice for grown-ups: a dialog with links.</summary>
+public sealed class LegalPromptView : DialogPromptView
+{
+    public const string LegalConfig = "LEGAL_CONFIG";
+    public const string LegalPromptText = "LEGAL_PROMPT_TEXT";
+
+    /// <summary>Hidden when there are no links.</summary>
+    [Authored]
+    private SceneObject _linkParent;
+
+    [Authored]
+    private Transform _linkAnchor;
+
+    /// <summary>Switched off; its copies are shown.</summary>
+    [Authored]
+    private LegalLink _linkPrefab;
+
+    [Authored]
+    private SceneObject _esrbLogo;
+
+    /// <summary>Takes the place of the plain message, with links among its words.</summary>
+    [Authored]
+    private TextGraphic _tmpText;
+
+    private LegalLink _eulaLink;
+    private LegalLink _ppLink;
+
+    public override void OnViewLoaded(Dictionary<string, object> parameters)
+    {
+        base.OnViewLoaded(parameters);
+        if (parameters?.TryGetValue(LegalConfig, out var given) != true)
+        {
+            return;
+        }
+        var configuration = given as LegalPopupConfiguration;
+        if (Alive(configuration))
+        {
+            CreateLinks(configuration.Links);
+            SetActive(_esrbLogo, configuration.EsrbLogo.Show);
+        }
+        if (parameters.ContainsKey(LegalPromptText))
+        {
+            SetActive(IfAlive(MessageText)?.SceneObject, true);
+            SetActive(IfAlive(_tmpText)?.SceneObject, false);
+        }
+        else if (Alive(_tmpText))
+        {
+            if (Alive(configuration) && LegalRequirementsManager.IsUpdateAvailable())
+            {
+                RodedTelemetry.SetUserProperty("EULA_NOTICE_DATE", configuration.UpdateNoticeDate.ToString(CultureInfo.CurrentCulture));
+            }
+            SetUpRichText(parameters);
+            RodedTelemetry.LogEvent("OpenLegalPopup", null, ignoreWhitelist: true);
+        }
+    }
+
+    protected override void OnCloseButtonReleased(IZUIButton button) => DialogBuilder.TriggerFlowAction("CLOSE_LEGAL_PROMPT", null);
+
+    private static void SetActive(SceneObject thing, bool isActive)
+    {
+        if (Alive(thing))
+        {
+            thing.SetActive(isActive);
+        }
+    }
+
+    private void CreateLinks(List<PopupItem> items)
+    {
+        SetActive(_linkParent, items.Count > 0);
+        if (!Alive(_linkPrefab))
+        {
+            return;
+        }
+        foreach (var item in items)
+        {
+            var link = Instantiate(_linkPrefab.SceneObject, _linkAnchor).GetComponent<LegalLink>();
+            link.SceneObject.SetActive(true);
+            link.Setup(item);
+            (_ppLink, _eulaLink) = item.Tag switch
+            {
+                LinkTag.PrivacyPolicy => (link, _eulaLink),
+                LinkTag.Eula => (_ppLink, link),
+                _ => (_ppLink, _eulaLink),
+            };
+        }
+    }
+
+    private void SetUpRichText(Dictionary<string, object> parameters)
+    {
+        if (CoreServices.TryGet<ILocalizationService>(out var service) && parameters.TryGetValue(FlowParameterKeys.Text.Message, out var message))
+        {
+            SetActive(IfAlive(MessageText)?.SceneObject, false);
+            SetActive(_tmpText.SceneObject, true);
+            if (message is not null)
+            {
+                _tmpText.Text = ZUIText.ShowBreaks(service.GetText(string.Create(CultureInfo.InvariantCulture, $"{message}")) ?? "");
+            }
+            if (Window.Width < Window.Height)
+            {
+                _tmpText.MaxSize *= 2;
+            }
+        }
+        // The words themselves lead there.
+        SetActive(IfAlive(_eulaLink)?.SceneObject, false);
+        SetActive(IfAlive(_ppLink)?.SceneObject, false);
+    }
+}

@@ -1,0 +1,175 @@
+using System;
+using System.Globalization;
+using Engine;
+using Roded.AgeGates;
+using Roded.Analytics;
+using Roded.Flow;
+using Roded.UI.Views.Dialogs;
+
+namespace Roded.Legal;
+
+/// <summary>An invisible screen on the way to another one: it shows the notice for grown-ups if that is due, and then goes on.</summary>
+public sealed class LegalView : View
+{
+    /// <summary>The parameter that says how to go on.</summary>
+    public const string NextActionKey = "NEXT_ACTION";
+
+    private string _actionKey;
+    private float _internalStartTime;
+    private bool _isModernPopup;
+    private bool _isDone;
+    private ViewNode _gateNode;
+    private bool _didGateExitOnBack;
+
+    protected override void OnViewOpened()
+    {
+        base.OnViewOpened();
+        _actionKey = GetParameter(NextActionKey) as string;
+        _isDone = false;
+        _isModernPopup = LegalRequirementsManager.Configuration is { UseNewPopup: true };
+        if (_isModernPopup)
+        {
+            _internalStartTime = (float)Clock.Now;
+            ShowModernPopup();
+        }
+        else
+        {
+            ShowLegacyPopup();
+        }
+    }
+
+    private void ShowLegacyPopup()
+    {
+        if (!LegalRequirementsManager.ShouldShowPopup())
+        {
+            OnClose();
+            return;
+        }
+        var builder = CreateDialog();
+        builder.MessageText = LegalRequirementsManager.Configuration.MessageKey;
+        builder.FlowParameters[LegalPromptView.LegalPromptText] = true;
+        Show(builder);
+    }
+
+    private void ShowModernPopup()
+    {
+        if (!LegalRequirementsManager.ShouldShowUpdate())
+        {
+            OnClose();
+        }
+        else if (LegalRequirementsManager.Configuration.UseAgeGate)
+        {
+            ShowGate();
+        }
+        else
+        {
+            ShowNotice();
+        }
+    }
+
+    // There is no way round it: it comes back until it is answered.
+    private void ShowGate()
+    {
+        var instruction = LegalRequirementsManager.HasSeenLegalPrompt() ? "UPDATE_MESSAGE_GROWNUP_REQUIRED" : "FIRST_MESSAGE_GROWNUP_REQUIRED";
+        var gate = new AgeGateBuilder
+        {
+            ChallengeObserver = new LegalAgeGateChallengeObserver { InstructionKey = instruction },
+            TitleMessage = instruction,
+            ChallengeType = AgeGateChallengeType.Multiplication,
+            // Other kinds may allow only so many attempts, and the start of the game would stand still.
+            ForceBuilderChallengeType = true,
+            MaxAttempts = int.MaxValue,
+            ShowCloseButton = false,
+            ShowLeavingAgeGate = false,
+            FullScreenCloseButtonEnabled = false,
+        };
+        gate.Opened += LetBackQuit;
+        gate.Closed += result =>
+        {
+            ForgetBack();
+            if (result == AgeGateChallengeResult.Success)
+            {
+                ShowNotice();
+            }
+            else
+            {
+                ShowGate();
+            }
+        };
+        gate.ShowAgeGate();
+    }
+
+    private void LetBackQuit()
+    {
+        _gateNode = FlowManager.Existing?.CurrentViewNode;
+        if (_gateNode is not null)
+        {
+            (_didGateExitOnBack, _gateNode.ExitsOnBack) = (_gateNode.ExitsOnBack, true);
+        }
+    }
+
+    // Later gates are the same screen.
+    private void ForgetBack()
+    {
+        _gateNode?.ExitsOnBack = _didGateExitOnBack;
+        _gateNode = null;
+    }
+
+    private void ShowNotice()
+    {
+        var configuration = LegalRequirementsManager.Configuration;
+        var builder = CreateDialog();
+        var updateKey = configuration.GetUpdateMessageKey();
+        var isUpdate = !LegalRequirementsManager.ShouldShowPopup() && !string.IsNullOrEmpty(updateKey) && !string.IsNullOrEmpty(LegalRequirementsManager.GetLocalizedText(updateKey, null));
+        builder.MessageText = isUpdate ? updateKey : configuration.ModernMessageKey;
+        Show(builder);
+    }
+
+    private DialogBuilder CreateDialog()
+    {
+        var configuration = LegalRequirementsManager.Configuration;
+        var builder = new DialogBuilder { FlowAction = "GO_TO_LEGAL_PROMPT", IsLocalized = true, TitleText = configuration.TitleKey, IsCloseButtonActive = configuration.ShowCloseButton };
+        builder.FlowParameters[LegalPromptView.LegalConfig] = configuration;
+        builder.Closed += OnClose;
+        builder.Confirmed += OnConfirmed;
+        return builder;
+    }
+
+    private static void Show(DialogBuilder builder)
+    {
+        LegalPopupTelemetry.LogEvent("LegalPopup.PopupShown", null);
+        builder.ShowDialog();
+    }
+
+    private void OnConfirmed()
+    {
+        LegalRequirementsManager.SaveLastShown();
+        if (_isModernPopup)
+        {
+            RodedTelemetry.LogEvent("CloseLegalPopup", new()
+            {
+                ["nb_eula_tapped"] = Text(LegalRequirementsManager.TimesLinkWasClicked(LinkTag.Eula)),
+                ["nb_privacy_tapped"] = Text(LegalRequirementsManager.TimesLinkWasClicked(LinkTag.PrivacyPolicy)),
+                ["duration"] = Text((int)(Clock.Now - _internalStartTime)),
+            }, ignoreWhitelist: true);
+        }
+        OnClose();
+
+        static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+    }
+
+    // Once, although confirming closes the notice, which tells of that as well.
+    private void OnClose()
+    {
+        if (_isDone)
+        {
+            return;
+        }
+        _isDone = true;
+        if (string.IsNullOrEmpty(_actionKey))
+        {
+            EngineLog.Error($"The notice doesn't know how to go on: it was given no {NextActionKey}.", this);
+        }
+        FlowManager.Existing?.TriggerAction(string.IsNullOrEmpty(_actionKey) ? DialogPromptView.FlowActions.Close : _actionKey);
+    }
+}
