@@ -12,7 +12,6 @@ using Roded.Hardware;
 using Roded.Hardware.Devices;
 using Roded.Patterns.Observer;
 using Roded.Services;
-using Roded.Sprites;
 using Roded.Touches;
 
 namespace Roded.UI.Components;
@@ -235,17 +234,8 @@ public class ScrollableView : Subject, ITouchable
     {
         if (thing.GetComponent<Renderer>() is { } renderer)
         {
-            var isText = renderer is WorldText;
-            var shader = isText ? Shader.Find(IsVertical ? VerticalTextClipShader : HoriontalTextClipShader) : null;
-            shader = IfAlive(shader) ?? Shader.Find(IsVertical ? VerticalClipShader : HorizontalClipShader);
-            if (renderer.Material is { } material)
-            {
-                material.Shader = IfAlive(shader) ?? material.Shader;
-                material.SetFloat("_PositionTop", GetScrollViewTopOrLeft());
-                material.SetFloat("_PositionBottom", GetScrollViewBottomOrRight());
-            }
-            // It keeps this look with its next picture.
-            thing.GetComponent<RodedSprite>()?.CheckForOriginalMaterial(false);
+            var shader = renderer is WorldText ? Shader.Find(IsVertical ? VerticalTextClipShader : HoriontalTextClipShader) : null;
+            ClippingBand.Apply(renderer, IfAlive(shader) ?? Shader.Find(IsVertical ? VerticalClipShader : HorizontalClipShader), GetScrollViewTopOrLeft(), GetScrollViewBottomOrRight());
         }
         for (var i = 0; i < thing.Transform.ChildCount; i++)
         {

@@ -225,11 +225,9 @@ public class TextArea : SceneComponent
 
     private void Clip(Renderer renderer, Shader shader)
     {
-        if (Alive(shader) && renderer.Material is { } material)
+        if (Alive(shader))
         {
-            material.Shader = shader;
-            material.SetFloat("_PositionTop", ClippingShaderTop.Position.Y);
-            material.SetFloat("_PositionBottom", ClippingShaderBottom.Position.Y);
+            ClippingBand.Apply(renderer, shader, ClippingShaderTop.Position.Y, ClippingShaderBottom.Position.Y);
         }
     }
 

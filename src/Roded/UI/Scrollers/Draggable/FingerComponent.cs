@@ -58,7 +58,8 @@ public sealed class FingerComponent : SceneComponent
         Follow();
     }
 
-    private void Follow()
+    /// <summary>Goes where its finger is in this frame.</summary>
+    internal void Follow()
     {
         _camera = IfAlive(_camera) ?? CameraManager.Instance?.MainCamera;
         if (!IsActive || !Alive(_camera))

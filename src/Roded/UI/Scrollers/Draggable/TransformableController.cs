@@ -182,6 +182,8 @@ public class TransformableController : Subject, ITouchable
         }
         if (IsDraggable())
         {
+            // It may only hear of this frame later, and this may be the last move.
+            IfAlive(FirstFinger)?.Follow();
             var finger = Alive(FirstFinger) ? FirstFinger.Position : _currentTouchedPosition = Camera.ScreenToWorld(touch.Position);
             Transform.Position = new Vector3(finger.X + Offset.X, finger.Y + Offset.Y, Transform.Position.Z + Offset.Z);
             _currentTouchedPosition = Alive(FirstFinger) ? Transform.Position - Offset : _currentTouchedPosition;
