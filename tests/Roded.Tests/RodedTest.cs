@@ -17,6 +17,10 @@ public abstract class RodedTest() : EngineTest(typeof(TypeSafeEnum).Assembly)
 
     /// <summary>Gives the framework's modules their settings: assets, by their resource paths.</summary>
     protected void WriteFrameworkSettings(params string[] paths)
-        => Write("Initialization/FrameworkSettings.asset.json",
+    {
+        // An earlier test's may have been asked for while it ended.
+        DestroyNow(FrameworkSettings.Instance);
+        Write("Initialization/FrameworkSettings.asset.json",
             $$"""{ "type": "FrameworkSettings", "_settings": [{{string.Join(", ", paths.Select(static path => $"\"{path}\""))}}] }""");
+    }
 }

@@ -9,6 +9,7 @@ using Engine.Frame;
 using Engine.Objects;
 using Roded.Analytics.Configurations;
 using Roded.Analytics.Events;
+using Roded.Analytics.GooglePlay;
 using Roded.Analytics.Services;
 using Roded.Configurations;
 using Roded.Json;
@@ -221,6 +222,7 @@ public static class RodedTelemetry
         }
         Configuration.Updated += OnConfigurationUpdated;
         LoadLoggedEvents();
+        new GooglePlayTelemetry().LogInstallReferrerDetails();
         SetUserProperty("ICLOUD_ENABLED", (SaveManager.Existing?.IsCloudEnabled ?? false).ToString());
     }
 

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using Engine;
+using Engine.Frame;
 using Roded.Debugging;
 using Roded.Saving.Exceptions;
 
@@ -56,6 +57,14 @@ public static class SaveManagerTelemetry
         // A player's log should tell what became of a save as well.
         Devorni.LogWarning(logType, $"{eventType}: {exception.Message}");
         LogEvent(logType, eventType, new Dictionary<string, string> { ["EXCEPTION"] = exception.ToString() });
+    }
+
+    // What an earlier run had to tell is told.
+    [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
+    private static void Reset()
+    {
+        QueuedEvents.Clear();
+        EventQueued = null;
     }
 
     public static void LogException(string logType, InvalidSignatureException exception)

@@ -34,7 +34,7 @@ public sealed class RodedTelemetryWrapperConfiguration : FilterableConfiguration
     public string EmailRecipient { get; set; }
 
     /// <summary>Seconds; what is said to have taken longer is a mistake.</summary>
-    public int TimerCutoff { get; set; }
+    public int TimerCutoff { get; set; } = SixtyDays;
 
     public IList ListOfServices { get; set; }
 

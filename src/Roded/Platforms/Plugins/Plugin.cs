@@ -34,6 +34,8 @@ public sealed class Plugin
 
     public void Call(string method, params object[] arguments) => Invoke(_target.GetType(), _target, method, arguments);
 
+    public T Call<T>(string method, params object[] arguments) => (T)Invoke(_target.GetType(), _target, method, arguments);
+
     /// <summary>Lets another class answer to the name until the game starts anew.</summary>
     internal static void Replace(string className, Type type) => s_classes[className] = type;
 

@@ -19,3 +19,16 @@ internal interface IPhotoLibraryProxy
     /// <param name="picture">The bytes of its file, in base 64.</param>
     void OnPhotoSelected(string picture);
 }
+
+internal interface IInstallReferrerProxy
+{
+    void OnServiceConnected();
+
+    void OnServiceDisconnected();
+
+    void OnServiceUnavailable();
+
+    void OnFeatureUnsupported();
+
+    void OnDeveloperError();
+}

@@ -1,0 +1,231 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using System.Security.Cryptography;
+using System.Text;
+using Engine;
+using Engine.Device;
+using Engine.Frame;
+using Engine.Objects;
+using Roded.Debugging;
+using Roded.FrameHooks;
+using Roded.Json;
+using Roded.Pausing;
+using Roded.Saving;
+
+namespace Roded.Analytics.TimedEvents;
+
+/// <summary>
+/// Measures how long named things take, also over a restart of the game, and tells when one is over. Each owner makes its own,
+/// and disposes of it.
+/// </summary>
+public sealed class TimedEventsManager : IDisposable
+{
+    private const string TimerValidationHashSalt = "paws-on-the-clock";
+
+    private readonly DateTime _initializationTime = DateTime.Now;
+    private readonly Dictionary<string, TelemetryTimer> _eventTimers = [];
+    private readonly string _saveManagerKey;
+    private readonly string _sessionId;
+
+    private bool _isLoggingEnabled = true;
+    private float _autoFlushTimer;
+    private float _autoSaveTimer;
+    private int _eventCount;
+
+    public TimedEventsManager(string saveManagerKey = "TimedTelemetryEvents")
+    {
+        _saveManagerKey = saveManagerKey;
+        _sessionId = GetMd5HashString(DeviceFacts.Id + _initializationTime.Ticks.ToString(CultureInfo.InvariantCulture));
+        Logger = new TimedEventsLogger(saveManagerKey);
+        OnEventEnded += Logger.LogEvent;
+        PlayerLoopHooks.AddSubsystem<UpdatePhase>(typeof(TimedEventsManager), Update);
+        FlushSavedTimers();
+    }
+
+    /// <summary>A measurement is over, or a part of one.</summary>
+    public Action<TelemetryTimer> OnEventEnded { get; set; }
+
+    /// <summary>Somebody has changed the saved measurements; they are gone.</summary>
+    public Action OnLoadValidationFailed { get; set; }
+
+    public TimedEventsLogger Logger { get; }
+
+    public bool IsDebugEnabled { get; set; }
+
+    public bool IsLoggingEnabled { get => _isLoggingEnabled; set => Logger.IsEnabled = _isLoggingEnabled = value; }
+
+    /// <summary>Stands still while the game is paused.</summary>
+    public bool IsHandlingPauseManager { get; set; }
+
+    public bool IsPaused { get; set; }
+
+    /// <summary>Seconds after which all measurements are told of so far; 0 for never.</summary>
+    public float AutoFlushInterval { get; set; }
+
+    public float AutoSaveInterval { get; set; } = 5;
+
+    /// <summary>Seconds: what takes less is kept until it goes on, what takes more is told in such parts. 0 for no limit.</summary>
+    public float FlushThreshold { get; set; }
+
+    private string TimerValidationHashKey => _saveManagerKey + "Validation";
+
+    public void Dispose()
+    {
+        PlayerLoopHooks.RemoveSubsystem<UpdatePhase>(typeof(TimedEventsManager), Update);
+        OnEventEnded -= Logger.LogEvent;
+    }
+
+    /// <param name="parameters">May be null; the measurement's id is added to them.</param>
+    public void StartTimedEvent(string eventName, Dictionary<string, string> parameters)
+    {
+        if (string.IsNullOrEmpty(eventName))
+        {
+            return;
+        }
+        EndTimedEvent(eventName, null);
+        if (_eventTimers.TryGetValue(eventName, out var kept))
+        {
+            kept.Start(reset: false);
+            Log($"Resumed timed event \"{eventName}\" ({kept.AccumulatedTime:N6})...");
+            return;
+        }
+        parameters ??= [];
+        var id = parameters[TelemetryTimer.SerializedIdKey] = $"{_sessionId}_{_eventCount++}";
+        var timer = new TelemetryTimer(eventName, parameters.ToJson()) { EventId = id };
+        timer.Start(reset: true);
+        _eventTimers[eventName] = timer;
+        Log($"Started timed event \"{eventName}\" ({GetParametersString(parameters)})");
+    }
+
+    public void EndTimedEvent(string eventName, Dictionary<string, string> parameters)
+    {
+        if (string.IsNullOrEmpty(eventName) || !_eventTimers.TryGetValue(eventName, out var timer))
+        {
+            return;
+        }
+        timer.Stop();
+        var seconds = timer.AccumulatedTime;
+        if (seconds > RodedTelemetry.TimerCutoffThreshold)
+        {
+            _eventTimers.Remove(eventName);
+            Devorni.LogError(string.Create(CultureInfo.InvariantCulture, $"Removed timed event {eventName} (over cutoff: {seconds} / {RodedTelemetry.TimerCutoffThreshold})."));
+        }
+        else if (seconds < FlushThreshold)
+        {
+            Log($"Ended timed event \"{eventName}\" without flush (below threshold: {seconds:N6} / {FlushThreshold:N6}).");
+        }
+        else
+        {
+            FlushTimedEvent(eventName);
+            Log($"Ended timed event \"{eventName}\" ({seconds:N6}).");
+        }
+    }
+
+    internal static string GetParametersString(Dictionary<string, string> parameters)
+        => string.Concat((parameters ?? []).Select(static entry => $" {entry.Key}: {entry.Value},")).TrimStart(' ').TrimEnd(',');
+
+    private static string GetMd5HashString(string text) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+
+    private void Update()
+    {
+        _autoSaveTimer += Clock.Delta;
+        if (_autoSaveTimer >= AutoSaveInterval)
+        {
+            _autoSaveTimer = 0;
+            SaveTimers();
+        }
+        if (IsPaused || (IsHandlingPauseManager && PauseManager.Instance.IsPaused))
+        {
+            return;
+        }
+        if (AutoFlushInterval > 0 && (_autoFlushTimer += Clock.Delta) >= AutoFlushInterval)
+        {
+            _autoFlushTimer = 0;
+            FlushSavedTimers();
+        }
+        foreach (var timer in _eventTimers.Values.ToArray())
+        {
+            timer.Update();
+            if (FlushThreshold > 0 && timer.AccumulatedTime > FlushThreshold)
+            {
+                FlushTimedEvent(timer.EventName);
+            }
+        }
+    }
+
+    // One that runs goes on from 0.
+    private void FlushTimedEvent(string eventName)
+    {
+        if (!_eventTimers.TryGetValue(eventName, out var timer))
+        {
+            return;
+        }
+        Guard.Raise(OnEventEnded, timer);
+        Log($"Flushed timed event \"{eventName}\" ({timer.AccumulatedTime:N6}).");
+        if (timer.IsStarted)
+        {
+            timer.Start(reset: true);
+        }
+        else
+        {
+            _eventTimers.Remove(eventName);
+        }
+    }
+
+    private void FlushSavedTimers()
+    {
+        foreach (var (name, timer) in LoadTimers())
+        {
+            _eventTimers.TryAdd(name, timer);
+        }
+        foreach (var name in _eventTimers.Keys.ToArray())
+        {
+            FlushTimedEvent(name);
+        }
+        SaveTimers();
+    }
+
+    private void SaveTimers()
+    {
+        if (SaveManager.Existing is not { } saves)
+        {
+            return;
+        }
+        var text = new Hashtable(_eventTimers.ToDictionary(static entry => entry.Key, static entry => entry.Value.ToHashtable())).ToJson();
+        saves.Save(_saveManagerKey, text, allowICloud: true);
+        saves.Save(TimerValidationHashKey, GetMd5HashString(TimerValidationHashSalt + text), allowICloud: true);
+    }
+
+    private Dictionary<string, TelemetryTimer> LoadTimers()
+    {
+        var text = SaveManager.Existing?.Load(_saveManagerKey, "") ?? "";
+        if (text.Length > 0 && !string.Equals(SaveManager.Existing?.Load(TimerValidationHashKey, ""), GetMd5HashString(TimerValidationHashSalt + text), StringComparison.OrdinalIgnoreCase))
+        {
+            Log("Failed to load timed events.");
+            RodedTelemetry.LogDebug("Failed to load timed events. Invalid hash.", null);
+            Guard.Raise(OnLoadValidationFailed);
+            return [];
+        }
+        var timers = new Dictionary<string, TelemetryTimer>();
+        foreach (DictionaryEntry entry in text.HashtableFromJson())
+        {
+            if (entry.Value is Hashtable data)
+            {
+                var timer = timers[(string)entry.Key] = new TelemetryTimer((string)entry.Key, "");
+                timer.FromHashtable(data);
+            }
+        }
+        return timers;
+    }
+
+    private void Log(string message)
+    {
+        if (IsDebugEnabled)
+        {
+            Devorni.Log(nameof(TimedEventsManager), $"[{_saveManagerKey}] {message}");
+        }
+    }
+}

@@ -1,0 +1,27 @@
+namespace Roded.Platforms.Plugins;
+
+/// <summary>No store brought the game to a desktop.</summary>
+[PluginClass("com.roded.analytics.GooglePlayInstallReferrerClient")]
+internal sealed class DesktopInstallReferrer
+{
+    private IInstallReferrerProxy _proxy;
+
+    public void setProxy(IInstallReferrerProxy proxy) => _proxy = proxy;
+
+    public bool isConnected() => false;
+
+    public void connect() => _proxy.OnFeatureUnsupported();
+
+    public void disconnect()
+    {
+    }
+
+    public string getReferrerDetailsJSON() => "";
+}
+
+/// <summary>What else is installed is nobody's business.</summary>
+[PluginClass("com.roded.analytics.AndroidAppSecurity")]
+internal static class DesktopPrograms
+{
+    public static string[] getInstalledPackageNames() => [];
+}
