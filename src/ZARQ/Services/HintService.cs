@@ -7,6 +7,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.FrameHooks;
 using ZARQ.Characters;
+using ZARQ.Hints;
 using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.VFX;
@@ -85,6 +86,7 @@ public class HintService : SerializedService
     private readonly ManualUpdateTimer m_InactivityHintTimer = new(INACTIVITY_DURATION) { IsHandlingPauseManager = true };
     private readonly List<GlintHintBehaviour> m_GlintOnScreenObjects = [];
     private readonly List<GlintHintBehaviour> m_GlintShown = [];
+    private readonly IdleHand _idleHand = new();
 
     private float m_StartOutlineAlpha;
     private float m_TargetOutlineAlpha;
@@ -130,6 +132,7 @@ public class HintService : SerializedService
         m_CameraHintCooldownTimer.OnDone = () => m_PlayCameraHint = true;
         m_InactivityHintTimer.OnDone = OnInactivityHintTimerDone;
         m_GlintTimer.Start();
+        _idleHand.Begin();
     }
 
     public override void UpdateService(float deltaTime)
@@ -144,10 +147,15 @@ public class HintService : SerializedService
         m_CameraHintCooldownTimer.UpdateTimer(deltaTime);
         UpdateCameraTransitions();
         m_InactivityHintTimer.UpdateTimer(deltaTime);
+        if (m_IsHintEnabled)
+        {
+            _idleHand.Update(deltaTime, m_GlintOnScreenObjects);
+        }
     }
 
     public override void Dispose()
     {
+        _idleHand.End();
         m_AppliedOutlineMeshes.Clear();
         m_GlintOnScreenObjects.Clear();
         m_GlintShown.Clear();

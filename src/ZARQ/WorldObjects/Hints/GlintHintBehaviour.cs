@@ -8,6 +8,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>A glint runs over it from time to time, while it can be seen.</summary>
 public class GlintHintBehaviour : HintBehaviour
 {
+    /// <summary>All that the object shows when none are named.</summary>
     [Authored]
     private List<MeshRenderer> m_Renderers = [];
 
@@ -18,6 +19,16 @@ public class GlintHintBehaviour : HintBehaviour
     public IReadOnlyList<MeshRenderer> Renderers => m_Renderers;
 
     public bool IsHologram => m_IsHologram;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        if (m_Renderers.Count == 0 && CurrentWorldObject is { } thing)
+        {
+            // Signs, bubbles and the like have no line round them.
+            m_Renderers = thing.GetComponentsInChildren<MeshRenderer>().FindAll(static renderer => renderer.HasOutline);
+        }
+    }
 
     public override void ActivateBehavior()
     {

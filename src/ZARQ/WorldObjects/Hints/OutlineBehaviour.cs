@@ -13,6 +13,7 @@ public class OutlineBehaviour : HintBehaviour
     [Authored]
     private bool m_UseOutline;
 
+    /// <summary>The one below the object unless another is named.</summary>
     [Authored]
     private OutlineEffect m_OutlineEffect;
 
@@ -55,9 +56,13 @@ public class OutlineBehaviour : HintBehaviour
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
-        if (m_UseOutline && Alive(m_OutlineEffect))
+        if (m_UseOutline)
         {
-            IfAlive(Hints)?.InitializeOutlineEffect(m_OutlineEffect);
+            m_OutlineEffect = IfAlive(m_OutlineEffect) ?? CurrentWorldObject?.GetComponentInChildren<OutlineEffect>(includeInactive: true);
+            if (Alive(m_OutlineEffect))
+            {
+                IfAlive(Hints)?.InitializeOutlineEffect(m_OutlineEffect);
+            }
         }
         if (UsesBlink)
         {

@@ -1,0 +1,22 @@
+// A bright line round a thing that can be played with, the same width from near and far: its back side, pushed outwards
+// along the fourth set of texture coordinates.
+color _Color #ffe75e
+float _Width 0.011
+cull Front
+blend Alpha
+
+vertex:
+void modifyVertex(inout vec3 position, inout vec3 normal)
+{
+    vec4 place = vec4(position, 1.0);
+    position += a_uv3.xyz * (_Width * distance(u_eye, vec3(dot(i_x, place), dot(i_y, place), dot(i_z, place))));
+}
+
+surface:
+void surface(inout Surface s)
+{
+    s.color = _Color.rgb;
+    s.alpha = _Color.a;
+    s.lit = 0.0;
+    s.haze = 0.0;
+}

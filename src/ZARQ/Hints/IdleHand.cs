@@ -1,0 +1,67 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
+using Roded.Touches;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.UI;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Hints;
+
+/// <summary>
+/// The last help for whoever waits in the town: a hand taps on the nearest thing that can be played with. It comes half as
+/// often each time, so that it never nags, and begins anew with the next touch.
+/// </summary>
+internal sealed class IdleHand
+{
+    private const float FirstWait = 20;
+    private const float LongestWait = 160;
+
+    // Further away it would point at somebody else's thing.
+    private const float Reach = 16;
+
+    private float _wait = FirstWait;
+    private float _idle;
+
+    public void Begin() => TouchManager.Instance?.OnTouchBegan += OnTouched;
+
+    public void End() => TouchManager.Existing?.OnTouchBegan -= OnTouched;
+
+    /// <param name="seen">What is in the picture and can be played with.</param>
+    public void Update(float deltaTime, List<GlintHintBehaviour> seen)
+    {
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is not { IsCharacterBusy: false } pup || Locator.Get<TouchNavigationService>() is not { IsNavigationEnabled: true })
+        {
+            _idle = 0;
+            return;
+        }
+        _idle += deltaTime;
+        if (_idle < _wait)
+        {
+            return;
+        }
+        (_idle, _wait) = (0, Math.Min(_wait * 2, LongestWait));
+        if (FindNearest(pup.Transform.Position, seen) is { } thing && Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) is HandHintUIHandler hand)
+        {
+            hand.PlayHintAtWorldPosition(thing.Renderers[0].Bounds.Center, null);
+        }
+    }
+
+    [Engine.Objects.AliveOrNull]
+    private static GlintHintBehaviour FindNearest(Vector3 place, List<GlintHintBehaviour> seen)
+    {
+        var nearest = default(GlintHintBehaviour);
+        var distance = Reach * Reach;
+        foreach (var thing in seen)
+        {
+            if (Alive(thing) && thing.Renderers.Count > 0 && Alive(thing.Renderers[0]) && Vector3.DistanceSquared(thing.Transform.Position, place) is var away && away < distance)
+            {
+                (nearest, distance) = (thing, away);
+            }
+        }
+        return nearest;
+    }
+
+    private void OnTouched(TouchEvent touch) => (_idle, _wait) = (0, FirstWait);
+}

@@ -1,0 +1,32 @@
+namespace Play;
+
+/// <summary>Help for whoever waits in the town.</summary>
+public class HintTests
+{
+    private const string Hand = "HintHand/Hint/Hand", Line = "HintService.m_TargetOutlineAlpha";
+
+    [Fact]
+    public void Who_waits_sees_a_line_then_a_hand_and_is_not_nagged()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        Assert.Equal(1, game.Read<float>("Hints", Line));
+        Assert.False(game.Sees(Hand));
+        game.WaitToSee(Hand, seconds: 22);
+        game.WaitWithout(Hand, seconds: 3);
+
+        // The next one takes twice as long.
+        game.Run(30);
+        Assert.False(game.Sees(Hand));
+        game.WaitToSee(Hand, seconds: 15);
+
+        // Who drives needs no line, and who has touched anything begins anew.
+        game.Tap("1000,200");
+        game.Run(0.3f);
+        Assert.Equal(0, game.Read<float>("Hints", Line));
+        game.Run(15);
+        Assert.False(game.Sees(Hand));
+        Assert.Equal(1, game.Read<float>("Hints", Line));
+        game.Quit();
+    }
+}
