@@ -73,7 +73,7 @@ public class FlowTests
         game.WaitForScreen("QuitPrompt");
         game.Run(0.5f);
         // It went with the first question.
-        Assert.Equal(0.6f, game.Read<float>("Overlay(Clone)", "Image.Color.A"), 0.01f);
+        Assert.Equal(0.4f, game.Read<float>("Overlay(Clone)", "Image.Color.A"), 0.01f);
         game.Tap("Panel/Stop");
         game.Run(1);
         Assert.True(game.HasEnded);

@@ -73,6 +73,12 @@ public sealed class Camera : SceneComponent
     [Authored]
     public RenderTexture? Target { get; set; }
 
+    /// <summary>Layers whose things leave a mark where they shine by themselves, for effects to find: the less alpha, the more shine.</summary>
+    public int ShineMask { get; set; }
+
+    /// <summary>Applied in this order to each of its pictures. Without a window there are none.</summary>
+    public List<IPictureEffect> Effects { get; } = [];
+
     public float Aspect => PixelRect.Height > 0 ? PixelRect.Width / PixelRect.Height : 1;
 
     /// <summary>Its part of the target or window, in pixels.</summary>

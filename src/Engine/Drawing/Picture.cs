@@ -29,6 +29,12 @@ internal interface IPainter : IDisposable
     void CopyTo(RenderTexture texture);
 
     void ReadBack(RenderTexture texture);
+
+    /// <summary>Copies what is drawn so far of the frame, stretched to the size of the texture.</summary>
+    void CopyDrawn(RenderTexture texture);
+
+    /// <summary>Draws on the whole of a target, or of the frame.</summary>
+    void Paint(FlatBatch batch, RenderTexture? target);
 }
 
 /// <summary>Draws the frame: all cameras in their order, then the interface.</summary>
@@ -41,6 +47,7 @@ public static class Picture
     private static readonly List<Renderer> s_found = [];
     private static readonly List<Renderer> s_seen = [];
     private static readonly List<(IFlatSource Source, float Distance)> s_flat = [];
+    private static readonly FlatBatch s_sheet = MakeSheet();
     private static IPainter? s_painter;
     private static bool s_standsStill;
 
@@ -113,6 +120,27 @@ public static class Picture
     {
         PaintStill();
         s_painter?.CopyTo(texture);
+    }
+
+    /// <summary>What a camera has drawn so far, stretched to the size of the texture. For effects.</summary>
+    public static void CopyDrawn(Camera camera, RenderTexture texture)
+    {
+        if (Alive(camera.Target))
+        {
+            Paint(camera.Target, texture);
+        }
+        else
+        {
+            s_painter?.CopyDrawn(texture);
+        }
+    }
+
+    /// <summary>Paints a texture on the whole of another, or of the window's frame, as the material mixes it: by its shader's "flatColor".</summary>
+    public static void Paint(Texture source, RenderTexture? target, Material? material = null)
+    {
+        (s_sheet.Texture, s_sheet.Material) = (source, material);
+        s_painter?.Paint(s_sheet, target);
+        (s_sheet.Texture, s_sheet.Material) = (null, null);
     }
 
     internal static void Open()
@@ -213,10 +241,26 @@ public static class Picture
         s_list.Sort();
         s_painter.DrawSolid(camera, s_list);
         DrawSeeThrough(camera, projection, frustum);
+        for (var i = 0; i < camera.Effects.Count; i++)
+        {
+            Guard.Run(camera.Effects[i], camera, static (effect, camera) => effect.Apply(camera));
+        }
         if (Alive(camera.Target))
         {
             camera.Target.IsDrawn = true;
         }
+    }
+
+    // From corner to corner of a space that is 1 wide and high.
+    private static FlatBatch MakeSheet()
+    {
+        var sheet = new FlatBatch();
+        foreach (var corner in new Vector2[] { new(0, 0), new(0, 1), new(1, 1), new(1, 0) })
+        {
+            sheet.Vertices.Add(new FlatVertex { Position = (Vector3)corner, TexCoord = corner, Color = Color.White });
+        }
+        sheet.Indices.AddRange([0, 1, 2, 0, 2, 3]);
+        return sheet;
     }
 
     // All that stands in sight, in the detail that it is shown in.

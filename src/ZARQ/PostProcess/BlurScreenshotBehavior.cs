@@ -1,11 +1,170 @@
+using System.Collections.Generic;
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Motion;
+using Engine.Objects;
+using Engine.Physics;
+using Roded.Cameras;
+using Roded.PostProcessing;
+using ZARQ.Culling;
 using ZARQ.WorldObjects;
 
 namespace ZARQ;
 
-/// <summary>Holds a blurred picture of the town behind something that is to be looked at.</summary>
+/// <summary>Holds a blurred picture of the town behind something that is to be looked at, which stays sharp before it.</summary>
 public class BlurScreenshotBehavior : WorldObjectBehavior
 {
+    private const string ColorKey = "_Color";
+    private const string TextureKey = "_MainTex";
+
+    /// <summary>Shows the picture.</summary>
+    [Authored]
+    private Renderer m_BackgroundRenderer;
+
+    [Authored]
+    private Camera m_BlurCamera;
+
+    /// <summary>Draws what stays sharp, from where the town is seen.</summary>
+    [Authored]
+    private Camera m_GameplayCamera;
+
+    [Authored]
+    private Camera m_OrthoCamera;
+
+    [Authored]
+    private BlurPostProcess m_BlurOptimized;
+
+    [Authored]
+    private float m_ShowTime = 0.4f;
+
+    [Authored]
+    private Ease m_ShowEase = Ease.InOutQuad;
+
+    [Authored]
+    private SceneObject m_VisualParent;
+
+    [Authored]
+    private string m_NonBlurLayer = "";
+
+    [Authored]
+    private List<SceneObject> m_ObjectsToLayerSwap = [];
+
+    private readonly Dictionary<SceneObject, int> m_ObjectToLayerMap = [];
+    private RenderTexture m_RenderTexture;
+    private Material m_BackgroundMaterialCopy;
+    private Tween m_Tween;
+    private float m_TweenValue;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_BackgroundRenderer.SceneObject.SetActive(false);
+        m_BackgroundMaterialCopy = m_BackgroundRenderer.SharedMaterials[0].Copy();
+        m_BackgroundRenderer.SharedMaterials[0] = m_BackgroundMaterialCopy;
+        m_BlurCamera.ComponentEnabled = m_BlurOptimized.ComponentEnabled = false;
+        SetSharp(false);
+        SetAlpha(0);
+        foreach (var thing in m_ObjectsToLayerSwap)
+        {
+            m_ObjectToLayerMap.TryAdd(thing, thing.Layer);
+        }
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        foreach (var thing in m_ObjectToLayerMap.Keys)
+        {
+            IfAlive(thing)?.Layer = Layers.NumberOf(m_NonBlurLayer);
+        }
+        TakePicture();
+        SetSharp(true);
+        SetAlpha(0);
+        m_BackgroundRenderer.SceneObject.SetActive(true);
+        Fade(1);
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        SetAlpha(m_TweenValue);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        foreach (var (thing, layer) in m_ObjectToLayerMap)
+        {
+            IfAlive(thing)?.Layer = layer;
+        }
+        if (!Alive(m_RenderTexture))
+        {
+            return;
+        }
+        Fade(0).OnUpdated(() => SetAlpha(m_TweenValue)).OnCompleted(() =>
+        {
+            SetSharp(false);
+            m_BackgroundRenderer.SceneObject.SetActive(false);
+            ReleasePicture();
+        });
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_Tween?.Kill();
+        ReleasePicture();
+        Destroy(m_BackgroundMaterialCopy);
+    }
+
+    /// <summary>All that is drawn below the visual's parent stays sharp.</summary>
     public void GetAllRenderObjects()
     {
+        m_ObjectsToLayerSwap.Clear();
+        foreach (var renderer in IfAlive(m_VisualParent)?.GetComponentsInChildren<MeshRenderer>(includeInactive: true) ?? [])
+        {
+            if (!m_ObjectsToLayerSwap.Contains(renderer.SceneObject))
+            {
+                m_ObjectsToLayerSwap.Add(renderer.SceneObject);
+            }
+        }
+    }
+
+    private static void TakePlaceOf(Camera town, Camera other)
+    {
+        other.Transform.SetPose(town.Transform.Position, town.Transform.Rotation);
+        (other.FieldOfView, other.Near, other.Far) = (town.FieldOfView, town.Near, town.Far);
+    }
+
+    private void TakePicture()
+    {
+        ReleasePicture();
+        m_RenderTexture = new RenderTexture(Window.Width, Window.Height, "BlurScreenshotController");
+        m_BlurCamera.Target = m_RenderTexture;
+        m_BackgroundMaterialCopy.SetTexture(TextureKey, m_RenderTexture);
+        if (CameraManager.Existing?[CullingGroupHandler.GAMEPLAY_CAMERA_NAME] is { } town && Alive(town))
+        {
+            TakePlaceOf(town, m_BlurCamera);
+            TakePlaceOf(town, m_GameplayCamera);
+        }
+        m_BlurOptimized.ComponentEnabled = true;
+        m_BlurCamera.Render();
+        m_BlurOptimized.ComponentEnabled = false;
+    }
+
+    private Tween Fade(float value)
+    {
+        m_Tween?.Kill();
+        return m_Tween = Tweens.To(() => m_TweenValue, to => m_TweenValue = to, value, m_ShowTime).WithEase(m_ShowEase).WithTarget(this);
+    }
+
+    private void SetAlpha(float alpha) => m_BackgroundMaterialCopy.SetColor(ColorKey, m_BackgroundMaterialCopy.GetColor(ColorKey).WithAlpha(alpha));
+
+    private void SetSharp(bool isOn) => m_GameplayCamera.ComponentEnabled = m_OrthoCamera.ComponentEnabled = isOn;
+
+    private void ReleasePicture()
+    {
+        Destroy(m_RenderTexture);
+        m_RenderTexture = null;
     }
 }

@@ -47,6 +47,15 @@ internal sealed class GlFrame(GL gl)
         gl.ColorMask(true, true, true, true);
     }
 
+    /// <summary>Copies the picture as far as it is drawn, and goes on.</summary>
+    public void CopyDrawnTo(uint frame, int width, int height)
+    {
+        gl.Disable(EnableCap.ScissorTest);
+        // Soft edges are put together before anything is stretched.
+        Copy(_drawn, _finished, _width, _height);
+        Copy(_finished, frame, width, height);
+    }
+
     public Texture Read()
     {
         var texture = new Texture(Math.Max(_width, 1), Math.Max(_height, 1), "Capture");

@@ -35,6 +35,9 @@ internal sealed unsafe class GlPainter : IPainter
     private bool _hasShadow;
     private readonly bool _isSoftware;
     private int _frameNumber;
+
+    // Layers that mark where they shine, while solid things are drawn.
+    private int _shineMask;
     private long _uploaded;
     private (Projection Projection, Camera? Camera, float Width, float Height) _view;
 
@@ -118,6 +121,7 @@ internal sealed unsafe class GlPainter : IPainter
         _frameNumber++;
         // Behind what is solid nobody sees the sky, so it comes last, unless something shows what lies behind it.
         var solid = list.Items[..list.SolidCount];
+        _shineMask = camera.ShineMask;
         var hasSky = camera.Clear == CameraClear.Sky && !camera.IsOrthographic;
         var isSkyLast = hasSky && HidesAll(solid);
         if (hasSky && !isSkyLast)
@@ -125,6 +129,7 @@ internal sealed unsafe class GlPainter : IPainter
             DrawSky(camera);
         }
         DrawItems(solid, DrawFor.Picture, static _ => true);
+        _shineMask = 0;
         if (isSkyLast)
         {
             DrawSky(camera);
@@ -195,6 +200,36 @@ internal sealed unsafe class GlPainter : IPainter
     {
         _frame.CopyTo(GlTexture.Of(_gl, texture).GetTarget(_gl, texture), texture.Width, texture.Height);
         texture.IsDrawn = true;
+    }
+
+    public void CopyDrawn(RenderTexture texture)
+    {
+        _frame.CopyDrawnTo(GlTexture.Of(_gl, texture).GetTarget(_gl, texture), texture.Width, texture.Height);
+        texture.IsDrawn = true;
+    }
+
+    public void Paint(FlatBatch batch, RenderTexture? target)
+    {
+        var (frame, width, height) = Alive(target) ? (GlTexture.Of(_gl, target).GetTarget(_gl, target), target.Width, target.Height) : (_frame.Name, Window.Width, Window.Height);
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        _gl.Viewport(0, 0, (uint)width, (uint)height);
+        _gl.Disable(EnableCap.CullFace);
+        _gl.Disable(EnableCap.DepthTest);
+        _gl.DepthMask(false);
+        if (Alive(batch.Material))
+        {
+            SetBlend((BlendFactor)batch.Material.GetFloat(Material.SourceBlend), (BlendFactor)batch.Material.GetFloat(Material.DestinationBlend));
+        }
+        else
+        {
+            SetBlend(BlendMode.None);
+        }
+        _flat.Draw(batch, Projection.Pixels(1, 1), new Rect(0, 0, width, height));
+        DrawCalls++;
+        if (Alive(target))
+        {
+            target.IsDrawn = true;
+        }
     }
 
     public void ReadBack(RenderTexture texture)
@@ -320,6 +355,7 @@ internal sealed unsafe class GlPainter : IPainter
             return;
         }
         program.Use();
+        program.Set("u_shine", (_shineMask >> copies[0].Renderer.SceneObject.Layer & 1) != 0 ? 1f : 0f);
         if (program.SharedIn != _frameNumber)
         {
             program.SharedIn = _frameNumber;

@@ -114,6 +114,7 @@ internal static class ShaderText
         uniform vec3 u_sky;
         uniform vec3 u_ground;
         uniform vec4 u_haze;
+        uniform float u_shine;
         uniform mat4 u_shadowPlace;
         uniform sampler2DShadow u_shadow;
 
@@ -230,7 +231,7 @@ internal static class ShaderText
             // The brightest spots bend over softly instead of being cut off. What shines by itself keeps its colour.
             vec3 over = max(result - 0.75, 0.0);
             result = mix(result, min(result, 0.75) + over / (1.0 + over * 3.2), s.lit);
-            o_color = vec4(toEye(result), s.alpha);
+            o_color = vec4(toEye(result), s.alpha - u_shine * saturate(max(s.glow.r, max(s.glow.g, s.glow.b))));
         #endif
         }
 
