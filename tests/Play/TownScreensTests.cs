@@ -1,0 +1,126 @@
+using System;
+using System.Numerics;
+
+namespace Play;
+
+/// <summary>What lies over the town comes and goes in every order, also while the player is away.</summary>
+public class TownScreensTests
+{
+    private static string Pup(Player game) => game.Read<string>("Characters", "CharacterService.CurrentCharacter").Split(' ')[0];
+
+    [Fact]
+    public void Who_leaves_in_a_pause_comes_back_into_it_and_who_leaves_at_work_goes_on_with_it()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tap("Hud/Pause");
+        game.WaitForScreen("PauseMenu");
+        game.Leave();
+        game.Return();
+        game.Run(0.5f);
+        Assert.True(game.Sees("Continue"));
+        game.Tap("Continue");
+        game.WaitWithout("PauseMenu");
+
+        game.Tap("SquareRocket/Rocket");
+        game.WaitForField("SquareRocket", "WorldObjectContext.CurrentMachineState.StateId", "Fills");
+        game.Run(1);
+        game.Tell("finger", "0", "down", "1102,160");
+        game.Run(0.5f);
+        // The finger is gone when the player is back.
+        game.Leave();
+        game.Return();
+        game.Run(1.5f);
+        Assert.InRange(game.PlaceOf("SquareRocket/Juice").Y, 0.2f, 1.5f);
+        game.Tell("finger", "0", "up", "1102,160");
+
+        // The back key gives the work up; the next time it asks whether to stop.
+        game.Press("Escape");
+        game.WaitForField("SquareRocket", "WorldObjectContext.CurrentMachineState.StateId", "Rests");
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        game.Run(1);
+        game.Press("Escape");
+        game.WaitForScreen("QuitPrompt");
+        game.Leave();
+        game.Return();
+        game.Tap("Panel/Play");
+        game.WaitWithout("QuitPrompt");
+        CheckThatItGoesOn(game);
+        game.Quit();
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void No_order_of_pausing_leaving_and_working_keeps_the_town_from_going_on(int seed)
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        var random = new Random(seed);
+        for (var i = 0; i < 120; i++)
+        {
+            switch (random.Next(8))
+            {
+                case 0:
+                    game.Leave();
+                    game.Return();
+                    break;
+                case 1:
+                    game.Press("Escape");
+                    break;
+                case 2 or 3 when game.Sees("Hud/Pause/Panel/Button"):
+                    game.Tap("Hud/Pause");
+                    break;
+                case 4 when game.Sees("Continue"):
+                    game.Tap("Continue");
+                    break;
+                case 5 when game.Sees("SquareRocket/Rocket"):
+                    game.Tap("SquareRocket/Rocket");
+                    break;
+                case 6 when game.Sees("QuitPrompt"):
+                    game.Tap("Panel/Play");
+                    break;
+                default:
+                    game.Tap("300,160");
+                    break;
+            }
+            game.Run(random.Next(12) * 0.1f + 0.02f);
+        }
+        CheckThatItGoesOn(game);
+        game.Quit();
+    }
+
+    private static void CheckThatItGoesOn(Player game)
+    {
+        game.Run(2);
+        if (game.Sees("QuitPrompt"))
+        {
+            game.Tap("Panel/Play");
+            game.WaitWithout("QuitPrompt");
+        }
+        if (game.Sees("PauseMenu"))
+        {
+            game.Tap("Continue");
+            game.WaitWithout("PauseMenu");
+        }
+        if (game.Sees("Hud/Cancel/Panel/Button"))
+        {
+            game.Tap("Hud/Cancel");
+        }
+        // A rocket may be on its way.
+        game.WaitToSee("Hud/Pause/Panel/Button", seconds: 20);
+        game.Run(1);
+        var pup = Pup(game);
+        var start = game.PlaceOf(pup);
+        foreach (var place in new[] { "300,160", "900,160" })
+        {
+            game.Tap(place);
+            game.Run(2);
+            if (Vector3.Distance(start, game.PlaceOf(pup)) > 1 || Pup(game) != pup)
+            {
+                return;
+            }
+        }
+        Assert.Fail($"{pup} doesn't move any more.");
+    }
+}
