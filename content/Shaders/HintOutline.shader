@@ -1,7 +1,7 @@
 // A bright line round a thing that can be played with, the same width from near and far: its back side, pushed outwards
 // along the fourth set of texture coordinates.
 color _Color #ffe75e
-float _Width 0.011
+float _Width 0.008
 cull Front
 blend Alpha
 

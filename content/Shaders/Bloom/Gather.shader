@@ -1,5 +1,6 @@
 // From a larger picture into a smaller one. The first time only what shines counts, which has little alpha, and what is
 // brighter than a threshold with a soft knee: _Filter holds t, t - k, 2k and 0.25 / k.
+texture _MainTex black
 float _First 0
 vector _Filter 0 0 0 0
 vector _Texel 0 0 0 0
@@ -13,7 +14,7 @@ vec4 flatColor(vec4 color, vec2 uv, vec2 extra)
     vec2 spots[4] = vec2[4](uv + o.xy, uv + o.zy, uv + o.xw, uv + o.zw);
     for (int i = 0; i < 4; i++)
     {
-        vec4 seen = texture(u_texture, spots[i]);
+        vec4 seen = texture(_MainTex, spots[i]);
         sum += _First > 0.5 ? vec4(seen.rgb * (1.0 - seen.a), 0.0) : seen;
     }
     sum *= 0.25;

@@ -135,9 +135,10 @@ public static class Picture
         }
     }
 
-    /// <summary>Paints a texture on the whole of another, or of the window's frame, as the material mixes it: by its shader's "flatColor".</summary>
+    /// <summary>Paints a texture on the whole of another, or of the window's frame, as the material mixes it: its shader's "flatColor" finds it in _MainTex.</summary>
     public static void Paint(Texture source, RenderTexture? target, Material? material = null)
     {
+        IfAlive(material)?.SetTexture("_MainTex", source);
         (s_sheet.Texture, s_sheet.Material) = (source, material);
         s_painter?.Paint(s_sheet, target);
         (s_sheet.Texture, s_sheet.Material) = (null, null);
