@@ -95,11 +95,8 @@ public class ControlTests
     {
         var game = Player.Start("--scene", "Town");
         game.Run(2);
-        for (var i = 0; i < 8 && !game.Sees(Well); i++)
-        {
-            game.Tap("1200,260");
-            game.Run(2.2f);
-        }
+        game.Tell("place", "DorvoInVehicle", "25,-4");
+        game.Run(2);
         return game;
     }
 
