@@ -1,3 +1,4 @@
+using System;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -11,6 +12,7 @@ public class MeshRenderer : Renderer
     private Mesh? _measured;
     private int _measuredVersion;
     private bool _isMoved = true;
+    private Action<Transform>? _onMoved;
 
     [Authored]
     public Mesh? Mesh
@@ -87,11 +89,11 @@ public class MeshRenderer : Renderer
     {
         if (Alive(_followed))
         {
-            _followed.Moved -= OnMoved;
+            _followed.Moved -= _onMoved;
         }
         if (Alive(anchor))
         {
-            anchor.Moved += OnMoved;
+            anchor.Moved += _onMoved ??= OnMoved;
         }
         _followed = anchor;
         _isMoved = true;

@@ -23,8 +23,15 @@ public class Transform : SceneComponent
     private Matrix _inverse;
     private Quaternion _worldRotation;
 
+    // A list, since some come and go all the time, and a delegate of several leaves garbage with each.
+    private List<Action<Transform>>? _listeners;
+
     /// <summary>Told once when the place in the world may have changed, then again only after it was read.</summary>
-    internal Action<Transform>? Moved;
+    internal event Action<Transform> Moved
+    {
+        add => (_listeners ??= []).Add(value);
+        remove => _listeners?.Remove(value);
+    }
 
     /// <summary>
     /// Where it was before any clip moved it, or null. Copies take it along, since they may be made of something in full swing.
@@ -253,7 +260,10 @@ public class Transform : SceneComponent
         }
         _isStale = true;
         _isInverseStale = true;
-        Moved?.Invoke(this);
+        for (var i = (_listeners?.Count ?? 0) - 1; i >= 0; i--)
+        {
+            _listeners![i](this);
+        }
         foreach (var child in ChildList)
         {
             child.Touch();

@@ -22,6 +22,7 @@ public abstract class Collider : SceneComponent
     private bool _isTrigger;
     private Bounds _bounds;
     private bool _isStale = true;
+    private Action<Transform>? _onTransformMoved;
 
     /// <summary>Lets things pass and tells of them.</summary>
     [Authored]
@@ -155,12 +156,12 @@ public abstract class Collider : SceneComponent
         HasMoved = false;
         _isStale = true;
         ColliderSet.Add(this);
-        Transform.Moved += OnTransformMoved;
+        Transform.Moved += _onTransformMoved ??= OnTransformMoved;
     }
 
     protected internal override void OnDisabled()
     {
-        Transform.Moved -= OnTransformMoved;
+        Transform.Moved -= _onTransformMoved;
         ColliderSet.Remove(this);
     }
 

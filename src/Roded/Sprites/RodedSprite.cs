@@ -7,6 +7,7 @@ using Engine.Assets;
 using Engine.Content;
 using Engine.Device;
 using Engine.Drawing;
+using Engine.Frame;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -431,6 +432,13 @@ public class RodedSprite : SceneComponent, IContentHooks
 
     [AliveOrNull]
     private Material SharedMaterial => MeshRenderer is { SharedMaterials: { Count: > 0 } materials } ? IfAlive(materials[0]) : null;
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Forget()
+    {
+        s_customScreenScale = -1;
+        s_shaderMap.Clear();
+    }
 
     private void BuildIfEmpty()
     {

@@ -27,6 +27,9 @@ public class ScrollableView : Subject, ITouchable
     private const float FlingSpeed = 50;
     private const float Deceleration = 400;
 
+    // Seconds.
+    private const double LongestRest = 0.1;
+
     [Needed]
     public SceneObject ScrollingObject;
 
@@ -146,6 +149,8 @@ public class ScrollableView : Subject, ITouchable
 
     public virtual void OnTouchEnded(TouchEvent touch)
     {
+        // One that rested flings nothing.
+        _dragSpeed = Clock.Now - _lastTouchTime > LongestRest ? 0 : _dragSpeed;
         (_isAutoMoving, _isDragging) = (MathF.Abs(_dragSpeed) > FlingSpeed, false);
         NotifyObservers(TouchPhase.Ended);
     }

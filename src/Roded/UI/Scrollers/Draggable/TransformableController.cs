@@ -1,6 +1,7 @@
 using System;
 using Engine.Device;
 using Engine.Drawing;
+using Engine.Frame;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
@@ -259,6 +260,9 @@ public class TransformableController : Subject, ITouchable
         TouchComponent = null;
     }
 
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Forget() => (s_fingerController, s_taker) = (null, null);
+
     private static float AngleOf(Vector3 way) => MathF.Atan2(way.Y, way.X) * Maths.DegreesPerRadian;
 
     private static void Play(SoundClip sound)
@@ -285,6 +289,8 @@ public class TransformableController : Subject, ITouchable
 
     private void FindSecondFinger()
     {
+        // Not a frame late, or its first move would be lost.
+        s_fingerController.UpdateFingers();
         if (s_fingerController.GetAvailableFinger() is not { } finger)
         {
             return;
