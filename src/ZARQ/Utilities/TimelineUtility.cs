@@ -2,6 +2,7 @@ using System;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
+using ZARQ.Services;
 
 namespace ZARQ.Utilities;
 
@@ -52,11 +53,11 @@ public static class TimelineUtility
         }
     }
 
-    /// <summary>Lets a timeline choose what the world's camera shows, or leaves that to the game.</summary>
+    /// <summary>Lets a timeline choose what the town's camera shows, or leaves that to the game.</summary>
     /// <param name="clear">Takes the camera away from it again.</param>
     public static void BindCameraBrain(TimelinePlayer director, bool clear)
     {
-        if (!Alive(director) || !Alive(director.Asset) || IfAlive(Picture.MainCamera)?.GetComponent<CameraBrain>() is not { } brain)
+        if (!Alive(director) || !Alive(director.Asset) || IfAlive(Locator.Get<SandboxCameraService>())?.CameraBrain is not { } brain)
         {
             return;
         }

@@ -1,9 +1,11 @@
 using System.Collections.Generic;
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Curves;
+using ZARQ.Services;
 using ZARQ.Utilities;
 
 namespace ZARQ.Tests.Utilities;
@@ -102,10 +104,13 @@ public sealed class TimelineUtilityTests : GameTest
         TimelineUtility.AdvanceTimeline(_director, 0.5f);
         Assert.True(camera.Priority > 0);
 
-        // Without the world's camera nothing is bound.
+        // Without the town's camera nothing is bound.
         TimelineUtility.BindCameraBrain(_director, clear: true);
         Assert.Null(_director.GetBinding(shots));
-        var brain = Make<Camera>("Camera").AddComponent<CameraBrain>();
+        Write("Eye.template.json", """{ "components": ["Camera", "CameraBrain", { "type": "SandboxCameraService", "m_CameraBrain": "." }] }""");
+        var eye = Instantiate(Resources.Load<SceneObject>("Eye"));
+        var brain = eye.GetComponent<CameraBrain>();
+        Locator.Set(eye.GetComponent<SandboxCameraService>());
         TimelineUtility.BindCameraBrain(_director, clear: false);
         Assert.Same(brain, _director.GetBinding(shots));
         TimelineUtility.BindCameraBrain(_director, clear: true);
