@@ -11,7 +11,7 @@ public class ConfigurationTests
         var content = Directory.CreateTempSubdirectory("hound-squad-content-");
         try
         {
-            Copy(ProjectContent.Folder, content.FullName);
+            ProjectContent.CopyTo(content.FullName);
             File.WriteAllText(Path.Combine(content.FullName, "Configs", "LocalizationOverrides.json"), """
                 { "en": { "QUIT_CONFIRMATION_MESSAGE": "Over?" }, "Filters": { "RegionFilter": { "Content": [{ "Countries": ["*"], "Overrides": { "en": { "QUIT_CONFIRMATION_MESSAGE": "Bedtime already?" } } }] } } }
                 """);
@@ -24,16 +24,6 @@ public class ConfigurationTests
         finally
         {
             content.Delete(recursive: true);
-        }
-    }
-
-    private static void Copy(string from, string to)
-    {
-        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
-        {
-            var copy = Path.Combine(to, Path.GetRelativePath(from, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
         }
     }
 }

@@ -8,6 +8,17 @@ internal static class ProjectContent
 {
     public static string Folder { get; } = Find();
 
+    /// <summary>For tests that change some of it.</summary>
+    public static void CopyTo(string folder)
+    {
+        foreach (var file in Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(folder, Path.GetRelativePath(Folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
+
     private static string Find()
     {
         var at = new DirectoryInfo(AppContext.BaseDirectory);

@@ -19,11 +19,23 @@ public sealed class AuthenticationSettings : ModuleSettings
     [Authored]
     private string _publicKey = "";
 
+    /// <summary>Has a file that only our own network can fetch.</summary>
+    [Authored]
+    private string _internalHost = "";
+
+    /// <summary>Of its certificate, in hexadecimal digits.</summary>
+    [Authored]
+    private string _internalHostKey = "";
+
     public string InternalProgram => _internalProgram;
 
     public string SignedText => _signedText;
 
     public string PublicKey => _publicKey;
+
+    public string InternalHost => _internalHost;
+
+    public string InternalHostKey => _internalHostKey;
 }
 
 /// <summary>From here on it is known whether this is one of our own test devices.</summary>

@@ -142,9 +142,14 @@ public partial class CharacterProgressionService : ItemProgressionService
     {
         m_ItemProgression = m_WorldCharacterItemProgression.TryGetValue(World.HARBOR_VALE, out var home) ? home : m_ItemProgression;
         MakeTreatMaterials(m_TreatMaterial);
-        foreach (var world in GameConstants.ValidWorlds)
+        // Worlds without prizes of their own count together with the home town: two counts for one key would save over each other.
+        foreach (var worlds in GameConstants.ValidWorlds.GroupBy(world => string.Format(NUM_TREATS_SAVE_KEY_FORMAT, GetItemProgressionByWorld(world)?.CurrentLinearTreatCountSaveKey)))
         {
-            m_WorldToLinearTreatCount[world] = new WorldLinearTreatCount(string.Format(NUM_TREATS_SAVE_KEY_FORMAT, GetItemProgressionByWorld(world)?.CurrentLinearTreatCountSaveKey));
+            var count = new WorldLinearTreatCount(worlds.Key);
+            foreach (var world in worlds)
+            {
+                m_WorldToLinearTreatCount[world] = count;
+            }
         }
         m_Config = Locator.Get<ABTestService>()?.CharacterProgressionConfig;
         GiveTutorialGifts();

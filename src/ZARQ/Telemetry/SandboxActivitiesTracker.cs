@@ -72,7 +72,7 @@ public sealed class SandboxActivitiesTracker : TelemetryTracker
         LOCATION = 3,
     }
 
-    public override void Dispose() => m_CurrentActivityWODatas.Clear();
+    public override void Dispose() => SandboxStopGame();
 
     public override void UpdateTracker(float deltaTime)
     {

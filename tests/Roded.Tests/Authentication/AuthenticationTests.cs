@@ -54,6 +54,22 @@ public sealed class AuthenticationTests : RodedTest
         }
     }
 
+    [Fact]
+    public void The_older_service_knows_a_device_by_its_file_and_a_server_by_its_key()
+    {
+        var service = new Roded.Authentication.Legacy.AuthenticationService();
+        var answers = 0;
+        Roded.Authentication.Legacy.Device.FileRequestComplete += () => answers++;
+        service.Refresh();
+        Assert.Equal((false, 1), (service.IsAuthenticated, answers));
+        Plugin.Replace("com.roded.authentication.legacy.AndroidDevice", typeof(OurDevice));
+        Assert.True(service.IsAuthenticated);
+
+        using var certificate = X509CertificateLoader.LoadPkcs12FromFile(MakeCredentials("server").File, "password");
+        Assert.True(new Roded.Authentication.Legacy.CertificateHandler(certificate.GetPublicKeyString()).ValidateCertificate(certificate.RawData));
+        Assert.False(new Roded.Authentication.Legacy.CertificateHandler("").ValidateCertificate(certificate.RawData));
+    }
+
     private void WriteSettings(string members)
     {
         Write("Initialization/AuthenticationSettings.asset.json", $$"""{ "type": "AuthenticationSettings", {{members}} }""");
@@ -67,6 +83,11 @@ public sealed class AuthenticationTests : RodedTest
         var file = UserFiles.PathOf(name + ".p12");
         File.WriteAllBytes(file, certificate.Export(X509ContentType.Pfx, "password"));
         return (file, key.ToXmlString(includePrivateParameters: false));
+    }
+
+    internal static class OurDevice
+    {
+        public static bool HasInternalFile(string folder, string fileName) => (folder, fileName) == (".RodedGameFiles", "internaldevice.json");
     }
 
     internal static class Programs

@@ -19,6 +19,15 @@ internal sealed class DesktopInstallReferrer
     public string getReferrerDetailsJSON() => "";
 }
 
+/// <summary>A desktop is nobody's test device.</summary>
+[PluginClass("com.roded.authentication.legacy.AndroidDevice")]
+internal static class DesktopDevice
+{
+    public static string GetDeviceName() => "";
+
+    public static bool HasInternalFile(string folder, string fileName) => false;
+}
+
 /// <summary>What else is installed is nobody's business.</summary>
 [PluginClass("com.roded.analytics.AndroidAppSecurity")]
 internal static class DesktopPrograms

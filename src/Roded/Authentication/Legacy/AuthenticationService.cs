@@ -1,0 +1,40 @@
+using System;
+using Engine.Objects;
+
+namespace Roded.Authentication.Legacy;
+
+/// <summary>The older way to tell our own test devices. Nobody asks it any more, but tools may.</summary>
+public interface IAuthenticationService : IDisposable
+{
+    event Action<IAuthenticationService> Updated;
+
+    bool IsAuthenticated { get; }
+
+    void Refresh();
+}
+
+/// <inheritdoc/>
+public sealed class AuthenticationService : IAuthenticationService
+{
+    private bool _isInternalDevice = Device.IsInternal;
+
+    public AuthenticationService() => Device.FileRequestComplete += OnFileRequestComplete;
+
+    public event Action<IAuthenticationService> Updated;
+
+    public bool IsAuthenticated => _isInternalDevice || Device.IsInternal;
+
+    public void Refresh() => Device.UpdateStatus();
+
+    public void Dispose() => Device.FileRequestComplete -= OnFileRequestComplete;
+
+    private void OnFileRequestComplete()
+    {
+        var isInternal = Device.IsInternal;
+        if (isInternal != _isInternalDevice)
+        {
+            _isInternalDevice = isInternal;
+            Guard.Raise(Updated, this);
+        }
+    }
+}

@@ -1,0 +1,145 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Threading;
+using Roded.Tests.Networking;
+
+namespace Play;
+
+/// <summary>The game and servers of its own: for configurations, saved progress and telemetry.</summary>
+public sealed class ServersTests : IDisposable
+{
+    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+    private const string Progression = "CharacterProgressionService.";
+
+    private readonly RSA _key = RSA.Create(2048);
+    private readonly string _content = Directory.CreateTempSubdirectory("hound-squad-content-").FullName;
+    private readonly LocalServer _server;
+
+    // What the servers keep.
+    private readonly Dictionary<string, string> _documents;
+    private readonly Dictionary<string, JsonNode> _progress = [];
+    private readonly List<string> _events = [];
+
+    public ServersTests()
+    {
+        _server = new LocalServer(Answer);
+        _documents = new Dictionary<string, string>
+        {
+            ["CharacterProgression"] = """{ "m_FirstPrizeTreatCount": 9 }""",
+            ["CloudSaving"] = $$"""{ "Enabled": true, "DistributeNewIDs": true, "Url": "{{_server.Address}}account", "BatchTime": 2 }""",
+            ["Amplitude"] = $$"""{ "Enabled": true, "TelemetryEnabled": true, "UseID": false, "TelemetryWhitelist": ["CloseSingleGoalActivity"], "ServerUrlOverride": "{{_server.Address}}events" }""",
+        };
+        ProjectContent.CopyTo(_content);
+        File.WriteAllText(Path.Combine(_content, "Initialization", "ConfigurationsSettings.asset.json"), $$"""
+            { "type": "ConfigurationsSettings", "_brandName": "HoundSquad", "_appName": "HoundSquad", "_productionUrl": "{{_server.Address}}", "_publicKey": "{{_key.ToXmlString(false)}}" }
+            """);
+    }
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        _key.Dispose();
+        Directory.Delete(_content, recursive: true);
+    }
+
+    [Fact]
+    public void Treats_of_one_machine_wait_on_the_next_and_a_changed_price_holds_on_both()
+    {
+        using (var first = StartOnline())
+        {
+            Towns.Enter(first);
+            Until(first, () => first.Read<int>("Town/Rewards", Progression + "m_Config.FirstPrizeTreatCount") == 9);
+            first.Tap("SquarePump");
+            first.WaitForField("SquarePump", State, "Pumps");
+            first.Run(1);
+            for (var i = 0; i < 6; i++)
+            {
+                first.Tap("1130,130");
+                first.Run(0.3f);
+            }
+            Until(first, () => _events.Count > 0 && (string?)_progress.GetValueOrDefault("HarborValeTreatsNum_Treats") == "3");
+            first.Run(35);
+            first.Quit();
+        }
+        Assert.Single(_events, static heard => heard == "CloseSingleGoalActivity");
+
+        using var second = StartOnline();
+        Towns.Enter(second);
+        Until(second, () => second.Read<int>("Town/Rewards", Progression + "CurrentLinearTreatCount.LinearTreatCount") == 3);
+        second.Quit();
+    }
+
+    // On the clock of a test the game takes the network for gone, unless it is told otherwise.
+    private Player StartOnline()
+    {
+        var game = Player.Start("--content", _content);
+        game.Run(1);
+        game.Quit();
+        foreach (var file in Directory.GetFiles(game.Saves, "preferences*.json"))
+        {
+            var preferences = JsonNode.Parse(File.ReadAllText(file))!;
+            preferences["Numbers"]!["RodedInternetReachability:NetworkStatus"] = 2;
+            File.WriteAllText(file, preferences.ToJsonString());
+        }
+        game.Restart();
+        return game;
+    }
+
+    // The servers have a clock of their own.
+    private void Until(Player game, Func<bool> isSo)
+    {
+        for (var i = 0; i < 600 && !isSo(); i++)
+        {
+            game.Run(0.1f);
+            Thread.Sleep(5);
+        }
+        Assert.True(isSo(), string.Join('\n', _server.Questions.TakeLast(8).Select(static question => $"{question.Method} {question.Path} {question.Body}").Concat(game.Tell("complaints"))));
+    }
+
+    private LocalServer.Answer Answer(LocalServer.Question question) => question switch
+    {
+        { Path: "/query" } => new(Configure(JsonSerializer.Deserialize<string[]>(question.Query["s"].ToString())!)),
+        { Path: "/events" } => new(Hear(JsonNode.Parse(question.Body)!)),
+        { Method: "GET" } => new("player-1"),
+        _ => new(Keep(JsonNode.Parse(question.Body)!)),
+    };
+
+    private string Configure(string[] asked)
+    {
+        var answer = new JsonObject { ["query"] = new JsonObject { ["s"] = new JsonArray([.. asked.Select(static key => JsonValue.Create(key.Split(':')[0]))]) } };
+        foreach (var (key, document) in _documents.Where(entry => asked.Any(key => key.Split(':')[0] == entry.Key)))
+        {
+            answer[key] = $"{document}\0{Convert.ToBase64String(_key.SignData(Encoding.ASCII.GetBytes(document), HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1))}";
+        }
+        return answer.ToJsonString();
+    }
+
+    private string Hear(JsonNode told)
+    {
+        lock (_events)
+        {
+            _events.AddRange(told["events"]!.AsArray().Select(static heard => (string)heard!["event_type"]!));
+        }
+        return "{}";
+    }
+
+    private string Keep(JsonNode asked)
+    {
+        var table = JsonNode.Parse((string)asked["content"]!)!;
+        lock (_progress)
+        {
+            foreach (var key in table["SaveKeys"]!.AsArray())
+            {
+                _progress[(string)key!["KeyName"]!] = key["Value"]!.DeepClone();
+            }
+            table["SaveKeys"] = new JsonArray([.. _progress.Select(static entry => new JsonObject { ["KeyName"] = entry.Key, ["Type"] = "INT", ["Value"] = entry.Value.DeepClone() })]);
+        }
+        return table.ToJsonString();
+    }
+}
