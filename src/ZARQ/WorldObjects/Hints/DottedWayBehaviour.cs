@@ -1,0 +1,94 @@
+using System.Collections.Generic;
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Paths;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.NPC;
+using ZARQ.Services;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lays dots from the pup to something that it needs: the part that a broken thing lacks, or where such a part belongs.</summary>
+public class DottedWayBehaviour : WorldObjectTriggerBehaviour
+{
+    private const string DotKey = "RadarWaypoint";
+    private const float SpaceBetweenDots = 1.2f;
+
+    // Nearer than this one sees it, or carries it.
+    private const float NearEnough = 3.5f;
+
+    [Authored]
+    protected Transform m_Goal;
+
+    private readonly RadarPath _path = new();
+    private readonly List<Vector3> _corners = [];
+    private List<Vector3> _dots = [];
+
+    private static Character CurrentCharacter => Locator.Get<CharacterService>()?.CurrentCharacter;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        _path.Initialize(null, new AssetReference { Key = DotKey });
+    }
+
+    public override void Dispose()
+    {
+        _path.Dispose();
+        _dots.Clear();
+        base.Dispose();
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (_dots.Count == 0)
+        {
+            return;
+        }
+        if (IsThere())
+        {
+            Hide();
+        }
+        else
+        {
+            _path.UpdateRadarPath(deltaTime);
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        Hide();
+    }
+
+    protected override void DoTrigger()
+    {
+        base.DoTrigger();
+        if (IsThere() || PathWorld.Find(CurrentCharacter.Transform.Position, m_Goal.Position, _corners) == PathResult.None)
+        {
+            return;
+        }
+        // It begins at the goal, which may lie beside the ground one can drive on.
+        _dots.Clear();
+        _dots.Add(m_Goal.Position);
+        RadarService.AddNavMeshWaypoints(_corners.ToArray(), ref _dots, SpaceBetweenDots);
+        _path.SetWaypointPositions(_dots, playRevealSequence: true, skipRevealSequence: false);
+        SFX.Play("ZARQ_UI_PathDotsIN");
+    }
+
+    private bool IsThere()
+        => CurrentCharacter is not { } pup || !Alive(m_Goal) || !m_Goal.SceneObject.ActiveInHierarchy || Vector3.Distance(pup.Transform.Position, m_Goal.Position) < NearEnough;
+
+    private void Hide()
+    {
+        if (_dots.Count > 0)
+        {
+            _dots.Clear();
+            _path.HideWaypoints();
+            SFX.Play("ZARQ_UI_PathDotsOut");
+        }
+    }
+}

@@ -1,0 +1,38 @@
+namespace Play;
+
+/// <summary>Broken things of the town become whole when a pup brings what they lack.</summary>
+public class RepairTests
+{
+    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+
+    [Fact]
+    public void Dots_lead_to_the_top_of_the_bench_and_back_and_a_game_that_ends_then_costs_no_treat()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(3);
+        game.Tell("place", "DorvoInVehicle", "57.5,-1");
+        game.Run(2);
+        game.DriveTo(game.PlaceOf("BrokenBench"), () => HasDots(game, "BrokenBench"));
+        Assert.True(HasDots(game, "BrokenBench"));
+        Assert.True(game.DriveTo(game.PlaceOf("BenchTop"), () => game.Read<string>("BenchTop", State) != "Lies"));
+        game.WaitForField("BenchTop", State, "Carried", seconds: 3);
+        Assert.True(HasDots(game, "BenchTop"));
+        Assert.True(game.DriveTo(game.PlaceOf("BrokenBench"), () => game.Read<string>("BrokenBench", State) != "Broken"));
+
+        // The treats are still in the air.
+        game.WaitForField("BrokenBench", State, "Pays", seconds: 3);
+        game.Run(0.3f);
+        Assert.True(Treats(game, "TreatsUnderWay") >= 3);
+        var earned = Treats(game, "TreatsUnderWay") + Treats(game, "CurrentLinearTreatCount.LinearTreatCount");
+        game.Restart();
+        game.Run(3);
+        Assert.Equal(earned, Treats(game, "CurrentLinearTreatCount.LinearTreatCount"));
+        Assert.Equal("Mended", game.Read<string>("BrokenBench", State));
+        Assert.True(game.Sees("BrokenBench/Whole"));
+        game.Quit();
+    }
+
+    private static bool HasDots(Player game, string thing) => game.Read<int>(thing, "DottedWayBehaviour._dots.Count") > 0;
+
+    private static int Treats(Player game, string count) => game.Read<int>("Town/Rewards", "CharacterProgressionService." + count);
+}
