@@ -26,7 +26,7 @@ public class PupsTests
     {
         using var game = Start();
         var start = game.PlaceOf(Dorvo);
-        game.Tap("1060,240");
+        game.Tap("@5,-1");
         Assert.True(game.Sees("TouchNavigation/Tap"));
         game.Run(0.3f);
         Assert.Equal("MOVING", StateOf(game, Dorvo));
@@ -42,12 +42,15 @@ public class PupsTests
     public void It_follows_a_finger_that_stays_and_stops_when_that_is_lifted()
     {
         using var game = Start();
-        game.Tell("finger", "0", "down", "1000,300");
-        game.Run(1.5f);
+        game.Tell("finger", "0", "down", "@4,-1");
+        game.Run(1.2f);
         Assert.Equal("MOVING", StateOf(game, Dorvo));
-        game.Tell("finger", "0", "move", "200,300");
-        game.Run(1.5f);
+        var turn = game.PlaceOf(Dorvo);
+        Assert.True(turn.X > 4, "It goes on as long as the finger is there.");
+        game.Tell("finger", "0", "move", FormattableString.Invariant($"@{turn.X - 4},{turn.Z}"));
+        game.Run(2);
         Assert.Equal("MOVING", StateOf(game, Dorvo));
+        Assert.True(game.PlaceOf(Dorvo).X < turn.X);
         game.Tell("finger", "0", "up", "200,300");
         game.WaitForField(Dorvo, "Character.CurrentStateID", "IDLE", seconds: 2);
         game.Quit();
@@ -68,6 +71,30 @@ public class PupsTests
         game.WaitForField(Dorvo, "Character.CurrentStateID", "INACTIVE");
         Assert.Equal("IDLE", StateOf(game, Tamblo));
         Assert.InRange(Vector3.Distance(places.Item1, game.PlaceOf(Dorvo)) + Vector3.Distance(places.Item2, game.PlaceOf(Tamblo)), 0, 0.1f);
+        game.Quit();
+    }
+
+    [Fact]
+    public void In_the_garden_the_pup_hops_out_and_runs_on_and_drives_again_where_that_ends()
+    {
+        const string Running = "DorvoOnFoot";
+        using var game = Start();
+        game.Tell("place", Dorvo, "11,0");
+        game.Run(2);
+        game.Tap("@15,3.4");
+        game.WaitForField(Running, "Character.CurrentStateID", "MOVING");
+        game.WaitForField(Running, "Character.CurrentStateID", "IDLE");
+        Assert.Equal("DEACTIVATED", StateOf(game, Dorvo));
+
+        // And it is still on foot the next time.
+        var place = game.PlaceOf(Running);
+        game.Restart();
+        game.WaitForField(Running, "Character.CurrentStateID", "IDLE");
+        Assert.InRange(Vector3.Distance(place, game.PlaceOf(Running)), 0, 0.1f);
+
+        game.Run(1.5f);
+        game.Tap("@12,4");
+        game.WaitForField(Dorvo, "Character.CurrentStateID", "IDLE");
         game.Quit();
     }
 
@@ -96,24 +123,26 @@ public class PupsTests
     private static void CheckThatItStillDrives(Player game)
     {
         game.Run(6);
-        var pups = new[] { "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka" }.Select(static name => name + "InVehicle").ToArray();
+        // In either form.
+        var pups = new[] { "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka" }.SelectMany(static name => new[] { name + "InVehicle", name + "OnFoot" }).ToArray();
         if (pups.All(pup => StateOf(game, pup) != "IDLE"))
         {
             // In the middle of a job: the arrow leads out of it.
             game.Tap("80,645");
             game.Run(6);
         }
-        var all = string.Join(", ", pups.Select(pup => $"{pup} {StateOf(game, pup)} {game.PlaceOf(pup)}"));
-        var played = pups.Where(pup => StateOf(game, pup) == "IDLE").ToArray();
-        Assert.True(played.Length == 1, $"One pup can be played: {all}");
-        Assert.All(pups, pup => Assert.True(game.PlaceOf(pup).Y is > -0.5f and < 8, all));
+        var seen = pups.Where(pup => StateOf(game, pup) != "DEACTIVATED").ToArray();
+        var all = string.Join(", ", seen.Select(pup => $"{pup} {StateOf(game, pup)} {game.PlaceOf(pup)}"));
+        var played = seen.Where(pup => StateOf(game, pup) == "IDLE").ToArray();
+        Assert.True(played.Length == 1 && seen.Length == 7, $"One pup can be played: {all}");
+        Assert.All(seen, pup => Assert.True(game.PlaceOf(pup).Y is > -0.5f and < 8, all));
         var start = game.PlaceOf(played[0]);
         // Some way must be open; it isn't always the same.
         var moved = new[] { "640,120", "200,330", "1080,330", "640,560" }.Any(place =>
         {
             game.Tap(place);
             game.Run(1.5f);
-            return Vector3.Distance(start, game.PlaceOf(played[0])) > 1 || StateOf(game, played[0]) != "IDLE";
+            return StateOf(game, played[0]) != "IDLE" || Vector3.Distance(start, game.PlaceOf(played[0])) > 1;
         });
         Assert.True(moved, $"{played[0]} is stuck at {start}");
         game.Run(1);

@@ -40,8 +40,9 @@ public sealed class DriverSession
           still FILE.png                saves the picture and tells what it cost; needs --offscreen or --window
           leave, return                 minimizes the window and brings it back
           quit                          ends the game with all saves
-        WHAT and FROM are names or points such as 640,360, counted in pixels from the bottom left. Names are those of
-        objects ("Buoy", "Harbor/Buoy", "Buoy#2" for the second) or a text that is to be read. Quote what has spaces.
+        WHAT and FROM are names or points such as 640,360, counted in pixels from the bottom left; @12,-3 is the ground
+        12 m to the east and 3 m to the south. Names are those of objects ("Buoy", "Harbor/Buoy", "Buoy#2" for the second)
+        or a text that is to be read. Quote what has spaces.
         CONDITION is one of: exists NAME, active NAME, visible NAME, text "part of it", field NAME Component.member = 3
         (or != < > <= >=), or not and one of these.
         """;
@@ -230,6 +231,10 @@ public sealed class DriverSession
         if (Words.TryPoint(what, out var point))
         {
             return point;
+        }
+        if (what.StartsWith('@') && Words.TryPoint(what[1..], out var ground))
+        {
+            return Sight.GroundAt(ground) ?? throw new DriverException($"the ground at {what[1..]} is not in the picture", isAboutPicture: true);
         }
         foreach (var thing in Finder.All(what))
         {

@@ -45,6 +45,14 @@ internal static class Sight
         return Cameras(thing).Select(camera => TouchPoint(thing, camera)).FirstOrDefault(point => point is not null);
     }
 
+    /// <summary>Where one touches the ground at a place of the map, unless it is out of the picture.</summary>
+    public static Vector2? GroundAt(Vector2 place)
+    {
+        var above = new Vector3(place.X, 100, place.Y);
+        var ground = Queries.Ray(new Ray(above, Vector3.Down), out var hit, 200, Layers.Mask("Terrain")) ? hit.Point : above with { Y = 0 };
+        return Picture.MainCamera is { } camera ? Through(camera, ground) : null;
+    }
+
     /// <summary>Whether any of an object and what is below it shows in the window.</summary>
     public static bool IsSeen(SceneObject thing)
         => thing.GetComponentsInChildren<Renderer>().Any(IsSeen) || thing.GetComponentsInChildren<Graphic>().Any(IsSeen);

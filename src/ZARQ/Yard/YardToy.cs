@@ -1,17 +1,22 @@
+using System;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Physics;
 using Engine.Sound;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Services;
+using ZARQ.Worlds;
 
 namespace ZARQ.Yard;
 
 /// <summary>Something that answers a touch: it hops, rings, turns or rolls off.</summary>
 public class YardToy : SceneComponent, ITouchable
 {
+    private static readonly RayHit[] s_hits = new RayHit[16];
+
     private TouchableComponent _touched;
 
     [Authored]
@@ -38,10 +43,16 @@ public class YardToy : SceneComponent, ITouchable
     /// <summary>In the town; the yard has its own taps.</summary>
     public bool OnTouchBegan(TouchEvent touch)
     {
+        var pup = Locator.Get<CharacterService>()?.CurrentCharacter;
+        if (Alive(pup) && Hides(pup))
+        {
+            // The finger means the ground behind it: nobody could call the pup back from there otherwise.
+            return false;
+        }
         Touch();
         if (CallsPup)
         {
-            IfAlive(Locator.Get<CharacterService>()?.CurrentCharacter)?.TryManualMoveTo(Transform.Position, isNewTouch: true, isTap: true);
+            IfAlive(pup)?.TryManualMoveTo(FindSideTowards(pup.Transform.Position), isNewTouch: true, isTap: true);
         }
         return true;
     }
@@ -83,6 +94,21 @@ public class YardToy : SceneComponent, ITouchable
             _touched.RegisterTouchComponent(TouchPriority.Medium);
         }
     }
+
+    private bool Hides(Character pup)
+    {
+        if (!Alive(pup.LookAtAnchor) || Locator.Get<SandboxCameraService>()?.MainCamera is not { } camera)
+        {
+            return false;
+        }
+        var way = camera.Transform.Position - pup.LookAtAnchor.Position;
+        var count = Queries.Ray(new Ray(pup.LookAtAnchor.Position, way.Normalized), s_hits, way.Length, LayerConstants.LayerMasks.OBSTACLES);
+        return Array.Exists(s_hits[..count], hit => hit.Collider.Transform.IsChildOf(Transform));
+    }
+
+    // In front of a house, not behind it.
+    private Vector3 FindSideTowards(Vector3 pup)
+        => GetComponent<Collider>() is { } collider ? collider.Bounds.ClosestPoint(pup) with { Y = Transform.Position.Y } : Transform.Position;
 
     protected override void OnDestroyed()
     {

@@ -2,6 +2,7 @@ using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using Engine.Device;
+using Engine.Drawing;
 using Engine.Driver;
 using Engine.Numbers;
 using Engine.Objects;
@@ -81,6 +82,16 @@ public class DriverSessionTests : EngineTest
         Assert.Equal([new Vector2(100, 200), new Vector2(700, 50), new Vector2(10, 20)],
             touches.Where(touch => touch.Phase == TouchPhase.Ended).Select(touch => touch.Position));
         Assert.True(touches.Count(touch => touch.Phase == TouchPhase.Moved) > 3);
+    }
+
+    [Fact]
+    public void Fingers_touch_the_ground_at_a_place_of_the_map()
+    {
+        var camera = new SceneObject("Camera").AddComponent<Camera>().Transform;
+        camera.SetPose(new Vector3(12, 10, -3), Quaternion.FromEuler(90, 0, 0));
+        Assert.Equal("ok", Ask("tap @12,-3"));
+        Assert.InRange(Vector2.Distance(new Vector2(Window.Width, Window.Height) / 2, _probe.Seen[0].Position), 0, 1);
+        Assert.EndsWith("failed: the ground at 90,0 is not in the picture", Ask("tap @90,0"));
     }
 
     [Fact]

@@ -171,7 +171,7 @@ public class PupToGroundState : PupVehicleTransitionState
     private void GoOnOnFoot()
     {
         var characters = Locator.Get<CharacterService>();
-        characters.TrySwapCharacterForm(true, true);
+        characters.TrySwapCharacterForm(true, true, CurrentCharacter);
         var pup = characters.CurrentCharacter;
         if (Alive(pup) && pup.GetCharacterController<NavigationController>() is { } navigation)
         {
