@@ -205,7 +205,7 @@ public class SandboxSceneView : GameSceneView
             s_isAppLaunch = false;
         }
         var isTrayOpening = (isFromPause || (!isDebugTeleport && (isFromMap || isFromNews)))
-            && !isGoingToSettings && (isLaunch || IsCharacterNone()) && !isPayoff && TryOpenCharacterTrayOnFocusGain();
+            && !isGoingToSettings && (isLaunch || IsCharacterNone()) && !isPayoff && TryOpenCharacterTrayOnFocusGain(isLaunch);
         var screens = Locator.Get<LoadingScreenService>();
         if (screens is { IsLoadingScreenShowingOrShown: true } && !isPayoff && !isDebugTeleport && !isGoingToSettings && (FtuxService.IsFTUXComplete || !isFromNews) && !isTrayOpening)
         {
@@ -406,7 +406,16 @@ public class SandboxSceneView : GameSceneView
             && GameConstants.ChangeToLockedCharacterOnTeleport.Contains(areas.CurrentWorldType)
             && GameConstants.LockedLocationToCharacter.TryGetValue(areas.CurrentLocation, out var needed) && needed == CurrentCharacter.CharacterName;
 
-    private bool TryOpenCharacterTrayOnFocusGain() => !IsCharacterValid() && OpenCharacterTray();
+    private static bool TryOpenCharacterTrayOnFocusGain(bool isLaunch)
+    {
+        if (IsCharacterValid() || !OpenCharacterTray())
+        {
+            return false;
+        }
+        HoundSquadTelemetryService.Find<CharacterTelemetryTracker>()?.IsAppLaunchTray = isLaunch;
+        HoundSquadTelemetryService.Find<CharacterTrayTelemetryTracker>()?.IsAppLaunchTray = isLaunch;
+        return true;
+    }
 
     // Whether there is such a screen.
     private static bool OpenCharacterTray()
