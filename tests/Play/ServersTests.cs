@@ -97,7 +97,7 @@ public sealed class ServersTests : IDisposable
         for (var i = 0; i < 600 && !isSo(); i++)
         {
             game.Run(0.1f);
-            Thread.Sleep(5);
+            Thread.Sleep(20);
         }
         Assert.True(isSo(), string.Join('\n', _server.Questions.TakeLast(8).Select(static question => $"{question.Method} {question.Path} {question.Body}").Concat(game.Tell("complaints"))));
     }

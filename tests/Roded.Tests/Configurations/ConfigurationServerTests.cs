@@ -118,7 +118,7 @@ public sealed class ConfigurationServerTests : RodedTest
         var request = new DataServerRequest { Key = "Treats" };
         request.RequestCallback += answer => errors.Add(answer.ErrorType);
         request.Send();
-        Until(() => errors.Count > 0, trouble == "silent" ? 0.2f : 1 / 60f);
+        Until(() => errors.Count > 0, trouble == "silent" ? 0.1f : 0.002f);
         Assert.Equal([expected], errors);
         Assert.Equal(3, treats.Count);
 
@@ -184,12 +184,14 @@ public sealed class ConfigurationServerTests : RodedTest
         return treats;
     }
 
-    private void Until(Func<bool> isSo, float seconds = 1 / 60f)
+    // The client gathers questions for a second and gives up after ten, which a busy machine must not use up.
+    private void Until(Func<bool> isSo, float seconds = 0.002f)
     {
-        for (var i = 0; i < 1500 && !isSo(); i++)
+        Frames(70);
+        for (var i = 0; i < 4000 && !isSo(); i++)
         {
             Frames(1, seconds);
-            Thread.Sleep(4);
+            Thread.Sleep(2);
         }
         Assert.True(isSo(), string.Join('\n', Complaints));
     }

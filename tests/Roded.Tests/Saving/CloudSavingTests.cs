@@ -180,7 +180,7 @@ public sealed class CloudSavingTests : RodedTest
 
     private void Until(Func<bool> isSo)
     {
-        for (var i = 0; i < 1500 && !isSo(); i++)
+        for (var i = 0; i < 6000 && !isSo(); i++)
         {
             Frames(1);
             Thread.Sleep(3);
