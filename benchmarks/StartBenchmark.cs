@@ -26,11 +26,11 @@ public class StartBenchmark
         WaitUntil("field", "FlowManager", "FlowManager.IsBusy", "=", "false");
     }
 
-    [IterationSetup(Target = nameof(ToYard))]
+    [IterationSetup(Target = nameof(ToTown))]
     public void GoToTitle() => ToTitle();
 
     [Benchmark]
-    public void ToYard()
+    public void ToTown()
     {
         _game.Tap("Play");
         WaitUntil("active", "Town");

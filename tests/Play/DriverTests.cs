@@ -9,9 +9,9 @@ public class DriverTests
         using var game = Player.Start("--scene", "Orchard");
         game.Tap("AppleTree");
         game.Tap("AppleTree");
-        game.WaitForField("Basket", "YardBasket.Count", 2);
+        game.WaitForField("Basket", "ToyBasket.Count", 2);
         game.Restart();
-        Assert.Equal(2, game.Read<int>("Basket", "YardBasket.Count"));
+        Assert.Equal(2, game.Read<int>("Basket", "ToyBasket.Count"));
         game.WaitForText("2");
         game.Quit();
     }
@@ -31,7 +31,7 @@ public class DriverTests
     public void A_wait_in_vain_tells_what_was_in_the_picture()
     {
         using var game = Player.Start("--scene", "Orchard");
-        var failure = Assert.Throws<PlayException>(() => game.WaitForField("Basket", "YardBasket.Count", 3, seconds: 2));
+        var failure = Assert.Throws<PlayException>(() => game.WaitForField("Basket", "ToyBasket.Count", 3, seconds: 2));
         Assert.Contains("not so within 2 s", failure.Message);
         Assert.Matches("World/Basket/Tub/Number at \\d+,\\d+ \"0\"", failure.Message);
     }

@@ -20,7 +20,7 @@ public class SavesTests
         game.Kill();
         Assert.Throws<AggregateException>(running.Wait);
         game.Restart();
-        Assert.InRange(game.Read<int>("Basket", "YardBasket.Count"), 1, 2);
+        Assert.InRange(game.Read<int>("Basket", "ToyBasket.Count"), 1, 2);
         game.Quit();
     });
 
@@ -29,11 +29,11 @@ public class SavesTests
     {
         using var game = Player.Start("--scene", "Orchard");
         game.Tap("AppleTree");
-        game.WaitForField("Basket", "YardBasket.Count", 1);
+        game.WaitForField("Basket", "ToyBasket.Count", 1);
         game.Leave();
         game.Kill();
         game.Restart();
-        Assert.Equal(1, game.Read<int>("Basket", "YardBasket.Count"));
+        Assert.Equal(1, game.Read<int>("Basket", "ToyBasket.Count"));
         game.Quit();
     }
 }

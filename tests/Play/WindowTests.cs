@@ -10,6 +10,6 @@ public class WindowTests
         using var game = Player.StartOn(screen, "--scene", "Orchard");
         game.Run(0.1f);
         screen.Do("mousemove", "590", "200", "click", "1", "click", "1");
-        game.WaitForField("Basket", "YardBasket.Count", 2, seconds: 2);
+        game.WaitForField("Basket", "ToyBasket.Count", 2, seconds: 2);
     }
 }

@@ -1,4 +1,8 @@
 using Engine.Content;
+using Roded.Touches;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.VFX;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Touches;
@@ -17,6 +21,9 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
 
     /// <summary>A finger on the way to somewhere touched it, too.</summary>
     public void OnNavigationTouched() => IfAlive(m_Context)?.OnNaviationTouched();
+
+    public override bool OnTouchBegan(TouchEvent touch)
+        => !(OcclusionFader.IsInTheWay(this) && Locator.Get<CharacterService>()?.CurrentCharacter is { IsCharacterBusy: false }) && base.OnTouchBegan(touch);
 
     protected override void HandleTouchBegan()
     {

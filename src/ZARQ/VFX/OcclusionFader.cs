@@ -53,6 +53,9 @@ public class OcclusionFader : SceneComponent, IValidator
 
     public float Alpha => m_Alpha;
 
+    /// <summary>Whether it stands before the pup: a finger on it means what is behind.</summary>
+    public static bool IsInTheWay(SceneComponent thing) => thing.GetComponentInParent<OcclusionFader>() is { Alpha: < 1 };
+
     public void StartFade()
     {
         m_Tweener?.Kill();

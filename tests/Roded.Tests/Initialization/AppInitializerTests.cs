@@ -80,7 +80,7 @@ public sealed class AppInitializerTests : RodedTest
     public void A_start_elsewhere_brings_the_first_scene_along(bool isEnabled)
     {
         Write("Initialization.scene.json", """{ "objects": [{ "name": "Start" }] }""");
-        Write("Yard.scene.json", """{ "objects": [{ "name": "Yard" }] }""");
+        Write("Meadow.scene.json", """{ "objects": [{ "name": "Meadow" }] }""");
         InitializationSceneLoader.IsEnabled = isEnabled;
         Preferences.Save();
         var options = Engine.App.Options;
@@ -90,10 +90,10 @@ public sealed class AppInitializerTests : RodedTest
             UserFolder = options.UserFolder,
             HasWindow = false,
             Assemblies = options.Assemblies,
-            Scenes = ["Initialization", "Yard"],
-            StartScene = "Yard",
+            Scenes = ["Initialization", "Meadow"],
+            StartScene = "Meadow",
         });
-        Assert.Equal("Yard", Scenes.Active.Name);
+        Assert.Equal("Meadow", Scenes.Active.Name);
         Assert.Equal(isEnabled, Alive(Scenes.FindObject("Start")));
     }
 

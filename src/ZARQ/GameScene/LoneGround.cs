@@ -1,0 +1,20 @@
+using Engine.Objects;
+using Engine.Paths;
+
+namespace ZARQ.GameScene;
+
+/// <summary>Looks where one can walk, once everything stands in its place.</summary>
+public sealed class LoneGround : SceneComponent
+{
+    [Authored]
+    private PathSurface _walked;
+
+    /// <summary>The same ground for vehicles, which need more room.</summary>
+    [Authored]
+    private PathSurface _driven;
+
+    protected override void OnFirstFrame()
+    {
+        _walked.BuildAsync().Completed += _ => _driven.BuildFrom(_walked);
+    }
+}

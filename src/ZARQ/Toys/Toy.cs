@@ -1,0 +1,98 @@
+using Engine.Drawing;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using Engine.Sound;
+using Roded.Touches;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.VFX;
+
+namespace ZARQ.Toys;
+
+/// <summary>Something that answers a touch: it hops, rings, turns or rolls off.</summary>
+public class Toy : SceneComponent, ITouchable
+{
+    private TouchableComponent _touched;
+
+    [Authored]
+    private SoundSource _sound;
+
+    [Authored]
+    private ToyVoice _voice;
+
+    /// <summary>Played from its start at each touch.</summary>
+    [Authored]
+    private TimelinePlayer _timeline;
+
+    /// <summary>Alone or with others, it squashes as if it were soft.</summary>
+    [Authored]
+    private Transform _squashed;
+
+    [Authored]
+    private float _softness = 1;
+
+    /// <summary>The chosen pup comes and looks when it is touched.</summary>
+    [Authored]
+    public bool CallsPup { get; private set; }
+
+    public bool OnTouchBegan(TouchEvent touch)
+    {
+        if (OcclusionFader.IsInTheWay(this))
+        {
+            return false;
+        }
+        Touch();
+        if (CallsPup && Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
+        {
+            pup.TryManualMoveTo(FindSideTowards(pup.Transform.Position), isNewTouch: true, isTap: true);
+        }
+        return true;
+    }
+
+    public void OnTouchMoved(TouchEvent touch)
+    {
+    }
+
+    public void OnTouchEnded(TouchEvent touch)
+    {
+    }
+
+    public virtual void Touch()
+    {
+        if (Alive(_sound))
+        {
+            _sound.Play();
+        }
+        IfAlive(_voice)?.Speak();
+        if (Alive(_timeline))
+        {
+            _timeline.Play();
+        }
+        if (Alive(_squashed))
+        {
+            Tweens.Kill(_squashed, complete: true);
+            var street = GetComponentInParent<StillLife>();
+            IfAlive(street)?.Release(_squashed);
+            _squashed.PunchScale(new Vector3(0.12f, -0.16f, 0.12f) * _softness, 0.6f, 6).OnCompleted(() => IfAlive(street)?.Rejoin(_squashed));
+        }
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        _touched = new TouchableComponent(this);
+        _touched.RegisterTouchComponent(TouchPriority.Medium);
+    }
+
+    // In front of a house, not behind it.
+    private Vector3 FindSideTowards(Vector3 pup)
+        => GetComponent<Collider>() is { } collider ? collider.Bounds.ClosestPoint(pup) with { Y = Transform.Position.Y } : Transform.Position;
+
+    protected override void OnDestroyed()
+    {
+        _touched?.UnregisterTouchComponent();
+        base.OnDestroyed();
+    }
+}

@@ -1,0 +1,38 @@
+using System;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Paths;
+using Engine.Physics;
+
+namespace ZARQ.Toys;
+
+/// <summary>A ball: rolls away from whoever runs or drives into it, and from a touch.</summary>
+public sealed class ToyBall : Toy
+{
+    private RigidBody _body;
+
+    [Authored]
+    private float _kick = 7;
+
+    public override void Touch()
+    {
+        base.Touch();
+        // Into the picture, but not into a wall.
+        var hasRoom = !Queries.Ray(new Ray(Transform.Position, Vector3.Forward), out _, 2.5f, Layers.Mask("Default", "Obstacles", "Vehicle"));
+        _body.AddForce(new Vector3(SharedRandom.Range(-1.5f, 1.5f), 3, _kick * (hasRoom ? 0.6f : -0.6f)), ForceMode.VelocityChange);
+    }
+
+    protected override void OnCreated() => _body = GetComponent<RigidBody>();
+
+    protected override void OnTriggerEntered(Contact contact)
+    {
+        if (contact.Other.GetComponentInParent<PathAgent>() is { ComponentEnabled: true } comer)
+        {
+            base.Touch();
+            var way = Transform.Position - comer.Transform.Position;
+            way.Y = 0;
+            // Faster than whoever comes, so that it is not run over.
+            _body.Velocity = way.Normalized * MathF.Max(_kick, comer.Velocity.Length * 1.4f) + Vector3.Up;
+        }
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+
+namespace Play;
+
+/// <summary>The small things of the town, which only want to be touched.</summary>
+public class ToyTests
+{
+    [Fact]
+    public void Skittles_that_a_vehicle_knocks_over_stand_up_again_and_a_ball_rolls_off()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(3);
+        game.Tell("place", "DorvoInVehicle", "-20.8,-16", "90");
+        game.Run(3);
+        var pin = game.PlaceOf("Skittles/Pin");
+        // Right over them.
+        game.Tap("@-16.4,-16");
+        game.Run(2);
+        Assert.True(Vector3.Distance(pin, game.PlaceOf("Skittles/Pin")) > 1);
+        game.Tell("place", "DorvoInVehicle", "-14,-21");
+        game.Run(14);
+        Assert.InRange(Vector3.Distance(pin, game.PlaceOf("Skittles/Pin")), 0, 0.1f);
+
+        var ball = game.PlaceOf("Skittles/Ball");
+        game.Tap("Skittles/Ball");
+        game.Run(1);
+        Assert.True(Vector3.Distance(ball, game.PlaceOf("Skittles/Ball")) > 1);
+        game.Quit();
+    }
+
+    [Fact]
+    public void What_stands_in_town_wobbles_when_it_is_touched_and_then_stands_as_before()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(3);
+        foreach (var thing in new[] { "Houses/Mailbox", "Houses/Barrels" })
+        {
+            string Size() => game.Read<string>(thing, "Transform.LocalScale");
+            var size = Size();
+            game.Tap(thing);
+            game.Run(0.1f);
+            Assert.NotEqual(size, Size());
+            game.Run(1);
+            Assert.Equal(size, Size());
+        }
+        game.Quit();
+    }
+
+    [Fact]
+    public void Apples_hop_into_the_basket_of_the_garden_and_stay_there()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(3);
+        game.Tell("place", "DorvoInVehicle", "18,-1");
+        game.Run(3);
+        game.Tap("AppleGarden/AppleTree");
+        game.WaitForField("AppleGarden/Basket", "ToyBasket.Count", 1);
+        game.Restart();
+        game.Run(3);
+        Assert.Equal(1, game.Read<int>("AppleGarden/Basket", "ToyBasket.Count"));
+        game.Quit();
+    }
+}
