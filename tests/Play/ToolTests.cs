@@ -128,6 +128,18 @@ public class ToolTests
         game.Quit();
     }
 
+    [Fact]
+    public void A_job_begins_as_near_as_one_can_get_when_the_pup_can_not_park_before_it()
+    {
+        using var game = Start();
+        game.Tell("place", "Boulder", "-8,15.5");
+        game.Tell("place", "DorvoInVehicle", "-8,4");
+        game.Run(3);
+        game.Tap("Boulder");
+        game.WaitForField("Boulder", State, "Drilling", seconds: 15);
+        game.Quit();
+    }
+
     private static void Push(Player game, int times)
     {
         game.Run(1.3f);

@@ -23,7 +23,9 @@ public class CharacterInteractionState : CharacterActivityState
             return;
         }
         FreeHands();
-        if (Alive(interaction.CharacterAnchor) && Vector3.Distance(character.Transform.Position, interaction.CharacterAnchor.Position) > MIN_DISTANCE)
+        // Once it has gone there it is as near as one can get.
+        if (CurrentCharacterContext.PreviousStateId != eCharacterStateID.MOVE_TO_TARGET.Value
+            && Alive(interaction.CharacterAnchor) && Vector3.Distance(character.Transform.Position, interaction.CharacterAnchor.Position) > MIN_DISTANCE)
         {
             BeginAgainAfter(eCharacterStateID.MOVE_TO_TARGET);
             return;
