@@ -49,6 +49,29 @@ public class TownScreensTests
         game.Quit();
     }
 
+    [Fact]
+    public void What_is_switched_off_in_a_pause_stays_off()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tap("Hud/Pause");
+        game.WaitForScreen("PauseMenu");
+        game.Run(0.6f);
+        game.Tap("Panel/Music");
+        Assert.Equal((false, true), (game.Read<bool>("Panel/Music", "Toggle.IsOn"), game.Read<bool>("Panel/Voices", "Toggle.IsOn")));
+        Assert.True(game.Read<bool>("AudioManager", "AudioManager.IsMusicMuted"));
+
+        game.Restart();
+        game.Run(2);
+        game.Tap("Hud/Pause");
+        game.WaitForScreen("PauseMenu");
+        Assert.False(game.Read<bool>("Panel/Music", "Toggle.IsOn"));
+        game.Run(0.6f);
+        game.Tap("Panel/Music");
+        Assert.False(game.Read<bool>("AudioManager", "AudioManager.IsMusicMuted"));
+        game.Quit();
+    }
+
     [Theory]
     [InlineData(3)]
     [InlineData(4)]

@@ -1,3 +1,4 @@
+using System;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -5,6 +6,7 @@ using Engine.Screen.Controls;
 using Roded.AgeGates;
 using Roded.Flow;
 using Roded.Settings;
+using Roded.UI;
 using ZARQ.Flow;
 using ZARQ.Services;
 using ZARQ.Services.Core;
@@ -23,6 +25,15 @@ public class PauseMenu : SceneComponent
     /// <summary>Leads to what grown-ups set, past a question that only they can answer.</summary>
     [Authored]
     protected Button m_SettingsButton;
+
+    [Authored]
+    protected ZUIToggle m_MusicToggleButton;
+
+    [Authored]
+    protected ZUIToggle m_SoundToggleButton;
+
+    [Authored]
+    protected ZUIToggle m_VoiceToggleButton;
 
     [Authored]
     protected TimelinePlayer m_ShowTimeline;
@@ -61,6 +72,9 @@ public class PauseMenu : SceneComponent
         {
             m_SettingsButton.Clicked -= OnSettingsButtonFired;
         }
+        IfAlive(m_MusicToggleButton)?.ValueChanged -= OnMusicTurned;
+        IfAlive(m_SoundToggleButton)?.ValueChanged -= OnSoundTurned;
+        IfAlive(m_VoiceToggleButton)?.ValueChanged -= OnVoiceTurned;
     }
 
     public virtual void TriggerBackButton()
@@ -93,6 +107,25 @@ public class PauseMenu : SceneComponent
         if (Alive(m_SettingsButton))
         {
             m_SettingsButton.Clicked += OnSettingsButtonFired;
+        }
+        SetUpToggle(m_MusicToggleButton, UserPreferences.MusicEnabled, OnMusicTurned);
+        SetUpToggle(m_SoundToggleButton, UserPreferences.SoundEffectsEnabled, OnSoundTurned);
+        SetUpToggle(m_VoiceToggleButton, UserPreferences.VoiceoversEnabled, OnVoiceTurned);
+    }
+
+    // Each change is heard at once, and kept.
+    private static void OnMusicTurned(bool isOn) => UserPreferences.MusicEnabled = isOn;
+
+    private static void OnSoundTurned(bool isOn) => UserPreferences.SoundEffectsEnabled = isOn;
+
+    private static void OnVoiceTurned(bool isOn) => UserPreferences.VoiceoversEnabled = isOn;
+
+    private static void SetUpToggle(ZUIToggle toggle, bool isOn, Action<bool> onTurned)
+    {
+        if (Alive(toggle))
+        {
+            toggle.SetQuietly(isOn);
+            toggle.ValueChanged += onTurned;
         }
     }
 

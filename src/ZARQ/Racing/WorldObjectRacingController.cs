@@ -19,4 +19,16 @@ public class WorldObjectRacingController : WorldObjectBaseController
     public void OnRaceOver()
     {
     }
+
+    public void OnRaceResume()
+    {
+    }
+
+    public void OnRaceCanceled()
+    {
+    }
+
+    public void OnRaceRestart()
+    {
+    }
 }
