@@ -64,10 +64,18 @@ public sealed class TownCameraTests : IDisposable
         _turn = _camera.Transform.Rotation;
 
         var houses = 0;
-        // Up the road and round what stands along it: Spirehold, the main street, the beach.
-        foreach (var (start, east) in new[] { (new Vector3(-20, 0, 2), 28), (new Vector3(31, 0, 4), 90), (new Vector3(93, 0, 2), 102) })
+        // Up each road and round what stands along it: from Spirehold to the beach, back at the salon and through the hall's street to the café.
+        foreach (var (start, east, road) in new[]
         {
-            Drive(start with { Z = -5 }, 12);
+            (new Vector3(-20, 0, 2), 28, -5), (new Vector3(31, 0, 4), 90, -5), (new Vector3(93, 0, 2), 102, -5),
+            (new Vector3(-20, 0, -54), 26, -62), (new Vector3(34, 0, -54), 86, -62), (new Vector3(94, 0, -54), 146, -62),
+        })
+        {
+            if (start.Z < -20 && _pup.Transform.Position.Z > -20)
+            {
+                Place(start with { Z = road });
+            }
+            Drive(start with { Z = road }, 12);
             Drive(start, 4);
             foreach (var house in FindHouses(start, east))
             {
@@ -77,10 +85,10 @@ public sealed class TownCameraTests : IDisposable
                     Drive(new Vector3(house.Center.X + (house.Extents.X + 1.6f) * x, 0, house.Center.Z + (house.Extents.Z + 2.5f) * z), 3);
                 }
             }
-            Drive(new Vector3(east, 0, -5), 12);
+            Drive(new Vector3(east, 0, road), 12);
         }
-        Assert.True(houses > 12, $"It came to {houses} houses only.");
-        Assert.Empty(_faults);
+        Assert.True(houses > 22, $"It came to {houses} houses only.");
+        Assert.True(_faults.Count == 0, string.Join("\n", _faults));
     }
 
     public void Dispose()
@@ -94,8 +102,19 @@ public sealed class TownCameraTests : IDisposable
         var all = new Collider[2000];
         var count = Queries.OverlapSphere(start with { X = (start.X + east) / 2 }, 45, all, LayerConstants.LayerMasks.OBSTACLES);
         return [.. all.Take(count).Where(wall => !wall.IsTrigger).Select(static wall => wall.Bounds)
-            .Where(box => box.Size.Y > 3.5f && box.Size.X is > 3.5f and < 7 && box.Center.X > start.X && box.Center.X < east && box.Center.Z is > 5 and < 20)
+            .Where(box => box.Size.Y > 3.5f && box.Size.X is > 3.5f and < 7 && box.Center.X > start.X && box.Center.X < east && box.Center.Z - start.Z is > 1 and < 18)
             .OrderBy(static box => box.Center.X)];
+    }
+
+    // Far from where it was; its new surroundings load and the camera comes after it.
+    private void Place(Vector3 at)
+    {
+        _pup.GetCharacterController<NavigationController>().Agent.Warp(at);
+        for (var i = 0; i < 300; i++)
+        {
+            App.RunFrame(Frame);
+        }
+        _turn = _camera.Transform.Rotation;
     }
 
     private void Drive(Vector3 to, float seconds)
@@ -123,7 +142,8 @@ public sealed class TownCameraTests : IDisposable
         _turn = _camera.Transform.Rotation;
         Check(turn < FastestTurn, "turns too fast");
         var count = Queries.OverlapSphere(eye, 0.25f, _near, LayerConstants.LayerMasks.OBSTACLES);
-        Check(!_near.Take(count).Any(static wall => !wall.IsTrigger), "is in a wall");
+        var walls = _near.Take(count).Where(static wall => !wall.IsTrigger).Select(static wall => wall.SceneObject.Name);
+        Check(!walls.Any(), $"is in {string.Join(", ", walls)}");
         Check(!Queries.Ray(new Ray(eye with { Y = 40 }, Vector3.Down), out var ground, 80, LayerConstants.LayerMasks.TERRAIN) || eye.Y > ground.Point.Y + 0.5f, "is underground");
         var place = _camera.WorldToViewport(pup);
         Check(place.X is > 0.2f and < 0.8f && place.Y is > 0.2f and < 0.75f, "loses the pup");

@@ -19,7 +19,7 @@ public sealed class CameraClearance : CameraPoseChanger
     private const float Slope = 0.6f;
 
     // Around everything, in metres.
-    private const float Room = 0.8f;
+    private const float Room = 1;
     private const float AboveGround = 1.4f;
 
     // From the pup to the camera: where the ground must not hide it.
