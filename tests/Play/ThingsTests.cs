@@ -1,3 +1,4 @@
+using System;
 using System.Numerics;
 
 namespace Play;
@@ -46,6 +47,115 @@ public class ThingsTests
         Assert.True(Vector3.Distance(pup, game.PlaceOf("DorvoInVehicle")) > 2, "the pup goes its own ways again");
         game.WaitForField("SquarePump", State, "Waits");
         game.Quit();
+    }
+
+    [Fact]
+    public void A_letter_box_sneezes_and_its_letter_flies_on_to_the_next_one()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(4);
+        Assert.Equal(("HasPost", "Empty"), (game.Read<string>("ChickBox", State), game.Read<string>("FrogBox", State)));
+        // Sent for the letter, and called off on the way.
+        game.Tap("ChickBox");
+        game.Run(0.3f);
+        game.Tap("250,60");
+        game.Run(4);
+        Assert.Equal("HasPost", game.Read<string>("ChickBox", State));
+
+        game.Tap("ChickBox");
+        game.WaitForField("ChickBox", State, "Sneezes");
+        game.Run(1.5f);
+        Assert.True(game.PlaceOf("ChickBox/Lodger").Y > 0.5f, "somebody pops out");
+        // Closed while it flies: it was never sent.
+        game.Restart();
+        game.Run(4);
+        Assert.Equal(("HasPost", "Empty"), (game.Read<string>("ChickBox", State), game.Read<string>("FrogBox", State)));
+
+        game.Tap("ChickBox");
+        game.WaitForField("FrogBox", State, "HasPost", seconds: 15);
+        game.Restart();
+        game.Run(4);
+        Assert.Equal(("Empty", "HasPost"), (game.Read<string>("ChickBox", State), game.Read<string>("FrogBox", State)));
+        game.Tap("ChickBox");
+        game.WaitForField("ChickBox", State, "Peeps", seconds: 1);
+        game.WaitForField("ChickBox", State, "Empty", seconds: 3);
+        game.Quit();
+    }
+
+    [Fact]
+    public void The_bell_rings_at_once_and_a_whale_answers_who_keeps_on()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(4);
+        // Brindo waits on that side.
+        DriveUntil(game, "250,30", () => game.PlaceOf("BrindoInVehicle").Z is > -6 or < -8);
+        game.Run(2);
+        game.Tap("LighthouseBell");
+        Assert.NotEqual("(0, 0, 0, 1)", game.Read<string>("LighthouseBell/Looks/Bell", "Transform.LocalRotation"));
+        game.Run(4);
+        // Not enough, and then a rest.
+        Ring(game, 5);
+        game.Run(4);
+        Ring(game, 7);
+        Assert.Equal("Hangs", game.Read<string>("LighthouseBell", State));
+        game.Restart();
+        game.Run(4);
+        game.Tap("LighthouseBell");
+        game.Run(4);
+        Ring(game, 7);
+        Assert.Equal("Hangs", game.Read<string>("LighthouseBell", State));
+        Ring(game, 1);
+        Assert.Equal("Answered", game.Read<string>("LighthouseBell", State));
+        game.Run(1.7f);
+        Assert.True(game.PlaceOf("LighthouseBell/Whale/Jumper").Y > 2, "the whale is in the air");
+        game.WaitForField("LighthouseBell", State, "Hangs");
+        game.Quit();
+    }
+
+    [Fact]
+    public void The_gate_opens_for_a_pup_and_closes_behind_it()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(4);
+        DriveUntil(game, "700,30", () => game.PlaceOf("DorvoInVehicle").Z < -27);
+        game.Run(5);
+        Assert.Equal("Closed", game.Read<string>("SouthGate", State));
+        // Sent through, and called back before it gets there.
+        game.Tap("SouthGate/Left");
+        game.Run(0.2f);
+        game.Tap("700,30");
+        game.Run(3);
+        Assert.Equal("Closed", game.Read<string>("SouthGate", State));
+
+        game.Tap("SouthGate/Left");
+        game.WaitForField("SouthGate", State, "Open");
+        game.Run(2);
+        game.Restart();
+        // It opens for whoever stands in it.
+        game.WaitForField("SouthGate", State, "Open");
+        game.Run(1);
+        DriveUntil(game, "700,520", () => game.PlaceOf("DorvoInVehicle").Z > -15);
+        game.WaitForField("SouthGate", State, "Closed", seconds: 12);
+        game.Quit();
+    }
+
+    private static void Ring(Player game, int times)
+    {
+        for (var i = 0; i < times; i++)
+        {
+            game.Tap("LighthouseBell");
+            game.Run(0.3f);
+        }
+    }
+
+    private static void DriveUntil(Player game, string tap, Func<bool> isThere)
+    {
+        for (var way = 0; way < 20 && !isThere(); way++)
+        {
+            game.Tap(tap);
+            game.Run(2);
+        }
+        Assert.True(isThere(), "the way there");
     }
 
     private static void Push(Player game, int times)
