@@ -186,9 +186,14 @@ public class CharacterItemPayoff : BaseItemPayoff
         if (IsSuperTreatPayoff)
         {
             ShowSuperTreat();
+            if (CurrentCharacter is { } winner)
+            {
+                LightFireworks(winner.Transform.Position);
+            }
             // Eaten on a screen of its own.
             FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.GO_TO_TREAT_REWARD);
             EndPayOff();
+            LetEverybodyCheer();
             return;
         }
         IfAlive(m_SuperTreat)?.SceneObject.SetActive(false);
@@ -264,6 +269,12 @@ public class CharacterItemPayoff : BaseItemPayoff
         {
             m_PayoffAnimator.SetTrigger(END_PAYOFF_TRIGGER);
         }
+    }
+
+    private static void LetEverybodyCheer()
+    {
+        CurrentCharacter?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.SANDBOX_ACTIVITY_PAYOFF);
+        PayoffGuests.Cheer();
     }
 
     private static void PlayFromStart(TimelinePlayer timeline)
@@ -449,9 +460,14 @@ public class CharacterItemPayoff : BaseItemPayoff
         CurrentCharacter?.StartRewardPayoff();
         var place = m_ActiveItemPayoffs[0].RootPosition;
         m_GroundEffect.Transform.Position = place;
+        LightFireworks(place);
+        Locator.Get<SandboxCameraService>()?.TriggerCameraShake();
+    }
+
+    private void LightFireworks(Vector3 place)
+    {
         m_Fireworks.Transform.Position = place;
         m_Fireworks.Play();
-        Locator.Get<SandboxCameraService>()?.TriggerCameraShake();
     }
 
     private void OnGiftGone()
@@ -473,8 +489,7 @@ public class CharacterItemPayoff : BaseItemPayoff
     {
         m_ItemRevealSequence.Stopped -= OnItemRevealSequenceComplete;
         m_ActiveItemPayoffs.ForEach(static item => IfAlive(item)?.OnRevealComplete());
-        CurrentCharacter?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.SANDBOX_ACTIVITY_PAYOFF);
-        PayoffGuests.Cheer();
+        LetEverybodyCheer();
         TriggerEndPayoff();
     }
 }

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Engine;
 using Engine.Objects;
 using Roded.Audio;
 using Roded.Debugging;
@@ -534,7 +535,7 @@ public abstract class ItemProgressionService : SerializedService
     private void OnPendingTreatCleanedUp(TreatController treat)
     {
         Forget(treat);
-        if (treat.IsPayoffTrigger)
+        if (treat.IsPayoffTrigger && !App.IsQuitting)
         {
             Devorni.LogError(Tag, "Treat that triggered payoff got destroyed!!!");
         }

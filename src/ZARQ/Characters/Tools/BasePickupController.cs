@@ -197,7 +197,8 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
     /// <summary>Puts the carried thing back to where it was picked up.</summary>
     public void ReturnObject()
     {
-        if (AreSlotsFull && PickupBehaviour is { } behaviour)
+        // At the end of the game the thing may have been taken apart before the pup.
+        if (PickupTarget is { IsInitialized: true } && PickupBehaviour is { } behaviour)
         {
             behaviour.ResetPosition();
             TryDropItem();

@@ -98,10 +98,7 @@ public class LockedItemController : WorldObjectBaseController, IValidator
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
-        if (m_LockedRenderers.Length == 0 && Alive(m_UnlockedParent) && Alive(m_LockedRenderersParent))
-        {
-            m_LockedRenderers = [.. m_UnlockedParent.GetComponentsInChildren<MeshRenderer>(true).Select(Duplicate)];
-        }
+        MakeDuplicates();
         InitializeLockedItemController();
     }
 
@@ -231,6 +228,8 @@ public class LockedItemController : WorldObjectBaseController, IValidator
         {
             return;
         }
+        // Its badge may lock it before it has been set up itself.
+        MakeDuplicates();
         _lockedHologramMaterial = Locator.Get<CharacterProgressionService>()?.LockedHologramMaterial;
         foreach (var (_, duplicate) in m_LockedRenderers)
         {
@@ -242,6 +241,17 @@ public class LockedItemController : WorldObjectBaseController, IValidator
     }
 
     private static void SetAllActive(List<SceneObject> things, bool isActive) => things.ForEach(thing => IfAlive(thing)?.SetActive(isActive));
+
+    private void MakeDuplicates()
+    {
+        if (m_LockedRenderers.Length > 0 || !Alive(m_UnlockedParent) || !Alive(m_LockedRenderersParent))
+        {
+            return;
+        }
+        // What is only seen from afar would be seen through.
+        var fromAfar = m_UnlockedParent.GetComponentsInChildren<LodGroup>(true).SelectMany(static group => group.Levels.Skip(1).SelectMany(static level => level.Renderers));
+        m_LockedRenderers = [.. m_UnlockedParent.GetComponentsInChildren<MeshRenderer>(true).Except(fromAfar.OfType<MeshRenderer>()).Select(Duplicate)];
+    }
 
     private RendererDuplicates Duplicate(MeshRenderer original)
     {
