@@ -1,12 +1,9 @@
-using System;
 using System.Collections.Generic;
-using System.IO;
 using System.Linq;
 using Engine;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Physics;
-using Roded.Types;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.VFX;
@@ -18,17 +15,15 @@ namespace Play;
 /// The town's camera behind a pup that drives round every house. The game runs in this process, so that each frame can be
 /// asked what stands where.
 /// </summary>
-public sealed class TownCameraTests : IDisposable
+[Collection(Collection)]
+public sealed class TownCameraTests : TownInside
 {
-    private const float Frame = 1 / 60f;
-
     // What nobody notices, in degrees a second.
     private const float FastestTurn = 70;
 
     // Scenery needs a moment to fade.
     private const int LongestHidden = 45;
 
-    private readonly string _saves = Directory.CreateTempSubdirectory("hound-squad-").FullName;
     private readonly RayHit[] _hits = new RayHit[32];
     private readonly Collider[] _near = new Collider[32];
     private readonly HashSet<string> _faults = [];
@@ -40,20 +35,7 @@ public sealed class TownCameraTests : IDisposable
     [Fact]
     public void It_is_never_in_a_wall_nor_underground_never_turns_fast_and_always_sees_the_pup()
     {
-        App.Start(new AppOptions
-        {
-            ContentRoot = ProjectContent.Folder,
-            UserFolder = _saves,
-            HasWindow = false,
-            HasFixedClock = true,
-            Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly],
-            Scenes = ["Initialization"],
-            StartScene = "Town",
-        });
-        for (var i = 0; i < 900 && Locator.Get<CharacterService>()?.CurrentCharacter?.CurrentStateID != eCharacterStateID.IDLE; i++)
-        {
-            App.RunFrame(Frame);
-        }
+        Start();
         _pup = Locator.Get<CharacterService>().CurrentCharacter;
         _camera = Locator.Get<SandboxCameraService>().MainCamera;
         // It comes to the pup.
@@ -91,12 +73,6 @@ public sealed class TownCameraTests : IDisposable
         Assert.True(_faults.Count == 0, string.Join("\n", _faults));
     }
 
-    public void Dispose()
-    {
-        App.End();
-        Directory.Delete(_saves, recursive: true);
-    }
-
     private Bounds[] FindHouses(Vector3 start, float east)
     {
         var all = new Collider[2000];
@@ -117,25 +93,7 @@ public sealed class TownCameraTests : IDisposable
         _turn = _camera.Transform.Rotation;
     }
 
-    private void Drive(Vector3 to, float seconds)
-    {
-        for (var i = 0; i < seconds * 60; i++)
-        {
-            var way = (to - _pup.Transform.Position) with { Y = 0 };
-            if (way.Length < 1.5f)
-            {
-                return;
-            }
-            if (i % 60 == 0)
-            {
-                _pup.GetCharacterController<NavigationController>().MoveTo(way.Length > 18 ? _pup.Transform.Position + way.Normalized * 18 : to, updateMovingDirection: true, isTap: true);
-            }
-            App.RunFrame(Frame);
-            Look();
-        }
-    }
-
-    private void Look()
+    protected override void Look()
     {
         var (eye, pup) = (_camera.Transform.Position, _pup.Transform.Position + Vector3.Up);
         var turn = Quaternion.Angle(_turn, _camera.Transform.Rotation) / Frame;

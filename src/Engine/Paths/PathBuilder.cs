@@ -65,12 +65,17 @@ public sealed class PathBuilder
     {
         var places = new List<float>();
         var flattest = MathF.Cos(SteepestSlope * Maths.RadiansPerDegree);
-        var from = top;
+        var (from, ceiling) = (top, float.PositiveInfinity);
         while (from.Y > top.Y - depth && Queries.Ray(new Ray(from, Vector3.Down), out var hit, depth, GroundLayers))
         {
-            if (!hit.Collider.IsTrigger && hit.Normal.Y >= flattest && hit.Point.Y >= top.Y - depth && IsFree(hit.Point))
+            if (!hit.Collider.IsTrigger)
             {
-                places.Add(hit.Point.Y);
+                // Nobody stands in what lies right below a bridge.
+                if (ceiling - hit.Point.Y >= AgentHeight && hit.Normal.Y >= flattest && hit.Point.Y >= top.Y - depth && IsFree(hit.Point))
+                {
+                    places.Add(hit.Point.Y);
+                }
+                ceiling = hit.Point.Y;
             }
             from.Y = hit.Point.Y - 0.05f;
         }

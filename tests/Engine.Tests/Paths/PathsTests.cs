@@ -279,11 +279,13 @@ public sealed class PathsTests : EngineTest
     public void One_can_walk_over_and_under_a_bridge()
     {
         Box("Bridge", new(5, 2.4f, 5), new(4, 0.2f, 4), 0);
+        Box("Jetty", new(5, 0.8f, -5), new(4, 0.2f, 4), 0);
         _surface.Build();
         Assert.True(PathWorld.Nearest(new(5, 2.6f, 5), 0.5f, out var over));
         Assert.Equal(2.5f, over.Y, 2);
         Assert.True(PathWorld.Nearest(new(5, 0.2f, 5), 0.5f, out var under));
         Assert.Equal(0, under.Y, 2);
+        Assert.False(PathWorld.Nearest(new(5, 0, -5), 0.5f, out _), "nobody fits below a jetty");
         Assert.Equal(PathResult.Complete, PathWorld.Find(new(5, 0, 5), new(9, 0, 8), _corners));
         Assert.Equal(PathResult.Partial, PathWorld.Find(new(5, 2.5f, 5), new(9, 0, 8), _corners));
     }

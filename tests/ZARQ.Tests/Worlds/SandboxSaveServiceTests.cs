@@ -1,8 +1,12 @@
 using System.Collections;
 using System.Collections.Generic;
+using System.Globalization;
 using System.Linq;
 using Engine.Device;
+using Roded.Ntp;
+using Roded.Saving;
 using ZARQ.Services;
+using ZARQ.Utilities;
 using ZARQ.Worlds;
 
 namespace ZARQ.Tests.Worlds;
@@ -73,6 +77,47 @@ public sealed class SandboxSaveServiceTests : GameTest
         }
         Assert.True(UserFiles.Exists("SpireholdSave.dat"));
     }
+
+    [Fact]
+    public void An_area_is_as_it_was_when_its_countdown_has_run_out_and_the_others_stay()
+    {
+        var saves = Open();
+        saves.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Fixed"] = true });
+        saves.AddSaveData("kite", Location.Beach, new Hashtable { ["Fixed"] = true });
+        saves.WriteToDisk();
+        SaveManager.Instance.Save("SpireholdResetStartTime", Ago(9), allowICloud: true);
+        SaveManager.Instance.Save("BeachResetStartTime", "yesterday, I think", allowICloud: true);
+        Assert.False(saves.TryResetWorldState(tryFullReset: false));
+        Assert.False(SaveManager.Instance.ContainsKey("BeachResetStartTime"));
+
+        List<Location> told = [];
+        GameEventDispatcher.AddEventHandler<WorldResetGameEvent>(Listen);
+        SaveManager.Instance.Save("SpireholdResetStartTime", Ago(11), allowICloud: true);
+        Assert.True(saves.TryResetWorldState(tryFullReset: false));
+        Assert.Equal([Location.Spirehold], told);
+        Assert.False(saves.TryResetWorldState(tryFullReset: false));
+        GameEventDispatcher.RemoveEventHandler<WorldResetGameEvent>(Listen);
+        saves.Dispose();
+        var after = Open();
+        Assert.Null(after.GetSaveData("bench", Location.Spirehold));
+        Assert.NotNull(after.GetSaveData("kite", Location.Beach));
+
+        void Listen(WorldResetGameEvent happened) => told.Add(happened.ResetLocation);
+    }
+
+    [Fact]
+    public void A_new_day_resets_everything_once()
+    {
+        var saves = Open();
+        saves.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Fixed"] = true });
+        SaveManager.Instance.Save(SandboxSaveService.LAST_NIGHTLY_RESET_TIME_KEY, Ago(24 * 60), allowICloud: true);
+        Assert.False(saves.TryResetWorldState(tryFullReset: false));
+        Assert.True(saves.TryResetWorldState(tryFullReset: true));
+        Assert.Null(saves.GetSaveData("bench", Location.Spirehold));
+        Assert.False(saves.TryResetWorldState(tryFullReset: true));
+    }
+
+    private static string Ago(int minutes) => ValidatedTime.LocalTime.AddMinutes(-minutes).ToString(CultureInfo.InvariantCulture);
 
     private static SandboxSaveService Open()
     {

@@ -1,0 +1,93 @@
+using System;
+using System.IO;
+using Engine;
+using Engine.Drawing;
+using Engine.Numbers;
+using Roded.Types;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.Worlds;
+
+namespace Play;
+
+/// <summary>
+/// The town in the process of the test, which can look into each frame and call what it likes. Only one can run at a time:
+/// whoever derives from this is in the collection "Town inside".
+/// </summary>
+public abstract class TownInside : IDisposable
+{
+    public const string Collection = "Town inside";
+
+    protected const float Frame = 1 / 60f;
+
+    private readonly string _saves = Directory.CreateTempSubdirectory("hound-squad-").FullName;
+
+    protected static Character Pup => Locator.Get<CharacterService>().CurrentCharacter;
+
+    public virtual void Dispose()
+    {
+        App.End();
+        Directory.Delete(_saves, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Begins with what is saved, until the pup can go.</summary>
+    protected void Start()
+    {
+        App.Start(new AppOptions
+        {
+            ContentRoot = ProjectContent.Folder,
+            UserFolder = _saves,
+            HasWindow = false,
+            HasFixedClock = true,
+            Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly],
+            Scenes = ["Initialization"],
+            StartScene = "Town",
+        });
+        for (var i = 0; i < 6000 && !IsReady(); i++)
+        {
+            App.RunFrame(Frame);
+        }
+        // The loading screen goes, and the camera comes to the pup.
+        for (var i = 0; i < 90; i++)
+        {
+            App.RunFrame(Frame);
+        }
+
+        static bool IsReady() => Locator.Get<CharacterService>()?.CurrentCharacter?.CurrentStateID == eCharacterStateID.IDLE
+            && Locator.Get<SandboxAreaService>() is { } areas && areas.GetSandboxAreaHandler(areas.GetLocation(Pup.Transform.Position)) is not null && Picture.MainCamera is not null;
+    }
+
+    protected void Run(float seconds)
+    {
+        for (var i = 0; i < seconds * 60; i++)
+        {
+            App.RunFrame(Frame);
+            Look();
+        }
+    }
+
+    /// <summary>Is called after each frame.</summary>
+    protected virtual void Look()
+    {
+    }
+
+    /// <summary>As one drives by taps: never further than can be seen.</summary>
+    protected void Drive(Vector3 to, float seconds)
+    {
+        for (var i = 0; i < seconds * 60; i++)
+        {
+            var way = (to - Pup.Transform.Position) with { Y = 0 };
+            if (way.Length < 1.5f)
+            {
+                return;
+            }
+            if (i % 60 == 0)
+            {
+                Pup.GetCharacterController<NavigationController>().MoveTo(way.Length > 18 ? Pup.Transform.Position + way.Normalized * 18 : to, updateMovingDirection: true, isTap: true);
+            }
+            App.RunFrame(Frame);
+            Look();
+        }
+    }
+}

@@ -1,0 +1,143 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using Engine;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Ntp;
+using Roded.Saving;
+using ZARQ.Entity;
+using ZARQ.GameScene;
+using ZARQ.Services;
+using ZARQ.WorldObjects;
+using ZARQ.Worlds;
+
+namespace Play;
+
+/// <summary>A town that is there wherever one drives, and remembers what was done in it.</summary>
+[Collection(Collection)]
+public sealed class TownTests : TownInside
+{
+    // What comes further away than this is small and in the haze.
+    private const float Near = 75;
+
+    private readonly HashSet<Location> _seen = [];
+    private readonly HashSet<Location> _there = [];
+    private readonly HashSet<string> _faults = [];
+
+    private static SandboxAreaService Areas => Locator.Get<SandboxAreaService>();
+
+    [Fact]
+    public void Driving_on_never_meets_an_area_that_is_not_there_and_nothing_pops_up_near_by()
+    {
+        Start();
+        foreach (var stop in new Vector3[]
+        {
+            new(-18, 0, -6), new(30, 0, -5), new(66, 0, -3), new(67, 0, 34), new(62, 0, 56), new(67, 0, 34), new(67, 0, -3), new(108, 0, -6), new(110, 0, -30), new(117, 0, -60),
+            new(60, 0, -63), new(61, 0, -96), new(60, 0, -123), new(61, 0, -96), new(58, 0, -63), new(0, 0, -62), new(3, 0, -28), new(4, 0, -8),
+        })
+        {
+            Drive(stop, 25);
+            Assert.True(Vector3.Distance(Pup.Transform.Position, stop) < 6, $"The pup is at {Pup.Transform.Position}, on its way to {stop}.");
+        }
+        Assert.Equal(8, _seen.Count);
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void What_was_done_is_still_done_after_a_restart_and_undone_by_the_reset_of_its_area()
+    {
+        Start();
+        // Round the square, where treats lie.
+        Drive(new Vector3(-4, 0, -5), 8);
+        Drive(new Vector3(3, 0, -10.5f), 8);
+        Run(3);
+        var eaten = Eaten();
+        Assert.NotEmpty(eaten);
+
+        App.End();
+        Start();
+        Assert.Equal(eaten, Eaten());
+
+        // The countdown of the area has run out while one was away.
+        SaveManager.Instance.Save("SpireholdResetStartTime", ValidatedTime.LocalTime.AddMinutes(-11).ToString(CultureInfo.InvariantCulture), allowICloud: false);
+        Travel(Location.GrandholmCastle);
+        Travel(Location.Spirehold);
+        Assert.Empty(Eaten());
+
+        static string[] Eaten() => [.. HandlerOf(Location.Spirehold).SceneObject.Scene!.Roots.SelectMany(static root => root.GetComponentsInChildren<TreatController>())
+            .Where(static treat => treat.SceneObject.StableId.StartsWith("square-treat", StringComparison.Ordinal) && treat.GetComponent<WorldObject>()?.Context.CurrentMachineState.StateId != "Idle")
+            .Select(static treat => treat.SceneObject.StableId).Order(StringComparer.Ordinal)];
+    }
+
+    [Fact]
+    public void Ten_rounds_through_all_places_end_with_the_memory_of_the_first()
+    {
+        Start();
+        var places = new[] { Location.GrandholmCastle, Location.HolvosFarm, Location.Bridge, Location.Beach, Location.Spirehold };
+        var sizes = new List<long>();
+        for (var round = 0; round < 10; round++)
+        {
+            foreach (var place in places)
+            {
+                Travel(place);
+                Assert.Equal((place, GameConstants.GetWorld(place)), (Areas.CurrentLocation, Areas.CurrentWorldType));
+            }
+            Run(1);
+            sizes.Add(GC.GetTotalMemory(forceFullCollection: true));
+        }
+        Assert.True(sizes[^1] < sizes[1] * 1.03, string.Join(", ", sizes.Select(static size => size / 1_000_000)));
+    }
+
+    protected override void Look()
+    {
+        var place = Areas.GetLocation(Pup.Transform.Position);
+        _seen.Add(place);
+        Check(place == Location.None || Areas.GetSandboxAreaHandler(place) is not null, $"{place} isn't there");
+        foreach (var area in Areas.AreaBoundsList)
+        {
+            if (Areas.GetSandboxAreaHandler(area.LocationID) is not { } handler)
+            {
+                _there.Remove(area.LocationID);
+            }
+            else if (_there.Add(area.LocationID) && _there.Count > 1)
+            {
+                var eye = Locator.Get<SandboxCameraService>().MainCamera.Transform.Position;
+                foreach (var thing in handler.SceneObject.Scene!.Roots.SelectMany(static root => root.GetComponentsInChildren<MeshRenderer>()).Where(thing => thing.IsVisible && Vector3.Distance(eye, thing.Bounds.Center) < Near))
+                {
+                    Check(false, $"{thing.SceneObject.Name} pops up in {area.LocationID}");
+                }
+            }
+        }
+    }
+
+    private static SandboxAreaHandler HandlerOf(Location location) => Areas.GetSandboxAreaHandler(location) ?? throw new InvalidOperationException($"{location} isn't there");
+
+    private static void Travel(Location to)
+    {
+        var journey = new SandboxTeleportData { SourceObject = to };
+        journey.SetDestination(to, eEntityDataType.EntityData, SandboxTeleportData.CHARACTER_SPAWN_ANCHOR_DEFAULT_ID);
+        var hasArrived = false;
+        var travel = Locator.Get<SandboxTeleportService>();
+        travel.OnTeleportDone += Arrive;
+        travel.Teleport(journey);
+        for (var i = 0; i < 1800 && !hasArrived; i++)
+        {
+            App.RunFrame(Frame);
+        }
+        travel.OnTeleportDone -= Arrive;
+        Assert.True(hasArrived, $"Nobody arrived in {to}.");
+
+        void Arrive() => hasArrived = true;
+    }
+
+    private void Check(bool isFine, string fault)
+    {
+        if (!isFine && _faults.Count < 20)
+        {
+            _faults.Add($"{fault}: the pup at {Pup.Transform.Position}, frame {Clock.FrameCount}, there are {string.Join(" ", Areas.AreaBoundsList.Where(static area => area.IsLoaded).Select(static area => area.LocationID))}");
+        }
+    }
+}
