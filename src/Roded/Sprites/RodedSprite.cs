@@ -136,6 +136,7 @@ public class RodedSprite : SceneComponent, IContentHooks
         }
     }
 
+    [Authored]
     public float Alpha
     {
         get => _alpha;

@@ -84,6 +84,9 @@ public sealed class StickerBook : ItemManager
     private UIButton m_Clean;
 
     [Authored]
+    private StickerCounter m_Counter;
+
+    [Authored]
     private RodedAnimatedSprite m_Sparks;
 
     [Authored]
@@ -274,6 +277,7 @@ public sealed class StickerBook : ItemManager
         moved.RegisterObserver(this);
         moved.SetTransformableScale(m_Size.CurrentValue);
         _stickers.Add(sticker);
+        m_Counter.UpdateView(_stickers.Count);
         BringToFront(moved);
         return sticker;
     }
@@ -318,6 +322,7 @@ public sealed class StickerBook : ItemManager
     private void TakeAway(DroppedItem sticker)
     {
         _stickers.Remove(sticker);
+        m_Counter.UpdateView(_stickers.Count);
         sticker.GetComponent<TransformableController>().IsEnabled = false;
         sticker.Transform.TweenScale(0.01f, 0.2f).WithEase(Ease.InBack).InRealTime().OnCompleted(() => Destroy(sticker.SceneObject));
     }

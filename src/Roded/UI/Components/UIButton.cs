@@ -175,7 +175,8 @@ public class UIButton : BaseTouchable, IButton
         SwitchSprite(ButtonUpSpriteName);
         if (TelemetryEnabled)
         {
-            RodedTelemetry.LogEvent(SceneObject.Name + "_Tapped", null, ignoreWhitelist: false);
+            var context = RodedTelemetry.GetCurrentContext();
+            RodedTelemetry.LogEvent($"{(context is null ? "" : context.ContextName + ".")}{SceneObject.Name}_Tapped", null, ignoreWhitelist: false);
         }
         if (ButtonCtrl is not null)
         {
