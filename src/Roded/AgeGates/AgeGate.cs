@@ -135,6 +135,11 @@ public class AgeGate : SceneComponent
         var (minimumAge, maximumAge) = Alive(AgeGateConfiguration)
             ? (AgeGateConfiguration.MinimumAge, AgeGateConfiguration.MaximumAge)
             : (AgeGateChallenge.DefaultMinAge, AgeGateChallenge.DefaultMaxAge);
+        if (!Alive(_ageGateViewUI) && type is AgeGateChallengeType.Shape or AgeGateChallengeType.ShapeImage or AgeGateChallengeType.ExitGate or AgeGateChallengeType.ExitShapeImage or AgeGateChallengeType.YearDropdownGate)
+        {
+            // There is nowhere to show it.
+            type = AgeGateChallengeType.Sequence;
+        }
         AgeGateChallenge challenge = type switch
         {
             AgeGateChallengeType.Age => new MixedAudienceChallenge(_ageGateViewUI) { MaxAge = maximumAge, MinAge = minimumAge },

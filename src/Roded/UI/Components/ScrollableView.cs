@@ -86,23 +86,7 @@ public class ScrollableView : Subject, ITouchable
     public void SnapBottomOrRight() => Snap(IsVertical ? -1 : 1);
 
     /// <summary>No further than to its ends.</summary>
-    public void MoveWithDelta(float delta)
-    {
-        var place = ScrollingObject.Transform.Position;
-        place[Axis] += delta;
-        ScrollingObject.Transform.Position = place;
-        // Up and right grow, so the two directions mirror each other.
-        var sign = IsVertical ? 1 : -1;
-        if ((GetScrollingObjectTopOrLeft() - GetScrollViewTopOrLeft()) * sign < 0)
-        {
-            SnapTopOrLeft();
-        }
-        else if ((GetScrollingObjectBottomOrRight() - GetScrollViewBottomOrRight()) * sign > 0)
-        {
-            SnapBottomOrRight();
-        }
-        NotifyObservers(TouchPhase.Moved);
-    }
+    public void MoveWithDelta(float delta) => Push(delta);
 
     public virtual void Refresh()
     {
@@ -246,6 +230,31 @@ public class ScrollableView : Subject, ITouchable
         {
             UpdateClipingShader(thing.Transform.GetChild(i).SceneObject);
         }
+    }
+
+    /// <summary>Whether it has come to one of its ends.</summary>
+    protected bool Push(float delta)
+    {
+        var place = ScrollingObject.Transform.Position;
+        place[Axis] += delta;
+        ScrollingObject.Transform.Position = place;
+        // Up and right grow, so the two directions mirror each other.
+        var sign = IsVertical ? 1 : -1;
+        var isAtEnd = true;
+        if ((GetScrollingObjectTopOrLeft() - GetScrollViewTopOrLeft()) * sign < 0)
+        {
+            SnapTopOrLeft();
+        }
+        else if ((GetScrollingObjectBottomOrRight() - GetScrollViewBottomOrRight()) * sign > 0)
+        {
+            SnapBottomOrRight();
+        }
+        else
+        {
+            isAtEnd = false;
+        }
+        NotifyObservers(TouchPhase.Moved);
+        return isAtEnd;
     }
 
     // What is pushed stays under the finger on every screen.

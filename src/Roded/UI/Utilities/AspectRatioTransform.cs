@@ -21,12 +21,26 @@ public sealed class AspectRatioTransform : SceneComponent
 
     private int _previousAspectRatio;
 
+    /// <summary>How far a screen is from one shape to another, 0 to 1; null when that is none of its business.</summary>
+    public static float? GetRatio(Transformer.ClampMode mode, Vector2 aspectMin, Vector2 aspectMax, float aspect)
+    {
+        int min = ToInteger(aspectMin.X / aspectMin.Y), max = ToInteger(aspectMax.X / aspectMax.Y), current = ToInteger(aspect);
+        var applies = mode switch
+        {
+            Transformer.ClampMode.AllAspects => true,
+            Transformer.ClampMode.ClampToRange => current >= min && current < max,
+            Transformer.ClampMode.ClampToMinOnly => current >= min,
+            _ => current < max,
+        };
+        return !applies ? null : min == max ? 0 : Math.Clamp((current - min) / (float)(max - min), 0, 1);
+    }
+
     public void Rescale()
     {
         if (_transformers.Count > 0 && CameraManager.Instance?.GUICamera is { } camera)
         {
             _previousAspectRatio = ToInteger(camera.Aspect);
-            _transformers.ForEach(transformer => transformer.Apply(_previousAspectRatio));
+            _transformers.ForEach(transformer => transformer.Apply(camera.Aspect));
         }
     }
 
@@ -75,23 +89,13 @@ public sealed class AspectRatioTransform : SceneComponent
             ClampToMaxOnly = 3,
         }
 
-        internal void Apply(int current)
+        internal void Apply(float aspect)
         {
-            int min = ToInteger(_aspectMin.X / _aspectMin.Y), max = ToInteger(_aspectMax.X / _aspectMax.Y);
-            var applies = _clampMode switch
+            if (GetRatio(_clampMode, _aspectMin, _aspectMax, aspect) is { } ratio)
             {
-                ClampMode.AllAspects => true,
-                ClampMode.ClampToRange => current >= min && current < max,
-                ClampMode.ClampToMinOnly => current >= min,
-                _ => current < max,
-            };
-            if (!applies)
-            {
-                return;
+                _activators.ForEach(static activator => activator.Apply());
+                _transformables.ForEach(transformable => transformable.Apply(ratio));
             }
-            var ratio = min == max ? 0 : Math.Clamp((current - min) / (float)(max - min), 0, 1);
-            _activators.ForEach(static activator => activator.Apply());
-            _transformables.ForEach(transformable => transformable.Apply(ratio));
         }
     }
 
