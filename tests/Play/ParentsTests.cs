@@ -65,6 +65,21 @@ public class ParentsTests
     }
 
     [Fact]
+    public void The_notice_stands_beside_the_play_button_until_it_is_confirmed()
+    {
+        using var game = Player.Start();
+        game.WaitForScreen("LandingPage");
+        game.WaitForScreen("LegalPrompt");
+        game.Run(0.5f);
+        game.Tap("Card/Confirm");
+        game.WaitWithout("LegalPrompt");
+        game.Restart();
+        Towns.Enter(game);
+        Assert.False(game.Sees("LegalPrompt"));
+        game.Quit();
+    }
+
+    [Fact]
     public void Two_thousand_wild_taps_never_get_through_the_gate()
     {
         using var game = Player.Start();

@@ -15,7 +15,7 @@ public sealed class AgeGateTests : RodedTest, IEventHandler
 {
     private readonly List<(string Name, Dictionary<string, string> Parameters)> _events = [];
 
-    public void OnEventLogged(string name, Dictionary<string, string> parameters, bool isWhitelisted) => _events.Add((name, parameters));
+    void IEventHandler.OnEventLogged(string name, Dictionary<string, string> parameters, bool isWhitelisted) => _events.Add((name, parameters));
 
     [Fact]
     public void A_request_hands_over_what_it_was_told_and_tells_one_outcome()

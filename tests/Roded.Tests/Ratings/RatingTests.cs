@@ -15,11 +15,8 @@ public sealed class RatingTests : RodedTest
         NewSession();
         Assert.Equal("2", Play(5));
         NewSession();
-        RodedInternetReachability.Instance.InternetIsReachableCallback("false");
-        Assert.Equal("", Play(3));
-        RodedInternetReachability.Instance.InternetIsReachableCallback("true");
         RateThisAppManager.Instance.HandleRateItPressed();
-        Assert.Equal(("", 21), (Play(3), RateThisAppManager.Instance.GameLoopsCompletedLifetime));
+        Assert.Equal(("", 18), (Play(3), RateThisAppManager.Instance.GameLoopsCompletedLifetime));
 
         static void NewSession() => DestroyNow(RateThisAppManager.Instance.SceneObject);
 

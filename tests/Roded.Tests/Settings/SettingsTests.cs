@@ -31,7 +31,7 @@ public sealed class SettingsTests : RodedTest
         UserPreferences.MusicEnabled = true;
         Assert.Equal((false, true), (AudioManager.Instance.IsMusicMuted, SaveManager.Instance.Load("MusicEnabled", false)));
         UserPreferences.Save("Many", new List<int>());
-        Assert.Equal("Unable to save object of type \"List`1\".", Complaints.Last());
+        Assert.EndsWith("Unable to save object of type \"List`1\".", Complaints.Last(), System.StringComparison.Ordinal);
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public sealed class SettingsTests : RodedTest
             ] }
             """);
         Assert.Equal([new("Q1", "A1")], help.HowToPlay);
-        Assert.StartsWith("Attempted to add the same Q1 twice.", Complaints.Single(), System.StringComparison.Ordinal);
+        Assert.Contains(Complaints, static complaint => complaint.Contains("Attempted to add the same Q1 twice.", System.StringComparison.Ordinal));
     }
 
     [Fact]

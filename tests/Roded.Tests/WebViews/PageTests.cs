@@ -73,6 +73,6 @@ public sealed class PageTests : RodedTest
     public void A_mail_is_one_address_whatever_it_says()
     {
         EmailManager.SendEmail("a@b.example", "Fish & chips?", "One\nTwo", false, "", "", "", false);
-        Assert.Equal("mailto:a%40b.example?subject=Fish%20%26%20chips%3F&body=One%0ATwo", _opened.Single());
+        Assert.Equal("mailto:a@b.example?subject=Fish%20%26%20chips%3F&body=One%0ATwo", _opened.Single());
     }
 }

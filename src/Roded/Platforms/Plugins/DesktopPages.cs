@@ -30,6 +30,7 @@ internal static class DesktopMail
     public static void SendEmail(string receivers, string subject, string body, bool hasAttachment, string attachmentPath, string attachmentName, string attachmentMimeType, bool isHtml)
     {
         var text = hasAttachment ? $"{body}\n\n{attachmentPath}" : body;
-        Links.Open($"mailto:{Uri.EscapeDataString(receivers ?? "")}?subject={Uri.EscapeDataString(subject ?? "")}&body={Uri.EscapeDataString(text ?? "")}");
+        // An escaped sign before the host is no address any more.
+        Links.Open($"mailto:{Uri.EscapeDataString(receivers ?? "").Replace("%40", "@", StringComparison.Ordinal)}?subject={Uri.EscapeDataString(subject ?? "")}&body={Uri.EscapeDataString(text ?? "")}");
     }
 }
