@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace Play;
 
 /// <summary>Treats fill the meter, the full meter brings a gift, and what was in it stays in the town.</summary>
@@ -42,10 +44,15 @@ public class GiftTests
     private static void CollectTreats(Player game)
     {
         bool IsFull() => game.Tell("is", "active", "Stage")[0] == "yes";
-        for (var number = 1; number <= 12 && !IsFull(); number++)
+        // Another pup may stand before one of them at first.
+        for (var turn = 0; turn < 36 && !IsFull(); turn++)
         {
-            var treat = $"SquareTreat{number}";
-            game.DriveTo(game.PlaceOf(treat), () => game.Read<string>(treat, State) != "Idle" || IsFull());
+            var treat = $"SquareTreat{turn % 12 + 1}";
+            if (game.Read<string>(treat, State) == "Idle")
+            {
+                game.DriveTo(game.PlaceOf(treat), () => game.Read<string>(treat, State) != "Idle" || IsFull());
+            }
         }
+        Assert.True(IsFull(), $"{game.PlaceOfPup()} " + string.Join(", ", Enumerable.Range(1, 12).Select(number => $"{number} {game.Read<string>($"SquareTreat{number}", State)} {game.PlaceOf($"SquareTreat{number}")}")));
     }
 }

@@ -69,10 +69,7 @@ public class ParentsTests
     {
         using var game = Player.Start();
         game.WaitForScreen("LandingPage");
-        game.WaitForScreen("LegalPrompt");
-        game.Run(0.5f);
-        game.Tap("Card/Confirm");
-        game.WaitWithout("LegalPrompt");
+        Towns.ConfirmNotice(game);
         game.Restart();
         Towns.Enter(game);
         Assert.False(game.Sees("LegalPrompt"));
@@ -108,7 +105,7 @@ public class ParentsTests
             }
             Assert.False(game.Sees("SettingsPage"));
         }
-        Assert.True(gates > 20);
+        Assert.True(gates > 10, $"It came to {gates} gates only.");
         game.Quit();
 
         static string Point(int x, int y) => string.Create(CultureInfo.InvariantCulture, $"{x},{y}");

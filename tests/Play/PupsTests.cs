@@ -98,6 +98,18 @@ public class PupsTests
         game.Quit();
     }
 
+    [Fact]
+    public void A_tap_on_the_sea_leads_to_the_shore_before_it()
+    {
+        using var game = Start();
+        game.Tell("place", Dorvo, "-19,21");
+        game.Run(3);
+        game.Tap("640,520");
+        game.WaitForField(Dorvo, "Character.CurrentStateID", "IDLE", seconds: 5);
+        Assert.InRange(Vector3.Distance(new Vector3(-19, 0, 21), game.PlaceOf(Dorvo)), 0, 9);
+        game.Quit();
+    }
+
     /// <summary>A small child taps everywhere, twice a second and faster. 10,000 taps take some minutes: PUP_TAPS=10000; PUP_SEED=8 makes others.</summary>
     [Fact]
     public void No_pup_gets_stuck_or_lost_however_wildly_one_taps()

@@ -14,6 +14,7 @@ public class ScreenTests
     {
         using var game = Player.Start("--development", "--size", size);
         game.WaitForScreen("LandingPage");
+        Towns.ConfirmNotice(game);
         game.Tap("Controls");
         game.WaitForScreen("ControlPage");
         foreach (var corner in new[] { "Home", "Offline", "Go", "Name" })
@@ -88,6 +89,7 @@ public class ScreenTests
     {
         using var game = Player.Start("--development");
         game.WaitForScreen("LandingPage");
+        Towns.ConfirmNotice(game);
         MoveTo(game, "Controls");
         // What the keys speak to keeps moving, so that it is found at a glance.
         game.Run(0.5f);

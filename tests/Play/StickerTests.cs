@@ -65,6 +65,28 @@ public class StickerTests
     }
 
     [Fact]
+    public void The_sticker_book_opens_from_the_title_page_and_leads_back()
+    {
+        using var game = Player.Start("--development");
+        game.WaitForObject("Splash");
+        game.Tap("Splash");
+        game.WaitForScreen("LandingPage");
+        Towns.ConfirmNotice(game);
+        game.Tap("Stickers");
+        game.WaitForScreen("StickerPage");
+        game.Run(0.5f);
+        // Where a button of the title page lies behind it.
+        game.Tap("180,80");
+        game.Run(0.6f);
+        Assert.Equal(1, game.Read<int>("StickerPage", "StickerBook.StickerCount"));
+        game.Tap("StickerPage/Home");
+        game.WaitWithout("StickerPage");
+        game.Tap("Stickers");
+        game.WaitForScreen("StickerPage");
+        game.Quit();
+    }
+
+    [Fact]
     public void Every_control_of_the_sticker_book_does_its_part()
     {
         using var game = Player.Start("--scene", "StickerPage");

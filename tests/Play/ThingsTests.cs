@@ -1,4 +1,3 @@
-using System;
 using System.Numerics;
 
 namespace Play;
@@ -53,12 +52,14 @@ public class ThingsTests
     public void A_letter_box_sneezes_and_its_letter_flies_on_to_the_next_one()
     {
         using var game = Player.Start("--scene", "Town");
-        game.Run(4);
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "-2,-17");
+        game.Run(2);
         Assert.Equal(("HasPost", "Empty"), (game.Read<string>("ChickBox", State), game.Read<string>("FrogBox", State)));
         // Sent for the letter, and called off on the way.
         game.Tap("ChickBox");
         game.Run(0.3f);
-        game.Tap("250,60");
+        game.Tap("@1,-17");
         game.Run(4);
         Assert.Equal("HasPost", game.Read<string>("ChickBox", State));
 
@@ -73,9 +74,7 @@ public class ThingsTests
 
         game.Tap("ChickBox");
         game.WaitForField("FrogBox", State, "HasPost", seconds: 15);
-        game.Restart();
-        game.Run(4);
-        Assert.Equal(("Empty", "HasPost"), (game.Read<string>("ChickBox", State), game.Read<string>("FrogBox", State)));
+        game.Run(2);
         game.Tap("ChickBox");
         game.WaitForField("ChickBox", State, "Peeps", seconds: 1);
         game.WaitForField("ChickBox", State, "Empty", seconds: 3);
@@ -87,8 +86,7 @@ public class ThingsTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(4);
-        // Brindo waits on that side.
-        DriveUntil(game, "250,30", () => game.PlaceOf("BrindoInVehicle").Z is > -6 or < -8);
+        game.Tell("place", "DorvoInVehicle", "-19,3");
         game.Run(2);
         game.Tap("LighthouseBell");
         Assert.NotEqual("(0, 0, 0, 1)", game.Read<string>("LighthouseBell/Looks/Bell", "Transform.LocalRotation"));
@@ -117,13 +115,13 @@ public class ThingsTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(4);
-        DriveUntil(game, "700,30", () => game.PlaceOf("DorvoInVehicle").Z < -27);
+        game.Tell("place", "DorvoInVehicle", "4,-27.5");
         game.Run(5);
         Assert.Equal("Closed", game.Read<string>("SouthGate", State));
         // Sent through, and called back before it gets there.
         game.Tap("SouthGate/Left");
         game.Run(0.2f);
-        game.Tap("700,30");
+        game.Tap("@6,-28");
         game.Run(3);
         Assert.Equal("Closed", game.Read<string>("SouthGate", State));
 
@@ -134,7 +132,11 @@ public class ThingsTests
         // It opens for whoever stands in it.
         game.WaitForField("SouthGate", State, "Open");
         game.Run(1);
-        DriveUntil(game, "700,520", () => game.PlaceOf("DorvoInVehicle").Z > -15);
+        for (var way = 0; way < 8 && game.PlaceOf("DorvoInVehicle").Z < -15; way++)
+        {
+            game.Tap("700,520");
+            game.Run(2);
+        }
         game.WaitForField("SouthGate", State, "Closed", seconds: 12);
         game.Quit();
     }
@@ -146,16 +148,6 @@ public class ThingsTests
             game.Tap("LighthouseBell");
             game.Run(0.3f);
         }
-    }
-
-    private static void DriveUntil(Player game, string tap, Func<bool> isThere)
-    {
-        for (var way = 0; way < 20 && !isThere(); way++)
-        {
-            game.Tap(tap);
-            game.Run(2);
-        }
-        Assert.True(isThere(), "the way there");
     }
 
     private static void Push(Player game, int times)

@@ -5,6 +5,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Physics;
 using ZARQ.Characters;
+using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.VFX;
 using ZARQ.Worlds;
@@ -24,19 +25,26 @@ public sealed class TownCameraTests : TownInside
     // Scenery needs a moment to fade.
     private const int LongestHidden = 45;
 
+    private const int LongestWay = 120;
+
     private readonly RayHit[] _hits = new RayHit[32];
     private readonly Collider[] _near = new Collider[32];
     private readonly HashSet<string> _faults = [];
-    private Character _pup = null!;
     private Camera _camera = null!;
     private Quaternion _turn;
     private int _hidden;
+
+    // A pup that gets in or out is somewhere else at once, and the camera comes after it.
+    private Character _followed = null!;
+    private Vector3 _place;
+    private int _coming;
 
     [Fact]
     public void It_is_never_in_a_wall_nor_underground_never_turns_fast_and_always_sees_the_pup()
     {
         Start();
-        _pup = Locator.Get<CharacterService>().CurrentCharacter;
+        // Gifts have a camera of their own, and take the pup along.
+        Locator.Get<CharacterProgressionService>().ValuePerTreat = 0;
         _camera = Locator.Get<SandboxCameraService>().MainCamera;
         // It comes to the pup.
         for (var i = 0; i < 90; i++)
@@ -53,7 +61,7 @@ public sealed class TownCameraTests : TownInside
             (new Vector3(-20, 0, -54), 26, -62), (new Vector3(34, 0, -54), 86, -62), (new Vector3(94, 0, -54), 146, -62),
         })
         {
-            if (start.Z < -20 && _pup.Transform.Position.Z > -20)
+            if (start.Z < -20 && Pup.Transform.Position.Z > -20)
             {
                 Place(start with { Z = road });
             }
@@ -85,7 +93,7 @@ public sealed class TownCameraTests : TownInside
     // Far from where it was; its new surroundings load and the camera comes after it.
     private void Place(Vector3 at)
     {
-        _pup.GetCharacterController<NavigationController>().Agent.Warp(at);
+        Pup.GetCharacterController<NavigationController>().Agent.Warp(at);
         for (var i = 0; i < 300; i++)
         {
             App.RunFrame(Frame);
@@ -95,7 +103,9 @@ public sealed class TownCameraTests : TownInside
 
     protected override void Look()
     {
-        var (eye, pup) = (_camera.Transform.Position, _pup.Transform.Position + Vector3.Up);
+        var (eye, pup) = (_camera.Transform.Position, Pup.Transform.Position + Vector3.Up);
+        _coming = Pup != _followed || Vector3.Distance(_place, pup) > 0.5f ? LongestWay : _coming - 1;
+        (_followed, _place) = (Pup, pup);
         var turn = Quaternion.Angle(_turn, _camera.Transform.Rotation) / Frame;
         _turn = _camera.Transform.Rotation;
         Check(turn < FastestTurn, "turns too fast");
@@ -104,12 +114,12 @@ public sealed class TownCameraTests : TownInside
         Check(!walls.Any(), $"is in {string.Join(", ", walls)}");
         Check(!Queries.Ray(new Ray(eye with { Y = 40 }, Vector3.Down), out var ground, 80, LayerConstants.LayerMasks.TERRAIN) || eye.Y > ground.Point.Y + 0.5f, "is underground");
         var place = _camera.WorldToViewport(pup);
-        Check(place.X is > 0.2f and < 0.8f && place.Y is > 0.2f and < 0.75f, "loses the pup");
+        Check(_coming > 0 || (place.X is > 0.2f and < 0.8f && place.Y is > 0.2f and < 0.75f), "loses the pup");
 
         count = Queries.Ray(new Ray(eye, (pup - eye).Normalized), _hits, (pup - eye).Length, LayerConstants.LayerMasks.OBSTACLES);
-        var isHidden = _hits.Take(count).Any(hit => !hit.Collider.IsTrigger && !hit.Collider.Transform.IsChildOf(_pup.Transform)
+        var isHidden = _hits.Take(count).Any(hit => !hit.Collider.IsTrigger && !hit.Collider.Transform.IsChildOf(Pup.Transform)
             && hit.Collider.GetComponentInParent<OcclusionFader>() is not { Alpha: < 0.9f });
-        _hidden = isHidden ? _hidden + 1 : 0;
+        _hidden = isHidden && _coming <= 0 ? _hidden + 1 : 0;
         Check(_hidden < LongestHidden, $"doesn't see the pup behind {string.Join(", ", _hits.Take(count).Select(static hit => hit.Collider.SceneObject.Name))}");
     }
 
@@ -117,7 +127,7 @@ public sealed class TownCameraTests : TownInside
     {
         if (!isFine && _faults.Count < 20)
         {
-            _faults.Add($"{fault}: the pup at {_pup.Transform.Position}, the camera at {_camera.Transform.Position}");
+            _faults.Add($"{fault}: the pup at {Pup.Transform.Position}, the camera at {_camera.Transform.Position}");
         }
     }
 }

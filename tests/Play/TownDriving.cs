@@ -24,6 +24,12 @@ internal static class TownDriving
             var point = Vector2.Clamp(s_middle + new Vector2(way.X * Right, way.Z * Up), new Vector2(60, 40), new Vector2(1220, 510));
             game.Tap(FormattableString.Invariant($"{point.X:0},{point.Y:0}"));
             game.Run(0.9f);
+            // What stood in the way wanted to be played with.
+            if (game.Sees("Hud/Cancel/Panel/Button"))
+            {
+                game.Tap("Hud/Cancel");
+                game.Run(1.5f);
+            }
         }
         return until();
     }

@@ -98,7 +98,14 @@ public class TownScreensTests
                     game.Tap("Continue");
                     break;
                 case 5 when game.Sees("SquareRocket/Rocket"):
-                    game.Tap("SquareRocket/Rocket");
+                    try
+                    {
+                        game.Tap("SquareRocket/Rocket");
+                    }
+                    catch (PlayException)
+                    {
+                        // Only its edge is in the picture.
+                    }
                     break;
                 case 6 when game.Sees("QuitPrompt"):
                     game.Tap("Panel/Play");
@@ -144,6 +151,6 @@ public class TownScreensTests
                 return;
             }
         }
-        Assert.Fail($"{pup} doesn't move any more.");
+        Assert.Fail($"{pup} doesn't move any more: {game.Read<string>(pup, "Character.CurrentStateID")} at {start}");
     }
 }

@@ -20,11 +20,8 @@ public class TownSoundTests
 
         // Both sound only while one fades into the other.
         string[] street = ["ZARQ_Music_SandboxStreet", "none"];
-        for (var touches = 0; touches < 25 && !Tunes().Order(StringComparer.Ordinal).SequenceEqual(street); touches++)
-        {
-            game.Tap("1180,200");
-            game.Run(1.5f);
-        }
+        game.Tell("place", "DorvoInVehicle", "50,-5");
+        game.Run(8);
         Assert.Equal(street, Tunes().Order(StringComparer.Ordinal));
         game.Quit();
     }
@@ -43,7 +40,7 @@ public class TownSoundTests
         {
             // Half a second in the middle of a word.
             double words = Level(speech.AsSpan(at, Second)), tune = Level(music.AsSpan(at, Second));
-            if (words > -30)
+            if (words > -25)
             {
                 spoken++;
                 Assert.True(words - tune >= 6, $"Speech of {words:0} dB over music of {tune:0} dB at {at / 2 / Second} s");

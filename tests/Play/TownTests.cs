@@ -35,7 +35,7 @@ public sealed class TownTests : TownInside
         Start();
         foreach (var stop in new Vector3[]
         {
-            new(-18, 0, -6), new(30, 0, -5), new(66, 0, -3), new(67, 0, 34), new(62, 0, 56), new(67, 0, 34), new(67, 0, -3), new(108, 0, -6), new(110, 0, -30), new(117, 0, -60),
+            new(-18, 0, -6), new(30, 0, -5), new(66, 0, -3), new(67, 0, 34), new(66, 0, 49), new(67, 0, 34), new(67, 0, -3), new(108, 0, -6), new(110, 0, -30), new(117, 0, -60),
             new(60, 0, -63), new(61, 0, -96), new(60, 0, -123), new(61, 0, -96), new(58, 0, -63), new(0, 0, -62), new(3, 0, -28), new(4, 0, -8),
         })
         {
@@ -43,7 +43,7 @@ public sealed class TownTests : TownInside
             Assert.True(Vector3.Distance(Pup.Transform.Position, stop) < 6, $"The pup is at {Pup.Transform.Position}, on its way to {stop}.");
         }
         Assert.Equal(8, _seen.Count);
-        Assert.Empty(_faults);
+        Assert.True(_faults.Count == 0, string.Join("\n", _faults));
     }
 
     [Fact]

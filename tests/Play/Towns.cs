@@ -15,4 +15,13 @@ internal static class Towns
         // It slides in, and answers when it is there.
         game.Run(0.5f);
     }
+
+    /// <summary>The notice of the first start stands beside the title page's buttons, and the keys speak to it first.</summary>
+    public static void ConfirmNotice(Player game)
+    {
+        game.WaitForScreen("LegalPrompt");
+        game.Run(0.5f);
+        game.Tap("Card/Confirm");
+        game.WaitWithout("LegalPrompt");
+    }
 }

@@ -5,6 +5,8 @@ using Engine.Objects;
 using Engine.Screen;
 using Engine.Screen.Controls;
 using Roded.Flow;
+using Roded.UI;
+using Roded.UI.Views;
 using ZARQ.Flow;
 using ZARQ.Services;
 using ZARQ.Services.Core;
@@ -31,6 +33,9 @@ public sealed class LandingPageView : View
     private Transform m_Camera;
 
     private float _time;
+
+    /// <summary>Its buttons would keep fingers off what stands before them in space.</summary>
+    public void SetTouchable(bool isTouchable) => ZUIView.SetCanvasTouchable(GetComponentInChildren<ZUICanvas>(), isTouchable);
 
     protected override void OnCreated()
     {

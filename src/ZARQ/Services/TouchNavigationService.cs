@@ -4,6 +4,7 @@ using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Paths;
 using Engine.Physics;
 using Roded.Cameras;
 using Roded.Touches;
@@ -38,6 +39,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
 
     private const string COLOR_PROPERTY = "_Color";
     private const float MARKER_TILT_SPEED = 5;
+    private const float FURTHEST_FROM_LAND = 5;
 
     // Makes a hold of any touch.
     private const float MOVED_TOO_FAR_PENALTY = 0.7f;
@@ -329,11 +331,15 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         {
             if (m_RaycastHits[i].Collider.SceneObject.Layer == LayerConstants.Layers.TERRAIN && (!Alive(areas) || areas.CanNavigateTo(m_RaycastHits[i].Point)))
             {
-                return m_RaycastHits[i].Point;
+                return KeepOnLand(m_RaycastHits[i].Point, character.Transform.Position);
             }
         }
         return null;
     }
+
+    // A touch on the sea means the shore before it, not the other side, where a way may lead round the whole town.
+    private static Vector3 KeepOnLand(Vector3 touched, Vector3 pup)
+        => !PathWorld.Nearest(touched, FURTHEST_FROM_LAND, out _) && PathWorld.Nearest(pup, FURTHEST_FROM_LAND, out _) && PathWorld.IsBlocked(pup, touched, out var shore) ? shore : touched;
 
     // Nobody walks into such a volume: the pup stops at the side that it comes from.
     private Vector3? FindPlaceBefore(Vector3 touched, Vector3 pup)

@@ -20,6 +20,7 @@ using Roded.UI.Components.Text;
 using Roded.UI.Scrollers;
 using Roded.UI.Scrollers.Behaviours;
 using Roded.UI.Scrollers.Draggable;
+using ZARQ.GameScene;
 
 namespace ZARQ.UI;
 
@@ -141,6 +142,7 @@ public sealed class StickerBook : ItemManager
     protected override void OnCreated()
     {
         base.OnCreated();
+        SetTitleTouchable(false);
         var assets = ScrollItemAssetManager.Instance;
         assets.UseDefaultLoadDropItem = false;
         assets.OnLoadedDropItem += MakeSticker;
@@ -188,6 +190,7 @@ public sealed class StickerBook : ItemManager
 
     protected override void OnDestroyed()
     {
+        SetTitleTouchable(true);
         if (ScrollItemAssetManager.Existing is { } assets)
         {
             assets.OnLoadedDropItem -= MakeSticker;
@@ -197,6 +200,15 @@ public sealed class StickerBook : ItemManager
             _language.LocaleUpdated -= OnLocaleUpdated;
         }
         base.OnDestroyed();
+    }
+
+    // It may lie over the title page.
+    private static void SetTitleTouchable(bool isTouchable)
+    {
+        foreach (var title in Scenes.FindComponents<LandingPageView>())
+        {
+            title.SetTouchable(isTouchable);
+        }
     }
 
     protected override void OnItemTouchTap(ItemContainer container)

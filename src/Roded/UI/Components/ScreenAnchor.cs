@@ -42,11 +42,14 @@ public sealed class ScreenAnchor : SceneComponent
     private Vector3 _initialPosition;
     private Transform _transform;
 
+    // Screens are put at another depth when they open.
+    private Vector3 InitialPosition => _initialPosition with { Z = _transform.Position.Z };
+
     protected override void OnCreated() => _transform = Transform;
 
     protected override void OnEnabled() => _initialPosition = _transform.Position;
 
-    protected override void OnDisabled() => _transform.Position = _initialPosition;
+    protected override void OnDisabled() => _transform.Position = InitialPosition;
 
     protected override void OnFrame()
     {
@@ -54,7 +57,7 @@ public sealed class ScreenAnchor : SceneComponent
         {
             return;
         }
-        var place = Remap(_initialPosition, _cameraID);
+        var place = Remap(InitialPosition, _cameraID);
         if (place != _transform.Position)
         {
             _transform.Position = place;

@@ -123,6 +123,8 @@ public class CharacterContext : MachineContext
 
     public void GoToNextStateInQueue()
     {
+        // A form that has no vehicle can't get into one: what it was about to do goes on without.
+        m_MultiStateActionQueue.RemoveAll(state => GetState(state) is null);
         if (m_MultiStateActionQueue.Count == 0)
         {
             PreviousStateFromQueue = eCharacterStateID.IDLE;

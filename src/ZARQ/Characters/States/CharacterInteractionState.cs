@@ -23,8 +23,9 @@ public class CharacterInteractionState : CharacterActivityState
             return;
         }
         FreeHands();
-        // Once it has gone there it is as near as one can get.
-        if (CurrentCharacterContext.PreviousStateId != eCharacterStateID.MOVE_TO_TARGET.Value
+        // Once it has gone there it is as near as one can get, and it got in or out only after that.
+        var previous = CurrentCharacterContext.PreviousStateId;
+        if (previous != eCharacterStateID.MOVE_TO_TARGET.Value && previous != eCharacterStateID.PUP_TO_GROUND.Value && previous != eCharacterStateID.PUP_TO_VEHICLE.Value
             && Alive(interaction.CharacterAnchor) && Vector3.Distance(character.Transform.Position, interaction.CharacterAnchor.Position) > MIN_DISTANCE)
         {
             BeginAgainAfter(eCharacterStateID.MOVE_TO_TARGET);

@@ -8,8 +8,14 @@ namespace ZARQ.Characters;
 /// <summary>The pup goes where the player wants it.</summary>
 public class CharacterMovingState : CharacterState
 {
+    // A pup that comes no further than this in that time will not get there at all.
+    private const float LEAST_WAY = 2;
+    private const float PATIENCE = 5;
+
     private TouchNavigationService m_TouchNavigationService;
     private CollisionController m_CollisionController;
+    private Vector3 m_LastPlace;
+    private float m_Patience;
 
     public override void Initialize(MachineContext machineContext)
     {
@@ -36,13 +42,32 @@ public class CharacterMovingState : CharacterState
             context.GoToNextStateInQueue();
             return;
         }
+        (m_LastPlace, m_Patience) = (character.Transform.Position, PATIENCE);
         GetController<NavigationController>()?.MoveTo(character.ManualMoveDestination, !context.TriggeredStateChangeFromQueue, true);
         Locator.Get<HintService>()?.OnCharacterStartMoving(character);
         character.TryDeactivateShootingVisuals(true, null);
         GetController<CharacterSpeedController>()?.TriggerParticlesOnStartMove();
     }
 
-    public override void UpdateMachineState(float deltaTime) => IfAlive(m_CollisionController)?.DoCollisionCast();
+    public override void UpdateMachineState(float deltaTime)
+    {
+        IfAlive(m_CollisionController)?.DoCollisionCast();
+        var place = CurrentCharacter.Transform.Position;
+        m_Patience -= deltaTime;
+        if (Vector3.Distance(place, m_LastPlace) > LEAST_WAY)
+        {
+            (m_LastPlace, m_Patience) = (place, PATIENCE);
+        }
+        else if (m_Patience <= 0)
+        {
+            m_Patience = PATIENCE;
+            GetController<NavigationController>()?.Stop();
+            if (IsRunning)
+            {
+                OnMovingStopped();
+            }
+        }
+    }
 
     public override bool TryManualMove(Vector3 destination, bool isNewTouch, bool isTap)
     {

@@ -74,5 +74,10 @@ public class PupToVehicleState : PupVehicleTransitionState
             context.AddStateToActionQueue(eCharacterStateID.IDLE);
         }
         context.GoToNextStateInQueue();
+        if (IsRunning)
+        {
+            // What was to come next has been refused meanwhile.
+            context.SetState(eCharacterStateID.IDLE);
+        }
     }
 }
