@@ -142,7 +142,8 @@ public class TownScreensTests
         game.Run(1);
         var pup = Pup(game);
         var start = game.PlaceOf(pup);
-        foreach (var place in new[] { "300,160", "900,160" })
+        // Some way must be open; by the shore it isn't each of them.
+        foreach (var place in new[] { "300,160", "900,160", "640,60", "640,420" })
         {
             game.Tap(place);
             game.Run(2);

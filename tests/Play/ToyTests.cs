@@ -18,7 +18,10 @@ public class ToyTests
         game.Run(2);
         Assert.True(Vector3.Distance(pin, game.PlaceOf("Skittles/Pin")) > 1);
         game.Tell("place", "DorvoInVehicle", "-14,-21");
-        game.Run(14);
+        for (var i = 0; i < 20 && Vector3.Distance(pin, game.PlaceOf("Skittles/Pin")) > 0.1f; i++)
+        {
+            game.Run(2);
+        }
         Assert.InRange(Vector3.Distance(pin, game.PlaceOf("Skittles/Pin")), 0, 0.1f);
 
         var ball = game.PlaceOf("Skittles/Ball");

@@ -84,8 +84,10 @@ public sealed class AppInitializerTests : RodedTest
         InitializationSceneLoader.IsEnabled = isEnabled;
         Preferences.Save();
         var options = Engine.App.Options;
+        Engine.App.End();
         Engine.App.Start(new Engine.AppOptions
         {
+            HasFixedClock = options.HasFixedClock,
             ContentRoot = options.ContentRoot,
             UserFolder = options.UserFolder,
             HasWindow = false,
