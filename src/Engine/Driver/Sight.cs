@@ -134,7 +134,12 @@ internal static class Sight
     // The middle of a thing may be a hole, or behind something else that can be touched: the best of several points counts.
     private static Vector2? TouchPoint(SceneObject thing, Camera camera)
     {
-        var colliders = thing.GetComponentsInChildren<Collider>();
+        // Its own, where it has some: what hangs below it may be a zone that nobody sees.
+        var colliders = thing.GetComponents<Collider>();
+        if (colliders.Count == 0)
+        {
+            colliders = thing.GetComponentsInChildren<Collider>();
+        }
         if (colliders.Count == 0)
         {
             return Through(camera, thing.GetComponentInChildren<Renderer>() is { } renderer ? renderer.Bounds.Center : thing.Transform.Position);

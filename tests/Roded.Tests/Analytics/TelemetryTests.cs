@@ -14,6 +14,7 @@ using Roded.Configurations;
 using Roded.Networking;
 using Roded.Saving;
 using Roded.Tests.Networking;
+using Roded.UI.Components;
 
 namespace Roded.Tests.Analytics;
 
@@ -36,6 +37,18 @@ public sealed class TelemetryTests : RodedTest
         RodedTelemetry.AddEventHandler(_listener);
         RodedTelemetry.LogEvent(name, null, ignoreWhitelist: false);
         Assert.Equal([expected], Heard);
+    }
+
+    [Fact]
+    public void A_touched_button_tells_its_screen_and_its_name()
+    {
+        RodedTelemetry.AddEventHandler(_listener);
+        RodedTelemetry.StartContext(new TelemetryContext("Menu", true));
+        var button = Make<UIButton>("Play");
+        button.OnButtonFire();
+        button.TelemetryEnabled = true;
+        button.OnButtonFire();
+        Assert.Equal(["Menu.Play_Tapped"], Heard);
     }
 
     [Fact]

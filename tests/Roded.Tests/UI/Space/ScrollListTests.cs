@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using System.Linq;
 using Engine.Device;
 using Engine.Numbers;
@@ -62,6 +63,24 @@ public class ScrollListTests : ListTest
         var before = PlaceOf(list, 0);
         Drag(Vector2.Zero, new Vector2(-along, across), steps: 1, lifts: false);
         Assert.Equal(moves ? before - along : before, PlaceOf(list, 0), 0.01f);
+    }
+
+    [Fact]
+    public void A_list_without_end_can_show_all_it_has_once_and_comes_back()
+    {
+        var list = MakeList<ScrollItemController>(12, list => (list.IsLoopable, list.ScrollBehaviourType, list.Decceleration) = (true, ScrollItemBehaviour.Momentum, 5000));
+        var start = PlaceOf(list, 3);
+        list.Scroll360Momentum();
+        var seen = new HashSet<int>();
+        for (var i = 0; i < 300 && list.IsScrolling; i++)
+        {
+            Frames(1);
+            seen.UnionWith(list.ScrollItemReferenceIndex);
+        }
+        Assert.False(list.IsScrolling);
+        Assert.Equal(12, seen.Count);
+        // Less than an entry from where it was.
+        Assert.Equal(start, PlaceOf(list, 3), 100f);
     }
 
     [Fact]
