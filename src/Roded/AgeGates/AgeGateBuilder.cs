@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Roded.Extensions;
 using Roded.Flow;
 using Roded.UI.Styles;
 
@@ -95,34 +96,31 @@ public sealed class AgeGateBuilder
     public Dictionary<string, object> CreateFlowParameters()
     {
         Action<AgeGateChallengeResult> closed = OnClosed;
-        var parameters = new Dictionary<string, object>
+        var parameters = new AgeGateParameters(null)
         {
-            [AgeGateView.FlowParameterKeys.Style] = Style,
-            [AgeGateView.FlowParameterKeys.Actions.Closed] = closed + Closed,
-            [AgeGateView.FlowParameterKeys.Actions.Opened] = (Action)(() => Opened?.Invoke()),
-            [AgeGateView.FlowParameterKeys.MaxAttempts] = MaxAttempts,
-            [AgeGateView.FlowParameterKeys.SaveBirthyear] = SaveBirthYear,
-            [AgeGateView.FlowParameterKeys.ShowChallengeMessage] = ShowChallengeMessage,
-            [AgeGateView.FlowParameterKeys.ShowTitle] = ShowTitle,
-            [AgeGateView.FlowParameterKeys.ShowCloseButton] = ShowCloseButton,
-            [AgeGateView.FlowParameterKeys.ShowResultMessage] = ShowResultMessage,
-            [AgeGateView.FlowParameterKeys.ShowLeavingNote] = ShowLeavingAgeGate,
-            [AgeGateView.FlowParameterKeys.FullScreenCloseButton] = FullScreenCloseButtonEnabled,
-            [AgeGateView.FlowParameterKeys.ChallengeParameters] = ChallengeParameters,
-            [AgeGateView.FlowParameterKeys.NoteMessage] = NoteMessage,
-            [AgeGateView.FlowParameterKeys.ForceBuilderChallengeType] = ForceBuilderChallengeType,
-            [AgeGateView.FlowParameterKeys.TitleMessage] = TitleMessage,
-            [AgeGateView.FlowParameterKeys.ChallengeObserver] = ChallengeObserver,
+            Style = Style,
+            Closed = closed + Closed,
+            Opened = () => Opened?.Invoke(),
+            MaxAttempts = MaxAttempts,
+            SaveBirthYear = SaveBirthYear,
+            ShowChallengeMessage = ShowChallengeMessage,
+            ShowTitle = ShowTitle,
+            ShowCloseButton = ShowCloseButton,
+            ShowResultMessage = ShowResultMessage,
+            ShowLeavingNote = ShowLeavingAgeGate,
+            FullScreenCloseButton = FullScreenCloseButtonEnabled,
+            ChallengeParameters = ChallengeParameters,
+            NoteMessage = NoteMessage,
+            ForceBuilderChallengeType = ForceBuilderChallengeType,
+            TitleMessage = TitleMessage,
+            ChallengeObserver = ChallengeObserver,
         };
         if (ChallengeType != AgeGateChallengeType.Default)
         {
-            parameters[AgeGateView.FlowParameterKeys.ChallengeType] = ChallengeType;
+            parameters.ChallengeType = ChallengeType;
         }
-        foreach (var (key, value) in FlowParameters)
-        {
-            parameters[key] = value;
-        }
-        return parameters;
+        parameters.Table.AddRange(FlowParameters, overwrite: true);
+        return parameters.Table;
     }
 
     public void ShowAgeGate() => ShowAgeGate(CreateFlowParameters());

@@ -30,7 +30,7 @@ public class AgeGateView : ZUIView
     private Action _opened;
     private Action<AgeGateChallengeResult> _closed;
     private AgeGateChallengeResult _result;
-    private object _viewLoadedParameters;
+    private AgeGateParameters _parameters = new(null);
     private SharedRandom.State? _randomState;
     private string _firingLocation = "";
     private string _location = "";
@@ -58,17 +58,17 @@ public class AgeGateView : ZUIView
         base.OnViewLoaded(parameters);
         BackupRandomState();
         ReseedRandom();
-        _opened = GetParameter(FlowParameterKeys.Actions.Opened) as Action;
-        _closed = GetParameter(FlowParameterKeys.Actions.Closed) as Action<AgeGateChallengeResult>;
+        _parameters = new AgeGateParameters(parameters);
+        _opened = _parameters.Opened;
+        _closed = _parameters.Closed;
         _location = FromViewKey;
-        _viewLoadedParameters = GetParameter(FlowParameterKeys.Parameter);
         if (parameters is not null)
         {
-            Apply(parameters);
+            Apply(_parameters);
         }
         SetChallengeType(DetermineAgeGateType());
         ActivateAgeGateChallenge();
-        if (GetParameter(FlowParameterKeys.MaxAttempts) is int attempts and > 0 && AgeGate.Challenge is { } challenge)
+        if (_parameters.MaxAttempts is { } attempts and > 0 && AgeGate.Challenge is { } challenge)
         {
             challenge.MaxRetryCount = attempts;
         }
@@ -106,7 +106,7 @@ public class AgeGateView : ZUIView
     /// <summary>The configuration's kind for this place, its kind for all places, or the one that was asked for.</summary>
     public AgeGateChallengeType DetermineAgeGateType()
     {
-        if (!GetParameterValue<bool>(FlowParameterKeys.ForceBuilderChallengeType) && IfAlive(AgeGate.AgeGateConfiguration) is { } configuration)
+        if (!_parameters.ForceBuilderChallengeType && IfAlive(AgeGate.AgeGateConfiguration) is { } configuration)
         {
             var type = _firingLocation.Length > 0 ? configuration.GetLocationOverride(_firingLocation) : configuration.AgeGateChallengeType;
             type = type == AgeGateChallengeType.Default ? configuration.AgeGateChallengeType : type;
@@ -115,7 +115,7 @@ public class AgeGateView : ZUIView
                 return type;
             }
         }
-        return ParseChallengeType(GetParameter(FlowParameterKeys.ChallengeType));
+        return _parameters.ChallengeType;
     }
 
     public void SetChallengeType(AgeGateChallengeType type) => AgeGate.ChallengeType = type;
@@ -165,37 +165,37 @@ public class AgeGateView : ZUIView
         base.OnDestroyed();
     }
 
-    private void Apply(Dictionary<string, object> parameters)
+    private void Apply(AgeGateParameters given)
     {
-        void IfGiven(string key, Action<bool> apply)
+        static void IfGiven(bool? value, Action<bool> apply)
         {
-            if (parameters.TryGetValue(key, out var value))
+            if (value is { } flag)
             {
-                apply(value is true);
+                apply(flag);
             }
         }
 
-        if (parameters.TryGetValue(FlowParameterKeys.ChallengeObserver, out var observer))
+        if (given.HasChallengeObserver)
         {
-            AgeGate.ChallengeObserver = observer as IAgeGateChallengeObserver;
+            AgeGate.ChallengeObserver = given.ChallengeObserver;
         }
-        IfGiven(FlowParameterKeys.SaveBirthyear, value => AgeGate.SaveBirthYear = value);
-        IfGiven(FlowParameterKeys.ShowChallengeMessage, SetChallengeMessageActive);
-        IfGiven(FlowParameterKeys.ShowCloseButton, SetCloseButtonActive);
-        IfGiven(FlowParameterKeys.FullScreenCloseButton, SetFullScreenCloseButtonEnabled);
-        IfGiven(FlowParameterKeys.ShowResultMessage, value => AgeGate.ShowResultMessage = value);
-        IfGiven(FlowParameterKeys.ShowLeavingNote, SetNoteMessageActive);
-        IfGiven(FlowParameterKeys.ShowTitle, SetShowTitle);
-        _firingLocation = GetParameter(FlowParameterKeys.AgeGateFiringLocation) as string ?? _firingLocation;
-        if (parameters.TryGetValue(FlowParameterKeys.ChallengeParameters, out var challengeParameters))
+        IfGiven(given.SaveBirthYear, value => AgeGate.SaveBirthYear = value);
+        IfGiven(given.ShowChallengeMessage, SetChallengeMessageActive);
+        IfGiven(given.ShowCloseButton, SetCloseButtonActive);
+        IfGiven(given.FullScreenCloseButton, SetFullScreenCloseButtonEnabled);
+        IfGiven(given.ShowResultMessage, value => AgeGate.ShowResultMessage = value);
+        IfGiven(given.ShowLeavingNote, SetNoteMessageActive);
+        IfGiven(given.ShowTitle, SetShowTitle);
+        _firingLocation = given.FiringLocation ?? _firingLocation;
+        if (given.HasChallengeParameters)
         {
-            AgeGate.ChallengeParameters = challengeParameters as Dictionary<string, object>;
+            AgeGate.ChallengeParameters = given.ChallengeParameters;
         }
         const string LeavingApp = "AGEGATE_LEAVING_APP";
-        IfAlive(AgeGate.Labels)?.BottomTitle = parameters.TryGetValue(FlowParameterKeys.NoteMessage, out var note)
-            ? AgeGateUtilities.GetLocalizedText(note as string ?? LeavingApp, LeavingApp)
+        IfAlive(AgeGate.Labels)?.BottomTitle = given.HasNoteMessage
+            ? AgeGateUtilities.GetLocalizedText(given.NoteMessage ?? LeavingApp, LeavingApp)
             : AgeGateUtilities.GetLocalizedText(LeavingApp, null);
-        if (GetParameter(FlowParameterKeys.TitleMessage)?.ToString() is { Length: > 0 } title && CoreServices.TryGet<ILocalizationService>(out var service))
+        if (given.TitleMessage is { Length: > 0 } title && CoreServices.TryGet<ILocalizationService>(out var service))
         {
             AgeGate.LocalizedTitle = service.GetText(title);
         }
@@ -216,7 +216,7 @@ public class AgeGateView : ZUIView
     private void OnAgeGateResultReceived(AgeGateChallengeResult result)
     {
         _result = result;
-        var parameters = new Dictionary<string, object> { [FlowParameterKeys.Parameter] = _viewLoadedParameters, [FlowParameterKeys.Result] = result };
+        var parameters = new AgeGateParameters(null) { Parameter = _parameters.Parameter, Result = result }.Table;
         if (result != AgeGateChallengeResult.Success)
         {
             TriggerFlowAction(FlowActionKeys.Close, parameters);

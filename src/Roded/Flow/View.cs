@@ -69,8 +69,7 @@ public class View : SubjectObserver
     public object GetParameter(string key) => Parameters?.GetValueOrDefault(key);
 
     /// <summary>A text that the flow handed over, with its line breaks; empty when there is none.</summary>
-    protected static string GetFlowParameterText(Dictionary<string, object> parameters, string key)
-        => (parameters?.GetValueOrDefault(key) as string)?.Replace("\\n", "\n", StringComparison.Ordinal) ?? "";
+    protected static string GetFlowParameterText(Dictionary<string, object> parameters, string key) => ViewParameters.ReadText(parameters, key);
 
     public void StartLoading() => IsLoading = true;
 

@@ -47,17 +47,18 @@ public sealed class LegalPromptView : DialogPromptView
     public override void OnViewLoaded(Dictionary<string, object> parameters)
     {
         base.OnViewLoaded(parameters);
-        if (parameters?.TryGetValue(LegalConfig, out var given) != true)
+        var given = new LegalPromptParameters(parameters);
+        if (!given.HasConfiguration)
         {
             return;
         }
-        var configuration = given as LegalPopupConfiguration;
+        var configuration = given.Configuration;
         if (Alive(configuration))
         {
             CreateLinks(configuration.Links);
             SetActive(_esrbLogo, configuration.EsrbLogo.Show);
         }
-        if (parameters.ContainsKey(LegalPromptText))
+        if (given.IsPlain)
         {
             SetActive(IfAlive(MessageText)?.SceneObject, true);
             SetActive(IfAlive(_tmpText)?.SceneObject, false);
@@ -68,7 +69,7 @@ public sealed class LegalPromptView : DialogPromptView
             {
                 RodedTelemetry.SetUserProperty("EULA_NOTICE_DATE", configuration.UpdateNoticeDate.ToString(CultureInfo.CurrentCulture));
             }
-            SetUpRichText(parameters);
+            SetUpRichText(given);
             RodedTelemetry.LogEvent("OpenLegalPopup", null, ignoreWhitelist: true);
         }
     }
@@ -104,15 +105,15 @@ public sealed class LegalPromptView : DialogPromptView
         }
     }
 
-    private void SetUpRichText(Dictionary<string, object> parameters)
+    private void SetUpRichText(LegalPromptParameters given)
     {
-        if (CoreServices.TryGet<ILocalizationService>(out var service) && parameters.TryGetValue(FlowParameterKeys.Text.Message, out var message))
+        if (CoreServices.TryGet<ILocalizationService>(out var service) && given.HasMessage)
         {
             SetActive(IfAlive(MessageText)?.SceneObject, false);
             SetActive(_tmpText.SceneObject, true);
-            if (message is not null)
+            if (given.Message is { Length: > 0 } message)
             {
-                _tmpText.Text = ZUIText.ShowBreaks(service.GetText(string.Create(CultureInfo.InvariantCulture, $"{message}")) ?? "");
+                _tmpText.Text = ZUIText.ShowBreaks(service.GetText(message) ?? "");
             }
             if (Window.Width < Window.Height)
             {

@@ -47,7 +47,7 @@ public sealed class LegalView : View
         }
         var builder = CreateDialog();
         builder.MessageText = LegalRequirementsManager.Configuration.MessageKey;
-        builder.FlowParameters[LegalPromptView.LegalPromptText] = true;
+        _ = new LegalPromptParameters(builder.FlowParameters) { IsPlain = true };
         Show(builder);
     }
 
@@ -129,7 +129,7 @@ public sealed class LegalView : View
     {
         var configuration = LegalRequirementsManager.Configuration;
         var builder = new DialogBuilder { FlowAction = "GO_TO_LEGAL_PROMPT", IsLocalized = true, TitleText = configuration.TitleKey, IsCloseButtonActive = configuration.ShowCloseButton };
-        builder.FlowParameters[LegalPromptView.LegalConfig] = configuration;
+        _ = new LegalPromptParameters(builder.FlowParameters) { Configuration = configuration };
         builder.Closed += OnClose;
         builder.Confirmed += OnConfirmed;
         return builder;

@@ -68,6 +68,6 @@ public class MinigamePauseMenu : PauseMenu
         {
             HeroMissionStartedGameEvent.SendEvent(RestartPastMission, mission);
         }
-        Cover(FlowConstants.FlowActions.RELOAD, new() { [FlowConstants.FlowParameters.HERO_MISSION_DATA_PARAMETER_NAME] = mission });
+        Cover(FlowConstants.FlowActions.RELOAD, new MinigameParameters(null) { HeroMissionData = mission }.Table);
     }
 }

@@ -27,17 +27,15 @@ public class SandboxSceneView : GameSceneView
     public const string IsAppLaunchKey = "IsAppLaunch";
     public const string SeasonalTutorial = "SEASONAL_TUTORIAL";
 
-    private const string TriggerHintKey = "TriggerHint";
-
     private static bool s_isAppLaunch;
 
     private readonly SandboxTeleportData _sandboxTeleportData = new();
     private readonly SandboxBackButtonService _sandboxBackButtonService = new();
     private bool _hasInitializedSandbox;
     private bool _hasGameStarted;
+    private TownParameters _cachedParameters;
     private bool _isTelling;
     private List<IGameSetup> _gameSetups;
-    private Dictionary<string, object> _cachedParameters;
 
     /// <summary>What else must be still for the town to count as idle.</summary>
     public struct CheckIdleData
@@ -96,7 +94,7 @@ public class SandboxSceneView : GameSceneView
         var parameters = GetWorldMapParameters();
         if (location != Location.None)
         {
-            parameters[FlowConstants.FlowParameters.WORLD_MAP_CURRENT_LOCATION] = location;
+            new WorldMapParameters(parameters).CurrentLocation = location;
         }
         if (showLoadingScreen && screens is not null)
         {
@@ -110,7 +108,7 @@ public class SandboxSceneView : GameSceneView
     }
 
     /// <summary>What every opening of the map carries: the way back to this view among it.</summary>
-    public Dictionary<string, object> GetWorldMapParameters() => new() { [FlowConstants.FlowParameters.SANDBOX_VIEW] = this };
+    public Dictionary<string, object> GetWorldMapParameters() => new WorldMapParameters(null) { SandboxView = this }.Table;
 
     /// <summary>One journey to fill in and use again, for screens that cover the town themselves.</summary>
     public SandboxTeleportData GetCommonTeleportData()
@@ -187,15 +185,15 @@ public class SandboxSceneView : GameSceneView
     protected override void OnFocusGain()
     {
         base.OnFocusGain();
-        _cachedParameters = new Dictionary<string, object>(Parameters ?? []);
+        _cachedParameters = new TownParameters(new Dictionary<string, object>(Parameters ?? []));
         var from = LastViewKey;
         var isFromMap = from.Contains(FlowConstants.FlowScenes.WORLD_MAP);
         var isFromNews = from.Contains(FlowConstants.FlowScenes.CONTENT_RELEASE_UPSELL_POPUP);
         var isFromPause = from is FlowConstants.FlowScenes.SANDBOX_PAUSE_MENU or FlowConstants.FlowScenes.SETTINGS;
         var isLaunch = s_isAppLaunch;
         var isPayoff = ItemProgressionService.PayoffInProgress(true);
-        var isGoingToSettings = _cachedParameters.ContainsKey(FlowConstants.FlowParameters.GOING_TO_SETTINGS);
-        var isDebugTeleport = _cachedParameters.ContainsKey(FlowConstants.FlowParameters.DebugTeleport);
+        var isGoingToSettings = _cachedParameters.IsGoingToSettings;
+        var isDebugTeleport = _cachedParameters.IsDebugTeleport;
         if (from.Contains(SeasonalTutorial))
         {
             SetIdle(CurrentCharacter);
@@ -344,9 +342,8 @@ public class SandboxSceneView : GameSceneView
     private void GoToFirstMap()
     {
         Locator.Get<UIService>()?.HideAll(true);
-        var parameters = GetWorldMapParameters();
-        parameters[IsAppLaunchKey] = s_isAppLaunch;
-        FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_WORLD_MAP, parameters);
+        var parameters = new WorldMapParameters(GetWorldMapParameters()) { IsAppLaunch = s_isAppLaunch };
+        FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_WORLD_MAP, parameters.Table);
     }
 
     private void ShowUIDefaults()
@@ -426,7 +423,7 @@ public class SandboxSceneView : GameSceneView
         }
         Locator.Get<UIService>()?.HideAll(true);
         SetIdle(CurrentCharacter);
-        FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_CHARACTER_TRAY, new() { [TriggerHintKey] = null, [IsAppLaunchKey] = s_isAppLaunch });
+        FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_CHARACTER_TRAY, new CharacterTrayParameters(null) { IsTriggeringHint = true, IsAppLaunch = s_isAppLaunch }.Table);
         VOController.PlayVoiceOver(eVoiceOverData.PICK_A_PUP);
         return true;
     }

@@ -62,8 +62,7 @@ public abstract class ZUIView : View
     public void SetStyle(ZUIStyleResource style) => SetStyle(SceneObject, style, includeInactive: true);
 
     /// <summary>A parameter that the flow handed over; one of another type is an error.</summary>
-    public T GetParameterValue<T>(string key)
-        => !string.IsNullOrEmpty(key) && Parameters is not null && Parameters.TryGetValue(key, out var value) && value is not null ? (T)value : default;
+    public T GetParameterValue<T>(string key) => ViewParameters.Read<T>(Parameters, key);
 
     public override void OnViewLoaded(Dictionary<string, object> parameters)
     {

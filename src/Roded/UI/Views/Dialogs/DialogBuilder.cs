@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using Engine.Assets;
 using Engine.Objects;
 using Engine.Screen;
+using Roded.Extensions;
 using Roded.Flow;
 using Roded.UI.Styles;
 
@@ -82,35 +83,32 @@ public sealed class DialogBuilder
 
     public Dictionary<string, object> CreateFlowParameters()
     {
-        var parameters = new Dictionary<string, object>
+        var parameters = new DialogParameters(null)
         {
-            [DialogPromptView.FlowParameterKeys.Style] = Style,
-            [DialogPromptView.FlowParameterKeys.DynamicButtons] = _dynamicButtons,
-            [DialogPromptView.FlowParameterKeys.DynamicContent] = _dynamicContent,
-            [DialogPromptView.FlowParameterKeys.IsBackgroundButtonEnabled] = IsBackgroundButtonEnabled,
-            [DialogPromptView.FlowParameterKeys.IsOverlayEnabled] = IsOverlayEnabled,
-            [DialogPromptView.FlowParameterKeys.IsLocalized] = IsLocalized,
-            [DialogPromptView.FlowParameterKeys.IsCloseButtonActive] = IsCloseButtonActive,
-            [DialogPromptView.FlowParameterKeys.IsInternetEnabled] = IsInternetEnabled,
-            [DialogPromptView.FlowParameterKeys.IsConfirmButtonEnabled] = Confirmed is not null || !string.IsNullOrEmpty(ConfirmButtonText),
-            [DialogPromptView.FlowParameterKeys.IsCancelButtonEnabled] = Cancelled is not null || !string.IsNullOrEmpty(CancelButtonText),
+            Style = Style,
+            DynamicButtons = _dynamicButtons,
+            DynamicContent = _dynamicContent,
+            IsBackgroundButtonEnabled = IsBackgroundButtonEnabled,
+            IsOverlayEnabled = IsOverlayEnabled,
+            IsLocalized = IsLocalized,
+            IsCloseButtonActive = IsCloseButtonActive,
+            IsInternetEnabled = IsInternetEnabled,
+            IsConfirmButtonEnabled = Confirmed is not null || !string.IsNullOrEmpty(ConfirmButtonText),
+            IsCancelButtonEnabled = Cancelled is not null || !string.IsNullOrEmpty(CancelButtonText),
             // Who starts listening later still hears of it.
-            [DialogPromptView.FlowParameterKeys.Actions.Cancelled] = (Action)(() => Cancelled?.Invoke()),
-            [DialogPromptView.FlowParameterKeys.Actions.Closed] = (Action)(() => Closed?.Invoke()),
-            [DialogPromptView.FlowParameterKeys.Actions.Confirmed] = (Action)(() => Confirmed?.Invoke()),
-            [DialogPromptView.FlowParameterKeys.Actions.Opened] = (Action)(() => Opened?.Invoke()),
-            [DialogPromptView.FlowParameterKeys.Text.NoButton] = CancelButtonText,
-            [DialogPromptView.FlowParameterKeys.Text.YesButton] = ConfirmButtonText,
-            [DialogPromptView.FlowParameterKeys.Text.Message] = MessageText,
-            [DialogPromptView.FlowParameterKeys.Text.ScrollableMessage] = ScrollMessageText,
-            [DialogPromptView.FlowParameterKeys.Text.Title] = TitleText,
-            [DialogPromptView.FlowParameterKeys.Text.SizeOverride] = TextSizeOverride,
+            Cancelled = () => Cancelled?.Invoke(),
+            Closed = () => Closed?.Invoke(),
+            Confirmed = () => Confirmed?.Invoke(),
+            Opened = () => Opened?.Invoke(),
+            NoButton = CancelButtonText,
+            YesButton = ConfirmButtonText,
+            Message = MessageText,
+            ScrollableMessage = ScrollMessageText,
+            Title = TitleText,
+            TextSizeOverride = TextSizeOverride,
         };
-        foreach (var (key, value) in FlowParameters)
-        {
-            parameters[key] = value;
-        }
-        return parameters;
+        parameters.Table.AddRange(FlowParameters, overwrite: true);
+        return parameters.Table;
     }
 
     public static void TriggerFlowAction(string action, Dictionary<string, object> parameters)

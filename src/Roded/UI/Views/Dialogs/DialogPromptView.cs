@@ -63,6 +63,7 @@ public class DialogPromptView : ZUIView
     [Authored]
     private bool _shouldCloseOnFocusGain = true;
 
+    private DialogParameters _given = new(null);
     private Action _cancelled;
     private Action _closed;
     private Action _confirmed;
@@ -70,7 +71,7 @@ public class DialogPromptView : ZUIView
 
     public ZUIText MessageText => _message;
 
-    private bool FollowsInternet => GetParameterValue<bool>(FlowParameterKeys.IsInternetEnabled) && !RodedInternetReachability.IsInstanceNull;
+    private bool FollowsInternet => _given.IsInternetEnabled && !RodedInternetReachability.IsInstanceNull;
 
     public static bool IsTablet()
         => CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is { ContentPhysicalSize: > LargestPhoneInches };
@@ -78,13 +79,13 @@ public class DialogPromptView : ZUIView
     public override void OnViewLoaded(Dictionary<string, object> parameters)
     {
         base.OnViewLoaded(parameters);
-        var isLocalized = IsLocalized(parameters);
-        _cancelled += GetParameter(FlowParameterKeys.Actions.Cancelled) as Action;
-        _closed += GetParameter(FlowParameterKeys.Actions.Closed) as Action;
-        _confirmed = GetParameter(FlowParameterKeys.Actions.Confirmed) as Action ?? _confirmed;
-        _opened = GetParameter(FlowParameterKeys.Actions.Opened) as Action ?? _opened;
-        SetUpButtons(parameters, isLocalized);
-        SetUpContent(parameters, isLocalized);
+        _given = new DialogParameters(parameters);
+        _cancelled += _given.Cancelled;
+        _closed += _given.Closed;
+        _confirmed = _given.Confirmed ?? _confirmed;
+        _opened = _given.Opened ?? _opened;
+        SetUpButtons();
+        SetUpContent();
         if (FollowsInternet)
         {
             RodedInternetReachability.Instance.ReachabilityChanged += OnNetworkReachabilityChanged;
@@ -129,9 +130,9 @@ public class DialogPromptView : ZUIView
     protected override void OnLocaleUpdated(Locale locale)
     {
         base.OnLocaleUpdated(locale);
-        if (IsLocalized(Parameters))
+        if (_given.IsLocalized)
         {
-            SetUpScrollableMessage(Parameters, isLocalized: true);
+            SetUpScrollableMessage();
         }
     }
 
@@ -141,8 +142,6 @@ public class DialogPromptView : ZUIView
         StopFollowingInternet();
         base.OnDestroyed();
     }
-
-    private static bool IsLocalized(Dictionary<string, object> parameters) => parameters?.GetValueOrDefault(FlowParameterKeys.IsLocalized) is true;
 
     private static void SetText(ZUIText label, string value, bool isKey)
     {
@@ -189,32 +188,30 @@ public class DialogPromptView : ZUIView
         }
     }
 
-    private void SetUpButtons(Dictionary<string, object> parameters, bool isLocalized)
+    private void SetUpButtons()
     {
         if (Alive(_backgroundButton))
         {
-            _backgroundButton.ComponentEnabled = GetParameterValue<bool>(FlowParameterKeys.IsBackgroundButtonEnabled);
+            _backgroundButton.ComponentEnabled = _given.IsBackgroundButtonEnabled;
         }
-        SetActive(_closeButton, GetParameterValue<bool>(FlowParameterKeys.IsCloseButtonActive));
+        SetActive(_closeButton, _given.IsCloseButtonActive);
         Listen(_closeButton, OnCloseButtonReleased);
 
-        var hasCancel = GetParameterValue<bool>(FlowParameterKeys.IsCancelButtonEnabled);
-        var hasConfirm = GetParameterValue<bool>(FlowParameterKeys.IsConfirmButtonEnabled);
-        var more = GetParameterValue<Dictionary<string, Action>>(FlowParameterKeys.DynamicButtons);
-        if (!hasCancel && !hasConfirm && more is not { Count: > 0 })
+        var more = _given.DynamicButtons;
+        if (!_given.IsCancelButtonEnabled && !_given.IsConfirmButtonEnabled && more is not { Count: > 0 })
         {
             SetActive(_buttonsContainer, false);
             return;
         }
         foreach (var (text, action) in more ?? [])
         {
-            CreateButton(text, action, isLocalized);
+            CreateButton(text, action);
         }
-        SetUpButton(_cancelButton, hasCancel, GetFlowParameterText(parameters, FlowParameterKeys.Text.NoButton), isLocalized, OnCancelButtonReleased);
-        SetUpButton(_confirmButton, hasConfirm, GetFlowParameterText(parameters, FlowParameterKeys.Text.YesButton), isLocalized, OnConfirmButtonReleased);
+        SetUpButton(_cancelButton, _given.IsCancelButtonEnabled, _given.NoButton, OnCancelButtonReleased);
+        SetUpButton(_confirmButton, _given.IsConfirmButtonEnabled, _given.YesButton, OnConfirmButtonReleased);
     }
 
-    private void SetUpButton(ZUIButton button, bool isShown, string text, bool isLocalized, Action<IZUIButton> handler)
+    private void SetUpButton(ZUIButton button, bool isShown, string text, Action<IZUIButton> handler)
     {
         if (!isShown)
         {
@@ -223,13 +220,13 @@ public class DialogPromptView : ZUIView
         }
         if (text.Length > 0)
         {
-            SetText(button, text, isLocalized);
+            SetText(button, text, _given.IsLocalized);
             SetMaxSize(IfAlive(button)?.Text, TextSize());
         }
         Listen(button, handler);
     }
 
-    private void CreateButton(string text, Action action, bool isLocalized)
+    private void CreateButton(string text, Action action)
     {
         if (string.IsNullOrEmpty(text) || action is null || !Alive(_confirmButton))
         {
@@ -239,18 +236,17 @@ public class DialogPromptView : ZUIView
         copy.Name = text + "Button";
         var button = copy.GetComponent<ZUIButton>();
         button.Released += _ => action();
-        SetText(button, text, isLocalized);
+        SetText(button, text, _given.IsLocalized);
     }
 
-    private void SetUpContent(Dictionary<string, object> parameters, bool isLocalized)
+    private void SetUpContent()
     {
-        Show(_message, _messageContainer, GetFlowParameterText(parameters, FlowParameterKeys.Text.Message), isLocalized);
-        Show(_title, _titleContainer, GetFlowParameterText(parameters, FlowParameterKeys.Text.Title), isLocalized);
-
-        SetUpScrollableMessage(parameters, isLocalized);
+        Show(_message, _messageContainer, _given.Message);
+        Show(_title, _titleContainer, _given.Title);
+        SetUpScrollableMessage();
         if (Alive(_messageContainer))
         {
-            foreach (var content in GetParameterValue<List<RectTransform>>(FlowParameterKeys.DynamicContent) ?? [])
+            foreach (var content in _given.DynamicContent ?? [])
             {
                 if (Alive(content))
                 {
@@ -260,30 +256,30 @@ public class DialogPromptView : ZUIView
                 }
             }
         }
-        SetActive(_overlay, GetParameterValue<bool>(FlowParameterKeys.IsOverlayEnabled));
+        SetActive(_overlay, _given.IsOverlayEnabled);
     }
 
-    private void SetUpScrollableMessage(Dictionary<string, object> parameters, bool isLocalized)
+    private void SetUpScrollableMessage()
     {
-        var text = GetFlowParameterText(parameters, FlowParameterKeys.Text.ScrollableMessage);
+        var text = _given.ScrollableMessage;
         SetActive(_scrollableMessageContainer, text.Length > 0);
         if (Alive(_scrollableMessage))
         {
-            _scrollableMessage.Value = isLocalized && text.Length > 0 ? ZUIText.GetLocalizedText(text, null) : text;
+            _scrollableMessage.Value = _given.IsLocalized && text.Length > 0 ? ZUIText.GetLocalizedText(text, null) : text;
         }
     }
 
-    private void Show(ZUIText label, RectTransform container, string text, bool isLocalized)
+    private void Show(ZUIText label, RectTransform container, string text)
     {
         SetActive(container, text.Length > 0);
-        SetText(label, text, isLocalized && text.Length > 0);
+        SetText(label, text, _given.IsLocalized && text.Length > 0);
         if (text.Length > 0)
         {
             SetMaxSize(label, TextSize());
         }
     }
 
-    private int TextSize() => GetParameterValue<int>(FlowParameterKeys.Text.SizeOverride) is var size and >= 0 ? size : PhoneTextSize;
+    private int TextSize() => _given.TextSizeOverride is var size and >= 0 ? size : PhoneTextSize;
 
     private void OnConfirmButtonReleased(IZUIButton button) => _confirmed?.Invoke();
 
@@ -293,17 +289,17 @@ public class DialogPromptView : ZUIView
 
     private void OnNetworkReachabilityChanged(bool isReachable)
     {
-        var text = GetFlowParameterText(Parameters, FlowParameterKeys.Text.Message);
-        if (text.Length > 0 && IsLocalized(Parameters))
+        var text = _given.Message;
+        if (text.Length > 0 && _given.IsLocalized)
         {
             text = ZUIText.GetLocalizedText(text, null);
         }
         SetText(_message, isReachable ? text ?? "" : ZUIText.GetLocalizedText("NO_INTERNET_POPUP_MSG", null) + "\n\n" + text, false);
-        if (Alive(_confirmButton) && GetFlowParameterText(Parameters, FlowParameterKeys.Text.YesButton).Length > 0)
+        if (Alive(_confirmButton) && _given.YesButton.Length > 0)
         {
             _confirmButton.SetInteractable(isReachable);
         }
-        if (Alive(_closeButton) && GetParameterValue<bool>(FlowParameterKeys.IsCloseButtonActive) && Alive(_closeButton.TargetGraphic))
+        if (Alive(_closeButton) && _given.IsCloseButtonActive && Alive(_closeButton.TargetGraphic))
         {
             // The only way out should be seen.
             _closeButton.TargetGraphic.Transform.LocalScale = isReachable ? Vector3.One : new Vector3(1.25f, 1.25f, 1);

@@ -1,0 +1,30 @@
+using System.Collections.Generic;
+using Roded.Flow;
+using ZARQ.GameScene;
+
+namespace ZARQ.Flow;
+
+/// <summary>What the tray of pups is handed.</summary>
+public sealed class CharacterTrayParameters(Dictionary<string, object> table) : ViewParameters(table)
+{
+    private const string TriggerHintKey = "TriggerHint";
+
+    /// <summary>The tray shows how it is used; that it is named is enough.</summary>
+    public bool IsTriggeringHint
+    {
+        get => Has(TriggerHintKey);
+        set
+        {
+            if (value)
+            {
+                Set(TriggerHintKey, null);
+            }
+            else
+            {
+                Table.Remove(TriggerHintKey);
+            }
+        }
+    }
+
+    public bool IsAppLaunch { get => Get<bool>(SandboxSceneView.IsAppLaunchKey); set => Set(SandboxSceneView.IsAppLaunchKey, value); }
+}

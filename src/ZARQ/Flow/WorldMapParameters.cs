@@ -1,0 +1,20 @@
+using System.Collections.Generic;
+using Roded.Flow;
+using ZARQ.GameScene;
+using ZARQ.Worlds;
+using Keys = ZARQ.Flow.FlowConstants.FlowParameters;
+
+namespace ZARQ.Flow;
+
+/// <summary>What the world map is handed.</summary>
+public sealed class WorldMapParameters(Dictionary<string, object> table) : ViewParameters(table)
+{
+    /// <summary>The way back.</summary>
+    public SandboxSceneView SandboxView { get => Find<SandboxSceneView>(Keys.SANDBOX_VIEW); set => Set(Keys.SANDBOX_VIEW, value); }
+
+    /// <summary>The map comes before the town.</summary>
+    public bool IsAppLaunch { get => Get<bool>(SandboxSceneView.IsAppLaunchKey); set => Set(SandboxSceneView.IsAppLaunchKey, value); }
+
+    /// <summary>Where the map opens; None leaves it to the map.</summary>
+    public Location CurrentLocation { get => Get<Location>(Keys.WORLD_MAP_CURRENT_LOCATION); set => Set(Keys.WORLD_MAP_CURRENT_LOCATION, value); }
+}
