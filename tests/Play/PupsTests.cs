@@ -1,5 +1,4 @@
 using System;
-using System.Linq;
 using System.Numerics;
 
 namespace Play;
@@ -115,52 +114,7 @@ public class PupsTests
     public void No_pup_gets_stuck_or_lost_however_wildly_one_taps()
     {
         using var game = Start();
-        var random = new Random(Setting("PUP_SEED", 7));
-        var taps = Setting("PUP_TAPS", 300);
-        for (var i = 0; i < taps; i++)
-        {
-            // Above are the buttons.
-            game.Tap($"{random.Next(1280)},{random.Next(590)}");
-            game.Run(random.Next(4) == 0 ? 1.5f : 0.1f);
-            if (i % 50 == 49)
-            {
-                CheckThatItStillDrives(game);
-            }
-        }
+        new WildPlayer(game, WildPlayer.Setting("PUP_SEED", 7)).Play(WildPlayer.Setting("PUP_TAPS", 300));
         game.Quit();
-    }
-
-    private static int Setting(string name, int usual) => int.Parse(Environment.GetEnvironmentVariable(name) ?? $"{usual}");
-
-    private static void CheckThatItStillDrives(Player game)
-    {
-        game.Run(6);
-        // In either form.
-        var pups = new[] { "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka" }.SelectMany(static name => new[] { name + "InVehicle", name + "OnFoot" })
-            .Where(pup => game.Tell("is", "exists", pup)[0] == "yes").ToArray();
-        for (var i = 0; i < 6 && pups.All(pup => StateOf(game, pup) != "IDLE"); i++)
-        {
-            if (pups.All(pup => StateOf(game, pup) != "MOVING"))
-            {
-                // In the middle of a job: the arrow leads out of it.
-                game.Tap("80,645");
-            }
-            game.Run(4);
-        }
-        var seen = pups.Where(pup => StateOf(game, pup) != "DEACTIVATED").ToArray();
-        var all = string.Join(", ", seen.Select(pup => $"{pup} {StateOf(game, pup)} {game.PlaceOf(pup)}"));
-        var played = seen.Where(pup => StateOf(game, pup) == "IDLE").ToArray();
-        Assert.True(played.Length == 1, $"One pup can be played: {all}");
-        Assert.All(seen, pup => Assert.True(game.PlaceOf(pup).Y is > -0.5f and < 8, all));
-        var start = game.PlaceOf(played[0]);
-        // Some way must be open; it isn't always the same.
-        var moved = new[] { "640,120", "200,330", "1080,330", "640,560" }.Any(place =>
-        {
-            game.Tap(place);
-            game.Run(1.5f);
-            return StateOf(game, played[0]) != "IDLE" || Vector3.Distance(start, game.PlaceOf(played[0])) > 1;
-        });
-        Assert.True(moved, $"{played[0]} is stuck at {start}");
-        game.Run(1);
     }
 }
