@@ -1,6 +1,7 @@
 using System.Linq;
 using Engine.Numbers;
 using Engine.Screen.Pages;
+using Roded.Flow;
 using ZARQ.GameScene;
 using ZARQ.Services;
 
@@ -17,7 +18,7 @@ public sealed class TravelPage : DeveloperPage
 
     protected override void OnGui()
     {
-        if (!SandboxSceneView.DisplayDebugButtons || Locator.Get<SandboxAreaService>() is not { } areas || Locator.Get<SandboxTeleportService>() is not { } travel)
+        if (FlowManager.Existing?.CurrentView is not SandboxSceneView || !SandboxSceneView.DisplayDebugButtons || Locator.Get<SandboxAreaService>() is not { } areas || Locator.Get<SandboxTeleportService>() is not { } travel)
         {
             return;
         }

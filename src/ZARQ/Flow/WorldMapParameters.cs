@@ -15,6 +15,15 @@ public sealed class WorldMapParameters(Dictionary<string, object> table) : ViewP
     /// <summary>The map comes before the town.</summary>
     public bool IsAppLaunch { get => Get<bool>(SandboxSceneView.IsAppLaunchKey); set => Set(SandboxSceneView.IsAppLaunchKey, value); }
 
+    /// <summary>The map has a button for the film of new places and pups.</summary>
+    public bool IsContentReleaseEnabled { get => Get<bool>(Keys.CONTENT_RELEASE_ENABLED); set => Set(Keys.CONTENT_RELEASE_ENABLED, value); }
+
+    /// <summary>What the film tells of.</summary>
+    public string ContentReleaseShown { get => GetText(Keys.CONTENT_RELEASE_CONTENT_SHOWN); set => Set(Keys.CONTENT_RELEASE_CONTENT_SHOWN, value); }
+
+    /// <summary>The film comes by itself.</summary>
+    public bool IsShowingContentRelease { get => Get<bool>(Keys.AUTO_SHOW_CONTENT_RELEASE); set => Set(Keys.AUTO_SHOW_CONTENT_RELEASE, value); }
+
     /// <summary>Where the map opens; None leaves it to the map.</summary>
     public Location CurrentLocation { get => Get<Location>(Keys.WORLD_MAP_CURRENT_LOCATION); set => Set(Keys.WORLD_MAP_CURRENT_LOCATION, value); }
 }

@@ -6,9 +6,11 @@ using Engine.Objects;
 using Roded.Cameras;
 using Roded.Flow;
 using Roded.Pausing;
+using ZARQ.Characters;
 using ZARQ.Flow;
 using ZARQ.Services;
 using ZARQ.Services.Core;
+using ZARQ.Utilities;
 
 namespace ZARQ.GameScene;
 
@@ -16,6 +18,8 @@ namespace ZARQ.GameScene;
 public class GameSceneView : View
 {
     public const string PROJECT_MAIN_CAMERA_NAME = "MainCamera";
+
+    protected static Character CurrentCharacter => IfAlive(Locator.Get<CharacterService>())?.CurrentCharacter;
 
     /// <summary>Coming back from these, the game goes on.</summary>
     private static readonly List<string> UNPAUSE_FROM_SCENES_KEYS =
@@ -32,6 +36,15 @@ public class GameSceneView : View
     protected Scene m_LastActiveScene;
     protected bool m_HasInitialized;
     protected bool m_HasCleanedUp;
+
+    /// <summary>What new places and pups there are to tell of.</summary>
+    protected ContentReleaseViewComponent m_ContentReleaseComponent;
+
+    protected override void OnCreated()
+    {
+        m_ContentReleaseComponent = new SceneObject(nameof(ContentReleaseViewComponent), Transform).AddComponent<ContentReleaseViewComponent>();
+        base.OnCreated();
+    }
 
     public override void OnViewLoading(Dictionary<string, object> parameters)
     {
@@ -132,6 +145,11 @@ public class GameSceneView : View
         {
             Locator.Get<PauseService>()?.ResumeGame();
         }
+        TakeChosenCharacter();
+        if (FlowManager.Instance.LastActiveViewKey == FlowConstants.FlowScenes.TREAT_REWARD && CurrentCharacter is { } fed && Alive(fed))
+        {
+            fed.GetCharacterController<CharacterSpeedController>()?.TriggerTreatBoost(new TownParameters(Parameters).IsSeasonalTreat, 0);
+        }
         base.OnFocusGain();
     }
 
@@ -147,6 +165,18 @@ public class GameSceneView : View
     {
         base.OnDestroyed();
         Dispose();
+    }
+
+    private void TakeChosenCharacter()
+    {
+        if (new TownParameters(Parameters).ChosenCharacter is { } chosen && CurrentCharacter is { } current && Alive(current))
+        {
+            var previous = current.CharacterName;
+            if (Locator.Get<CharacterService>().TrySwapCharacter(new CharacterSwapData { CharacterName = chosen, ShowLoadingIcon = true }))
+            {
+                CharacterChangeGameEvent.SendEvent(CharacterChangeGameEvent.eChangePointType.HERO_SELECT_SCREEN, previous, chosen);
+            }
+        }
     }
 
     private static void SwitchMainCamera(bool isOn)

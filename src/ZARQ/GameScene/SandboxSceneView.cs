@@ -2,9 +2,11 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Device;
 using Engine.Objects;
+using Roded.Advertising.Helpers;
 using Roded.Audio;
 using Roded.Flow;
 using Roded.FrameHooks;
+using Roded.RodedNetwork;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Flow;
@@ -21,7 +23,7 @@ using ZARQ.Worlds;
 namespace ZARQ.GameScene;
 
 /// <summary>The town: brings it up in order, and answers whatever opens and closes above it.</summary>
-public class SandboxSceneView : GameSceneView
+public partial class SandboxSceneView : GameSceneView
 {
     public const string ShowDebugSaveKey = "ShowDebug";
     public const string IsAppLaunchKey = "IsAppLaunch";
@@ -66,8 +68,6 @@ public class SandboxSceneView : GameSceneView
     // Who has played before chooses first where to go.
     private static bool BeginsWithMap => FtuxService.IsFTUXComplete && LastViewKey == FlowConstants.FlowScenes.LANDING_PAGE && FlowManager.Instance.HasAction(FlowConstants.FlowActions.GO_TO_WORLD_MAP);
 
-    private static Character CurrentCharacter => Locator.Get<CharacterService>()?.CurrentCharacter;
-
     public CheckIdleData GetDefaultIdleCheckData() => new() { UIDefaults = true, CharacterChangingForm = true, TreatToMeter = true };
 
     /// <summary>Nothing goes on that a mission or a hint would disturb.</summary>
@@ -108,7 +108,16 @@ public class SandboxSceneView : GameSceneView
     }
 
     /// <summary>What every opening of the map carries: the way back to this view among it.</summary>
-    public Dictionary<string, object> GetWorldMapParameters() => new WorldMapParameters(null) { SandboxView = this }.Table;
+    public Dictionary<string, object> GetWorldMapParameters() => new WorldMapParameters(null)
+    {
+        IsContentReleaseEnabled = m_ContentReleaseComponent.IsContentReleaseEnabled,
+        ContentReleaseShown = m_ContentReleaseComponent.ContentShown,
+        IsShowingContentRelease = m_ContentReleaseComponent.CanShowContentRelease,
+        SandboxView = this,
+    }.Table;
+
+    /// <summary>The film of new places and pups has been seen.</summary>
+    public void OnContentReleaseShown() => m_ContentReleaseComponent.OnContentReleaseShown();
 
     /// <summary>One journey to fill in and use again, for screens that cover the town themselves.</summary>
     public SandboxTeleportData GetCommonTeleportData()
@@ -134,10 +143,13 @@ public class SandboxSceneView : GameSceneView
             return;
         }
         _hasInitializedSandbox = true;
+        _sandboxAdTimer.IsHandlingPauseManager = true;
+        _sandboxAdTimer.Completed += OnSandboxAdTimerDone;
         if (Locator.Get<SandboxTeleportService>() is { } travel)
         {
             travel.OnTeleportDone += OnSandboxTeleportDone;
         }
+        RodedNetworkHubButtonManager.RodedNetworkHubButtonTapped += OnRodedNetworkButtonTapped;
         _sandboxBackButtonService.Initialize(null);
         if (Locator.Get<SandboxAreaService>() is { } areas)
         {
@@ -163,6 +175,7 @@ public class SandboxSceneView : GameSceneView
     {
         var beginsWithMap = BeginsWithMap;
         base.OnViewOpened();
+        Locator.Get<CharacterProgressionService>()?.OnPayoffCompleted += OnPayoffCompleted;
         if (beginsWithMap)
         {
             s_isAppLaunch = true;
@@ -171,6 +184,13 @@ public class SandboxSceneView : GameSceneView
         }
         // Nobody can touch anything before.
         Uncover(() => MeasureOnce(ShowUIDefaults));
+        TimedAdService.TimedAdReady += OnTimedAdReady;
+    }
+
+    protected override void UpdateViewElements(float deltaTime)
+    {
+        base.UpdateViewElements(deltaTime);
+        _sandboxAdTimer.ManagedUpdate(deltaTime);
     }
 
     protected override void StartFocusGainingSequence()
@@ -194,10 +214,12 @@ public class SandboxSceneView : GameSceneView
         var isPayoff = ItemProgressionService.PayoffInProgress(true);
         var isGoingToSettings = _cachedParameters.IsGoingToSettings;
         var isDebugTeleport = _cachedParameters.IsDebugTeleport;
+        _sandboxAdTimer.Resume();
         if (from.Contains(SeasonalTutorial))
         {
             SetIdle(CurrentCharacter);
         }
+        OfferAdvertisementOnReturn(from);
         if (isFromMap || isFromNews)
         {
             s_isAppLaunch = false;
@@ -222,6 +244,7 @@ public class SandboxSceneView : GameSceneView
     protected override void OnFocusLost()
     {
         Locator.Get<UIService>()?.HideAll(false);
+        _sandboxAdTimer.Pause();
         base.OnFocusLost();
     }
 
@@ -383,6 +406,18 @@ public class SandboxSceneView : GameSceneView
         {
             OpenCharacterTray();
         }
+        TryPreloadAdvertisement(WorldTransportLocation);
+    }
+
+    // The pup stands still while grown-ups look at other games.
+    private static void OnRodedNetworkButtonTapped()
+    {
+        if (CurrentCharacter is { } pup && Alive(pup))
+        {
+            pup.ForceCharacterIsBusy = false;
+            pup.TryManualMoveTo(pup.Transform.Position, isNewTouch: true, isTap: true);
+            pup.StopMovement(stopMovementHint: true);
+        }
     }
 
     private static bool IsCharacterIdle(bool changingFormCounts)
@@ -467,6 +502,11 @@ public class SandboxSceneView : GameSceneView
             _isTelling = false;
             Locator.Get<HoundSquadTelemetryService>()?.SandboxStopGame();
         }
+        _sandboxAdTimer.Dispose();
+        AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
+        TimedAdService.TimedAdReady -= OnTimedAdReady;
+        RodedNetworkHubButtonManager.RodedNetworkHubButtonTapped -= OnRodedNetworkButtonTapped;
+        Locator.Get<CharacterProgressionService>()?.OnPayoffCompleted -= OnPayoffCompleted;
         if (Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.SETTINGS)?.UIButton is { } pause)
         {
             pause.ButtonFiredResponse -= OnPauseButtonFired;

@@ -1,4 +1,5 @@
 using System;
+using Engine.Objects;
 using Roded.Advertisements.Utilities;
 
 namespace Roded.Advertising.Helpers;
@@ -9,6 +10,7 @@ public static class AdvertisementHelper
     private const float SecondsInMinute = 60;
 
     private static PlayTimeTracker s_playTimeTracker;
+    private static Action<bool, string> s_onPreloadResult;
 
     /// <summary>There are none yet.</summary>
     public static bool IsAdBeingDisplayed => false;
@@ -22,7 +24,11 @@ public static class AdvertisementHelper
     public static bool CanToggleAdvertisement => false;
 
     /// <summary>Told whether the advertisement for an occasion is there.</summary>
-    public static event Action<bool, string> OnPreloadResult { add { } remove { } }
+    public static event Action<bool, string> OnPreloadResult
+    {
+        add => Handlers.AddOnce(ref s_onPreloadResult, value);
+        remove => s_onPreloadResult -= value;
+    }
 
     public static Func<bool> CanShowAdvertisements { get; set; } = static () => true;
 
@@ -34,9 +40,11 @@ public static class AdvertisementHelper
         s_playTimeTracker.Start();
     }
 
-    public static void PreloadAdvertisement(string location, bool ignorePlayTimeTimer)
-    {
-    }
+    /// <summary>Nobody has one to show.</summary>
+    public static bool CanShowAdvertisement(string location, bool ignoreTimers) => false;
+
+    /// <summary>Nobody has one to load, and says so at once.</summary>
+    public static void PreloadAdvertisement(string location, bool ignorePlayTimeTimer) => Guard.Raise(s_onPreloadResult, false, location);
 
     public static void ShowAdvertisement(string location, int reward, string locationPrefix, bool ignoreTimers)
     {

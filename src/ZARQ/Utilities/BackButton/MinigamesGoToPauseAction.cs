@@ -1,4 +1,4 @@
-using ZARQ.GameScene;
+using ZARQ.Minigames;
 using ZARQ.UI;
 
 namespace ZARQ.Utilities;
@@ -6,7 +6,7 @@ namespace ZARQ.Utilities;
 /// <summary>In a minigame the back key is its pause button.</summary>
 public sealed class MinigamesGoToPauseAction : BackButtonAction
 {
-    public override bool CanTriggerAction() => CurrentView is GameSceneView && FindHandler(eUIHandlerType.PAUSE) is { IsShowing: true };
+    public override bool CanTriggerAction() => CurrentView is MinigameView { IsGameplayState: true };
 
     public override void TriggerAction() => FindHandler(eUIHandlerType.PAUSE)?.UIButton?.OnButtonFire();
 }

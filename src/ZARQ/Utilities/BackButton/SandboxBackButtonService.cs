@@ -13,6 +13,9 @@ public class SandboxBackButtonService : AndroidBackButtonService
             new MotoRaceBackButtonAction(),
             new PauseMenuAction(),
             new CancelInteractionAction(),
+            new ContentReleaseBackButtonAction(),
+            new WorldMapPopupAction(),
+            new CharacterTrayPopupAction(),
             new ExitSandboxAction(),
             new DefaultCloseAction(),
         ]);
