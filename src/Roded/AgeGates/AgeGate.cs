@@ -130,7 +130,7 @@ public class AgeGate : SceneComponent
         }
     }
 
-    public AgeGateChallenge CreateChallenge(AgeGateChallengeType type)
+    public virtual AgeGateChallenge CreateChallenge(AgeGateChallengeType type)
     {
         var (minimumAge, maximumAge) = Alive(AgeGateConfiguration)
             ? (AgeGateConfiguration.MinimumAge, AgeGateConfiguration.MaximumAge)

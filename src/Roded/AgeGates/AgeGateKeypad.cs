@@ -52,7 +52,7 @@ public sealed class AgeGateKeypad : SceneComponent, IAgeGateKeypad
         set
         {
             _enableOkButton = value;
-            _okButton.SceneObject.SetActive(value);
+            IfAlive(_okButton)?.SceneObject.SetActive(value);
         }
     }
 
@@ -62,7 +62,7 @@ public sealed class AgeGateKeypad : SceneComponent, IAgeGateKeypad
         set
         {
             _enableResetInputButton = value;
-            _resetInputButton.SceneObject.SetActive(value);
+            IfAlive(_resetInputButton)?.SceneObject.SetActive(value);
         }
     }
 

@@ -2,6 +2,7 @@ using System.Globalization;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.AgeGates.Challenges;
 using Roded.Analytics;
 using Roded.Saving;
 using Roded.Timing;
@@ -38,6 +39,9 @@ public sealed class MixedAudienceAgeGate : AgeGate
     private Color _checkmarkSpriteUnPressedColor;
     private AutoTimer _validAgeTimer;
     private bool _hasSucceededGate;
+
+    /// <summary>Its keys are made for an age, whatever kind is asked for.</summary>
+    public override AgeGateChallenge CreateChallenge(AgeGateChallengeType type) => base.CreateChallenge(AgeGateChallengeType.Age);
 
     public override void Backspace()
     {

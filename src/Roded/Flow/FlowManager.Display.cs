@@ -262,6 +262,7 @@ public sealed partial class FlowManager
             return;
         }
         OverlayStack.TryPop(out _);
+        RefreshCovers();
         if (destroysNow)
         {
             Unload(view);
@@ -305,6 +306,20 @@ public sealed partial class FlowManager
         }
         _viewStack.Push(view);
         OverlayStack.Push(action.Popup && action.Overlay);
+        RefreshCovers();
+    }
+
+    private void RefreshCovers()
+    {
+        var isCovered = false;
+        for (var i = _viewStack.Count - 1; i >= 0; i--)
+        {
+            if (Alive(_viewStack[i]))
+            {
+                _viewStack[i].SetCovered(isCovered);
+                isCovered |= Views.GetValueOrDefault(_viewStack[i].Key) is not { Covers: false };
+            }
+        }
     }
 
     private void CheckForQueuedActions()

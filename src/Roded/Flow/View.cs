@@ -196,6 +196,11 @@ public class View : SubjectObserver
         base.OnDestroyed();
     }
 
+    /// <summary>Another screen lies over this one, and the touches are for that.</summary>
+    public virtual void SetCovered(bool isCovered)
+    {
+    }
+
     /// <summary>For texts that the view writes itself; labels with a key change alone.</summary>
     protected virtual void OnLocaleUpdated(Locale locale)
     {

@@ -11,6 +11,9 @@ public sealed class ViewNode
     public Dictionary<string, ActionNode> Actions = [];
     public bool ClearActionQueue;
 
+    /// <summary>Takes all touches from the screens below it, whether it shows them or not.</summary>
+    public bool Covers = true;
+
     /// <summary>What telemetry calls the time on this screen.</summary>
     public string ContextName = "";
 
@@ -42,6 +45,7 @@ public sealed class ViewNode
         OverlayOffset = offset;
         element.Attributes.Read("trackTelemetry", ref TrackTelemetry);
         element.Attributes.Read("clearActionQueue", ref ClearActionQueue);
+        element.Attributes.Read("covers", ref Covers);
         element.ReadParameters(AddParameter);
         foreach (var action in element.Children("action"))
         {

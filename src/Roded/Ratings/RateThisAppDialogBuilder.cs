@@ -17,6 +17,7 @@ public sealed class RateThisAppDialogBuilder
     {
         var builder = new DialogBuilder
         {
+            FlowAction = "GO_TO_RATE_PROMPT",
             IsLocalized = true,
             TitleText = "RATE_APP_BTN",
             MessageText = "RATE_THIS_APP_MSG",

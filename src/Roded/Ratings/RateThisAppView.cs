@@ -3,14 +3,14 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
 using Roded.Audio.Voiceovers;
-using Roded.Flow;
 using Roded.UI;
 using Roded.UI.Styles;
+using Roded.UI.Views.Dialogs;
 
 namespace Roded.Ratings;
 
 /// <summary>The question for a rating; nobody speaks while it is read.</summary>
-public sealed class RateThisAppView : View
+public sealed class RateThisAppView : DialogPromptView
 {
     public SceneObject StarsContainer;
 

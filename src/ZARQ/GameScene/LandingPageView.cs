@@ -34,8 +34,8 @@ public sealed class LandingPageView : View
 
     private float _time;
 
-    /// <summary>Its buttons would keep fingers off what stands before them in space.</summary>
-    public void SetTouchable(bool isTouchable) => ZUIView.SetCanvasTouchable(GetComponentInChildren<ZUICanvas>(), isTouchable);
+    // Its buttons would keep fingers off what stands before them in space.
+    public override void SetCovered(bool isCovered) => ZUIView.SetCanvasTouchable(GetComponentInChildren<ZUICanvas>(), !isCovered);
 
     protected override void OnCreated()
     {

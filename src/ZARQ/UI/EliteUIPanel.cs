@@ -11,8 +11,9 @@ using Roded.UI.Components;
 namespace ZARQ.UI;
 
 /// <summary>
-/// Slides a piece of the display in and out, below a parent that keeps it to its corner of the screen. It also moves
-/// while the game is paused: that is when most of them have to go.
+/// Slides a piece of the display in and out. What keeps it to its corner of the screen is a parent, or a
+/// <see cref="RepositionToResizeCam"/> beside it, which then follows. It also moves while the game is paused: that is
+/// when most of them have to go.
 /// </summary>
 public class EliteUIPanel : SubjectObserver
 {
@@ -55,6 +56,7 @@ public class EliteUIPanel : SubjectObserver
     [Authored]
     protected bool m_EnableButtonsWhileMovingIn;
 
+    private RepositionToResizeCam _resizeCam;
     private bool m_IsInit;
     private Action<bool, EliteUIPanel> m_OnCompleteCallback;
     private ePanelStatus m_PanelStatus = ePanelStatus.SHOWN;
@@ -99,6 +101,7 @@ public class EliteUIPanel : SubjectObserver
             return;
         }
         m_IsInit = true;
+        _resizeCam = GetComponent<RepositionToResizeCam>();
         DefaultLocalPosition = Transform.LocalPosition;
         if (m_HiddenAtStart)
         {
@@ -160,9 +163,13 @@ public class EliteUIPanel : SubjectObserver
         }
         way.Kill();
         Transform.LocalPosition = m_PanelStatus == ePanelStatus.SHOWING ? DefaultLocalPosition : DefaultLocalPosition + m_HiddenPositionDiff;
+        SetResizeCamStartPosition();
     }
 
     public void ResetPanelStatus() => m_PanelStatus = ePanelStatus.NONE;
+
+    /// <summary>From where the panel is now, the repositioner reckons on another screen.</summary>
+    public void SetResizeCamStartPosition() => IfAlive(_resizeCam)?.StartPosition = Transform.LocalPosition;
 
     protected virtual void OnAnimationComplete(bool isHidden, bool triggerCallback)
     {
@@ -194,11 +201,13 @@ public class EliteUIPanel : SubjectObserver
         if (duration == 0)
         {
             Transform.LocalPosition = place;
+            SetResizeCamStartPosition();
             OnAnimationComplete(isHidden, triggerCallback);
         }
         else
         {
-            m_Tweener = Transform.TweenLocalPosition(place, duration).WithEase(m_EaseType).InRealTime().OnCompleted(() => OnAnimationComplete(isHidden, triggerCallback));
+            m_Tweener = Transform.TweenLocalPosition(place, duration).WithEase(m_EaseType).InRealTime()
+                .OnUpdated(SetResizeCamStartPosition).OnCompleted(() => OnAnimationComplete(isHidden, triggerCallback));
         }
     }
 

@@ -142,7 +142,6 @@ public sealed class StickerBook : ItemManager
     protected override void OnCreated()
     {
         base.OnCreated();
-        SetTitleTouchable(false);
         var assets = ScrollItemAssetManager.Instance;
         assets.UseDefaultLoadDropItem = false;
         assets.OnLoadedDropItem += MakeSticker;
@@ -190,7 +189,6 @@ public sealed class StickerBook : ItemManager
 
     protected override void OnDestroyed()
     {
-        SetTitleTouchable(true);
         if (ScrollItemAssetManager.Existing is { } assets)
         {
             assets.OnLoadedDropItem -= MakeSticker;
@@ -200,15 +198,6 @@ public sealed class StickerBook : ItemManager
             _language.LocaleUpdated -= OnLocaleUpdated;
         }
         base.OnDestroyed();
-    }
-
-    // It may lie over the title page.
-    private static void SetTitleTouchable(bool isTouchable)
-    {
-        foreach (var title in Scenes.FindComponents<LandingPageView>())
-        {
-            title.SetTouchable(isTouchable);
-        }
     }
 
     protected override void OnItemTouchTap(ItemContainer container)

@@ -67,6 +67,19 @@ public sealed class UIHandlerTests : GameTest
     }
 
     [Fact]
+    public void What_keeps_it_to_the_edge_of_the_screen_reckons_from_where_it_is()
+    {
+        Write("Drawer.template.json", """{ "at": [0, 5, 0], "components": ["RepositionToResizeCam", { "type": "EliteUIPanel", "m_HiddenPositionDiff": [0, -40, 0], "m_AnimationDuration": 0.5 }] }""");
+        var drawer = Instantiate(Engine.Assets.Resources.Load<SceneObject>("Drawer"));
+        var edge = drawer.GetComponent<RepositionToResizeCam>();
+        drawer.GetComponent<EliteUIPanel>().Hide(false, false);
+        Frames(15);
+        Assert.InRange(edge.StartPosition.Y, -25, -5);
+        drawer.GetComponent<EliteUIPanel>().CompleteAnimation(false);
+        Assert.Equal(new Vector3(0, -35, 0), edge.StartPosition);
+    }
+
+    [Fact]
     public void It_goes_by_itself_unless_it_is_asked_again_and_stays_as_it_is_when_it_is_locked()
     {
         void Wait(float seconds)
