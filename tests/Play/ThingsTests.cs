@@ -74,7 +74,9 @@ public class ThingsTests
 
         game.Tap("ChickBox");
         game.WaitForField("FrogBox", State, "HasPost", seconds: 15);
-        game.Run(2);
+        game.Restart();
+        game.Run(4);
+        Assert.Equal(("Empty", "HasPost"), (game.Read<string>("ChickBox", State), game.Read<string>("FrogBox", State)));
         game.Tap("ChickBox");
         game.WaitForField("ChickBox", State, "Peeps", seconds: 1);
         game.WaitForField("ChickBox", State, "Empty", seconds: 3);

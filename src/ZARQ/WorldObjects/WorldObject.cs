@@ -221,6 +221,11 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         }
         m_HasInitialized = true;
         m_IsEnable = SceneObject.ActiveSelf;
+        if (SceneObject.StableId != "" && GetController<WorldObjectSaveLoadController>() is null)
+        {
+            // Whoever gave it an id wants it to be known again.
+            m_Controllers.Add(WorldObjectSaveLoadController.AddTo(SceneObject));
+        }
         SetUp(m_WorldObjectData, static (data, self) => data.Initialize(self));
         // They only keep the context, which isn't ready yet.
         SetUp(m_TouchReceiver, static (touches, self) => touches.Initialize(self.m_Context));

@@ -44,6 +44,15 @@ public class WorldObjectSaveLoadController : WorldObjectBaseController, IContent
     /// <summary>The name of the object's table; empty when nothing of it is kept.</summary>
     public string SceneInstanceGuid => Alive(m_InstanceID) ? m_InstanceID.ID ?? "" : "";
 
+    /// <summary>Keeps everything that can be kept of an object, in the place where it stands.</summary>
+    internal static WorldObjectSaveLoadController AddTo(SceneObject thing)
+    {
+        var instance = thing.GetComponent<SceneInstanceID>() ?? thing.AddComponent<SceneInstanceID>();
+        var added = thing.AddComponent<WorldObjectSaveLoadController>();
+        (added.m_InstanceID, added.m_Location, added.m_TakesAllSaveables) = (instance, Location.None, true);
+        return added;
+    }
+
     public void BeforeWrite()
     {
     }
