@@ -40,6 +40,7 @@ internal sealed class CheckCommand : Command
         var console = Console.Out;
         Console.SetOut(TextWriter.Null);
         EngineLog.Written += Remember;
+        ContentProblems.TellsAll = true;
         try
         {
             App.Start(new AppOptions
@@ -83,6 +84,7 @@ internal sealed class CheckCommand : Command
         }
         finally
         {
+            ContentProblems.TellsAll = false;
             EngineLog.Written -= Remember;
             Console.SetOut(console);
             user.Delete(recursive: true);

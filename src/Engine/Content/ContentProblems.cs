@@ -12,6 +12,9 @@ public static class ContentProblems
     [ThreadStatic]
     private static List<string>? s_collected;
 
+    /// <summary>For the content check: everything that is wrong is told, and nothing left out for it.</summary>
+    public static bool TellsAll { get; set; }
+
     /// <summary>Collects what this thread finds wrong until the result is disposed, instead of logging it.</summary>
     public static IDisposable Collect(List<string> into)
     {
@@ -27,6 +30,9 @@ public static class ContentProblems
     internal static bool IsMistake(Exception exception)
         => exception is FormatException or InvalidOperationException or ArgumentException or OverflowException or InvalidCastException
             or IndexOutOfRangeException or KeyNotFoundException;
+
+    /// <summary>A thing with a file of its own that can't be trusted, for a reason that is one of these lines.</summary>
+    internal static void ReportLeftOut(string thing, string line) => Report($"{line} ({thing} is left out)");
 
     internal static void Report(string line)
     {

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using System.Text.Json;
 using Engine.Assets;
 using Engine.Numbers;
@@ -13,6 +14,9 @@ internal sealed class ObjectPlan
 
     /// <summary>The template that stands here, or null for an object of its own.</summary>
     public TemplatePlan? Use { get; init; }
+
+    /// <summary>It has a file of its own in a folder of such things, and is left out whole when anything in it is wrong.</summary>
+    public bool StandsAlone { get; init; }
 
     /// <summary>The model that stands here, by its path.</summary>
     public string? Model { get; init; }
@@ -100,7 +104,8 @@ internal sealed record ComponentPlan(Type Type, string? As, FieldsPlan Fields, s
 }
 
 /// <summary>What a template or scene file holds.</summary>
-internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots, IReadOnlyList<(string Path, Type Wanted)> needs, IReadOnlyCollection<TemplatePlan> used)
+/// <param name="mistake">The first line about what is wrong in it, or null.</param>
+internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots, IReadOnlyList<(string Path, Type Wanted)> needs, IReadOnlyCollection<TemplatePlan> used, string? mistake = null)
 {
     /// <summary>For messages.</summary>
     public string File { get; } = file;
@@ -117,8 +122,11 @@ internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots,
         }
         HashSet<TemplatePlan> needed = [];
         Collect(root, needed);
-        return new TemplatePlan(File, [root], needs, needed);
+        return new TemplatePlan(File, [root], needs, needed, mistake);
     }
+
+    /// <summary>What was found wrong when it was read, in its file or one that it is made of.</summary>
+    public string? FindMistake() => mistake ?? used.Select(static template => template.FindMistake()).FirstOrDefault(static found => found is not null);
 
     private static void Collect(ObjectPlan plan, HashSet<TemplatePlan> into)
     {

@@ -64,16 +64,22 @@ internal sealed class TreeReader
             throw new ContentException(within.Peek(), null, "use", $"\"{file.Path}\" is placed inside itself");
         }
         within.Push(file.Path);
+        var mistakes = new List<string>();
         try
         {
             var name = file.Path[(file.Path.LastIndexOf('/') + 1)..];
             var reader = new TreeReader(file.Path);
-            var root = reader.ReadObject(Parse(file), name, "");
-            return templates[file.Path] = reader.ToPlan([root]);
+            ObjectPlan root;
+            using (ContentProblems.Collect(mistakes))
+            {
+                root = reader.ReadObject(Parse(file), name, "");
+            }
+            return templates[file.Path] = reader.ToPlan([root], mistakes.FirstOrDefault());
         }
         finally
         {
             within.Pop();
+            mistakes.ForEach(ContentProblems.Report);
         }
     }
 
@@ -104,7 +110,7 @@ internal sealed class TreeReader
                 }
                 else
                 {
-                    plans.Add(ReadObject(json, "Object", parent));
+                    plans.Add(ReadObject(json, null, parent));
                 }
             }
             catch (ContentException exception)
@@ -121,26 +127,46 @@ internal sealed class TreeReader
     {
         foreach (var path in ContentFiles.FindFolder(folder).Where(static path => ContentFiles.Find(path).Any(static entry => entry.Ending == TemplateReader.Ending)))
         {
-            ObjectPlan? plan = null;
-            try
+            if (ReadThing(path) is { } use)
             {
-                var use = ReadUsed(path);
-                plan = new ObjectPlan { Name = use.Roots[0].Name, Use = use };
-            }
-            catch (ContentException exception)
-            {
-                ContentProblems.Report(exception.Message);
-            }
-            if (plan is not null)
-            {
-                yield return plan;
+                _used.Add(use);
+                yield return new ObjectPlan { Name = use.Roots[0].Name, Use = use, StandsAlone = true };
             }
         }
     }
 
-    private ObjectPlan ReadObject(JsonElement json, string defaultName, string parent)
+    // Half a thing may be worse than none: whoever plays with it could get stuck.
+    private static TemplatePlan? ReadThing(string path)
     {
-        var name = defaultName;
+        var mistakes = new List<string>();
+        TemplatePlan? plan = null;
+        using (ContentProblems.Collect(mistakes))
+        {
+            try
+            {
+                plan = FindTemplate(path);
+            }
+            catch (ContentException exception)
+            {
+                mistakes.Add(exception.Message);
+            }
+        }
+        if (ContentProblems.TellsAll)
+        {
+            mistakes.ForEach(ContentProblems.Report);
+        }
+        else if ((mistakes.FirstOrDefault() ?? plan?.FindMistake()) is { } mistake)
+        {
+            ContentProblems.ReportLeftOut(path, mistake);
+            return null;
+        }
+        return plan;
+    }
+
+    /// <param name="fileName">What a template's own object is called unless it says otherwise; others take the name of what they use.</param>
+    private ObjectPlan ReadObject(JsonElement json, string? fileName, string parent)
+    {
+        var name = fileName ?? "Object";
         try
         {
             if (json.ValueKind != JsonValueKind.Object)
@@ -149,9 +175,9 @@ internal sealed class TreeReader
             }
             // The name first, for the message about a template that isn't there.
             var hasName = json.TryGetProperty("name", out var own);
-            name = hasName ? own.GetString() ?? throw new FormatException("\"name\" is a text") : defaultName;
+            name = hasName ? own.GetString() ?? throw new FormatException("\"name\" is a text") : name;
             var use = json.TryGetProperty("use", out var path) ? ReadUsed(path.GetString() ?? throw new FormatException("\"use\" names a template or a model")) : null;
-            name = hasName ? name : use?.Roots[0].Name ?? defaultName;
+            name = hasName ? name : fileName ?? use?.Roots[0].Name ?? name;
             return ReadObject(json, name, parent + name, use);
         }
         catch (Exception exception) when (ContentProblems.IsMistake(exception))
@@ -314,9 +340,16 @@ internal sealed class TreeReader
         return true;
     }
 
-    private TemplatePlan ToPlan(IReadOnlyList<ObjectPlan> roots) => new(_file, roots, _values.Needs, _used);
+    private TemplatePlan ToPlan(IReadOnlyList<ObjectPlan> roots, string? mistake = null) => new(_file, roots, _values.Needs, _used, mistake);
 
     private TemplatePlan ReadUsed(string path)
+    {
+        var plan = FindTemplate(path);
+        _used.Add(plan);
+        return plan;
+    }
+
+    private static TemplatePlan FindTemplate(string path)
     {
         if (!s_templates.TryGetValue(path, out var plan))
         {
@@ -325,7 +358,6 @@ internal sealed class TreeReader
                     ? new TemplatePlan(path, [new ObjectPlan { Name = path[(path.LastIndexOf('/') + 1)..], Model = path }], [(path, typeof(SceneObject))], [])
                 : throw new FormatException($"there is no template or model \"{path}\"" + ContentFiles.Suggest(path, TemplateReader.Ending, Drawing.GlbReader.Ending));
         }
-        _used.Add(plan);
         return plan;
     }
 }

@@ -280,7 +280,7 @@ public sealed class ContentTests : EngineTest
         Assert.Empty(Complaints);
 
         Load("""{ "use": "Bird", "set": { "Body/Middle.use": "Wing" } }""", "Ghost");
-        Assert.Equal(["Ghost: Penguin: Body/Middle.use: there is no object \"Body/Middle\" in it"], Complaints);
+        Assert.Equal(["Ghost: Ghost: Body/Middle.use: there is no object \"Body/Middle\" in it"], Complaints);
     }
 
     [Theory]
@@ -326,6 +326,42 @@ public sealed class ContentTests : EngineTest
     {
         Load(string.Concat(Enumerable.Repeat("{\"children\":[", 5000)));
         Assert.Single(Complaints);
+    }
+
+    [Theory]
+    [InlineData("{ \"name\": \"Bad\"", "Things/Bad: line ")]
+    [InlineData("[]", "Things/Bad: Bad: ")]
+    [InlineData("{ \"components\": [\"Nothing\"] }", "Things/Bad: Bad: there is no component \"Nothing\"")]
+    [InlineData("{ \"use\": \"Nothing\" }", "Things/Bad: Bad: there is no template or model \"Nothing\"")]
+    [InlineData("{ \"children\": [{ \"use\": \"Things/Bad\" }] }", "Things/Bad: use: \"Things/Bad\" is placed inside itself")]
+    [InlineData("{ \"components\": [{ \"type\": \"Everything\", \"Sped\": 1, \"Fruit\": \"Apfel\", \"Bag\": \"None\" }] }", "Things/Bad: Bad#Everything: Sped: Everything has no such field")]
+    [InlineData("{ \"components\": [{ \"type\": \"Everything\", \"Friend\": \"Nobody\", \"Bag\": \"None\" }] }", "Things/Bad: Bad#Everything: Friend: there is nothing called \"Nobody\"")]
+    [InlineData("{ \"use\": \"Common\", \"set\": { \"#Everything.Sped\": 1 } }", "Things/Bad: Top/Bad: #Everything.Sped: Everything has no such field")]
+    [InlineData("{ \"use\": \"Broken\" }", "Broken: Broken#Everything: Sped: Everything has no such field")]
+    public void A_thing_whose_file_is_wrong_is_left_out_of_its_place_with_one_line(string text, string line)
+    {
+        Write("Common.template.json", """{ "components": ["Everything"] }""");
+        Write("Broken.template.json", """{ "components": [{ "type": "Everything", "Sped": 1, "Speeed": 1 }] }""");
+        Write("Things/Bad.template.json", text);
+        Write("Things/Good.template.json", """{ "use": "Common" }""");
+        Write("Things/Worse.template.json", """{ "use": "Broken" }""");
+        Write("Town.scene.json", """{ "objects": [{ "name": "Top", "children": [{ "all": "Things" }] }, { "name": "End" }] }""");
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Complaints.Clear();
+            var handle = Scenes.LoadAsync("Town", LoadMode.Additive);
+            while (!handle.IsDone)
+            {
+                Frames(1);
+            }
+            Assert.Equal(["Top", "End"], handle.Result!.Roots.Select(static root => root.Name));
+            Assert.Equal(["Good"], handle.Result.Roots[0].Transform.Children.Select(static child => child.SceneObject.Name));
+            Assert.Equal(2, Complaints.Count);
+            Assert.StartsWith(line, Assert.Single(Complaints, static told => told.EndsWith("Bad is left out)")));
+            Assert.Single(Complaints, static told => told.EndsWith("Worse is left out)"));
+            Scenes.UnloadAsync(handle.Result);
+            Frames(1);
+        }
     }
 
     [Fact]
