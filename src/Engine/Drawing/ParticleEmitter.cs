@@ -157,6 +157,7 @@ public sealed class ParticleEmitter : Renderer
         if (!IsEmitting)
         {
             IsEmitting = true;
+            Wake();
             (_time, _owed) = (0, 0);
             Emit(Burst);
         }
@@ -181,6 +182,10 @@ public sealed class ParticleEmitter : Renderer
             }
             _particles[Count++] = MakeOne();
         }
+        if (IsAlive)
+        {
+            Wake();
+        }
     }
 
     internal override void Shift(Vector3 by)
@@ -204,6 +209,7 @@ public sealed class ParticleEmitter : Renderer
     protected internal override void OnEnabled()
     {
         base.OnEnabled();
+        IsResting = false;
         if (PlaysOnEnable)
         {
             Play(false);
@@ -218,7 +224,15 @@ public sealed class ParticleEmitter : Renderer
 
     protected internal override void OnLateFrame()
     {
-        if (!IsAlive || GamePause.Holds(SceneObject))
+        if (!IsAlive)
+        {
+            // Nothing to move, and nothing to look for in the picture.
+            IsResting = true;
+            RendererSet.Remove(this);
+            IsVisible = false;
+            return;
+        }
+        if (GamePause.Holds(SceneObject))
         {
             return;
         }
@@ -240,6 +254,18 @@ public sealed class ParticleEmitter : Renderer
         if (DestroysWhenDone && !IsAlive)
         {
             Destroy(SceneObject);
+        }
+    }
+
+    private void Wake()
+    {
+        if (IsResting)
+        {
+            IsResting = false;
+            if (IsRunning)
+            {
+                RendererSet.Add(this);
+            }
         }
     }
 

@@ -153,7 +153,16 @@ public sealed class VirtualCamera : SceneComponent
     {
         for (var i = 0; i < s_all.Count; i++)
         {
-            s_all[i].Move(Clock.Delta);
+            var camera = s_all[i];
+            if (camera._priority > 0 || camera.IsLive)
+            {
+                camera.Move(Clock.Delta);
+            }
+            else
+            {
+                // When its turn comes it starts where it should be.
+                camera._isSettled = false;
+            }
         }
         CameraBrain.UpdateAll();
     }

@@ -116,6 +116,10 @@ public sealed class TimelinePlayer : SceneComponent
             return;
         }
         IsPlaying = true;
+        if (IsRunning)
+        {
+            s_running.Add(this);
+        }
         if (_isPaused)
         {
             _isPaused = false;
@@ -221,10 +225,13 @@ public sealed class TimelinePlayer : SceneComponent
 
     protected internal override void OnEnabled()
     {
-        s_running.Add(this);
         if (PlaysOnEnable)
         {
             StartOver();
+        }
+        if (IsPlaying)
+        {
+            s_running.Add(this);
         }
     }
 
@@ -272,7 +279,12 @@ public sealed class TimelinePlayer : SceneComponent
 
     private void Run()
     {
-        if (!IsPlaying || IsManual || GamePause.Holds(SceneObject))
+        if (!IsPlaying)
+        {
+            s_running.Remove(this);
+            return;
+        }
+        if (IsManual || GamePause.Holds(SceneObject))
         {
             return;
         }

@@ -81,6 +81,19 @@ internal static class Lifecycle
         }
     }
 
+    public static void OnRestChanged(SceneComponent component)
+    {
+        if (component.IsResting)
+        {
+            Frames.Remove(component);
+            LateFrames.Remove(component);
+        }
+        else if (component.IsRunning)
+        {
+            ListForFrames(component, ComponentHooks.Of(component));
+        }
+    }
+
     /// <summary>Lets one that runs have its first frame, unless it had that already.</summary>
     public static void QueueStart(SceneComponent component)
     {
@@ -295,6 +308,22 @@ internal static class Lifecycle
         }
         component.IsRunning = true;
         var hooks = ComponentHooks.Of(component);
+        ListForFrames(component, hooks);
+        if (hooks.Physics)
+        {
+            PhysicsSteps.Add(component);
+        }
+        component.IsStarted |= !hooks.FirstFrame;
+        QueueStart(component);
+        Guard.Run(component, static c => c.OnEnabled());
+    }
+
+    private static void ListForFrames(SceneComponent component, ComponentHooks hooks)
+    {
+        if (component.IsResting)
+        {
+            return;
+        }
         if (hooks.Frame)
         {
             Frames.Add(component);
@@ -303,13 +332,6 @@ internal static class Lifecycle
         {
             LateFrames.Add(component);
         }
-        if (hooks.Physics)
-        {
-            PhysicsSteps.Add(component);
-        }
-        component.IsStarted |= !hooks.FirstFrame;
-        QueueStart(component);
-        Guard.Run(component, static c => c.OnEnabled());
     }
 
     private static void Disable(SceneComponent component)

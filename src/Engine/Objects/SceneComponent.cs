@@ -12,6 +12,7 @@ namespace Engine.Objects;
 public abstract class SceneComponent : EngineObject
 {
     private bool _componentEnabled = true;
+    private bool _isResting;
 
     // Places in the lists of the frame, -1 when not listed.
     internal int FrameSlot = -1;
@@ -40,6 +41,20 @@ public abstract class SceneComponent : EngineObject
 
     /// <summary>Switched on, on an object that is active through all its parents.</summary>
     public bool IsActiveAndEnabled => _componentEnabled && SceneObject is { } owner && owner.ActiveInHierarchy && !IsMissing;
+
+    /// <summary>Gets no frame and late frame hooks: for those that mostly have nothing to do there, and know when they will.</summary>
+    protected internal bool IsResting
+    {
+        get => _isResting;
+        set
+        {
+            if (_isResting != value)
+            {
+                _isResting = value;
+                Lifecycle.OnRestChanged(this);
+            }
+        }
+    }
 
     internal bool IsCreated { get; set; }
     internal bool IsRunning { get; set; }

@@ -85,6 +85,7 @@ public class CullingGroupHandler : SceneComponent, IDisposable
             return;
         }
         m_PreviousPosition = Transform.Position;
+        IsResting = m_IsStatic;
         m_Group = new CullingSpheres { Camera = CameraManager.Existing?[m_CameraName] };
         if (!Alive(m_Group.Camera))
         {

@@ -90,6 +90,8 @@ public class WorldObjectContext : MachineContext, IContentHooks
             m_CullingGroup = cullingGroup as WorldObjectCullingGroup;
         }
         m_UseEngineUpdate = false;
+        // Its owner moves it on.
+        IsResting = true;
         base.Initialize(initializationParameters);
     }
 

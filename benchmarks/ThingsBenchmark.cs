@@ -1,0 +1,76 @@
+using System;
+using System.IO;
+using BenchmarkDotNet.Attributes;
+using Engine;
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using Play;
+using Roded.Types;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.Worlds;
+
+namespace Benchmarks;
+
+/// <summary>
+/// A frame of the town with 2,000 more things that answer a touch: round the pup, or so far away that nobody sees them.
+/// They may cost 2 ms, and those far away nothing.
+/// </summary>
+[ShortRunJob]
+[MemoryDiagnoser]
+public class ThingsBenchmark
+{
+    private static readonly string[] s_kinds = ["Things/Snail", "Things/LetterBox", "Things/Pump", "Things/Bell", "Toys/Buoy"];
+
+    private readonly string _saves = Directory.CreateTempSubdirectory("benchmark-").FullName;
+
+    public enum Place
+    {
+        None,
+        Near,
+        Far,
+    }
+
+    [Params(Place.None, Place.Near, Place.Far)]
+    public Place Things { get; set; }
+
+    [GlobalSetup]
+    public void Start()
+    {
+        App.Start(new AppOptions
+        {
+            ContentRoot = ProjectContent.Folder,
+            UserFolder = _saves,
+            HasWindow = false,
+            HasFixedClock = true,
+            Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly],
+            Scenes = ["Initialization"],
+            StartScene = "Town",
+        });
+        while (Locator.Get<CharacterService>()?.CurrentCharacter?.CurrentStateID != eCharacterStateID.IDLE)
+        {
+            Frame();
+        }
+        var middle = Locator.Get<CharacterService>()!.CurrentCharacter.Transform.Position + new Vector3(Things == Place.Far ? 1000 : 0, 0, 0);
+        for (var i = 0; Things != Place.None && i < 2000; i++)
+        {
+            var thing = Life.Instantiate(Resources.Load<SceneObject>(s_kinds[i % s_kinds.Length])!, null);
+            thing.Transform.Position = middle + new Vector3(i % 45 * 4.5f - 100, 0, i / 45 * 4.5f - 100);
+        }
+        for (var i = 0; i < 120; i++)
+        {
+            Frame();
+        }
+    }
+
+    [Benchmark]
+    public void Frame() => App.RunFrame(1 / 60f);
+
+    [GlobalCleanup]
+    public void End()
+    {
+        App.End();
+        Directory.Delete(_saves, recursive: true);
+    }
+}
