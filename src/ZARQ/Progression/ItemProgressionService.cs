@@ -74,6 +74,9 @@ public abstract class ItemProgressionService : SerializedService
     private bool m_IsHoldingPlayer;
     private bool m_IsNavigationHeld;
 
+    // A screen of its own came over the town and took the display away.
+    private bool m_IsDisplayToBeShown;
+
     /// <summary>A prize is due, or will be when all have landed, and waits for the right moment.</summary>
     public bool IsTryingPlayPayoff => m_IsTryingPlayPayoff;
 
@@ -380,7 +383,7 @@ public abstract class ItemProgressionService : SerializedService
 
     protected virtual void OnPayoffComplete(string prizeId)
     {
-        m_IsHoldingPlayer = m_IsNavigationHeld = false;
+        m_IsHoldingPlayer = m_IsNavigationHeld = m_IsDisplayToBeShown = false;
         m_HiddenButtons.Clear();
         if (ShowUIOnPayoffComplete)
         {
@@ -584,6 +587,7 @@ public abstract class ItemProgressionService : SerializedService
     // Whatever held the player may have come to nothing, or have been a screen of its own.
     private void TryReleasePlayer()
     {
+        m_IsDisplayToBeShown |= m_IsHoldingPlayer && IsInTreatReward();
         if (!m_IsHoldingPlayer || m_IsTryingPlayPayoff || IsPlayingPayoff || HasPendingTreat() || IsInTreatReward() || FlowManager.Existing?.IsBusy == true)
         {
             return;
@@ -594,7 +598,11 @@ public abstract class ItemProgressionService : SerializedService
         }
         m_HiddenButtons.ForEach(static button => IfAlive(button)?.Show(false));
         m_HiddenButtons.Clear();
+        if (m_IsDisplayToBeShown)
+        {
+            Locator.Get<UIService>()?.ShowDefaults(false);
+        }
         UIService.TryShowVNButtonInSandbox();
-        m_IsHoldingPlayer = m_IsNavigationHeld = false;
+        m_IsHoldingPlayer = m_IsNavigationHeld = m_IsDisplayToBeShown = false;
     }
 }

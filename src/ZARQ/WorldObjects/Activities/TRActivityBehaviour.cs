@@ -2,6 +2,7 @@ using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Flow;
 using ZARQ.Flow;
+using ZARQ.Minigames.TreatReward;
 
 namespace ZARQ.WorldObjects;
 

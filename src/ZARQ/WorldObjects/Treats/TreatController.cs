@@ -261,11 +261,18 @@ public class TreatController : WorldObjectBaseController, ISerializable
     /// <summary>Also how others switch a treat on while the game runs.</summary>
     public virtual void Deserialize(Hashtable data)
     {
+        var wasCollected = IsCollected;
         IsCollected = data.ContainsKey(IS_COLLECTED_KEY);
         if (IsCollected)
         {
             SetCollected();
             StopLoadingVisual();
+        }
+        else if (wasCollected)
+        {
+            // There it is again, and wants to be seen.
+            ListenToVisual(true);
+            OnVisualLoaded(m_AssetAnchor);
         }
         if (data.ContainsKey(IS_SUPER_TREAT_KEY))
         {

@@ -1,0 +1,51 @@
+using System;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace ZARQ.Minigames.TreatReward;
+
+/// <summary>A mouthful of the treat.</summary>
+public class TRChunkController : SceneComponent, IDisposable
+{
+    [Authored]
+    protected Transform m_VisualContainer;
+
+    [Authored]
+    protected Transform m_ShadowContainer;
+
+    /// <summary>Where the crumbs fly.</summary>
+    [Authored]
+    protected Transform m_ParticleAnchor;
+
+    private ParticleEmitter m_EatenParticles;
+
+    public Transform ParticleAnchor => m_ParticleAnchor;
+
+    /// <param name="particles">Copied for each mouthful; there may be none.</param>
+    public void Initialize(ParticleEmitter particles)
+    {
+        if (Alive(particles))
+        {
+            m_EatenParticles = Instantiate(particles, m_ParticleAnchor);
+        }
+        SetEaten(false);
+    }
+
+    public void SetEaten(bool isEaten)
+    {
+        m_VisualContainer.SceneObject.SetActive(!isEaten);
+        IfAlive(m_ShadowContainer)?.SceneObject.SetActive(!isEaten);
+        if (isEaten)
+        {
+            IfAlive(m_EatenParticles)?.Play();
+        }
+    }
+
+    public virtual void Dispose()
+    {
+        if (Alive(m_EatenParticles))
+        {
+            Destroy(m_EatenParticles.SceneObject);
+        }
+    }
+}

@@ -1,0 +1,102 @@
+using System.Collections.Generic;
+using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.StateMachines;
+using ZARQ.Utilities;
+
+namespace ZARQ.Minigames.TreatReward;
+
+/// <summary>Each tap is a bite, until nothing is left.</summary>
+public class TREatingState : TRState
+{
+    public const float FIRST_TIME_HINT_DELAY = 10;
+    public const float DEFAULT_HINT_INTERVAL = 30;
+
+    [Authored]
+    protected List<string> m_TreatBiteRandomSFX = [];
+
+    private readonly ManualUpdateTimer m_HintTimer = new(0);
+
+    public override void Initialize(MachineContext machineContext)
+    {
+        base.Initialize(machineContext);
+        m_HintTimer.IsHandlingPauseManager = true;
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        CurrentTRContext.TreatController.OnAllChunksEaten += OnEnd;
+        CurrentTRContext.UIButton.ButtonFiredResponse += OnUIButtonFired;
+        CurrentTRContext.CharacterController?.OnBiteTriggered += OnBiteCallbackTriggered;
+        if (CurrentTRContext.TreatController.TRTreatVisual is { } treat)
+        {
+            VOController.PlayVoiceOver(treat.EatingStateBeginVO);
+        }
+        ShowTapHint();
+        m_HintTimer.OnDone = PlayHint;
+        m_HintTimer.Start(FIRST_TIME_HINT_DELAY);
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        m_HintTimer.UpdateTimer(deltaTime);
+    }
+
+    protected override void ProcessStateEnded()
+    {
+        base.ProcessStateEnded();
+        m_HintTimer.OnDone = null;
+        m_HintTimer.Stop();
+        if (!Alive(CurrentTRContext))
+        {
+            return;
+        }
+        IfAlive(CurrentTRContext.TreatController)?.OnAllChunksEaten -= OnEnd;
+        IfAlive(CurrentTRContext.UIButton)?.ButtonFiredResponse -= OnUIButtonFired;
+        CurrentTRContext.CharacterController?.OnBiteTriggered -= OnBiteCallbackTriggered;
+    }
+
+    private void OnUIButtonFired()
+    {
+        if (CurrentTRContext.CharacterController is { } pup)
+        {
+            pup.PlayBiteAnimation();
+            if (CurrentTRContext.TreatController.ChunksLeft <= 1)
+            {
+                pup.SetHappyStatus(true);
+            }
+        }
+        else
+        {
+            OnBiteCallbackTriggered();
+        }
+        CurrentTRContext.TapHint.Stop();
+        m_HintTimer.Restart();
+    }
+
+    private void OnBiteCallbackTriggered()
+    {
+        CurrentTRContext.TreatController.EatTreat();
+        SFX.PlayRandom(m_TreatBiteRandomSFX);
+    }
+
+    private void PlayHint()
+    {
+        if (CurrentTRContext.TreatController.TRTreatVisual is { } treat)
+        {
+            VOController.TryPlayVoiceOver(treat.EatingStateHintVO);
+        }
+        m_HintTimer.Start(DEFAULT_HINT_INTERVAL);
+        ShowTapHint();
+    }
+
+    private void ShowTapHint()
+    {
+        if (CurrentTRContext.TreatController.GetNextChunk() is { } chunk)
+        {
+            CurrentTRContext.TapHint.PlayUnderTransform(chunk.ParticleAnchor, CurrentTRContext.Camera, timeOut: false);
+        }
+    }
+}

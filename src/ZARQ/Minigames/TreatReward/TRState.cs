@@ -1,0 +1,45 @@
+using Engine.Motion;
+using ZARQ.StateMachines;
+
+namespace ZARQ.Minigames.TreatReward;
+
+/// <summary>A moment of the treat's end.</summary>
+public abstract class TRState : MachineState
+{
+    protected TRContext CurrentTRContext { get; private set; }
+
+    public override void Initialize(MachineContext machineContext)
+    {
+        base.Initialize(machineContext);
+        CurrentTRContext = (TRContext)machineContext;
+    }
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        ProcessStateEnded();
+    }
+
+    public override void OnCancel()
+    {
+        base.OnCancel();
+        ProcessStateEnded();
+    }
+
+    public override void Dispose() => ProcessStateEnded();
+
+    /// <summary>It is over, in whatever way.</summary>
+    protected virtual void ProcessStateEnded() => IfAlive(IfAlive(CurrentTRContext)?.TimelineDirector)?.Stopped -= OnTimelineDone;
+
+    protected void Play(TimelineAsset clip)
+    {
+        var timeline = CurrentTRContext.TimelineDirector;
+        timeline.Play(clip);
+        timeline.Stopped -= OnTimelineDone;
+        timeline.Stopped += OnTimelineDone;
+    }
+
+    protected virtual void OnTimelineDone(TimelinePlayer timeline)
+    {
+    }
+}

@@ -1,0 +1,44 @@
+namespace Play;
+
+/// <summary>Super treats are eaten close up, a bite for each tap.</summary>
+public class TreatRewardTests
+{
+    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+
+    [Fact]
+    public void A_heap_of_leaves_hides_a_treat_as_large_as_the_pup_that_makes_it_fast()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(4);
+        game.Tell("place", "DorvoInVehicle", "-11,-17");
+        game.Run(2);
+        game.Tap("MeadowLeafHeap");
+        game.WaitForField("MeadowSuperTreat", State, "Idle", seconds: 4);
+        game.Run(1);
+        Assert.True(game.DriveTo(game.PlaceOf("MeadowSuperTreat"), () => game.Read<string>("MeadowSuperTreat", State) != "Idle"));
+
+        game.WaitForScreen("TreatReward");
+        game.WaitForField("TreatReward/Eating", "TRContext.CurrentMachineState.StateId", "EATING");
+        // Faster than it can snap: no tap is lost.
+        for (var left = 4; left > 0; left--)
+        {
+            Assert.Equal(left, game.Read<int>("TreatReward/Treat", "TRTreatController.ChunksLeft"));
+            game.Tap("640,360");
+            game.Run(left % 2 == 0 ? 0.4f : 1.6f);
+        }
+        game.WaitWithout("TreatReward");
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        Assert.True(game.Read<bool>("DorvoInVehicle", "CharacterSpeedController.IsTreatBoostActive"));
+        var pup = game.PlaceOfPup();
+        Assert.True(game.DriveTo(new(pup.X - 5, 0, pup.Z + 3), () => System.Numerics.Vector3.Distance(pup, game.PlaceOfPup()) > 2));
+
+        // Each day there is a new one.
+        game.Restart();
+        game.Run(4);
+        game.Tell("place", "DorvoInVehicle", "-11,-17");
+        game.Run(2);
+        game.Tap("MeadowLeafHeap");
+        game.WaitToSee("MeadowSuperTreat/Size/Turn/Visual");
+        game.Quit();
+    }
+}
