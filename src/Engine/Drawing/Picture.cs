@@ -40,6 +40,12 @@ internal interface IPainter : IDisposable
 /// <summary>Draws the frame: all cameras in their order, then the interface.</summary>
 public static class Picture
 {
+    /// <summary>Beyond this, in metres, outlines are hardly seen.</summary>
+    public const float UsualOutlineReach = 50;
+
+    // From where the sun looks down to the last that it sees.
+    private const float ShadowDepth = 160;
+
     private static float ShadowReach => SunLight.ShadowDistance;
 
     private static readonly DrawList s_list = new();
@@ -57,8 +63,8 @@ public static class Picture
     /// <summary>And without smoothed edges.</summary>
     public static bool HasSmoothEdges { get; set; } = true;
 
-    /// <summary>Outlines are drawn up to this far from the camera; beyond they are hardly seen.</summary>
-    public static float OutlineReach { get; set; } = float.PositiveInfinity;
+    /// <summary>Outlines are drawn up to this far from the camera. Slow devices have it nearer.</summary>
+    public static float OutlineReach { get; set; } = UsualOutlineReach;
 
     internal static IPainter? Painter => s_painter;
 
@@ -298,7 +304,7 @@ public static class Picture
     {
         FlatSources.Clear();
         HasShadows = HasSmoothEdges = true;
-        OutlineReach = float.PositiveInfinity;
+        OutlineReach = UsualOutlineReach;
         s_standsStill = false;
         Shader.Reset();
         Material.ForgetGroups();
@@ -386,15 +392,23 @@ public static class Picture
         var turn = sun.Transform.Rotation;
         var local = turn.Inverse * middle;
         local = new Vector3(MathF.Round(local.X / cell) * cell, MathF.Round(local.Y / cell) * cell, local.Z);
-        var placement = Matrix.Place(turn * (local - new Vector3(0, 0, 80)), turn, Vector3.One);
-        var projection = Projection.Flat(ShadowReach, 1, 1, 160).After(placement.Inverse);
+        var placement = Matrix.Place(turn * (local - new Vector3(0, 0, ShadowDepth / 2)), turn, Vector3.One);
+        var projection = Projection.Flat(ShadowReach, 1, 1, ShadowDepth).After(placement.Inverse);
         var frustum = new Frustum(projection);
         (Eye, EyeRotation) = (camera.Transform.Position, camera.Transform.Rotation);
         s_shadows.Begin(placement.Position, sun.Transform.Forward);
         Find(frustum, camera.LayerMask);
+        // Most shadows fall where nobody looks. None falls deeper than the lowest thing.
+        var (view, lowest) = (new Frustum(camera.Projection), float.MaxValue);
         foreach (var renderer in s_found)
         {
-            if (renderer is MeshRenderer { CastsShadows: true, IsJoined: false })
+            lowest = MathF.Min(lowest, renderer.Bounds.Min.Y);
+        }
+        var way = sun.Transform.Forward;
+        foreach (var renderer in s_found)
+        {
+            if (renderer is MeshRenderer { CastsShadows: true, IsJoined: false }
+                && view.Sees(renderer.Bounds, way * (way.Y < -0.01f ? MathF.Min((lowest - renderer.Bounds.Max.Y) / way.Y, ShadowDepth) : ShadowDepth)))
             {
                 renderer.Collect(s_shadows);
             }

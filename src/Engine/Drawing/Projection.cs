@@ -69,9 +69,13 @@ internal struct Frustum : IBoxTest
     /// <summary>False only when the box is surely outside.</summary>
     public readonly bool Sees(Bounds box) => Side(_a, box) && Side(_b, box) && Side(_c, box) && Side(_d, box) && Side(_e, box) && Side(_f, box);
 
+    /// <summary>The same for a box that is drawn out along a way, as the shadow of what is in it.</summary>
+    public readonly bool Sees(Bounds box, Vector3 way)
+        => Side(_a, box, way) && Side(_b, box, way) && Side(_c, box, way) && Side(_d, box, way) && Side(_e, box, way) && Side(_f, box, way);
+
     public readonly bool MayMeet(Vector3 min, Vector3 max) => Sees(Bounds.FromCorners(min, max));
 
-    private static bool Side(Vector4 plane, Bounds box)
-        => plane.X * box.Center.X + plane.Y * box.Center.Y + plane.Z * box.Center.Z + plane.W
+    private static bool Side(Vector4 plane, Bounds box, Vector3 way = default)
+        => MathF.Max(0, Vector3.Dot((Vector3)plane, way)) + plane.X * box.Center.X + plane.Y * box.Center.Y + plane.Z * box.Center.Z + plane.W
             + MathF.Abs(plane.X) * box.Extents.X + MathF.Abs(plane.Y) * box.Extents.Y + MathF.Abs(plane.Z) * box.Extents.Z >= 0;
 }

@@ -364,6 +364,29 @@ public sealed class PainterTests : PictureTest
     }
 
     [PictureFact]
+    public void OnlyWhatThrowsItsShadowIntoThePictureIsDrawnForIt()
+    {
+        // Down on the ground, with the sun behind.
+        (Camera.IsOrthographic, Camera.FieldOfView) = (false, 40);
+        Camera.Transform.SetPose(new Vector3(0, 5, 0), Quaternion.FromEuler(90, 0, 0));
+        Make<SunLight>("Sun").Transform.Rotation = Quaternion.FromEuler(45, 0, 0);
+        var ground = Put(Square(), new Material(Shader.Find("Clay")), z: 0);
+        (ground.Transform.Rotation, ground.Transform.LocalScale) = (Quaternion.FromEuler(90, 0, 0), Vector3.One * 20);
+        Frames(1);
+        var (lit, alone) = (ColorAt(0), GlPainter.DrawCalls);
+
+        var roof = Put(Square(), new Material(Shader.Find("Clay")), y: 3, z: -3);
+        (roof.Transform.Rotation, roof.CastsShadows) = (Quaternion.FromEuler(90, 0, 0), true);
+        Frames(1);
+        Assert.NotEqual(lit, ColorAt(0));
+        Assert.Equal(alone + 1, GlPainter.DrawCalls);
+
+        roof.Transform.Position = new Vector3(0, 3, 3);
+        Frames(1);
+        Assert.Equal((lit, alone), (ColorAt(0), GlPainter.DrawCalls));
+    }
+
+    [PictureFact]
     public void AFlatCameraSeesEverythingStraightOn()
     {
         Make<SunLight>("Sun").CastsShadows = false;
