@@ -50,6 +50,28 @@ public class TownScreensTests
     }
 
     [Fact]
+    public void Whoever_speaks_waits_out_of_sight_while_the_game_is_paused_and_says_the_rest_after_it()
+    {
+        using var game = Player.Start("--scene", "Town");
+        float SizeOfFace() => game.Read<float>("Speaker/Bubble", "Transform.LocalScale.X");
+        game.Run(2);
+        game.Tap("TambloInVehicle");
+        // Nothing can be touched until the pup is there.
+        game.Run(0.6f);
+        Assert.InRange(SizeOfFace(), 0.9f, 1.1f);
+        game.Tap("Hud/Pause");
+        game.WaitForScreen("PauseMenu");
+        game.Run(3);
+        Assert.Equal(0, SizeOfFace());
+        game.Tap("Continue");
+        game.Run(0.4f);
+        Assert.InRange(SizeOfFace(), 0.5f, 1.2f);
+        game.Run(5);
+        Assert.Equal(0, SizeOfFace());
+        game.Quit();
+    }
+
+    [Fact]
     public void What_is_switched_off_in_a_pause_stays_off()
     {
         using var game = Player.Start("--scene", "Town");

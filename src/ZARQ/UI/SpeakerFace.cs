@@ -7,6 +7,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
 using Roded.Audio.Voiceovers;
+using Roded.Pausing;
 
 namespace ZARQ.UI;
 
@@ -33,12 +34,16 @@ public sealed class SpeakerFace : SceneComponent
         _bubble.LocalScale = Vector3.Zero;
         VoiceoverManager.VoiceoverStarted += OnStarted;
         VoiceoverManager.VoiceoverEnded += OnEnded;
+        PauseManager.Paused += OnPaused;
+        PauseManager.Resumed += OnResumed;
     }
 
     protected override void OnDisabled()
     {
         VoiceoverManager.VoiceoverStarted -= OnStarted;
         VoiceoverManager.VoiceoverEnded -= OnEnded;
+        PauseManager.Paused -= OnPaused;
+        PauseManager.Resumed -= OnResumed;
         _line = null;
     }
 
@@ -63,7 +68,7 @@ public sealed class SpeakerFace : SceneComponent
         if (isNew)
         {
             _talked = 0;
-            Pop(1, 0.3f, Ease.OutBack);
+            Come();
         }
     }
 
@@ -72,7 +77,18 @@ public sealed class SpeakerFace : SceneComponent
         if (ReferenceEquals(line, _line))
         {
             _line = null;
-            Pop(0, 0.2f, Ease.InBack);
+            Go();
+        }
+    }
+
+    // Whoever was interrupted comes back with the rest of the line.
+    private void OnPaused() => Go();
+
+    private void OnResumed()
+    {
+        if (_line is not null)
+        {
+            Come();
         }
     }
 
@@ -80,6 +96,10 @@ public sealed class SpeakerFace : SceneComponent
     [AliveOrNull]
     private static Sprite FindFace(string speaker)
         => string.IsNullOrEmpty(speaker) ? null : Resources.Load<Sprite>($"{Folder}{speaker[0]}{speaker[1..].ToLowerInvariant()}Face");
+
+    private void Come() => Pop(1, 0.3f, Ease.OutBack);
+
+    private void Go() => Pop(0, 0.2f, Ease.InBack);
 
     private void Pop(float size, float seconds, Ease ease)
     {
