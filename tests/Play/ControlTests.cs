@@ -51,6 +51,19 @@ public class ControlTests
     }
 
     [Fact]
+    public void A_mouse_turns_it_by_one_pull_after_the_other()
+    {
+        using var game = GoToWell();
+        CallToWheel(game);
+        for (var i = 0; i < 10; i++)
+        {
+            game.Drag(OnWheel(i * 4), OnWheel(i * 4 + 4), 0.3f);
+        }
+        game.WaitForField(Well, State, "Drops", seconds: 6);
+        game.Quit();
+    }
+
+    [Fact]
     public void A_lever_that_is_held_fills_the_rocket_which_counts_flies_and_comes_back()
     {
         using var game = Player.Start("--scene", "Town");
@@ -84,6 +97,67 @@ public class ControlTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("mouse")]
+    [InlineData("finger")]
+    [InlineData("keys")]
+    public void Pump_and_lever_obey_mouse_finger_and_keys(string how)
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tap("SquarePump");
+        game.WaitForField("SquarePump", State, "Pumps", seconds: 12);
+        game.Run(1);
+        Select(game, how, "TapButton(Clone)");
+        for (var i = 0; i < 6; i++)
+        {
+            Hold(game, how, 0.1f);
+            game.Run(0.5f);
+        }
+        game.WaitForField("SquarePump", State, "Plays", seconds: 12);
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        game.Run(1);
+
+        game.Tap(Rocket + "/Rocket");
+        game.WaitForField(Rocket, State, "Fills", seconds: 8);
+        game.Run(1);
+        Select(game, how, "SteerLever(Clone)");
+        Hold(game, how, 4);
+        game.WaitForField(Rocket, State, "Flies", seconds: 8);
+        game.Quit();
+    }
+
+    // Keys speak to what is selected, and arrows lead there.
+    private static void Select(Player game, string how, string control)
+    {
+        for (var i = 0; how == "keys" && i < 8; i++)
+        {
+            game.Press("Right");
+            if (game.Read<string>("EventSystem(Clone)", "EventSystem.Selected.Transform.Parent.Parent.SceneObject.Name") == control)
+            {
+                return;
+            }
+        }
+    }
+
+    private static void Hold(Player game, string how, float seconds)
+    {
+        switch (how)
+        {
+            case "mouse":
+                game.Drag(Lever, Lever, seconds);
+                break;
+            case "finger":
+                game.Tell("finger", "3", "down", Lever);
+                game.Run(seconds);
+                game.Tell("finger", "3", "up", Lever);
+                break;
+            default:
+                game.Tell("press", "Enter", seconds.ToString(CultureInfo.InvariantCulture));
+                break;
+        }
+    }
+
     private static void CallToWheel(Player game)
     {
         game.Tap(Well);
@@ -100,17 +174,20 @@ public class ControlTests
         return game;
     }
 
+    // A sixteenth of a round each.
+    private static string OnWheel(int step)
+        => string.Create(CultureInfo.InvariantCulture, $"{WheelX + 150 * MathF.Sin(step * MathF.Tau / 16):0},{WheelY + 150 * MathF.Cos(step * MathF.Tau / 16):0}");
+
     private static void Turn(Player game, float rounds)
     {
-        string At(int step) => string.Create(CultureInfo.InvariantCulture, $"{WheelX + 150 * MathF.Sin(step * MathF.Tau / 16):0},{WheelY + 150 * MathF.Cos(step * MathF.Tau / 16):0}");
         var steps = (int)(rounds * 16);
-        game.Tell("finger", "0", "down", At(0));
+        game.Tell("finger", "0", "down", OnWheel(0));
         foreach (var step in Enumerable.Range(1, steps))
         {
             game.Run(0.04f);
-            game.Tell("finger", "0", "move", At(step));
+            game.Tell("finger", "0", "move", OnWheel(step));
         }
         game.Run(0.04f);
-        game.Tell("finger", "0", "up", At(steps));
+        game.Tell("finger", "0", "up", OnWheel(steps));
     }
 }
