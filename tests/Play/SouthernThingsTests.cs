@@ -1,0 +1,28 @@
+namespace Play;
+
+/// <summary>What answers a finger between the houses of the south.</summary>
+public class SouthernThingsTests
+{
+    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+
+    [Fact]
+    public void Each_southern_area_has_two_things_that_answer_a_tap_and_wait_for_the_next()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        foreach (var (thing, place, waits, then) in new[]
+        {
+            ("SalonSoap", "-13,-61", "Waits", "Waits"), ("GardenRabbit", "20,-61", "Left", "Right"), ("MayorsCannon", "71,-62", "Loaded", "Loaded"), ("MeadowCow", "81,-61", "Chews", "Chews"),
+            ("CafeToaster", "93,-61", "Warm", "Warm"), ("CafeCup", "140,-61", "Bathes", "Bathes"), ("FarmPig", "55,-123", "Longs", "Longs"), ("FarmNest", "73,-123", "Broods", "Broods"),
+        })
+        {
+            game.Tell("place", "DorvoInVehicle", place);
+            game.Run(2);
+            Assert.Equal((thing, waits), (thing, game.Read<string>(thing, State)));
+            game.Tap(thing);
+            Assert.NotEqual((thing, waits), (thing, game.Read<string>(thing, State)));
+            game.WaitForField(thing, State, then);
+        }
+        game.Quit();
+    }
+}
