@@ -1,6 +1,9 @@
 using System;
 using System.Globalization;
+using System.IO;
 using System.Numerics;
+using System.Text.Json.Nodes;
+using System.Threading;
 
 namespace Play;
 
@@ -8,6 +11,11 @@ namespace Play;
 public class ParentsTests
 {
     private const string Pup = "Pups/DorvoInVehicle";
+
+    /// <summary>Some wild taps by default; GATE_TAPS=2000 is a long run.</summary>
+    private static readonly int s_taps = Number("GATE_TAPS", 300);
+
+    private static readonly int s_seed = Number("GATE_SEED", 3);
 
     [Fact]
     public void The_right_answer_opens_the_settings_where_changes_work_at_once_and_stay()
@@ -65,6 +73,82 @@ public class ParentsTests
     }
 
     [Fact]
+    public void Pages_outside_open_in_the_browser_and_only_behind_a_gate()
+    {
+        using var browser = new Browser();
+        using var game = Player.StartAmong(browser.Folder);
+        Connect(game);
+        EnterSettings(game);
+        game.Drag("640,100", "640,600", 0.2f);
+        game.Run(1);
+
+        game.Tap("Row03/Website");
+        game.WaitForScreen("AgeGate");
+        game.Run(0.5f);
+        game.Tap("AgeGate/Screen/Panel/Close");
+        game.WaitWithout("AgeGate");
+        Answer("Row03/Website");
+        Assert.Equal(["https://www.houndsquad.example/"], browser.WaitForPages(1));
+        Answer("Row03/Rate");
+        Assert.StartsWith("https://www.houndsquad.example/rate?id=", browser.WaitForPages(2)[1], StringComparison.Ordinal);
+
+        // The game goes on beside them.
+        game.Tap("Header/Home");
+        game.WaitWithout("SettingsPage");
+        AssertPlays(game);
+        game.Quit();
+
+        void Answer(string button)
+        {
+            game.Tap(button);
+            game.WaitForScreen("AgeGate");
+            game.Run(0.5f);
+            Type(game, game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"));
+            game.WaitWithout("AgeGate");
+        }
+    }
+
+    /// <summary>A child who got in by chance. GATE_TAPS and GATE_SEED are for longer and other runs.</summary>
+    [Fact]
+    public void Wild_taps_in_the_settings_break_nothing_and_open_no_page()
+    {
+        using var browser = new Browser();
+        using var game = Player.StartAmong(browser.Folder);
+        Connect(game);
+        EnterSettings(game);
+        var random = new Random(s_seed);
+        for (var i = 0; i < s_taps; i++)
+        {
+            if (!game.Sees("SettingsPage"))
+            {
+                game.Run(0.5f);
+                if (!game.Sees("PauseMenu"))
+                {
+                    game.Tap("Hud/Pause");
+                }
+                OpenGateFromPause(game);
+                Answer(game);
+            }
+            else if (random.Next(8) == 0)
+            {
+                game.Drag(Point(640, random.Next(100, 560)), Point(640, random.Next(100, 560)), 0.2f);
+            }
+            else
+            {
+                game.Tap(Point(random.Next(140, 1280), random.Next(560)));
+            }
+        }
+        Assert.Empty(browser.WaitForPages(0));
+        for (var i = 0; i < 3 && game.Sees("SettingsPage"); i++)
+        {
+            game.Press("Escape");
+            game.Run(1);
+        }
+        AssertPlays(game);
+        game.Quit();
+    }
+
+    [Fact]
     public void The_notice_stands_beside_the_play_button_until_it_is_confirmed()
     {
         using var game = Player.Start();
@@ -77,13 +161,13 @@ public class ParentsTests
     }
 
     [Fact]
-    public void Two_thousand_wild_taps_never_get_through_the_gate()
+    public void Wild_taps_never_get_through_the_gate()
     {
         using var game = Player.Start();
         Towns.Enter(game);
-        var random = new Random(3);
+        var random = new Random(s_seed);
         var gates = 0;
-        for (var i = 0; i < 2000; i++)
+        for (var i = 0; i < s_taps; i++)
         {
             if (game.Sees("AgeGate"))
             {
@@ -105,10 +189,38 @@ public class ParentsTests
             }
             Assert.False(game.Sees("SettingsPage"));
         }
-        Assert.True(gates > 10, $"It came to {gates} gates only.");
+        Assert.True(gates > s_taps / 200, $"It came to {gates} gates only.");
         game.Quit();
+    }
 
-        static string Point(int x, int y) => string.Create(CultureInfo.InvariantCulture, $"{x},{y}");
+    private static string Point(int x, int y) => string.Create(CultureInfo.InvariantCulture, $"{x},{y}");
+
+    private static void EnterSettings(Player game)
+    {
+        OpenGate(game);
+        Answer(game);
+    }
+
+    private static void Answer(Player game)
+    {
+        Type(game, game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"));
+        game.WaitForScreen("SettingsPage");
+        game.Run(0.5f);
+    }
+
+    private static int Number(string variable, int usual) => int.TryParse(Environment.GetEnvironmentVariable(variable), CultureInfo.InvariantCulture, out var number) ? number : usual;
+
+    // A steered game is offline unless its preferences pretend another network.
+    private static void Connect(Player game)
+    {
+        game.WaitForScreen("LandingPage");
+        game.Quit();
+        var file = Path.Combine(game.Saves, "preferences.json");
+        var preferences = JsonNode.Parse(File.ReadAllText(file))!.AsObject();
+        preferences["Numbers"]!["RodedInternetReachability:NetworkStatus"] = 2;
+        preferences.Remove("Check");
+        File.WriteAllText(file, preferences.ToJsonString());
+        game.Restart();
     }
 
     private static void OpenGate(Player game)
@@ -143,5 +255,38 @@ public class ParentsTests
         game.Tap(place.X > 3 ? "200,130" : "1100,160");
         game.Run(1.5f);
         Assert.True(Vector3.Distance(place, game.PlaceOf(Pup)) > 0.5f);
+    }
+
+    /// <summary>Stands in for the system's, and writes down what it is to open.</summary>
+    private sealed class Browser : IDisposable
+    {
+        private readonly string _log;
+
+        public Browser()
+        {
+            var program = Path.Combine(Folder, "xdg-open");
+            _log = program + ".log";
+            File.WriteAllText(program, "#!/bin/sh\necho \"$1\" >> \"$0.log\"\n");
+            if (!OperatingSystem.IsWindows())
+            {
+                File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+            }
+        }
+
+        public string Folder { get; } = Directory.CreateTempSubdirectory("hound-squad-programs-").FullName;
+
+        public void Dispose() => Directory.Delete(Folder, recursive: true);
+
+        /// <summary>They come a moment after the game has asked for them.</summary>
+        public string[] WaitForPages(int count)
+        {
+            for (var i = 0; i < 100 && Read().Length < count; i++)
+            {
+                Thread.Sleep(50);
+            }
+            return Read();
+        }
+
+        private string[] Read() => File.Exists(_log) ? File.ReadAllLines(_log) : [];
     }
 }

@@ -24,10 +24,13 @@ public sealed class Player : IDisposable
     private readonly List<string> _log = [];
     private Process? _game;
 
-    private Player(string[] options, VirtualScreen? screen)
+    private readonly string? _programs;
+
+    private Player(string[] options, VirtualScreen? screen, string? programs = null)
     {
         _options = options;
         _screen = screen;
+        _programs = programs;
         Launch();
     }
 
@@ -39,6 +42,9 @@ public sealed class Player : IDisposable
 
     /// <summary>Starts the game without a window. Options are those of ./play; "--offscreen" lets it draw.</summary>
     public static Player Start(params string[] options) => new(options, null);
+
+    /// <summary>Starts it on a machine where the programs in this folder stand in for those of the system, such as its browser.</summary>
+    public static Player StartAmong(string programs, params string[] options) => new(options, null, programs);
 
     /// <summary>Starts it in a window on this screen.</summary>
     public static Player StartOn(VirtualScreen screen, params string[] options) => new(["--window", .. options], screen);
@@ -199,6 +205,10 @@ public sealed class Player : IDisposable
         {
             start.Environment["DISPLAY"] = _screen.Name;
             start.Environment["SDL_VIDEO_DRIVER"] = "x11";
+        }
+        if (_programs is not null)
+        {
+            start.Environment["PATH"] = $"{_programs}{Path.PathSeparator}{Environment.GetEnvironmentVariable("PATH")}";
         }
         _log.Clear();
         _game = Process.Start(start)!;

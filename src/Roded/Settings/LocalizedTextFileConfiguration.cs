@@ -7,6 +7,7 @@ using Roded.Configurations.Filtering;
 using Roded.Debugging;
 using Roded.Json;
 using Roded.Localization;
+using Roded.Localization.Processors;
 using Roded.Services;
 
 namespace Roded.Settings;
@@ -17,6 +18,9 @@ public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
     public const string DebugTag = nameof(LocalizedTextFileConfiguration);
     public const string DefaultLanguageCode = "en";
     public const string ContentKey = "Content";
+
+    // Translators mark breaks here as they do in the string tables.
+    private static readonly SegmentationProcessor s_processor = new();
 
     private readonly Dictionary<string, string> _content = [];
 
@@ -39,7 +43,7 @@ public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
         }
         if (_content.TryGetValue(id, out var text))
         {
-            return text;
+            return s_processor.Process(text);
         }
         EngineLog.Error("No content found for " + id);
         return "";

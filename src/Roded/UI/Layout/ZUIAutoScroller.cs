@@ -9,7 +9,7 @@ using Engine.Screen.Controls;
 
 namespace Roded.UI;
 
-/// <summary>Scrolls a list to the button that keys have chosen, when it can't be seen.</summary>
+/// <summary>Scrolls a list to the button that keys have chosen, when it can't be seen, and to what a heading has opened.</summary>
 public sealed class ZUIAutoScroller : SceneComponent
 {
     [Authored]
@@ -40,6 +40,10 @@ public sealed class ZUIAutoScroller : SceneComponent
         _scroller = GetComponentInChildren<ZUIScrollRect>();
         _scrollerRect = Alive(_scroller) ? _scroller.RectTransform : null;
         _buttons = GetComponentsInChildren<IZUIButton>(includeInactive: true);
+        foreach (var opening in GetComponentsInChildren<ZUIExpandableLayoutElement>(includeInactive: true))
+        {
+            opening.Opened += () => ShowOpened(opening);
+        }
     }
 
     protected override void OnEnabled()
@@ -97,9 +101,30 @@ public sealed class ZUIAutoScroller : SceneComponent
     {
         if (Alive(_scroller) && Alive(_scrollerRect))
         {
-            Tweens.Kill(this);
-            Tweens.To(() => _scroller.VerticalPosition, position => _scroller.VerticalPosition = position, GetScrollPosition(place), _animationDuration)
-                .WithEase(_easeType).WithTarget(this);
+            ScrollTo(GetScrollPosition(place));
+        }
+    }
+
+    private void ScrollTo(float end)
+    {
+        Tweens.Kill(this);
+        Tweens.To(() => _scroller.VerticalPosition, position => _scroller.VerticalPosition = position, end, _animationDuration).WithEase(_easeType).WithTarget(this);
+    }
+
+    // No further than it takes, and never past the heading above it.
+    private void ShowOpened(ZUIExpandableLayoutElement opened)
+    {
+        if (!Alive(_scroller) || !Alive(_scroller.Content) || opened.Transform.Parent is not RectTransform section)
+        {
+            return;
+        }
+        var (bottom, top) = FindHeights(_scroller.Content);
+        var (low, high) = FindHeights(section);
+        var (windowBottom, windowTop) = FindHeights(IfAlive(_scroller.Viewport) ?? _scrollerRect);
+        var window = windowTop - windowBottom;
+        if (top - bottom - window is var way and > 0)
+        {
+            ScrollTo(Maths.Clamp01(MathF.Max((high - bottom - window) / way, MathF.Min(_scroller.VerticalPosition, (low - bottom) / way))));
         }
     }
 
