@@ -14,6 +14,25 @@ public sealed class GateTests : System.IDisposable
     public void Dispose() => Directory.Delete(_content, recursive: true);
 
     [Fact]
+    public void A_broken_configuration_leaves_the_gate_shut_and_the_game_going_on()
+    {
+        ProjectContent.CopyTo(_content);
+        File.WriteAllText(Path.Combine(_content, "Configs", "AgeGate.json"), """{ "DefaultAgeGateChallengeType": "ExitGate", "ExitGateImages": ["DRAGON"], "MinimumAge": "young" }""");
+        using var game = Player.Start("--content", _content);
+        game.WaitForScreen("LandingPage");
+        for (var i = 0; i < 2; i++)
+        {
+            game.Tap("LandingPage/Screen/Settings");
+            game.Run(2);
+            Assert.False(game.Sees("AgeGate") || game.Sees("SettingsPage"));
+        }
+        Assert.Contains(game.Tell("complaints"), static line => line.Contains("The gate has no question of the kind ExitGate, so it stays shut.", System.StringComparison.Ordinal));
+        game.Tap("LandingPage/Screen/Play");
+        game.WaitForObject("Town", seconds: 20);
+        game.Quit(allowsErrors: true);
+    }
+
+    [Fact]
     public void Each_gate_opens_for_the_right_answer_alone()
     {
         ProjectContent.CopyTo(_content);

@@ -152,7 +152,15 @@ public class ParentsTests
     public void The_notice_stands_beside_the_play_button_until_it_is_confirmed()
     {
         using var game = Player.Start();
-        game.WaitForScreen("LandingPage");
+        game.WaitForScreen("LegalPrompt");
+        game.Run(0.5f);
+        // The settings come and go over it.
+        game.Tap("LandingPage/Screen/Settings");
+        game.WaitForScreen("AgeGate");
+        game.Run(0.5f);
+        Answer(game);
+        game.Tap("Header/Home");
+        game.WaitWithout("SettingsPage");
         Towns.ConfirmNotice(game);
         game.Restart();
         Towns.Enter(game);

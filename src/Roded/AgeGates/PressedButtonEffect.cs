@@ -38,7 +38,8 @@ public sealed class PressedButtonEffect : ZUIButtonEffect
     {
         if (Alive(ZUIImage) && _previousColor == Color.Black)
         {
-            ZUIImage.Color = _previousColor;
+            // The next question may give the key another colour.
+            (ZUIImage.Color, _previousColor) = (_previousColor, Color.White);
         }
     }
 }

@@ -26,6 +26,12 @@ public sealed class ZUISettingsButton : ZUIButton
         Enter(ActionKey, _ageGateChallengeType, _showLeavingAgeGate);
     }
 
+    public override void OnSubmitted()
+    {
+        base.OnSubmitted();
+        Enter(ActionKey, _ageGateChallengeType, _showLeavingAgeGate);
+    }
+
     /// <summary>Nothing while an advertisement is shown.</summary>
     internal static void Enter(string action, AgeGateChallengeType type, bool showLeavingAgeGate, string telemetryName = null)
     {
