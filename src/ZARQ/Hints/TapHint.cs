@@ -3,6 +3,7 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Cameras;
+using Roded.Debugging;
 using Roded.Utilities;
 
 namespace ZARQ.Hints;
@@ -56,11 +57,16 @@ public class TapHint : SceneComponent
     /// <summary>Only the hand, held still if wanted.</summary>
     public void Show(bool disableAnimation)
     {
-        SetHand(true);
-        if (disableAnimation && Alive(m_Animator))
+        if (!Alive(m_Animator))
         {
-            m_Animator.ComponentEnabled = false;
+            if (BuildInfo.IsDevelopmentBuild)
+            {
+                Devorni.LogError("Unforeseen error where serialize field is null");
+            }
+            return;
         }
+        SetHand(true);
+        m_Animator.ComponentEnabled &= !disableAnimation;
     }
 
     public void Hide(bool enableAnimation)

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Debugging;
 using Roded.Flow;
 using Roded.RodedNetwork;
 using ZARQ.Ftux;
@@ -112,11 +113,11 @@ public class UIService : SerializedService
     {
         if (!MotoRaceBackButtonAction.IsRacing && !SandboxSceneView.IsAppLaunch && FtuxService.IsFTUXComplete)
         {
-            Guard.Run(static () => RodedNetworkHubButtonManager.ShowHubButton("Sandbox", null));
+            TryOnVNButton("show", static () => RodedNetworkHubButtonManager.ShowHubButton("Sandbox", null));
         }
     }
 
-    public static void HideVNButton() => Guard.Run(static () => RodedNetworkHubButtonManager.RemoveRodedNetworkHubButton(clearCache: true));
+    public static void HideVNButton() => TryOnVNButton("hide", static () => RodedNetworkHubButtonManager.RemoveRodedNetworkHubButton(clearCache: true));
 
     /// <summary>Until <see cref="ResetRuntimeDefaultHandlers"/>.</summary>
     public void AddUIHandlerToDefaultList(UIHandler handler)
@@ -136,6 +137,18 @@ public class UIService : SerializedService
     }
 
     public bool IsUIShowing(string handlerType) => GetUIHandler(handlerType) is { IsShowing: true };
+
+    private static void TryOnVNButton(string what, Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception exception)
+        {
+            Devorni.LogError($"[UI Service] Exception handled on {what} VN Button: \n{exception.Message}");
+        }
+    }
 
     // A broken piece must not keep the others from coming or going.
     private void ForAll<TWith>(TWith with, Action<UIHandler, TWith> action)

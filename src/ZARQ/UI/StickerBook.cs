@@ -21,6 +21,7 @@ using Roded.UI.Scrollers;
 using Roded.UI.Scrollers.Behaviours;
 using Roded.UI.Scrollers.Draggable;
 using ZARQ.GameScene;
+using ZARQ.UI.Widgets;
 
 namespace ZARQ.UI;
 
@@ -158,6 +159,7 @@ public sealed class StickerBook : ItemManager
             entry.ToBeDisplayed = Instantiate(m_Pen, entry.Transform);
             entry.ToBeDisplayed.GetComponentInChildren<RodedSprite>(includeInactive: true).Color = m_PenColors[i];
         }
+        m_Tray.CurrentScrollBehaviour = new ClampedMomentumScrollBehaviour(m_Tray) { MaxVelocity = FlingSpeed };
         m_Sparks.AnimationComplete += static (sparks, _) => sparks.SceneObject.SetActive(false);
         m_Fling.ButtonLeft.ButtonDownResponse += FlingBack;
         m_Fling.ButtonRight.ButtonDownResponse += FlingOn;
