@@ -19,6 +19,9 @@ public class HintTests
         game.Run(30);
         Assert.False(game.Sees(Hand));
         game.WaitToSee(Hand, seconds: 15);
+        // It doesn't stay in the way.
+        game.Tap("300,100");
+        Assert.False(game.Sees(Hand));
 
         // Who drives needs no line, and who has touched anything begins anew.
         game.Tap("1000,200");

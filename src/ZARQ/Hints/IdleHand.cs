@@ -23,6 +23,7 @@ internal sealed class IdleHand
 
     private float _wait = FirstWait;
     private float _idle;
+    private bool _hasShown;
 
     public void Begin() => TouchManager.Instance?.OnTouchBegan += OnTouched;
 
@@ -42,9 +43,10 @@ internal sealed class IdleHand
             return;
         }
         (_idle, _wait) = (0, Math.Min(_wait * 2, LongestWait));
-        if (FindNearest(pup.Transform.Position, seen) is { } thing && Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) is HandHintUIHandler hand)
+        if (FindNearest(pup.Transform.Position, seen) is { } thing && FindHand() is { } hand)
         {
             hand.PlayHintAtWorldPosition(thing.Renderers[0].Bounds.Center, null);
+            _hasShown = true;
         }
     }
 
@@ -63,5 +65,17 @@ internal sealed class IdleHand
         return nearest;
     }
 
-    private void OnTouched(TouchEvent touch) => (_idle, _wait) = (0, FirstWait);
+    [Engine.Objects.AliveOrNull]
+    private static HandHintUIHandler FindHand() => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler;
+
+    private void OnTouched(TouchEvent touch)
+    {
+        (_idle, _wait) = (0, FirstWait);
+        if (_hasShown)
+        {
+            // The picture moves on beneath it.
+            _hasShown = false;
+            IfAlive(FindHand())?.StopHint();
+        }
+    }
 }
