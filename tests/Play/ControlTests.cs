@@ -87,7 +87,9 @@ public class ControlTests
             game.WaitForField(Rocket, State, "Counts", seconds: 6);
             game.Tell("finger", "0", "up", Lever);
             game.WaitForField(Rocket, State, "Flies", seconds: 6);
-            game.Run(3);
+            game.Run(0.6f);
+            Assert.True(game.Sees("Countdown(Clone)/Go/Text"));
+            game.Run(2.4f);
             Assert.True(game.PlaceOf(Rocket + "/Rocket").Y > 15);
             game.WaitForField(Rocket, State, "Rests", seconds: 12);
             Assert.InRange(game.PlaceOf(Rocket + "/Rocket").Y, 0.25f, 0.35f);
