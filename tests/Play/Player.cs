@@ -37,6 +37,9 @@ public sealed class Player : IDisposable
     /// <summary>The folder with the saves and settings, new and empty for each player.</summary>
     public string Saves { get; } = Directory.CreateTempSubdirectory("hound-squad-").FullName;
 
+    /// <summary>Every command since the start, as ./play --driver takes them.</summary>
+    public List<string> Said { get; } = [];
+
     /// <summary>It ended by itself or was made to.</summary>
     public bool HasEnded => _game is null;
 
@@ -123,7 +126,8 @@ public sealed class Player : IDisposable
         {
             throw new PlayException($"The game has ended, so it can't {string.Join(' ', words)}.");
         }
-        _game.StandardInput.WriteLine(string.Join(' ', words.Select(Quote)));
+        Said.Add(string.Join(' ', words.Select(Quote)));
+        _game.StandardInput.WriteLine(Said[^1]);
         _game.StandardInput.Flush();
         var rows = new List<string>();
         while (true)
@@ -211,6 +215,7 @@ public sealed class Player : IDisposable
             start.Environment["PATH"] = $"{_programs}{Path.PathSeparator}{Environment.GetEnvironmentVariable("PATH")}";
         }
         _log.Clear();
+        Said.Clear();
         _game = Process.Start(start)!;
         _game.ErrorDataReceived += (_, line) => _log.Add(line.Data ?? "");
         _game.BeginErrorReadLine();

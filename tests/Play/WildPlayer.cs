@@ -1,5 +1,5 @@
 using System;
-using System.Collections.Generic;
+using System.IO;
 using System.Linq;
 using System.Numerics;
 
@@ -7,17 +7,14 @@ namespace Play;
 
 /// <summary>
 /// Plays as a small child does: taps everywhere, often at once again, sometimes holds a finger down or pulls it along.
-/// The same seed plays the same game, and what it finds comes with the last things it did.
+/// The same seed plays the same game. What it finds comes with a file of all it did, to play that again by ./play --driver.
 /// </summary>
 internal sealed class WildPlayer(Player game, int seed)
 {
-    private const int Remembered = 12;
-
     private readonly Random _random = new(seed);
-    private readonly Queue<string> _last = [];
 
-    /// <summary>How far up it touches, of 720; above 590 are the buttons.</summary>
-    public int Top { get; init; } = 590;
+    /// <summary>How far up it touches, of 720; above 570 are the buttons.</summary>
+    public int Top { get; init; } = 570;
 
     public int Steps { get; private set; }
 
@@ -39,7 +36,9 @@ internal sealed class WildPlayer(Player game, int seed)
             }
             catch (Exception fault)
             {
-                throw new PlayException($"After {Steps} steps with seed {seed}, the last {string.Join("; ", _last)}:\n{fault.Message}");
+                var file = Path.Combine(Path.GetTempPath(), $"hound-squad-wild-{seed}.txt");
+                File.WriteAllLines(file, game.Said);
+                throw new PlayException($"After {Steps} steps with seed {seed}, all in {file}:\n{fault.Message}");
             }
         }
     }
@@ -51,13 +50,18 @@ internal sealed class WildPlayer(Player game, int seed)
         // In either form.
         var pups = new[] { "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka" }.SelectMany(static name => new[] { name + "InVehicle", name + "OnFoot" })
             .Where(pup => game.Tell("is", "exists", pup)[0] == "yes").ToArray();
-        for (var i = 0; i < 6 && pups.All(pup => StateOf(pup) != "IDLE"); i++)
+        for (var i = 0; i < 12; i++)
         {
-            if (pups.All(pup => StateOf(pup) != "MOVING"))
+            if (game.Sees("Hud/Cancel/Panel/Button"))
             {
                 // In the middle of a job: the arrow leads out of it.
-                game.Tap("80,645");
+                game.Tap("Hud/Cancel");
             }
+            else if (game.Read<bool>("TouchNavigation", "TouchNavigationService.IsNavigationEnabled") && pups.Any(pup => StateOf(pup) == "IDLE"))
+            {
+                break;
+            }
+            // Otherwise it is on its way, or a gift is being opened.
             game.Run(4);
         }
         var seen = pups.Where(pup => StateOf(pup) != "DEACTIVATED").ToArray();
@@ -83,31 +87,21 @@ internal sealed class WildPlayer(Player game, int seed)
         switch (_random.Next(20))
         {
             case 0:
-                Do("drag", Point(), Point(), "0.8");
+                game.Tell("drag", Point(), Point(), "0.8");
                 break;
             case 1:
-                Do("finger", "0", "down", Point());
-                Do("run", "0.7");
-                Do("finger", "0", "up", Point());
+                game.Tell("finger", "0", "down", Point());
+                game.Tell("run", "0.7");
+                game.Tell("finger", "0", "up", Point());
                 break;
             default:
-                Do("tap", Point());
+                game.Tell("tap", Point());
                 break;
         }
-        Do("run", _random.Next(4) == 0 ? "1.5" : "0.1");
+        game.Tell("run", _random.Next(4) == 0 ? "1.5" : "0.1");
     }
 
     private string Point() => $"{_random.Next(1280)},{_random.Next(Top)}";
 
     private string StateOf(string pup) => game.Read<string>(pup, "Character.CurrentStateID");
-
-    private void Do(params string[] words)
-    {
-        if (_last.Count == Remembered)
-        {
-            _last.Dequeue();
-        }
-        _last.Enqueue(string.Join(' ', words));
-        game.Tell(words);
-    }
 }

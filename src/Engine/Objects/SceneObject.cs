@@ -77,6 +77,9 @@ public sealed class SceneObject : EngineObject
 
     public IReadOnlyList<SceneComponent> Components => ComponentList;
 
+    /// <summary>One of its components wants to know who touches it, or once did.</summary>
+    internal bool HearsTouches { get; private set; }
+
     public void SetActive(bool active)
     {
         if (ActiveSelf != active)
@@ -108,6 +111,7 @@ public sealed class SceneObject : EngineObject
         var component = (SceneComponent)Activator.CreateInstance(type, nonPublic: true)!;
         component.SceneObject = this;
         ComponentList.Add(component);
+        HearsTouches |= ComponentHooks.Of(component).HearsTouches;
         return component;
     }
 

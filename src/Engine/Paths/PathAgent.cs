@@ -14,6 +14,9 @@ public sealed class PathAgent : SceneComponent
     /// <summary>A corner counts as passed from here, so that the turn begins before it.</summary>
     private const float CornerReach = 0.35f;
 
+    /// <summary>Ways so short aren't worth a step.</summary>
+    private const float Nowhere = 0.05f;
+
     /// <summary>It sees others this long before it meets them, and from 2 m in any case.</summary>
     private const float SeesAhead = 0.6f;
 
@@ -143,6 +146,11 @@ public sealed class PathAgent : SceneComponent
         PathResult = PathWorld.Find(_grid!, Place, destination, _corners);
         NoteBlocks(_grid!.Changes);
         _next = 1;
+        if (HasPath && RemainingDistance <= MathF.Max(StoppingDistance, Nowhere))
+        {
+            // It is there, or as near as one can get.
+            _corners.Clear();
+        }
         return PathResult != PathResult.None;
     }
 
@@ -295,7 +303,7 @@ public sealed class PathAgent : SceneComponent
         }
         var isLast = _next == _corners.Count - 1;
         var left = RemainingDistance;
-        if (left <= MathF.Max(StoppingDistance, 0.05f) || (isLast && left < Speed * 0.1f && Vector3.Dot(_corners[_next] - position, Velocity) <= 0))
+        if (left <= MathF.Max(StoppingDistance, Nowhere) || (isLast && left < Speed * 0.1f && Vector3.Dot(_corners[_next] - position, Velocity) <= 0))
         {
             ResetPath();
         }

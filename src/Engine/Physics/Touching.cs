@@ -149,8 +149,12 @@ internal static class Touching
         }
         bool hasBody = Alive(a.KnownBody) || Alive(b.KnownBody);
         bool isSameBody = Alive(a.KnownBody) && a.KnownBody == b.KnownBody;
-        return !isSameBody && (a.IsTrigger || b.IsTrigger || hasBody);
+        return !isSameBody && (a.IsTrigger || b.IsTrigger || hasBody) && (IsHeard(a) || IsHeard(b));
     }
+
+    // Touches that nobody wants to know of aren't looked for: a car stands on many triangles of the ground.
+    private static bool IsHeard(Collider collider)
+        => collider.SceneObject.HearsTouches || (Alive(collider.KnownBody) && collider.KnownBody.SceneObject.HearsTouches);
 
     private static bool Touch(Collider a, Collider b, out Numbers.Vector3 point, out Numbers.Vector3 normal)
     {

@@ -353,7 +353,9 @@ public partial class CharacterService
     {
         if (Locator.Get<SandboxAreaService>() is not { } areas || m_ForceCharacterForm
             || CurrentCharacter is not { CurrentStateID: { } state } current || !current.SceneObject.ActiveInHierarchy || current.CharacterName == CharacterName.NONE
-            || state == eCharacterStateID.MOVE_BY_OTHER || eCharacterStateID.IsCharacterChangingForm(state))
+            || state == eCharacterStateID.MOVE_BY_OTHER || eCharacterStateID.IsCharacterChangingForm(state)
+            // It only rolls to a stop while the next pup is on its way to the player.
+            || state == eCharacterStateID.INACTIVE)
         {
             return;
         }

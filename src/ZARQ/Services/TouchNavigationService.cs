@@ -41,6 +41,13 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     private const float MARKER_TILT_SPEED = 5;
     private const float FURTHEST_FROM_LAND = 5;
 
+    // The pup is seen from behind, so little of the way back is in the picture: the lowest part of it leads on by so many metres.
+    private const float LOWER_EDGE = 0.12f;
+    private const float BEYOND_LOWER_EDGE = 8;
+
+    // A pup that is as near to a resting finger as it can get waits until that has moved so far.
+    private const float FOLLOWS_FROM = 0.6f;
+
     // Makes a hold of any touch.
     private const float MOVED_TOO_FAR_PENALTY = 0.7f;
 
@@ -304,8 +311,13 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         var ray = m_SandboxCamera.ScreenToRay(screenPosition);
         if (FindDestination(ray, character) is { } destination)
         {
+            destination = LeadBeyondLowerEdge(destination, screenPosition);
             character.ForceCharacterIsBusy = false;
-            character.TryManualMoveTo(destination, isNewTouch, movementType == eMovementType.TAP);
+            if (movementType == eMovementType.TAP || isNewTouch || character.CurrentStateID != eCharacterStateID.IDLE
+                || Vector3.Distance(destination, character.ManualMoveDestination) > FOLLOWS_FROM)
+            {
+                character.TryManualMoveTo(destination, isNewTouch, movementType == eMovementType.TAP);
+            }
         }
         TouchObjects(ray);
         if (movementType == eMovementType.TAP)
@@ -337,9 +349,41 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         return null;
     }
 
-    // A touch on the sea means the shore before it, not the other side, where a way may lead round the whole town.
+    // Straight on as far as nothing is in the way; what is seen stays the place to go to otherwise.
+    private Vector3 LeadBeyondLowerEdge(Vector3 touched, Vector2 screenPosition)
+    {
+        var below = 1 - screenPosition.Y / (Window.Height * LOWER_EDGE);
+        var back = m_SandboxCamera.Transform.Forward with { Y = 0 };
+        if (below <= 0 || back == Vector3.Zero || !PathWorld.Nearest(touched, 1, out var seen))
+        {
+            return touched;
+        }
+        var further = seen - back.Normalized * (BEYOND_LOWER_EDGE * Maths.Clamp01(below));
+        return PathWorld.IsBlocked(seen, further, out var edge) ? edge : further;
+    }
+
+    // A touch on the sea means the shore before it, not the other side, where a way may lead round the whole town. A pup that
+    // stands there already goes along the shore.
     private static Vector3 KeepOnLand(Vector3 touched, Vector3 pup)
-        => !PathWorld.Nearest(touched, FURTHEST_FROM_LAND, out _) && PathWorld.Nearest(pup, FURTHEST_FROM_LAND, out _) && PathWorld.IsBlocked(pup, touched, out var shore) ? shore : touched;
+    {
+        if (PathWorld.Nearest(touched, FURTHEST_FROM_LAND, out _) || !PathWorld.Nearest(pup, FURTHEST_FROM_LAND, out _) || !PathWorld.IsBlocked(pup, touched, out var best))
+        {
+            return touched;
+        }
+        var way = touched - pup;
+        var gain = 0f;
+        for (var turn = -75; turn <= 75; turn += 25)
+        {
+            PathWorld.IsBlocked(pup, pup + Quaternion.FromEuler(0, turn, 0) * way * MathF.Cos(turn * MathF.PI / 180), out var shore);
+            // Only where it leads on, not a long way aside.
+            var nearer = way.Length - Vector3.Distance(shore, touched);
+            if (nearer > gain && nearer > Vector3.Distance(shore, pup) * 0.5f)
+            {
+                (best, gain) = (shore, nearer);
+            }
+        }
+        return best;
+    }
 
     // Nobody walks into such a volume: the pup stops at the side that it comes from.
     private Vector3? FindPlaceBefore(Vector3 touched, Vector3 pup)

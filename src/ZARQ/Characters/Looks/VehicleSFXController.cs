@@ -33,6 +33,9 @@ public sealed class VehicleSFXController : BaseCharacterController
     /// <summary>In metres a second: below it a vehicle counts as coming to rest.</summary>
     private const float SLOW_THRESHOLD = 1;
 
+    /// <summary>A vehicle that only trembles stands.</summary>
+    private const float STANDING_THRESHOLD = 0.2f;
+
     // In seconds.
     private const float SLOW_FADE_OUT_TIME = 0.6f;
     private const float CROSS_FADE_TIME = 0.2f;
@@ -207,9 +210,9 @@ public sealed class VehicleSFXController : BaseCharacterController
         }
         if (FindSpeed() is { } speed)
         {
-            m_CurrentMagnitude = speed;
+            m_CurrentMagnitude = speed < STANDING_THRESHOLD ? 0 : speed;
             ChooseState();
-            m_LastFrameMagnitude = speed;
+            m_LastFrameMagnitude = m_CurrentMagnitude;
             UpdatePitch(deltaTime);
         }
     }

@@ -14,6 +14,10 @@ public class LocalTransformController : BaseCharacterController
     private const float TILT_SPEED = 5;
     private const float SLOW_ALIGN_DURATION = 1;
 
+    // In frames: one that has stood so long leans as it should, and only looks now and then whether the ground has changed.
+    private const int SETTLES_IN = 90;
+    private const int LOOKS_EVERY = 20;
+
     [Authored]
     private bool m_IsEnabled = true;
 
@@ -34,6 +38,9 @@ public class LocalTransformController : BaseCharacterController
     private bool _forceDisable;
     private Vector3 m_PreviousPosition;
     private Vector3 m_PreviousForward;
+    private Vector3 m_StandsAt;
+    private Quaternion m_StandsTurned;
+    private int m_StandsFor;
 
     [AliveOrNull]
     public Transform LocalTransform => IfAlive(m_LocalTransform);
@@ -97,7 +104,7 @@ public class LocalTransformController : BaseCharacterController
 
     public override void LateUpdateController(float deltaTime)
     {
-        if (m_IsEnabled)
+        if (m_IsEnabled && !HasSettled())
         {
             Tilt(false, deltaTime);
         }
@@ -150,6 +157,14 @@ public class LocalTransformController : BaseCharacterController
         // Degrees where a sine wants radians: whoever reads the radius is tuned to that.
         TurningRadius = angle == 0 || moved == 0 ? float.MaxValue : moved * 0.5f / System.MathF.Sin(angle * 0.5f);
         m_PreviousForward = forward;
+    }
+
+    private bool HasSettled()
+    {
+        var (place, turn) = (m_Character.Transform.Position, m_Character.Transform.Rotation);
+        m_StandsFor = place.Equals(m_StandsAt) && turn.Equals(m_StandsTurned) ? m_StandsFor + 1 : 0;
+        (m_StandsAt, m_StandsTurned) = (place, turn);
+        return m_StandsFor > SETTLES_IN && m_StandsFor % LOOKS_EVERY != 0;
     }
 
     private void Tilt(bool snaps, float deltaTime)
