@@ -57,11 +57,15 @@ internal sealed class WildPlayer(Player game, int seed)
                 // In the middle of a job: the arrow leads out of it.
                 game.Tap("Hud/Cancel");
             }
-            else if (game.Read<bool>("TouchNavigation", "TouchNavigationService.IsNavigationEnabled") && pups.Any(pup => StateOf(pup) == "IDLE"))
+            else if (!game.Read<bool>("TouchNavigation", "TouchNavigationService.IsNavigationEnabled"))
+            {
+                // A gift waits to be opened.
+                game.Tap("640,360");
+            }
+            else if (pups.Any(pup => StateOf(pup) == "IDLE"))
             {
                 break;
             }
-            // Otherwise it is on its way, or a gift is being opened.
             game.Run(4);
         }
         var seen = pups.Where(pup => StateOf(pup) != "DEACTIVATED").ToArray();

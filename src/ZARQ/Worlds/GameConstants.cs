@@ -220,6 +220,7 @@ public static class GameConstants
         [World.JET_WING] = "JET_",
     };
 
+    private static readonly Dictionary<CharacterName, CharacterName?> s_baseCharacterNames = [];
     private static readonly Dictionary<CharacterName, string> s_characterPackNames = [];
     private static List<Location> s_validLocations;
     private static List<World> s_validWorlds;
@@ -279,7 +280,16 @@ public static class GameConstants
     }
 
     /// <summary>The pup of the home town inside the costume, if there is one.</summary>
-    public static bool GetBaseCharacterName(CharacterName character, out CharacterName baseName) => TryParse(GetBaseCharacterNameString(character), out baseName);
+    public static bool GetBaseCharacterName(CharacterName character, out CharacterName baseName)
+    {
+        // Asked for each pup in each frame.
+        if (!s_baseCharacterNames.TryGetValue(character, out var known))
+        {
+            s_baseCharacterNames[character] = known = TryParse(GetBaseCharacterNameString(character), out var name) ? name : null;
+        }
+        baseName = known ?? CharacterName.NONE;
+        return known is not null;
+    }
 
     /// <summary>The same pup as one meets it in a world.</summary>
     public static bool GetCharacterNameForWorld(CharacterName character, World world, out CharacterName worldCharacter)
