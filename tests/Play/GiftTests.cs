@@ -1,4 +1,6 @@
+using System.IO;
 using System.Linq;
+using System.Text.Json.Nodes;
 
 namespace Play;
 
@@ -27,6 +29,8 @@ public class GiftTests
         TapCarousel(game);
 
         game.Restart();
+        var told = File.ReadLines(Path.Combine(game.Saves, "Telemetry", "Events.jsonl")).Select(static line => JsonNode.Parse(line)!).Single(static line => (string?)line["event_type"] == "GetReward")["event_properties"]!;
+        Assert.Equal(("HARBOR_VALE", "exploration", "10"), ((string?)told["world"], (string?)told["reason"], (string?)told["nb_total_treats_to_reward"]));
         game.Run(3);
         Assert.Equal("IsThere", game.Read<string>("CarouselPlace", State));
         Assert.InRange(game.Read<int>("Town/Rewards", "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount"), 0, 2);

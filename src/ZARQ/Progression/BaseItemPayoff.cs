@@ -132,10 +132,10 @@ public abstract class BaseItemPayoff : SceneComponent
         {
             return;
         }
-        tracker.m_RewardRelatedCharacter = badge.GetLinkedCharacter();
+        tracker.RewardRelatedCharacter = badge.GetLinkedCharacter();
         if (IfAlive(IfAlive(badge.LockedItems[0])?.WorldObject)?.WorldObjectData is { } data)
         {
-            (tracker.m_RewardName, tracker.m_RewardType) = (data.TelemetryName, data.ActivityType.ToString());
+            (tracker.RewardName, tracker.RewardType) = (data.TelemetryName, data.ActivityType);
         }
     }
 

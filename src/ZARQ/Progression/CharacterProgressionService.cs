@@ -287,7 +287,7 @@ public partial class CharacterProgressionService : ItemProgressionService
         base.ShowLoadingScreen();
         if (GetRewardTelemetryTracker.Find() is { } tracker)
         {
-            tracker.m_PayoffBegin = true;
+            tracker.PayoffBegin = true;
         }
         Guard.Raise(m_OnPayoffStarted, prizeId);
     }
@@ -372,8 +372,8 @@ public partial class CharacterProgressionService : ItemProgressionService
     {
         if (GetRewardTelemetryTracker.Find() is { } tracker)
         {
-            tracker.m_PrizeIndex = rewardPosition;
-            tracker.RewardTreatRequirement = !FtuxService.IsFTUXComplete && m_FtuxRewardTreatCount > 0 ? m_FtuxRewardTreatCount : GetPrizeRequirement(rewardPosition);
+            tracker.RewardPosition = rewardPosition;
+            tracker.RewardTreatRequirement = !FtuxService.IsFTUXComplete && m_FtuxRewardTreatCount > 0 ? m_FtuxRewardTreatCount : GetPrizeRequirement(rewardPosition - 1);
         }
         m_FtuxRewardTreatCount = 0;
         var prize = m_NextRewardItem;

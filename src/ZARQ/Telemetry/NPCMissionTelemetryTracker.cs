@@ -1,20 +1,145 @@
-using static ZARQ.Telemetry.TelemetryCustomUserPropertiesHandler;
+using System;
+using System.Globalization;
+using Roded.Flow;
+using Roded.Saving;
 using ZARQ.Characters;
+using ZARQ.Flow;
+using ZARQ.Ftux;
+using ZARQ.NPC;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.Utilities;
+using static ZARQ.Telemetry.TelemetryCustomUserPropertiesHandler;
 
 namespace ZARQ.Telemetry;
 
-/// <summary>Follows the errands of the residents. So far it only clears their counts: nobody reports errands yet.</summary>
+/// <summary>Tells of the residents' errands: who set out on one, and how it ended.</summary>
 public sealed class NPCMissionTelemetryTracker : TelemetryTracker
 {
+    private const string ENTRY_POINT_MAP = "map";
+    private const string ENTRY_POINT_SANDBOX = "sandbox";
+    private const string TOTAL_MISSION_STARTED_SAVE_KEY = "TotalNPCMissionStarted";
+    private const string TOTAL_MISSION_COMPLETED_SAVE_KEY = "TotalNPCMissionCompleted";
+
+    private int m_TotalNPCMissionStarted;
+    private int m_TotalMissionCompleted;
+    private int m_MissionCompletedThisSession;
+    private int m_TreatCollectedDuringMission;
+    private float m_MissionDurationCounter;
+    private bool m_DidComeFromWorldMap;
+
     public static void ClearHeroNonCumulativeUserProperties() => Clear(eCustomUserProperties.TOTAL_NB_HERO_CHARACTER_MISSIONS);
 
     public static void ClearRewardNonCumulativeUserProperties() => Clear(eCustomUserProperties.TOTAL_NB_REWARD_CHARACTER_MISSIONS);
 
     public static void ClearLocationNonCumulativeUserProperties() => Clear(eCustomUserProperties.TOTAL_NB_LOCATION_CHARACTER_MISSIONS);
 
+    public override void Initialize()
+    {
+        base.Initialize();
+        m_TotalNPCMissionStarted = SaveManager.Instance?.Load(TOTAL_MISSION_STARTED_SAVE_KEY, 0) ?? 0;
+        m_TotalMissionCompleted = SaveManager.Instance?.Load(TOTAL_MISSION_COMPLETED_SAVE_KEY, 0) ?? 0;
+        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnNPCMissionEventReceived);
+        GameEventDispatcher.AddEventHandler<TreatCollectedGameEvent>(OnTreatCollected);
+    }
+
+    public override void Dispose()
+    {
+        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnNPCMissionEventReceived);
+        GameEventDispatcher.RemoveEventHandler<TreatCollectedGameEvent>(OnTreatCollected);
+    }
+
+    public override void UpdateTracker(float deltaTime) => m_MissionDurationCounter += deltaTime;
+
     private static void Clear(eCustomUserProperties count)
     {
         SetPropertyValue(count, 0, CharacterName.NONE);
         SetPropertyValue(eCustomUserProperties.DETAIL_CHARACTER_MISSIONS, "", CharacterName.NONE);
+    }
+
+    private static CharacterName FindPup(CharacterService pups) => pups.CurrentCharacter?.CharacterName ?? CharacterName.NONE;
+
+    private void OnTreatCollected(TreatCollectedGameEvent treat) => m_TreatCollectedDuringMission += treat.IsCollected ? 1 : 0;
+
+    private void OnNPCMissionEventReceived(NPCMissionGameEvent mission)
+    {
+        switch (mission.GameEventType)
+        {
+            case NPCMissionGameEvent.eGameEventType.AUTO_START_CURRENT_MISSION:
+                m_DidComeFromWorldMap = FlowManager.Existing?.LastActiveViewKey == FlowConstants.FlowScenes.WORLD_MAP;
+                break;
+            case NPCMissionGameEvent.eGameEventType.MISSION_ACTIVATED:
+                (m_MissionDurationCounter, m_TreatCollectedDuringMission) = (0, 0);
+                TrySendMissionStartedEvent(mission);
+                break;
+            case NPCMissionGameEvent.eGameEventType.MISSION_COMPLETED:
+                UpdateUserPropertiesOnMissionCompleted(mission);
+                TrySendMissionCompletedGameEvent(mission, isCompleted: true);
+                break;
+            case NPCMissionGameEvent.eGameEventType.MISSION_CANCELLED:
+                TrySendMissionCompletedGameEvent(mission, isCompleted: false);
+                break;
+        }
+    }
+
+    private void TrySendMissionStartedEvent(NPCMissionGameEvent mission)
+    {
+        if (Locator.Get<CharacterService>() is not { } pups || Locator.Get<SandboxAreaService>() is not { } areas)
+        {
+            return;
+        }
+        m_TotalNPCMissionStarted = Math.Max(0, m_TotalNPCMissionStarted + 1);
+        SaveManager.Instance?.Save(TOTAL_MISSION_STARTED_SAVE_KEY, m_TotalNPCMissionStarted, true);
+        mission.Parameters.TryGetValue(NPCMissionGameEvent.ParameterKeys.MISSION_IDLE_DURATION, out var idle);
+        global::Telemetry.StartCharacterMission(
+            entry_point: m_DidComeFromWorldMap ? ENTRY_POINT_MAP : ENTRY_POINT_SANDBOX,
+            character_name: Lower(mission.NPCType),
+            rescue_name: Lower(mission.MissionGoalType),
+            hero_name: Lower(FindPup(pups)),
+            nb_total_started: Text(m_TotalNPCMissionStarted),
+            location_character: Lower(areas.CurrentLocation),
+            duration_character_mission_idle: Convert.ToString(idle ?? 0, CultureInfo.InvariantCulture).ToLowerInvariant());
+        m_DidComeFromWorldMap = false;
+    }
+
+    private static void UpdateUserPropertiesOnMissionCompleted(NPCMissionGameEvent mission)
+    {
+        IncrementProperty(eCustomUserProperties.TOTAL_NPC_MISSIONS_COMPLETED, 1, CharacterName.NONE);
+        var details = Append(GetStringPropertyValue(eCustomUserProperties.DETAIL_CHARACTER_MISSIONS), $"{mission.NPCType}_{mission.MissionGoalType}");
+        SetPropertyValue(eCustomUserProperties.DETAIL_CHARACTER_MISSIONS, details, CharacterName.NONE);
+        if (Locator.Get<CharacterService>() is { } pups)
+        {
+            IncrementProperty(eCustomUserProperties.TOTAL_NPC_MISSIONS_COMPLETED_CHARACTERNAME, 1, FindPup(pups));
+        }
+    }
+
+    private void TrySendMissionCompletedGameEvent(NPCMissionGameEvent mission, bool isCompleted)
+    {
+        if (Locator.Get<CharacterService>() is { } pups && Locator.Get<SandboxAreaService>() is { } areas && Locator.Get<CharacterProgressionService>() is { } progression)
+        {
+            if (isCompleted)
+            {
+                m_TotalMissionCompleted++;
+                m_MissionCompletedThisSession++;
+                SaveManager.Instance?.Save(TOTAL_MISSION_COMPLETED_SAVE_KEY, m_TotalMissionCompleted, true);
+                IncrementProperty(eCustomUserProperties.TOTAL_NB_REWARD_CHARACTER_MISSIONS, 1, CharacterName.NONE);
+                IncrementProperty(eCustomUserProperties.TOTAL_NB_HERO_CHARACTER_MISSIONS, 1, CharacterName.NONE);
+                IncrementProperty(eCustomUserProperties.TOTAL_NB_LOCATION_CHARACTER_MISSIONS, 1, CharacterName.NONE);
+            }
+            // In the tutorial Kestan gives one.
+            var treats = mission.NPCType == eNPCType.Kestan && !FtuxService.IsFTUXComplete ? 1 : progression.NPCMissionPayoffTreatCount();
+            global::Telemetry.CompleteCharacterMission(
+                character_name: Lower(mission.NPCType),
+                rescue_name: Lower(mission.MissionGoalType),
+                hero_name: Lower(FindPup(pups)),
+                character_mission_completed: isCompleted.ToString(),
+                nb_Total_mission_completed: Whole(m_TotalMissionCompleted),
+                session_mission_completed: Whole(m_MissionCompletedThisSession),
+                duration_CharacterMission: Whole(m_MissionDurationCounter),
+                nb_total_Treats_collected: Whole(m_TreatCollectedDuringMission),
+                nb_total_treats_won: Text(isCompleted ? treats : 0),
+                location_character_complete: Lower(areas.CurrentLocation));
+        }
+        (m_MissionDurationCounter, m_TreatCollectedDuringMission) = (0, 0);
     }
 }

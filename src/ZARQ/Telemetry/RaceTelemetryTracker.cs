@@ -1,6 +1,10 @@
+using ZARQ.Services;
+using ZARQ.UI;
+using ZARQ.Utilities;
+
 namespace ZARQ.Telemetry;
 
-/// <summary>Counts what a racer does with the buttons of a race. There are no races yet, so there is never a record.</summary>
+/// <summary>Counts what a racer does with the buttons of a race, for the report of its end.</summary>
 public sealed class RaceTelemetryTracker : TelemetryTracker
 {
     // What a race writes into its world object, for the report.
@@ -9,13 +13,80 @@ public sealed class RaceTelemetryTracker : TelemetryTracker
     public const string RACE_TRACK_LAYOUT_KEY = "RaceTrackLayout";
     public const string RACE_OPPONENT_SPEED_PERCENT_KEY = "RaceOpponentDifficulty";
 
+    private UIHandler m_StuntUIHandler;
+    private UIHandler m_BoostUIHandler;
+
     /// <summary>The race that runs or has just ended; null when there is none.</summary>
     public RaceTelemetryData Data { get; set; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        GameEventDispatcher.AddEventHandler<SandboxModeGameEvent>(OnSandboxModeGameEventReceived);
+    }
+
+    // A race that the player leaves with the town is never reported, and must not be taken for the next one.
+    public override void SandboxStopGame()
+    {
+        Data = null;
+        CleanupUIHandler();
+    }
+
+    public override void Dispose()
+    {
+        SandboxStopGame();
+        GameEventDispatcher.RemoveEventHandler<SandboxModeGameEvent>(OnSandboxModeGameEventReceived);
+    }
 
     /// <summary>Lets go of the buttons.</summary>
     public void CleanupUIHandler()
     {
+        if (Alive(m_StuntUIHandler))
+        {
+            m_StuntUIHandler.StatusChangeAction -= OnStuntUIStatusChanged;
+            m_StuntUIHandler.UIButtonFired -= OnStuntUIPressed;
+        }
+        if (Alive(m_BoostUIHandler))
+        {
+            m_BoostUIHandler.UIButtonFired -= OnBoostUIPressed;
+        }
+        m_StuntUIHandler = m_BoostUIHandler = null;
     }
+
+    private void OnSandboxModeGameEventReceived(SandboxModeGameEvent mode)
+    {
+        if (Data is null && mode.NewSandboxMode == SandboxModeGameEvent.SandboxMode.Racing)
+        {
+            Data = new RaceTelemetryData();
+            m_StuntUIHandler = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.STUNT_TAP_UI);
+            m_BoostUIHandler = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.RACING_BOOST_UI);
+            if (Alive(m_StuntUIHandler))
+            {
+                m_StuntUIHandler.StatusChangeAction += OnStuntUIStatusChanged;
+                m_StuntUIHandler.UIButtonFired += OnStuntUIPressed;
+            }
+            if (Alive(m_BoostUIHandler))
+            {
+                m_BoostUIHandler.UIButtonFired += OnBoostUIPressed;
+            }
+        }
+        else if (Data is not null && mode.NewSandboxMode == SandboxModeGameEvent.SandboxMode.Sandbox)
+        {
+            CleanupUIHandler();
+        }
+    }
+
+    private void OnStuntUIStatusChanged(EliteUIPanel.ePanelStatus status)
+    {
+        if (status == EliteUIPanel.ePanelStatus.SHOWN)
+        {
+            Data?.StuntUIShown += 1;
+        }
+    }
+
+    private void OnStuntUIPressed(UIHandler handler) => Data?.StuntUIPressed += 1;
+
+    private void OnBoostUIPressed(UIHandler handler) => Data?.BoostUIPressed += 1;
 
     public sealed class RaceTelemetryData
     {

@@ -1,3 +1,4 @@
+using System;
 using System.Collections;
 using System.Collections.Generic;
 using System.Linq;
@@ -8,10 +9,13 @@ using Roded.Pausing;
 using Roded.Saving;
 using ZARQ.Characters;
 using ZARQ.Ftux;
+using ZARQ.Missions;
+using ZARQ.NPC;
 using ZARQ.Seasonal;
 using ZARQ.Services;
 using ZARQ.Telemetry;
 using ZARQ.Tests.Characters;
+using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 using ZARQ.Worlds;
@@ -120,7 +124,7 @@ public sealed class TelemetryTrackerTests : PupTest
         Do(log, eEventType.DROP);
         Do(basket, eEventType.PICKED_UP);
         HeroMissionStartedGameEvent.SendEvent("map", null);
-        Assert.Equal((4, "drop", "hero_mission"), (_listener.Names.Count, Told(2, "drop_out_activity_type"), Told(3, "drop_out_activity_type")));
+        Assert.Equal((5, "StartHeroMission", "drop", "hero_mission"), (_listener.Names.Count, _listener.Names[3], Told(2, "drop_out_activity_type"), Told(4, "drop_out_activity_type")));
     }
 
     [Fact]
@@ -196,6 +200,86 @@ public sealed class TelemetryTrackerTests : PupTest
     }
 
     [Fact]
+    public void Missions_are_told_from_the_call_to_the_thanks()
+    {
+        Write("Harbour.asset.json", """{ "type": "HeroMissionData", "m_CharacterMissionData": { "m_MissionName": "Harbour", "m_Name": "PELKO" } }""");
+        HeroMissionActivatedGameEvent.SendEvent();
+        Pass(3);
+        HeroMissionStartedGameEvent.SendEvent("call", Engine.Assets.Resources.Load<HeroMissionData>("Harbour"));
+        HoundSquadTelemetryService.Find<HeroMissionTelemetryTracker>().TimeAtMinigameStart = (float)Clock.SceneTime;
+        Pass(8);
+        HeroMissionCompletedGameEvent.SendEvent(true, "won");
+        HeroMissionPayoffGameEvent.SendEvent();
+        Assert.Equal(["ActivateHeroMission", "StartHeroMission", "CompleteHeroMission"], _listener.Names);
+        Assert.Equal(("3", "8", "True", "won", "1"), (Told(1, "duration_hero_mission_idle"), Told(2, "duration_HeroMission"), Told(2, "hero_mission_completed"), Told(2, "hero_mission_completed_detail"), Told(2, "nb_total_mission_completed")));
+
+        Assert.Equal(("pelko", "Harbour", "Harbour"), (Told(2, "hero_name"), Told(2, "hero_mission_detail"), GetStringPropertyValue(eCustomUserProperties.DETAIL_HERO_MISSIONS)));
+
+        NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.MISSION_ACTIVATED, eNPCType.TOLBO, default, new() { [NPCMissionGameEvent.ParameterKeys.MISSION_IDLE_DURATION] = 7 });
+        NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.MISSION_COMPLETED, eNPCType.TOLBO, default);
+        Assert.Equal(("sandbox", "tolbo", "dorvo", "7"), (Told(3, "entry_point"), Told(3, "character_name"), Told(3, "hero_name"), Told(3, "duration_character_mission_idle")));
+        Assert.StartsWith("TOLBO_", GetStringPropertyValue(eCustomUserProperties.DETAIL_CHARACTER_MISSIONS));
+    }
+
+    [Fact]
+    public void The_buttons_of_a_race_count_until_it_ends()
+    {
+        Write("Race.template.json", """
+            {
+              "components": [{ "type": "ZARQ.Services.UIService", "m_UIHandlers": ["Stunt", "Boost"] }],
+              "children": [
+                { "name": "Stunt", "rect": {}, "components": [{ "type": "UIHandler", "m_UIHandlerType": "STUNT_TAP_UI", "m_UIPanel": "Stunt/Panel", "m_UIButton": "Stunt/Panel" }], "children": [{ "name": "Panel", "rect": {}, "components": ["EliteUIPanel", "UIButton"] }] },
+                { "name": "Boost", "rect": {}, "components": [{ "type": "UIHandler", "m_UIHandlerType": "RACING_BOOST_UI", "m_UIPanel": "Boost/Panel", "m_UIButton": "Boost/Panel" }], "children": [{ "name": "Panel", "rect": {}, "components": ["EliteUIPanel", "UIButton"] }] }
+              ]
+            }
+            """);
+        var screen = Instantiate(Engine.Assets.Resources.Load<SceneObject>("Race")).GetComponent<UIService>();
+        screen.Initialize();
+        Locator.Set(screen);
+        var tracker = HoundSquadTelemetryService.Find<RaceTelemetryTracker>();
+        var (stunt, boost) = (screen.GetUIHandler(eUIHandlerType.STUNT_TAP_UI), screen.GetUIHandler(eUIHandlerType.RACING_BOOST_UI));
+
+        SandboxModeGameEvent.SendEvent(SandboxModeGameEvent.SandboxMode.Racing, null);
+        stunt.Hide(true);
+        stunt.Show(true);
+        stunt.UIButton.OnButtonFire();
+        boost.UIButton.OnButtonFire();
+        boost.UIButton.OnButtonFire();
+        SandboxModeGameEvent.SendEvent(SandboxModeGameEvent.SandboxMode.Racing, null);
+        SandboxModeGameEvent.SendEvent(SandboxModeGameEvent.SandboxMode.Sandbox, null);
+        boost.UIButton.OnButtonFire();
+        Assert.Equal((1, 1, 2), (tracker.Data.StuntUIShown, tracker.Data.StuntUIPressed, tracker.Data.BoostUIPressed));
+        _service.SandboxStopGame();
+        Assert.Null(tracker.Data);
+        Locator.Remove<UIService>();
+    }
+
+    [Fact]
+    public void A_season_counts_from_its_first_treat_to_its_prize()
+    {
+        var season = Make<Season>();
+        season.Begin(eSeasonalCurrency.GHOST);
+        Locator.Set<SeasonalProgressionService>(season);
+        _service.SandboxStartGame();
+        Pass(2);
+        SeasonalTreatCollectedGameEvent.SendEvent(eSeasonalCurrency.GHOST, 1);
+        Pass(5);
+        season.Begin(eSeasonalCurrency.SNOWFLAKE);
+        Pass(5);
+        _service.SandboxStopGame();
+        Assert.Equal((5, -1), ((int)MathF.Round(SaveManager.Instance.Load("GHOST_Duration", -1f)), (int)SaveManager.Instance.Load("SNOWFLAKE_Duration", -1f)));
+        _service.SandboxStartGame();
+        season.Begin(eSeasonalCurrency.GHOST);
+        Pass(7.9f);
+        SeasonalGetRewardGameEvent.SendEvent("lantern", eSeasonalCurrency.GHOST, SeasonalID.HALLOWEEN);
+        var told = _listener.Parameters[_listener.Names.IndexOf("CollectSeasonalReward")];
+        Assert.Equal(("lantern", "12", "Halloween"), (told["seasonal_reward_detail"], told["seasonal_reward_duration"], told["seasonal_detail"]));
+        _service.SandboxStopGame();
+        Assert.Equal(-1, SaveManager.Instance.Load("GHOST_Duration", -1f));
+        Locator.Remove<SeasonalProgressionService>();
+    }
+
+    [Fact]
     public void Trackers_are_found_by_their_own_class()
     {
         Assert.IsType<PickupItemTelemetryTracker>(_service.GetTelemetryTracker<PickupItemTelemetryTracker>());
@@ -222,6 +306,11 @@ public sealed class TelemetryTrackerTests : PupTest
             Frames(1, 0.1f);
             _service.UpdateService(0.1f);
         }
+    }
+
+    private sealed class Season : SeasonalProgressionService
+    {
+        public void Begin(eSeasonalCurrency currency) => m_CurrentLockedByID = (int)currency;
     }
 
     private sealed class Listener : IEventHandler
