@@ -1,4 +1,7 @@
+using System.IO;
+using System.Linq;
 using System.Numerics;
+using System.Text.RegularExpressions;
 
 namespace Play;
 
@@ -141,6 +144,39 @@ public class ThingsTests
         }
         game.WaitForField("SouthGate", State, "Closed", seconds: 12);
         game.Quit();
+    }
+
+    [Fact]
+    public void The_town_opens_without_the_things_whose_files_are_wrong()
+    {
+        var content = Directory.CreateTempSubdirectory("hound-squad-").FullName;
+        ProjectContent.CopyTo(content);
+        void Break(string thing, string right, string wrong)
+        {
+            var file = Path.Combine(content, "HarborVale", "Spirehold", thing + ".template.json");
+            var text = File.ReadAllText(file);
+            Assert.Contains(right, text);
+            File.WriteAllText(file, text.Replace(right, wrong));
+        }
+        Break("LighthouseBell", "}", "");
+        Break("SquarePump", "Things/Pump", "Things/Pomp");
+        Break("GardenSnail", "\"at\"", "\"components\": [\"Snial\"], \"at\"");
+        Break("SouthGate", "\"at\"", "\"components\": [{ \"type\": \"PathObstacle\", \"Sise\": 1 }], \"at\"");
+        Break("LetterBoxes", "\"MouseBox\" }", "\"MoleBox\" }");
+        using (var game = Player.Start("--content", content, "--scene", "Town"))
+        {
+            game.Run(4);
+            Assert.Equal("Rests", game.Read<string>("SquareRocket", State));
+            foreach (var gone in new[] { "LighthouseBell", "SquarePump", "GardenSnail", "SouthGate", "ChickBox" })
+            {
+                Assert.Equal("no", game.Tell("is", "active", gone)[0]);
+            }
+            // A line for each.
+            var log = Assert.Throws<PlayException>(() => game.Quit()).Message.Split('\n')[1..];
+            Assert.Equal(["GardenSnail", "LetterBoxes", "LighthouseBell", "SouthGate", "SquarePump"],
+                log.Select(static line => Regex.Match(line, "Spirehold/(\\w+) is left out").Groups[1].Value).Order());
+        }
+        Directory.Delete(content, recursive: true);
     }
 
     private static void Ring(Player game, int times)
