@@ -147,6 +147,24 @@ public class ThingsTests
     }
 
     [Fact]
+    public void What_a_pup_carries_goes_with_its_area_and_lies_there_again()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(3);
+        game.Tell("place", "DorvoInVehicle", "108,7");
+        game.Run(6);
+        game.Tap("RolledDonut");
+        game.WaitForField("RolledDonut", State, "Carried");
+        game.Run(4);
+        game.Tell("place", "DorvoInVehicle", "4,-8");
+        game.Run(8);
+        Assert.Equal("no", game.Tell("is", "exists", "RolledDonut")[0]);
+        game.Tell("place", "DorvoInVehicle", "108,7");
+        game.WaitForField("RolledDonut", State, "Lies");
+        game.Quit();
+    }
+
+    [Fact]
     public void The_town_opens_without_the_things_whose_files_are_wrong()
     {
         var content = Directory.CreateTempSubdirectory("hound-squad-").FullName;

@@ -227,7 +227,14 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
         : m_Character.IsOnFoot ? MIN_PICKUP_DISTANCE_ON_FOOT : MIN_PICKUP_DISTANCE_IN_VEHICLE;
 
     protected virtual void FaceTarget(WorldObjectPickupBehaviour pickupBehaviour)
-        => TurnTo(m_PickupTarget.Transform.Position, () => DoCharacterPickupSequence(pickupBehaviour.AnimateToCharacterAnchor));
+        => TurnTo(m_PickupTarget.Transform.Position, () =>
+        {
+            // It may have gone with its area while the pup turned.
+            if (Alive(m_Character) && AreSlotsFull)
+            {
+                DoCharacterPickupSequence(pickupBehaviour.AnimateToCharacterAnchor);
+            }
+        });
 
     /// <param name="animateToAnchor">The thing glides into its place.</param>
     protected virtual void DoCharacterPickupSequence(bool animateToAnchor)

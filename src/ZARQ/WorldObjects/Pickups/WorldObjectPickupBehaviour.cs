@@ -231,9 +231,10 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
         {
             Locator.Get<HintService>()?.InitializeOutlineEffect(m_OutlineEffect);
         }
-        if (m_Location == Location.None && GetComponentInParent<SandboxAreaHandler>(includeInactive: true) is { } area)
+        if (m_Location == Location.None)
         {
-            m_Location = area.LocationID;
+            // Most things of an area stand beside its handler, not below it.
+            m_Location = GetComponentInParent<SandboxAreaHandler>(includeInactive: true) is { } area ? area.LocationID : CurrentWorldObject.CurrentLocation;
         }
     }
 

@@ -260,7 +260,7 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
     /// <summary>Asks the pup for a shot.</summary>
     public override void TriggerBehavior()
     {
-        if (_allowedShootCount > 0 && ++_shootCount > _allowedShootCount)
+        if (CurrentWorldObject is null || (_allowedShootCount > 0 && ++_shootCount > _allowedShootCount))
         {
             return;
         }
@@ -286,6 +286,11 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
 
     public virtual void OnHitByObject()
     {
+        if (CurrentWorldObject is null)
+        {
+            // Its area went while the shot was in the air.
+            return;
+        }
         Guard.Raise(m_OnShootSequenceDone, this);
         HideTargetHint();
         if (_flashOnHit)
