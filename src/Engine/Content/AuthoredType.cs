@@ -14,6 +14,9 @@ public sealed class AuthoredType
 
     private readonly Dictionary<string, AuthoredMember> _byName = [];
 
+    // The code begins some names small, which nobody who writes content can know.
+    private readonly Dictionary<string, AuthoredMember> _inAnyCase = new(StringComparer.OrdinalIgnoreCase);
+
     private AuthoredType(Type type)
     {
         Type = type;
@@ -39,6 +42,7 @@ public sealed class AuthoredType
         foreach (var member in members)
         {
             _byName.TryAdd(member.ContentName, member);
+            _inAnyCase.TryAdd(member.ContentName, member);
         }
         Members = members;
         PartName = members.Find(static member => member.Info.IsDefined(typeof(PartNameAttribute), false));
@@ -62,5 +66,5 @@ public sealed class AuthoredType
 
     public static AuthoredType Of(Type type) => s_types.GetOrAdd(type, static t => new AuthoredType(t));
 
-    public AuthoredMember? Find(string name) => _byName.GetValueOrDefault(name);
+    public AuthoredMember? Find(string name) => _byName.GetValueOrDefault(name) ?? _inAnyCase.GetValueOrDefault(name);
 }
