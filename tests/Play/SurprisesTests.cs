@@ -1,0 +1,129 @@
+using System.Numerics;
+
+namespace Play;
+
+/// <summary>Things of the town that are there to be laughed at: each does what it is there for.</summary>
+public class SurprisesTests
+{
+    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+
+    [Fact]
+    public void Whoever_is_touched_answers_and_is_ready_for_the_next_touch()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        foreach (var (thing, pupAt, waits, answers) in new[]
+        {
+            ("SquareParrot", "6.5,0", "Sits", "Squawks"),
+            ("MeadowDucks/Mother", "-9,-22", "Walks", "Hops"),
+            ("StreetTotem", "43,1", "Stands", "Spins"),
+            ("StreetHat", "69,0", "Lies", "Trembles"),
+            ("MeadowChameleon", "80,-17", "Sits", "Thinks"),
+            ("SlothGong", "48,52", "Hangs", "Strikes"),
+        })
+        {
+            var name = thing.Split('/')[0];
+            game.Tell("place", "DorvoInVehicle", pupAt);
+            game.Run(5);
+            Assert.Equal((name, waits), (name, game.Read<string>(name, State)));
+            game.Tap(thing);
+            Assert.Equal((name, answers), (name, game.Read<string>(name, State)));
+            game.WaitForField(name, State, waits, seconds: 12);
+        }
+        game.Quit();
+    }
+
+    [Fact]
+    public void The_parrot_wears_the_hat_of_the_pup_that_is_played()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        Assert.Equal(("yes", "no"), (game.Tell("is", "active", "Hats/Dorvo")[0], game.Tell("is", "active", "Hats/Tamblo")[0]));
+        game.Tap("TambloInVehicle");
+        game.WaitForObject("Hats/Tamblo");
+        Assert.Equal("no", game.Tell("is", "active", "Hats/Dorvo")[0]);
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_caterpillar_comes_along_with_the_finger()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "73,-25");
+        game.Run(5);
+        game.Drag("MeadowCaterpillar/Head", "@68,-18", 1.5f);
+        game.Run(1);
+        Assert.True(Vector3.Distance(game.PlaceOf("MeadowCaterpillar/Head"), new Vector3(68, 0, -18)) < 0.5f, "its head is where the finger left it");
+        Assert.True(Vector3.Distance(game.PlaceOf("MeadowCaterpillar/Fifth"), new Vector3(68, 0, -18)) < 4, "so is the rest");
+        Assert.Equal(new Vector3(73, 0, -25), game.PlaceOfPup());
+        game.Quit();
+    }
+
+    [Fact]
+    public void Moles_come_out_for_whoever_is_near()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "94,-28");
+        game.Run(5);
+        Assert.Equal("no", game.Tell("is", "active", "MeadowMoles/Alto")[0]);
+        game.Tell("place", "DorvoInVehicle", "95,-21");
+        game.WaitForObject("MeadowMoles/Alto");
+        game.Tell("place", "DorvoInVehicle", "94,-28");
+        game.WaitWithout("MeadowMoles/Alto");
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_hippo_is_scrubbed_clean_or_splashes_whoever_gives_up()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "126,-26");
+        game.Run(5);
+        foreach (var (pushes, next) in new[] { (2, "Splatters"), (8, "Beams") })
+        {
+            game.Tap("MeadowHippo");
+            game.WaitForField("MeadowHippo", State, "Wallows");
+            game.Run(1);
+            for (var i = 0; i < pushes; i++)
+            {
+                game.Tap("1130,130");
+                game.Run(0.3f);
+            }
+            if (next == "Splatters")
+            {
+                game.Tap("80,645");
+            }
+            game.WaitForField("MeadowHippo", State, next, seconds: 3);
+            game.WaitForField("MeadowHippo", State, "Shines");
+            game.Run(2);
+        }
+        // The pup is free again.
+        var before = game.PlaceOfPup();
+        game.Tap("300,150");
+        game.Run(3);
+        Assert.True(Vector3.Distance(before, game.PlaceOfPup()) > 2);
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_pipe_swallows_a_pup_and_another_one_spits_it_out()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "24,-29.5");
+        game.Run(5);
+        foreach (var (pipe, exit) in new[] { ("MeadowPipe", "FarmPipe/Arrival"), ("FarmPipe", "MeadowPipe/Arrival") })
+        {
+            game.Tap(pipe);
+            game.WaitForField(pipe, State, "Swallows");
+            game.WaitForObject(exit, seconds: 20);
+            game.Run(6);
+            Assert.True(Vector3.Distance(game.PlaceOf(exit), game.PlaceOfPup()) < 3, pipe);
+            Assert.Equal(Vector3.One, game.PlaceOf("Town/Characters", "CharacterService.CurrentCharacter.Transform.LocalScale"));
+        }
+        game.Quit();
+    }
+}
