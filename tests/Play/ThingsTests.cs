@@ -43,6 +43,8 @@ public class ThingsTests
         game.WaitForField("SquarePump", State, "Plays");
         game.Run(0.5f);
         Assert.True(game.PlaceOf("SquarePump/Duck").Y > 2, "the duck is on top");
+        // The camera comes back to the pup.
+        game.Run(1.5f);
         var pup = game.PlaceOf("DorvoInVehicle");
         game.Tap("300,150");
         game.Run(3);
