@@ -10,6 +10,9 @@ public sealed class CullingSpheres : IDisposable
 {
     private static readonly List<CullingSpheres> s_all = [];
 
+    // What the camera that was asked for last sees in this picture; most look through the same.
+    private static (Camera? Camera, Frustum Sight) s_sight;
+
     private readonly List<bool> _wasVisible = [];
     private readonly List<int> _bands = [];
 
@@ -26,14 +29,12 @@ public sealed class CullingSpheres : IDisposable
     /// <summary>Told once a frame for each place that came into sight, left it, or changed its band.</summary>
     public Action<int, bool>? Changed { get; set; }
 
-    public bool IsVisible(int sphere)
+    public bool IsVisible(int sphere) => Alive(Camera) && IsVisible(sphere, new Frustum(Camera.Projection));
+
+    private bool IsVisible(int sphere, in Frustum sight)
     {
-        if (!Alive(Camera))
-        {
-            return false;
-        }
         var (center, radius) = Spheres[sphere];
-        return Camera.Sees(new Bounds(center, Vector3.One * (radius * 2))) && (Distances.Length == 0 || BandOf(sphere) < Distances.Length);
+        return sight.Sees(new Bounds(center, Vector3.One * (radius * 2))) && (Distances.Length == 0 || BandOf(sphere) < Distances.Length);
     }
 
     /// <summary>The first band that reaches as far as the place; the number of bands when none does.</summary>
@@ -60,6 +61,7 @@ public sealed class CullingSpheres : IDisposable
 
     internal static void UpdateAll()
     {
+        s_sight = default;
         for (var i = 0; i < s_all.Count; i++)
         {
             if (s_all[i].Changed is not null)
@@ -73,9 +75,13 @@ public sealed class CullingSpheres : IDisposable
 
     private void Update()
     {
+        if (Alive(Camera) && s_sight.Camera != Camera)
+        {
+            s_sight = (Camera, new Frustum(Camera.Projection));
+        }
         for (var i = 0; i < Spheres.Count; i++)
         {
-            bool isVisible = IsVisible(i), isNew = i >= _wasVisible.Count;
+            bool isVisible = Alive(Camera) && IsVisible(i, s_sight.Sight), isNew = i >= _wasVisible.Count;
             var band = BandOf(i);
             if (isNew)
             {

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Engine.Drawing;
 using Engine.Frame;
 using Engine.Objects;
 
@@ -34,6 +35,7 @@ public sealed class TimelinePlayer : SceneComponent
     private bool _isPaused;
     private double _time;
     private bool _isTimeSet;
+    private Renderer[]? _looks;
 
     // The moment that can be seen, and whether what is called at exactly that moment is still to come.
     private double _shown;
@@ -69,6 +71,10 @@ public sealed class TimelinePlayer : SceneComponent
     /// <summary>The owner moves it instead of the engine.</summary>
     [Authored]
     public bool IsManual { get; set; }
+
+    /// <summary>Stands still while nothing below it is in the picture: for what only looks nice.</summary>
+    [Authored]
+    public bool RestsUnseen { get; set; }
 
     /// <summary>Where it starts after a stop, in seconds.</summary>
     [Authored]
@@ -269,6 +275,19 @@ public sealed class TimelinePlayer : SceneComponent
     [AliveOrNull]
     private EngineObject? FindBelow(string path) => path == "." ? SceneObject : Transform.Find(path)?.SceneObject;
 
+    private bool IsSeen()
+    {
+        _looks ??= [.. GetComponentsInChildren<Renderer>(includeInactive: true)];
+        foreach (var look in _looks)
+        {
+            if (look.IsVisible)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
     private void StartOver()
     {
         _run?.StopClips();
@@ -284,7 +303,7 @@ public sealed class TimelinePlayer : SceneComponent
             s_running.Remove(this);
             return;
         }
-        if (IsManual || GamePause.Holds(SceneObject))
+        if (IsManual || GamePause.Holds(SceneObject) || (RestsUnseen && !IsSeen()))
         {
             return;
         }

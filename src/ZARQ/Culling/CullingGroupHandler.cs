@@ -100,6 +100,9 @@ public class CullingGroupHandler : SceneComponent, IDisposable
         UpdateState();
     }
 
+    /// <summary>For one that is made while sorting: a ball round its own place.</summary>
+    internal void SetUp(float radius, float distance) => (m_BoundingSphereLocations, m_BoundingSpheresRadius, m_DistanceBands) = ([Transform], radius, [distance]);
+
     public void UpdateCamera(Camera camera) => m_Group?.Camera = camera;
 
     public bool IsPointWithinGroup(Vector3 point)

@@ -227,12 +227,7 @@ public sealed class SandboxSaveService : SerializedService
 
     private static Hashtable ReadOwn(Location location)
     {
-        var table = BinaryUtility.ReadBinary(FileOf(location));
-        if (table?[OWNER_KEY] is string owner && owner != location.ToString())
-        {
-            EngineLog.Error($"{FileOf(location)} holds the state of {owner} and is not used.");
-            return null;
-        }
+        var table = BinaryUtility.ReadBinary(FileOf(location), found => found[OWNER_KEY] is string owner && owner != location.ToString() ? $"it holds the state of {owner}" : null);
         table?.Remove(OWNER_KEY);
         return table;
     }

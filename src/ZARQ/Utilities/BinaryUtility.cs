@@ -17,25 +17,28 @@ public static class BinaryUtility
     private const string BeforeEnding = ".before";
     private const string DamagedEnding = ".damaged";
 
-    /// <summary>By its path in the user's folder. Null when there is no such file, or nothing in it.</summary>
-    public static Hashtable ReadBinary(string filePath)
+    /// <summary>
+    /// By its path in the user's folder. Null when there is no such file, or nothing in it. What can be read may still be
+    /// the wrong table: whoever knows says why, and the version before it is used.
+    /// </summary>
+    public static Hashtable ReadBinary(string filePath, Func<Hashtable, string> findFault = null)
     {
         if (UserFiles.Read(filePath) is not { Length: > 0 } bytes)
         {
             return null;
         }
-        if (TryDecode(bytes, filePath) is { } table)
+        if (TryDecode(bytes, filePath, findFault) is { } table)
         {
             return table;
         }
         // Kept for whoever looks into it.
         UserFiles.Write(filePath + DamagedEnding, bytes);
         UserFiles.Delete(filePath);
-        if (UserFiles.Read(filePath + BeforeEnding) is not { Length: > 0 } before || TryDecode(before, filePath + BeforeEnding) is not { } older)
+        if (UserFiles.Read(filePath + BeforeEnding) is not { Length: > 0 } before || TryDecode(before, filePath + BeforeEnding, findFault) is not { } older)
         {
             return null;
         }
-        EngineLog.Warning($"{filePath} was damaged; the version before it is used.");
+        EngineLog.Warning($"The version before is used of {filePath}.");
         UserFiles.Write(filePath, before);
         return older;
     }
@@ -65,11 +68,17 @@ public static class BinaryUtility
         UserFiles.Delete(filePath + BeforeEnding);
     }
 
-    private static Hashtable TryDecode(byte[] bytes, string name)
+    private static Hashtable TryDecode(byte[] bytes, string name, Func<Hashtable, string> findFault = null)
     {
         try
         {
-            return TableReader.Read(bytes);
+            var table = TableReader.Read(bytes, name);
+            if (findFault?.Invoke(table) is not { } fault)
+            {
+                return table;
+            }
+            EngineLog.Error($"{name} is not used: {fault}");
+            return null;
         }
         catch (Exception exception) when (exception is InvalidDataException or SerializationException or FormatException or EndOfStreamException or NotSupportedException or InvalidCastException)
         {

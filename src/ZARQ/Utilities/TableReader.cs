@@ -4,6 +4,7 @@ using System.Collections.Generic;
 using System.Formats.Nrbf;
 using System.IO;
 using System.Linq;
+using Engine;
 using Engine.Content;
 
 namespace ZARQ.Utilities;
@@ -14,27 +15,31 @@ namespace ZARQ.Utilities;
 /// </summary>
 internal static class TableReader
 {
-    public static Hashtable Read(byte[] bytes)
+    // What another version of the game may have written.
+    private static readonly object s_unknown = new();
+
+    /// <summary>Values of kinds that this version doesn't know are left out; the file's name is for the log.</summary>
+    public static Hashtable Read(byte[] bytes, string name)
     {
         using var stream = new MemoryStream(bytes);
-        return NrbfDecoder.Decode(stream) is ClassRecord record && ToValue(record) is Hashtable table
+        return NrbfDecoder.Decode(stream) is ClassRecord record && ToValue(record, name) is Hashtable table
             ? table
             : throw new InvalidDataException("the file holds no table");
     }
 
-    private static object ToValue(SerializationRecord record) => record switch
+    private static object ToValue(SerializationRecord record, string name) => record switch
     {
         null => null,
         PrimitiveTypeRecord primitive => primitive.Value,
-        ClassRecord table when table.TypeNameMatches(typeof(Hashtable)) => ToTable(table),
+        ClassRecord table when table.TypeNameMatches(typeof(Hashtable)) => ToTable(table, name),
         ClassRecord list when list.TypeNameMatches(typeof(List<float>)) => ToList(list),
         ClassRecord member when member.HasMember("value__") => ToEnum(member),
-        _ => throw new InvalidDataException($"it holds a {record.TypeName.FullName}"),
+        _ => s_unknown,
     };
 
-    private static Hashtable ToTable(ClassRecord record)
+    private static Hashtable ToTable(ClassRecord record, string name)
     {
-        object[] keys = ReadArray(record, "Keys"), values = ReadArray(record, "Values");
+        object[] keys = ReadArray(record, "Keys", name), values = ReadArray(record, "Values", name);
         if (keys.Length != values.Length)
         {
             throw new InvalidDataException("a table has not as many values as keys");
@@ -42,13 +47,21 @@ internal static class TableReader
         var table = new Hashtable(keys.Length);
         for (var i = 0; i < keys.Length; i++)
         {
-            table[keys[i] ?? throw new InvalidDataException("a table has an empty key")] = values[i];
+            var key = keys[i] ?? throw new InvalidDataException("a table has an empty key");
+            if (values[i] == s_unknown)
+            {
+                EngineLog.Warning($"{name}: this version doesn't know what \"{key}\" holds, and does without it.");
+            }
+            else
+            {
+                table[key] = values[i];
+            }
         }
         return table;
     }
 
-    private static object[] ReadArray(ClassRecord record, string member)
-        => record.GetArrayRecord(member) is SZArrayRecord<SerializationRecord> array ? [.. array.GetArray().Select(ToValue)] : throw new InvalidDataException($"a table has no {member}");
+    private static object[] ReadArray(ClassRecord record, string member, string name)
+        => record.GetArrayRecord(member) is SZArrayRecord<SerializationRecord> array ? [.. array.GetArray().Select(item => ToValue(item, name))] : throw new InvalidDataException($"a table has no {member}");
 
     private static List<float> ToList(ClassRecord record)
         => record.GetArrayRecord("_items") is SZArrayRecord<float> items ? [.. items.GetArray().Take(record.GetInt32("_size"))] : throw new InvalidDataException("a list has no items");

@@ -384,6 +384,20 @@ public sealed class TimelineTests : EngineTest
     }
 
     [Fact]
+    public void What_only_looks_nice_stands_still_unseen()
+    {
+        (_player.Wrap, _player.RestsUnseen) = (TimelineWrap.Loop, true);
+        var look = _player.SceneObject.AddComponent<MeshRenderer>();
+        look.Mesh = new Mesh { Vertices = [new(0, 0, 0), new(0, 1, 0), new(1, 0, 0)], Triangles = [[0, 1, 2]] };
+        _player.Play(Timeline(5, Slide(1, 5)));
+        Frames(3);
+        Assert.Equal(0, _player.Time);
+        Make<Camera>("Eye").Transform.Position = look.Bounds.Center - new Vector3(0, 0, 5);
+        Frames(3);
+        Assert.True(_player.Time > 0);
+    }
+
+    [Fact]
     public void Nothing_is_left_behind_while_it_plays()
     {
         _player.Wrap = TimelineWrap.Loop;

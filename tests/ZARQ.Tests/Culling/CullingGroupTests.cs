@@ -1,9 +1,11 @@
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using RodedStudios;
+using ZARQ.Assets;
 using ZARQ.Culling;
 
 namespace ZARQ.Tests.Culling;
@@ -57,6 +59,27 @@ public sealed class CullingGroupTests : GameTest
             group.Transform.Position = new Vector3(0, 0, distance);
             Assert.Equal(level, LODHelper.GetVisibleLOD(group, camera));
         }
+    }
+
+    [Fact]
+    public void Anchors_that_stand_together_share_a_ball_round_all_of_them()
+    {
+        Write("Pair.template.json", """
+            { "children": [
+                { "name": "Left", "at": [-3, 0, 0], "components": [{ "type": "CullingGroupHandler", "m_BoundingSphereLocations": ["Left"], "m_BoundingSpheresRadius": 1 }, { "type": "AssetAnchor", "m_CullingGroup": "Left" }] },
+                { "name": "Right", "at": [3, 0, 0], "components": [{ "type": "CullingGroupHandler", "m_BoundingSphereLocations": ["Right"], "m_BoundingSpheresRadius": 3 }, { "type": "AssetAnchor", "m_CullingGroup": "Right" }] }
+            ] }
+            """);
+        var anchors = Instantiate(Resources.Load<SceneObject>("Pair")).GetComponentsInChildren<AssetAnchor>().ToArray();
+        var group = new CullingGroupSorter.SortedGroup(anchors[0]);
+        group.Preview(anchors[1]);
+        // From -4 to 6.
+        Assert.Equal((new Vector3(-3, 0, 0), 1, 5), (group.Center, group.Radius, group.PreviewRadius));
+        group.AssetAnchors.Add(anchors[1]);
+        group.Refresh();
+        group.CreateParentCullingGroup(Make<Camera>("Parent").Transform, 50);
+        group.CreateParentCullingGroup(Make<Camera>("Parent").Transform, 50);
+        Assert.Equal((new Vector3(1, 0, 0), 5), (group.ParentCullingGroup.Center, group.ParentCullingGroup.Radius));
     }
 
     private CullingGroupHandler Open(string component)

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
+using System.Text;
 using Engine.Device;
 using Roded.Ntp;
 using Roded.Saving;
@@ -63,6 +64,29 @@ public sealed class SandboxSaveServiceTests : GameTest
         Assert.Null(after.GetSaveData("bench", Location.Beach));
         Assert.NotNull(after.GetSaveData("bench", Location.Spirehold));
         Assert.Contains(Complaints, static text => text.Contains("BeachSave.dat"));
+
+        // Of what was there before, only the newest changes are lost.
+        after.AddSaveData("kite", Location.Beach, new Hashtable { ["Hits"] = 1 });
+        after.WriteToDisk();
+        after.AddSaveData("kite", Location.Beach, new Hashtable { ["Hits"] = 2 });
+        after.Dispose();
+        UserFiles.Write("BeachSave.dat", UserFiles.Read("SpireholdSave.dat"));
+        Assert.Equal(1, Open().GetSaveData("kite", Location.Beach)["Hits"]);
+    }
+
+    [Fact]
+    public void What_another_version_has_written_costs_only_what_nobody_understands()
+    {
+        var saves = Open();
+        saves.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Hits"] = 1, ["Place"] = new List<float> { 1, 2, 3 } });
+        saves.AddSaveData("kite", Location.Spirehold, new Hashtable { ["Hits"] = 2 });
+        saves.Dispose();
+        // A kind of value that came later.
+        UserFiles.Write("SpireholdSave.dat", Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(UserFiles.Read("SpireholdSave.dat")).Replace("Generic.List`1", "Generic.Heap`1")));
+        var after = Open();
+        var bench = after.GetSaveData("bench", Location.Spirehold);
+        Assert.Equal((1, false, 2), (bench["Hits"], bench.ContainsKey("Place"), after.GetSaveData("kite", Location.Spirehold)["Hits"]));
+        Assert.Contains(Complaints, static text => text.Contains("SpireholdSave.dat") && text.Contains("\"Place\""));
     }
 
     [Fact]
