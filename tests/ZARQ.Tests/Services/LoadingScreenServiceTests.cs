@@ -46,6 +46,24 @@ public sealed class LoadingScreenServiceTests : GameTest
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_screen_taken_back_before_it_returned_only_comes_for_who_waits_behind_it(bool isAwaited)
+    {
+        _service.ShowLoadingScreen();
+        Frames(15);
+        _service.HideLoadingScreen();
+        Frames(3);
+        _service.ShowLoadingScreen(onShown: isAwaited ? () => _log.Add("shown") : null);
+        _service.HideLoadingScreen(() => _log.Add("hidden"));
+        Frames(12);
+        Assert.Equal(isAwaited ? ["BoneSwipeLoadingScreen(Clone)"] : [], Up);
+        Frames(30);
+        Assert.Equal(isAwaited ? ["hidden", "shown"] : ["hidden"], _log);
+        Assert.Empty(Up);
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(5)]
     [InlineData(15)]
