@@ -243,7 +243,6 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
             {
                 Save(WriteSaveFileLater);
             }
-            Preferences.SaveLater();
         }
     }
 

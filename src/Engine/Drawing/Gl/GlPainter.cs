@@ -1,4 +1,5 @@
 using System;
+using System.Runtime.InteropServices;
 using Engine.Device;
 using Engine.Numbers;
 using Silk.NET.OpenGL;
@@ -21,6 +22,7 @@ internal sealed unsafe class GlPainter : IPainter
     private readonly GlFrame _frame;
     private readonly GlPrograms _programs;
     private readonly GlProgram _sky;
+    private readonly GlProgram _skyBelow;
     private readonly GlFlatPainter _flat;
     private readonly uint _nothing;
     private readonly uint _instances;
@@ -57,7 +59,8 @@ internal sealed unsafe class GlPainter : IPainter
             FreedMemory.Keep();
         }
         _frame = new GlFrame(_gl);
-        _sky = new GlProgram(_gl, "Sky", ShaderText.SkyVertex, ShaderText.SkyFragment);
+        _sky = new GlProgram(_gl, "Sky", ShaderText.SkyVertex, ShaderText.SkyFragment(isAbove: true));
+        _skyBelow = new GlProgram(_gl, "Sky", ShaderText.SkyVertex, ShaderText.SkyFragment(isAbove: false));
         _programs = new GlPrograms(_gl);
         _flat = new GlFlatPainter(_gl, _programs, _white);
         _nothing = _gl.GenVertexArray();
@@ -126,13 +129,13 @@ internal sealed unsafe class GlPainter : IPainter
         var isSkyLast = hasSky && HidesAll(solid);
         if (hasSky && !isSkyLast)
         {
-            DrawSky(camera);
+            DrawSky(camera, area);
         }
         DrawItems(solid, DrawFor.Picture, static _ => true);
         _shineMask = 0;
         if (isSkyLast)
         {
-            DrawSky(camera);
+            DrawSky(camera, area);
         }
         DrawItems(list.Items, DrawFor.Outline, static item => item.Renderer.HasOutline && !DrawList.IsSeeThrough(item) && item.Distance < Picture.OutlineReach);
         _gl.Disable(EnableCap.ScissorTest);
@@ -293,24 +296,42 @@ internal sealed unsafe class GlPainter : IPainter
         return true;
     }
 
-    private void DrawSky(Camera camera)
+    private void DrawSky(Camera camera, Rect area)
     {
-        var sun = SunLight.Current;
-        var half = MathF.Tan(camera.FieldOfView * Maths.RadiansPerDegree / 2);
-        _sky.Use();
-        _sky.Set("u_forward", camera.Transform.Forward);
-        _sky.Set("u_right", camera.Transform.Right * (half * camera.Aspect));
-        _sky.Set("u_up", camera.Transform.Up * half);
-        _sky.Set("u_sunWay", Alive(sun) ? sun.Transform.Forward : Vector3.Down);
-        _sky.Set("u_zenith", (Vector3)(Vector4)(IfAlive(sun)?.Zenith ?? new Color(0.3f, 0.62f, 0.93f)));
-        _sky.Set("u_horizon", (Vector3)(Vector4)(IfAlive(sun)?.Haze ?? new Color(0.78f, 0.9f, 0.97f)));
-        _sky.Set("u_time", (float)Clock.UnscaledNow);
         _gl.BindVertexArray(_nothing);
         _gl.Enable(EnableCap.DepthTest);
         _gl.DepthFunc(DepthFunction.Lequal);
         _gl.Disable(EnableCap.CullFace);
         _gl.Disable(EnableCap.Blend);
         _gl.DepthMask(false);
+        var half = MathF.Tan(camera.FieldOfView * Maths.RadiansPerDegree / 2);
+        Vector3 right = camera.Transform.Right * (half * camera.Aspect), up = camera.Transform.Up * half;
+        var below = (int)(HorizonOf(camera.Transform.Forward.Y, right.Y, up.Y) * area.Height);
+        DrawSky(_skyBelow, camera, right, up, area, 0, below);
+        DrawSky(_sky, camera, right, up, area, below, (int)area.Height - below);
+        _gl.Scissor((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
+    }
+
+    // The part of the picture's height below which nobody looks up.
+    private static float HorizonOf(float forward, float right, float up)
+        => up > 1e-4f ? Maths.Clamp01((1 - (forward + MathF.Abs(right)) / up) / 2) : 0;
+
+    private void DrawSky(GlProgram program, Camera camera, Vector3 right, Vector3 up, Rect area, int from, int height)
+    {
+        if (height <= 0)
+        {
+            return;
+        }
+        var sun = SunLight.Current;
+        program.Use();
+        program.Set("u_forward", camera.Transform.Forward);
+        program.Set("u_right", right);
+        program.Set("u_up", up);
+        program.Set("u_sunWay", Alive(sun) ? sun.Transform.Forward : Vector3.Down);
+        program.Set("u_zenith", (Vector3)(Vector4)(IfAlive(sun)?.Zenith ?? new Color(0.3f, 0.62f, 0.93f)));
+        program.Set("u_horizon", (Vector3)(Vector4)(IfAlive(sun)?.Haze ?? new Color(0.78f, 0.9f, 0.97f)));
+        program.Set("u_time", (float)Clock.UnscaledNow);
+        _gl.Scissor((int)area.X, (int)area.Y + from, (uint)area.Width, (uint)height);
         _gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
         DrawCalls++;
     }
@@ -341,7 +362,7 @@ internal sealed unsafe class GlPainter : IPainter
     private void Draw(ReadOnlySpan<DrawItem> copies, DrawFor use)
     {
         var material = copies[0].Material;
-        if (use == DrawFor.Picture || use == DrawFor.Skinned)
+        if (use is DrawFor.Picture or DrawFor.Skinned)
         {
             // The interface's space has no light of its own place, and what stands in the world throws no shadows there.
             use |= _hasShadow && _view.Camera is not { IsOrthographic: true } ? DrawFor.Shadowed : 0;
@@ -349,6 +370,15 @@ internal sealed unsafe class GlPainter : IPainter
         else if (use.HasFlag(DrawFor.Shadow) && material.Shader is { HasHoles: false } && copies[0].Renderer.IsSolid(material))
         {
             use |= DrawFor.Whole;
+        }
+        var slots = copies[0].Renderer.SlotsFor(material);
+        if (_isSoftware && AreAlike(copies, slots))
+        {
+            use |= DrawFor.Alike;
+        }
+        if (_isSoftware && !use.HasFlag(DrawFor.Shadow) && CountContacts() == 0)
+        {
+            use |= DrawFor.Untouched;
         }
         if (!Alive(material.Shader) || !HasRoomFor(copies[0].Mesh, material) || _programs.Find(material, use) is not { } program)
         {
@@ -362,6 +392,10 @@ internal sealed unsafe class GlPainter : IPainter
             SetShared(program);
         }
         SetMaterial(program, copies[0].Renderer, material, use);
+        if (use.HasFlag(DrawFor.Alike))
+        {
+            program.Set("u_slots", slots);
+        }
         // Triangles run clockwise, as everywhere in a left-handed world.
         _gl.FrontFace(copies[0].IsMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         if (use.HasFlag(DrawFor.Skinned))
@@ -385,6 +419,19 @@ internal sealed unsafe class GlPainter : IPainter
         mesh.SetInstances(_gl, _instances, 0, InstanceVectors);
         Triangles += mesh.Draw(_gl, copies[0].Part, copies.Length);
         DrawCalls++;
+    }
+
+    private static bool AreAlike(ReadOnlySpan<DrawItem> copies, ReadOnlySpan<Vector4> slots)
+    {
+        var numbers = MemoryMarshal.Cast<Vector4, float>(slots);
+        foreach (var copy in copies[1..])
+        {
+            if (!MemoryMarshal.Cast<Vector4, float>(copy.Renderer.SlotsFor(copy.Material)).SequenceEqual(numbers))
+            {
+                return false;
+            }
+        }
+        return true;
     }
 
     private bool HasRoomFor(Mesh mesh, Material material)
@@ -477,7 +524,7 @@ internal sealed unsafe class GlPainter : IPainter
         }
         else
         {
-            SetCull(use.HasFlag(DrawFor.Shadow) ? CullMode.None : shader.Cull);
+            SetCull(shader.Cull);
         }
         if (shader.TestsDepth)
         {

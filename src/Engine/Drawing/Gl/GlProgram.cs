@@ -22,6 +22,12 @@ internal enum DrawFor
 
     /// <summary>Throws its shadow without holes, so that nobody need look at its surface.</summary>
     Whole = 32,
+
+    /// <summary>All copies have the same numbers. Whoever draws without a card saves work for each of their triangles.</summary>
+    Alike = 64,
+
+    /// <summary>Nobody walks about in this picture.</summary>
+    Untouched = 128,
 }
 
 /// <summary>A shader as the graphics card runs it.</summary>
@@ -58,6 +64,10 @@ internal sealed unsafe class GlProgram
             .Select(static flag => flag == DrawFor.Shadow ? "DEPTH" : flag.ToString().ToUpperInvariant())))
         {
             head.Append("#define ").Append(keyword).Append(" 1\n");
+        }
+        if (shader.Cull == CullMode.Back && !use.HasFlag(DrawFor.Outline))
+        {
+            head.Append("#define FRONT 1\n");
         }
         head.Append(ShaderText.Common);
         var vertex = head + ShaderText.Vertex + Properties(shader, "i_slot") + Default(shader.VertexCode, "modifyVertex", "inout vec3 position, inout vec3 normal")

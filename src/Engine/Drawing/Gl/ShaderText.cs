@@ -11,6 +11,18 @@ internal static class ShaderText
         uniform vec3 u_eye;
         uniform float u_time;
         uniform vec4 u_screen;
+        #ifdef ALIKE
+        // All copies look the same, so none carries its own numbers.
+        uniform vec4 u_slots[4];
+        #define i_slot0 u_slots[0]
+        #define i_slot1 u_slots[1]
+        #define i_slot2 u_slots[2]
+        #define i_slot3 u_slots[3]
+        #define v_slot0 u_slots[0]
+        #define v_slot1 u_slots[1]
+        #define v_slot2 u_slots[2]
+        #define v_slot3 u_slots[3]
+        #endif
 
         """;
 
@@ -27,10 +39,16 @@ internal static class ShaderText
         layout(location = 9) in vec4 i_x;
         layout(location = 10) in vec4 i_y;
         layout(location = 11) in vec4 i_z;
+        #ifndef ALIKE
         layout(location = 12) in vec4 i_slot0;
         layout(location = 13) in vec4 i_slot1;
         layout(location = 14) in vec4 i_slot2;
         layout(location = 15) in vec4 i_slot3;
+        flat out vec4 v_slot0;
+        flat out vec4 v_slot1;
+        flat out vec4 v_slot2;
+        flat out vec4 v_slot3;
+        #endif
 
         uniform mat4 u_projection;
         #ifdef SKINNED
@@ -45,10 +63,6 @@ internal static class ShaderText
         out vec4 v_color;
         out vec4 v_uv0;
         out vec4 v_uv1;
-        flat out vec4 v_slot0;
-        flat out vec4 v_slot1;
-        flat out vec4 v_slot2;
-        flat out vec4 v_slot3;
 
         """;
 
@@ -80,10 +94,12 @@ internal static class ShaderText
             v_color = a_color;
             v_uv0 = a_uv0;
             v_uv1 = a_uv1;
+        #ifndef ALIKE
             v_slot0 = i_slot0;
             v_slot1 = i_slot1;
             v_slot2 = i_slot2;
             v_slot3 = i_slot3;
+        #endif
             gl_Position = u_projection * vec4(v_world, 1.0);
         #ifdef OUTLINE
             // The same width on the screen wherever it is, but thinner for what is small and far.
@@ -103,10 +119,12 @@ internal static class ShaderText
         in vec4 v_color;
         in vec4 v_uv0;
         in vec4 v_uv1;
+        #ifndef ALIKE
         flat in vec4 v_slot0;
         flat in vec4 v_slot1;
         flat in vec4 v_slot2;
         flat in vec4 v_slot3;
+        #endif
         out vec4 o_color;
 
         uniform vec3 u_sunWay;
@@ -132,12 +150,16 @@ internal static class ShaderText
         };
 
         vec3 toLight(vec3 c) { return c * c * (c * 0.305306011 + 0.682171111) + c * 0.012522878; }
-        // As good as exact, from roots alone: these are quick on any card.
+        // As good as exact, with one root for each colour: whoever draws without a card takes long over these.
         vec3 toEye(vec3 c)
         {
-            vec3 a = sqrt(max(c, vec3(0.0))), b = sqrt(a);
-            return max(0.585122381 * a + 0.783140355 * b - 0.368262736 * sqrt(b), 0.0);
+            vec3 a = sqrt(saturate(c));
+            return max((((0.0771685 * a + 0.0235375) * a - 0.3758426) * a + 1.3037314) * a - 0.0267912, 0.0);
         }
+
+        // From here to the eye, and how far that is.
+        vec3 g_view;
+        float g_distance;
 
         // Whoever draws without a card works through both ways of an "if", so what isn't needed is left out of the program.
         float shadowAt(vec3 world, vec3 normal)
@@ -166,6 +188,7 @@ internal static class ShaderText
         float contactAt(vec3 world, float up)
         {
             float light = 1.0;
+        #ifndef UNTOUCHED
             for (int i = 0; i < u_contacts; i++)
             {
                 vec4 c = _CharacterPositions[i];
@@ -174,6 +197,7 @@ internal static class ShaderText
                 float near = 1.0 - smoothstep(0.25, 1.0, length(way.xz) / c.w);
                 light *= 1.0 - 0.4 * near * (1.0 - smoothstep(0.1, 0.4, abs(way.y))) * saturate(up);
             }
+        #endif
             return light;
         }
 
@@ -181,7 +205,7 @@ internal static class ShaderText
         vec3 light(Surface s)
         {
             vec3 color = toLight(s.color);
-            vec3 n = normalize(s.normal), view = normalize(u_eye - v_world);
+            vec3 n = normalize(s.normal);
             float towards = dot(n, -u_sunWay);
             float wrapped = saturate((towards + 0.28) / 1.28);
             float shade = shadowAt(v_world, n) * smoothstep(-0.12, 0.22, towards);
@@ -191,12 +215,12 @@ internal static class ShaderText
             vec3 through = color * u_sun * 0.10 * (1.0 - shade) * saturate(towards * 0.5 + 0.6);
             vec3 result = (color * (u_sun * sun + around) + through) * contactAt(v_world, n.y);
         #ifndef LOW_END_DEVICE
-            float edge = 1.0 - saturate(dot(n, view));
+            float facing = dot(n, g_view), edge = 1.0 - saturate(facing);
             float rim = edge * edge * edge * (0.35 + 0.65 * saturate(n.y * 0.5 + 0.5));
             result += (color * 0.6 + 0.4) * u_sky * rim * s.rim;
-            vec3 middle = normalize(view - u_sunWay);
-            // To the 26th and to the 120th.
-            float m = saturate(dot(n, middle)), m2 = m * m, m4 = m2 * m2, m8 = m4 * m4, m16 = m8 * m8, m32 = m16 * m16;
+            // How well the middle between eye and sun meets the surface, to the 26th and to the 120th.
+            float m = max(facing + towards, 0.0), m2 = min(m * m / max(2.0 - 2.0 * dot(g_view, u_sunWay), 1e-5), 1.0);
+            float m4 = m2 * m2, m8 = m4 * m4, m16 = m8 * m8, m32 = m16 * m16;
             float glint = m16 * m8 * m2 * 0.7 + m32 * m32 * m32 * m16 * m8;
             result += u_sun * glint * s.sheen * shade;
         #endif
@@ -216,7 +240,15 @@ internal static class ShaderText
             if (s.alpha < 0.5) discard;
             o_color = vec4(1.0);
         #else
+            vec3 away = u_eye - v_world;
+            float squared = dot(away, away), inverse = inversesqrt(squared);
+            g_view = away * inverse;
+            g_distance = squared * inverse;
+        #ifdef FRONT
+            vec3 normal = v_normal;
+        #else
             vec3 normal = gl_FrontFacing ? v_normal : -v_normal;
+        #endif
             Surface s = Surface(v_color.rgb, v_color.a, normal, 0.12, 0.35, vec3(0.0), 1.0, 1.0);
             surface(s);
         #ifdef OUTLINE
@@ -226,7 +258,7 @@ internal static class ShaderText
         #else
             vec3 result = mix(toLight(s.color), light(s), s.lit) + s.glow;
         #endif
-            float air = length(u_eye - v_world) * u_haze.w, far = 1.0 - exp(-air * sqrt(air));
+            float air = g_distance * u_haze.w, far = 1.0 - exp(-air * sqrt(air));
             result = mix(result, u_haze.rgb, far * s.haze * 0.85);
             // The brightest spots bend over softly instead of being cut off. What shines by itself keeps its colour.
             vec3 over = max(result - 0.75, 0.0);
@@ -248,9 +280,8 @@ internal static class ShaderText
         }
         """;
 
-    /// <summary>Deep above, light and hazy where it meets the land, with a few slow clouds.</summary>
-    public const string SkyFragment = """
-        #version 330 core
+    /// <summary>Deep above, light and hazy where it meets the land, with a few slow clouds. Below the horizon there is only haze, which is quickly drawn.</summary>
+    public static string SkyFragment(bool isAbove) => "#version 330 core\n" + (isAbove ? "#define ABOVE 1\n" : "") + """
         in vec2 v_at;
         out vec4 o_color;
         uniform vec3 u_right;
@@ -272,10 +303,15 @@ internal static class ShaderText
         void main()
         {
             vec3 way = normalize(u_forward + u_right * v_at.x + u_up * v_at.y);
-            float height = max(way.y, 0.0);
-            vec3 color = mix(u_horizon, u_zenith, 1.0 - exp(-height * 3.4));
+            vec3 color = u_horizon;
+        #ifdef ABOVE
+            color = mix(color, u_zenith, 1.0 - exp(-max(way.y, 0.0) * 3.4));
+        #endif
             float sun = max(dot(way, -u_sunWay), 0.0);
-            color += vec3(1.0, 0.9, 0.7) * (pow(sun, 8.0) * 0.10 + pow(sun, 600.0) * 1.5);
+            // To the 8th and to the 600th.
+            float s2 = sun * sun, s4 = s2 * s2, s8 = s4 * s4, s16 = s8 * s8, s32 = s16 * s16, s64 = s32 * s32, s128 = s64 * s64, s256 = s128 * s128;
+            color += vec3(1.0, 0.9, 0.7) * (s8 * 0.10 + s256 * s256 * s64 * s16 * s8 * 1.5);
+        #ifdef ABOVE
             if (way.y > 0.02)
             {
                 vec2 p = way.xz / (way.y + 0.12) * 1.3 + vec2(u_time * 0.006, 0.0);
@@ -283,6 +319,7 @@ internal static class ShaderText
                 cloud = smoothstep(0.60, 0.74, cloud) * smoothstep(0.02, 0.2, way.y);
                 color = mix(color, vec3(1.0, 0.99, 0.97), cloud * 0.85);
             }
+        #endif
             o_color = vec4(color, 1.0);
         }
         """;
