@@ -1,0 +1,198 @@
+using System.Collections.Generic;
+using Engine.Assets;
+using Engine.Objects;
+using ZARQ.Hints;
+using ZARQ.Services;
+using ZARQ.UI;
+using static ZARQ.UI.EliteUIPanel.ePanelStatus;
+
+namespace ZARQ.Tests.UI;
+
+/// <summary>Controls that lie over an activity, each with just the parts it needs.</summary>
+public sealed class ActivityControlTests : GameTest
+{
+    private const string Panel = """{ "type": "EliteUIPanel", "m_HiddenAtStart": true, "m_AnimationDuration": 0.2 }""";
+
+    private readonly List<string> _told = [];
+
+    private SceneObject Load(string template)
+    {
+        Write("Control.template.json", template);
+        return Instantiate(Resources.Load<SceneObject>("Control"));
+    }
+
+    private T Begin<T>(string template) where T : UIHandler
+    {
+        var handler = Load(template).GetComponent<T>();
+        handler.Initialize(Make<UIService>("Screen"));
+        return handler;
+    }
+
+    [Fact]
+    public void A_first_tap_brings_the_skip_button_and_only_a_second_one_counts()
+    {
+        var skip = Begin<TapTwiceButtonUIHandler>($$"""
+            {
+              "components": [{ "type": "TapTwiceButtonUIHandler", "m_UIPanel": ".", "m_UIButton": "Area", "m_ButtonShowTimeline": ".", "m_ScreenButtonCollider": "Area", "m_ActualSizeButton": "Button" }, {{Panel}}, { "type": "TimelinePlayer", "Asset": { "Duration": 0.1 } }],
+              "children": [{ "name": "Area", "components": ["UIButton", "BoxCollider"] }, { "name": "Button", "components": ["UIButton"] }]
+            }
+            """);
+        var (area, button) = (skip.UIButton, skip.Transform.Find("Button").GetComponent<Roded.UI.Components.UIButton>());
+        skip.UIButtonFired += _ => _told.Add("skipped");
+        skip.Show(true);
+        area.OnButtonFire();
+        Assert.Empty(_told);
+        area.OnButtonFire();
+        Assert.Single(_told);
+
+        skip.ToggleButtonType(true);
+        // A second tap beside the button only sends it away again.
+        area.OnButtonFire();
+        area.OnButtonFire();
+        button.OnButtonFire();
+        Assert.Single(_told);
+        area.OnButtonFire();
+        button.OnButtonFire();
+        Assert.Equal(2, _told.Count);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Left_and_right_are_told_apart_and_rest_while_they_are_hidden()
+    {
+        var arrows = Begin<LeftRightUIHandler>($$"""
+            {
+              "components": [{ "type": "LeftRightUIHandler", "m_UIPanel": ".", "m_LeftUIButton": "Left", "m_RightUIButton": "Right" }, {{Panel}}],
+              "children": [{ "name": "Left", "components": ["UIButton"] }, { "name": "Right", "components": ["UIButton"] }]
+            }
+            """);
+        var (left, right) = (arrows.Transform.Find("Left").GetComponent<Roded.UI.Components.UIButton>(), arrows.Transform.Find("Right").GetComponent<Roded.UI.Components.UIButton>());
+        arrows.OnLeftUIButtonFired += () => _told.Add($"left {right.IsEnabled}");
+        arrows.OnRightUIButtonFired += () => _told.Add($"right {left.IsEnabled}");
+        arrows.Show(true);
+        right.OnButtonFire();
+        left.OnButtonFire();
+        Assert.Equal(["right False", "left False"], _told);
+        Assert.True(left.IsEnabled && right.IsEnabled);
+        arrows.Hide(true);
+        Assert.False(left.IsEnabled || right.IsEnabled);
+    }
+
+    [Fact]
+    public void A_meter_fills_with_taps_and_drains_with_time()
+    {
+        Locator.Set(new ZARQ.Services.Core.TimerService());
+        var meter = Begin<TapMeterUIHandler>($$"""
+            { "components": [{ "type": "TapMeterUIHandler", "m_UIPanel": ".", "m_TapMeterButton": ".", "m_Collider": "." }, {{Panel}}, "UIButton", "BoxCollider"] }
+            """);
+        var button = meter.GetComponent<Roded.UI.Components.UIButton>();
+        meter.OnTap += () => _told.Add("tap");
+        meter.Show(true);
+        for (var i = 0; i < 3; i++)
+        {
+            button.OnButtonFire();
+        }
+        Assert.Equal((0.75f, 3), (meter.Ratio, _told.Count));
+        meter.UpdateHandler(1);
+        Assert.Equal(0.5f, meter.Ratio, 0.001f);
+        meter.UpdateHandler(3);
+        Assert.Equal(0, meter.Ratio);
+        for (var i = 0; i < 6; i++)
+        {
+            button.OnButtonFire();
+        }
+        Assert.Equal(1, meter.Ratio);
+        Locator.Remove<ZARQ.Services.Core.TimerService>();
+    }
+
+    [Fact]
+    public void A_banner_that_is_hidden_on_its_way_in_goes_out_all_the_same()
+    {
+        var banner = Begin<TextUIHandler>("""
+            {
+              "components": [{ "type": "TextUIHandler", "m_ShowTimeline": "In", "m_HideTimeline": "Out", "m_LocalizedText": "Text" }],
+              "children": [
+                { "name": "In", "components": [{ "type": "TimelinePlayer", "Asset": { "Duration": 0.5 } }] }, { "name": "Out", "components": [{ "type": "TimelinePlayer", "Asset": { "Duration": 0.2 } }] },
+                { "name": "Text", "rect": {}, "components": ["ZUIText"] }
+              ]
+            }
+            """);
+        banner.StatusChangeAction += status => _told.Add(status.ToString());
+        banner.Show(false);
+        Frames(10);
+        banner.Hide(false);
+        Frames(20);
+        Assert.Equal(HIDDEN, banner.Status);
+        banner.Show(false);
+        Frames(40);
+        Assert.Equal(SHOWN, banner.Status);
+        Assert.Equal("HIDDEN", _told[^3]);
+    }
+
+    [Theory]
+    [InlineData(-0.5f, 65, 0)]
+    [InlineData(0.5f, 0, 2)]
+    [InlineData(2, -65, 4)]
+    public void A_gauge_turns_its_arrow_and_lights_up_to_it(float ratio, float turn, int lights)
+    {
+        var gauge = Load("""
+            {
+              "components": [{ "type": "ArrowGlowRatioUtility", "m_ArrowAnchor": "Arrow", "m_RatioToGlows": ["A", "B", "C", "D"] }],
+              "children": [{ "name": "Arrow" }, { "name": "A" }, { "name": "B" }, { "name": "C" }, { "name": "D" }]
+            }
+            """).GetComponent<ArrowGlowRatioUtility>();
+        gauge.SetRatio(ratio);
+        Assert.Equal(turn, Engine.Numbers.Maths.DeltaAngle(0, gauge.Transform.Find("Arrow").LocalEuler.Z), 0.01f);
+        var lit = 0;
+        foreach (var name in new[] { "A", "B", "C", "D" })
+        {
+            lit += gauge.Transform.Find(name).SceneObject.ActiveSelf ? 1 : 0;
+        }
+        Assert.Equal(lights, lit);
+    }
+
+    [Fact]
+    public void A_hint_grows_breathes_and_goes_at_once_when_it_must()
+    {
+        var hint = Load("""{ "components": [{ "type": "HintScale", "m_ScaleTransform": "Star", "m_MinScale": [0.8, 0.8, 0.8], "m_ScaleDuration": 0.2 }], "children": [{ "name": "Star" }] }""").GetComponent<HintScale>();
+        var star = hint.Transform.Find("Star");
+        hint.Initialize();
+        hint.OnStatusChangedAction += status => _told.Add(status.ToString());
+        hint.Show();
+        hint.Show();
+        Step(20);
+        Assert.Equal(SHOWN, hint.CurrentStatus);
+        Step(10);
+        Assert.InRange(star.LocalScale.X, 0.79f, 0.99f);
+        hint.Hide(false);
+        hint.Hide(true);
+        Assert.Equal((HIDDEN, 0, false), (hint.CurrentStatus, star.LocalScale.X, star.SceneObject.ActiveSelf));
+        Assert.Equal("SHOWING SHOWN HIDING", string.Join(' ', _told[..3]));
+    }
+
+    [Fact]
+    public void What_hops_to_be_seen_keeps_its_size()
+    {
+        var hopping = Load("""{ "components": [{ "type": "BounceFXTweener", "m_ToBounce": ["Gift", "Away"] }], "children": [{ "name": "Gift", "size": 2 }, { "name": "Away", "active": false }] }""");
+        var gift = hopping.Transform.Find("Gift");
+        var (least, most) = (2f, 2f);
+        for (var i = 0; i < 400; i++)
+        {
+            Step(1);
+            (least, most) = (System.MathF.Min(least, gift.LocalScale.X), System.MathF.Max(most, gift.LocalScale.X));
+        }
+        Assert.InRange(least, 1.55f, 1.7f);
+        Assert.InRange(most, 2.1f, 2.3f);
+        Assert.Equal(2, gift.LocalScale.X, 0.001f);
+    }
+
+    // The town moves the game's own tweens.
+    private static void Step(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            Frames(1);
+            Engine.Motion.Tweens.StepGameClock(1 / 60f);
+        }
+    }
+}
