@@ -2,6 +2,7 @@ using System.Collections.Generic;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using Roded.Cameras;
@@ -40,6 +41,7 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
     [Authored]
     private Ease m_ShowEase = Ease.InOutQuad;
 
+    /// <summary>What is drawn below it stays sharp, unless that is listed.</summary>
     [Authored]
     private SceneObject m_VisualParent;
 
@@ -51,6 +53,7 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
 
     private readonly Dictionary<SceneObject, int> m_ObjectToLayerMap = [];
     private RenderTexture m_RenderTexture;
+    private Mesh m_Sheet;
     private Material m_BackgroundMaterialCopy;
     private Tween m_Tween;
     private float m_TweenValue;
@@ -59,11 +62,19 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
     {
         base.Initialize(context);
         m_BackgroundRenderer.SceneObject.SetActive(false);
+        if (m_BackgroundRenderer is MeshRenderer sheet && !Alive(sheet.Mesh))
+        {
+            sheet.Mesh = m_Sheet = MakeSheet();
+        }
         m_BackgroundMaterialCopy = m_BackgroundRenderer.SharedMaterials[0].Copy();
         m_BackgroundRenderer.SharedMaterials[0] = m_BackgroundMaterialCopy;
         m_BlurCamera.ComponentEnabled = m_BlurOptimized.ComponentEnabled = false;
         SetSharp(false);
         SetAlpha(0);
+        if (m_ObjectsToLayerSwap.Count == 0)
+        {
+            GetAllRenderObjects();
+        }
         foreach (var thing in m_ObjectsToLayerSwap)
         {
             m_ObjectToLayerMap.TryAdd(thing, thing.Layer);
@@ -115,6 +126,7 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
         m_Tween?.Kill();
         ReleasePicture();
         Destroy(m_BackgroundMaterialCopy);
+        Destroy(m_Sheet);
     }
 
     /// <summary>All that is drawn below the visual's parent stays sharp.</summary>
@@ -128,6 +140,19 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
                 m_ObjectsToLayerSwap.Add(renderer.SceneObject);
             }
         }
+    }
+
+    // Two units high and wide, to be seen from the front.
+    private static Mesh MakeSheet()
+    {
+        var sheet = new Mesh
+        {
+            Vertices = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
+            Normals = [Vector3.Back, Vector3.Back, Vector3.Back, Vector3.Back],
+            Triangles = [[0, 1, 2, 0, 2, 3]],
+        };
+        sheet.SetTexCoords(0, [new(0, 0, 0, 0), new(0, 1, 0, 0), new(1, 1, 0, 0), new(1, 0, 0, 0)]);
+        return sheet;
     }
 
     private static void TakePlaceOf(Camera town, Camera other)
@@ -147,6 +172,8 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
             TakePlaceOf(town, m_BlurCamera);
             TakePlaceOf(town, m_GameplayCamera);
         }
+        // It fills the picture, whatever its shape.
+        m_BackgroundRenderer.Transform.LocalScale = new Vector3(m_OrthoCamera.Aspect, 1, 1) * m_OrthoCamera.OrthographicSize;
         m_BlurOptimized.ComponentEnabled = true;
         m_BlurCamera.Render();
         m_BlurOptimized.ComponentEnabled = false;

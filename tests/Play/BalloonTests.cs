@@ -1,0 +1,50 @@
+namespace Play;
+
+/// <summary>One looks through the balloons before the shops, and takes one.</summary>
+public class BalloonTests
+{
+    private const string Stand = "StreetBalloons", State = "WorldObjectContext.CurrentMachineState.StateId";
+
+    [Fact]
+    public void Arrows_lead_round_the_balloons_and_the_one_that_is_taken_flies_off()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "41,-3");
+        game.Run(3);
+        Choose(game);
+        Assert.True(game.Sees("Choices/Heart"));
+        game.Tap("Hud/Arrows/Panel/Right");
+        game.Run(0.5f);
+        Assert.True(game.Sees("Choices/Star"));
+        Assert.False(game.Sees("Choices/Heart"));
+
+        // Given up, all is as it was; the next time begins with the same balloon.
+        game.Press("Escape");
+        game.WaitForField(Stand, State, "Waits");
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        game.WaitWithout("Choices/Star");
+        game.WaitWithout("Stage/Picture");
+        game.Run(1);
+        Choose(game);
+        game.Tap("Hud/Arrows/Panel/Left");
+        game.Tap("Hud/Arrows/Panel/Left");
+        game.Run(0.5f);
+        Assert.True(game.Sees("Choices/Fish"));
+        game.Tap("Hud/Checkmark");
+        game.WaitForField(Stand, State, "Flies");
+        game.Run(2.5f);
+        Assert.InRange(game.PlaceOf("Choices/Fish").Y, 4, 14);
+        game.WaitForField(Stand, State, "Waits", seconds: 8);
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        Assert.False(game.Sees("Hud/Arrows/Panel/Right"));
+        game.Quit();
+    }
+
+    private static void Choose(Player game)
+    {
+        game.Tap(Stand);
+        game.WaitForField(Stand, State, "Chooses", seconds: 12);
+        game.Run(1);
+    }
+}
