@@ -45,7 +45,7 @@ public class GiftTests
     }
 
     /// <summary>Round the square, from one treat to the next.</summary>
-    private static void CollectTreats(Player game)
+    internal static void CollectTreats(Player game)
     {
         bool IsFull() => game.Tell("is", "active", "Stage")[0] == "yes";
         // Another pup may stand before one of them at first.

@@ -149,6 +149,40 @@ public class ParentsTests
     }
 
     [Fact]
+    public void After_a_gift_a_grown_up_may_rate_the_game_and_nobody_has_to()
+    {
+        using var browser = new Browser();
+        var content = Directory.CreateTempSubdirectory("hound-squad-content-").FullName;
+        try
+        {
+            ProjectContent.CopyTo(content);
+            File.WriteAllText(Path.Combine(content, "Configs", "RateThisApp.json"), """{ "Url": { "DEFAULT": "https://www.houndsquad.example/rate" }, "UseAgeGate": true, "MinLoopsSession": 1, "MinLoopsLifetime": 1 }""");
+            using var game = Player.StartAmong(browser.Folder, "--content", content, "--scene", "Town");
+            Connect(game);
+            game.Run(3);
+            GiftTests.CollectTreats(game);
+            game.WaitForObject("Stage/Place/Hop/Gift", 15);
+            game.Run(3);
+            game.Tap("640,360");
+            game.WaitForScreen("RatePrompt");
+            game.Run(1);
+            game.Tap("RatePrompt/Screen/Panel/Confirm");
+            game.WaitForScreen("AgeGate");
+            game.Run(0.5f);
+            game.Tap("AgeGate/Screen/Panel/Close");
+            game.WaitWithout("AgeGate");
+            game.WaitWithout("RatePrompt");
+            Assert.Empty(browser.WaitForPages(0));
+            AssertPlays(game);
+            game.Quit();
+        }
+        finally
+        {
+            Directory.Delete(content, recursive: true);
+        }
+    }
+
+    [Fact]
     public void The_notice_stands_beside_the_play_button_until_it_is_confirmed()
     {
         using var game = Player.Start();
@@ -221,7 +255,7 @@ public class ParentsTests
     // A steered game is offline unless its preferences pretend another network.
     private static void Connect(Player game)
     {
-        game.WaitForScreen("LandingPage");
+        game.Run(3);
         game.Quit();
         var file = Path.Combine(game.Saves, "preferences.json");
         var preferences = JsonNode.Parse(File.ReadAllText(file))!.AsObject();

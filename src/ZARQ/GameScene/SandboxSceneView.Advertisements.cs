@@ -90,6 +90,9 @@ public partial class SandboxSceneView
         }
     }
 
+    // A gift is what the game comes round to again and again, and a happy moment.
+    private void OnPayoffStarted(string prizeId) => _triggerRtaOnPayoffComplete = true;
+
     private void OnPayoffCompleted(string prizeId)
     {
         if (FlowManager.Existing?.CurrentView is { Key: FlowConstants.FlowScenes.TREAT_REWARD })

@@ -175,6 +175,7 @@ public partial class SandboxSceneView : GameSceneView
     {
         var beginsWithMap = BeginsWithMap;
         base.OnViewOpened();
+        Locator.Get<CharacterProgressionService>()?.OnPayoffStarted += OnPayoffStarted;
         Locator.Get<CharacterProgressionService>()?.OnPayoffCompleted += OnPayoffCompleted;
         if (beginsWithMap)
         {
@@ -506,6 +507,7 @@ public partial class SandboxSceneView : GameSceneView
         AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
         TimedAdService.TimedAdReady -= OnTimedAdReady;
         RodedNetworkHubButtonManager.RodedNetworkHubButtonTapped -= OnRodedNetworkButtonTapped;
+        Locator.Get<CharacterProgressionService>()?.OnPayoffStarted -= OnPayoffStarted;
         Locator.Get<CharacterProgressionService>()?.OnPayoffCompleted -= OnPayoffCompleted;
         if (Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.SETTINGS)?.UIButton is { } pause)
         {
