@@ -1,0 +1,39 @@
+namespace Play;
+
+/// <summary>The way to another world and home again.</summary>
+public class TravelTests
+{
+    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+
+    [Fact]
+    public void A_book_leads_to_the_knights_and_another_one_home()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "69,57");
+        game.Run(2);
+        game.Tap("BookOfKnights");
+        Arrive(game, "GrandholmCastle");
+        Assert.InRange(game.PlaceOfPup().X, 990, 1010);
+        foreach (var (thing, place, waits) in new[] { ("KnightsDragon", "1006,-8", "Dozes"), ("KnightsArmour", "991,-10", "Stands") })
+        {
+            game.Tell("place", "DorvoInVehicle", place);
+            game.Run(2);
+            game.Tap(thing);
+            Assert.NotEqual(waits, game.Read<string>(thing, State));
+            game.WaitForField(thing, State, waits);
+        }
+        game.Tap("BookHome");
+        Arrive(game, "Bridge");
+        Assert.InRange(game.PlaceOfPup().X, 40, 90);
+        // Nobody has made Brindo's armour yet, so he stays at home, and the log says so.
+        game.Quit(allowsErrors: true);
+    }
+
+    private static void Arrive(Player game, string place)
+    {
+        game.WaitForField("Town/Worlds", "SandboxAreaService.CurrentLocation", place, seconds: 20);
+        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);
+        game.Run(2);
+    }
+}
