@@ -10,7 +10,7 @@ public class TreatRewardTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(4);
-        game.Tell("place", "DorvoInVehicle", "-11,-17");
+        game.Tell("place", "DorvoInVehicle", "-24,-9");
         game.Run(2);
         game.Tap("MeadowLeafHeap");
         game.WaitForField("MeadowSuperTreat", State, "Idle", seconds: 4);
@@ -35,7 +35,7 @@ public class TreatRewardTests
         // Each day there is a new one.
         game.Restart();
         game.Run(4);
-        game.Tell("place", "DorvoInVehicle", "-11,-17");
+        game.Tell("place", "DorvoInVehicle", "-24,-9");
         game.Run(2);
         game.Tap("MeadowLeafHeap");
         game.WaitToSee("MeadowSuperTreat/Size/Turn/Visual");

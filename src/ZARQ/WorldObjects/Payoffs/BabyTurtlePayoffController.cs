@@ -84,7 +84,8 @@ public class BabyTurtlePayoffController : SceneComponent, IDisposable
     protected override void OnFrame()
     {
         m_MovementTimer.UpdateTimer(Clock.Delta);
-        if (m_IsMoving && (m_Agent.Transform.Position - m_Agent.Destination).LengthSquared <= REACHED_DESTINATION_THRESHOLD_SQUARED)
+        // Where the way ends before that, it has to do as well.
+        if (m_IsMoving && (!m_Agent.HasPath || (m_Agent.Transform.Position - m_Agent.Destination).LengthSquared <= REACHED_DESTINATION_THRESHOLD_SQUARED))
         {
             m_IsMoving = false;
             m_ParticleSystems.ForEach(static sand => IfAlive(sand)?.Stop());

@@ -1,0 +1,43 @@
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Screen;
+
+namespace ZARQ.UI;
+
+/// <summary>A point to reach; it pops when it is there.</summary>
+public class MinigameDot : SceneComponent
+{
+    private static readonly Vector3 DOT_SCALE_UP = new(2, 2, 2);
+
+    private const float GrowSeconds = 0.2f;
+    private const float ShrinkSeconds = 0.25f;
+
+    /// <summary>Seen while the point is there.</summary>
+    [Authored]
+    protected Image m_FillDotRenderer;
+
+    private Tween m_ScaleSequence;
+
+    public void ShowDot(Color color)
+    {
+        m_FillDotRenderer.Color = color;
+        if (m_FillDotRenderer.SceneObject.ActiveSelf)
+        {
+            return;
+        }
+        var fill = m_FillDotRenderer.Transform;
+        fill.SceneObject.SetActive(true);
+        fill.LocalScale = Vector3.Zero;
+        m_ScaleSequence?.Kill();
+        m_ScaleSequence = fill.TweenScale(DOT_SCALE_UP, GrowSeconds).OnCompleted(() => m_ScaleSequence = fill.TweenScale(Vector3.One, ShrinkSeconds));
+    }
+
+    public void HideDot()
+    {
+        m_ScaleSequence?.Kill();
+        m_FillDotRenderer.SceneObject.SetActive(false);
+    }
+
+    protected override void OnDestroyed() => m_ScaleSequence?.Kill();
+}

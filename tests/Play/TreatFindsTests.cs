@@ -1,0 +1,111 @@
+using System.Linq;
+
+namespace Play;
+
+/// <summary>Small things of the town that give treats: each to its end, left halfway, and with the game closed in between.</summary>
+public class TreatFindsTests
+{
+    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+
+    private static readonly string[] s_blooms = ["PinkBloom", "BlueBloom", "OrangeBloom", "VioletBloom", "RedBloom"];
+
+    [Fact]
+    public void Flowers_that_have_overslept_sing_together_when_all_are_awake_and_fall_asleep_again_behind_one()
+    {
+        using var game = StartAt("81,-0.5", "RedBloom");
+        game.Tap(s_blooms[0]);
+        game.Tap(s_blooms[1]);
+        game.WaitForField(s_blooms[1], State, "Awake");
+        // Left halfway.
+        game.Tell("place", "DorvoInVehicle", "40,-2");
+        game.WaitForField(s_blooms[0], State, "RespawnState");
+        Assert.All(s_blooms, bloom => Assert.Equal("RespawnState", game.Read<string>(bloom, State)));
+
+        game.Tell("place", "DorvoInVehicle", "81,-0.5");
+        game.Run(3);
+        foreach (var bloom in s_blooms)
+        {
+            Assert.Equal(0, Treats(game));
+            game.Tap(bloom);
+            game.Run(0.5f);
+        }
+        Assert.Equal("AllAwake", game.Read<string>("SleepyFlowers/SleepyFlowers", State));
+        game.Run(4);
+        Assert.Equal(5, Treats(game));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Each_mole_that_is_tickled_is_a_star_and_six_stars_bring_treats()
+    {
+        using var game = StartAt("106,-60", "MoleHill3");
+        game.WaitForField("MoleGame", State, "Plays");
+        game.WaitToSee("Hud/ScoreBar/Panel/Frame");
+        var onTheWay = Treats(game);
+        for (var looks = 0; looks < 200 && game.Read<string>("MoleGame", State) == "Plays"; looks++)
+        {
+            if (Enumerable.Range(1, 5).Select(static number => $"MoleHill{number}").FirstOrDefault(hill => game.Read<string>(hill, State) == "Peeps" && game.Sees(hill)) is { } found)
+            {
+                var stars = game.Read<int>("Hud/ScoreBar", "MinigameUIHandler.Score");
+                game.Tap(found);
+                // Another may have been before it.
+                Assert.InRange(game.Read<int>("Hud/ScoreBar", "MinigameUIHandler.Score"), 0, stars + 1);
+            }
+            game.Run(0.1f);
+        }
+        game.WaitForField("MoleGame", State, "Wins", seconds: 1);
+        game.Run(4);
+        Assert.Equal(onTheWay + 5, Treats(game));
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_baby_turtle_pops_out_of_the_sand_and_makes_for_the_sea()
+    {
+        using var game = StartAt("124.5,-2", "BeachTurtleNest");
+        var start = game.PlaceOf("BeachTurtleNest/Baby");
+        game.Tap("BeachTurtleNest");
+        game.WaitForField("BeachTurtleNest", State, "Runs");
+        game.Run(5);
+        Assert.True(game.Sees("BeachTurtleNest/Baby/Look/Turtle"));
+        Assert.True(game.PlaceOf("BeachTurtleNest/Baby").Z > start.Z + 2, "it is on its way");
+        // There is another one.
+        game.WaitForField("BeachTurtleNest", State, "Stirs", seconds: 20);
+        Assert.Equal(start, game.PlaceOf("BeachTurtleNest/Baby"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_chest_that_is_tickled_open_stays_open_and_none_of_its_treats_is_lost_with_the_game()
+    {
+        using var game = StartAt("38,49.5", "HillChest");
+        for (var taps = 0; taps < 3; taps++)
+        {
+            Assert.Equal("Shut", game.Read<string>("HillChest", State));
+            game.Tap("HillChest");
+            game.Run(0.4f);
+        }
+        Assert.Equal("Opens", game.Read<string>("HillChest", State));
+        Assert.True(Treats(game) < 5, "they are still in the air");
+        game.Restart();
+        game.Run(8);
+        Assert.Equal("Open", game.Read<string>("HillChest", State));
+        Assert.Equal(5, Treats(game));
+        game.Tap("HillChest");
+        game.WaitForField("HillChest", State, "Ducks", seconds: 1);
+        game.Quit();
+    }
+
+    private static Player StartAt(string place, string thing)
+    {
+        var game = Player.Start("--scene", "Town");
+        game.Run(4);
+        game.Tell("place", "DorvoInVehicle", place);
+        game.WaitToSee(thing);
+        // The camera comes to the pup.
+        game.Run(2);
+        return game;
+    }
+
+    private static int Treats(Player game) => game.Read<int>("Town/Rewards", "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount");
+}
