@@ -1,3 +1,7 @@
+using System.IO;
+using System.Linq;
+using System.Text.RegularExpressions;
+
 namespace Play;
 
 public class SnailTests
@@ -11,5 +15,22 @@ public class SnailTests
         Assert.Equal("Hides", game.Read<string>("GardenSnail", "WorldObjectContext.CurrentMachineState.StateId"));
         game.WaitForField("GardenSnail", "WorldObjectContext.CurrentMachineState.StateId", "Looks");
         game.Quit();
+    }
+
+    /// <summary>Whoever follows the README word for word gets this very snail.</summary>
+    [Fact]
+    public void The_readme_shows_how_it_is_made()
+    {
+        var project = Path.GetDirectoryName(ProjectContent.Folder)!;
+        var blocks = Regex.Matches(File.ReadAllText(Path.Combine(project, "README.md")), @"(?m)^\*\*.+?\*\*.*?`(?<file>[\w/]+\.[\w.]*(json|cs))`.*\n\n```\w+\n(?<text>[\s\S]*?)```");
+        Assert.Equal(7, blocks.Count);
+        foreach (Match block in blocks)
+        {
+            var (file, told) = (block.Groups["file"].Value, Plain(block.Groups["text"].Value));
+            // Of files with more than the snail in them it shows a line.
+            Assert.True(Plain(File.ReadAllText(Path.Combine(project, file))).Contains(told), $"{file}: {told}");
+        }
+
+        static string Plain(string text) => string.Concat(Regex.Replace(text, "(?m)^ *//.*$", "").Where(static letter => !char.IsWhiteSpace(letter))).TrimEnd(',', '}');
     }
 }

@@ -34,6 +34,22 @@ public class SurprisesTests
     }
 
     [Fact]
+    public void Nobody_gets_stuck_who_taps_wildly_beside_them()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        var wild = new WildPlayer(game, WildPlayer.Setting("THING_SEED", 3));
+        foreach (var place in new[] { "5.4,-2", "24,-29.5", "-16,-25", "4,-25", "46,-1", "72,-2", "74,-24", "95,-22", "126,-25", "51,50", "42,-144" })
+        {
+            // Whoever is played now.
+            game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"), place);
+            game.Run(4);
+            wild.Play(WildPlayer.Setting("THING_TAPS", 30));
+        }
+        game.Quit();
+    }
+
+    [Fact]
     public void The_parrot_wears_the_hat_of_the_pup_that_is_played()
     {
         using var game = Player.Start("--scene", "Town");
@@ -57,6 +73,29 @@ public class SurprisesTests
         Assert.True(Vector3.Distance(game.PlaceOf("MeadowCaterpillar/Head"), new Vector3(68, 0, -18)) < 0.5f, "its head is where the finger left it");
         Assert.True(Vector3.Distance(game.PlaceOf("MeadowCaterpillar/Fifth"), new Vector3(68, 0, -18)) < 4, "so is the rest");
         Assert.Equal(new Vector3(73, 0, -25), game.PlaceOfPup());
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_drives_over_the_road_plays_a_scale_and_who_bumps_into_the_jelly_makes_it_wobble()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "30,-5", "-90");
+        game.Run(4);
+        game.Tap("80,180");
+        game.WaitForField("Key8", State, "Sounds", seconds: 3);
+        game.Tap("80,180");
+        game.WaitForField("Key7", State, "Sounds", seconds: 3);
+
+        game.Tell("place", "DorvoInVehicle", "72,50");
+        game.Run(5);
+        game.Tap("HillJelly");
+        game.WaitForField("HillJelly", State, "Wobbles", seconds: 5);
+        // Whoever stands beside it lets it come to rest.
+        game.WaitForField("HillJelly", State, "Stands", seconds: 5);
+        game.Run(2);
+        Assert.Equal("Stands", game.Read<string>("HillJelly", State));
         game.Quit();
     }
 
