@@ -67,6 +67,7 @@ public sealed class ParentsPageView : ZUIView
         foreach (var (key, value) in new Dictionary<string, object>
         {
             [ShapeImageChallenge.Keys.ImageShapeGate] = Resources.Load<Texture>("Icon"),
+            [ShapeImageChallenge.Keys.MaskShapeGate] = Resources.Load<Texture>("Sprites/Circle"),
             [ExitGateImageChallenge.Keys.AppName] = "Hound Squad",
             [DropdownChallenge.AgeRange] = 100,
             [DropdownChallenge.MinimumAge] = 18,

@@ -10,6 +10,7 @@ using Roded.UI.Views;
 using ZARQ.Flow;
 using ZARQ.Services;
 using ZARQ.Services.Core;
+using ZARQ.UI.Widgets;
 
 namespace ZARQ.GameScene;
 
@@ -31,6 +32,9 @@ public sealed class LandingPageView : View
 
     [Authored]
     private Transform m_Camera;
+
+    /// <summary>Between two gleams over the game's name.</summary>
+    private const float SecondsToShine = 4;
 
     private float _time;
 
@@ -55,6 +59,7 @@ public sealed class LandingPageView : View
         m_Sky.TweenAlpha(0, 0.5f).OnCompleted(() => m_Sky.SceneObject.SetActive(false));
         m_Camera.TweenLocalRotation(view, 0.9f).WithEase(Ease.OutCubic);
         m_Title.TweenAnchoredPosition(title, 0.7f).WithEase(Ease.OutBack).WithDelay(0.3f);
+        m_Title.GetComponent<UIShine>()?.StartShine(SecondsToShine);
         m_PlayButton.Transform.TweenScale(1, 0.4f).WithEase(Ease.OutBack).WithDelay(0.3f);
     }
 

@@ -1,10 +1,16 @@
+using System;
 using System.Linq;
 using Engine.Assets;
 using Engine.Device;
+using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Screen;
 using Engine.Screen.Letters;
+using Roded.Cameras;
+using Roded.UI.Scrollers;
 using Roded.UI.Utilities;
+using ZARQ.UI;
 using ZARQ.UI.Widgets;
 
 namespace ZARQ.Tests.UI;
@@ -23,7 +29,7 @@ public sealed class WidgetTests : GameTest
             sizes[i] = pulse.Transform.LocalScale.X;
         }
         // At half a second it is at its largest, at one it is done; then it rests until three.
-        Assert.Equal([2.1f, 1, 1, 1, 1, 1, 2.1f], sizes.Select(static size => System.MathF.Round(size, 1)));
+        Assert.Equal([2.1f, 1, 1, 1, 1, 1, 2.1f], sizes.Select(static size => MathF.Round(size, 1)));
         pulse.Stop();
         Assert.Equal(2, pulse.Transform.LocalScale.X);
         Frames(300);
@@ -62,7 +68,7 @@ public sealed class WidgetTests : GameTest
     [InlineData("ClampToMinOnly", 1, null)]
     [InlineData("AllAspects", 1, 0f)]
     public void What_changes_with_the_shape_of_the_screen_does_so_in_its_range(string mode, float aspect, float? expected)
-        => Assert.Equal(expected, AspectRatioTransform.GetRatio(System.Enum.Parse<AspectRatioTransform.Transformer.ClampMode>(mode), new Vector2(4, 3), new Vector2(16, 9), aspect));
+        => Assert.Equal(expected, AspectRatioTransform.GetRatio(Enum.Parse<AspectRatioTransform.Transformer.ClampMode>(mode), new Vector2(4, 3), new Vector2(16, 9), aspect));
 
     [Theory]
     [InlineData(2048, 1536, 3)]
@@ -79,6 +85,120 @@ public sealed class WidgetTests : GameTest
             """);
         Frames(1);
         Assert.Equal((expected, expected == 1), (thing.Transform.LocalPosition.X, thing.Transform.Find("Wide").SceneObject.ActiveSelf));
+    }
+
+    [Theory]
+    [InlineData(1024, 768, 512, 0.5f, 10)]
+    [InlineData(1920, 1080, 682.67f, 1, 110)]
+    public void What_keeps_to_the_screen_finds_its_place_and_size_on_each(int width, int height, float edge, float size, float shift)
+    {
+        Window.Resize(width, height);
+        var eye = Make<Camera>("Eye");
+        (eye.IsOrthographic, eye.OrthographicSize) = (true, 384);
+        CameraManager.Instance.RegisterCamera("GUICamera", eye, applyAspect: false);
+        var all = Load("""
+            {
+                "children": [
+                    { "name": "Edge", "at": [0, 7, 0], "components": [{ "type": "SnapToScreenEdge", "m_RepositionAxis": "XOnly", "m_ScreenPositionRatio_X": 0.5 }] },
+                    { "name": "Sized", "components": [{ "type": "ScaleByScreenRatio", "m_ScreenRatioData": [{ "m_ScreenRatios": ["iPad_4_3"], "m_ScaleRatio": 0.5 }] }] },
+                    { "name": "Moved", "rect": {}, "components": [{ "type": "CanvasRepositionToResizeCam", "_repositionable": "Moved", "_aspectMin": [4, 3], "_aspectMax": [16, 9], "_anchoredPositionMin": [10, 0], "_anchoredPositionMax": [110, 0] }] },
+                    { "name": "Listed", "rect": { "SizeDelta": [100, 100] }, "children": [{ "name": "Item", "rect": { "AnchoredPosition": [50, 0] }, "components": [{ "type": "UIScrollZoomEffect", "m_ScalingCurve": [[0, 1], [1, 3]] }] }] }
+                ]
+            }
+            """).Transform;
+        Frames(1);
+        Assert.Equal((edge, 7), (MathF.Round(all.Find("Edge").Position.X, 2), all.Find("Edge").Position.Y));
+        Assert.Equal(new Vector3(size, size, 1), all.Find("Sized").LocalScale);
+        Assert.Equal(shift, ((RectTransform)all.Find("Moved")).AnchoredPosition.X, 0.2f);
+        all.Find("Listed/Item").SceneObject.GetComponent<UIScrollZoomEffect>().Apply();
+        Assert.Equal(2, all.Find("Listed/Item").LocalScale.X, 0.1f);
+    }
+
+    [Fact]
+    public void A_button_shows_what_belongs_to_a_press_only_while_it_is_pressed()
+    {
+        var button = Load("""
+            {
+                "components": [{ "type": "EliteUIButton", "IconObject": "Icon", "m_ButtonDownAdditionalVisual": "Glow", "m_ButtonUpAdditionalVisual": "Shade", "m_CustomButtonDownScale": true, "m_ButtonDownLocalScale": [0.8, 0.8, 1], "m_UseCustomIconObjectDownScale": true, "m_CustomIconObjectDownScale": [2, 2, 1] }],
+                "size": 1.5,
+                "children": [{ "name": "Icon" }, { "name": "Glow" }, { "name": "Shade" }]
+            }
+            """).GetComponent<EliteUIButton>();
+        Frames(1);
+        Assert.Equal((false, true, 1.5f, 1f), Look());
+        button.OnButtonDown();
+        Assert.Equal((true, false, 0.8f, 2f), Look());
+        button.OnButtonCancel();
+        Assert.Equal((false, true, 1.5f, 1f), Look());
+
+        var toggle = Load("""{ "components": [{ "type": "EliteUIToggleButton", "m_ButtonOnAdditionalVisual": "Day", "m_ButtonOffAdditionalVisual": "Night" }], "children": [{ "name": "Day" }, { "name": "Night" }] }""").GetComponent<EliteUIToggleButton>();
+        Frames(1);
+        toggle.SetButtonOn(true);
+        Assert.Equal((true, false), (toggle.Transform.Find("Day").SceneObject.ActiveSelf, toggle.Transform.Find("Night").SceneObject.ActiveSelf));
+
+        (bool Glow, bool Shade, float Size, float Icon) Look()
+            => (button.Transform.Find("Glow").SceneObject.ActiveSelf, button.Transform.Find("Shade").SceneObject.ActiveSelf, button.Transform.LocalScale.X, button.Transform.Find("Icon").LocalScale.X);
+    }
+
+    [Fact]
+    public void A_line_runs_below_letters_and_a_long_page_rolls_up_by_itself()
+    {
+        var text = Load("""
+            {
+                "components": [
+                    { "type": "WorldText", "CharacterSize": 3 }, { "type": "BoxCollider", "Size": [90, 9, 1] }, "LineRenderer",
+                    { "type": "LocalizedUnderlinedText", "DefaultText": "Read me", "IgnoreTextColor": true, "m_Text": ".", "m_LineRenderer": ".", "m_SpaceBetweenLineAndText": 1, "m_LineWidth": 0.2 }
+                ]
+            }
+            """);
+        Frames(2);
+        var (line, letters) = (text.GetComponent<LineRenderer>().Points, text.GetComponent<WorldText>().Bounds);
+        Assert.Equal((letters.Min.X, letters.Max.X, letters.Min.Y - 1), (line[0].X, line[1].X, line[0].Y));
+
+        var page = Load("""
+            {
+                "components": [{ "type": "BoxCollider", "Size": [200, 200, 1] }, { "type": "QXVScrollableView", "ScrollingObject": "Page" }],
+                "children": [{ "name": "Page", "components": [{ "type": "BoxCollider", "Size": [200, 800, 1] }] }]
+            }
+            """).GetComponent<QXVScrollableView>();
+        Frames(1);
+        page.DoScrollUp();
+        Assert.Equal(300, page.ScrollingObject.Transform.Position.Y, 0.1f);
+        Frames(15);
+        Assert.InRange(page.ScrollingObject.Transform.Position.Y, -100, 100);
+        Frames(60);
+        Assert.Equal(-300, page.ScrollingObject.Transform.Position.Y, 0.1f);
+    }
+
+    [Fact]
+    public void Entries_of_a_list_shrink_away_from_its_middle()
+    {
+        var all = Load("""
+            {
+                "children": [
+                    { "name": "Begin", "at": [-300, 0, 0] }, { "name": "End", "at": [300, 0, 0] },
+                    {
+                        "name": "Data", "components": [{ "type": "ScrollData", "ShouldSortComponentList": false }],
+                        "children": [
+                            { "name": "A", "components": [{ "type": "ScrollDataItem", "ItemID": "A", "ToBeDisplayed": "Data/A/Shown" }], "children": [{ "name": "Shown", "components": [{ "type": "BoxCollider", "Size": [100, 100, 1] }] }] },
+                            { "name": "B", "components": [{ "type": "ScrollDataItem", "ItemID": "Splitter", "ToBeDisplayed": "Data/B/Shown" }], "children": [{ "name": "Shown", "components": [{ "type": "BoxCollider", "Size": [100, 100, 1] }] }] },
+                            { "name": "C", "components": [{ "type": "ScrollDataItem", "ItemID": "C", "ToBeDisplayed": "Data/C/Shown" }], "children": [{ "name": "Shown", "components": [{ "type": "BoxCollider", "Size": [100, 100, 1] }] }] }
+                        ]
+                    },
+                    { "name": "List", "components": [{ "type": "ScrollItemController", "InitialScrollData": "Data", "_beginClippingPoint": "Begin", "_endClippingPoint": "End", "NbItemContainer": 3, "_fixedPadding": 20 }] }
+                ]
+            }
+            """);
+        var list = all.GetComponentInChildren<ScrollItemController>();
+        list.CurrentScrollBehaviour = new ScaleMomentumScrollBehaviour(list);
+        Frames(2);
+        foreach (var entry in list.ScrollData.ComponentList)
+        {
+            var (shown, middle) = (entry.ToBeDisplayed.Transform, list.CenterPoint.Position.X);
+            var expected = entry.ItemID == "Splitter" ? 1 : 1 - 0.15f * MathF.Min(MathF.Abs(shown.Position.X - middle), 250) / 250;
+            Assert.Equal(expected, shown.LocalScale.X, 0.01f);
+        }
+        Assert.True(list.ScrollData.ComponentList[0].ToBeDisplayed.Transform.LocalScale.X < 0.95f);
     }
 
     private SceneObject Load(string template)
