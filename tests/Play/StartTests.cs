@@ -1,6 +1,7 @@
 using System;
 using System.Diagnostics;
 using System.IO;
+using System.Linq;
 using System.Threading.Tasks;
 
 namespace Play;
@@ -14,6 +15,16 @@ public class StartTests
         using var game = Player.Start();
         game.WaitToSee("Sign", seconds: 1);
         game.WaitWithout("Sign");
+        game.Quit();
+    }
+
+    [Fact]
+    public void The_title_page_has_its_tune()
+    {
+        using var game = Player.Start();
+        game.WaitForObject("LandingPage");
+        game.Run(2);
+        Assert.Contains("ZARQ_Music_Title", new[] { 1, 2 }.Select(source => game.Read<string>("AudioManager", $"AudioManager.MusicAudioSource{source}.Clip.Name")));
         game.Quit();
     }
 

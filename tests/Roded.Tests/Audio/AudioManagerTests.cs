@@ -1,9 +1,11 @@
 using System;
 using System.Linq;
+using Engine;
 using Engine.Sound;
 using Roded.Audio;
 using Roded.Localization;
 using Roded.Localization.Interop;
+using Roded.Pausing;
 using Roded.Services;
 
 namespace Roded.Tests.Audio;
@@ -18,6 +20,29 @@ public sealed class AudioManagerTests : RodedTest
     private static SoundClip Clip(string name, float seconds) => new(name, new float[(int)(seconds * Mixer.Frequency)]);
 
     private static void Seconds(float seconds) => Frames((int)(seconds * 60));
+
+    [Fact]
+    public void It_is_quiet_while_the_player_is_elsewhere_and_goes_on_from_there()
+    {
+        _audio.PlayMusic(Clip("Town", 60), crossFade: false);
+        Seconds(2);
+        App.SetFocus(false);
+        Seconds(1);
+        var at = _audio.MusicAudioSource1.Time + _audio.MusicAudioSource2.Time;
+        Seconds(3);
+        Assert.True(SoundListener.IsPaused);
+        Assert.Equal(at, _audio.MusicAudioSource1.Time + _audio.MusicAudioSource2.Time, 3);
+        App.SetFocus(true);
+        Seconds(1);
+        Assert.False(SoundListener.IsPaused);
+        Assert.Equal(at + 1, _audio.MusicAudioSource1.Time + _audio.MusicAudioSource2.Time, 1);
+
+        // A pause that was there before stays.
+        PauseManager.Instance.Pause();
+        App.SetFocus(false);
+        App.SetFocus(true);
+        Assert.True(PauseManager.Instance.IsPaused);
+    }
 
     [Fact]
     public void New_music_comes_while_the_old_goes()

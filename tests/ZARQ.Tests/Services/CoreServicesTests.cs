@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine;
+using Engine.Drawing;
 using Roded.Pausing;
 using Roded.Saving;
 using ZARQ.Services.Core;
@@ -102,6 +103,9 @@ public sealed class CoreServicesTests : GameTest
         }
         Assert.Equal(["ready", "done"], _log);
         Assert.Equal(isSlow, SaveManager.Instance.Load(BenchmarkService.SAVE_MANAGER_LOW_END_KEY, !isSlow));
+        // Its pictures are plainer from now on.
+        Assert.Equal((!isSlow, !isSlow, isSlow ? 0.5f : 1), (Picture.HasShadows, Picture.HasSmoothEdges, LodGroup.Bias));
+        Assert.Equal(isSlow, new Material(null).AllKeywords.Contains("LOW_END_DEVICE", StringComparison.Ordinal));
 
         var next = new BenchmarkService();
         next.SetupGame();

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Roded.Pausing;
 using ZARQ.Services;
 
 namespace ZARQ.Tests.Services;
@@ -22,6 +23,36 @@ public sealed class ServicesHandlerTests : GameTest
             "Save+ Character+ Hint+ Character: Hint: Save: Character. Hint. Save. Character- Hint- Save-", string.Join(' ', s_log));
         Assert.Equal(4, Complaints.Count);
         Assert.Null(Locator.Get<Save>());
+    }
+
+    [Fact]
+    public void In_a_pause_only_those_go_on_that_handle_it_themselves()
+    {
+        s_log.Clear();
+        var handler = Make<Menu>();
+        handler.InitializeServices();
+        s_log.Clear();
+        PauseManager.Instance.Pause();
+        handler.UpdateServices(1);
+        handler.LateUpdateServices(1);
+        Assert.Equal(["Clock:", "Clock."], s_log);
+        PauseManager.Instance.Resume();
+        handler.UpdateServices(1);
+        Assert.Equal(["Clock:", "Clock.", "Hint:", "Clock:"], s_log);
+    }
+
+    private sealed class Menu : ServicesHandler
+    {
+        protected override void SetupServices()
+        {
+            SetupService<Hint>();
+            SetupService<Clock>();
+        }
+    }
+
+    private sealed class Clock() : Noted(eServiceInitializationPriority.Save, eServiceUpdatePriority.Save, eServiceCleanUpPriority.Save)
+    {
+        public override bool IsHandlingPauseManager => false;
     }
 
     private sealed class Handler : ServicesHandler
@@ -48,7 +79,7 @@ public sealed class ServicesHandlerTests : GameTest
 
         public eServiceCleanUpPriority CleanUpPriority => last;
 
-        public bool IsHandlingPauseManager => true;
+        public virtual bool IsHandlingPauseManager => true;
 
         public void Initialize() => Do('+');
 
