@@ -101,7 +101,7 @@ public static class App
         IsRunning = true;
         Scenes.BuildList = options.Scenes;
         Content.TypeNames.SetAssemblies(options.Assemblies.Prepend(typeof(App).Assembly).Distinct());
-        Physics.Layers.LoadNames();
+        Layers.LoadNames();
         Device.Window.Open(options);
         Drawing.Picture.Open();
         Sound.Mixer.Open();

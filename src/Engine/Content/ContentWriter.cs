@@ -58,7 +58,7 @@ public sealed class ContentWriter
         var inherited = thing.Transform.ParentOrNull?.SceneObject.Layer ?? 0;
         if (thing.Layer != inherited)
         {
-            _json.WriteString("layer", Physics.Layers.NameOf(thing.Layer));
+            _json.WriteString("layer", Layers.NameOf(thing.Layer));
         }
         WriteText("tag", thing.Tag);
         WriteText("id", thing.StableId);

@@ -7,7 +7,6 @@ using System.Text.Json;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Physics;
 
 namespace Engine.Content;
 

@@ -53,7 +53,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>A free word to find objects by.</summary>
     public string Tag { get; set; } = "";
 
-    /// <summary>The number of its layer; the table is <see cref="Physics.Layers"/>.</summary>
+    /// <summary>The number of its layer; the table is <see cref="Layers"/>.</summary>
     public int Layer { get; set; }
 
     /// <summary>Names the object in saves. Empty for those that are not saved.</summary>

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Numbers;
+using Engine.Objects;
 using Engine.Physics;
 
 namespace Engine.Paths;

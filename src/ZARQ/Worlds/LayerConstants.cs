@@ -1,5 +1,3 @@
-using Engine.Physics;
-
 namespace ZARQ.Worlds;
 
 /// <summary>The layers that the game's code asks for: their names, numbers and masks.</summary>
@@ -42,7 +40,7 @@ public static class LayerConstants
         public static int WORLD_MAP => NumberOf(LayerNames.WORLD_MAP);
         public static int WORLD_MAP_UI => NumberOf(LayerNames.WORLD_MAP_UI);
 
-        private static int NumberOf(string name) => Engine.Physics.Layers.NumberOf(name);
+        private static int NumberOf(string name) => Engine.Objects.Layers.NumberOf(name);
     }
 
     /// <summary>One bit each.</summary>
@@ -62,6 +60,6 @@ public static class LayerConstants
         public static int WORLD_MAP => Mask(LayerNames.WORLD_MAP);
         public static int WORLD_MAP_UI => Mask(LayerNames.WORLD_MAP_UI);
 
-        private static int Mask(string name) => Engine.Physics.Layers.Mask(name);
+        private static int Mask(string name) => Engine.Objects.Layers.Mask(name);
     }
 }

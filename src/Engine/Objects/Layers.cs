@@ -1,7 +1,7 @@
 using System;
 using System.Collections.Generic;
 
-namespace Engine.Physics;
+namespace Engine.Objects;
 
 /// <summary>The one table of 32 named layers for physics, cameras and content. The content folder says which there are.</summary>
 public static class Layers
