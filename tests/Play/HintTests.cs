@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Play;
 
 /// <summary>Help for whoever waits in the town.</summary>
@@ -30,6 +32,29 @@ public class HintTests
         game.Run(15);
         Assert.False(game.Sees(Hand));
         Assert.Equal(1, game.Read<float>("Hints", Line));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_picks_up_what_belongs_far_away_is_shown_the_place_and_drives_on()
+    {
+        using var game = Player.Start("--scene", "Town");
+        float WayToStand() => Vector3.Distance(game.PlaceOf("Cameras/Camera"), game.PlaceOf("DonutStand"));
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "117,3");
+        game.Run(3);
+        game.Tap("RolledDonut");
+        game.WaitForField("Hints", "HintService.m_PlayCameraHint", false, seconds: 8);
+        Assert.True(WayToStand() > 12);
+        game.Run(3.2f);
+        Assert.True(WayToStand() < 10);
+        Assert.True(game.Sees("DonutStand"));
+        game.Run(4);
+        Assert.True(WayToStand() > 12);
+        var place = game.PlaceOfPup();
+        game.Tap("300,100");
+        game.Run(2);
+        Assert.True(Vector3.Distance(place, game.PlaceOfPup()) > 1);
         game.Quit();
     }
 }

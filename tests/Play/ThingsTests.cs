@@ -153,7 +153,7 @@ public class ThingsTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(3);
-        game.Tell("place", "DorvoInVehicle", "108,7");
+        game.Tell("place", "DorvoInVehicle", "117,3");
         game.Run(6);
         game.Tap("RolledDonut");
         game.WaitForField("RolledDonut", State, "Carried");
@@ -161,7 +161,7 @@ public class ThingsTests
         game.Tell("place", "DorvoInVehicle", "4,-8");
         game.Run(8);
         Assert.Equal("no", game.Tell("is", "exists", "RolledDonut")[0]);
-        game.Tell("place", "DorvoInVehicle", "108,7");
+        game.Tell("place", "DorvoInVehicle", "117,3");
         game.WaitForField("RolledDonut", State, "Lies");
         game.Quit();
     }
