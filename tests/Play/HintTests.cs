@@ -49,7 +49,9 @@ public class HintTests
         game.Run(3.2f);
         Assert.True(WayToStand() < 10);
         Assert.True(game.Sees("DonutStand"));
-        game.Run(4);
+        // One touch is enough to go on.
+        game.Tap("300,100");
+        game.Run(3);
         Assert.True(WayToStand() > 12);
         var place = game.PlaceOfPup();
         game.Tap("300,100");

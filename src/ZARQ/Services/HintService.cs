@@ -6,6 +6,7 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.FrameHooks;
+using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Hints;
 using ZARQ.UI;
@@ -156,6 +157,7 @@ public class HintService : SerializedService
     public override void Dispose()
     {
         _idleHand.End();
+        TouchManager.Existing?.OnTouchBegan -= BreakOffCameraHint;
         m_AppliedOutlineMeshes.Clear();
         m_GlintOnScreenObjects.Clear();
         m_GlintShown.Clear();
@@ -414,7 +416,8 @@ public class HintService : SerializedService
         m_ReceiverCompassTargetBehaviour.EnableCameraZone(true);
         ShowCompassTargetVFX = false;
         // Only then the camera is on its way.
-        DelayCall.ByOneFrame(() => m_IsGoToCameraTransition = true);
+        DelayCall.ByOneFrame(() => m_IsGoToCameraTransition = Alive(m_ReceiverCompassTargetBehaviour));
+        TouchManager.Existing?.OnTouchBegan += BreakOffCameraHint;
     }
 
     private void OnCameraHintTimerDone()
@@ -424,7 +427,21 @@ public class HintService : SerializedService
             m_ReceiverCompassTargetBehaviour.EnableCameraZone(false);
         }
         m_ReceiverCompassTargetBehaviour = null;
-        DelayCall.ByOneFrame(() => m_IsGoBackCameraTransition = true);
+        DelayCall.ByOneFrame(() => m_IsGoBackCameraTransition = !m_CameraHintCooldownTimer.IsStarted);
+    }
+
+    // Whoever touches anything wants to go on, not to look.
+    private void BreakOffCameraHint(TouchEvent touch)
+    {
+        if (Alive(m_ReceiverCompassTargetBehaviour))
+        {
+            m_ReceiverCompassTargetBehaviour.EnableCameraZone(false);
+        }
+        m_ReceiverCompassTargetBehaviour = null;
+        m_CameraHintTimer.Stop();
+        (m_IsGoToCameraTransition, m_IsGoBackCameraTransition, ShowCompassTargetVFX) = (false, false, true);
+        EnableCharacterNavAgent(true);
+        EndCameraHint();
     }
 
     private void UpdateCameraTransitions()
@@ -448,6 +465,7 @@ public class HintService : SerializedService
 
     private void EndCameraHint()
     {
+        TouchManager.Existing?.OnTouchBegan -= BreakOffCameraHint;
         if (FindPup() is { } pup && pup.GetCharacterController<BasePickupController>() is { PickupTarget: not null })
         {
             pup.GetCharacterController<CompassController>()?.ShowCompass();
