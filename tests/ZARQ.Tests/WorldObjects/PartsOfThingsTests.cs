@@ -1,8 +1,10 @@
 using System.Linq;
+using Engine;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Services;
+using ZARQ.Services.Core;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Tests.WorldObjects;
@@ -74,6 +76,22 @@ public sealed class PartsOfThingsTests : WorldObjectTest
         Frames(1);
         Turn();
         Assert.True(Vector3.Distance(leader.Position, follower.Position) > 5);
+    }
+
+    [Fact]
+    public void Time_runs_as_always_again_when_the_thing_that_slowed_it_has_gone()
+    {
+        var time = new TimescaleService();
+        time.Initialize();
+        Locator.Set(time);
+        var thing = PlaceWith("""{ "type": "TimescaleBehaviour", "TimescaleTarget": 0.3 }""");
+        thing.GetBehaviour<TimescaleBehaviour>().TriggerBehavior();
+        Assert.Equal(0.3f, Clock.Scale);
+        Destroy(thing.SceneObject);
+        Frames(1);
+        Assert.Equal(1, Clock.Scale);
+        time.Dispose();
+        Locator.Remove<TimescaleService>();
     }
 
     [Fact]

@@ -39,6 +39,12 @@ public class CharacterInteractionState : CharacterActivityState
         character.GetCharacterController<NavigationController>()?.FlipMovingDirection(NavigationController.eMovingDirection.FORWARD);
         if (FindFormChange(interaction) is { } formChange)
         {
+            if (CurrentCharacterContext.GetState(formChange) is null)
+            {
+                // Here one goes on foot, and the thing asks for a vehicle.
+                OnEnd();
+                return;
+            }
             character.GetCharacterController<CarStatusController>()?.DisableAllVFX();
             BeginAgainAfter(formChange);
             return;
