@@ -1,0 +1,205 @@
+using Engine.Assets;
+using Engine.Objects;
+using ZARQ.Services;
+using ZARQ.UI;
+using ZARQ.WorldObjects;
+using static ZARQ.UI.EliteUIPanel.ePanelStatus;
+
+namespace ZARQ.Tests.WorldObjects;
+
+/// <summary>Things that use the display: a slate with buttons for "done" and "no more", and a sign above a stall.</summary>
+public sealed class ScreenBehaviourTests : WorldObjectTest
+{
+    private const string Panel = """{ "type": "EliteUIPanel", "m_HiddenAtStart": true, "m_AnimationDuration": 0.1 }""";
+
+    private readonly UIService _screen;
+
+    public ScreenBehaviourTests()
+    {
+        Write("Screen.template.json", $$"""
+            {
+              "components": [{ "type": "ZARQ.Services.UIService", "m_UIHandlers": ["Done", "Stop", "Score"], "m_DefaultUIHandlers": [] }],
+              "children": [
+                { "name": "Done", "components": [{ "type": "UIHandler", "m_UIHandlerType": "CHECKMARK_BUTTON", "m_UIPanel": "Done", "m_UIButton": "Done" }, {{Panel}}, "UIButton"] },
+                { "name": "Stop", "components": [{ "type": "UIHandler", "m_UIHandlerType": "CANCEL", "m_UIPanel": "Stop", "m_UIButton": "Stop" }, {{Panel}}, "UIButton"] },
+                { "name": "Score", "components": [{ "type": "Listener", "m_UIHandlerType": "COUNTER", "m_UIPanel": "Score", "m_UIButton": "Score" }, {{Panel}}, "UIButton"] }
+              ]
+            }
+            """);
+        _screen = Instantiate(Resources.Load<SceneObject>("Screen")).GetComponent<UIService>();
+        _screen.Initialize();
+        Locator.Set(_screen);
+    }
+
+    public override void Dispose()
+    {
+        Locator.Remove<UIService>();
+        Locator.Remove<HintService>();
+        base.Dispose();
+    }
+
+    /// <summary>Tells what it is sent.</summary>
+    public sealed class Listener : UIHandler
+    {
+        public override void ProcessCommand(eUICommand command, string value)
+        {
+            base.ProcessCommand(command, value);
+            Told.Add($"{command} {value}");
+        }
+    }
+
+    private UIHandler Find(eUIHandlerType kind) => _screen.GetUIHandler(kind);
+
+    [Fact]
+    public void Done_and_no_more_lead_to_their_states_and_go_with_the_state()
+    {
+        var slate = Place("""
+            { "states": [
+              { "name": "Draws", "do": [{ "type": "CheckmarkCancelUIBehaviour", "m_CheckMarkState": "Framed", "m_CancelState": "Wiped", "m_ShowCheckmarkOnActivate": true }] },
+              { "name": "Framed", "do": ["Teller"] }, { "name": "Wiped", "do": ["Teller"] }
+            ] }
+            """);
+        var buttons = slate.GetBehaviour<CheckmarkCancelUIBehaviour>();
+        slate.Context.SetState("Wiped");
+        slate.Context.SetState("Draws");
+        Frames(20);
+        Assert.Equal((SHOWN, SHOWN), (Find(eUIHandlerType.CHECKMARK_BUTTON).Status, Find(eUIHandlerType.CANCEL).Status));
+        Find(eUIHandlerType.CANCEL).UIButton.OnButtonFire();
+        Assert.Equal(("Wiped", true), (slate.Context.CurrentState.StateId, buttons.DidEndStateWithCancel));
+        Frames(20);
+        Assert.Equal((HIDDEN, HIDDEN), (Find(eUIHandlerType.CHECKMARK_BUTTON).Status, Find(eUIHandlerType.CANCEL).Status));
+
+        slate.Context.SetState("Draws");
+        Find(eUIHandlerType.CHECKMARK_BUTTON).UIButton.OnButtonFire();
+        Assert.Equal(("Framed", false), (slate.Context.CurrentState.StateId, buttons.DidEndStateWithCancel));
+        // Nobody listens any more.
+        Find(eUIHandlerType.CANCEL).UIButton.OnButtonFire();
+        Assert.Equal("Framed", slate.Context.CurrentState.StateId);
+    }
+
+    [Fact]
+    public void A_piece_of_the_display_hears_commands_and_its_button_is_heard_once()
+    {
+        var stall = Place("""
+            {
+              "components": [{ "type": "WorldObjectData", "m_CachedCustomData": [{ "Key": "CounterAddScore", "Value": "5" }] }],
+              "states": [{ "name": "Open", "do": [
+                { "type": "Teller", "Name": "bell" },
+                {
+                  "type": "UIBehaviour", "m_DefaultUI": false, "m_UIHandlerType": "COUNTER", "m_HideUIOnActivate": true, "m_ShowUIOnActivate": true, "m_ShowUIOnTrigger": true, "m_HideUIOnTrigger": true, "m_Snap": true,
+                  "m_ButtonFiredTriggerBehaviour": "#Teller", "m_SendOnButtonFire": true, "_updateCommandsFromWOData": true,
+                  "m_UICommands": [{ "Command": "COUNTER_ADD_SCORE", "Value": "1" }, { "Command": "COUNTER_ICON", "Value": "Pear" }]
+                }
+              ] }]
+            }
+            """);
+        var score = Find(eUIHandlerType.COUNTER);
+        Assert.Equal(HIDDEN, score.Status);
+        stall.GetBehaviour<UIBehaviour>().TriggerBehavior();
+        Assert.Equal(SHOWN, score.Status);
+        score.UIButton.OnButtonFire();
+        score.UIButton.OnButtonFire();
+        ExpectTold("bell triggered", "COUNTER_ADD_SCORE 5", "COUNTER_ICON Pear");
+    }
+
+    [Theory]
+    [InlineData(true, 3)]
+    [InlineData(false, 1)]
+    public void Who_waits_is_helped_again_and_again_or_once(bool repeats, int times)
+    {
+        var hints = Make<HintService>("Hints");
+        hints.Initialize();
+        Locator.Set(hints);
+        var puzzle = Place($$"""
+            { "states": [
+              { "name": "Lies", "do": [{ "type": "Teller", "Name": "hint" }, { "type": "InactivityBehaviour", "m_InactivityHintType": "VO_ONLY_HINT", "m_InactivityTimerDuration": 2, "m_RepeatInactivityHint": {{(repeats ? "true" : "false")}}, "m_TriggerWhenInactive": "#Teller" }] },
+              { "name": "Done", "do": ["Teller"] }
+            ] }
+            """);
+        for (var i = 0; i < 65; i++)
+        {
+            hints.UpdateService(0.1f);
+        }
+        Assert.Equal(times, Told.Count);
+        puzzle.Context.SetState("Done");
+        Told.Clear();
+        for (var i = 0; i < 65; i++)
+        {
+            hints.UpdateService(0.1f);
+        }
+        Assert.Empty(Told);
+    }
+
+    [Fact]
+    public void A_sign_comes_and_goes_with_its_moves_and_is_gone_when_they_are_over()
+    {
+        var stall = Place("""
+            {
+              "components": [{
+                "type": "InGameUIController", "m_HideOnInit": true, "m_VisualContainer": "Sign", "m_TimelineDirector": ".",
+                "m_ShowClip": { "Duration": 0.2 }, "m_IdleClip": { "Duration": 1 }, "m_HideClip": { "Duration": 0.3 }
+              }, "TimelinePlayer"],
+              "states": [{ "name": "Open", "do": ["Teller"] }],
+              "children": [{ "name": "Sign" }]
+            }
+            """);
+        var sign = stall.GetController<InGameUIController>();
+        var look = stall.Transform.Find("Sign").SceneObject;
+        Assert.False(look.ActiveSelf);
+        sign.Show(true);
+        Frames(20);
+        Assert.True(look.ActiveSelf);
+        sign.Hide(false);
+        Frames(10);
+        Assert.True(look.ActiveSelf);
+        Frames(20);
+        Assert.False(look.ActiveSelf);
+
+        // Called back on its way out.
+        sign.Show(true);
+        Frames(5);
+        sign.Hide(false);
+        Frames(5);
+        sign.Show(true);
+        Frames(60);
+        Assert.True(look.ActiveSelf);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_badge_pops_up_above_a_thing_and_vanishes_at_once_or_with_a_turn()
+    {
+        var stall = Place("""
+            {
+              "components": [{ "type": "WorldHintPopupController", "m_WorldType": "BRUMBO", "m_Hint": "Badge", "m_ScaleAnchor": ".", "m_WorldContainerList": [{ "m_WorldType": "BRUMBO", "m_Container": "Badge/Wheel" }, { "m_WorldType": "JUNGLE", "m_Container": "Badge/Palm" }] }],
+              "states": [{ "name": "Open", "do": [
+                { "type": "HintPopupTriggerBehaviour", "m_ShowHintOnTrigger": true }, { "type": "HintPopupTriggerBehaviour", "m_HideHintOnTrigger": true }
+              ] }],
+              "children": [{ "name": "Badge", "size": 0, "active": false, "children": [{ "name": "Wheel" }, { "name": "Palm" }] }]
+            }
+            """);
+        var badge = stall.Transform.Find("Badge");
+        var (shows, hides) = (stall.Context.CurrentWorldObjectState.AllBehaviours[0], stall.Context.CurrentWorldObjectState.AllBehaviours[1]);
+        Assert.Equal((true, false), (badge.Find("Wheel").SceneObject.ActiveSelf, badge.Find("Palm").SceneObject.ActiveSelf));
+        shows.TriggerBehavior();
+        Step(30);
+        Assert.True(badge.SceneObject.ActiveSelf && badge.LocalScale.X > 0.9f);
+        hides.TriggerBehavior();
+        Step(30);
+        Assert.True(badge.SceneObject.ActiveSelf);
+        Step(30);
+        Assert.False(badge.SceneObject.ActiveSelf);
+        shows.TriggerBehavior();
+        stall.GetController<BaseHintPopupController>().Hide(true);
+        Assert.False(badge.SceneObject.ActiveSelf);
+    }
+
+    private static void Step(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            Frames(1);
+            Engine.Motion.Tweens.StepGameClock(1 / 60f);
+        }
+    }
+}
