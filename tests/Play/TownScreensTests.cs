@@ -142,6 +142,32 @@ public class TownScreensTests
         game.Quit();
     }
 
+    [Fact]
+    public void No_wild_touch_of_any_button_keeps_the_pups_from_driving()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        var child = new WildPlayer(game, WildPlayer.Setting("SCREEN_SEED", 101)) { Top = 720 };
+        child.Play(WildPlayer.Setting("SCREEN_TAPS", 150), () =>
+        {
+            game.Run(1);
+            if (game.Sees("AgeGate"))
+            {
+                // Closed, it leads back into the game.
+                game.Press("Escape");
+                game.WaitWithout("AgeGate");
+                game.Run(1);
+            }
+            if (game.Sees("PauseMenu"))
+            {
+                game.Tap("Continue");
+                game.WaitWithout("PauseMenu");
+            }
+            child.CheckThatItStillDrives();
+        });
+        game.Quit();
+    }
+
     private static void CheckThatItGoesOn(Player game)
     {
         game.Run(2);
