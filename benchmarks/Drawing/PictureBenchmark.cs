@@ -41,6 +41,7 @@ public class PictureBenchmark : EngineBenchmark
             ContentRoot = ProjectContent.Folder,
             UserFolder = Folder,
             Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly],
+            Scenes = ["Initialization"],
             StartScene = "Town",
             IsOffscreen = true,
             HasFixedClock = true,

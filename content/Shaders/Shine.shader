@@ -6,6 +6,7 @@ blend Alpha
 cull None
 
 surface:
+#ifdef USE_CANVAS
 vec4 flatColor(vec4 color, vec2 uv, vec2 extra)
 {
     vec4 picture = texture(u_texture, uv) * color;
@@ -14,3 +15,4 @@ vec4 flatColor(vec4 color, vec2 uv, vec2 extra)
     picture.rgb = mix(picture.rgb, vec3(1.0), 0.65 * smoothstep(_ShineWidth * 0.5, 0.0, away));
     return picture;
 }
+#endif

@@ -29,6 +29,10 @@ internal sealed class DrawList
     // Made once: sorting would make one each time.
     private static readonly Comparison<DrawItem> s_order = Compare;
 
+    // As many copies of one mesh are few calls already.
+    private const int FewCopies = 2;
+
+    private readonly SmallThings _small = new();
     private DrawItem[] _items = new DrawItem[256];
     private Vector3 _eye;
     private Vector3 _forward;
@@ -69,6 +73,53 @@ internal sealed class DrawList
     }
 
     public void Sort() => _items.AsSpan(0, Count).Sort(s_order);
+
+    /// <summary>Makes one of the small solid things that stand alone, and one of neighbouring sparks; after they were sorted.</summary>
+    public void JoinSmallThings()
+    {
+        var (to, solid, count) = (0, SolidCount, Count);
+        _small.Begin();
+        for (var i = 0; i < solid;)
+        {
+            var end = i + 1;
+            while (end < solid && IsDrawnWith(_items[i], _items[end]))
+            {
+                end++;
+            }
+            var isSmall = end - i <= FewCopies && SmallThings.Takes(_items[i]);
+            for (; i < end; i++)
+            {
+                if (isSmall && !_items[i].Renderer.HasOverrides)
+                {
+                    _small.Add(_items[i]);
+                }
+                else
+                {
+                    _items[to++] = _items[i];
+                }
+            }
+        }
+        to = _small.End(_items, to);
+        for (var i = solid; i < count;)
+        {
+            var end = i + 1;
+            if (SmallThings.TakesParticles(_items[i]))
+            {
+                while (end < count && _items[end].Material == _items[i].Material && SmallThings.TakesParticles(_items[end]))
+                {
+                    end++;
+                }
+            }
+            _items[to++] = end - i > 1 ? _small.Join(_items.AsSpan(i, end - i)) : _items[i];
+            i = end;
+        }
+        Count = to;
+        Array.Clear(_items, Count, count - Count);
+    }
+
+    /// <summary>Whether neighbours are copies that one call draws.</summary>
+    public static bool IsDrawnWith(in DrawItem one, in DrawItem next)
+        => next.Mesh == one.Mesh && next.Part == one.Part && next.Group == one.Group && next.IsMirrored == one.IsMirrored;
 
     public static bool IsSeeThrough(in DrawItem item) => item.Queue >= FirstSeeThrough;
 

@@ -246,6 +246,10 @@ public static class Picture
             return;
         }
         s_list.Sort();
+        if (!camera.IsOrthographic)
+        {
+            s_list.JoinSmallThings();
+        }
         s_painter.DrawSolid(camera, s_list);
         DrawSeeThrough(camera, projection, frustum);
         for (var i = 0; i < camera.Effects.Count; i++)
@@ -414,6 +418,7 @@ public static class Picture
             }
         }
         s_shadows.Sort();
+        s_shadows.JoinSmallThings();
         s_painter!.DrawShadows(s_shadows, projection);
     }
 }

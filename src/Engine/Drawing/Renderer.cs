@@ -107,6 +107,8 @@ public abstract class Renderer : SceneComponent
         _slotsOf = null;
     }
 
+    internal bool HasOverrides => _overrides is not null;
+
     /// <summary>Has a value of its own that can't travel with a copy in a batch, so that it must be drawn alone.</summary>
     internal bool StandsAlone(Material material)
     {

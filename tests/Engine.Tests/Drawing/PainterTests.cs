@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
 using System.Runtime.CompilerServices;
@@ -384,6 +385,40 @@ public sealed class PainterTests : PictureTest
         roof.Transform.Position = new Vector3(0, 3, 3);
         Frames(1);
         Assert.Equal((lit, alone), (ColorAt(0), GlPainter.DrawCalls));
+    }
+
+    [PictureFact]
+    public void SmallThingsOfOneLookAreOneCallWhereverTheyGo()
+    {
+        (Camera.IsOrthographic, Camera.FieldOfView) = (false, 2 * MathF.Atan(0.3f) / Maths.RadiansPerDegree);
+        var look = new Material(Shader.Find("Unlit"));
+        var things = new List<MeshRenderer>();
+        foreach (var (x, color) in ((float, Color)[])[(-1, Color.Red), (0, Color.Blue), (1, Color.Green)])
+        {
+            var mesh = Square();
+            mesh.Colors = [.. Array.ConvertAll(Corners, _ => (Color32)color)];
+            things.Add(Put(mesh, look, x));
+        }
+        Frames(1);
+        var together = GlPainter.DrawCalls;
+        Assert.Equal("rbg", Hues((-1, 0), (0, 0), (1, 0)));
+
+        things[1].Transform.Position = new Vector3(0, 1, 5);
+        Frames(1);
+        Assert.Equal("r-b", Hues((-1, 0), (0, 0), (0, 1)));
+
+        // One that looks different is drawn by itself, and so is the last one left.
+        things[1].SetOverride("_Color", new Vector4(1, 1, 0, 1));
+        Frames(1);
+        Assert.Equal(together + 1, GlPainter.DrawCalls);
+        Destroy(things[0].SceneObject);
+        Destroy(things[1].SceneObject);
+        Frames(2);
+        Assert.Equal((together, "-g"), (GlPainter.DrawCalls, Hues((-1, 0), (1, 0))));
+
+        // Seen through the air.
+        static string Hues(params (float X, float Y)[] places)
+            => string.Concat(places.Select(static place => ColorAt(place.X, place.Y) is var color && color[0] == 'f' ? 'r' : color[2] == 'f' ? 'g' : color[4] == 'f' ? 'b' : '-'));
     }
 
     [PictureFact]

@@ -349,8 +349,7 @@ internal sealed unsafe class GlPainter : IPainter
             }
             var end = i + 1;
             var isSkinned = first.Renderer is SkinnedRenderer && first.Mesh.BindPoses.Length > 0;
-            while (!isSkinned && end < items.Length && items[end].Mesh == first.Mesh && items[end].Part == first.Part && items[end].Group == first.Group
-                && items[end].IsMirrored == first.IsMirrored && counts(items[end]))
+            while (!isSkinned && end < items.Length && DrawList.IsDrawnWith(first, items[end]) && counts(items[end]))
             {
                 end++;
             }
