@@ -14,6 +14,67 @@ public sealed class GateTests : System.IDisposable
     public void Dispose() => Directory.Delete(_content, recursive: true);
 
     [Fact]
+    public void A_guarded_notice_waits_for_a_grown_up_and_later_gates_can_be_left_again()
+    {
+        using var game = Player.Start("--scene", "ParentsPage");
+        game.WaitForScreen("ParentsPage");
+        game.Run(0.5f);
+        game.Tap("Buttons/GuardedNotice");
+        game.WaitForScreen("AgeGate");
+        game.Run(0.5f);
+        Assert.False(game.Sees("AgeGate/Screen/Panel/Close"));
+        game.Tap("20,400");
+        game.Press("Escape");
+        game.WaitForScreen("QuitPrompt");
+        game.Run(0.5f);
+        game.Tap("QuitPrompt/Screen/Panel/Play");
+        game.WaitWithout("QuitPrompt");
+        for (var i = 0; i < 4; i++)
+        {
+            var answer = game.Read<string>("AgeGate", "AgeGate.Challenge.Answer");
+            Type(answer[..^1] + (char)('0' + (answer[^1] - '0' + 1) % 10));
+            game.Run(1.5f);
+            Assert.True(game.Sees("AgeGate"));
+        }
+        Type(game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"));
+        game.WaitForScreen("LegalPrompt");
+        game.Run(0.5f);
+
+        // Its links ask as well, and lead back to it.
+        game.Tap("Card/Confirm");
+        game.WaitWithout("LegalPrompt");
+        game.WaitForScreen("ParentsPage");
+        game.Tap("Buttons/PlainNotice");
+        game.WaitForScreen("LegalPrompt");
+        game.Run(0.5f);
+        game.Tap("Privacy");
+        game.WaitForScreen("AgeGate");
+        game.Run(0.5f);
+        Type(game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"));
+        game.WaitForText("There are no accounts");
+        game.Run(0.5f);
+        game.Press("Escape");
+        game.WaitWithout("DialogPrompt");
+        game.Tap("Card/Confirm");
+        game.WaitWithout("LegalPrompt");
+
+        game.WaitForScreen("ParentsPage");
+        game.Tap("Buttons/Sequence");
+        game.WaitForScreen("AgeGate");
+        game.Press("Escape");
+        game.WaitWithout("AgeGate");
+        game.Quit();
+
+        void Type(string digits)
+        {
+            foreach (var digit in digits)
+            {
+                game.Tap($"Keypad/Numbers/Key{digit}");
+            }
+        }
+    }
+
+    [Fact]
     public void A_broken_configuration_leaves_the_gate_shut_and_the_game_going_on()
     {
         ProjectContent.CopyTo(_content);
