@@ -64,8 +64,8 @@ public sealed class AudioFilesTests
             yield return $"{loudness:0.0} decibels, and {kind} lies between {softest} and {loudest}";
         }
         var silence = Array.FindIndex(left, sample => Math.Abs(sample) > peak * 0.03f) / (float)clip.Frequency;
-        // A mouth opens before it is heard.
-        if (silence > (kind == "VO" ? 0.12f : 0.05f) && !isEdge)
+        // A mouth opens before it is heard, and many words begin softly.
+        if (silence > (kind == "VO" ? 0.2f : 0.05f) && !isEdge)
         {
             yield return $"starts after {silence:0.00} s of silence";
         }

@@ -153,7 +153,8 @@ internal sealed class Band(Dictionary<string, Instrument> instruments)
     }
 
     /// <summary>Takes away silence at both ends.</summary>
-    public static void Trim(Tape tape)
+    /// <param name="lead">How many seconds stay before the first that is heard: words begin softly.</param>
+    public static void Trim(Tape tape, double lead = 0.002)
     {
         var loudest = 0f;
         for (var i = 0; i < tape.Length; i++)
@@ -170,7 +171,7 @@ internal sealed class Band(Dictionary<string, Instrument> instruments)
         {
             last--;
         }
-        first = Math.Max(0, first - Tape.Rate / 500);
+        first = Math.Max(0, first - (int)(Tape.Rate * lead));
         var length = last - first + 1;
         tape.Left.Slice(first, length).CopyTo(tape.Left);
         tape.Right.Slice(first, length).CopyTo(tape.Right);

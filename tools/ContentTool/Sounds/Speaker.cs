@@ -47,7 +47,7 @@ internal sealed class Speaker
         spoken.Add(Room.Of(spoken, 0.25), 0.05f);
         Loudness.Level(spoken, -18);
         tape.Add(spoken.Left, at);
-        Band.Trim(tape);
+        Band.Trim(tape, lead: 0.05);
         Loudness.Level(tape, -18);
         return tape;
     }
@@ -62,8 +62,8 @@ internal sealed class Speaker
             Programs.End(Programs.Start("pico2wave", "libttspico-utils", ["-l", Voice, "-w", path, marked]));
             var file = File.ReadAllBytes(path);
             var spoken = Enumerable.Range(0, (file.Length - 44) / 2).Select(i => BitConverter.ToInt16(file, 44 + i * 2) / (float)short.MaxValue).ToArray();
-            var first = Math.Max(0, Array.FindIndex(spoken, static sample => Math.Abs(sample) > 0.01f) - SpokenRate / 50);
-            var last = Math.Min(spoken.Length, Array.FindLastIndex(spoken, static sample => Math.Abs(sample) > 0.005f) + SpokenRate / 20);
+            var first = Math.Max(0, Array.FindIndex(spoken, static sample => Math.Abs(sample) > 0.004f) - SpokenRate / 20);
+            var last = Math.Min(spoken.Length, Array.FindLastIndex(spoken, static sample => Math.Abs(sample) > 0.002f) + SpokenRate / 10);
             return spoken[first..last];
         }
         finally
