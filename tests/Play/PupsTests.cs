@@ -109,6 +109,26 @@ public class PupsTests
         game.Quit();
     }
 
+    [Fact]
+    public void Along_the_shore_and_towards_the_camera_it_gets_on_as_well()
+    {
+        using var game = Start();
+        game.Tell("place", Dorvo, "-10,25");
+        game.Run(3);
+        var shore = game.PlaceOf(Dorvo);
+        game.Tap("150,400");
+        game.Run(2);
+        Assert.True(game.PlaceOf(Dorvo).X < shore.X - 3, "It follows the shore to the side on which the sea was touched.");
+
+        game.Tell("place", Dorvo, "4,-10");
+        game.Run(3);
+        var south = game.PlaceOf(Dorvo);
+        game.Tap("640,15");
+        game.Run(2.5f);
+        Assert.InRange(south.Z - game.PlaceOf(Dorvo).Z, 6, 12);
+        game.Quit();
+    }
+
     /// <summary>A small child taps everywhere, twice a second and faster. 10,000 taps take some minutes: PUP_TAPS=10000; PUP_SEED=8 makes others.</summary>
     [Fact]
     public void No_pup_gets_stuck_or_lost_however_wildly_one_taps()

@@ -75,7 +75,7 @@ internal sealed class WildPlayer(Player game, int seed)
         Assert.All(seen, pup => Assert.True(game.PlaceOf(pup).Y is > -0.5f and < 8, all));
         var start = game.PlaceOf(played[0]);
         // Some way must be open; it isn't always the same.
-        var moved = new[] { "640,120", "200,330", "1080,330", "640,560" }.Any(place =>
+        var moved = new[] { "640,120", "200,330", "1080,330", "640,560", "640,10", "250,40" }.Any(place =>
         {
             game.Tap(place);
             game.Run(1.5f);

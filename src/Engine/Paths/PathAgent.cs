@@ -24,6 +24,13 @@ public sealed class PathAgent : SceneComponent
     private const float WheelSpeed = 6;
     private const float Straightens = 7;
 
+    /// <summary>Than it speeds up, when it has to go the other way.</summary>
+    private const float BrakesHarder = 1.6f;
+
+    // The radius of its tightest bend in its own radii, and the degrees a second that it turns even so when it hardly rolls.
+    private const float TightestBend = 0.75f;
+    private const float SlowestTurn = 20;
+
     // How fast it is in the tightest of its bends, as a part of its speed.
     private const float SlowestInBends = 0.35f;
 
@@ -279,7 +286,8 @@ public sealed class PathAgent : SceneComponent
     {
         var speed = wanted.Length;
         var angle = speed > 0 ? Vector3.SignedAngle(Transform.Forward, wanted, Vector3.Up) : 0;
-        _turning += Math.Clamp(Math.Clamp(angle * Straightens, -TurnSpeed, TurnSpeed) - _turning, -TurnSpeed * WheelSpeed * delta, TurnSpeed * WheelSpeed * delta);
+        var turnSpeed = MathF.Min(TurnSpeed, FastestTurn(position));
+        _turning += Math.Clamp(Math.Clamp(angle * Straightens, -turnSpeed, turnSpeed) - _turning, -TurnSpeed * WheelSpeed * delta, TurnSpeed * WheelSpeed * delta);
         if (MathF.Abs(_turning) > 0.01f && (speed > 0 || Velocity.LengthSquared > 0.01f))
         {
             Transform.Rotation = Quaternion.FromEuler(0, _turning * delta, 0) * Transform.Rotation;
@@ -292,7 +300,21 @@ public sealed class PathAgent : SceneComponent
             var widest = TurnSpeed * MathF.PI / 180 * Flat(_corners[_next] - position).Length / (2.2f * MathF.Max(bend, 0.01f));
             speed = MathF.Min(speed, MathF.Max(MathF.Min(widest, Speed * SpeedInBend(off)), Speed * 0.1f));
         }
-        Velocity = Flat(Transform.Forward).Normalized * Maths.MoveTowards(Flat(Velocity).Length, speed, Acceleration * delta);
+        // Below 0 while it still rolls the way it came from.
+        var forward = Flat(Transform.Forward).Normalized;
+        var rolls = Flat(Velocity).Length * (Vector3.Dot(Velocity, forward) < 0 ? -1 : 1);
+        Velocity = forward * Maths.MoveTowards(rolls, speed, Acceleration * delta * (rolls < 0 ? BrakesHarder : 1));
+    }
+
+    // It rolls round a bend from the first moment on, in a circle that fits its size and still leads to the place.
+    private float FastestTurn(Vector3 position)
+    {
+        var circle = Radius * TightestBend;
+        if (HasPath)
+        {
+            circle = MathF.Min(circle, Flat(_corners[_next] - position).Length / 2.4f);
+        }
+        return SlowestTurn + Flat(Velocity).Length / MathF.Max(circle, 0.05f) / Maths.RadiansPerDegree;
     }
 
     private void Arrive(Vector3 position)

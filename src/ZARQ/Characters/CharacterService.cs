@@ -51,6 +51,10 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
     private const float OVERLAP_DISTANCE = 3;
     private const int MOST_OVERLAP_RINGS = 8;
 
+    // In metres: a pup so far below the ground is lifted, from so deep.
+    private const float IN_THE_GROUND = 0.7f;
+    private const float DEEPEST = 30;
+
     [Authored]
     private CharacterGroupCollection m_CharacterGroupCollection;
 
@@ -239,9 +243,26 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
                 Guard.Run(m_Characters[i], deltaTime, static (character, delta) => character.LateUpdateCharacter(delta));
             }
         }
+        LiftOutOfGround();
         if (m_ShadowsEnabled)
         {
             m_Shadows.Show(m_Characters, CurrentCharacter);
+        }
+    }
+
+    // One pup a frame: whatever has put it below the ground, an old save or a place whose ground came later, it doesn't stay there.
+    private void LiftOutOfGround()
+    {
+        if (m_Characters.Count == 0 || m_Characters[Clock.FrameCount % m_Characters.Count] is not { IsDeactivated: false } character || !Alive(character)
+            || character.CurrentStateID is not { } state || (state != eCharacterStateID.INACTIVE && !eCharacterStateID.IsSavable(state)))
+        {
+            return;
+        }
+        var place = character.Transform.Position;
+        var ground = FollowTerrainHelper.GetOnTerrainPosition(place, DEEPEST, DEEPEST * 2);
+        if (ground.Y > place.Y + IN_THE_GROUND)
+        {
+            character.Transform.Position = ground;
         }
     }
 

@@ -40,6 +40,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     private const string COLOR_PROPERTY = "_Color";
     private const float MARKER_TILT_SPEED = 5;
     private const float FURTHEST_FROM_LAND = 5;
+    private const float FROM_SHORE = 1.5f;
 
     // The pup is seen from behind, so little of the way back is in the picture: the lowest part of it leads on by so many metres.
     private const float LOWER_EDGE = 0.12f;
@@ -371,13 +372,15 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
             return touched;
         }
         var way = touched - pup;
+        // Right at the edge each way along it would end at its first bump.
+        PathWorld.IsBlocked(pup, pup - way.Normalized * FROM_SHORE, out var inland);
         var gain = 0f;
         for (var turn = -75; turn <= 75; turn += 25)
         {
-            PathWorld.IsBlocked(pup, pup + Quaternion.FromEuler(0, turn, 0) * way * MathF.Cos(turn * MathF.PI / 180), out var shore);
+            PathWorld.IsBlocked(inland, inland + Quaternion.FromEuler(0, turn, 0) * way * MathF.Cos(turn * MathF.PI / 180), out var shore);
             // Only where it leads on, not a long way aside.
             var nearer = way.Length - Vector3.Distance(shore, touched);
-            if (nearer > gain && nearer > Vector3.Distance(shore, pup) * 0.5f)
+            if (nearer > gain && nearer > Vector3.Distance(shore, pup) * 0.2f)
             {
                 (best, gain) = (shore, nearer);
             }

@@ -41,9 +41,9 @@ public sealed class VehicleSFXController : BaseCharacterController
     private const float CROSS_FADE_TIME = 0.2f;
 
     // A motor at walking pace and one at its usual speed.
-    private const float LOWEST_PITCH = 0.85f;
-    private const float PITCH_BY_SPEED = 0.2f;
-    private const float HIGHEST_PITCH = 1.25f;
+    private const float LOWEST_PITCH = 0.75f;
+    private const float PITCH_BY_SPEED = 0.35f;
+    private const float HIGHEST_PITCH = 1.4f;
 
     /// <summary>Heard from where the vehicle is.</summary>
     [Authored]
@@ -341,7 +341,7 @@ public sealed class VehicleSFXController : BaseCharacterController
     {
         var speed = Alive(m_SpeedController) ? m_SpeedController.NormalizedSpeed : 0;
         var wanted = Math.Clamp(LOWEST_PITCH + PITCH_BY_SPEED * speed, LOWEST_PITCH, HIGHEST_PITCH);
-        m_Pitch = Maths.MoveTowards(m_Pitch, wanted, deltaTime * 0.6f);
+        m_Pitch = Maths.MoveTowards(m_Pitch, wanted, deltaTime * 1.2f);
         if (m_CurrentVehicleSFXState != eVehicleSFXState.MOVE || string.IsNullOrEmpty(m_CurrentSFXTag))
         {
             return;

@@ -23,6 +23,7 @@ public class NavigationController : BaseCharacterController
     public const float BACKWARD_DIRECTION_FLIP_DOT_THRESHOLD = 0.866f;
 
     private const float TURNS_BACK_AFTER = 3;
+    private const float FURTHEST_FROM_GROUND = 20;
     private const string DEVORNI_TAG = "NavigationController";
 
     /// <summary>How far ahead a held finger can lead.</summary>
@@ -136,7 +137,7 @@ public class NavigationController : BaseCharacterController
         {
             UpdateMovingDirection(targetPosition);
         }
-        if (!agent.SetDestination(ClampDestination(targetPosition, isTap)))
+        if (!agent.SetDestination(ClampDestination(targetPosition, isTap)) && !(BringBackToGround(agent) && agent.SetDestination(ClampDestination(targetPosition, isTap))))
         {
             var replacement = Locator.Get<TouchNavigationService>()?.ProcessInvalidDestination(targetPosition, agent.Transform.Position) ?? Vector3.NoPoint;
             if (replacement.IsNaN() || !agent.SetDestination(ClampDestination(replacement, isTap)))
@@ -193,7 +194,10 @@ public class NavigationController : BaseCharacterController
         {
             return;
         }
+        // It rolls to a stop before it goes the other way.
+        var velocity = Velocity;
         RestartNavAgent();
+        Agent?.Velocity = velocity;
         var direction = forceDirection != eMovingDirection.NONE ? forceDirection
             : CurrentMovingDirection == eMovingDirection.FORWARD ? eMovingDirection.BACKWARD : eMovingDirection.FORWARD;
         if (direction != CurrentMovingDirection)
@@ -202,6 +206,16 @@ public class NavigationController : BaseCharacterController
             m_Character.Transform.Rotation = Quaternion.FromEuler(0, 180, 0) * m_Character.Transform.Rotation;
             m_Character.GetCharacterController<LocalTransformController>()?.OnDirectionChange();
         }
+    }
+
+    // Something has left it where no way begins.
+    private static bool BringBackToGround(PathAgent agent)
+    {
+        if (agent.IsOnGround || !PathWorld.Nearest(agent.Transform.Position, FURTHEST_FROM_GROUND, out var ground))
+        {
+            return false;
+        }
+        return agent.Warp(ground);
     }
 
     private void CheckArrival(PathAgent agent)

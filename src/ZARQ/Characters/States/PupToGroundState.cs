@@ -178,7 +178,8 @@ public class PupToGroundState : PupVehicleTransitionState
             IfAlive(navigation.Agent)?.Velocity = pup.Transform.Forward * JumpSpeed;
             pup.GetCharacterController<CharacterAnimationController>()?.SetAnimatorFloat(RUN_SPEED_PARAM_NAME, 1);
             var way = (pup.ManualMoveDestination - pup.Transform.Position).Normalized;
-            if (Vector3.Dot(way, pup.Transform.Forward) <= m_MoveDirectionStopThreshold)
+            // One that is on its way to a thing has another place to go to.
+            if (pup.CurrentStateID == eCharacterStateID.MOVING && Vector3.Dot(way, pup.Transform.Forward) <= m_MoveDirectionStopThreshold)
             {
                 pup.ManualMoveDestination = pup.Transform.Position;
                 navigation.Stop();

@@ -1,0 +1,93 @@
+using System;
+using System.Linq;
+using Engine;
+using Engine.Numbers;
+using ZARQ.Characters;
+using ZARQ.Services;
+
+namespace Play;
+
+/// <summary>How driving feels, frame by frame.</summary>
+[Collection(Collection)]
+public sealed class DrivingTests : TownInside
+{
+    private Vector3 _place;
+    private Quaternion _turn;
+    private float _speed;
+    private string _faults = "";
+
+    [Fact]
+    public void It_rolls_through_its_bends_without_a_jerk()
+    {
+        Start();
+        Pup.GetCharacterController<NavigationController>().Agent.Warp(new Vector3(74, 0, -22));
+        Run(3);
+        (_place, _turn, _speed, _faults) = (Pup.Transform.Position, Pup.Transform.Rotation, 0, "");
+        foreach (var (x, z) in new[] { (4, -3), (4, 9), (-7, 5), (-2, -9), (1, 6) })
+        {
+            Pup.TryManualMoveTo(Pup.Transform.Position + new Vector3(x, 0, z), isNewTouch: true, isTap: true);
+            Run(1.1f);
+        }
+        Run(3);
+        Assert.True(_faults == "", _faults);
+        Assert.Equal(eCharacterStateID.IDLE, Pup.CurrentStateID);
+    }
+
+    [Fact]
+    public void A_pup_that_rolls_on_into_the_garden_does_not_come_back_when_another_has_taken_over()
+    {
+        Start();
+        var characters = Locator.Get<CharacterService>();
+        var dorvo = Pup;
+        dorvo.GetCharacterController<NavigationController>().Agent.Warp(new Vector3(8, 0, 0));
+        Run(1);
+        dorvo.TryManualMoveTo(new Vector3(18, 0, 5), isNewTouch: true, isTap: true);
+        for (var i = 0; i < 180 && dorvo.Transform.Position.X < 12.2f; i++)
+        {
+            App.RunFrame(Frame);
+        }
+        Assert.True(characters.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.TAMBLO }));
+        Run(4);
+        Assert.Equal(CharacterName.TAMBLO, Pup.CharacterName);
+        Assert.Equal([Pup], characters.Characters.Where(static pup => pup.CurrentStateID == eCharacterStateID.IDLE));
+    }
+
+    [Fact]
+    public void A_pup_that_has_come_below_the_ground_is_lifted_and_drives_on()
+    {
+        Start();
+        var waiting = Locator.Get<CharacterService>().Characters.First(static pup => pup.CurrentStateID == eCharacterStateID.INACTIVE);
+        foreach (var pup in new[] { Pup, waiting })
+        {
+            pup.Transform.Position += Vector3.Down * 6;
+        }
+        Run(1);
+        Assert.InRange(Pup.Transform.Position.Y, -0.4f, 0.5f);
+        Assert.InRange(waiting.Transform.Position.Y, -0.4f, 0.5f);
+        var place = Pup.Transform.Position;
+        Pup.TryManualMoveTo(place + new Vector3(5, 0, -1), isNewTouch: true, isTap: true);
+        Run(2);
+        Assert.InRange(Vector3.Distance(place, Pup.Transform.Position), 3, 7);
+    }
+
+    protected override void Look()
+    {
+        // What one sees of it: backing up turns round only the root.
+        var pup = Pup.GetCharacterController<LocalTransformController>().LocalTransform;
+        var speed = Vector3.Distance(pup.Position with { Y = 0 }, _place with { Y = 0 }) / Frame;
+        var turn = Quaternion.Angle(_turn, pup.Rotation) / Frame;
+        (_place, _turn) = (pup.Position, pup.Rotation);
+        // It never brakes harder than at 18 m/s², and no bend is tighter than 0.7 m.
+        Check(MathF.Abs(speed - _speed) < 25 * Frame, $"jerks from {_speed:0.0} to {speed:0.0} m/s");
+        Check(turn < 60 || speed / (turn * Maths.RadiansPerDegree) > 0.7f, $"turns on the spot with {turn:0} degrees a second at {speed:0.0} m/s");
+        _speed = speed;
+    }
+
+    private void Check(bool isFine, string fault)
+    {
+        if (!isFine && _faults.Length < 1000)
+        {
+            _faults += $"{Clock.FrameCount} at {_place}, {Pup.CurrentStateID}, {Pup.GetCharacterController<NavigationController>().CurrentMovingDirection}: {fault}\n";
+        }
+    }
+}
