@@ -1,3 +1,4 @@
+using System.Linq;
 using System.Numerics;
 
 namespace Play;
@@ -20,6 +21,7 @@ public class SurprisesTests
             ("StreetHat", "69,0", "Lies", "Trembles"),
             ("MeadowChameleon", "80,-17", "Sits", "Thinks"),
             ("SlothGong", "48,52", "Hangs", "Strikes"),
+            ("StreetSnowGlobe", "38,-1", "Rests", "Snows"),
         })
         {
             var name = thing.Split('/')[0];
@@ -96,6 +98,43 @@ public class SurprisesTests
         game.WaitForField("HillJelly", State, "Stands", seconds: 5);
         game.Run(2);
         Assert.Equal("Stands", game.Read<string>("HillJelly", State));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Somebody_rides_on_the_record_until_the_music_is_stopped()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "91,-2");
+        game.Run(5);
+        int Dancers() => new[] { "Frog", "Chick", "Mouse" }.Count(one => game.Tell("is", "active", "Dancer/" + one)[0] == "yes");
+        game.Tap("PromenadeGramophone");
+        game.WaitForField("PromenadeGramophone", State, "Plays");
+        Assert.Equal(1, Dancers());
+        game.Run(3);
+        var before = game.PlaceOf("PromenadeGramophone/Dancer");
+        game.Run(0.5f);
+        Assert.NotEqual(before, game.PlaceOf("PromenadeGramophone/Dancer"));
+        game.Tap("PromenadeGramophone");
+        game.WaitForField("PromenadeGramophone", State, "Silent");
+        Assert.Equal(0, Dancers());
+        game.Quit();
+    }
+
+    [Fact]
+    public void What_is_left_of_a_dandelion_goes_when_nobody_looks()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "11,-29");
+        game.Run(5);
+        game.Tap("Dandelion3");
+        game.WaitForObject("Dandelion3/Rider");
+        game.WaitForField("Dandelion3", State, "Bald");
+        game.Tell("place", "DorvoInVehicle", "11,-5");
+        game.Run(4);
+        Assert.Equal(("no", "yes"), (game.Tell("is", "exists", "Dandelion3")[0], game.Tell("is", "exists", "Dandelion2")[0]));
         game.Quit();
     }
 
