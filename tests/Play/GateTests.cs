@@ -122,6 +122,7 @@ public sealed class GateTests : System.IDisposable
             for (var i = 0; i < 2 && game.Sees(gate); i++)
             {
                 Answer(isRight: false);
+                Assert.True(i > 0 || kind is "Age" or "CustomMixedAudienceGate" or "ExitShapeImage" || game.Reads("Try again!"), button);
                 // The verdict stays for a second; another question comes, or the page.
                 game.Run(1.5f);
             }

@@ -391,7 +391,13 @@ public class AgeGate : SceneComponent
         if (ShowResultMessage)
         {
             ClearUserInput();
-            SetUserInputText(AgeGateUtilities.GetLocalizedText(key, key));
+            var verdict = AgeGateUtilities.GetLocalizedText(key, key);
+            SetUserInputText(verdict);
+            if (!string.IsNullOrEmpty(Challenge.Title) && IfAlive(_ageGateViewUI)?.UserInputField is { } field && Alive(field) && !field.ActiveInHierarchy)
+            {
+                // Pictures and lists have no such field: there it takes the place of the question.
+                SetTitleText(verdict);
+            }
         }
         _postWaitActions = then;
         var delay = Challenge.MessageDisplayDelayDuration;

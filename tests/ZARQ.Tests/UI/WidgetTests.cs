@@ -8,9 +8,13 @@ using Engine.Objects;
 using Engine.Screen;
 using Engine.Screen.Letters;
 using Roded.Cameras;
+using Roded.Localization;
+using Roded.Localization.Interop;
+using Roded.Services;
 using Roded.UI.Scrollers;
 using Roded.UI.Utilities;
 using ZARQ.UI;
+using ZARQ.UI.Texts;
 using ZARQ.UI.Widgets;
 
 namespace ZARQ.Tests.UI;
@@ -141,6 +145,24 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
+    public void All_pictures_of_a_button_take_the_colour_of_its_state()
+    {
+        var button = Load("""
+            {
+                "rect": {}, "components": [{ "type": "MultiTintZUIButton", "_targetGraphics": ["A", "B"], "Colors": { "NormalColor": "#ff0000", "DisabledColor": "#0000ff", "ColorMultiplier": 1, "FadeDuration": 0.1 } }],
+                "children": [{ "name": "A", "rect": {}, "components": ["Image"] }, { "name": "B", "rect": {}, "components": ["Image"] }]
+            }
+            """).GetComponent<MultiTintZUIButton>();
+        Frames(20);
+        Assert.Equal([new Color(1, 0, 0), new Color(1, 0, 0)], Tints());
+        button.IsInteractable = false;
+        Frames(20);
+        Assert.Equal([new Color(0, 0, 1), new Color(0, 0, 1)], Tints());
+
+        Color[] Tints() => [.. button.GetComponentsInChildren<Image>().Select(static image => image.Tint)];
+    }
+
+    [Fact]
     public void A_line_runs_below_letters_and_a_long_page_rolls_up_by_itself()
     {
         var text = Load("""
@@ -199,6 +221,31 @@ public sealed class WidgetTests : GameTest
             Assert.Equal(expected, shown.LocalScale.X, 0.01f);
         }
         Assert.True(list.ScrollData.ComponentList[0].ToBeDisplayed.Transform.LocalScale.X < 0.95f);
+    }
+
+    [Theory]
+    [InlineData("en", true)]
+    [InlineData("ja", false)]
+    public void Languages_with_other_signs_have_a_label_of_their_own(string language, bool isFine)
+    {
+        Write("Configs/Localization.json", """{ "SupportedLocales": ["en", "ja"] }""");
+        Write($"Configs/Localization/{language}/strings.json", """{ "WOOF": "Woof" }""");
+        CoreServices.Set<ILocalizationService>(new LocalizationService([], new AndroidInterop(() => language)));
+        var all = Load("""
+            {
+                "components": [{ "type": "UnsupportedLanguagesSwapper", "m_DistanceFieldTextObject": "Fine", "m_BoundedTextObject": "Plain", "m_DistanceFieldText": "Fine", "m_BoundedText": "Plain", "m_LocalizedKey": "WOOF" }],
+                "children": [
+                    { "name": "Fine", "components": ["WorldText"] },
+                    { "name": "Plain", "components": ["WorldText", { "type": "BoxCollider", "Size": [9, 9, 1] }, { "type": "BoundedText", "IgnoreTextColor": true }] }
+                ]
+            }
+            """);
+        Frames(2);
+        var swapper = all.GetComponent<UnsupportedLanguagesSwapper>();
+        Assert.Equal((isFine, !isFine, "Woof"), (all.Transform.Find("Fine").SceneObject.ActiveSelf, all.Transform.Find("Plain").SceneObject.ActiveSelf, swapper.CurrentText));
+        swapper.SetLocalizedKey("MIAOW");
+        CoreServices.Remove<ILocalizationService>(disposing: false);
+        Assert.Equal("Woof", swapper.CurrentText);
     }
 
     private SceneObject Load(string template)
