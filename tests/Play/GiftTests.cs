@@ -18,12 +18,12 @@ public class GiftTests
         CollectTreats(game);
 
         // The gift wants to be touched, and waits for it.
-        game.WaitForObject("Stage/Place/Hop/Gift", 15);
+        game.WaitForObject("Rewards/Gift/Stage/Place/Hop/Gift", 15);
         game.Run(3);
-        Assert.True(game.Sees("Stage/Place/Hop/Gift"));
+        Assert.True(game.Sees("Rewards/Gift/Stage/Place/Hop/Gift"));
         game.Tap("640,360");
         game.WaitForField("CarouselPlace", State, "IsThere", seconds: 10);
-        game.WaitWithout("Stage");
+        game.WaitWithout("Rewards/Gift/Stage");
         game.WaitForObject("CarouselPlace/Thing/Turning", 10);
         game.Run(2);
         TapCarousel(game);
@@ -47,7 +47,7 @@ public class GiftTests
     /// <summary>Round the square, from one treat to the next.</summary>
     internal static void CollectTreats(Player game)
     {
-        bool IsFull() => game.Tell("is", "active", "Stage")[0] == "yes";
+        bool IsFull() => game.Tell("is", "active", "Rewards/Gift/Stage")[0] == "yes";
         // Another pup may stand before one of them at first.
         for (var turn = 0; turn < 36 && !IsFull(); turn++)
         {

@@ -104,7 +104,7 @@ public abstract class ItemProgressionService : SerializedService
     protected virtual bool IsCharacterReady => Locator.Get<CharacterService>()?.CanTriggerPayoff() == true;
 
     /// <summary>What given treats will add. It is saved as if they had landed, so that no end of the game can cost one.</summary>
-    protected int TreatsUnderWay => (m_PromisedTreats + m_GivenTreats.Count) * CurrentValuePerTreat;
+    public int TreatsUnderWay => (m_PromisedTreats + m_GivenTreats.Count) * CurrentValuePerTreat;
 
     private int CurrentUnlockStatus => IfAlive(ItemProgression)?.GetUnlockStatus(m_CurrentLockedByID) ?? 0;
 
@@ -385,7 +385,13 @@ public abstract class ItemProgressionService : SerializedService
     {
         m_IsHoldingPlayer = m_IsNavigationHeld = m_IsDisplayToBeShown = false;
         m_HiddenButtons.Clear();
-        if (ShowUIOnPayoffComplete)
+        if (IfAlive(m_Payoff) is { IsSuperTreatPayoff: true })
+        {
+            // The treat is eaten on a screen of its own. When that closes, the player is let go.
+            m_IsHoldingPlayer = m_IsNavigationHeld = true;
+            m_IsDisplayToBeShown = ShowUIOnPayoffComplete;
+        }
+        else if (ShowUIOnPayoffComplete)
         {
             Locator.Get<UIService>()?.ShowDefaults(false);
             SetNavigationEnabled(true);

@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Engine.Assets;
+using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Debugging;
@@ -17,6 +18,9 @@ public sealed class PupTreatSpawner
     private const string TreatKey = "TreatWO";
 
     private const int NoSuperTreat = -1;
+
+    // Each is to be seen and heard for itself.
+    private const float SecondsBetweenTreats = 0.11f;
 
     private eRewardValueType m_RewardValueType;
     private Transform m_SpawnAnchor;
@@ -64,7 +68,7 @@ public sealed class PupTreatSpawner
         Locator.Get<CharacterProgressionService>()?.PromiseTreats(count);
         for (var i = 0; i < count; i++)
         {
-            Loading.InstantiateAsync(TreatKey, m_SpawnParent).Completed += OnTreatInstantiated;
+            Tweens.Call(i * SecondsBetweenTreats, SpawnTreat);
         }
         SFX.Play(count switch
         {
@@ -117,6 +121,8 @@ public sealed class PupTreatSpawner
         m_CurrentSpawnIndex++;
         TreatCollectedGameEvent.SendEvent(controller, isCollected: false);
     }
+
+    private void SpawnTreat() => Loading.InstantiateAsync(TreatKey, m_SpawnParent).Completed += OnTreatInstantiated;
 
     private void OnTreatInstantiated(AssetHandle<SceneObject> handle)
     {
