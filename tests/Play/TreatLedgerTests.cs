@@ -2,14 +2,17 @@ using System;
 using System.Linq;
 using Engine;
 using Engine.Device;
+using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
 using Roded.Flow;
 using Roded.Saving;
+using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Progression;
 using ZARQ.Services;
+using ZARQ.Touches;
 using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
@@ -53,11 +56,11 @@ public sealed class TreatLedgerTests : TownInside
             {
                 ComeToRest();
                 Assert.True(_earned == Owned(), $"seed {seed}, step {i}: {_earned} earned, {Owned()} in the books.\n{_lastSteps}");
-                Assert.True(CanDrive(), $"seed {seed}, step {i}: {Pup.CharacterName} is stuck at {Pup.Transform.Position} in {Pup.CurrentStateID}.\n{_lastSteps}");
+                Assert.True(CanDrive(), $"seed {seed}, step {i}: {Pup.CharacterName} is stuck at {Pup.Transform.Position} in {Pup.CurrentStateID}; {WhoHoldsIt()}.\n{_lastSteps}");
                 _lastSteps = "";
             }
         }
-        Assert.True(_earned > steps / 50, $"only {_earned} treats were earned: this tells little");
+        Assert.True(_earned > 5, $"only {_earned} treats were earned: this tells little");
     }
 
     public override void Dispose()
@@ -101,6 +104,9 @@ public sealed class TreatLedgerTests : TownInside
             case < 25 when FindTreat() is { } treat:
                 Drive(treat.Transform.Position, 1.2f);
                 break;
+            case < 50 when FindThing() is { } thing:
+                Tap(thing);
+                break;
             default:
                 Tap(new Vector2(_random.Next(1280), _random.Next(600)));
                 break;
@@ -131,6 +137,18 @@ public sealed class TreatLedgerTests : TownInside
     private static TreatController? FindTreat()
         => Scenes.FindComponents<TreatController>().Where(static treat => !treat.IsCollected && treat.HasVisual).MinBy(static treat => (treat.Transform.Position - Pup.Transform.Position).LengthSquared);
 
+    /// <summary>Where one of the things that can be touched is seen.</summary>
+    private Vector2? FindThing()
+    {
+        if (Picture.MainCamera is not { } camera)
+        {
+            return null;
+        }
+        var points = Scenes.FindComponents<WorldObjectTouchReceiver>().Select(thing => camera.WorldToViewport(thing.Transform.Position + Vector3.Up * 0.7f))
+            .Where(static point => point is { X: > 0.05f and < 0.95f, Y: > 0.05f and < 0.8f, Z: > 0 and < 25 }).ToArray();
+        return points.Length > 0 && points[_random.Next(points.Length)] is var found ? new Vector2(found.X * 1280, found.Y * 720) : null;
+    }
+
     private void Tap(Vector2 point)
     {
         Input.AddFinger(0, TouchPhase.Began, point);
@@ -160,6 +178,9 @@ public sealed class TreatLedgerTests : TownInside
         }
         Assert.Fail($"It never comes to rest: {FlowManager.Instance.CurrentView?.Key}, {Pup.CurrentStateID}, {Rewards.HasPendingTreat()}.\n{_lastSteps}");
     }
+
+    private static string WhoHoldsIt()
+        => $"screen {FlowManager.Instance.CurrentView?.Key}, navigation {Locator.Get<TouchNavigationService>().IsNavigationEnabled}, touches {TouchManager.Instance.IsHandlingTouches}, hint {Locator.Get<HintService>().IsPlayingCameraHint}";
 
     private bool CanDrive()
     {

@@ -158,7 +158,7 @@ internal static class ShaderText
         }
 
         // From here to the eye, and how far that is.
-        vec3 g_view = vec3(0.0, 0.0, 1.0);
+        vec3 g_view;
         float g_distance;
 
         // Whoever draws without a card works through both ways of an "if", so what isn't needed is left out of the program.
