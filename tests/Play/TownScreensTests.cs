@@ -49,6 +49,51 @@ public class TownScreensTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData(640, 360)]
+    [InlineData(1024, 768)]
+    [InlineData(1680, 720)]
+    public void Everything_that_can_be_pressed_is_whole_and_apart_in_every_shape_of_screen(int width, int height)
+    {
+        using var game = Player.Start("--scene", "Town", "--size", $"{width}x{height}");
+        // The display is 768 high, and as wide as the screen makes it.
+        var edge = 384f * width / height;
+        void CheckThatItFits(string button, float radius)
+        {
+            var place = game.PlaceOf(button);
+            Assert.True(MathF.Abs(place.X) + radius <= edge && MathF.Abs(place.Y) + radius <= 384, $"{button} at {place}");
+        }
+
+        game.Run(3);
+        const string Pause = "Hud/Pause/Panel/Button", Gift = "TreatMeter/Panel/Place", Cancel = "Hud/Cancel/Panel/Button";
+        CheckThatItFits(Pause, 58);
+        Assert.True(Vector3.Distance(game.PlaceOf(Pause), game.PlaceOf(Gift)) > 110);
+        game.Tap("Hud/Pause");
+        game.WaitForScreen("PauseMenu");
+        game.Run(1);
+        CheckThatItFits("Panel/Settings", 42);
+        game.Tap("Continue");
+        game.WaitWithout("PauseMenu");
+        game.Run(1);
+
+        game.Tap("SquareRocket/Rocket");
+        game.WaitForField("SquareRocket", "WorldObjectContext.CurrentMachineState.StateId", "Fills", seconds: 8);
+        game.Run(1);
+        CheckThatItFits(Cancel, 58);
+        CheckThatItFits("SteerLever(Clone)/Panel/Ring", 155);
+        game.Tap("Hud/Cancel");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "41,-3");
+        game.Run(3);
+        game.Tap("StreetBalloons");
+        game.WaitForField("StreetBalloons", "WorldObjectContext.CurrentMachineState.StateId", "Chooses", seconds: 12);
+        game.Run(1);
+        CheckThatItFits("Arrows/Panel/Left", 70);
+        CheckThatItFits("Hud/Checkmark/Panel/Button", 82);
+        Assert.True(Vector3.Distance(game.PlaceOf("Arrows/Panel/Right"), game.PlaceOf("Hud/Checkmark/Panel/Button")) > 160);
+        game.Quit();
+    }
+
     [Fact]
     public void Whoever_speaks_waits_out_of_sight_while_the_game_is_paused_and_says_the_rest_after_it()
     {
