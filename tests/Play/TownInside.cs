@@ -5,6 +5,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Roded.Types;
 using ZARQ.Characters;
+using ZARQ.Entity;
 using ZARQ.Services;
 using ZARQ.Worlds;
 
@@ -65,6 +66,25 @@ public abstract class TownInside : IDisposable
             App.RunFrame(Frame);
             Look();
         }
+    }
+
+    /// <summary>To the place where one arrives. False when nobody does.</summary>
+    protected static bool TravelTo(Location to)
+    {
+        var journey = new SandboxTeleportData { SourceObject = to };
+        journey.SetDestination(to, eEntityDataType.EntityData, SandboxTeleportData.CHARACTER_SPAWN_ANCHOR_DEFAULT_ID);
+        var hasArrived = false;
+        var travel = Locator.Get<SandboxTeleportService>();
+        travel.OnTeleportDone += Arrive;
+        travel.Teleport(journey);
+        for (var i = 0; i < 1800 && !hasArrived; i++)
+        {
+            App.RunFrame(Frame);
+        }
+        travel.OnTeleportDone -= Arrive;
+        return hasArrived;
+
+        void Arrive() => hasArrived = true;
     }
 
     /// <summary>Is called after each frame.</summary>

@@ -115,23 +115,7 @@ public sealed class TownTests : TownInside
 
     private static SandboxAreaHandler HandlerOf(Location location) => Areas.GetSandboxAreaHandler(location) ?? throw new InvalidOperationException($"{location} isn't there");
 
-    private static void Travel(Location to)
-    {
-        var journey = new SandboxTeleportData { SourceObject = to };
-        journey.SetDestination(to, eEntityDataType.EntityData, SandboxTeleportData.CHARACTER_SPAWN_ANCHOR_DEFAULT_ID);
-        var hasArrived = false;
-        var travel = Locator.Get<SandboxTeleportService>();
-        travel.OnTeleportDone += Arrive;
-        travel.Teleport(journey);
-        for (var i = 0; i < 1800 && !hasArrived; i++)
-        {
-            App.RunFrame(Frame);
-        }
-        travel.OnTeleportDone -= Arrive;
-        Assert.True(hasArrived, $"Nobody arrived in {to}.");
-
-        void Arrive() => hasArrived = true;
-    }
+    private static void Travel(Location to) => Assert.True(TravelTo(to), $"Nobody arrived in {to}.");
 
     private void Check(bool isFine, string fault)
     {

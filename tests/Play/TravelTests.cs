@@ -15,7 +15,7 @@ public class TravelTests
         game.Tap("BookOfKnights");
         Arrive(game, "GrandholmCastle");
         Assert.InRange(game.PlaceOfPup().X, 990, 1010);
-        foreach (var (thing, place, waits) in new[] { ("KnightsDragon", "1006,-8", "Dozes"), ("KnightsArmour", "991,-10", "Stands") })
+        foreach (var (thing, place, waits) in new[] { ("KnightsDragon", "1006,-8", "Dozes"), ("KnightsArmour", "1018,-9", "Stands") })
         {
             game.Tell("place", "DorvoInVehicle", place);
             game.Run(2);
@@ -23,6 +23,8 @@ public class TravelTests
             Assert.NotEqual(waits, game.Read<string>(thing, State));
             game.WaitForField(thing, State, waits);
         }
+        game.Tell("place", "DorvoInVehicle", "994,-10");
+        game.Run(2);
         game.Tap("BookHome");
         Arrive(game, "Bridge");
         Assert.InRange(game.PlaceOfPup().X, 40, 90);
