@@ -68,4 +68,19 @@ public sealed class SculptTests
         Assert.Equal(0, AreaOf(simplifier.ToPart(), new Color32(255, 255, 0)));
         Assert.True(AreaOf(simplifier.ToPart(), new Color32(0, 255, 0)) > 0.1f);
     }
+
+    [Fact]
+    public void Of_a_sculpt_in_one_piece_something_is_always_left()
+    {
+        var spikes = Enumerable.Range(0, 26).Select(static i =>
+        {
+            var (height, angle) = (1 - (i + 0.5f) / 13, i * 2.4f);
+            var width = MathF.Sqrt(1 - height * height);
+            return FormattableString.Invariant(
+                $$""", { "ball": [{{0.44f * width * MathF.Cos(angle)}}, {{0.44f * height}}, {{0.44f * width * MathF.Sin(angle)}}], "size": [0.12, 0.12, 0.12], "blend": 0.03 }""");
+        });
+        var simplifier = new MeshSimplifier(Make($$"""{ "cell": 0.05, "shapes": [{ "ball": [0, 0, 0], "size": [0.4, 0.4, 0.4] }{{string.Concat(spikes)}}] }"""));
+        simplifier.Reduce(20);
+        Assert.InRange(simplifier.TriangleCount, 1, 2000);
+    }
 }

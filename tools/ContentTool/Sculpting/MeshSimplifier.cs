@@ -378,12 +378,11 @@ internal sealed class MeshSimplifier
 
     private void RemoveLump(int lump)
     {
-        for (var i = 0; i < _corners.Length; i += 3)
+        var triangles = Enumerable.Range(0, _corners.Length / 3).Where(i => _corners[i * 3] >= 0 && LumpOf(PointAt(i * 3)) == lump).ToList();
+        // Something must be left to look at.
+        if (triangles.Count < TriangleCount)
         {
-            if (_corners[i] >= 0 && LumpOf(PointAt(i)) == lump)
-            {
-                Remove(i);
-            }
+            triangles.ForEach(i => Remove(i * 3));
         }
     }
 
