@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Reflection;
 using Engine.Numbers;
 using Jitter2;
 using Jitter2.Collision.Shapes;
@@ -32,6 +33,9 @@ internal static class Simulation
     private static World? s_world;
 
     public static World World => s_world ??= new World { AllowDeactivation = true, SubstepCount = 2 };
+
+    /// <summary>What does the counting for us.</summary>
+    public static Assembly Library => typeof(World).Assembly;
 
     public static List<SimulatedBody> Bodies { get; } = [];
 

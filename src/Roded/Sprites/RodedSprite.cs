@@ -243,14 +243,11 @@ public class RodedSprite : SceneComponent, IContentHooks
         }
         var resolutions = _atlasData.Resolutions;
         var found = resolutions[^1];
-        for (var i = resolutions.Count - 1; i >= 0 && !getDefaultResolution && App.IsRunning; i--)
+        // The finest comes first. One that is too fine isn't even looked at, since its page would be read for that.
+        for (var i = resolutions.Count - 1; i >= 0 && !getDefaultResolution && App.IsRunning && ScreenScale >= resolutions[i].Scale; i--)
         {
             if (AtlasDataExists(resolutions[i]))
             {
-                if (ScreenScale < resolutions[i].Scale)
-                {
-                    break;
-                }
                 found = resolutions[i];
             }
         }

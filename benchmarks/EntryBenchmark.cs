@@ -1,0 +1,65 @@
+using System;
+using System.Collections.Generic;
+using System.Diagnostics;
+using System.Linq;
+using BenchmarkDotNet.Attributes;
+using BenchmarkDotNet.Engines;
+using Engine;
+using Engine.Assets;
+using Play;
+using Roded.Flow;
+using ZARQ.Characters;
+using ZARQ.Services;
+
+namespace Benchmarks;
+
+/// <summary>
+/// The way from the title page into the town, as with a window: in slices. What counts is told at the end: the longest frames,
+/// during which the loading screen would stand still (30 ms at most).
+/// </summary>
+[SimpleJob(RunStrategy.ColdStart, launchCount: 3, warmupCount: 0, iterationCount: 1)]
+public class EntryBenchmark : EngineBenchmark
+{
+    private readonly List<double> _frames = [];
+
+    [IterationSetup]
+    public void Start()
+    {
+        _frames.Clear();
+        var code = new[] { typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly };
+        App.Start(new AppOptions { ContentRoot = ProjectContent.Folder, UserFolder = Folder, HasWindow = false, HasFixedClock = true, Assemblies = code, Scenes = ["Initialization"] });
+        Loading.IsExact = false;
+        CodeWarmUp.Run([typeof(App).Assembly, .. code]);
+        for (var i = 0; i < 600; i++)
+        {
+            App.RunFrame(1 / 60f);
+        }
+    }
+
+    [Benchmark]
+    public void Enter()
+    {
+        FlowManager.Instance.TriggerAction("GO_TO_GAME_SCENE");
+        // Those who read the files need their time beside the frames, as in play.
+        for (var after = 0; after < 60; after += IsThere() ? 1 : 0)
+        {
+            var start = Stopwatch.GetTimestamp();
+            App.RunFrame(1 / 60f);
+            var took = Stopwatch.GetElapsedTime(start);
+            _frames.Add(took.TotalMilliseconds);
+            if (took < TimeSpan.FromMilliseconds(16))
+            {
+                System.Threading.Thread.Sleep(TimeSpan.FromMilliseconds(16) - took);
+            }
+        }
+    }
+
+    [IterationCleanup]
+    public void Tell()
+    {
+        Console.WriteLine($"// The longest of {_frames.Count} frames: {string.Join(", ", _frames.OrderDescending().Take(5).Select(static took => $"{took:0.0} ms"))}");
+        App.End();
+    }
+
+    private static bool IsThere() => !FlowManager.Instance.IsBusy && Locator.Get<CharacterService>()?.CurrentCharacter?.CurrentStateID == eCharacterStateID.IDLE;
+}
