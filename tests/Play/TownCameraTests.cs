@@ -3,12 +3,14 @@ using System.Linq;
 using Engine;
 using Engine.Drawing;
 using Engine.Numbers;
+using Engine.Objects;
 using Engine.Physics;
 using ZARQ.Characters;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.VFX;
 using ZARQ.Worlds;
+using ZARQ.Zones;
 
 namespace Play;
 
@@ -79,6 +81,40 @@ public sealed class TownCameraTests : TownInside
         }
         Assert.True(houses > 22, $"It came to {houses} houses only.");
         Assert.True(_faults.Count == 0, string.Join("\n", _faults));
+    }
+
+    [Fact]
+    public void Every_place_from_which_it_looks_at_a_job_lies_in_the_open_and_sees_it()
+    {
+        Start();
+        _camera = Locator.Get<SandboxCameraService>().MainCamera;
+        var looked = new HashSet<CameraZone>();
+        var faults = new List<string>();
+        foreach (var area in new[] { new Vector3(3, 0, -6), new Vector3(60, 0, -5), new Vector3(114, 0, -5), new Vector3(60, 0, 50), new Vector3(3, 0, -62), new Vector3(60, 0, -62), new Vector3(114, 0, -62), new Vector3(60, 0, -123) })
+        {
+            Pup.GetCharacterController<NavigationController>().Agent.Warp(area);
+            for (var i = 0; i < 400; i++)
+            {
+                App.RunFrame(Frame);
+            }
+            foreach (var zone in Scenes.All.SelectMany(static scene => scene.Roots).SelectMany(static root => root.GetComponentsInChildren<CameraZone>(includeInactive: true)))
+            {
+                if (zone.VirtualCamera is { Follow: null, LookAt: { } aim } view && looked.Add(zone))
+                {
+                    var eye = view.Transform.Position;
+                    var walls = _near.Take(Queries.OverlapSphere(eye, 0.25f, _near, LayerConstants.LayerMasks.OBSTACLES)).Where(static wall => !wall.IsTrigger).Select(static wall => wall.SceneObject.Name).ToArray();
+                    var isBelow = Queries.Ray(new Ray(eye with { Y = 40 }, Vector3.Down), out var ground, 80, LayerConstants.LayerMasks.TERRAIN) && eye.Y < ground.Point.Y + 0.5f;
+                    var between = _hits.Take(Queries.Ray(new Ray(eye, (aim.Position - eye).Normalized), _hits, (aim.Position - eye).Length - 2.5f, LayerConstants.LayerMasks.OBSTACLES))
+                        .Where(hit => !hit.Collider.IsTrigger && !hit.Collider.Transform.IsChildOf(Pup.Transform) && hit.Collider.GetComponentInParent<OcclusionFader>() is null).Select(static hit => hit.Collider.SceneObject.Name).ToArray();
+                    if (walls.Length > 0 || isBelow || between.Length > 0)
+                    {
+                        faults.Add($"{zone.Transform.Parent?.SceneObject.Name} {eye}: in {string.Join(", ", walls)}, below {isBelow}, behind {string.Join(", ", between)}");
+                    }
+                }
+            }
+        }
+        Assert.True(looked.Count > 12, $"It found {looked.Count} places.");
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
     private Bounds[] FindHouses(Vector3 start, float east)
