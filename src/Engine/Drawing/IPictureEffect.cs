@@ -4,4 +4,9 @@ namespace Engine.Drawing;
 public interface IPictureEffect
 {
     void Apply(Camera camera);
+
+    /// <summary>Before the camera draws; may send it elsewhere.</summary>
+    void Prepare(Camera camera)
+    {
+    }
 }

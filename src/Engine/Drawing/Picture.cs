@@ -222,6 +222,10 @@ public static class Picture
 
     internal static void Draw(Camera camera)
     {
+        for (var i = 0; s_painter is not null && i < camera.Effects.Count; i++)
+        {
+            Guard.Run(camera.Effects[i], camera, static (effect, camera) => effect.Prepare(camera));
+        }
         var (place, forward) = (camera.Transform.Position, camera.Transform.Forward);
         // A flat camera sees everything straight on, as if from very far away.
         (Eye, EyeRotation) = (camera.IsOrthographic ? place - forward * 100_000 : place, camera.Transform.Rotation);

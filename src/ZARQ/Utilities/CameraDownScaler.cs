@@ -1,9 +1,14 @@
+using System;
+using Engine.Device;
+using Engine.Drawing;
 using Engine.Objects;
+using Roded.Configurations;
+using ZARQ.Hardware;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Draws the game in fewer dots on slow devices.</summary>
-public class CameraDownScaler : SceneComponent
+/// <summary>Draws the game in fewer dots on slow devices, and stretches them over the screen.</summary>
+public class CameraDownScaler : SceneComponent, IPictureEffect
 {
     public const string LOW_END_SCALE_KEY = "LowEndDownRes";
     public const string RETINA_SCALE_KEY = "LowEndRetinaDownRes";
@@ -13,4 +18,53 @@ public class CameraDownScaler : SceneComponent
 
     [Authored]
     protected bool m_CameraDownScalarEnabled = true;
+
+    private Camera m_Camera;
+    private RenderTexture m_RenderTexture;
+    private float _scale;
+
+    /// <summary>How many dots there are, of as many as the screen has across.</summary>
+    public static float GetScale(float dotsPerInch)
+        => dotsPerInch >= RETINA_MIN_DPI
+            ? ConfigurationManager.Instance.GetFloatValue(RETINA_SCALE_KEY, DEFAULT_RETINA_SCALE)
+            : ConfigurationManager.Instance.GetFloatValue(LOW_END_SCALE_KEY, DEFAULT_LOW_END_SCALE);
+
+    public void Prepare(Camera camera)
+    {
+        if (Alive(camera.Target))
+        {
+            return;
+        }
+        int width = Math.Max((int)(_scale * Window.Width), 1), height = Math.Max((int)(_scale * Window.Height), 1);
+        if (!Alive(m_RenderTexture) || (m_RenderTexture.Width, m_RenderTexture.Height) != (width, height))
+        {
+            Destroy(m_RenderTexture);
+            m_RenderTexture = new RenderTexture(width, height, "DownScaled");
+        }
+        camera.Target = m_RenderTexture;
+    }
+
+    public void Apply(Camera camera)
+    {
+        if (Alive(m_RenderTexture) && camera.Target == m_RenderTexture)
+        {
+            // Whoever asks where something lies in the picture asks about the screen.
+            camera.Target = null;
+            Picture.Paint(m_RenderTexture, null);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        m_Camera = GetComponent<Camera>();
+        ComponentEnabled = m_CameraDownScalarEnabled && Alive(m_Camera);
+        var inches = ZARQHardwareManager.DeviceScreenSize;
+        _scale = GetScale(inches > 0 ? MathF.Sqrt((float)Window.Width * Window.Width + (float)Window.Height * Window.Height) / inches : 0);
+    }
+
+    protected override void OnEnabled() => IfAlive(m_Camera)?.Effects.Add(this);
+
+    protected override void OnDisabled() => IfAlive(m_Camera)?.Effects.Remove(this);
+
+    protected override void OnDestroyed() => Destroy(m_RenderTexture);
 }

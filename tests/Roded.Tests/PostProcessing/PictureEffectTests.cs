@@ -5,6 +5,7 @@ using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Cameras.Effects;
 using Roded.PostProcessing;
 using Roded.PostProcessing.Bloom;
 
@@ -57,6 +58,19 @@ public sealed class PictureEffectTests : RodedTest
         Assert.InRange(BrightnessAt(0.44f), 20, 235);
         blur.Amount = 0;
         Assert.Equal((0, 255), (BrightnessAt(0.56f), BrightnessAt(0.44f)));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_film_takes_the_place_of_what_the_camera_sees()
+    {
+        PutSquare();
+        var film = new RenderTexture(16, 16, "Film");
+        var other = Make<Camera>("Other");
+        (other.Clear, other.Background, other.LayerMask, other.Order, other.Target) = (CameraClear.Color, Color.White, 0, -1, film);
+        Assert.Equal(0, BrightnessAt(0.8f));
+        _camera.AddComponent<CameraRenderTextureRenderer>().SetRenderTexture(film);
+        Assert.Equal(255, BrightnessAt(0.8f));
         Assert.Empty(Complaints);
     }
 
