@@ -4,6 +4,7 @@ namespace Play;
 public class TravelTests
 {
     private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+    private const string Knight = "KnightBrindoInVehicle";
 
     [Fact]
     public void A_book_leads_to_the_knights_and_another_one_home()
@@ -15,21 +16,23 @@ public class TravelTests
         game.Tap("BookOfKnights");
         Arrive(game, "GrandholmCastle");
         Assert.InRange(game.PlaceOfPup().X, 990, 1010);
+        // In armour, as everybody there.
+        Assert.Equal(Knight, game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
         foreach (var (thing, place, waits) in new[] { ("KnightsDragon", "1006,-8", "Dozes"), ("KnightsArmour", "1018,-9", "Stands") })
         {
-            game.Tell("place", "DorvoInVehicle", place);
+            game.Tell("place", Knight, place);
             game.Run(2);
             game.Tap(thing);
             Assert.NotEqual(waits, game.Read<string>(thing, State));
             game.WaitForField(thing, State, waits);
         }
-        game.Tell("place", "DorvoInVehicle", "994,-10");
+        game.Tell("place", Knight, "994,-10");
         game.Run(2);
         game.Tap("BookHome");
         Arrive(game, "Bridge");
         Assert.InRange(game.PlaceOfPup().X, 40, 90);
-        // Nobody has made Brindo's armour yet, so he stays at home, and the log says so.
-        game.Quit(allowsErrors: true);
+        Assert.StartsWith("Brindo", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
+        game.Quit();
     }
 
     private static void Arrive(Player game, string place)

@@ -48,7 +48,7 @@ internal sealed class WildPlayer(Player game, int seed)
     {
         game.Run(6);
         // In either form.
-        var pups = new[] { "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka" }.SelectMany(static name => new[] { name + "InVehicle", name + "OnFoot" })
+        var pups = new[] { "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka", "KnightBrindo" }.SelectMany(static name => new[] { name + "InVehicle", name + "OnFoot" })
             .Where(pup => game.Tell("is", "exists", pup)[0] == "yes").ToArray();
         for (var i = 0; i < 12; i++)
         {
