@@ -25,7 +25,9 @@ public class ParentsTests
         Type(game, game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"));
         game.WaitForScreen("SettingsPage");
         game.Tap("Row00/Music/Switch");
-        Assert.True(game.Read<bool>("AudioManager", "AudioManager.IsMusicMuted"));
+        game.Tap("Row00/Voices/Switch");
+        game.Tap("Row00/Sounds/Switch");
+        AssertSilent();
         game.Tap("Français");
         game.WaitForText("Pour les adultes");
         game.Tap("Header/Home");
@@ -35,8 +37,16 @@ public class ParentsTests
         game.Restart();
         OpenGate(game);
         game.WaitForText("Pour les adultes");
-        Assert.True(game.Read<bool>("AudioManager", "AudioManager.IsMusicMuted"));
+        AssertSilent();
         game.Quit();
+
+        void AssertSilent()
+        {
+            foreach (var (sound, isOn) in new[] { ("IsMusicMuted", true), ("IsSFXMuted", true), ("IsVOEnabled", false) })
+            {
+                Assert.Equal((sound, isOn), (sound, game.Read<bool>("AudioManager", "AudioManager." + sound)));
+            }
+        }
     }
 
     [Fact]

@@ -1,7 +1,9 @@
+using System;
 using Engine.Device;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Screen;
 using Engine.Screen.Controls;
 using Roded.Audio;
 using Roded.UI.Components;
@@ -14,6 +16,9 @@ public sealed class SpringyButton : SceneComponent, IPointerPress, IFocusTarget,
     private const float Pressed = 0.9f;
     private const float Chosen = 1.1f;
     private const float Calm = 1.02f;
+
+    /// <summary>Wide ones grow by no more than this, in canvas units: they would not fit into their list.</summary>
+    private const float MostGrowth = 44;
 
     /// <summary>What gives way; the whole control unless a part is named.</summary>
     [Authored]
@@ -98,7 +103,8 @@ public sealed class SpringyButton : SceneComponent, IPointerPress, IFocusTarget,
 
     private void SpringBack()
     {
-        var back = Spring(_isChosen ? _size * Chosen : _size, 0.35f, Ease.OutBack);
+        var chosen = _part is RectTransform { Size.X: > 0 and var width } ? MathF.Min(Chosen, 1 + MostGrowth / width) : Chosen;
+        var back = Spring(_isChosen ? _size * chosen : _size, 0.35f, Ease.OutBack);
         if (_isChosen)
         {
             back.OnCompleted(Breathe);
