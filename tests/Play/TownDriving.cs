@@ -14,9 +14,15 @@ internal static class TownDriving
     /// <summary>Towards a place, until something has happened or the pup is there.</summary>
     public static bool DriveTo(this Player game, Vector3 place, Func<bool> until)
     {
+        var was = new Vector3(float.MaxValue);
+        var stands = 0;
         for (var taps = 0; taps < 16 && !until(); taps++)
         {
-            var way = place - game.PlaceOfPup();
+            var now = game.PlaceOfPup();
+            // The finger met something else than ground: past it on one side, then on the other.
+            stands = Vector3.Distance(now, was) < 0.3f ? stands + 1 : 0;
+            was = now;
+            var way = Vector3.Transform(place - now, Quaternion.CreateFromAxisAngle(Vector3.UnitY, (stands % 2 == 0 ? 0.6f : -0.6f) * stands));
             if (MathF.Abs(way.X) + MathF.Abs(way.Z) < 1)
             {
                 break;
