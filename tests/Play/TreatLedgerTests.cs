@@ -171,16 +171,20 @@ public sealed class TreatLedgerTests : TownInside
             {
                 Tap(new Vector2(640, 360));
             }
-            else if (!Rewards.HasPendingTreat() && Pup.CurrentStateID == eCharacterStateID.IDLE)
+            else if (!Rewards.HasPendingTreat() && Pup.CurrentStateID == eCharacterStateID.IDLE && TouchManager.Instance.IsHandlingTouches && Locator.Get<TouchNavigationService>().IsNavigationEnabled)
             {
                 return;
             }
         }
-        Assert.Fail($"It never comes to rest: {FlowManager.Instance.CurrentView?.Key}, {Pup.CurrentStateID}, {Rewards.HasPendingTreat()}.\n{_lastSteps}");
+        Assert.Fail($"It never comes to rest: {Pup.CurrentStateID}, {Rewards.HasPendingTreat()}; {WhoHoldsIt()}.\n{_lastSteps}");
     }
 
     private static string WhoHoldsIt()
-        => $"screen {FlowManager.Instance.CurrentView?.Key}, navigation {Locator.Get<TouchNavigationService>().IsNavigationEnabled}, touches {TouchManager.Instance.IsHandlingTouches}, hint {Locator.Get<HintService>().IsPlayingCameraHint}";
+    {
+        var agent = Pup.GetCharacterController<NavigationController>().Agent!;
+        return $"screen {FlowManager.Instance.CurrentView?.Key}, navigation {Locator.Get<TouchNavigationService>().IsNavigationEnabled}, touches {TouchManager.Instance.IsHandlingTouches} {TouchManager.Instance.IsAllowed(null)}, "
+            + $"busy {Pup.IsCharacterBusy}, agent {agent.IsActiveAndEnabled} {agent.IsOnGround} {agent.IsStopped} {agent.PathResult}, speed {agent.Speed}";
+    }
 
     private bool CanDrive()
     {
