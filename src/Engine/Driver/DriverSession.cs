@@ -35,6 +35,7 @@ public sealed class DriverSession
           see                           lists what is in the picture
           tree [NAME]                   lists objects with their components
           read NAME Component.member    also Component.list[0].member
+          ground POINT                  tells which place of the map lies under a point of the picture
           place NAME X,Z [TURN]         sets something down elsewhere on the ground, to look round there
           complaints                    warnings and errors so far
           still FILE.png                saves the picture and tells what it cost; needs --offscreen or --window
@@ -200,6 +201,10 @@ public sealed class DriverSession
                 return words.IsEmpty ? Finder.Roots().SelectMany(root => Finder.Tree(root)) : Finder.Tree(Finder.Get(words.Next("a name")));
             case "read":
                 return [Members.Read(Finder.Get(words.Next("a name")), words.Next("a member"))];
+            case "ground":
+                var point = Point(words.Next("a point"));
+                return Sight.PlaceUnder(point) is { } under ? [FormattableString.Invariant($"{under.X:0.0},{under.Y:0.0}")]
+                    : throw new DriverException("there is only sky", isAboutPicture: true);
             case "place":
                 Place(Finder.Get(words.Next("a name")).Transform, words);
                 return [];

@@ -53,6 +53,22 @@ internal static class Sight
         return Picture.MainCamera is { } camera ? Through(camera, ground) : null;
     }
 
+    /// <summary>The place of the map that lies under a point of the picture, unless there is only sky.</summary>
+    public static Vector2? PlaceUnder(Vector2 point)
+    {
+        if (Picture.MainCamera is not { } camera)
+        {
+            return null;
+        }
+        var ray = camera.ScreenToRay(point);
+        if (Queries.Ray(ray, out var hit, 400, Layers.Mask("Terrain")))
+        {
+            return new Vector2(hit.Point.X, hit.Point.Z);
+        }
+        var end = ray.Direction.Y < 0 ? ray.Origin - ray.Direction * (ray.Origin.Y / ray.Direction.Y) : Vector3.NoPoint;
+        return ray.Direction.Y < 0 && ray.Origin.Y > 0 ? new Vector2(end.X, end.Z) : null;
+    }
+
     /// <summary>Whether any of an object and what is below it shows in the window.</summary>
     public static bool IsSeen(SceneObject thing)
         => thing.GetComponentsInChildren<Renderer>().Any(IsSeen) || thing.GetComponentsInChildren<Graphic>().Any(IsSeen);

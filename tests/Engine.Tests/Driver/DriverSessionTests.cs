@@ -92,6 +92,9 @@ public class DriverSessionTests : EngineTest
         Assert.Equal("ok", Ask("tap @12,-3"));
         Assert.InRange(Vector2.Distance(new Vector2(Window.Width, Window.Height) / 2, _probe.Seen[0].Position), 0, 1);
         Assert.EndsWith("failed: the ground at 90,0 is not in the picture", Ask("tap @90,0"));
+        Assert.Equal("  12.0,-3.0 ok", Ask("ground @12,-3"));
+        camera.Rotation = Quaternion.FromEuler(-90, 0, 0);
+        Assert.EndsWith("failed: there is only sky", Ask("ground 10,10"));
     }
 
     [Fact]
