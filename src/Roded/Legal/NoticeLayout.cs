@@ -89,7 +89,21 @@ public enum TextOrientationOptions
 
 /// <summary>The sizes of a label in one language, on a screen of one orientation.</summary>
 [Serializable]
-public sealed record TextOverrideData(int FontSize = 0, int MinTextSize = 0, int MaxTextSize = 0, TextOrientationOptions Orientation = default, string LocaleId = "");
+public sealed class TextOverrideData
+{
+    public int FontSize;
+    public int MinTextSize;
+    public int MaxTextSize;
+    public TextOrientationOptions Orientation;
+    public string LocaleId = "";
+
+    public TextOverrideData()
+    {
+    }
+
+    public TextOverrideData(int fontSize, int minTextSize, int maxTextSize, TextOrientationOptions orientation, string localeId)
+        => (FontSize, MinTextSize, MaxTextSize, Orientation, LocaleId) = (fontSize, minTextSize, maxTextSize, orientation, localeId);
+}
 
 /// <summary>Gives a label other sizes in languages that need them.</summary>
 public sealed class AdjustTextBasedOnLocale : SceneComponent
