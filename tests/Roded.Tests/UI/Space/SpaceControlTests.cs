@@ -38,6 +38,7 @@ public class SpaceControlTests : SpaceTest
         Assert.Equal((new Vector3(2, 2, 2), 0f), (button.Transform.LocalScale, button.Transform.LocalPosition.Y));
         Assert.Equal([ButtonComponentState.ButtonDown, ButtonComponentState.ButtonFire], ear.Heard);
         Assert.True(button.IsFired(button, ear.Heard[1]));
+        Assert.Equal((true, false, false), (UIButtonExtensions.IsFired(button, button, ear.Heard[1]), UIButtonExtensions.IsUp(button, button, ear.Heard[1]), UIButtonExtensions.IsFired(null, button, ear.Heard[1])));
         Assert.Equal(ButtonComponentState.ButtonIdle, button.ButtonComponentState);
     }
 
