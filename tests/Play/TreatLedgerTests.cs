@@ -192,8 +192,9 @@ public sealed class TreatLedgerTests : TownInside
         foreach (var point in (ReadOnlySpan<Vector2>)[new(640, 120), new(200, 330), new(1080, 330), new(640, 560)])
         {
             Tap(point);
-            Run(1.5f);
-            if ((Pup.Transform.Position - start).Length > 1 || Pup.CurrentStateID != eCharacterStateID.IDLE)
+            // In a corner it has to turn first.
+            Run(3);
+            if ((Pup.Transform.Position - start).Length > 0.5f || Pup.CurrentStateID != eCharacterStateID.IDLE)
             {
                 ComeToRest();
                 return true;

@@ -56,7 +56,7 @@ public class TRView : View
             m_TreatInitial = (treat.Parent, treat.LocalPosition, treat.LocalEuler, treat.LocalScale);
         }
         var name = Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterName ?? CharacterName.NONE;
-        Load((m_CharacterToPrefab.Find(entry => entry.Character == name) ?? m_CharacterToPrefab[0]).Asset, m_PupAnchor, OnPupLoaded);
+        Load(FindPup(name).Asset, m_PupAnchor, OnPupLoaded);
         Load(_defaultChunkParticle, m_Context.Transform, effect => m_ParticlesPrefab = effect.GetComponentInChildren<ParticleEmitter>(true));
         if (!Alive(m_TreatVisual))
         {
@@ -128,6 +128,12 @@ public class TRView : View
         Dispose();
         base.OnDestroyed();
     }
+
+    // In costume it is still the same pup.
+    private CharacterNameToTreatReference FindPup(CharacterName name)
+        => m_CharacterToPrefab.Find(entry => entry.Character == name)
+            ?? (GameConstants.GetBaseCharacterName(name, out var plain) ? m_CharacterToPrefab.Find(entry => entry.Character == plain) : null)
+            ?? m_CharacterToPrefab[0];
 
     private AssetReference ChooseTreat()
     {
