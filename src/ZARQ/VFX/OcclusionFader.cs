@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using System.Linq;
+using Engine;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
@@ -84,7 +85,22 @@ public class OcclusionFader : SceneComponent, IValidator
         ShowHidden();
     }
 
-    public void Validate(bool verbose) => m_GameObjectsToDisableDuringFade = [.. m_GameObjectsToDisableDuringFade.Where(Alive)];
+    public void Validate(bool verbose)
+    {
+        var known = m_GameObjectsToDisableDuringFade.Where(Alive).ToArray();
+        if (verbose)
+        {
+            for (var i = known.Length; i < m_GameObjectsToDisableDuringFade.Length; i++)
+            {
+                EngineLog.Info("Null gameobject found in: " + SceneObject.Name);
+            }
+            if (known.Length == 0)
+            {
+                EngineLog.Info("m_GameObjectsToDisableDuringFade is null in: " + SceneObject.Name);
+            }
+        }
+        m_GameObjectsToDisableDuringFade = known;
+    }
 
     public object GetValue(string key) => null;
 
