@@ -34,6 +34,23 @@ public sealed class DrivingTests : TownInside
     }
 
     [Fact]
+    public void It_gets_onto_the_bridge_however_it_stands_before_it()
+    {
+        Start();
+        var agent = Pup.GetCharacterController<NavigationController>().Agent;
+        agent.Warp(new Vector3(67, 0, 22));
+        Run(3);
+        foreach (var (x, turn) in new[] { (63, 90), (65, 180), (67, 90), (69, 270), (71, 0) })
+        {
+            agent.Warp(new Vector3(x, 0, 26.3f));
+            Pup.Transform.Rotation = Quaternion.FromEuler(0, turn, 0);
+            Pup.TryManualMoveTo(new Vector3(66.8f, 0.9f, 34), isNewTouch: true, isTap: true);
+            Run(6);
+            Assert.True(Pup.Transform.Position.Z > 33, $"From {x} it came to {Pup.Transform.Position}.");
+        }
+    }
+
+    [Fact]
     public void A_pup_that_rolls_on_into_the_garden_does_not_come_back_when_another_has_taken_over()
     {
         Start();

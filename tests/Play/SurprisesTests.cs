@@ -20,7 +20,7 @@ public class SurprisesTests
             ("StreetTotem", "43,1", "Stands", "Spins"),
             ("StreetHat", "69,0", "Lies", "Trembles"),
             ("MeadowChameleon", "80,-17", "Sits", "Thinks"),
-            ("SlothGong", "48,52", "Hangs", "Strikes"),
+            ("SlothGong", "51.5,49.5", "Hangs", "Strikes"),
             ("StreetSnowGlobe", "38,-1", "Rests", "Snows"),
         })
         {

@@ -96,23 +96,41 @@ public class ToolTests
         game.Quit();
     }
 
+    /// <summary>In the town: begun, given up, begun again, left by closing the game, and then done. Most wait for the next player soon after.</summary>
     [Theory]
-    [InlineData("LooseSign", "Loose", "Mending", "Stands")]
-    [InlineData("Boulder", "Whole", "Drilling", "Open")]
-    [InlineData("SandHeap", "Lies", "Clearing", "Away")]
-    [InlineData("StuckBoat", "Stuck", "Pulls", "Free")]
-    public void A_tool_works_with_every_tap_and_the_job_comes_back(string job, string waits, string works, string done)
+    [InlineData("StreetSign", "68,-17", "Loose", "Mending", "Stands", "Loose", 8)]
+    [InlineData("HillBoulder", "46,54", "Whole", "Drilling", "Open", "Whole", 8)]
+    [InlineData("PromenadeSand", "121,-3", "Lies", "Clearing", "Away", "Lies", 8)]
+    [InlineData("BeachBoat", "113,5", "Stuck", "Pulls", "Free", "Stuck", 8)]
+    [InlineData("DuckTub", "-12,-18", "Empty", "Fills", "Full", "Full", 26)]
+    public void A_tool_works_with_every_tap_can_be_put_away_and_outlives_a_restart(string job, string before, string waits, string works, string done, string later, int taps)
     {
-        using var game = Start(job);
-        for (var round = 0; round < 2; round++)
-        {
-            game.Tap(job);
-            game.WaitForField(job, State, works, seconds: 12);
-            Push(game, 8);
-            game.WaitForField(job, State, done, seconds: 8);
-            game.WaitForField(job, State, waits, seconds: 14);
-        }
+        using var game = Player.Start("--scene", "Town");
+        Begin();
+        Push(game, 3);
+        game.Tap("Hud/Cancel");
+        game.WaitForField(job, State, waits, seconds: 5);
+        game.Run(1);
+
+        Begin();
+        Push(game, 2);
+        game.Restart();
+
+        Begin();
+        Push(game, taps);
+        game.WaitForField(job, State, done, seconds: 8);
+        game.WaitForField(job, State, later, seconds: 16);
         game.Quit();
+
+        void Begin()
+        {
+            game.Run(4);
+            game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID"), before);
+            game.Run(4);
+            Assert.Equal(waits, game.Read<string>(job, State));
+            game.Tap(job);
+            game.WaitForField(job, State, works, seconds: 15);
+        }
     }
 
     [Fact]

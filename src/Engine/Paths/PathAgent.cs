@@ -24,6 +24,11 @@ public sealed class PathAgent : SceneComponent
     private const float WheelSpeed = 6;
     private const float Straightens = 7;
 
+    // Whoever comes no further than this, in metres, in so many seconds, goes on at that part of its speed.
+    private const float Progress = 0.8f;
+    private const float Patience = 1.3f;
+    private const float Careful = 0.15f;
+
     /// <summary>Than it speeds up, when it has to go the other way.</summary>
     private const float BrakesHarder = 1.6f;
 
@@ -47,6 +52,10 @@ public sealed class PathAgent : SceneComponent
     private Vector3 _placed;
     private Vector3 _destination;
     private float _turning;
+
+    // The least that was left of the way, and for how long it has not become less.
+    private float _least = float.PositiveInfinity;
+    private float _fruitless;
 
     [Authored]
     public float Speed { get; set; } = 3.5f;
@@ -142,6 +151,10 @@ public sealed class PathAgent : SceneComponent
     /// <summary>False when no way leads anywhere near it.</summary>
     public bool SetDestination(Vector3 destination)
     {
+        if (Vector3.Distance(destination, _destination) > Progress)
+        {
+            (_least, _fruitless) = (float.PositiveInfinity, 0);
+        }
         _destination = destination;
         // It may have come out of where only narrower ones go.
         _node = PathGrid.None;
@@ -285,8 +298,9 @@ public sealed class PathAgent : SceneComponent
     private void Drive(Vector3 position, Vector3 wanted, float delta)
     {
         var speed = wanted.Length;
+        var isCareful = HasPath && GoesRoundInCircles(delta);
         var angle = speed > 0 ? Vector3.SignedAngle(Transform.Forward, wanted, Vector3.Up) : 0;
-        var turnSpeed = MathF.Min(TurnSpeed, FastestTurn(position));
+        var turnSpeed = isCareful ? TurnSpeed : MathF.Min(TurnSpeed, FastestTurn(position));
         _turning += Math.Clamp(Math.Clamp(angle * Straightens, -turnSpeed, turnSpeed) - _turning, -TurnSpeed * WheelSpeed * delta, TurnSpeed * WheelSpeed * delta);
         if (MathF.Abs(_turning) > 0.01f && (speed > 0 || Velocity.LengthSquared > 0.01f))
         {
@@ -299,11 +313,21 @@ public sealed class PathAgent : SceneComponent
             var bend = MathF.Sin(MathF.Min(off, 90) * MathF.PI / 180);
             var widest = TurnSpeed * MathF.PI / 180 * Flat(_corners[_next] - position).Length / (2.2f * MathF.Max(bend, 0.01f));
             speed = MathF.Min(speed, MathF.Max(MathF.Min(widest, Speed * SpeedInBend(off)), Speed * 0.1f));
+            speed = isCareful ? MathF.Min(speed, Speed * Careful) : speed;
         }
         // Below 0 while it still rolls the way it came from.
         var forward = Flat(Transform.Forward).Normalized;
         var rolls = Flat(Velocity).Length * (Vector3.Dot(Velocity, forward) < 0 ? -1 : 1);
         Velocity = forward * Maths.MoveTowards(rolls, speed, Acceleration * delta * (rolls < 0 ? BrakesHarder : 1));
+    }
+
+    // Before a narrow gate its bends may be too wide: then it lines up slowly.
+    private bool GoesRoundInCircles(float delta)
+    {
+        var left = RemainingDistance;
+        // Further than before by more than a circle: the way is another.
+        (_least, _fruitless) = left < _least - Progress || left > _least + 4 ? (left, 0) : (_least, _fruitless + delta);
+        return _fruitless > Patience;
     }
 
     // It rolls round a bend from the first moment on, in a circle that fits its size and still leads to the place.

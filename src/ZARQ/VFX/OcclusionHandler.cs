@@ -9,10 +9,17 @@ using ZARQ.Worlds;
 
 namespace ZARQ.VFX;
 
-/// <summary>Finds what stands between the camera and the pup, and lets it fade.</summary>
+/// <summary>Finds what stands between the camera and the pup, other pups too, and lets it fade.</summary>
 public sealed class OcclusionHandler : IDisposable
 {
+    private const float FADED_PUP_ALPHA = 0.25f;
+
+    // In metres beside the line of sight: a pup that stands within the first fades, and comes back outside the second.
+    private const float HIDES_WITHIN = 1.4f;
+    private const float SHOWS_BEYOND = 1.9f;
+
     private readonly RayHit[] m_RaycastHits = new RayHit[16];
+    private readonly HashSet<Character> m_FadedPups = [];
     private List<OcclusionFader> m_ActiveFaders = [];
     private List<OcclusionFader> m_CachedFaders = [];
     private Transform m_MainCamera;
@@ -63,6 +70,7 @@ public sealed class OcclusionHandler : IDisposable
             }
         }
         m_CachedFaders.Clear();
+        FadePupsInTheWay();
     }
 
     public void Dispose()
@@ -88,8 +96,50 @@ public sealed class OcclusionHandler : IDisposable
         Array.Clear(m_RaycastHits);
     }
 
+    // Whoever was played before often stands right beside the job that another one does.
+    private void FadePupsInTheWay()
+    {
+        if (!Alive(m_MainCamera) || !Alive(m_CharacterService) || m_CharacterService.CurrentCharacter is not { LookAtAnchor: { } seen })
+        {
+            return;
+        }
+        foreach (var pup in m_CharacterService.Characters)
+        {
+            if (!Alive(pup))
+            {
+                continue;
+            }
+            var isFaded = m_FadedPups.Contains(pup);
+            var isInTheWay = pup.CurrentStateID == eCharacterStateID.INACTIVE && pup.LookAtAnchor is { } place
+                && IsBetween(m_MainCamera.Position, seen.Position, place.Position, isFaded ? SHOWS_BEYOND : HIDES_WITHIN);
+            if (isInTheWay && !isFaded)
+            {
+                m_FadedPups.Add(pup);
+                pup.TryHideCharacter(FADED_PUP_ALPHA, snap: false);
+            }
+            else if (!isInTheWay && isFaded)
+            {
+                m_FadedPups.Remove(pup);
+                pup.TryShowCharacter(1, snap: false);
+            }
+        }
+        m_FadedPups.RemoveWhere(static pup => !Alive(pup));
+    }
+
+    private static bool IsBetween(Vector3 eye, Vector3 seen, Vector3 place, float aside)
+    {
+        var way = seen - eye;
+        var along = Vector3.Dot(place - eye, way.Normalized);
+        return along > 0 && along < way.Length - 1 && Vector3.Distance(eye + way.Normalized * along, place) < aside;
+    }
+
     private void StopAll()
     {
+        foreach (var pup in m_FadedPups)
+        {
+            IfAlive(pup)?.TryShowCharacter(1, snap: true);
+        }
+        m_FadedPups.Clear();
         m_ActiveFaders.ForEach(static fader => IfAlive(fader)?.StopFade());
         m_ActiveFaders.Clear();
         m_CachedFaders.Clear();
