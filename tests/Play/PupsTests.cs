@@ -129,6 +129,24 @@ public class PupsTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("3,24.8", "60,40", 6)]
+    [InlineData("12,24.8", "640,20", 6)]
+    [InlineData("50,20", "640,20", 8)]
+    public void From_behind_a_row_of_houses_taps_on_them_lead_round_to_their_front(string behind, string tap, float front)
+    {
+        using var game = Start();
+        game.Tell("place", Dorvo, behind);
+        game.Run(3);
+        for (var taps = 0; taps < 12 && game.PlaceOf(Dorvo).Z > front; taps++)
+        {
+            game.Tap(tap);
+            game.Run(4);
+        }
+        Assert.True(game.PlaceOf(Dorvo).Z <= front, $"It is at {game.PlaceOf(Dorvo)} still.");
+        game.Quit();
+    }
+
     /// <summary>A small child taps everywhere, twice a second and faster. 10,000 taps take some minutes: PUP_TAPS=10000; PUP_SEED=8 makes others.</summary>
     [Fact]
     public void No_pup_gets_stuck_or_lost_however_wildly_one_taps()

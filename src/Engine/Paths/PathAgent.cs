@@ -39,6 +39,8 @@ public sealed class PathAgent : SceneComponent
     // How fast it is in the tightest of its bends, as a part of its speed.
     private const float SlowestInBends = 0.35f;
 
+    private static readonly List<Vector3> s_probed = [];
+
     private readonly List<Vector3> _corners = [];
     private PathGrid? _grid;
     private int _node = PathGrid.None;
@@ -172,6 +174,24 @@ public sealed class PathAgent : SceneComponent
             _corners.Clear();
         }
         return PathResult != PathResult.None;
+    }
+
+    /// <summary>How far it would get, and how long that way is. It goes on with what it is doing.</summary>
+    public PathResult Probe(Vector3 destination, out Vector3 end, out float length)
+    {
+        (end, length) = (Place, 0);
+        if (!IsActiveAndEnabled || !FindPlace())
+        {
+            return PathResult.None;
+        }
+        s_probed.Clear();
+        var result = PathWorld.Find(_grid!, Place, destination, s_probed);
+        foreach (var corner in s_probed)
+        {
+            length += Vector3.Distance(end, corner);
+            end = corner;
+        }
+        return result;
     }
 
     public void ResetPath()

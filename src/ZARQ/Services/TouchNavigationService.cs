@@ -35,12 +35,21 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     public const float INVALID_DESTINATION_SPHERE_CAST_RADIUS = 3;
     public const string SANDBOX_CAMERA = "GameplayCamera";
 
+    private static readonly float[] s_turns = [0, 30, -30, 60, -60];
+
     public static readonly Vector3 PUP_ON_FOOT_CURSOR_SCALE = new(0.66f, 0.66f, 0.66f);
 
     private const string COLOR_PROPERTY = "_Color";
     private const float MARKER_TILT_SPEED = 5;
     private const float FURTHEST_FROM_LAND = 5;
     private const float FROM_SHORE = 1.5f;
+
+    // In metres: what is worth setting off for, and how far a finger on an obstacle reaches round it.
+    private const float SHORTEST_WAY = 2.5f;
+    private const float REACHED = 1.5f;
+    private const float SAME_DIRECTION = 0.4f;
+    private const float WIDEST_OBSTACLE = 28;
+    private const float LONGEST_DETOUR = 170;
 
     // The pup is seen from behind, so little of the way back is in the picture: the lowest part of it leads on by so many metres.
     private const float LOWER_EDGE = 0.12f;
@@ -85,6 +94,8 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     private TouchableComponent m_TouchableComponent;
     private Camera m_SandboxCamera;
     private MaterialDuplicator m_MaterialDuplicator;
+    private Vector3? m_Detour;
+    private Vector3 m_DetourDirection;
     private Vector2 m_TouchBeginPosition;
     private Vector2 m_LastTouchedPosition;
     private float m_HoldTimeCounter;
@@ -312,7 +323,8 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         var ray = m_SandboxCamera.ScreenToRay(screenPosition);
         if (FindDestination(ray, character) is { } destination)
         {
-            destination = LeadBeyondLowerEdge(destination, screenPosition);
+            destination = LeadBeyondLowerEdge(destination, screenPosition, character.Transform.Position);
+            destination = LeadRoundObstacle(destination, character, isNewTouch || movementType == eMovementType.TAP);
             character.ForceCharacterIsBusy = false;
             if (movementType == eMovementType.TAP || isNewTouch || character.CurrentStateID != eCharacterStateID.IDLE
                 || Vector3.Distance(destination, character.ManualMoveDestination) > FOLLOWS_FROM)
@@ -351,7 +363,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     }
 
     // Straight on as far as nothing is in the way; what is seen stays the place to go to otherwise.
-    private Vector3 LeadBeyondLowerEdge(Vector3 touched, Vector2 screenPosition)
+    private Vector3 LeadBeyondLowerEdge(Vector3 touched, Vector2 screenPosition, Vector3 pup)
     {
         var below = 1 - screenPosition.Y / (Window.Height * LOWER_EDGE);
         var back = m_SandboxCamera.Transform.Forward with { Y = 0 };
@@ -360,7 +372,45 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
             return touched;
         }
         var further = seen - back.Normalized * (BEYOND_LOWER_EDGE * Maths.Clamp01(below));
-        return PathWorld.IsBlocked(seen, further, out var edge) ? edge : further;
+        return PathWorld.IsBlocked(seen, further, out var edge) && Vector3.Distance(edge, pup) > SHORTEST_WAY ? edge : further;
+    }
+
+    // Behind a house one sees only that: a finger on it, towards the camera, means its front, however long the way there is.
+    private Vector3 LeadRoundObstacle(Vector3 touched, Character character, bool isNew)
+    {
+        var pup = character.Transform.Position;
+        var way = (touched - pup) with { Y = 0 };
+        // A finger that rests means the same still, and so does one that asks for the same direction while the pup is on its way round.
+        if (m_Detour is { } detour && (!isNew || character.CurrentStateID == eCharacterStateID.MOVING) && Vector3.Dot(way.Normalized, m_DetourDirection) > SAME_DIRECTION)
+        {
+            return detour;
+        }
+        m_Detour = null;
+        if (Vector3.Dot(way, m_SandboxCamera.Transform.Forward) < 0
+            && character.GetCharacterController<NavigationController>()?.Agent is { IsOnGround: true } agent && PathWorld.Nearest(touched, FURTHEST_FROM_LAND, out _)
+            && (agent.Probe(touched, out var end, out _) == PathResult.None || (Vector3.Distance(end, pup) < SHORTEST_WAY && Vector3.Distance(end, touched) > REACHED)))
+        {
+            (m_Detour, m_DetourDirection) = (FindPlaceBehind(way, pup, agent), way.Normalized);
+        }
+        return m_Detour ?? touched;
+    }
+
+    // Straight on first, then more and more aside.
+    private static Vector3? FindPlaceBehind(Vector3 way, Vector3 pup, PathAgent agent)
+    {
+        foreach (var turn in s_turns)
+        {
+            var direction = Quaternion.FromEuler(0, turn, 0) * way.Normalized;
+            for (var far = way.Length + 1; far <= WIDEST_OBSTACLE; far += 1.5f)
+            {
+                if (PathWorld.Nearest(pup + direction * far, 1, out var behind) && agent.Probe(behind, out var end, out var length) == PathResult.Complete
+                    && Vector3.Distance(end, behind) < REACHED && Vector3.Distance(end, pup) > SHORTEST_WAY * 2 && length < LONGEST_DETOUR)
+                {
+                    return end;
+                }
+            }
+        }
+        return null;
     }
 
     // A touch on the sea means the shore before it, not the other side, where a way may lead round the whole town. A pup that
