@@ -70,6 +70,26 @@ public sealed class DrivingTests : TownInside
     }
 
     [Fact]
+    public void Those_who_are_parked_round_a_pup_never_shut_it_in()
+    {
+        Start();
+        Pup.GetCharacterController<NavigationController>().Agent.Warp(new Vector3(10, 0, -20));
+        Run(3);
+        var (start, characters) = (Pup.Transform.Position, Locator.Get<CharacterService>());
+        var others = characters.Characters.Where(static pup => pup.CurrentStateID == eCharacterStateID.INACTIVE).ToArray();
+        Assert.Equal(6, others.Length);
+        for (var i = 0; i < others.Length; i++)
+        {
+            var place = start + Quaternion.FromEuler(0, i * 60, 0) * new Vector3(0, 0, 3.6f);
+            characters.MoveWaitingCharacter(others[i].CharacterName, place, new Vector3(0, i * 60 + 90, 0));
+        }
+        Run(2);
+        Pup.TryManualMoveTo(start + new Vector3(9, 0, -3), isNewTouch: true, isTap: true);
+        Run(4);
+        Assert.True(Vector3.Distance(start, Pup.Transform.Position) > 7, $"It is at {Pup.Transform.Position}.");
+    }
+
+    [Fact]
     public void A_pup_that_has_come_below_the_ground_is_lifted_and_drives_on()
     {
         Start();

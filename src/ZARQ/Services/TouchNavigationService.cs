@@ -371,7 +371,10 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         {
             return touched;
         }
-        var further = seen - back.Normalized * (BEYOND_LOWER_EDGE * Maths.Clamp01(below));
+        back = -back.Normalized;
+        // Below a pup that flies even the edge shows only the ground under it.
+        var under = MathF.Max(0, Vector3.Dot(pup - seen, back));
+        var further = seen + back * (under + BEYOND_LOWER_EDGE * MathF.Sqrt(Maths.Clamp01(below)));
         return PathWorld.IsBlocked(seen, further, out var edge) && Vector3.Distance(edge, pup) > SHORTEST_WAY ? edge : further;
     }
 

@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
@@ -24,6 +25,7 @@ public class NavigationController : BaseCharacterController
 
     private const float TURNS_BACK_AFTER = 3;
     private const float FURTHEST_FROM_GROUND = 20;
+    private const float SHUT_IN = 5;
     private const string DEVORNI_TAG = "NavigationController";
 
     /// <summary>How far ahead a held finger can lead.</summary>
@@ -133,6 +135,8 @@ public class NavigationController : BaseCharacterController
         {
             return targetPosition;
         }
+        // A job that was broken off may have left it off.
+        agent.ComponentEnabled = true;
         if (updateMovingDirection)
         {
             UpdateMovingDirection(targetPosition);
@@ -146,6 +150,10 @@ public class NavigationController : BaseCharacterController
                 return targetPosition;
             }
             targetPosition = replacement;
+        }
+        if ((isTap || updateMovingDirection) && m_Character.IsCurrentCharacter && IsShutIn(agent, targetPosition))
+        {
+            DriveOutBetweenOthers(agent, ClampDestination(targetPosition, isTap));
         }
         agent.IsStopped = false;
         Guard.Raise(m_OnMovingStarted);
@@ -205,6 +213,21 @@ public class NavigationController : BaseCharacterController
             CurrentMovingDirection = direction;
             m_Character.Transform.Rotation = Quaternion.FromEuler(0, 180, 0) * m_Character.Transform.Rotation;
             m_Character.GetCharacterController<LocalTransformController>()?.OnDirectionChange();
+        }
+    }
+
+    private static bool IsShutIn(PathAgent agent, Vector3 target)
+        => agent.PathResult != PathResult.Complete && agent.RemainingDistance < SHUT_IN && Vector3.Distance(target, agent.Transform.Position) > agent.RemainingDistance + 1;
+
+    // Parked pups let it through when no other way leads out.
+    private static void DriveOutBetweenOthers(PathAgent agent, Vector3 target)
+    {
+        var parked = Locator.Get<CharacterService>()?.Characters.Where(Alive).Select(static pup => pup.CharacterContext?.CurrentCharacterState).OfType<CharacterInactiveState>()
+            .Where(static state => state.MakeWay()).ToArray() ?? [];
+        if (parked.Length > 0 && (!agent.SetDestination(target) || IsShutIn(agent, target)))
+        {
+            // It isn't they who are in the way.
+            Array.ForEach(parked, static state => state.StopMakingWay());
         }
     }
 

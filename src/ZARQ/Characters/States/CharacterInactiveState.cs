@@ -9,8 +9,26 @@ namespace ZARQ.Characters;
 /// <summary>The pup stands in the world while another one is played. A tap changes that.</summary>
 public class CharacterInactiveState : CharacterState
 {
+    // Far enough away, in metres, to stand in the way again.
+    private const float OUT_OF_THE_WAY = 8;
+
     // Others go round it as soon as it stands.
     private bool m_IsParked;
+    private bool m_MakesWay;
+
+    /// <summary>Whether it stood in the way. Until the played pup has gone, that can drive where this one stands.</summary>
+    public bool MakeWay()
+    {
+        if (!m_IsParked || IsFarFromPlayed())
+        {
+            return false;
+        }
+        m_MakesWay = true;
+        SetParked(false);
+        return true;
+    }
+
+    public void StopMakingWay() => m_MakesWay = false;
 
     public override void OnBegin()
     {
@@ -23,7 +41,8 @@ public class CharacterInactiveState : CharacterState
 
     public override void UpdateMachineState(float deltaTime)
     {
-        if (!m_IsParked && GetController<NavigationController>() is not { Agent.Velocity.LengthSquared: > 0 })
+        m_MakesWay &= !IsFarFromPlayed();
+        if (!m_IsParked && !m_MakesWay && GetController<NavigationController>() is not { Agent.Velocity.LengthSquared: > 0 })
         {
             SetParked(true);
         }
@@ -59,6 +78,9 @@ public class CharacterInactiveState : CharacterState
             IfAlive(previous)?.StopMovement(false);
         }
     }
+
+    private bool IsFarFromPlayed()
+        => Locator.Get<CharacterService>()?.CurrentCharacter is not { } played || Vector3.Distance(played.Transform.Position, CurrentCharacter.Transform.Position) > OUT_OF_THE_WAY;
 
     private void SetParked(bool isParked)
     {
