@@ -47,9 +47,9 @@ internal sealed class WildPlayer(Player game, int seed)
     public void CheckThatItStillDrives()
     {
         game.Run(6);
-        // In either form.
-        var pups = new[] { "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka", "KnightBrindo" }.SelectMany(static name => new[] { name + "InVehicle", name + "OnFoot" })
-            .Where(pup => game.Tell("is", "exists", pup)[0] == "yes").ToArray();
+        // In either form, which may change meanwhile.
+        string[] Pups() => [.. new[] { "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka", "KnightBrindo" }.SelectMany(static name => new[] { name + "InVehicle", name + "OnFoot" })
+            .Where(pup => game.Tell("is", "exists", pup)[0] == "yes")];
         for (var i = 0; i < 12; i++)
         {
             if (game.Sees("Hud/Cancel/Panel/Button"))
@@ -62,13 +62,13 @@ internal sealed class WildPlayer(Player game, int seed)
                 // A gift waits to be opened.
                 game.Tap("640,360");
             }
-            else if (pups.Any(pup => StateOf(pup) == "IDLE"))
+            else if (Pups().Any(pup => StateOf(pup) == "IDLE"))
             {
                 break;
             }
             game.Run(4);
         }
-        var seen = pups.Where(pup => StateOf(pup) != "DEACTIVATED").ToArray();
+        var seen = Pups().Where(pup => StateOf(pup) != "DEACTIVATED").ToArray();
         var all = string.Join(", ", seen.Select(pup => $"{pup} {StateOf(pup)} {game.PlaceOf(pup)}"));
         var played = seen.Where(pup => StateOf(pup) == "IDLE").ToArray();
         Assert.True(played.Length == 1, $"One pup can be played: {all}");
