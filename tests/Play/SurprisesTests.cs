@@ -52,6 +52,24 @@ public class SurprisesTests
     }
 
     [Fact]
+    public void Who_fills_a_tub_isnt_called_away_from_it()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tap("TambloInVehicle");
+        game.Run(3);
+        game.Tell("place", "TambloInVehicle", "-9,-23");
+        game.Run(4);
+        game.Tap("DuckTub");
+        game.WaitForField("TambloInVehicle", "Character.CurrentStateID", "WATER_CANON_STREAM", seconds: 8);
+        game.Run(1);
+        game.Tap("CatInTree");
+        game.Run(1);
+        Assert.Equal("WATER_CANON_STREAM", game.Read<string>("TambloInVehicle", "Character.CurrentStateID"));
+        game.Quit();
+    }
+
+    [Fact]
     public void The_parrot_wears_the_hat_of_the_pup_that_is_played()
     {
         using var game = Player.Start("--scene", "Town");
