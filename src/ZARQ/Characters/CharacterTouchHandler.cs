@@ -1,3 +1,8 @@
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using Roded.Touches;
+using ZARQ.Services;
 using ZARQ.Touches;
 
 namespace ZARQ.Characters;
@@ -5,6 +10,10 @@ namespace ZARQ.Characters;
 /// <summary>Hands the touches on a pup to the form that was touched.</summary>
 public class CharacterTouchHandler : BaseTouchHandler
 {
+    // What is further away is no more than scenery behind the pup.
+    private const float HIDES_WITHIN = 12;
+
+    private readonly RayHit[] m_Hits = new RayHit[16];
     private Character m_Character;
 
     public void Initialize(Character character)
@@ -18,6 +27,8 @@ public class CharacterTouchHandler : BaseTouchHandler
         base.Dispose();
         m_Character = null;
     }
+
+    public override bool OnTouchBegan(TouchEvent touch) => !HidesWhatIsMeant(touch) && base.OnTouchBegan(touch);
 
     protected override void HandleTouchBegan()
     {
@@ -41,5 +52,32 @@ public class CharacterTouchHandler : BaseTouchHandler
     {
         base.HandleTouchTapped();
         IfAlive(m_Character)?.OnTouchTapped(m_CurrentTouchEvent);
+    }
+    // The played pup is always in the middle of the picture. What it covers could not be touched before it is driven aside.
+    private bool HidesWhatIsMeant(TouchEvent touch)
+    {
+        if (m_Character is not { IsCurrentCharacter: true, IsCharacterBusy: false } || Locator.Get<SandboxCameraService>()?.MainCamera is not { } camera
+            || TouchManager.Existing?.PreviousTouchHits.TryGetValue(touch.FingerId, out var touched) != true)
+        {
+            return false;
+        }
+        var eye = camera.Transform.Position;
+        return touched.Exists(hit => IfAlive(hit.ColliderTransform)?.GetComponent<WorldObjectTouchReceiver>() is { IsHandlingTouch: true }
+            && Vector3.Distance(hit.ColliderTransform.Position, Transform.Position) < HIDES_WITHIN
+            && Covers(eye, hit.ColliderTransform.GetComponent<Collider>().Bounds.Center));
+    }
+
+    private bool Covers(Vector3 eye, Vector3 middle)
+    {
+        var way = middle - eye;
+        var count = Queries.Ray(new Ray(eye, way.Normalized), m_Hits, way.Length);
+        for (var i = 0; i < count; i++)
+        {
+            if (m_Hits[i].Collider.SceneObject == SceneObject)
+            {
+                return true;
+            }
+        }
+        return false;
     }
 }
