@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace Play;
+
+/// <summary>Whom a finger means in the town.</summary>
+public class TownTapTests
+{
+    [Fact]
+    public void What_the_pup_hides_can_be_touched_and_so_can_the_pup_and_a_house()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(3);
+        // Nothing but paving is behind it: it answers, and stays.
+        game.Tell("place", "DorvoInVehicle", "1,-9");
+        game.Run(1.5f);
+        var pup = game.PlaceOfPup();
+        game.Tap("DorvoInVehicle");
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(pup, game.PlaceOfPup()), 0, 0.2f);
+
+        // Seen from the side it covers the whole chest.
+        game.Tell("place", "DorvoInVehicle", "42,49.6", "90");
+        game.Run(1.8f);
+        game.Tap("HillChest");
+        game.Run(0.1f);
+        Assert.NotEqual("(1, 1, 1)", game.Read<string>("HillChest/Looks", "Transform.LocalScale"));
+
+        game.Tell("place", "DorvoInVehicle", "57,-4");
+        game.Run(2);
+        game.Tap("ShopFlowers");
+        game.Run(0.1f);
+        Assert.NotEqual("(1, 1, 1)", game.Read<string>("ShopFlowers", "Transform.LocalScale"));
+        game.Quit();
+    }
+}
