@@ -6,6 +6,19 @@ namespace Play;
 public class TownTapTests
 {
     [Fact]
+    public void A_finger_far_out_at_sea_sends_the_pup_to_the_shore()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(3);
+        game.Tell("place", "DorvoInVehicle", "-14,-2");
+        game.Run(2);
+        game.Tap("40,550");
+        game.Run(3);
+        Assert.InRange(game.PlaceOfPup().X, -29, -20);
+        game.Quit();
+    }
+
+    [Fact]
     public void What_the_pup_hides_can_be_touched_and_so_can_the_pup_and_a_house()
     {
         using var game = Player.Start("--scene", "Town");

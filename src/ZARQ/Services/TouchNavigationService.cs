@@ -43,6 +43,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     private const float MARKER_TILT_SPEED = 5;
     private const float FURTHEST_FROM_LAND = 5;
     private const float FROM_SHORE = 1.5f;
+    private const float FURTHEST_SEA = 60;
 
     // In metres: what is worth setting off for, and how far a finger on an obstacle reaches round it.
     private const float SHORTEST_WAY = 2.5f;
@@ -344,7 +345,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         var count = Cast(ray, LayerConstants.LayerMasks.TOUCH_CAST_DETECTION | LayerConstants.LayerMasks.TERRAIN);
         if (count == 0)
         {
-            return null;
+            return FindSeaBelow(ray) is { } sea ? KeepOnLand(sea, character.Transform.Position) : null;
         }
         RaycastHelper.SortRaycastHits(m_RaycastHits, count);
         if (m_RaycastHits[0].Collider.SceneObject.Layer == LayerConstants.Layers.TOUCH_CAST_DETECTION)
@@ -360,6 +361,13 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
             }
         }
         return null;
+    }
+
+    // The land ends where nobody can go, the sea goes on to the horizon.
+    private static Vector3? FindSeaBelow(Ray ray)
+    {
+        var flat = ray.Direction with { Y = 0 };
+        return ray.Direction.Y < 0 ? (ray.Origin + flat * MathF.Min(ray.Origin.Y / -ray.Direction.Y, FURTHEST_SEA / flat.Length)) with { Y = 0 } : null;
     }
 
     // Straight on as far as nothing is in the way; what is seen stays the place to go to otherwise.
