@@ -397,6 +397,12 @@ public sealed class SandboxAreaService : SerializedService
             }
         }
         _tempBoundsList.Clear();
+        // A pup that was left beside all areas wakes up in the nearest, or the town would never come.
+        if (!Alive(_currentSandboxAreaBounds)
+            && m_SandboxAreaBounds.Where(static bounds => Alive(bounds.ActualSizeCollider)).MinBy(bounds => (bounds.ActualSizeCollider.ClosestPoint(point) - point).LengthSquared) is { } nearest)
+        {
+            SetCurrentArea(nearest);
+        }
     }
 
     private void SetCurrentArea(SandboxAreaBounds bounds)

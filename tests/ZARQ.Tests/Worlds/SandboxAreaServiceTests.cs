@@ -83,6 +83,14 @@ public sealed class SandboxAreaServiceTests : GameTest
     }
 
     [Fact]
+    public void Who_wakes_up_outside_of_all_areas_is_in_the_nearest()
+    {
+        Open();
+        Go(62);
+        Assert.Equal(("Beach", Location.Beach), (Loaded, _areas.CurrentLocation));
+    }
+
+    [Fact]
     public void Outside_of_all_areas_one_stays_in_the_last()
     {
         Open();
