@@ -20,6 +20,9 @@ public sealed class StillLife : SceneComponent
     private readonly List<SceneObject> _made = [];
     private readonly List<Piece> _pieces = [];
 
+    // By how many each thing is held: it may be moved and turn glassy at once.
+    private readonly Dictionary<Transform, int> _released = [];
+
     // Until it is done, all are drawn by themselves.
     private Task<Whole[]>? _joining;
 
@@ -54,10 +57,28 @@ public sealed class StillLife : SceneComponent
         }
     }
 
-    /// <summary>Draws one of the things by itself, so that it can move, until it stands in its place again.</summary>
-    public void Release(Transform thing) => SetReleased(thing, true);
+    /// <summary>Draws one of the things by itself, so that it can move, until everybody who released it lets it rejoin.</summary>
+    public void Release(Transform thing)
+    {
+        var holders = _released[thing] = _released.GetValueOrDefault(thing) + 1;
+        if (holders == 1)
+        {
+            SetReleased(thing, true);
+        }
+    }
 
-    public void Rejoin(Transform thing) => SetReleased(thing, false);
+    public void Rejoin(Transform thing)
+    {
+        var holders = _released.GetValueOrDefault(thing);
+        if (holders > 1)
+        {
+            _released[thing] = holders - 1;
+        }
+        else if (_released.Remove(thing))
+        {
+            SetReleased(thing, false);
+        }
+    }
 
     protected internal override void OnDestroyed()
     {

@@ -49,6 +49,7 @@ public class OcclusionFader : SceneComponent, IValidator
     private readonly Dictionary<Material, Material> m_Copies = [];
     private readonly Dictionary<Material, Material> m_Originals = [];
     private StillLife m_StillLife;
+    private bool m_IsReleased;
     private float m_Alpha = 1;
     private Tween m_Tweener;
 
@@ -61,7 +62,11 @@ public class OcclusionFader : SceneComponent, IValidator
     {
         m_Tweener?.Kill();
         // Drawn together with its neighbours it could not fade alone.
-        IfAlive(m_StillLife)?.Release(Transform);
+        if (!m_IsReleased)
+        {
+            m_IsReleased = true;
+            IfAlive(m_StillLife)?.Release(Transform);
+        }
         SetMaterials(m_Renderers);
         SwitchObjects(false);
         Fade(FadedAlpha);
@@ -73,7 +78,11 @@ public class OcclusionFader : SceneComponent, IValidator
         Fade(1).OnCompleted(() =>
         {
             RevertMaterials();
-            IfAlive(m_StillLife)?.Rejoin(Transform);
+            if (m_IsReleased)
+            {
+                m_IsReleased = false;
+                IfAlive(m_StillLife)?.Rejoin(Transform);
+            }
         });
     }
 

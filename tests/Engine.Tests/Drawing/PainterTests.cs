@@ -86,8 +86,10 @@ public sealed class PainterTests : PictureTest
         Assert.Equal(("ff0000", "00ff00", "0000ff"), (ColorAt(-1.2f), ColorAt(0), ColorAt(1.2f)));
         Assert.All(things, static thing => Assert.True(thing.IsVisible));
 
-        // One that moves leaves nothing behind, and comes back.
+        // One that moves leaves nothing behind, and comes back when the last who holds it lets go.
         town.Release(things[1].Transform);
+        town.Release(things[1].Transform);
+        town.Rejoin(things[1].Transform);
         things[1].Transform.Position += Vector3.Up * 1.2f;
         Frames(1);
         Assert.Equal(2, GlPainter.DrawCalls);
