@@ -86,9 +86,18 @@ public class Toy : SceneComponent, ITouchable
         _touched.RegisterTouchComponent(TouchPriority.Medium);
     }
 
-    // In front of a house, not behind it.
+    // In front of a house, not behind it. A pup that is behind it comes round to the side that was touched.
     private Vector3 FindSideTowards(Vector3 pup)
-        => GetComponent<Collider>() is { } collider ? collider.Bounds.ClosestPoint(pup) with { Y = Transform.Position.Y } : Transform.Position;
+    {
+        if (GetComponent<Collider>() is not { } collider)
+        {
+            return Transform.Position;
+        }
+        var bounds = collider.Bounds;
+        var from = Locator.Get<SandboxCameraService>()?.MainCamera is { } camera && Vector3.Distance(camera.Transform.Position, bounds.Center) < Vector3.Distance(camera.Transform.Position, pup)
+            ? camera.Transform.Position : pup;
+        return bounds.ClosestPoint(from) with { Y = Transform.Position.Y };
+    }
 
     protected override void OnDestroyed()
     {
