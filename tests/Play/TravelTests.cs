@@ -11,10 +11,14 @@ public class TravelTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "69,57");
-        game.Run(2);
-        game.Tap("BookOfKnights");
-        Arrive(game, "GrandholmCastle");
+        GoToTheKnights("DorvoInVehicle");
+
+        // Who stops there begins at home the next time, without the armour.
+        game.Restart();
+        game.WaitToSee("Hud/Pause/Panel/Button", seconds: 20);
+        game.Run(1);
+        Assert.Equal("BrindoInVehicle", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
+        GoToTheKnights("BrindoInVehicle");
         Assert.InRange(game.PlaceOfPup().X, 990, 1010);
         // In armour, as everybody there.
         Assert.Equal(Knight, game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
@@ -32,6 +36,28 @@ public class TravelTests
         Arrive(game, "Bridge");
         Assert.InRange(game.PlaceOfPup().X, 40, 90);
         Assert.StartsWith("Brindo", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
+        game.Quit();
+
+        void GoToTheKnights(string pup)
+        {
+            game.Tell("place", pup, "69,57");
+            game.Run(2);
+            game.Tap("BookOfKnights");
+            Arrive(game, "GrandholmCastle");
+        }
+    }
+
+    [Fact]
+    public void A_pup_does_not_go_with_the_place_of_what_carries_it()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tap("SquarePump");
+        game.WaitForField("SquarePump", State, "Pumps", seconds: 12);
+        game.Run(1);
+        game.Tell("place", "DorvoInVehicle", "114,8");
+        game.WaitWithout("SquarePump");
+        new WildPlayer(game, 1).CheckThatItStillDrives();
         game.Quit();
     }
 

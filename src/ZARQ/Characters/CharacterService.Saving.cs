@@ -5,6 +5,7 @@ using Roded.Flow;
 using ZARQ.Flow;
 using ZARQ.Ftux;
 using ZARQ.Utilities;
+using ZARQ.Worlds;
 
 namespace ZARQ.Characters;
 
@@ -111,7 +112,16 @@ public partial class CharacterService
         // A number that is no pup of ours, from a damaged file or another version, means the usual one.
         if (!m_ForceCharacterForm && int.TryParse(table[CURRENT_CHARACTER_NAME_SAVE_KEY]?.ToString(), out var number) && GetGroup((CharacterName)number) is not null)
         {
-            InitialCurrentCharacterName = (CharacterName)number;
+            var name = (CharacterName)number;
+            // In a costume whose place isn't kept it begins as itself, at home.
+            if (GetSavedPosition(name) is null && GameConstants.GetBaseCharacterName(name, out var home))
+            {
+                name = home;
+            }
+            if (GetSavedPosition(name) is not null)
+            {
+                InitialCurrentCharacterName = name;
+            }
         }
     }
 

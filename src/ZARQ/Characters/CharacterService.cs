@@ -202,6 +202,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
         if (Locator.Get<SandboxAreaService>() is { } areas)
         {
             areas.AreaLoadedAndMerged += UpdateOtherCharacters;
+            areas.AreaUnload += KeepFromGoingWith;
         }
     }
 
@@ -266,6 +267,23 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
         }
     }
 
+    // What carries a pup there would take it along for good.
+    private void KeepFromGoingWith(SandboxAreaHandler area)
+    {
+        foreach (var loader in m_CharacterLoaders.Values)
+        {
+            foreach (var character in new[] { loader.CharacterOnFoot, loader.CharacterInVehicle })
+            {
+                if (Alive(character) && character.SceneObject.Scene == area.SceneObject.Scene)
+                {
+                    character.Transform.SetParent(CharactersAnchor);
+                    character.GetCharacterController<NavigationController>()?.RestartNavAgent();
+                    character.CharacterContext?.SetState(character == m_CurrentCharacter ? eCharacterStateID.IDLE : eCharacterStateID.INACTIVE);
+                }
+            }
+        }
+    }
+
     public override void Dispose()
     {
         base.Dispose();
@@ -276,6 +294,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
         if (Locator.Get<SandboxAreaService>() is { } areas)
         {
             areas.AreaLoadedAndMerged -= UpdateOtherCharacters;
+            areas.AreaUnload -= KeepFromGoingWith;
         }
         (m_CurrentCharacter, m_CharacterToSwapTo) = (null, null);
         for (var i = m_Characters.Count - 1; i >= 0; i--)

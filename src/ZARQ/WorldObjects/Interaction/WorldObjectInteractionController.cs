@@ -256,6 +256,15 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
         {
             Locator.Get<SandboxAreaService>()?.SandboxOnFocusLost -= OnFocusLost;
         }
+        if (m_IsInteractionStarted)
+        {
+            // Its area goes while a pup is busy here.
+            OnInteractionDoneOrCanceled();
+            if (CurrentCharacter is { } character)
+            {
+                SetFree(character);
+            }
+        }
         StopListeningToCancelButton();
         (m_CharacterService, m_UIService) = (null, null);
         m_MoveTweener?.Kill();
