@@ -27,6 +27,8 @@ internal static class TownDriving
             {
                 break;
             }
+            // No further than ground can be seen: beyond it stand houses, which call the pup to themselves.
+            way *= MathF.Min(1, 7 / way.Length());
             var point = Vector2.Clamp(s_middle + new Vector2(way.X * Right, way.Z * Up), new Vector2(60, 40), new Vector2(1220, 510));
             game.Tap(FormattableString.Invariant($"{point.X:0},{point.Y:0}"));
             game.Run(0.9f);
