@@ -22,7 +22,7 @@ internal static class TownDriving
             // The finger met something else than ground: past it on one side, then on the other.
             stands = Vector3.Distance(now, was) < 0.3f ? stands + 1 : 0;
             was = now;
-            var way = Vector3.Transform(place - now, Quaternion.CreateFromAxisAngle(Vector3.UnitY, stands == 0 ? 0 : stands % 2 == 0 ? 0.7f : -0.7f));
+            var way = Vector3.Transform(place - now, Quaternion.CreateFromAxisAngle(Vector3.UnitY, (stands % 2 == 0 ? 0.7f : -0.7f) * Math.Min(3, (stands + 1) / 2)));
             if (MathF.Abs(way.X) + MathF.Abs(way.Z) < 1)
             {
                 break;

@@ -49,6 +49,24 @@ public class TownScreensTests
         game.Quit();
     }
 
+    [Fact]
+    public void The_buttons_come_back_for_who_paused_while_the_pup_was_on_its_way_to_a_job()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(4);
+        game.Tap("CatInTree");
+        game.Run(1);
+        game.Press("Escape");
+        game.WaitForScreen("QuitPrompt");
+        game.Run(1);
+        game.Tap("Panel/Play");
+        game.WaitWithout("QuitPrompt");
+        // Called off.
+        game.Tap("900,150");
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        game.Quit();
+    }
+
     [Theory]
     [InlineData(640, 360)]
     [InlineData(1024, 768)]

@@ -33,6 +33,7 @@ public partial class SandboxSceneView : GameSceneView
 
     private readonly SandboxTeleportData _sandboxTeleportData = new();
     private readonly SandboxBackButtonService _sandboxBackButtonService = new();
+    private bool _areUIDefaultsDue;
     private bool _hasInitializedSandbox;
     private bool _hasGameStarted;
     private TownParameters _cachedParameters;
@@ -192,6 +193,10 @@ public partial class SandboxSceneView : GameSceneView
     {
         base.UpdateViewElements(deltaTime);
         _sandboxAdTimer.ManagedUpdate(deltaTime);
+        if (_areUIDefaultsDue && IsInIdleSandboxMode(default))
+        {
+            ShowUIDefaults();
+        }
     }
 
     protected override void StartFocusGainingSequence()
@@ -244,6 +249,7 @@ public partial class SandboxSceneView : GameSceneView
 
     protected override void OnFocusLost()
     {
+        _areUIDefaultsDue = false;
         Locator.Get<UIService>()?.HideAll(false);
         _sandboxAdTimer.Pause();
         base.OnFocusLost();
@@ -372,7 +378,9 @@ public partial class SandboxSceneView : GameSceneView
 
     private void ShowUIDefaults()
     {
-        if (IsInIdleSandboxMode(default))
+        // Who came back while the pup was on its way to something sees the buttons when it is free, or they would be gone for good.
+        _areUIDefaultsDue = !IsInIdleSandboxMode(default);
+        if (!_areUIDefaultsDue)
         {
             Locator.Get<UIService>()?.ShowDefaults(false);
         }
