@@ -10,8 +10,6 @@ namespace Play;
 /// <summary>What a grown-up sets, and a child can't.</summary>
 public class ParentsTests
 {
-    private const string Pup = "Pups/DorvoInVehicle";
-
     /// <summary>Some wild taps by default; GATE_TAPS=2000 is a long run.</summary>
     private static readonly int s_taps = Number("GATE_TAPS", 300);
 
@@ -303,10 +301,11 @@ public class ParentsTests
     private static void AssertPlays(Player game)
     {
         game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
-        var place = game.PlaceOf(Pup);
+        // Whoever is played now.
+        var place = game.PlaceOfPup();
         game.Tap(place.X > 3 ? "200,130" : "1100,160");
         game.Run(1.5f);
-        Assert.True(Vector3.Distance(place, game.PlaceOf(Pup)) > 0.5f);
+        Assert.True(Vector3.Distance(place, game.PlaceOfPup()) > 0.5f);
     }
 
     /// <summary>Stands in for the system's, and writes down what it is to open.</summary>
