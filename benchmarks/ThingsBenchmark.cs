@@ -1,5 +1,3 @@
-using System;
-using System.IO;
 using BenchmarkDotNet.Attributes;
 using Engine;
 using Engine.Assets;
@@ -19,11 +17,9 @@ namespace Benchmarks;
 /// </summary>
 [ShortRunJob]
 [MemoryDiagnoser]
-public class ThingsBenchmark
+public class ThingsBenchmark : EngineBenchmark
 {
     private static readonly string[] s_kinds = ["Things/Snail", "Things/LetterBox", "Things/Pump", "Things/Bell", "Toys/Buoy"];
-
-    private readonly string _saves = Directory.CreateTempSubdirectory("benchmark-").FullName;
 
     public enum Place
     {
@@ -41,7 +37,7 @@ public class ThingsBenchmark
         App.Start(new AppOptions
         {
             ContentRoot = ProjectContent.Folder,
-            UserFolder = _saves,
+            UserFolder = Folder,
             HasWindow = false,
             HasFixedClock = true,
             Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly],
@@ -66,11 +62,4 @@ public class ThingsBenchmark
 
     [Benchmark]
     public void Frame() => App.RunFrame(1 / 60f);
-
-    [GlobalCleanup]
-    public void End()
-    {
-        App.End();
-        Directory.Delete(_saves, recursive: true);
-    }
 }
