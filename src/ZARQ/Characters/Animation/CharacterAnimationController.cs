@@ -170,13 +170,14 @@ public class CharacterAnimationController : BaseCharacterController
 
     public void Resume() => SetSpeed(1);
 
+    /// <summary>Of those animators that know it.</summary>
     public void SetAnimatorFloat(string parameterName, float value)
     {
         foreach (var animator in m_Animators)
         {
             if (Alive(animator) && animator.IsActiveAndEnabled)
             {
-                animator.SetFloat(parameterName, value);
+                animator.SetFloat(Animator.Hash(parameterName), value);
             }
         }
     }

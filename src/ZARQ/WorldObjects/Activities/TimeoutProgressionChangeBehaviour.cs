@@ -14,7 +14,7 @@ public class TimeoutProgressionChangeBehaviour : SelfTriggeringBehavior
     protected FerrisWheelFixableGameplayBehaviour _timeoutProgressionBehaviour;
 
     [Authored]
-    protected List<FerrisWheelTimeoutData> _timeoutProgressionData = [];
+    protected List<FerrisWheelFixableGameplayBehaviour.FerrisWheelTimeoutData> _timeoutProgressionData = [];
 
     /// <summary>Seconds at full speed; below 0 they stay as they were.</summary>
     [Authored]
@@ -55,7 +55,7 @@ public class TimeoutProgressionChangeBehaviour : SelfTriggeringBehavior
         target.TimeoutProgressionData.AddRange(_timeoutProgressionData);
         if (_stayInMaxTapTime >= 0)
         {
-            target.HighSpeedRequiredDuration = _stayInMaxTapTime;
+            target.HighSpeedDuration = _stayInMaxTapTime;
         }
         if (Alive(_gameplayTimeline) && target is ProjectilePushFixableBehaviour pushed && Alive(pushed.VisualChangeTimeline))
         {

@@ -31,7 +31,7 @@ public class CollectibleSpawnAssetAction : AssetAction
             return;
         }
         var place = places.GetRandomValue(null);
-        loaders.ForEach(loader => loader.m_Anchors = [place]);
+        loaders.ForEach(loader => loader.Anchors = [place]);
         prop.Initialize();
     }
 

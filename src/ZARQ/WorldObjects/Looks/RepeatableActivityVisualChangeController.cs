@@ -95,11 +95,11 @@ public class RepeatableActivityVisualChangeController : WorldObjectBaseControlle
         {
             if (m_ChangeMaterialBehaviour.Modifies(eShaderTypeToModify.FLOAT))
             {
-                m_ChangeMaterialBehaviour.m_Float = look.FloatValue;
+                m_ChangeMaterialBehaviour.Float = look.FloatValue;
             }
             if (m_ChangeMaterialBehaviour.Modifies(eShaderTypeToModify.COLOR))
             {
-                m_ChangeMaterialBehaviour.m_Color = look.Color;
+                m_ChangeMaterialBehaviour.Color = look.Color;
             }
             if (isShownNow)
             {

@@ -1,0 +1,70 @@
+namespace Play;
+
+/// <summary>What there is to do before the pet salon.</summary>
+public class SalonTests
+{
+    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+
+    [Fact]
+    public void A_sheep_is_dried_until_it_is_round_and_then_until_it_has_no_wool()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "-9,-61.5");
+        game.Run(4);
+        Start(game);
+        Run(game, 4);
+        Assert.True(game.Read<float>("SheepSalon", "FerrisWheelFixableGameplayBehaviour.CurrentCurveValue") > 0.3f, "the wheel turns");
+        // The cross brings the pup out of the wheel, and the sheep is wet again.
+        game.Tap("80,645");
+        game.WaitForField("SheepSalon", State, "Drips", seconds: 2);
+        Assert.Equal(0, game.Read<float>("SheepSalon", "FerrisWheelFixableGameplayBehaviour.CurrentCurveValue"));
+        game.Run(2);
+        Assert.InRange(game.PlaceOfPup().Y, -0.1f, 0.1f);
+
+        Start(game);
+        Run(game, 4);
+        game.Restart();
+        game.Run(4);
+        Assert.Equal("Drips", game.Read<string>("SheepSalon", State));
+
+        Start(game);
+        var head = HeadOf(game);
+        foreach (var (next, height) in new[] { ("Puffs", 0.2f), ("Trembles", 0.8f) })
+        {
+            for (var i = 0; i < 40 && game.Read<string>("SheepSalon", State) == "Runs"; i++)
+            {
+                Run(game, 1);
+            }
+            Assert.Equal(next, game.Read<string>("SheepSalon", State));
+            Assert.True(HeadOf(game) > head + height, "it grows");
+            if (next == "Puffs")
+            {
+                game.WaitForField("SheepSalon", State, "Runs");
+                game.Run(0.6f);
+            }
+        }
+        game.WaitForField("SheepSalon", State, "Rains");
+        Assert.True(game.PlaceOf("SheepSalon/Cloud").Y > 3, "its wool is a cloud");
+        game.WaitForField("SheepSalon", State, "Drips");
+        game.Quit();
+    }
+
+    private static float HeadOf(Player game) => game.PlaceOf("SheepSalon/Place/Sheep/Grow/SheepHeadUp/Head").Y;
+
+    private static void Start(Player game)
+    {
+        game.Tap("SheepSalon");
+        game.WaitForField("SheepSalon", State, "Runs");
+        game.Run(0.6f);
+    }
+
+    private static void Run(Player game, int steps)
+    {
+        for (var i = 0; i < steps; i++)
+        {
+            game.Tap("1100,160");
+            game.Run(0.3f);
+        }
+    }
+}
