@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine;
@@ -35,6 +36,8 @@ public sealed class TownCameraTests : TownInside
     private Camera _camera = null!;
     private Quaternion _turn;
     private int _hidden;
+    private int _filled;
+    private MeshRenderer[] _things = [];
 
     // A pup that gets in or out is somewhere else at once, and the camera comes after it.
     private Character _followed = null!;
@@ -156,7 +159,24 @@ public sealed class TownCameraTests : TownInside
         var isHidden = _hits.Take(count).Any(hit => !hit.Collider.IsTrigger && !hit.Collider.Transform.IsChildOf(Pup.Transform)
             && hit.Collider.GetComponentInParent<OcclusionFader>() is not { Alpha: < 0.9f });
         _hidden = isHidden && _coming <= 0 ? _hidden + 1 : 0;
+        var near = FindBefore(eye, pup);
+        _filled = Alive(near) ? _filled + 1 : 0;
+        Check(_filled < LongestHidden, $"looks at {IfAlive(near)?.Transform.Parent?.SceneObject.Name}, which fills the picture");
         Check(_hidden < LongestHidden, $"doesn't see the pup behind {string.Join(", ", _hits.Take(count).Select(static hit => hit.Collider.SceneObject.Name))}");
+    }
+
+    // What stands right before it, as high as it is, and hasn't turned glassy.
+    private MeshRenderer? FindBefore(Vector3 eye, Vector3 pup)
+    {
+        if (Clock.FrameCount % 300 == 0)
+        {
+            _things = [.. Scenes.All.SelectMany(static scene => scene.Roots).SelectMany(static root => root.GetComponentsInChildren<MeshRenderer>())
+                .Where(static thing => thing.GetComponentInParent<Character>() is null)];
+        }
+        var reach = Vector3.Distance(eye, pup) / 4;
+        var middle = eye + _camera.Transform.Rotation * Vector3.Forward * reach;
+        return Array.Find(_things, thing => Alive(thing) && thing.IsActiveAndEnabled && thing.Bounds.Max.Y > eye.Y && thing.Bounds.Extents.Length < 8
+            && Vector3.Distance(thing.Bounds.ClosestPoint(middle), middle) < reach * 0.8f && thing.GetComponentInParent<OcclusionFader>() is not { Alpha: < 0.9f });
     }
 
     private void Check(bool isFine, string fault)

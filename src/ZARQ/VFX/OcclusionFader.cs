@@ -3,14 +3,17 @@ using System.Linq;
 using Engine;
 using Engine.Drawing;
 using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
+using Engine.Physics;
 using ZARQ.Assets;
 using ZARQ.EditorTools;
 using ZARQ.Utilities;
+using ZARQ.Worlds;
 
 namespace ZARQ.VFX;
 
-/// <summary>Scenery that turns glassy while it hides the pup. Put it on anything with a collider that is higher than a pup.</summary>
+/// <summary>Scenery that turns glassy while it hides the pup or stands right before the camera. Put it on anything that is higher than a pup.</summary>
 public class OcclusionFader : SceneComponent, IValidator
 {
     private const float FadedAlpha = 0.2f;
@@ -117,6 +120,10 @@ public class OcclusionFader : SceneComponent, IValidator
     {
         m_StillLife = GetComponentInParent<StillLife>();
         m_Renderers.AddRange(m_AssetVisuals.Length > 0 ? m_AssetVisuals.SelectMany(static visual => visual.GetAllAssetsOfBaseType<Renderer>()) : GetComponentsInChildren<MeshRenderer>());
+        if (m_Renderers.Count > 0 && !GetComponentsInChildren<Collider>().Any(IsFound))
+        {
+            AddCollider();
+        }
         foreach (var anchor in m_DynamicAssets)
         {
             if (Alive(anchor.AssetObject))
@@ -141,6 +148,19 @@ public class OcclusionFader : SceneComponent, IValidator
             }
         }
         m_Renderers.Clear();
+    }
+
+    private static bool IsFound(Collider collider) => (1 << collider.SceneObject.Layer & (LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION)) != 0;
+
+    // What pups drive through is found by its size.
+    private void AddCollider()
+    {
+        var bounds = m_Renderers[0].Bounds;
+        m_Renderers.ForEach(renderer => bounds.Encapsulate(renderer.Bounds));
+        var found = new SceneObject("Found", Transform) { Layer = LayerConstants.Layers.DETECTION };
+        (found.Transform.Position, found.Transform.Rotation) = (bounds.Center, Quaternion.Identity);
+        var box = found.AddComponent<BoxCollider>();
+        (box.Size, box.IsTrigger) = (bounds.Size, true);
     }
 
     private Tween Fade(float alpha)

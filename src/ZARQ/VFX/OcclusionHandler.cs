@@ -9,7 +9,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.VFX;
 
-/// <summary>Finds what stands between the camera and the pup, other pups too, and lets it fade.</summary>
+/// <summary>Finds what stands between the camera and the pup or right before the camera, other pups too, and lets it fade.</summary>
 public sealed class OcclusionHandler : IDisposable
 {
     private const float FADED_PUP_ALPHA = 0.25f;
@@ -18,7 +18,14 @@ public sealed class OcclusionHandler : IDisposable
     private const float HIDES_WITHIN = 1.4f;
     private const float SHOWS_BEYOND = 1.9f;
 
+    // The nearer to the eye, the more of the picture a pup fills from beside the line of sight.
+    private const float ASIDE_AT_THE_EYE = 1.3f;
+
+    // The part of the way to the pup in which whatever stands before the camera would fill the picture.
+    private const float NEAR_THE_EYE = 0.54f;
+
     private readonly RayHit[] m_RaycastHits = new RayHit[16];
+    private readonly Collider[] m_Near = new Collider[32];
     private readonly HashSet<Character> m_FadedPups = [];
     private List<OcclusionFader> m_ActiveFaders = [];
     private List<OcclusionFader> m_CachedFaders = [];
@@ -88,12 +95,25 @@ public sealed class OcclusionHandler : IDisposable
         var count = body.DoCapsuleCast(m_MainCamera.Position, m_RaycastHits, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION);
         for (var i = 0; i < count; i++)
         {
-            if (m_RaycastHits[i].Collider.GetComponentInParent<OcclusionFader>() is { ComponentEnabled: true } fader && !m_ActiveFaders.Contains(fader))
-            {
-                m_ActiveFaders.Add(fader);
-            }
+            AddFaderOf(m_RaycastHits[i].Collider);
         }
         Array.Clear(m_RaycastHits);
+
+        var reach = (m_CharacterService.CurrentCharacter.Transform.Position - m_MainCamera.Position).Length * NEAR_THE_EYE / 2;
+        count = Queries.OverlapSphere(m_MainCamera.Position + m_MainCamera.Rotation * Vector3.Forward * reach, reach, m_Near, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION);
+        for (var i = 0; i < count; i++)
+        {
+            AddFaderOf(m_Near[i]);
+        }
+        Array.Clear(m_Near);
+    }
+
+    private void AddFaderOf(Collider collider)
+    {
+        if (collider.GetComponentInParent<OcclusionFader>() is { ComponentEnabled: true } fader && !m_ActiveFaders.Contains(fader))
+        {
+            m_ActiveFaders.Add(fader);
+        }
     }
 
     // Whoever was played before often stands right beside the job that another one does.
@@ -130,7 +150,7 @@ public sealed class OcclusionHandler : IDisposable
     {
         var way = seen - eye;
         var along = Vector3.Dot(place - eye, way.Normalized);
-        return along > 0 && along < way.Length - 1 && Vector3.Distance(eye + way.Normalized * along, place) < aside;
+        return along > 0 && along < way.Length - 1 && Vector3.Distance(eye + way.Normalized * along, place) < aside + ASIDE_AT_THE_EYE * (1 - along / way.Length);
     }
 
     private void StopAll()
