@@ -10,6 +10,8 @@ using Engine.Content;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.EditorTools;
 
 namespace ContentTool;
 
@@ -127,6 +129,7 @@ internal sealed class CheckCommand : Command
                 if (entry.Ending == TemplateReader.Ending && Resources.Load<SceneObject>(entry.Path) is { } template)
                 {
                     FindWrongNames(template, problems);
+                    FindSilentLines(entry.Path, template, problems);
                     // What is placed by others gets from them what lies outside it.
                     if (!placed.Contains(entry.Path))
                     {
@@ -178,6 +181,22 @@ internal sealed class CheckCommand : Command
             foreach (var (state, mistake) in animator.FindMistakes())
             {
                 problems.Add($"{Resources.PathOf(animator.Controller!)}: {state}: {mistake}");
+            }
+        }
+    }
+
+    // Who has a line that nobody has spoken would stay silent.
+    private static void FindSilentLines(string file, SceneObject root, Mistakes problems)
+    {
+        foreach (var speaker in root.GetComponentsInChildren<SceneComponent>(true).OfType<IValidator>())
+        {
+            speaker.Validate(false);
+            foreach (var line in speaker.GetValue(PrefabVOData.VODataKey) as List<VOData> ?? [])
+            {
+                if (VOController.GetClipLength(line.Name) <= 0)
+                {
+                    problems.Add($"{file}: {speaker.GetType().Name}: nobody says \"{line.Name}\"; what is in Recipes/VO is spoken by tools/content voices");
+                }
             }
         }
     }

@@ -28,7 +28,8 @@ internal static partial class VoiceoverFamilies
     {
         if (!s_made.TryGetValue(name, out var resource))
         {
-            resource = s_made[name] = IsKnown(name) ? Make(name) : null;
+            var members = FindFamily(name);
+            resource = s_made[name] = members.Count > 0 || IsKnown(name) ? Make(name, members) : null;
         }
         return IfAlive(resource);
     }
@@ -46,13 +47,11 @@ internal static partial class VoiceoverFamilies
     private static string[] Clips
         => s_clips ??= [.. Resources.PathsIn(AudioManager.DefaultVOPath).Select(Path.GetFileName).Distinct().Order(StringComparer.Ordinal)];
 
-    private static VoiceoverResource Make(string name)
+    private static VoiceoverResource Make(string name, List<VoiceoverResource> members)
     {
         var manner = Resources.Load<VoiceoverManners>(MannersPath) is { } manners ? manners.Manners.Find(manner => manner.Fits(name)) : null;
-        var family = Family().Match(name);
-        var members = family.Success ? FindMembers(family.Groups["name"].Value) : [];
         VoiceoverResource resource = members.Count == 0 ? DataAsset.Create<Voiceover>()
-            : family.Groups["kind"].Value == "SEQUENCE" ? new VoiceoverSequence { Voiceovers = members }
+            : Family().Match(name).Groups["kind"].Value == "SEQUENCE" ? new VoiceoverSequence { Voiceovers = members }
             : new RandomVoiceover { Voiceovers = members, RandomMode = RandomVoiceoverMode.PreviousExcluded, DisableMode = manner?.DisableMode ?? default };
         resource.AssetName = name;
         resource.Reset();
@@ -65,8 +64,10 @@ internal static partial class VoiceoverFamilies
     }
 
     // Only those that can be heard, since the others would be silence in between.
-    private static List<VoiceoverResource> FindMembers(string family)
-        => [.. Clips.Where(clip => clip.StartsWith(family, StringComparison.Ordinal) && Member().IsMatch(clip[family.Length..])).Select(VOController.GetVOResource)];
+    private static List<VoiceoverResource> FindFamily(string name)
+        => Family().Match(name) is { Success: true, Groups: var groups } && groups["name"].Value is var family
+            ? [.. Clips.Where(clip => clip.StartsWith(family, StringComparison.Ordinal) && Member().IsMatch(clip[family.Length..])).Select(VOController.GetVOResource)]
+            : [];
 
     [GeneratedRegex("^(?<name>.+?)_(?<kind>RANDOM|SEQUENCE)(_.*)?$")]
     private static partial Regex Family();

@@ -34,7 +34,7 @@ public sealed class VOControllerTests : GameTest
     [Fact]
     public void What_a_key_says_follows_from_its_name()
     {
-        foreach (var clip in (string[])["SEASONAL_GENERIC_ITEM_FULL_01", "SEASONAL_GENERIC_ITEM_FULL_02", "KESTAN_CALL_DORVO_A", "KESTAN_CALL_DORVO_B", "fr/KESTAN_CALL_DORVO_A"])
+        foreach (var clip in (string[])["SEASONAL_GENERIC_ITEM_FULL_01", "SEASONAL_GENERIC_ITEM_FULL_02", "KESTAN_CALL_DORVO_A", "KESTAN_CALL_DORVO_B", "fr/KESTAN_CALL_DORVO_A", "SNAIL_HIDES_A", "SNAIL_HIDES_B"])
         {
             Write($"Audio/VO/{clip}.silence", "0.5");
         }
@@ -42,6 +42,10 @@ public sealed class VOControllerTests : GameTest
         Assert.Equal(["KESTAN_CALL_DORVO_A", "KESTAN_CALL_DORVO_B"], random.Voiceovers.Select(static line => line.Name));
         Assert.Same(random, VOController.GetVOResource(eVoiceOverData.KESTAN_CALL_DORVO_RANDOM));
         Assert.Equal(0.5f, VOController.GetClipLength(eVoiceOverData.KESTAN_CALL_DORVO_RANDOM));
+
+        // Whoever places a thing gives it lines that no code knows of.
+        Assert.Equal(2, Assert.IsType<RandomVoiceover>(VOController.GetVOResource("SNAIL_HIDES_RANDOM")).Voiceovers.Count);
+        Assert.Null(VOController.GetVOResource("SNAIL_HIDDEN_RANDOM"));
 
         // A file of its own goes first.
         Write("Voiceovers/KESTAN_CALL_DORVO_RANDOM.asset.json", """{ "type": "VoiceoverSequence", "Voiceovers": ["Voiceovers/Hey", "Voiceovers/Hey"] }""");
