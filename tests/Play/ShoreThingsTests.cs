@@ -42,4 +42,45 @@ public class ShoreThingsTests
         Assert.Equal(("Lies", "Lies"), (game.Read<string>("PelicanMelon", State), game.Read<string>("PelicanBall", State)));
         game.Quit();
     }
+
+    [Fact]
+    public void Pups_leave_their_vehicles_to_bounce_on_an_egg_and_let_the_air_out_of_its_yolk()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "136,-26");
+        game.Run(5);
+        game.Tap("@138.6,-18.6");
+        game.WaitForField("MeadowAirEgg", State, "Bounces");
+        game.Run(3);
+        Assert.Equal("DorvoOnFoot", PupOf(game));
+
+        // No bouncing behind a menu.
+        game.Tap("Hud/Pause");
+        game.WaitForField("MeadowAirEgg", State, "Sags", seconds: 2);
+        game.Run(1);
+        game.Press("Escape");
+        game.WaitForField("MeadowAirEgg", State, "Bounces", seconds: 4);
+
+        game.Tap("@139,-21");
+        game.WaitForField("MeadowAirEgg", State, "Toots", seconds: 4);
+        game.Run(0.8f);
+        Assert.True(game.PlaceOf("MeadowAirEgg/Chicks").Y > 1, "the chicks fly");
+        game.WaitForField("MeadowAirEgg", State, "Bounces", seconds: 6);
+
+        game.Restart();
+        // It still stands on the yolk.
+        game.WaitForField("MeadowAirEgg", State, "Toots");
+        Assert.Equal("DorvoOnFoot", PupOf(game));
+        for (var way = 0; way < 5 && PupOf(game) == "DorvoOnFoot"; way++)
+        {
+            game.Tap("200,400");
+            game.Run(1.5f);
+        }
+        Assert.Equal("DorvoInVehicle", PupOf(game));
+        game.WaitForField("MeadowAirEgg", State, "Sleeps", seconds: 6);
+        game.Quit();
+    }
+
+    private static string PupOf(Player game) => game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name");
 }

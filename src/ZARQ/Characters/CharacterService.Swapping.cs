@@ -9,6 +9,7 @@ using ZARQ.Ftux;
 using ZARQ.Services;
 using ZARQ.Services.Core;
 using ZARQ.Utilities;
+using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
@@ -89,7 +90,8 @@ public partial class CharacterService
     }
 
     /// <param name="isTransition">With a jump, and the pup goes on with what it was about to do.</param>
-    public bool TrySwapCharacterForm(bool toOnFoot, bool isTransition, Character currentCharacterOverride = null)
+    /// <param name="goesOn">It does so without a jump as well.</param>
+    public bool TrySwapCharacterForm(bool toOnFoot, bool isTransition, Character currentCharacterOverride = null, bool goesOn = false)
     {
         var current = IfAlive(currentCharacterOverride) ?? CurrentCharacter;
         if (!Alive(current) || current.IsOnFoot == toOnFoot || GetGroup(current.CharacterName) is not { } group)
@@ -106,7 +108,7 @@ public partial class CharacterService
             }
             current.GetCharacterController<BasePickupController>()?.ReturnObject();
         }
-        SwapCurrentCharacter(current, other, true, isTransition);
+        SwapCurrentCharacter(current, other, true, isTransition, goesOn);
         return true;
     }
 
@@ -286,7 +288,7 @@ public partial class CharacterService
         }
     }
 
-    private void SwapCurrentCharacter(Character current, Character other, bool isReplaceSwap, bool isTransition)
+    private void SwapCurrentCharacter(Character current, Character other, bool isReplaceSwap, bool isTransition, bool goesOn = false)
     {
         if (!Alive(current) || !Alive(other))
         {
@@ -311,7 +313,7 @@ public partial class CharacterService
             }
             context.AddStateToActionQueue(eCharacterStateID.PUP_TO_VEHICLE);
         }
-        TransferRuntimeInfo(current, other, !isTransition);
+        TransferRuntimeInfo(current, other, !isTransition && !goesOn);
         current.SetActiveStatus(false, false);
         other.CharacterContext?.GoToNextStateInQueue();
     }
@@ -361,7 +363,10 @@ public partial class CharacterService
         }
         if (!areas.IsInPedestrianZone(current.Transform.Position))
         {
-            TrySwapCharacterForm(false, true, current);
+            if (!AmbuloZoneState.IsWalking(current))
+            {
+                TrySwapCharacterForm(false, true, current);
+            }
         }
         else if (!current.IsOnFoot)
         {

@@ -48,6 +48,8 @@ public sealed class ZoneDetectionCasterController : BaseCharacterController
 
     public float DefaultRadius => m_DefaultRadius;
 
+    public float Radius => m_Radius;
+
     /// <summary>It belongs to the pup that is being played.</summary>
     public bool CanTrigger => Alive(m_Character) && m_Character.CharacterName != CharacterName.NONE && m_Character.IsCurrentCharacter;
 

@@ -69,6 +69,8 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
         Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterAnimationController>()
             ?.SetAnimatorFloat(JUMP_VARIABLE_HEIGHT_MULTIPLIER_ANIM_PARAMETER, m_JumpSpeedMultiplier);
         PutAnchorDown();
+        // A pup that changed its form in the air never landed.
+        (m_IsCharacterJumping, m_IsJumpApex) = (false, false);
         if (m_TriggerOnActivate)
         {
             TriggerBehavior();

@@ -5,10 +5,26 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>While it lasts, pups leave their vehicle outside the object's zone.</summary>
+/// <summary>While it lasts, pups leave their vehicle outside the object's zone, wherever it lies.</summary>
 public class AmbuloZoneState : WorldObjectState
 {
     private CharacterService m_CharacterService;
+
+    /// <summary>The pup is in the zone of a thing that wants it on foot.</summary>
+    public static bool IsWalking(Character character)
+    {
+        if (character.GetCharacterController<ZoneDetectionCasterController>() is { CurrentDetectedZones: { } zones })
+        {
+            for (var i = 0; i < zones.Count; i++)
+            {
+                if (zones[i] is WorldObjectZoneDetectionReceiver { WorldObject.Context.CurrentWorldObjectState: AmbuloZoneState })
+                {
+                    return true;
+                }
+            }
+        }
+        return false;
+    }
 
     public override void Initialize(MachineContext machineContext)
     {
@@ -37,7 +53,11 @@ public class AmbuloZoneState : WorldObjectState
     public override void OnOutsideZone(ZoneDetectionCasterController caster)
     {
         base.OnOutsideZone(caster);
-        TrySwapToCharacterInVehicle(caster.Character);
+        // It may have left only a smaller zone inside of this one.
+        if (!caster.IsWithinZone(IfAlive(m_MachineContext as WorldObjectContext)?.WorldObject?.WorldObjectZoneDetectionReceiver))
+        {
+            TrySwapToCharacterInVehicle(caster.Character);
+        }
     }
 
     public void TrySwapToCharacterOnFoot(Character character) => TrySwap(character, toOnFoot: true);
@@ -46,9 +66,24 @@ public class AmbuloZoneState : WorldObjectState
 
     private void TrySwap(Character character, bool toOnFoot)
     {
-        if (Alive(character) && character.IsCurrentCharacter && character.IsOnFoot != toOnFoot)
+        if (!Alive(character) || !character.IsCurrentCharacter || character.IsOnFoot == toOnFoot || !Alive(m_CharacterService))
         {
-            IfAlive(m_CharacterService)?.TrySwapCharacterForm(toOnFoot, isTransition: false);
+            return;
+        }
+        var (reach, place) = (character.GetCharacterController<ZoneDetectionCasterController>()?.Radius, character.Transform.Position);
+        if (!m_CharacterService.TrySwapCharacterForm(toOnFoot, isTransition: false, goesOn: character.CurrentStateID == eCharacterStateID.MOVING))
+        {
+            return;
+        }
+        Locator.Get<VFXService>()?.PlayParticles(VFXService.eParticleType.DESPAWN_PUFF, place);
+        // A vehicle reaches further: the pup would be outside again where it got off.
+        if (toOnFoot && reach is { } radius)
+        {
+            m_CharacterService.CurrentCharacter?.GetCharacterController<ZoneDetectionCasterController>()?.SetZoneRadius(radius);
+        }
+        else
+        {
+            character.GetCharacterController<ZoneDetectionCasterController>()?.ResetZoneRadius();
         }
     }
 }
