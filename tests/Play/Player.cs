@@ -43,6 +43,12 @@ public sealed class Player : IDisposable
     /// <summary>It ended by itself or was made to.</summary>
     public bool HasEnded => _game is null;
 
+    /// <summary>What the game has written since its start.</summary>
+    public IReadOnlyList<string> Log => _log;
+
+    /// <summary>It ended as it does for somebody who stops playing, not by a fault.</summary>
+    public bool WasLeft { get; private set; }
+
     /// <summary>Starts the game without a window. Options are those of ./play; "--offscreen" lets it draw.</summary>
     public static Player Start(params string[] options) => new(options, null);
 
@@ -216,6 +222,7 @@ public sealed class Player : IDisposable
         }
         _log.Clear();
         Said.Clear();
+        WasLeft = false;
         _game = Process.Start(start)!;
         _game.ErrorDataReceived += (_, line) => _log.Add(line.Data ?? "");
         _game.BeginErrorReadLine();
@@ -242,6 +249,7 @@ public sealed class Player : IDisposable
         using var game = _game!;
         _game = null;
         game.WaitForExit();
+        WasLeft = game.ExitCode == 0;
         return game.ExitCode;
     }
 

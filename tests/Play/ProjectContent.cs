@@ -9,11 +9,14 @@ internal static class ProjectContent
     public static string Folder { get; } = Find();
 
     /// <summary>For tests that change some of it.</summary>
-    public static void CopyTo(string folder)
+    public static void CopyTo(string folder) => Copy(Folder, folder);
+
+    /// <summary>Any folder, to one that is empty or not there.</summary>
+    public static void Copy(string from, string to)
     {
-        foreach (var file in Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories))
+        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
         {
-            var copy = Path.Combine(folder, Path.GetRelativePath(Folder, file));
+            var copy = Path.Combine(to, Path.GetRelativePath(from, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy);
         }

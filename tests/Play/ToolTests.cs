@@ -72,6 +72,28 @@ public class ToolTests
     }
 
     [Fact]
+    public void The_fire_truck_comes_from_where_Tamblo_has_left_it_to_go_on_foot()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(4);
+        game.Tap("TambloInVehicle");
+        game.Run(1);
+        game.Tell("place", "TambloInVehicle", "11,0");
+        game.Run(2);
+        game.Tap("@15,3.4");
+        game.WaitForField("TambloOnFoot", "Character.CurrentStateID", "IDLE");
+        game.Tell("place", "DorvoInVehicle", "10,4");
+        game.Run(1);
+        game.Tap("DorvoInVehicle");
+        game.Run(1);
+        game.Tell("place", "DorvoInVehicle", "107,-2");
+        game.Run(3);
+        game.Tap("PromenadeGrill");
+        game.WaitForField("PromenadeGrill", State, "PutOut", seconds: 12);
+        game.Quit();
+    }
+
+    [Fact]
     public void Tamblo_climbs_to_a_cat_in_the_town_gives_up_and_then_brings_it_down()
     {
         using var game = Player.Start("--scene", "Town");

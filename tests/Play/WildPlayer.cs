@@ -16,7 +16,13 @@ internal sealed class WildPlayer(Player game, int seed)
     /// <summary>How far up it touches, of 720; above 570 are the buttons.</summary>
     public int Top { get; init; } = 570;
 
+    /// <summary>What it does now and then besides touching, by the same lot.</summary>
+    public Action<Random>? Trick { get; init; }
+
     public int Steps { get; private set; }
+
+    // The file, and beside it the saves that the game began with.
+    private string Record => Path.Combine(Path.GetTempPath(), $"hound-squad-wild-{seed}");
 
     /// <summary>A number from the environment, for runs longer than the usual ones.</summary>
     public static int Setting(string name, int usual) => int.Parse(Environment.GetEnvironmentVariable(name) ?? $"{usual}");
@@ -28,19 +34,28 @@ internal sealed class WildPlayer(Player game, int seed)
         {
             try
             {
-                Step();
-                if (i % 50 == 0 || i == steps)
-                {
-                    (look ?? CheckThatItStillDrives)();
-                }
+                Step(i % 50 == 0 || i == steps ? look ?? CheckThatItStillDrives : null);
             }
             catch (Exception fault)
             {
-                var file = Path.Combine(Path.GetTempPath(), $"hound-squad-wild-{seed}.txt");
-                File.WriteAllLines(file, game.Said);
-                throw new PlayException($"After {Steps} steps with seed {seed}, all in {file}:\n{fault.Message}");
+                File.WriteAllLines($"{Record}.txt", game.Said);
+                File.WriteAllLines($"{Record}.log", game.Log);
+                throw new PlayException($"After {Steps} steps with seed {seed}, all in {Record}.txt:\n{fault.Message}\nIt said last:\n{string.Join('\n', game.Said.TakeLast(20))}");
             }
         }
+    }
+
+    /// <summary>Closes the game and starts it again with what was saved; a copy of that stays beside the record.</summary>
+    public void Restart()
+    {
+        game.Quit();
+        var copy = $"{Record}-saves";
+        if (Directory.Exists(copy))
+        {
+            Directory.Delete(copy, recursive: true);
+        }
+        ProjectContent.Copy(game.Saves, copy);
+        game.Restart();
     }
 
     /// <summary>There is one pup to play, on the ground, and some way is open to it.</summary>
@@ -85,6 +100,20 @@ internal sealed class WildPlayer(Player game, int seed)
         game.Run(1);
     }
 
+    private void Step(Action? look)
+    {
+        try
+        {
+            Step();
+            look?.Invoke();
+        }
+        catch (PlayException) when (game.WasLeft)
+        {
+            // It has found the button that ends the game.
+            Restart();
+        }
+    }
+
     private void Step()
     {
         Steps++;
@@ -97,6 +126,9 @@ internal sealed class WildPlayer(Player game, int seed)
                 game.Tell("finger", "0", "down", Point());
                 game.Tell("run", "0.7");
                 game.Tell("finger", "0", "up", Point());
+                break;
+            case < 9 when Trick is not null:
+                Trick(_random);
                 break;
             default:
                 game.Tell("tap", Point());

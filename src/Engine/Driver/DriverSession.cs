@@ -38,6 +38,7 @@ public sealed class DriverSession
           ground POINT                  tells which place of the map lies under a point of the picture
           place NAME X,Z [TURN]         sets something down elsewhere on the ground, to look round there
           complaints                    warnings and errors so far
+          memory                        tells how many megabytes the game holds, after it has thrown away what it could
           still FILE.png                saves the picture and tells what it cost; needs --offscreen or --window
           leave, return                 minimizes the window and brings it back
           quit                          ends the game with all saves
@@ -210,6 +211,8 @@ public sealed class DriverSession
                 return [];
             case "complaints":
                 return Complaints();
+            case "memory":
+                return [FormattableString.Invariant($"{GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0}")];
             case "still":
                 Still.Save(words.Next("a file"));
                 return [FormattableString.Invariant($"{Drawing.Gl.GlPainter.DrawCalls} draw calls, {Drawing.Gl.GlPainter.Triangles:N0} triangles")];
@@ -262,10 +265,13 @@ public sealed class DriverSession
         var position = new Vector3(point.X, thing.Position.Y, point.Y);
         thing.Rotation = Quaternion.FromEuler(0, words.Number("a turn", thing.Rotation.Euler.Y), 0);
         words.End();
-        // Who walks goes to the nearest ground where one can stand.
-        if (thing.SceneObject.GetComponent<PathAgent>() is not { } agent || !agent.Warp(position))
+        if (thing.SceneObject.GetComponent<PathAgent>() is not { } agent)
         {
             thing.Position = position;
+        }
+        else if (!agent.Warp(position))
+        {
+            throw new DriverException($"nobody can stand near {at}");
         }
     }
 

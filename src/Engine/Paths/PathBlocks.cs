@@ -27,6 +27,11 @@ internal sealed class PathBlocks
     private readonly int[] _roomOf;
     private readonly int[] _islandOf;
 
+    // How many places each room and each island has, for the place that stands for it.
+    private readonly int[] _sizeOfRoom;
+    private readonly int[] _sizeOfIsland;
+    private int _sizeOfLargest;
+
     private readonly HashSet<int> _changed = [];
     private int _next = 1;
     private readonly Stack<int> _open = new();
@@ -40,6 +45,8 @@ internal sealed class PathBlocks
         _doors = new List<(int, int)>[_versions.Length];
         _roomOf = new int[places];
         _islandOf = new int[places];
+        _sizeOfRoom = new int[places];
+        _sizeOfIsland = new int[places];
         for (var block = 0; block < _versions.Length; block++)
         {
             (_rooms[block], _doors[block]) = ([], []);
@@ -70,6 +77,9 @@ internal sealed class PathBlocks
         }
         return _roomOf[node] == PathGrid.None ? PathGrid.None : Find(_roomOf[node]);
     }
+
+    /// <summary>Whether an open place is on an island that is small beside the largest.</summary>
+    public bool IsShutIn(int node) => _sizeOfIsland[IslandOf(node)] < _sizeOfLargest / 4;
 
     /// <summary>Adds the blocks that a straight way leads through, and those that it passes closely.</summary>
     public void AddAlong(Vector3 from, Vector3 to, List<int> blocks)
@@ -129,6 +139,7 @@ internal sealed class PathBlocks
             foreach (var room in rooms)
             {
                 _islandOf[room] = room;
+                _sizeOfIsland[room] = 0;
             }
         }
         foreach (var doors in _doors)
@@ -136,6 +147,16 @@ internal sealed class PathBlocks
             foreach (var (a, b) in doors)
             {
                 _islandOf[Find(a)] = Find(b);
+            }
+        }
+        _sizeOfLargest = 0;
+        foreach (var rooms in _rooms)
+        {
+            foreach (var room in rooms)
+            {
+                var island = Find(room);
+                _sizeOfIsland[island] += _sizeOfRoom[room];
+                _sizeOfLargest = Math.Max(_sizeOfLargest, _sizeOfIsland[island]);
             }
         }
     }
@@ -170,9 +191,11 @@ internal sealed class PathBlocks
                 }
                 rooms.Add(start);
                 _roomOf[start] = start;
+                _sizeOfRoom[start] = 0;
                 _open.Push(start);
                 while (_open.TryPop(out var node))
                 {
+                    _sizeOfRoom[start]++;
                     for (var side = 0; side < 4; side++)
                     {
                         var next = _grid.Step(node, side);

@@ -274,6 +274,9 @@ public sealed class PathGrid : EngineObject
 
     internal int IslandOf(int node) => _changes.IslandOf(node);
 
+    /// <summary>Whether ways lead from an open place only to a few others.</summary>
+    internal bool IsShutIn(int node) => _changes.IsShutIn(node);
+
     /// <summary>The column and row of a place.</summary>
     internal (int X, int Z) CellOf(int node) => (_cells[node] % Width, _cells[node] / Width);
 

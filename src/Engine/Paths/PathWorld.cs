@@ -19,6 +19,9 @@ public enum PathResult
 /// <summary>Finds ways over the ground that is there now.</summary>
 public static class PathWorld
 {
+    // So many metres further away may ground be that leads somewhere.
+    private const float ShutIn = 1;
+
     private static readonly List<PathSurface> s_surfaces = [];
     private static readonly List<PathObstacle> s_obstacles = [];
     private static readonly List<PathObstacle> s_changed = [];
@@ -68,7 +71,7 @@ public static class PathWorld
 
     /// <summary>
     /// The ground nearest to a point, and the place of it that is nearest. Where there are several, that for agents of the
-    /// size; those who stand too near to a wall for theirs get another.
+    /// size; those who stand too near to a wall for theirs get another, and so do those whom it shuts in.
     /// </summary>
     internal static PathGrid? GridAt(Vector3 point, float furthest, out int node, float radius = 0)
     {
@@ -83,7 +86,7 @@ public static class PathWorld
                 continue;
             }
             var distance = s_surfaces.Count == 1 ? 0 : Vector3.Distance(PathFinder.Inside(surface.Grid, found, point), point)
-                + MathF.Abs(surface.AgentRadius - radius) * 0.3f;
+                + MathF.Abs(surface.AgentRadius - radius) * 0.3f + (surface.Grid.IsShutIn(found) ? ShutIn : 0);
             if (distance < bestDistance)
             {
                 (best, bestDistance, node) = (surface.Grid, distance, found);

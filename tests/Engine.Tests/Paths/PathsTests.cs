@@ -264,6 +264,26 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
+    public void Wide_ones_that_something_shuts_in_squeeze_out()
+    {
+        var wide = Make<PathSurface>();
+        wide.AgentRadius = 2;
+        wide.BuildFrom(_surface);
+        var agent = Agent(new(-5, 0, 0));
+        agent.Radius = 1.8f;
+        // What they leave is a small yard before the gate, which is too narrow.
+        foreach (var z in new[] { -6, 6 })
+        {
+            var crate = Make<PathObstacle>();
+            crate.Size = new(9, 2, 8);
+            crate.Transform.Position = new(-5.5f, 1, z);
+        }
+        agent.SetDestination(new(6, 0, 3));
+        Until(() => !agent.HasPath);
+        Assert.Equal(6, agent.Transform.Position.X, 1);
+    }
+
+    [Fact]
     public void Ground_survives_its_file_and_damage_is_reported()
     {
         var file = new MemoryStream();

@@ -110,7 +110,9 @@ public class PupToGroundState : PupVehicleTransitionState
     {
         if (m_IsAmbuloZoneTransition)
         {
+            // It is there again when the pup is called to where vehicles may go.
             base.ResetObjects();
+            m_Vehicle.SetActive(true);
         }
         else
         {

@@ -1,0 +1,260 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.IO;
+using System.Linq;
+using System.Numerics;
+using System.Text.RegularExpressions;
+
+namespace Play;
+
+/// <summary>Somebody who tries to break the town: all fingers, all buttons, all places, and the game closed in the middle of everything.</summary>
+public sealed partial class WildTests : IDisposable
+{
+    private const int StepsBetweenRestarts = 500;
+    private const int StepsBetweenLooks = 50;
+
+    // Everything that is to be found in a world is somewhere here, what was added today among it.
+    private static readonly string[] s_town = FindPlaces("HarborVale"), s_castle = FindPlaces("Grandholm");
+
+    private static readonly string[] s_pups = ["Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka"];
+
+    private readonly Player _game = Player.Start();
+    private readonly List<(int Step, float Size)> _memory = [];
+    private readonly int _steps = WildPlayer.Setting("TOWN_STEPS", 300);
+    private readonly WildPlayer _child;
+
+    public WildTests() => _child = new WildPlayer(_game, WildPlayer.Setting("TOWN_SEED", 1)) { Top = 720, Trick = PlayTrick };
+
+    // The first half has many short games, the second is a long one.
+    private bool IsLongGame => _child.Steps > _steps / 2;
+
+    // None while the game starts.
+    private string View => _game.Tell("is", "exists", "FlowManager")[0] == "yes" ? _game.Read<string>("FlowManager", "FlowManager.CurrentView.Key") : "none";
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>TOWN_STEPS=20000 plays for more than an hour; TOWN_SEED=2 plays otherwise.</summary>
+    [Fact]
+    public void Nobody_who_taps_at_random_breaks_the_town_or_gets_stuck_in_it()
+    {
+        _child.Play(_steps, Look);
+        _game.Quit();
+        // More is there at times, such as the areas that one has just left.
+        float Least(IEnumerable<(int Step, float Size)> sizes) => sizes.Min(static size => size.Size);
+        var half = _memory.Count / 2;
+        Assert.True(Least(_memory.Skip(half)) < Least(_memory.Take(half)) * 1.1f, $"The memory grows: {string.Join(", ", _memory)}");
+    }
+
+    private static string[] FindPlaces(string world)
+        => [.. Directory.EnumerateFiles(Path.Combine(ProjectContent.Folder, world), "*.template.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+            .Select(static file => Place().Match(File.ReadAllText(file))).Where(static place => place.Success)
+            .Select(static place => Text(Number(place.Groups[1]), Number(place.Groups[2]) - 4))];
+
+    [GeneratedRegex("""
+        "at": \[([-\d.]+), [-\d.]+, ([-\d.]+)\]
+        """)]
+    private static partial Regex Place();
+
+    private static float Number(Capture text) => float.Parse(text.Value, CultureInfo.InvariantCulture);
+
+    private static string Text(float x, float y) => FormattableString.Invariant($"{x:0.#},{y:0.#}");
+
+    private void PlayTrick(Random random)
+    {
+        switch (random.Next(16))
+        {
+            case 0 when !IsLongGame || View != "GAME_SCENE":
+                _game.Press("Escape");
+                break;
+            case 1:
+                Try("tap", "Hud/Pause");
+                break;
+            case 2:
+                TouchWithTwoFingers(random);
+                break;
+            case 3:
+                _game.Leave();
+                _game.Return();
+                break;
+            case 4:
+                Try("tap", s_pups[random.Next(s_pups.Length)] + "InVehicle");
+                break;
+            case 5 or 6:
+                GoElsewhere(random);
+                break;
+            case 7:
+                // The large button of a job.
+                _game.Tell("finger", "0", "down", "1120,150");
+                _game.Run(random.Next(30) * 0.1f);
+                _game.Tell("finger", "0", "up", "1120,150");
+                break;
+            case 8:
+                TurnWheel(random);
+                break;
+            case 9 when View == "AGE_GATE":
+                foreach (var digit in _game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"))
+                {
+                    Try("tap", $"Keypad/Numbers/Key{digit}");
+                }
+                break;
+            default:
+                TouchThing(random);
+                break;
+        }
+    }
+
+    /// <summary>What isn't possible now is left.</summary>
+    private bool Try(params string[] command)
+    {
+        try
+        {
+            _game.Tell(command);
+            return true;
+        }
+        catch (PlayException) when (!_game.HasEnded)
+        {
+            return false;
+        }
+    }
+
+    private void TouchWithTwoFingers(Random random)
+    {
+        string Point() => Text(random.Next(1280), random.Next(720));
+        foreach (var (phase, seconds) in new[] { ("down", 0.2f), ("move", 0.2f), ("move", 0.1f), ("up", 0) })
+        {
+            _game.Tell("finger", "0", phase, Point());
+            _game.Tell("finger", "1", phase, Point());
+            _game.Run(seconds);
+        }
+    }
+
+    private void TurnWheel(Random random)
+    {
+        var turns = random.Next(1, 4);
+        string At(float turn) => Text(1029 + 100 * MathF.Sin(turn), 236 + 100 * MathF.Cos(turn));
+        _game.Tell("finger", "0", "down", At(0));
+        for (var turn = 0f; turn < turns * MathF.Tau; turn += 0.4f)
+        {
+            _game.Tell("finger", "0", "move", At(turn));
+            _game.Run(0.04f);
+        }
+        _game.Tell("finger", "0", "up", At(0));
+    }
+
+    /// <summary>One of those that are nearest.</summary>
+    private void TouchThing(Random random)
+    {
+        var things = _game.See().Take(24).Select(static row => Regex.Match(row, @" at (\d+,\d+)")).Where(static place => place.Success).ToArray();
+        if (things.Length > 0)
+        {
+            _game.Tap(things[random.Next(things.Length)].Groups[1].Value);
+        }
+    }
+
+    private void GoElsewhere(Random random)
+    {
+        if (IsFree())
+        {
+            var places = _game.PlaceOfPup().X > 500 ? s_castle : s_town;
+            Try("place", Pup(), places[random.Next(places.Length)]);
+            _game.Run(1);
+        }
+    }
+
+    private string Pup() => _game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name");
+
+    /// <summary>Somebody who is on a long way can be sent elsewhere as well.</summary>
+    private bool IsFree() => View == "GAME_SCENE" && _game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID") is "IDLE" or "MOVING"
+        && _game.Read<bool>("TouchNavigation", "TouchNavigationService.IsNavigationEnabled") && _game.Sees("Hud/Pause/Panel/Button");
+
+    private void Look()
+    {
+        Assert.DoesNotContain(_game.Tell("complaints"), static line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Exception", StringComparison.Ordinal));
+        ComeToRest();
+        CheckThatThePupGoes();
+        if (IsLongGame)
+        {
+            Weigh();
+        }
+        else if (_child.Steps % StepsBetweenRestarts == 3 * StepsBetweenLooks)
+        {
+            _child.Restart();
+        }
+    }
+
+    /// <summary>Within half a minute the game is back where the pup can be sent about, if one does what there is to do.</summary>
+    private void ComeToRest()
+    {
+        for (var i = 0; i < 30; i++)
+        {
+            _game.Run(1);
+            switch (View)
+            {
+                case "GAME_SCENE" when _game.Sees("Hud/Cancel/Panel/Button"):
+                    Try("tap", "Hud/Cancel");
+                    break;
+                case "GAME_SCENE" when IsFree():
+                    return;
+                case "GAME_SCENE" when _game.Sees("Stage/Place/Hop/Gift"):
+                case "TREAT_REWARD":
+                    _game.Tap("640,360");
+                    break;
+                case "GAME_SCENE" or "none":
+                    break;
+                case "LANDING_PAGE":
+                    Try("tap", "LandingPage/Screen/Play");
+                    break;
+                case "LEGAL_PROMPT":
+                    Try("tap", "Card/Confirm");
+                    break;
+                case "SPLASH":
+                    Try("tap", "Splash");
+                    break;
+                default:
+                    _game.Press("Escape");
+                    break;
+            }
+        }
+        Assert.Fail($"It never comes to rest. {Describe()}");
+    }
+
+    private void CheckThatThePupGoes()
+    {
+        var start = _game.PlaceOfPup();
+        if (start.Y is < -1 or > 8)
+        {
+            Assert.Fail($"Nobody drives there. {Describe()}");
+        }
+        // Some way must be open; it isn't always the same.
+        foreach (var place in new[] { "640,120", "200,330", "1080,330", "640,560", "640,10", "250,40" })
+        {
+            _game.Tap(place);
+            _game.Run(1.5f);
+            if (!IsFree() || Vector3.Distance(start, _game.PlaceOfPup()) > 1)
+            {
+                return;
+            }
+        }
+        Assert.Fail($"The pup is stuck. {Describe()}");
+    }
+
+    private void Weigh()
+    {
+        ComeToRest();
+        // Where a gift is opened or a treat eaten, another look will do.
+        if (_game.PlaceOfPup().X < 500 && Try("place", Pup(), "3,-9"))
+        {
+            _game.Run(4);
+            _memory.Add((_child.Steps, float.Parse(_game.Tell("memory")[0], CultureInfo.InvariantCulture)));
+        }
+    }
+
+    private string Describe()
+    {
+        string Of(string name, string member) => $"{member.Split('.')[^1]} {_game.Read<string>(name, member)}";
+        return $"{View}, {Pup()} at {_game.PlaceOfPup()}, {Of("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID")}, {Of("Town/Characters", "CharacterService.CurrentCharacter.IsCharacterBusy")}, "
+            + $"{Of("TouchNavigation", "TouchNavigationService.IsNavigationEnabled")}, {Of("TouchManager", "TouchManager.IsHandlingTouches")}, {Of("FlowManager", "FlowManager.IsBusy")}. In the picture:\n"
+            + string.Join('\n', _game.See().Take(20));
+    }
+}
