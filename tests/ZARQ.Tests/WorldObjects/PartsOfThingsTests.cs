@@ -1,5 +1,6 @@
 using System.Linq;
 using Engine;
+using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
@@ -92,6 +93,36 @@ public sealed class PartsOfThingsTests : WorldObjectTest
         Assert.Equal(1, Clock.Scale);
         time.Dispose();
         Locator.Remove<TimescaleService>();
+    }
+
+    [Fact]
+    public void Shadows_reach_as_far_as_always_again_when_the_thing_that_changed_it_has_gone()
+    {
+        var usual = SunLight.ShadowDistance;
+        var thing = PlaceWith("""{ "type": "QualitySettingsBehaviour", "shadowDistance": 99 }""");
+        thing.GetBehaviour<QualitySettingsBehaviour>().TriggerBehavior();
+        Assert.Equal(99, SunLight.ShadowDistance);
+        Destroy(thing.SceneObject);
+        Frames(1);
+        Assert.Equal(usual, SunLight.ShadowDistance);
+    }
+
+    [Fact]
+    public void A_thing_is_painted_and_what_looked_the_same_keeps_its_colour()
+    {
+        var duplicator = new MaterialDuplicator();
+        Locator.Set(duplicator);
+        Write("Wall.material.json", """{ "shader": "Plain" }""");
+        const string wall = """{ "type": "MeshRenderer", "SharedMaterials": ["Wall"] }""";
+        var thing = Place($$"""
+            {
+              "states": [{ "name": "First", "do": [{ "type": "ChangeMaterialShaderPropertyBehaviour", "MaterialToModify": "A", "MoreMaterialToModify": ["B"], "ShaderTypeToModify": "COLOR", "TagToModify": "_Color", "Color": "#ff0000" }] }],
+              "children": [{ "name": "A", "components": [{{wall}}] }, { "name": "B", "components": [{{wall}}] }, { "name": "C", "components": [{{wall}}] }]
+            }
+            """);
+        thing.GetBehaviour<ChangeMaterialShaderPropertyBehaviour>().TriggerBehavior();
+        Assert.Equal([true, true, false], thing.Transform.Children.Select(static part => part.GetComponent<MeshRenderer>().SharedMaterials[0].GetColor("_Color").Equals(Color.Red)));
+        Locator.Remove<MaterialDuplicator>();
     }
 
     [Fact]

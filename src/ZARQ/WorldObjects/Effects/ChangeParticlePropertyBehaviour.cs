@@ -1,14 +1,62 @@
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Drawing;
 using Engine.Numbers;
+using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Gives particles other colours.</summary>
 public class ChangeParticlePropertyBehaviour : WorldObjectBehavior
 {
-    public Gradient m_ColorOverLifetime = new();
-    public Gradient m_StartColor = new();
+    [Authored]
+    protected List<ParticleEmitter> m_ParticleSystems = [];
 
-    public bool ChangeColorOverLifetime => false;
+    /// <summary>Without it nothing changes.</summary>
+    [Authored]
+    protected bool m_ChangeColor;
 
-    public bool ChangeStartColor => false;
+    [Authored]
+    protected bool m_ChangeStartColor;
+
+    /// <summary>Each particle has one of these colours.</summary>
+    [Authored]
+    protected Gradient m_StartColor = new();
+
+    /// <summary>Only when the start colour stays.</summary>
+    [Authored]
+    protected bool m_ChangeColorOverLifetime;
+
+    [Authored]
+    protected Gradient m_ColorOverLifetime = new();
+
+    public bool ChangeStartColor => m_ChangeColor && m_ChangeStartColor;
+
+    public bool ChangeColorOverLifetime => m_ChangeColor && m_ChangeColorOverLifetime;
+
+    public Gradient StartColor
+    {
+        set => m_StartColor = value;
+    }
+
+    public Gradient ColorOverLifetime
+    {
+        set => m_ColorOverLifetime = value;
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        foreach (var particles in m_ParticleSystems.Where(Alive))
+        {
+            if (ChangeStartColor)
+            {
+                particles.Palette = [.. m_StartColor.Keys.Select(static key => key.Color)];
+            }
+            else if (ChangeColorOverLifetime)
+            {
+                particles.ColorOverLife = m_ColorOverLifetime;
+            }
+        }
+    }
 }

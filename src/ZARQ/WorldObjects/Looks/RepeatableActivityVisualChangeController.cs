@@ -110,11 +110,11 @@ public class RepeatableActivityVisualChangeController : WorldObjectBaseControlle
         {
             if (particles.ChangeColorOverLifetime)
             {
-                particles.m_ColorOverLifetime = look.ColorOverLifetime;
+                particles.ColorOverLifetime = look.ColorOverLifetime;
             }
             if (particles.ChangeStartColor)
             {
-                particles.m_StartColor = look.StartColor;
+                particles.StartColor = look.StartColor;
             }
             if (isShownNow)
             {

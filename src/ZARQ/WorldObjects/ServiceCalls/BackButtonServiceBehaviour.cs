@@ -5,7 +5,7 @@ using ZARQ.GameScene;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Takes the back button away, or gives it back.</summary>
-public class BackButtonServiceBehaviour : WorldObjectBehavior
+public class BackButtonServiceBehaviour : PassingChangeBehavior<BackButtonServiceBehaviour>
 {
     [Authored]
     protected bool m_SetBackButtonIgnoreStatus;
@@ -16,9 +16,20 @@ public class BackButtonServiceBehaviour : WorldObjectBehavior
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        if (m_SetBackButtonIgnoreStatus && FlowManager.Existing?.CurrentView is SandboxSceneView { SandboxBackButtonService: { } backButton })
+        if (m_SetBackButtonIgnoreStatus)
         {
-            backButton.ForceIgnoreBackButton = m_ForceIgnoreBackButton;
+            SetHolds(m_ForceIgnoreBackButton);
+            SetIgnored(m_ForceIgnoreBackButton);
+        }
+    }
+
+    protected override void PutBack() => SetIgnored(false);
+
+    private static void SetIgnored(bool isIgnored)
+    {
+        if (FlowManager.Existing?.CurrentView is SandboxSceneView { SandboxBackButtonService: { } backButton })
+        {
+            backButton.ForceIgnoreBackButton = isIgnored;
         }
     }
 }

@@ -6,7 +6,7 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Changes who is played, in which form, and whether the player may choose.</summary>
-public class CharacterServiceBehaviour : WorldObjectBehavior
+public class CharacterServiceBehaviour : PassingChangeBehavior<CharacterServiceBehaviour>
 {
     [Serializable]
     public class OtherCharacterLoadData
@@ -93,6 +93,7 @@ public class CharacterServiceBehaviour : WorldObjectBehavior
         }
         if (m_ModifyCharacterSwappingAbility)
         {
+            SetHolds(!m_EnableCharacterSwapping);
             characters.CanSwapCharacters = m_EnableCharacterSwapping;
         }
         if (m_LoadOtherCharacter && m_OtherCharacterLoadData.m_CharacterName != CharacterName.NONE)
@@ -102,6 +103,8 @@ public class CharacterServiceBehaviour : WorldObjectBehavior
                 _ => IfAlive(m_OtherCharacterLoadData.m_BehaviourToTriggerOnLoaded)?.TriggerBehavior(), showLoadingIcon: false, IfAlive(place)?.Position, IfAlive(place)?.Euler);
         }
     }
+
+    protected override void PutBack() => Locator.Get<CharacterService>()?.CanSwapCharacters = true;
 
     private void UseCustomCharacter(CharacterService characters)
     {

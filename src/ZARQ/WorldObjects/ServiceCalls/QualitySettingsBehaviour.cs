@@ -5,7 +5,7 @@ using ZARQ.Services.Core;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Changes how far away things still cast shadows.</summary>
-public class QualitySettingsBehaviour : WorldObjectBehavior
+public class QualitySettingsBehaviour : PassingChangeBehavior<QualitySettingsBehaviour>
 {
     public const float DEFAULT_SHADOW_DISTANCE = 20;
 
@@ -31,7 +31,10 @@ public class QualitySettingsBehaviour : WorldObjectBehavior
         base.TriggerBehavior();
         if (!_triggerHighEndOnly || !BenchmarkService.IsLowTierDevice)
         {
+            SetHolds(!_resetToDefaultShadowDistance);
             SunLight.ShadowDistance = _resetToDefaultShadowDistance ? _defaultShadowDistance : _shadowDistance;
         }
     }
+
+    protected override void PutBack() => SunLight.ShadowDistance = _defaultShadowDistance;
 }

@@ -6,7 +6,7 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lets time run slower or faster.</summary>
-public class TimescaleBehaviour : WorldObjectBehavior
+public class TimescaleBehaviour : PassingChangeBehavior<TimescaleBehaviour>
 {
     [Authored]
     protected bool m_ResetTimescale;
@@ -18,24 +18,11 @@ public class TimescaleBehaviour : WorldObjectBehavior
     [Authored]
     protected float m_TimescaleEaseDuration;
 
-    // Whose change holds: time must not stay slow when that one goes.
-    private static TimescaleBehaviour s_holder;
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        s_holder = m_ResetTimescale ? null : this;
+        SetHolds(!m_ResetTimescale);
         Locator.Get<TimescaleService>()?.SetTimeScale(m_ResetTimescale ? 1 : m_TimescaleTarget, m_TimescaleEaseDuration);
-    }
-
-    public override void Dispose()
-    {
-        if (ReferenceEquals(s_holder, this))
-        {
-            s_holder = null;
-            Locator.Get<TimescaleService>()?.ResetTimeScale(0);
-        }
-        base.Dispose();
     }
 
     public override void OnZoneCancelled(ZoneDetectionCasterController caster)
@@ -46,4 +33,6 @@ public class TimescaleBehaviour : WorldObjectBehavior
             Locator.Get<TimescaleService>()?.ResetTimeScale(0);
         }
     }
+
+    protected override void PutBack() => Locator.Get<TimescaleService>()?.ResetTimeScale(0);
 }

@@ -1,0 +1,70 @@
+using System.Numerics;
+
+namespace Play;
+
+/// <summary>Things to come back to, on the farm, at the town hall and at the knights' castle: each to its end, and given up halfway.</summary>
+public class FarmAndCastleTests
+{
+    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+    private const string Wings = "MeadowButterfly/Path/Turns/";
+
+    [Fact]
+    public void A_butterfly_that_was_painted_takes_a_pup_along_and_then_wants_another_colour()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "73,-150");
+        game.Run(5);
+        var first = Paint();
+        game.WaitForField("MeadowButterfly", State, "Calls", seconds: 5);
+
+        // Sent there, and called back.
+        game.Tell("place", "DorvoInVehicle", "70,-152");
+        game.Run(2);
+        game.Tap("MeadowButterfly");
+        game.Run(0.3f);
+        game.Tap("@66,-150");
+        game.Run(3);
+        Assert.Equal("Calls", game.Read<string>("MeadowButterfly", State));
+
+        game.Tap("MeadowButterfly");
+        game.WaitForField("MeadowButterfly", State, "Flies", seconds: 12);
+        game.Run(7);
+        Assert.True(game.PlaceOfPup().Y > 12, "the pup is high above the farm");
+        // Nobody leaves up there.
+        game.Press("Escape");
+        game.Run(0.5f);
+        Assert.Equal("Flies", game.Read<string>("MeadowButterfly", State));
+        game.WaitForField("MeadowButterfly", State, "Sleeps", seconds: 20);
+        game.Run(1);
+        Assert.InRange(game.PlaceOfPup().Y, -0.1f, 0.1f);
+        Assert.Equal("Bare", game.Read<string>(Wings + "WingL/Tip", State));
+        var pup = game.PlaceOfPup();
+        game.Tap("200,270");
+        game.Run(3);
+        Assert.True(Vector3.Distance(pup, game.PlaceOfPup()) > 2, "the pup goes its own ways again");
+        Assert.NotEqual(first, Paint());
+
+        // What was painted is washed off by the night.
+        game.Restart();
+        game.Run(5);
+        Assert.Equal("Sleeps", game.Read<string>("MeadowButterfly", State));
+        game.Quit();
+
+        string Paint()
+        {
+            foreach (var spot in new[] { "WingL/Tip", "WingL/Heart", "WingL/Tail", "WingR/Tail", "WingR/Heart", "WingR/Tip" })
+            {
+                if (game.Read<string>(Wings + spot, State) == "Bare")
+                {
+                    // In front of it, so that nothing hides it.
+                    game.Tell("place", "DorvoInVehicle", "73,-150");
+                    game.Run(1.5f);
+                    game.Tap(Wings + spot);
+                    game.WaitForField(Wings + spot, State, "Painted", seconds: 12);
+                }
+            }
+            return game.Read<string>(Wings + "WingR/Tip/Paint/Splash", "ParticleEmitter.Palette[0]");
+        }
+    }
+}
