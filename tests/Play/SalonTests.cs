@@ -32,11 +32,7 @@ public class SalonTests
         var head = HeadOf(game);
         foreach (var (next, height) in new[] { ("Puffs", 0.2f), ("Trembles", 0.8f) })
         {
-            for (var i = 0; i < 40 && game.Read<string>("SheepSalon", State) == "Runs"; i++)
-            {
-                Run(game, 1);
-            }
-            Assert.Equal(next, game.Read<string>("SheepSalon", State));
+            RunUntil(game, next);
             Assert.True(HeadOf(game) > head + height, "it grows");
             if (next == "Puffs")
             {
@@ -47,6 +43,9 @@ public class SalonTests
         game.WaitForField("SheepSalon", State, "Rains");
         Assert.True(game.PlaceOf("SheepSalon/Cloud").Y > 3, "its wool is a cloud");
         game.WaitForField("SheepSalon", State, "Drips");
+        // From the beginning.
+        Start(game);
+        RunUntil(game, "Puffs");
         game.Quit();
     }
 
@@ -57,6 +56,15 @@ public class SalonTests
         game.Tap("SheepSalon");
         game.WaitForField("SheepSalon", State, "Runs");
         game.Run(0.6f);
+    }
+
+    private static void RunUntil(Player game, string next)
+    {
+        for (var i = 0; i < 40 && game.Read<string>("SheepSalon", State) == "Runs"; i++)
+        {
+            Run(game, 1);
+        }
+        Assert.Equal(next, game.Read<string>("SheepSalon", State));
     }
 
     private static void Run(Player game, int steps)

@@ -39,7 +39,7 @@ public class TRView : View
     private readonly List<AssetHandle<SceneObject>> m_Handles = [];
     private TRTreatVisual m_TreatVisual;
     private ParticleEmitter m_ParticlesPrefab;
-    private (Transform Parent, Vector3 Position, Vector3 Euler, Vector3 Scale) m_TreatInitial;
+    private (Transform Parent, Vector3 Position, Vector3 Euler, Vector3 Scale, int Layer) m_TreatInitial;
     private TreatRewardParameters m_Given;
     private bool m_HasInitialized;
     private bool m_HasCleanedUp;
@@ -53,7 +53,7 @@ public class TRView : View
         if (Alive(m_TreatVisual))
         {
             var treat = m_TreatVisual.Transform;
-            m_TreatInitial = (treat.Parent, treat.LocalPosition, treat.LocalEuler, treat.LocalScale);
+            m_TreatInitial = (treat.Parent, treat.LocalPosition, treat.LocalEuler, treat.LocalScale, treat.SceneObject.Layer);
         }
         var name = Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterName ?? CharacterName.NONE;
         Load(FindPup(name).Asset, m_PupAnchor, OnPupLoaded);
@@ -69,6 +69,8 @@ public class TRView : View
         if (!m_HasInitialized)
         {
             m_HasInitialized = true;
+            // The camera of this view sees nothing else.
+            IfAlive(m_Given.TreatVisual)?.SceneObject.ChangeLayersRecursively(LayerConstants.Layers.WATER);
             m_Context.Initialize(new Dictionary<string, object> { [TRContext.TREAT_VISUAL_PARAMETER] = m_TreatVisual, [TRContext.TREAT_PARTICLES_PARAMETER] = m_ParticlesPrefab });
             m_Context.StartContext();
             if (!Alive(m_Given.Activity))
@@ -92,6 +94,7 @@ public class TRView : View
             var treat = m_TreatVisual.Transform;
             treat.SetParent(m_TreatInitial.Parent);
             (treat.LocalPosition, treat.LocalEuler, treat.LocalScale) = (m_TreatInitial.Position, m_TreatInitial.Euler, m_TreatInitial.Scale);
+            treat.SceneObject.ChangeLayersRecursively(m_TreatInitial.Layer);
         }
         if (Alive(m_Given.Activity))
         {
