@@ -8,17 +8,18 @@ using NVorbis;
 namespace Engine.Sound;
 
 /// <summary>
-/// Recorded sound. It is unpacked once, so that playing it makes no garbage; long ones are unpacked in the
-/// background, far faster than they are heard.
+/// Recorded sound. It is unpacked once, so that playing it makes no garbage, and in the background, far faster than it is
+/// heard.
 /// </summary>
 public sealed class SoundClip : EngineObject
 {
-    /// <summary>Nobody should wait until more seconds than these are unpacked.</summary>
-    private const float LongestWait = 12;
+    /// <summary>In seconds; music is longer.</summary>
+    private const float LongLength = 12;
 
     // Also the gate at which readers wait for more of them.
     private readonly short[] _samples;
     private int _ready;
+    private string _artist = "";
 
     /// <param name="samples">From -1 to 1, the channels in turn.</param>
     public SoundClip(string name, ReadOnlySpan<float> samples, int channels = 1, int frequency = Mixer.Frequency)
@@ -35,7 +36,15 @@ public sealed class SoundClip : EngineObject
     public string Name { get; }
 
     /// <summary>Who is heard, as the file says; mostly empty.</summary>
-    public string Artist { get; private init; } = "";
+    public string Artist
+    {
+        get
+        {
+            // It stands in the file, before the sound.
+            WaitFor(1);
+            return _artist;
+        }
+    }
 
     /// <summary>In seconds; known as soon as the clip is there.</summary>
     public float Length => (float)Samples / Frequency;
@@ -46,32 +55,19 @@ public sealed class SoundClip : EngineObject
     public int Channels { get; }
     public int Frequency { get; }
 
-    /// <summary>Reads an Ogg file; throws an <see cref="InvalidDataException"/> for anything else.</summary>
+    /// <summary>Takes an Ogg file, whose sound comes while the game goes on; throws an <see cref="InvalidDataException"/> for anything else.</summary>
     public static SoundClip FromOgg(string name, byte[] file)
     {
-        try
+        var (samples, channels, frequency) = OggHeader.Read(file);
+        if (channels is < 1 or > 2 || samples > Array.MaxLength / channels)
         {
-            var packed = new VorbisReader(new MemoryStream(file));
-            if (packed.Channels is < 1 or > 2 || packed.TotalSamples > Array.MaxLength / packed.Channels)
-            {
-                throw new InvalidDataException("Only one or two channels can be played.");
-            }
-            var clip = new SoundClip(name, (int)packed.TotalSamples, packed.Channels, packed.SampleRate) { Artist = packed.Tags.Artist };
-            if (clip.Length <= LongestWait)
-            {
-                clip.Unpack(packed);
-            }
-            else
-            {
-                // In a thread of its own: whoever reads the file may be one of few workers, and the others are busy.
-                Task.Factory.StartNew(() => clip.UnpackInBackground(packed), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
-            }
-            return clip;
+            throw new InvalidDataException("Only one or two channels can be played.");
         }
-        catch (Exception exception) when (exception is not InvalidDataException and not OutOfMemoryException)
-        {
-            throw new InvalidDataException("This is no Ogg sound.", exception);
-        }
+        var clip = new SoundClip(name, (int)samples, channels, frequency);
+        // Long ones in a thread of their own: they would hold up all the others.
+        var options = clip.Length > LongLength ? TaskCreationOptions.LongRunning : TaskCreationOptions.None;
+        Task.Factory.StartNew(() => clip.Unpack(file), CancellationToken.None, options, TaskScheduler.Default);
+        return clip;
     }
 
     /// <summary>Whether so many are there already, or all.</summary>
@@ -90,11 +86,17 @@ public sealed class SoundClip : EngineObject
         }
     }
 
-    private void UnpackInBackground(VorbisReader packed)
+    private void Unpack(byte[] file)
     {
         try
         {
-            Unpack(packed);
+            using var packed = new VorbisReader(new MemoryStream(file));
+            _artist = packed.Tags.Artist;
+            var part = new float[1 << 14];
+            while (packed.ReadSamples(part, 0, part.Length) is > 0 and var count)
+            {
+                Add(part.AsSpan(0, count));
+            }
         }
         catch (Exception exception)
         {
@@ -104,19 +106,6 @@ public sealed class SoundClip : EngineObject
         {
             PublishAll();
         }
-    }
-
-    private void Unpack(VorbisReader packed)
-    {
-        using (packed)
-        {
-            var part = new float[1 << 14];
-            while (packed.ReadSamples(part, 0, part.Length) is > 0 and var count)
-            {
-                Add(part.AsSpan(0, count));
-            }
-        }
-        PublishAll();
     }
 
     // Where a file breaks off, the rest is silent.
