@@ -6,6 +6,7 @@ using BenchmarkDotNet.Attributes;
 using BenchmarkDotNet.Engines;
 using Engine;
 using Engine.Assets;
+using Engine.Physics;
 using Play;
 using Roded.Flow;
 using ZARQ.Characters;
@@ -27,9 +28,9 @@ public class EntryBenchmark : EngineBenchmark
     {
         _frames.Clear();
         var code = new[] { typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly };
-        App.Start(new AppOptions { ContentRoot = ProjectContent.Folder, UserFolder = Folder, HasWindow = false, HasFixedClock = true, Assemblies = code, Scenes = ["Initialization"] });
+        App.Start(new AppOptions { ContentRoot = ProjectContent.Folder, UserFolder = Folder, HasWindow = false, Assemblies = code, Scenes = ["Initialization"] });
         Loading.IsExact = false;
-        CodeWarmUp.Run([typeof(App).Assembly, .. code]);
+        CodeWarmUp.Run([typeof(App).Assembly, .. code, Simulation.Library]);
         for (var i = 0; i < 600; i++)
         {
             App.RunFrame(1 / 60f);

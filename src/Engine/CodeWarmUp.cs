@@ -13,6 +13,9 @@ namespace Engine;
 /// </summary>
 internal static class CodeWarmUp
 {
+    /// <summary>Far more than there are, since some generic code calls itself for ever larger types.</summary>
+    private const int MostMethods = 200_000;
+
     public static void Begin(IEnumerable<Assembly> assemblies)
         => new Thread(() => Run(assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Code" }.Start();
 
@@ -20,23 +23,26 @@ internal static class CodeWarmUp
     internal static int Run(IEnumerable<Assembly> assemblies)
     {
         const BindingFlags Own = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var methods = assemblies.SelectMany(static assembly => assembly.GetTypes())
+            .SelectMany(static type => type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own & ~BindingFlags.Static)))
+            .Where(static method => !method.IsAbstract && !method.ContainsGenericParameters);
+        var waiting = new Queue<MethodBase>(methods);
+        var calls = new GenericCalls();
         var ready = 0;
-        foreach (var type in assemblies.SelectMany(static assembly => assembly.GetTypes()).Where(static type => !type.ContainsGenericParameters))
+        while (ready < MostMethods && waiting.TryDequeue(out var method))
         {
-            foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own & ~BindingFlags.Static)))
+            try
             {
-                if (!method.IsAbstract && !method.ContainsGenericParameters)
+                RuntimeHelpers.PrepareMethod(method.MethodHandle, Array.ConvertAll(GenericCalls.TypesOf(method), static type => type.TypeHandle));
+                ready++;
+                foreach (var called in calls.FindNew(method))
                 {
-                    try
-                    {
-                        RuntimeHelpers.PrepareMethod(method.MethodHandle);
-                        ready++;
-                    }
-                    catch (Exception exception) when (exception is not OutOfMemoryException)
-                    {
-                        // Whoever calls it hears of it.
-                    }
+                    waiting.Enqueue(called);
                 }
+            }
+            catch (Exception exception) when (exception is not OutOfMemoryException)
+            {
+                // Whoever calls it hears of it.
             }
         }
         return ready;
