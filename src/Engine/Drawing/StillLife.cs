@@ -31,21 +31,27 @@ public sealed class StillLife : SceneComponent
         _joined.AddRange(GetComponentsInChildren<MeshRenderer>().Where(static renderer => renderer is not SkinnedRenderer && renderer.IsActiveAndEnabled && Alive(renderer.Mesh)));
         var groups = GetComponentsInChildren<LodGroup>().Where(static group => group.Levels.Count > 0).ToArray();
         var detailed = groups.SelectMany(static group => group.Levels).SelectMany(static level => level.Renderers).ToHashSet();
-        var looks = LooksOf(0).Concat(LooksOf(1)).ToArray();
+        List<Part> near = PartsOf(0), far = PartsOf(1);
         var name = SceneObject.Name;
-        _joining = Task.Run(() => Array.ConvertAll(looks, look => Join(look, name)));
+        _joining = Task.Run(() => LooksOf(near).Concat(LooksOf(far)).Select(look => Join(look, name)).ToArray());
         if (Assets.Loading.IsExact)
         {
             Show(_joining.Result);
         }
 
-        // What looks alike, as it is drawn on a level of detail.
-        IEnumerable<Part[]> LooksOf(int level)
+        // What is drawn on a level of detail.
+        List<Part> PartsOf(int level)
         {
             var shown = groups.SelectMany(group => group.Levels[Math.Min(level, group.Levels.Count - 1)].Renderers).ToHashSet();
-            return _joined.Where(renderer => shown.Contains(renderer) || !detailed.Contains(renderer))
-                .SelectMany(renderer => renderer.SharedMaterials.SelectMany((_, i) => PartsOf(renderer, i), (material, part) => new Part(renderer, renderer.Mesh!, part, material, Transform.Inverse * renderer.Transform.World, level > 0)))
-                .GroupBy(static part => (part.Material, part.HasOutline, part.CastsShadows)).Select(static look => look.ToArray());
+            var parts = new List<Part>();
+            foreach (var renderer in _joined)
+            {
+                if (shown.Contains(renderer) || !detailed.Contains(renderer))
+                {
+                    AddParts(parts, renderer, level > 0);
+                }
+            }
+            return parts;
         }
     }
 
@@ -86,11 +92,21 @@ public sealed class StillLife : SceneComponent
         _made.ForEach(Destroy);
     }
 
-    private static IEnumerable<int> PartsOf(MeshRenderer renderer, int material)
+    private void AddParts(List<Part> parts, MeshRenderer renderer, bool isFar)
     {
-        var (first, count) = MeshRenderer.PartsOf(renderer.Mesh!, material);
-        return Enumerable.Range(first, count);
+        var place = Transform.Inverse * renderer.Transform.World;
+        for (var i = 0; i < renderer.SharedMaterials.Count; i++)
+        {
+            var (first, count) = MeshRenderer.PartsOf(renderer.Mesh!, i);
+            for (var part = first; part < first + count; part++)
+            {
+                parts.Add(new Part(renderer, renderer.Mesh!, part, renderer.SharedMaterials[i], place, isFar));
+            }
+        }
     }
+
+    private static IEnumerable<Part[]> LooksOf(IEnumerable<Part> parts)
+        => parts.GroupBy(static part => (part.Material, part.HasOutline, part.CastsShadows)).Select(static look => look.ToArray());
 
     private static Whole Join(Part[] parts, string name)
     {
@@ -174,9 +190,9 @@ public sealed class StillLife : SceneComponent
     /// <summary>A part of a thing's mesh, and where it stands.</summary>
     private sealed record Part(MeshRenderer Renderer, Mesh Mesh, int Number, Material Material, Matrix Place, bool IsFar)
     {
-        public bool HasOutline => Renderer.HasOutline && !IsFar;
+        public bool HasOutline { get; } = Renderer.HasOutline && !IsFar;
 
-        public bool CastsShadows => Renderer.CastsShadows && !IsFar;
+        public bool CastsShadows { get; } = Renderer.CastsShadows && !IsFar;
     }
 
     /// <summary>All parts that look alike, and at which vertex each begins.</summary>

@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.Reflection;
 
 namespace Engine.Objects;
 
@@ -9,16 +8,15 @@ internal sealed class ComponentHooks
 {
     private static readonly Dictionary<Type, ComponentHooks> s_byType = [];
 
-    private ComponentHooks(Type type)
+    private ComponentHooks(SceneComponent component)
     {
-        Frame = Overrides(type, nameof(SceneComponent.OnFrame));
-        LateFrame = Overrides(type, nameof(SceneComponent.OnLateFrame));
-        Physics = Overrides(type, nameof(SceneComponent.OnPhysicsStep));
-        FirstFrame = Overrides(type, nameof(SceneComponent.OnFirstFrame));
-        HearsChildren = Overrides(type, nameof(SceneComponent.OnChildrenChanged));
-        HearsTouches = Overrides(type, nameof(SceneComponent.OnTriggerEntered)) || Overrides(type, nameof(SceneComponent.OnTriggerLeft))
-            || Overrides(type, nameof(SceneComponent.OnContactBegan)) || Overrides(type, nameof(SceneComponent.OnContactStayed))
-            || Overrides(type, nameof(SceneComponent.OnContactEnded));
+        Frame = Overrides(component.OnFrame);
+        LateFrame = Overrides(component.OnLateFrame);
+        Physics = Overrides(component.OnPhysicsStep);
+        FirstFrame = Overrides(component.OnFirstFrame);
+        HearsChildren = Overrides(component.OnChildrenChanged);
+        HearsTouches = Overrides(component.OnTriggerEntered) || Overrides(component.OnTriggerLeft)
+            || Overrides(component.OnContactBegan) || Overrides(component.OnContactStayed) || Overrides(component.OnContactEnded);
     }
 
     public bool Frame { get; }
@@ -33,16 +31,10 @@ internal sealed class ComponentHooks
         var type = component.GetType();
         if (!s_byType.TryGetValue(type, out var hooks))
         {
-            s_byType[type] = hooks = new ComponentHooks(type);
+            s_byType[type] = hooks = new ComponentHooks(component);
         }
         return hooks;
     }
 
-    private static bool Overrides(Type type, string hook)
-    {
-        const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-        // A type may have others of the same name.
-        var arguments = Array.ConvertAll(typeof(SceneComponent).GetMethod(hook, all)!.GetParameters(), static argument => argument.ParameterType);
-        return type.GetMethod(hook, all, arguments)!.DeclaringType != typeof(SceneComponent);
-    }
+    private static bool Overrides(Delegate hook) => hook.Method.DeclaringType != typeof(SceneComponent);
 }

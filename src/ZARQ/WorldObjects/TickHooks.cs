@@ -1,17 +1,14 @@
 using System;
-using System.Collections.Concurrent;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Tells which parts of world objects want a turn in each frame. An object in which nobody does costs nothing.</summary>
 internal static class TickHooks
 {
-    private static readonly ConcurrentDictionary<(Type, string), bool> s_known = new();
-
     /// <summary>Whether the part's own class, not only one of the framework's bases, does something there.</summary>
-    public static bool Has(object part, string hook) => s_known.GetOrAdd((part.GetType(), hook), static key =>
+    public static bool Has(Action<float> hook)
     {
-        var declaring = key.Item1.GetMethod(key.Item2, [typeof(float)]).DeclaringType;
+        var declaring = hook.Method.DeclaringType;
         return declaring != typeof(WorldObjectState) && declaring != typeof(WorldObjectBehavior) && declaring != typeof(WorldObjectBaseController);
-    });
+    }
 }

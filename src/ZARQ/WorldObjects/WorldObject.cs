@@ -429,8 +429,8 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
             return;
         }
         var state = IfAlive(m_Context)?.CurrentWorldObjectState;
-        NeedsUpdate = IfAlive(state)?.HasUpdates is true || m_Controllers.Exists(static controller => TickHooks.Has(controller, nameof(WorldObjectBaseController.UpdateController)));
-        NeedsLateUpdate = IfAlive(state)?.HasLateUpdates is true || m_Controllers.Exists(static controller => TickHooks.Has(controller, nameof(WorldObjectBaseController.LateUpdateController)));
+        NeedsUpdate = IfAlive(state)?.HasUpdates is true || m_Controllers.Exists(static controller => TickHooks.Has(controller.UpdateController));
+        NeedsLateUpdate = IfAlive(state)?.HasLateUpdates is true || m_Controllers.Exists(static controller => TickHooks.Has(controller.LateUpdateController));
         if ((NeedsUpdate && !IsListed) || (NeedsLateUpdate && !IsLateListed))
         {
             Locator.Get<WorldObjectService>()?.List(this);

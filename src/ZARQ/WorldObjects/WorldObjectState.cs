@@ -39,12 +39,12 @@ public class WorldObjectState : MachineState, IPartHolder
     {
         base.Initialize(machineContext);
         m_WorldObjectBehaviors.RemoveAll(static behaviour => !Alive(behaviour));
-        HasUpdates = TickHooks.Has(this, nameof(UpdateMachineState));
-        HasLateUpdates = TickHooks.Has(this, nameof(LateUpdateMachineState));
+        HasUpdates = TickHooks.Has(UpdateMachineState);
+        HasLateUpdates = TickHooks.Has(LateUpdateMachineState);
         foreach (var behaviour in m_WorldObjectBehaviors)
         {
-            HasUpdates |= behaviour.NeedsUpdates && TickHooks.Has(behaviour, nameof(WorldObjectBehavior.UpdateBehaviour));
-            HasLateUpdates |= TickHooks.Has(behaviour, nameof(WorldObjectBehavior.LateUpdateBehaviour));
+            HasUpdates |= behaviour.NeedsUpdates && TickHooks.Has(behaviour.UpdateBehaviour);
+            HasLateUpdates |= TickHooks.Has(behaviour.LateUpdateBehaviour);
         }
         ForEach(machineContext as WorldObjectContext, static (behaviour, context) => behaviour.Initialize(context));
     }
