@@ -257,7 +257,8 @@ public sealed class PathAgent : SceneComponent
         }
 
         var step = Flat(Velocity) * delta;
-        if (!_grid!.Walk(_node, position, position + step, out _node, out var end))
+        var isAside = !_grid!.Walk(_node, position, position + step, out _node, out var end);
+        if (isAside)
         {
             // Along an edge it slides instead of sticking.
             var left = position + step - end;
@@ -272,6 +273,11 @@ public sealed class PathAgent : SceneComponent
             Transform.Rotation = Quaternion.RotateTowards(Transform.Rotation, Quaternion.Look(forward), TurnSpeed * delta);
         }
         Arrive(end);
+        if (isAside && HasPath && !_grid.Walk(_node, end, _corners[_next], out _, out _))
+        {
+            // It has come off its way, and behind something.
+            SetDestination(_destination);
+        }
     }
 
     protected internal override void OnEnabled() => PathWorld.Agents.Add(this);

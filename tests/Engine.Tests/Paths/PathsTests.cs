@@ -264,6 +264,18 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
+    public void Who_comes_off_the_way_finds_another()
+    {
+        var agent = Agent(new(-5, 0, 5));
+        agent.SetDestination(new(5, 0, 5));
+        Until(() => agent.Transform.Position.X > 1);
+        // Back behind the wall, right before the goal.
+        agent.Transform.Position = new(-2, 0, 5);
+        Until(() => !agent.HasPath);
+        Assert.Equal(5, agent.Transform.Position.X, 1);
+    }
+
+    [Fact]
     public void Wide_ones_that_something_shuts_in_squeeze_out()
     {
         var wide = Make<PathSurface>();
