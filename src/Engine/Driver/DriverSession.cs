@@ -40,6 +40,8 @@ public sealed class DriverSession
           complaints                    warnings and errors so far
           memory                        tells how many megabytes the game holds, after it has thrown away what it could
           still FILE.png                saves the picture and tells what it cost; needs --offscreen or --window
+          still FILE.png NAME TURN [DISTANCE] [TILT]
+                                        saves how a thing looks from another side: 0 is from the south, 90 from the west
           leave, return                 minimizes the window and brings it back
           quit                          ends the game with all saves
         WHAT and FROM are names or points such as 640,360, counted in pixels from the bottom left; @12,-3 is the ground
@@ -214,7 +216,7 @@ public sealed class DriverSession
             case "memory":
                 return [FormattableString.Invariant($"{GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0}")];
             case "still":
-                Still.Save(words.Next("a file"));
+                TakeStill(words);
                 return [FormattableString.Invariant($"{Drawing.Gl.GlPainter.DrawCalls} draw calls, {Drawing.Gl.GlPainter.Triangles:N0} triangles")];
             case "leave":
                 App.SetFocus(false);
@@ -273,6 +275,22 @@ public sealed class DriverSession
         {
             throw new DriverException($"nobody can stand near {at}");
         }
+    }
+
+    private static void TakeStill(Words words)
+    {
+        var file = words.Next("a file");
+        if (words.IsEmpty)
+        {
+            Still.Save(file);
+            return;
+        }
+        var middle = Finder.Get(words.Next("a name")).Transform.Position;
+        var turn = words.Number("a turn");
+        var distance = words.Number("a distance", 8);
+        var tilt = words.Number("a tilt", 15);
+        words.End();
+        Still.Save(file, middle, turn, distance, tilt);
     }
 
     private void Drag(Vector2 from, Vector2 to, float seconds)

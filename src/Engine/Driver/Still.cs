@@ -1,6 +1,8 @@
 using System.IO;
 using Engine.Device;
 using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
 
 namespace Engine.Driver;
 
@@ -15,5 +17,25 @@ internal static class Still
         }
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         File.WriteAllBytes(path, PictureFile.ToPng(picture, isSolid: true));
+    }
+
+    /// <summary>Saves how a thing looks from another side than the player's: from the south, and turned by so many degrees.</summary>
+    public static void Save(string path, Vector3 middle, float turn, float distance, float tilt)
+    {
+        if (Picture.MainCamera is not { } camera)
+        {
+            throw new DriverException("no camera looks at the world");
+        }
+        var (place, rotation) = (camera.Transform.Position, camera.Transform.Rotation);
+        camera.Transform.Rotation = Quaternion.FromEuler(tilt, turn, 0);
+        camera.Transform.Position = middle - camera.Transform.Forward * distance;
+        try
+        {
+            Save(path);
+        }
+        finally
+        {
+            (camera.Transform.Position, camera.Transform.Rotation) = (place, rotation);
+        }
     }
 }
