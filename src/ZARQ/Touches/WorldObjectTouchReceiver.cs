@@ -7,7 +7,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Touches;
 
-/// <summary>Hands the touches of a world object to the state it is in.</summary>
+/// <summary>Hands the touches of a world object, and those of the further areas below it, to the state it is in.</summary>
 [OnePerObject]
 public class WorldObjectTouchReceiver : BaseTouchHandler
 {
@@ -15,6 +15,14 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
 
     public virtual void Initialize(WorldObjectContext context)
     {
+        // Such as the sign that hangs above it.
+        foreach (var area in GetComponentsInChildren<AuxiliaryTouchable>(includeInactive: true))
+        {
+            if (area.GetComponentInParent<WorldObjectTouchReceiver>(includeInactive: true) == this && !AuxiliaryTouchables.Contains(area))
+            {
+                AuxiliaryTouchables.Add(area);
+            }
+        }
         Initialize();
         m_Context = context;
     }
