@@ -1,3 +1,4 @@
+using System;
 using System.Numerics;
 
 namespace Play;
@@ -45,33 +46,6 @@ public class ToolTests
     }
 
     [Fact]
-    public void A_net_catches_the_hen_and_the_pup_drives_on_afterwards()
-    {
-        using var game = Start();
-        game.Tap("Hen/Run/Hop");
-        // Called off while the pup gets out.
-        game.Run(0.2f);
-        game.Tap("900,200");
-        game.Run(3);
-        game.Tap("Hen/Run/Hop");
-        game.WaitForField("Hen", State, "Caught", seconds: 8);
-        game.WaitForField("Hen", State, "Runs", seconds: 12);
-        game.Quit();
-    }
-
-    [Fact]
-    public void The_fire_truck_comes_when_the_grill_is_tapped_and_puts_it_out()
-    {
-        using var game = Start();
-        game.Tap("Grill");
-        game.WaitForField("Grill", State, "PutOut", seconds: 9);
-        game.WaitForField("Grill", State, "Smokes", seconds: 9);
-        game.Tap("Grill");
-        game.WaitForField("Grill", State, "PutOut", seconds: 5);
-        game.Quit();
-    }
-
-    [Fact]
     public void The_fire_truck_comes_from_where_Tamblo_has_left_it_to_go_on_foot()
     {
         using var game = Player.Start("--scene", "Town");
@@ -93,39 +67,47 @@ public class ToolTests
         game.Quit();
     }
 
-    [Fact]
-    public void Tamblo_climbs_to_a_cat_in_the_town_gives_up_and_then_brings_it_down()
+    /// <summary>In the town: hit whatever else is tapped meanwhile, aimed at again, left by closing the game, and then hit. Each waits for the next player soon after.</summary>
+    [Theory]
+    [InlineData("MeadowCans/CanMiddle", "43,-20", "CanMiddle", "Stands", "Flies")]
+    [InlineData("GardenHen/Run/Hop", "14,0", "GardenHen", "Runs", "Caught")]
+    [InlineData("PromenadeGrill/Sign/Hint", "108,-2", "PromenadeGrill", "Smokes", "PutOut")]
+    public void A_tool_hits_what_is_tapped_lets_the_pup_drive_on_and_outlives_a_restart(string target, string before, string job, string waits, string hit)
     {
         using var game = Player.Start("--scene", "Town");
-        game.Run(5);
-        game.Tap("CatInTree");
-        game.WaitForField("CatInTree", State, "Climbs", seconds: 15);
-        Push(game, 3);
-        game.Tap("80,645");
-        game.WaitForField("CatInTree", State, "Waits", seconds: 3);
-        game.Run(2);
+        Begin();
+        game.Run(0.2f);
+        game.Tap("900,110");
+        game.WaitForField(job, State, hit, seconds: 12);
+        game.WaitForField(job, State, waits, seconds: 15);
+        AssertItDrives(game);
 
-        game.Tap("CatInTree");
-        game.WaitForField("CatInTree", State, "Climbs", seconds: 12);
-        Push(game, 8);
-        game.WaitForField("CatInTree", State, "Done", seconds: 15);
-        game.Run(1);
-        // The truck can drive again.
-        var place = game.PlaceOf("Climber");
-        game.Tap("900,150");
-        game.Run(2);
-        Assert.True(Vector3.Distance(place, game.PlaceOf("Climber")) > 2);
+        Begin();
+        game.Run(0.5f);
+        game.Restart();
+
+        Begin();
+        game.WaitForField(job, State, hit, seconds: 12);
         game.Quit();
+
+        void Begin()
+        {
+            GoTo(game, before);
+            Assert.Equal(waits, game.Read<string>(job, State));
+            game.Tap(target);
+        }
     }
 
     /// <summary>In the town: begun, given up, begun again, left by closing the game, and then done. Most wait for the next player soon after.</summary>
     [Theory]
+    [InlineData("CatInTree", "-9,5", "Waits", "Climbs", "Done", "Done", 8)]
     [InlineData("StreetSign", "68,-17", "Loose", "Mending", "Stands", "Loose", 8)]
     [InlineData("HillBoulder", "46,54", "Whole", "Drilling", "Open", "Whole", 8)]
     [InlineData("PromenadeSand", "121,-3", "Lies", "Clearing", "Away", "Lies", 8)]
     [InlineData("BeachBoat", "113,5", "Stuck", "Pulls", "Free", "Stuck", 8)]
+    [InlineData("BeachBoat", "113,5", "Stuck", "Pulls", "Free", "Stuck", 8, "LirraInVehicle")]
     [InlineData("DuckTub", "-12,-18", "Empty", "Fills", "Full", "Full", 26)]
-    public void A_tool_works_with_every_tap_can_be_put_away_and_outlives_a_restart(string job, string before, string waits, string works, string done, string later, int taps)
+    public void A_tool_works_with_every_tap_can_be_put_away_and_outlives_a_restart(string job, string before, string waits, string works, string done, string later, int taps, string? pup = null)
     {
         using var game = Player.Start("--scene", "Town");
         Begin();
@@ -142,17 +124,28 @@ public class ToolTests
         Push(game, taps);
         game.WaitForField(job, State, done, seconds: 8);
         game.WaitForField(job, State, later, seconds: 16);
+        AssertItDrives(game);
         game.Quit();
 
         void Begin()
         {
-            game.Run(4);
-            game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID"), before);
-            game.Run(4);
+            GoTo(game, before, pup);
             Assert.Equal(waits, game.Read<string>(job, State));
             game.Tap(job);
             game.WaitForField(job, State, works, seconds: 15);
         }
+    }
+
+    [Fact]
+    public void Whoever_stands_beside_a_job_backs_off_for_the_pup_that_does_it()
+    {
+        using var game = Player.Start("--scene", "Town");
+        GoTo(game, "68,-19");
+        game.Tap("StreetSign");
+        game.WaitForField("StreetSign", State, "Mending", seconds: 15);
+        game.Run(3);
+        Assert.True(Vector3.Distance(game.PlaceOf("DorvoInVehicle"), game.PlaceOfPup()) > 7);
+        game.Quit();
     }
 
     [Fact]
@@ -178,6 +171,31 @@ public class ToolTests
         game.Tap("Boulder");
         game.WaitForField("Boulder", State, "Drilling", seconds: 15);
         game.Quit();
+    }
+
+    /// <summary>The pup goes its own ways again.</summary>
+    private static void AssertItDrives(Player game)
+    {
+        var place = game.PlaceOfPup();
+        Assert.True(game.DriveTo(place - 8 * Vector3.UnitZ, () => Vector3.Distance(place, game.PlaceOfPup()) > 2));
+    }
+
+    /// <param name="pup">Who works, unless it is the one that comes by itself.</param>
+    private static void GoTo(Player game, string place, string? pup = null)
+    {
+        game.Run(4);
+        if (pup is not null && pup != Played())
+        {
+            var at = game.PlaceOfPup();
+            game.Tell("place", pup, FormattableString.Invariant($"{at.X + 4},{at.Z}"));
+            game.Run(0.5f);
+            game.Tap(pup);
+            game.Run(1.5f);
+        }
+        game.Tell("place", Played(), place);
+        game.Run(4);
+
+        string Played() => game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID");
     }
 
     private static void Push(Player game, int times)

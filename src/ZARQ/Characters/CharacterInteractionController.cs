@@ -1,3 +1,4 @@
+using System.Linq;
 using Engine.Objects;
 using ZARQ.Services;
 using ZARQ.WorldObjects;
@@ -18,6 +19,11 @@ public sealed class CharacterInteractionController : BaseCharacterController
         {
             m_WorldObjectInteractionController = interactionController;
             interactionController.StartInteraction();
+            var place = m_Character.Transform.Position;
+            foreach (var pup in Locator.Get<CharacterService>()?.ParkedPups.ToArray() ?? [])
+            {
+                pup.GiveRoom(place, place - interactionController.Transform.Position);
+            }
         }
     }
 

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine;
 using Engine.Assets;
 using Engine.Drawing;
@@ -137,6 +138,10 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
 
     /// <summary>Every form there is, loaded or registered.</summary>
     public IReadOnlyList<Character> Characters => m_Characters;
+
+    /// <summary>What those do that stand about while another one is played.</summary>
+    public IEnumerable<CharacterInactiveState> ParkedPups
+        => m_Characters.Where(Alive).Select(static pup => pup.CharacterContext?.CurrentCharacterState).OfType<CharacterInactiveState>();
 
     public bool SetShadowsOnLateUpdate
     {

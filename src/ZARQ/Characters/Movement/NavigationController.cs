@@ -222,8 +222,7 @@ public class NavigationController : BaseCharacterController
     // Parked pups let it through when no other way leads out.
     private static void DriveOutBetweenOthers(PathAgent agent, Vector3 target)
     {
-        var parked = Locator.Get<CharacterService>()?.Characters.Where(Alive).Select(static pup => pup.CharacterContext?.CurrentCharacterState).OfType<CharacterInactiveState>()
-            .Where(static state => state.MakeWay()).ToArray() ?? [];
+        var parked = Locator.Get<CharacterService>()?.ParkedPups.Where(static pup => pup.MakeWay()).ToArray() ?? [];
         if (parked.Length > 0 && (!agent.SetDestination(target) || IsShutIn(agent, target)))
         {
             // It isn't they who are in the way.
