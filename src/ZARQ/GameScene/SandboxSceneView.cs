@@ -34,6 +34,7 @@ public partial class SandboxSceneView : GameSceneView
     private readonly SandboxTeleportData _sandboxTeleportData = new();
     private readonly SandboxBackButtonService _sandboxBackButtonService = new();
     private bool _areUIDefaultsDue;
+    private bool _isCancelButtonDue;
     private bool _hasInitializedSandbox;
     private bool _hasGameStarted;
     private TownParameters _cachedParameters;
@@ -250,6 +251,7 @@ public partial class SandboxSceneView : GameSceneView
     protected override void OnFocusLost()
     {
         _areUIDefaultsDue = false;
+        _isCancelButtonDue = Locator.Get<UIService>()?.IsUIShowing(eUIHandlerType.CANCEL) == true;
         Locator.Get<UIService>()?.HideAll(false);
         _sandboxAdTimer.Pause();
         base.OnFocusLost();
@@ -384,6 +386,12 @@ public partial class SandboxSceneView : GameSceneView
         {
             Locator.Get<UIService>()?.ShowDefaults(false);
         }
+        else if (_isCancelButtonDue)
+        {
+            // The question came just as a job began: nothing else leads out of that.
+            Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL)?.Show(false);
+        }
+        _isCancelButtonDue = false;
     }
 
     private void OnTeleportFromWorldMapDone()
