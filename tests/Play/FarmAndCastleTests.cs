@@ -67,4 +67,38 @@ public class FarmAndCastleTests
             return game.Read<string>(Wings + "WingR/Tip/Paint/Splash", "ParticleEmitter.Palette[0]");
         }
     }
+
+    [Fact]
+    public void Whoever_is_cheered_wins_the_race_and_who_leaves_calls_it_off()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "55,-150.5");
+        game.Run(5);
+        // Only in its dreams.
+        game.Tap("RaceTomato");
+        Assert.Equal("Sleeps", game.Read<string>("RaceTomato", State));
+
+        game.Tap("RaceCrow");
+        game.WaitForField("RaceTomato", State, "Runs", seconds: 15);
+        game.Run(1);
+        game.Tap("80,645");
+        game.WaitForField("RaceCrow", State, "Waits", seconds: 2);
+        Assert.Equal("GivesUp", game.Read<string>("RaceTomato", State));
+        game.WaitForField("RaceTomato", State, "Sleeps");
+        game.Run(1);
+
+        game.Tap("RaceCrow");
+        game.WaitForField("RaceTomato", State, "Runs", seconds: 15);
+        Assert.Equal("Cheers", game.Read<string>("RaceCrowd", State));
+        for (var i = 0; i < 30 && game.Read<string>("RaceTomato", State) == "Runs"; i++)
+        {
+            game.Tap("RaceTomato/Runner/Hop");
+            game.Run(0.2f);
+        }
+        Assert.Equal(("Wins", "GivesUp", "GivesUp", "Chats"), (game.Read<string>("RaceTomato", State), game.Read<string>("RaceCarrot", State), game.Read<string>("RaceBroccoli", State), game.Read<string>("RaceCrowd", State)));
+        game.WaitForField("RaceCrow", State, "Waits");
+        game.WaitForField("RaceTomato", State, "Sleeps");
+        game.Quit();
+    }
 }
