@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using System.Numerics;
 
 namespace Play;
@@ -100,5 +101,44 @@ public class FarmAndCastleTests
         game.WaitForField("RaceCrow", State, "Waits");
         game.WaitForField("RaceTomato", State, "Sleeps");
         game.Quit();
+    }
+
+    [Fact]
+    public void The_moon_is_woken_once_in_a_life_and_later_something_else_goes_on_there()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "67,-82");
+        game.Run(5);
+        Look("WakesMoon");
+        // Enough seen: the town is there again at once.
+        game.Tap("80,645");
+        game.WaitForField("MayorsTelescope", State, "Waits", seconds: 2);
+        game.Run(2);
+        Assert.True(game.Sees("MayorsTelescope"));
+
+        game.Restart();
+        game.Run(5);
+        var seen = new HashSet<string>();
+        for (var i = 0; i < 3; i++)
+        {
+            seen.Add(Look());
+            game.WaitForField("MayorsTelescope", State, "Waits", seconds: 15);
+            game.Run(1);
+        }
+        Assert.Equal(3, seen.Count);
+        Assert.DoesNotContain("WakesMoon", seen);
+        game.Quit();
+
+        string Look(string expected = "")
+        {
+            game.Tap("MayorsTelescope");
+            game.WaitForField("MayorsTelescope", State, "Aims", seconds: 15);
+            game.Run(3);
+            var sight = game.Read<string>("MayorsTelescope", State);
+            Assert.Contains(expected, sight);
+            Assert.False(game.Sees("TownMayor"), "only the sky is seen");
+            return sight;
+        }
     }
 }

@@ -6,7 +6,7 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Switches the town's camera, and makes others known by a name.</summary>
-public class CameraServiceBehaviour : WorldObjectBehavior
+public class CameraServiceBehaviour : PassingChangeBehavior<CameraServiceBehaviour>
 {
     [Authored]
     protected bool m_ChangeMainCameraActiveStatus;
@@ -31,6 +31,7 @@ public class CameraServiceBehaviour : WorldObjectBehavior
         base.TriggerBehavior();
         if (m_ChangeMainCameraActiveStatus && Locator.Get<SandboxCameraService>() is { } cameras)
         {
+            SetHolds(!m_NewMainCameraActiveStatus);
             if (m_NewMainCameraActiveStatus)
             {
                 cameras.TurnOnMainCamera();
@@ -49,4 +50,6 @@ public class CameraServiceBehaviour : WorldObjectBehavior
             CameraManager.Instance.UnregisterCamera(_cameraKey);
         }
     }
+
+    protected override void PutBack() => Locator.Get<SandboxCameraService>()?.TurnOnMainCamera();
 }

@@ -4,7 +4,7 @@ using Roded.Touches;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lets the town take touches or not.</summary>
-public class TouchManagerBehaviour : WorldObjectBehavior
+public class TouchManagerBehaviour : PassingChangeBehavior<TouchManagerBehaviour>
 {
     [Authored]
     protected bool m_SetHandlingTouches;
@@ -17,7 +17,10 @@ public class TouchManagerBehaviour : WorldObjectBehavior
         base.TriggerBehavior();
         if (m_SetHandlingTouches)
         {
+            SetHolds(!m_IsHandlingTouches);
             TouchManager.Existing?.IsHandlingTouches = m_IsHandlingTouches;
         }
     }
+
+    protected override void PutBack() => TouchManager.Existing?.IsHandlingTouches = true;
 }
