@@ -13,12 +13,19 @@ public class ChangeCharacterEndStateBehaviour : SelfTriggeringBehavior
     [Authored]
     protected bool _triggerOnDeactivate;
 
+    /// <summary>When the object's state stops, the pup does as before; also one that is no longer the one that is played.</summary>
+    [Authored]
+    protected bool _putBackOnDeactivate;
+
     /// <summary>The ids of states of the pup.</summary>
     [Authored]
     protected string _characterState = "";
 
     [Authored]
     protected string _overrideNextState = "";
+
+    private CharacterState _changed;
+    private CharacterState _nextBefore;
 
     protected override bool TriggersOnActivate => _triggerOnActivate;
 
@@ -27,9 +34,32 @@ public class ChangeCharacterEndStateBehaviour : SelfTriggeringBehavior
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
+        PutBack();
         if (Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterContext is { } states && states.GetState(_characterState) is CharacterState state)
         {
+            if (_putBackOnDeactivate)
+            {
+                (_changed, _nextBefore) = (state, state.GetNextState() as CharacterState);
+            }
             state.OverrideNextState(states.GetState(_overrideNextState) as CharacterState);
         }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        PutBack();
+        base.DeactivateBehavior();
+    }
+
+    public override void Dispose()
+    {
+        PutBack();
+        base.Dispose();
+    }
+
+    private void PutBack()
+    {
+        IfAlive(_changed)?.OverrideNextState(_nextBefore);
+        (_changed, _nextBefore) = (null, null);
     }
 }

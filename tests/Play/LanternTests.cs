@@ -1,0 +1,44 @@
+namespace Play;
+
+/// <summary>The magic lantern in the meadow of the main street.</summary>
+public class LanternTests
+{
+    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+
+    [Fact]
+    public void An_elephant_of_light_does_what_the_pup_likes_and_a_mouse_ends_it()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        foreach (var (pup, trick) in new[] { ("DorvoInVehicle", "StandsOnTrunk"), ("LirraInVehicle", "Flies"), ("PelkoInVehicle", "Showers") })
+        {
+            game.Tell("place", pup, "69,-23");
+            if (pup != "DorvoInVehicle")
+            {
+                game.Run(3);
+                game.Tap(pup);
+                game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name", pup);
+                game.Run(3);
+            }
+            game.Tell("place", pup, "65.5,-21");
+            game.Run(4);
+            Assert.Equal("Rests", game.Read<string>("MeadowLantern", State));
+            game.Tap("MeadowLantern/Lantern");
+            game.WaitForField("MeadowLantern", State, trick);
+            Assert.True(game.PlaceOf("ElephantFinery(Clone)").Y > 2, "its hat is on its head");
+            // Whoever comes by now is glad about it, and only now.
+            Assert.Equal("PAYOFF", game.Read<string>(pup + "/States", "CharacterMovingState.m_NextState.StateId"));
+            game.WaitForField("MeadowLantern", State, "Startles");
+            Assert.Equal("IDLE", game.Read<string>(pup + "/States", "CharacterMovingState.m_NextState.StateId"));
+            game.WaitForField("MeadowLantern", State, "Rests");
+            Assert.Equal("no", game.Tell("is", "active", "MeadowLantern/Moth")[0]);
+            game.Tell("place", pup, "66,-28");
+        }
+        game.Restart();
+        game.Run(2);
+        game.Tell("place", "PelkoInVehicle", "65.5,-21");
+        game.Run(4);
+        Assert.Equal("yes", game.Tell("is", "active", "MeadowLantern/Moth")[0]);
+        game.Quit();
+    }
+}
