@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace Play;
 
 /// <summary>The people of the town: who comes in is greeted, and whoever is touched has a joke.</summary>
@@ -37,5 +39,32 @@ public class NeighbourTests
             game.WaitForField(who, State, then);
         }
         game.Quit();
+    }
+
+    [Fact]
+    public void Who_lives_in_the_sea_leaps_where_a_finger_touches_it_and_not_out_of_the_ground()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "-21,5");
+        game.Run(3);
+        // Somebody may be leaping unasked.
+        WaitUntilCalm(game);
+        game.Tap("700,120");
+        Assert.Equal(0, Leaping(game));
+        game.Tap("200,440");
+        Assert.Equal(1, Leaping(game));
+        WaitUntilCalm(game);
+        game.Quit();
+    }
+
+    private static int Leaping(Player game) => new[] { "Fish", "Duck", "Whale", "Frog" }.Count(name => game.Read<bool>("SeaFolk/" + name, "TimelinePlayer.IsPlaying"));
+
+    private static void WaitUntilCalm(Player game)
+    {
+        for (var i = 0; i < 20 && Leaping(game) > 0; i++)
+        {
+            game.Run(0.2f);
+        }
     }
 }

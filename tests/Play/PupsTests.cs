@@ -113,7 +113,7 @@ public class PupsTests
     public void Along_the_shore_and_towards_the_camera_it_gets_on_as_well()
     {
         using var game = Start();
-        game.Tell("place", Dorvo, "-10,25");
+        game.Tell("place", Dorvo, "124,12");
         game.Run(3);
         var shore = game.PlaceOf(Dorvo);
         game.Tap("150,400");
@@ -130,9 +130,9 @@ public class PupsTests
     }
 
     [Theory]
-    [InlineData("3,24.8", "60,40", 6)]
-    [InlineData("12,24.8", "640,20", 6)]
     [InlineData("50,20", "640,20", 8)]
+    [InlineData("40,19", "60,40", 8)]
+    [InlineData("81,-37", "640,20", -47)]
     public void From_behind_a_row_of_houses_taps_on_them_lead_round_to_their_front(string behind, string tap, float front)
     {
         using var game = Start();
