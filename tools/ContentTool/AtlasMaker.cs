@@ -123,8 +123,11 @@ internal static class AtlasMaker
         var drawings = new List<Drawing>();
         foreach (var info in pictures.TextureInfos)
         {
-            // Setting the path gives it its name.
-            info.TexturePath = info.TexturePath;
+            if (info.Name.Length == 0)
+            {
+                // Setting the path gives it its name.
+                info.TexturePath = info.TexturePath;
+            }
             var file = Path.Combine(content, info.TexturePath);
             // Stays in memory as long as its pictures are painted.
             var drawing = new SKSvg();

@@ -13,6 +13,7 @@ using ZARQ.Flow;
 using ZARQ.Ftux;
 using ZARQ.Missions;
 using ZARQ.Progression;
+using ZARQ.Seasonal;
 using ZARQ.Services;
 using ZARQ.Services.Core;
 using ZARQ.Telemetry;
@@ -169,6 +170,12 @@ public partial class SandboxSceneView : GameSceneView
     {
     }
 
+    protected override void ProcessClosingScene()
+    {
+        base.ProcessClosingScene();
+        Locator.Get<NPCMissionService>()?.ProcessClosingScene();
+    }
+
     protected override void TurnOnGameCamera() => Locator.Get<SandboxCameraService>()?.TurnOnMainCamera();
 
     protected override void TurnOffGameCamera() => Locator.Get<SandboxCameraService>()?.TurnOffMainCamera();
@@ -317,14 +324,20 @@ public partial class SandboxSceneView : GameSceneView
         {
             Begin<UIService>(static service => service.StartGame());
         }
+        Begin<NPCMissionService>(static service => service.StartGame());
+        Begin<HeroModeService>(service => service.StartGame(this));
         Begin<SandboxAreaService>(static service => service.StartGame());
+        Begin<FtuxService>(service => service.StartGame(this));
         _isTelling = true;
         Begin<HoundSquadTelemetryService>(static service => service.SandboxStartGame());
         Begin<SandboxSaveService>(static service => service.StartGame());
-        AudioManager.Instance?.SetMusicAsLooping(true);
-        if (!HeroModeService.IsMissionPayoffPending)
+        if (FtuxService.IsFtuxIntroDone)
         {
-            ZARQAudioManager.Instance?.PlayBackgroundMusicByCurrentLocation();
+            AudioManager.Instance?.SetMusicAsLooping(true);
+            if (!HeroModeService.IsMissionPayoffPending)
+            {
+                ZARQAudioManager.Instance?.PlayBackgroundMusicByCurrentLocation();
+            }
         }
         if (Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.SETTINGS)?.UIButton is { } pause)
         {
@@ -385,6 +398,10 @@ public partial class SandboxSceneView : GameSceneView
         if (!_areUIDefaultsDue)
         {
             Locator.Get<UIService>()?.ShowDefaults(false);
+            if (!ItemProgressionService.PayoffInProgress(true))
+            {
+                Locator.Get<SeasonalService>()?.TryShowTutorial();
+            }
         }
         else if (_isCancelButtonDue)
         {

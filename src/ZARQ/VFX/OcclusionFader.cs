@@ -10,6 +10,7 @@ using ZARQ.Assets;
 using ZARQ.EditorTools;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
+using ZARQ.Zones;
 
 namespace ZARQ.VFX;
 
@@ -150,7 +151,9 @@ public class OcclusionFader : SceneComponent, IValidator
         m_Renderers.Clear();
     }
 
-    private static bool IsFound(Collider collider) => (1 << collider.SceneObject.Layer & (LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION)) != 0;
+    /// <summary>Whether whoever looks for what is in the way finds it. Zones are larger than what stands in them.</summary>
+    internal static bool IsFound(Collider collider)
+        => (1 << collider.SceneObject.Layer & (LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION)) != 0 && !Alive(collider.GetComponent<WorldObjectZoneDetectionReceiver>());
 
     // What pups drive through is found by its size.
     private void AddCollider()

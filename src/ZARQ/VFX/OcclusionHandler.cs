@@ -110,7 +110,7 @@ public sealed class OcclusionHandler : IDisposable
 
     private void AddFaderOf(Collider collider)
     {
-        if (collider.GetComponentInParent<OcclusionFader>() is { ComponentEnabled: true } fader && !m_ActiveFaders.Contains(fader))
+        if (OcclusionFader.IsFound(collider) && collider.GetComponentInParent<OcclusionFader>() is { ComponentEnabled: true } fader && !m_ActiveFaders.Contains(fader))
         {
             m_ActiveFaders.Add(fader);
         }

@@ -4,6 +4,7 @@ using Roded.Pausing;
 using ZARQ.Audio;
 using ZARQ.Flow;
 using ZARQ.Utilities;
+using ZARQ.Worlds;
 
 namespace ZARQ.Services.Core;
 
@@ -21,6 +22,9 @@ public class PauseService : IService
     public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.PAUSE;
 
     public bool IsHandlingPauseManager => true;
+
+    private bool IsInStadiumRace
+        => _currentGameMode == SandboxModeGameEvent.SandboxMode.Racing && Locator.Get<SandboxAreaService>()?.CurrentWorldType == World.BRUMBO;
 
     public void PauseGame()
     {
@@ -51,7 +55,7 @@ public class PauseService : IService
     {
         var wasPaused = PauseManager.Instance.IsPaused;
         PauseGame();
-        var isOpening = FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.GO_TO_PAUSE_MENU) == true;
+        var isOpening = FlowManager.Existing?.TriggerAction(IsInStadiumRace ? FlowConstants.FlowActions.GO_TO_MOTO_RACE_PAUSE_MENU : FlowConstants.FlowActions.GO_TO_PAUSE_MENU) == true;
         if (!isOpening && !wasPaused)
         {
             // A busy flow drops it, and nobody could end a pause without its menu. At a second tap the menu is on its way.

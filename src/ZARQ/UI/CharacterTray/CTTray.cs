@@ -1,32 +1,100 @@
+using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Audio;
 using Roded.Flow;
 using ZARQ.Characters;
 using ZARQ.Flow;
 using ZARQ.Services;
+using ZARQ.Telemetry;
 using ZARQ.Worlds;
 
 namespace ZARQ.UI;
 
-/// <summary>Closes the screen of pups with the one that was chosen.</summary>
+/// <summary>The cards of all pups. One that is tapped closes the tray and is the next to be played.</summary>
 public class CTTray : SceneComponent
 {
-    private const CharacterName DefaultPup = CharacterName.DORVO;
+    private const CharacterName DEFAULT_PUP = CharacterName.DORVO;
+    private const string OpenSound = "ZARQ_UI_PupTrayOpen";
 
+    [Authored]
+    private CTData m_CTData;
+
+    [Authored]
+    private List<CTCard> m_Cards = [];
+
+    private CTCard m_CurrentCharacterCard;
     private CharacterName m_CharacterNameTapped = CharacterName.NONE;
+
+    public IReadOnlyList<CTCard> Cards => m_Cards;
+
+    /// <summary>Of the pup that is being played.</summary>
+    [AliveOrNull]
+    public CTCard CurrentCard => IfAlive(m_CurrentCharacterCard);
+
+    /// <summary>The one with which everybody begins, as this world knows it.</summary>
+    public static CharacterName DefaultPup
+        => GameConstants.GetCharacterNameForWorld(DEFAULT_PUP, Locator.Get<SandboxAreaService>()?.CurrentWorldType ?? World.NONE, out var pup) ? pup : DEFAULT_PUP;
+
+    public void Initialize()
+    {
+        m_CharacterNameTapped = CharacterName.NONE;
+        var current = Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterName ?? CharacterName.NONE;
+        m_CurrentCharacterCard = m_Cards.Find(card => card.CharacterName == current);
+        foreach (var card in m_Cards)
+        {
+            card.Initialize(m_CTData);
+            card.OnTapped += OnCardTapped;
+            card.OnDown += OnCardDown;
+            card.OnCancel += OnCardCancelled;
+        }
+        AudioManager.Instance?.PlayUISFX(OpenSound);
+    }
+
+    public void Dispose()
+    {
+        m_Cards.ForEach(static card => card.Dispose());
+        m_CurrentCharacterCard = null;
+    }
+
+    /// <summary>As the one that would be chosen now.</summary>
+    public void Show(CTCard card)
+    {
+        UnSelectAll();
+        card.Select();
+    }
 
     /// <summary>For whoever leaves without a choice.</summary>
     public void SelectDefaultPup()
     {
         if (m_CharacterNameTapped == CharacterName.NONE)
         {
-            var isKnown = GameConstants.GetCharacterNameForWorld(DefaultPup, Locator.Get<SandboxAreaService>()?.CurrentWorldType ?? World.NONE, out var pup);
-            OnCardTapped(isKnown ? pup : DefaultPup);
+            OnCardTapped(DefaultPup);
         }
     }
 
     private void OnCardTapped(CharacterName pup)
     {
         m_CharacterNameTapped = pup;
+        HoundSquadTelemetryService.Find<CharacterTrayTelemetryTracker>()?.SelectedCharacter = pup;
         FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.CLOSE, new() { [FlowConstants.FlowParameters.CHARACTER_SELECTED] = pup });
     }
+
+    private void OnCardDown(CTCard pressed)
+    {
+        if (pressed != m_CurrentCharacterCard && pressed.IsAvailable)
+        {
+            Show(pressed);
+        }
+    }
+
+    private void OnCardCancelled(CTCard released)
+    {
+        if (released != m_CurrentCharacterCard)
+        {
+            UnSelectAll();
+            IfAlive(m_CurrentCharacterCard)?.Select();
+        }
+    }
+
+    private void UnSelectAll() => m_Cards.ForEach(static card => card.UnSelect());
 }

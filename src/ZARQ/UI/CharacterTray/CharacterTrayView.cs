@@ -1,15 +1,56 @@
+using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Objects;
 using Roded.Flow;
+using Roded.Touches;
+using Roded.Utilities;
+using ZARQ.Audio;
+using ZARQ.Characters;
 using ZARQ.Flow;
+using ZARQ.Ftux;
+using ZARQ.Hints;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.Telemetry;
+using ZARQ.Worlds;
 
 namespace ZARQ.UI;
 
-/// <summary>The screen on which one chooses a pup. It has no cards yet.</summary>
+/// <summary>The screen on which one chooses a pup.</summary>
 public class CharacterTrayView : View
 {
+    private const float TimeToPause = 0.5f;
+    private const float TimeToHint = 8;
+
+    private static readonly Dictionary<World, string> WELCOME_BACK_WORLD_VO = new()
+    {
+        [World.HARBOR_VALE] = "WELCOME_BACK_RANDOM",
+        [World.SAUR_VALE] = "WELCOME_BACK_DINO_RANDOM",
+        [World.BRUMBO] = "WELCOME_BACK_MOTO_RANDOM",
+        [World.VALDRO_PUPS] = "WELCOME_BACK_RANDOM_NO_HAR_VAL",
+    };
+
     [Authored]
     private CTTray m_Tray;
+
+    [Authored]
+    private TapHint m_TapHint;
+
+    [Authored]
+    private SceneObject m_CloseButton;
+
+    [Authored]
+    private CharacterTrayScrollItemController m_ScrollItemController;
+
+    private readonly Timer m_PauseTimer = new(TimeToPause);
+    private readonly Timer m_ReplayHintTimer = new(TimeToHint);
+    private readonly Timer m_DurationTimer = new(1);
+
+    // In whole seconds.
+    private int m_Duration;
+    private int m_CurrentHintIndex;
+    private bool m_TriggerHint;
 
     public CTTray Tray => m_Tray;
 
@@ -19,6 +60,101 @@ public class CharacterTrayView : View
     public override void OnViewLoaded(Dictionary<string, object> parameters)
     {
         base.OnViewLoaded(parameters);
-        IsFirstLaunch = new CharacterTrayParameters(parameters).IsAppLaunch;
+        m_Tray.Initialize();
+        m_DurationTimer.OnDone = CountSecond;
+        m_DurationTimer.Start();
+        m_PauseTimer.OnDone = static () => Locator.Get<PauseService>()?.PauseGame();
+        m_PauseTimer.Start();
+        TouchManager.Existing?.IsHandlingTouches = true;
+        var given = new CharacterTrayParameters(parameters);
+        IsFirstLaunch = given.IsAppLaunch;
+        if (given.IsTriggeringHint)
+        {
+            m_TriggerHint = true;
+            m_CloseButton.SetActive(false);
+            m_TapHint.SetIsHandlingPauseManager(false);
+            m_ReplayHintTimer.OnDone = StartInactivityHint;
+            m_ReplayHintTimer.Start();
+        }
+        m_ScrollItemController.InitContainers(0, false);
+        m_ScrollItemController.SnapToItem(Math.Max(0, m_ScrollItemController.ScrollData.ComponentList.FindIndex(static item
+            => ((CharacterTrayScrollDataItem)item).CTCard.CharacterName == Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterName)));
+        Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
+    }
+
+    public override void CloseView(Dictionary<string, object> parameters)
+    {
+        if (parameters?.ContainsKey(FlowConstants.FlowParameters.CHARACTER_SELECTED) != true && IsPupMissing())
+        {
+            (parameters ??= [])[FlowConstants.FlowParameters.CHARACTER_SELECTED] = CTTray.DefaultPup;
+        }
+        base.CloseView(parameters);
+        HoundSquadTelemetryService.Find<CharacterTrayTelemetryTracker>()?.TriggerTelemetry(m_Duration);
+        m_DurationTimer.Stop();
+        m_DurationTimer.OnDone = null;
+    }
+
+    public override void LoseFocus(Dictionary<string, object> parameters)
+    {
+        base.LoseFocus(parameters);
+        m_DurationTimer.Pause();
+    }
+
+    public override void GainFocus(Dictionary<string, object> parameters)
+    {
+        base.GainFocus(parameters);
+        m_DurationTimer.Resume();
+    }
+
+    protected override void OnFrame()
+    {
+        m_PauseTimer.Update();
+        m_ReplayHintTimer.Update();
+        m_DurationTimer.Update();
+    }
+
+    protected override void OnViewClosed()
+    {
+        m_PauseTimer.Stop();
+        m_PauseTimer.OnDone = null;
+        m_Tray.Dispose();
+        Locator.Get<PauseService>()?.ResumeGame();
+        StopInactivityHint();
+        base.OnViewClosed();
+    }
+
+    private static bool IsPupMissing()
+        => Locator.Get<CharacterService>() is { } pups && (pups.CurrentCharacter is not { } pup || pup.CharacterID is CharacterID.DummyOnFoot or CharacterID.DummyInVehicle);
+
+    private void CountSecond()
+    {
+        m_Duration++;
+        m_DurationTimer.Restart();
+    }
+
+    // One card after the other.
+    private void StartInactivityHint()
+    {
+        var count = m_Tray.Cards.Count(static card => card.IsAvailable);
+        m_CurrentHintIndex = m_CurrentHintIndex >= count ? 0 : m_CurrentHintIndex;
+        m_TapHint.Play(m_Tray.Cards[m_CurrentHintIndex].Transform.Position);
+        m_CurrentHintIndex++;
+        m_ReplayHintTimer.Restart();
+    }
+
+    private void StopInactivityHint()
+    {
+        if (!m_TriggerHint)
+        {
+            return;
+        }
+        m_TriggerHint = false;
+        m_ReplayHintTimer.Stop();
+        m_ReplayHintTimer.OnDone = null;
+        m_TapHint.Stop();
+        if (!FtuxService.IsFtuxInProgress && Locator.Get<SandboxAreaService>() is { } areas && WELCOME_BACK_WORLD_VO.TryGetValue(areas.CurrentWorldType, out var welcome))
+        {
+            VOController.PlayVoiceOver(welcome);
+        }
     }
 }

@@ -5,12 +5,25 @@ using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Flow;
 using ZARQ.Services;
+using ZARQ.Worlds;
 
 namespace ZARQ.UI;
 
 /// <summary>The button that opens the tray of pups.</summary>
 public class CharacterTrayUIHandler : UIHandler
 {
+    public override void Initialize(UIService uiService)
+    {
+        base.Initialize(uiService);
+        Locator.Get<SandboxAreaService>()?.CurrentAreaChanged += OnAreaChanged;
+    }
+
+    public override void Dispose()
+    {
+        Locator.Get<SandboxAreaService>()?.CurrentAreaChanged -= OnAreaChanged;
+        base.Dispose();
+    }
+
     protected override void OnButtonFired()
     {
         base.OnButtonFired();
@@ -25,6 +38,20 @@ public class CharacterTrayUIHandler : UIHandler
             IfAlive(pup)?.ForceSetIdle();
             TouchManager.Existing?.IsHandlingTouches = false;
             PauseManager.Instance.Pause();
+        }
+    }
+
+    // Where each place has its own pup there is nothing to choose.
+    private void OnAreaChanged(Location from, Location to)
+    {
+        if (GameConstants.ChangeToLockedCharacterOnTeleport.Contains(GameConstants.GetWorld(to)))
+        {
+            m_UIService.RemoveUIHandlerFromDefaultList(this);
+            Hide(false);
+        }
+        else
+        {
+            m_UIService.AddUIHandlerToDefaultList(this);
         }
     }
 }

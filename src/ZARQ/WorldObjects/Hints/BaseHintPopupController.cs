@@ -18,6 +18,7 @@ public class BaseHintPopupController : WorldObjectBaseController
     public static readonly Vector3 ROTATION_360 = new(0, 360, 0);
 
     private const float ShowTime = 0.25f;
+    private const float Nearest = 4.5f;
 
     [Authored]
     private bool _showOnInitialize;
@@ -80,6 +81,8 @@ public class BaseHintPopupController : WorldObjectBaseController
         {
             var way = camera.Transform.Position - m_Hint.Transform.Position;
             m_Hint.Transform.Rotation = Quaternion.Look(way with { Y = 0 }, Vector3.Up);
+            // Right before the camera it would fill the picture.
+            IfAlive(m_ScaleAnchor)?.SceneObject.SetActive(way.LengthSquared > Nearest * Nearest);
         }
     }
 

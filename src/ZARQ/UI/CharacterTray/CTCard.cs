@@ -1,0 +1,188 @@
+using System;
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Objects;
+using Roded.Extensions;
+using Roded.Sprites;
+using Roded.UI.Components;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.Worlds;
+
+namespace ZARQ.UI;
+
+/// <summary>The card of one pup in the tray. It smiles under the finger, and while it is the pup that is being played.</summary>
+public class CTCard : SceneComponent
+{
+    private const float UnavailableAlpha = 0.5f;
+    private const string UpSuffix = "_Up";
+    private const string DownSuffix = "_Down";
+    private const string RampKey = "_RampTex";
+
+    [Authored]
+    private CharacterName m_CharacterName;
+
+    [Authored]
+    private bool m_ShowInAllWorldTrays;
+
+    /// <summary>By their names: there the card stays though its pup can't be played yet.</summary>
+    [Authored]
+    private List<string> m_WorldTypesVisibleWhenLocked = [];
+
+    [Authored]
+    private bool m_IsPriority;
+
+    /// <summary>Of its own world; all when none is named.</summary>
+    [Authored]
+    private List<Location> m_AvailableLocations = [];
+
+    [Authored]
+    private UIButton m_UIButton;
+
+    [Authored]
+    private RodedSprite m_CardSprite;
+
+    [Authored]
+    private RodedSprite m_IconSprite;
+
+    [Authored]
+    private SceneObject m_ComingSoonOverlay;
+
+    [Authored]
+    private SceneObject m_SelectedOverlay;
+
+    [Authored]
+    private List<Renderer> m_ColorRamps = [];
+
+    /// <summary>Only seen in the tray of another world.</summary>
+    [Authored]
+    private SceneObject m_OtherWorldVisuals;
+
+    private Action<CharacterName> m_OnTapped;
+    private Action<CTCard> m_OnDown;
+    private Action<CTCard> m_OnCancel;
+    private Material m_RampMaterial;
+
+    public event Action<CharacterName> OnTapped
+    {
+        add => m_OnTapped = m_OnTapped - value + value;
+        remove => m_OnTapped -= value;
+    }
+
+    public event Action<CTCard> OnDown
+    {
+        add => m_OnDown = m_OnDown - value + value;
+        remove => m_OnDown -= value;
+    }
+
+    public event Action<CTCard> OnCancel
+    {
+        add => m_OnCancel = m_OnCancel - value + value;
+        remove => m_OnCancel -= value;
+    }
+
+    public CharacterName CharacterName => m_CharacterName;
+
+    public bool IsAvailable => GameConstants.IsUnlocked(m_CharacterName);
+
+    /// <summary>Told of already, but not in the game yet.</summary>
+    public bool IsComingSoon => !GameConstants.IsAvailableInGame(m_CharacterName);
+
+    public bool ShowInAllWorldTrays => m_ShowInAllWorldTrays;
+
+    public IReadOnlyList<Location> AvailableLocations => m_AvailableLocations;
+
+    public IReadOnlyList<string> WorldTypesVisibleWhenLocked => m_WorldTypesVisibleWhenLocked;
+
+    /// <summary>Stands before the others.</summary>
+    public bool IsPriority
+    {
+        get => m_IsPriority;
+        set => m_IsPriority = value;
+    }
+
+    private bool IsCurrent => Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterName == m_CharacterName;
+
+    public void Initialize(CTData data)
+    {
+        var look = data.GetCharacterData(m_CharacterName);
+        Colour(look?.m_ColorRamp);
+        var isCurrent = IsCurrent;
+        m_UIButton.ButtonDownSpriteName = AssetName(DownSuffix);
+        SetSelected(isCurrent);
+        m_CardSprite.SwitchSprite(look?.m_AvailableBackgroundID);
+        m_CardSprite.Color = m_CardSprite.Color.WithAlpha(!IsAvailable ? UnavailableAlpha : isCurrent ? data.IsCurrentCharacterAlpha : 1);
+        IfAlive(m_IconSprite)?.SceneObject.SetActive(false);
+        IfAlive(m_ComingSoonOverlay)?.SetActive(IsComingSoon);
+        StopListening();
+        if (IsComingSoon)
+        {
+            m_UIButton.ButtonFiredResponse += TellThatItComes;
+        }
+        else
+        {
+            m_UIButton.ButtonFiredResponse += Tap;
+            m_UIButton.ButtonDownResponse += Press;
+            m_UIButton.ButtonCancelResponse += Cancel;
+        }
+    }
+
+    public void Dispose()
+    {
+        ToggleOtherWorldVisuals(false);
+        (m_OnTapped, m_OnDown, m_OnCancel) = (null, null, null);
+        StopListening();
+        if (Alive(m_RampMaterial))
+        {
+            Destroy(m_RampMaterial);
+            m_RampMaterial = null;
+        }
+    }
+
+    public void Select() => SetSelected(true);
+
+    public void UnSelect() => SetSelected(false);
+
+    public void ToggleOtherWorldVisuals(bool isOn) => IfAlive(m_OtherWorldVisuals)?.SetActive(isOn);
+
+    /// <summary>As a finger does.</summary>
+    public void Tap() => m_OnTapped?.Invoke(m_CharacterName);
+
+    private void SetSelected(bool isSelected)
+    {
+        IfAlive(m_SelectedOverlay)?.SetActive(isSelected);
+        m_UIButton.ButtonUpSpriteName = AssetName(isSelected ? DownSuffix : UpSuffix);
+        m_UIButton.SwitchSprite(m_UIButton.ButtonUpSpriteName);
+    }
+
+    private string AssetName(string suffix) => m_CharacterName.ToString().EnumToAssetName() + suffix;
+
+    private void Colour(Texture ramp)
+    {
+        if (m_ColorRamps.Count == 0)
+        {
+            return;
+        }
+        if (!Alive(m_RampMaterial))
+        {
+            m_RampMaterial = m_ColorRamps[0].SharedMaterials[0].Copy();
+            m_ColorRamps.ForEach(part => part.SharedMaterials[0] = m_RampMaterial);
+        }
+        m_RampMaterial.SetTexture(RampKey, ramp);
+    }
+
+    private void StopListening()
+    {
+        m_UIButton.ButtonFiredResponse -= TellThatItComes;
+        m_UIButton.ButtonFiredResponse -= Tap;
+        m_UIButton.ButtonDownResponse -= Press;
+        m_UIButton.ButtonCancelResponse -= Cancel;
+    }
+
+    private void TellThatItComes() => VOController.PlayCharacterComingSoonVO(m_CharacterName);
+
+    private void Press() => m_OnDown?.Invoke(this);
+
+    private void Cancel() => m_OnCancel?.Invoke(this);
+}
