@@ -82,5 +82,47 @@ public class ShoreThingsTests
         game.Quit();
     }
 
+    [Fact]
+    public void A_pup_pulls_the_plug_of_a_pond_out_of_a_walrus_bath()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "116,-27");
+        game.Run(5);
+        game.Tap("MeadowPond/Plug");
+        game.WaitForField("MeadowPond", State, "Holds", seconds: 10);
+        Pull(game, 3);
+        // The cross: it lets go, and the plug stays in.
+        game.Tap("80,645");
+        game.WaitForField("MeadowPond", State, "Lies", seconds: 2);
+        game.Run(2);
+
+        game.Tap("MeadowPond/Plug");
+        game.WaitForField("MeadowPond", State, "Holds", seconds: 10);
+        Pull(game, 7);
+        game.WaitForField("MeadowPond", State, "Drains", seconds: 3);
+        game.WaitForField("MeadowPond", State, "Complains", seconds: 6);
+        Assert.True(game.PlaceOf("MeadowPond/Ducks/Duck1").Y < -1, "the ducks are gone");
+        game.WaitForField("MeadowPond", State, "Lies", seconds: 12);
+        Assert.True(game.PlaceOf("MeadowPond/Ducks/Duck1").Y > 0, "the ducks are back");
+        // The camera comes back to the pup.
+        game.Run(1.5f);
+        var pup = game.PlaceOfPup();
+        game.Tap("200,300");
+        game.Run(3);
+        Assert.NotEqual(pup, game.PlaceOfPup());
+        game.Quit();
+    }
+
+    private static void Pull(Player game, int times)
+    {
+        game.Run(1);
+        for (var i = 0; i < times; i++)
+        {
+            game.Tap("1130,130");
+            game.Run(0.3f);
+        }
+    }
+
     private static string PupOf(Player game) => game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name");
 }

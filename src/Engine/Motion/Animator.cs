@@ -61,6 +61,7 @@ public sealed class Animator : SceneComponent
     }
 
     /// <summary>Stays set until a way out of a state has used it.</summary>
+    public bool HasParameter(string name) => Prepare() && _values.Graph.Has(name);
     public void SetTrigger(string name) => Set(name, 1);
     public void SetTrigger(int hash) => Set(hash, 1);
     public void ResetTrigger(string name) => Set(name, 0);

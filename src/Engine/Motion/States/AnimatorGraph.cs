@@ -56,6 +56,8 @@ internal sealed class AnimatorGraph
         return -1;
     }
 
+    public bool Has(string parameter) => _byName.ContainsKey(parameter);
+
     public int Find(int parameterHash) => _byHash.GetValueOrDefault(parameterHash, -1);
 
     private void AddParameter(string name, AnimatorParameterKind kind, float value)
