@@ -114,6 +114,42 @@ public class ShoreThingsTests
         game.Quit();
     }
 
+    [Fact]
+    public void Each_arm_of_an_octopus_answers_for_itself_and_eight_notes_make_a_concert()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "66,50");
+        game.Run(6);
+        game.Tap("@60.5,65.5");
+        game.Run(4);
+        foreach (var (part, other) in new[] { ("Drum", "Horn"), ("Cymbal", "Rattle"), ("Bell", "Duck") })
+        {
+            game.Tap("HillOctopus/" + part);
+            game.Run(0.05f);
+            Assert.Equal((part, true, other, false), (part, IsRaised(part), other, IsRaised(other)));
+            game.Run(1);
+        }
+        // A stroke turns it, either way.
+        game.Tell("drag", "HillOctopus/Cymbal", "HillOctopus/Rattle", "0.2");
+        game.WaitForField("HillOctopus", State, "SpinsRight", seconds: 1);
+        game.WaitForField("HillOctopus", State, "Bathes", seconds: 4);
+        game.Tell("drag", "HillOctopus/Rattle", "HillOctopus/Cymbal", "0.2");
+        game.WaitForField("HillOctopus", State, "SpinsLeft", seconds: 1);
+        game.WaitForField("HillOctopus", State, "Bathes", seconds: 4);
+
+        for (var note = 0; note < 8; note++)
+        {
+            game.Tap(note % 2 == 0 ? "HillOctopus/Drum" : "HillOctopus/Duck");
+            game.Run(0.2f);
+        }
+        game.WaitForField("HillOctopus", State, "Plays", seconds: 3);
+        game.WaitForField("HillOctopus", State, "Bathes", seconds: 14);
+        game.Quit();
+
+        bool IsRaised(string arm) => game.Read<string>("HillOctopus/Looks/Band/" + arm, "Transform.LocalRotation").Replace("-0,", "0,") != "(0, 0, 0, 1)";
+    }
+
     private static void Pull(Player game, int times)
     {
         game.Run(1);

@@ -55,6 +55,8 @@ public class WorldObjectSwipeTapBehaviour : WorldObjectTouchableBehavior
     {
         base.OnTouchBegan();
         m_MoveDistance = 0;
+        // The last swipe may have ended the state before the finger was up.
+        m_SwipedOnMoved = false;
     }
 
     public override void OnTouchMoved()
