@@ -4,6 +4,7 @@ using System.Diagnostics;
 using System.Linq;
 using BenchmarkDotNet.Attributes;
 using BenchmarkDotNet.Engines;
+using Engine;
 using Engine.Assets;
 using Engine.Numbers;
 using Play;
@@ -51,9 +52,10 @@ public class AreaBenchmark
 
         public Driver()
         {
-            Start();
-            // As with a window: in slices, not all in one frame.
+            // As with a window: in slices, not all in one frame, and no frame waits for the disk.
+            Start(hasFixedClock: false);
             Loading.IsExact = false;
+            CodeWarmUp.Run(CodeWarmUp.Game);
             Areas.AreaStartLoading += area => _arriving[area] = FramesAfter;
         }
 

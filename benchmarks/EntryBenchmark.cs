@@ -6,7 +6,6 @@ using BenchmarkDotNet.Attributes;
 using BenchmarkDotNet.Engines;
 using Engine;
 using Engine.Assets;
-using Engine.Physics;
 using Play;
 using Roded.Flow;
 using ZARQ.Characters;
@@ -27,10 +26,16 @@ public class EntryBenchmark : EngineBenchmark
     public void Start()
     {
         _frames.Clear();
-        var code = new[] { typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly };
-        App.Start(new AppOptions { ContentRoot = ProjectContent.Folder, UserFolder = Folder, HasWindow = false, Assemblies = code, Scenes = ["Initialization"] });
+        App.Start(new AppOptions
+        {
+            ContentRoot = ProjectContent.Folder,
+            UserFolder = Folder,
+            HasWindow = false,
+            Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly],
+            Scenes = ["Initialization"],
+        });
         Loading.IsExact = false;
-        CodeWarmUp.Run([typeof(App).Assembly, .. code, Simulation.Library]);
+        CodeWarmUp.Run(CodeWarmUp.Game);
         for (var i = 0; i < 600; i++)
         {
             App.RunFrame(1 / 60f);

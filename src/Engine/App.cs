@@ -124,7 +124,7 @@ public static class App
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal);
         using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOnSignal);
-        CodeWarmUp.Begin([typeof(App).Assembly, .. Options.Assemblies, Physics.Simulation.Library]);
+        CodeWarmUp.Begin();
         var pacer = new FramePacer();
         var last = pacer.Now;
         while (!QuitRequested)

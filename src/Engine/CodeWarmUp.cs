@@ -16,8 +16,11 @@ internal static class CodeWarmUp
     /// <summary>Far more than there are, since some generic code calls itself for ever larger types.</summary>
     private const int MostMethods = 200_000;
 
-    public static void Begin(IEnumerable<Assembly> assemblies)
-        => new Thread(() => Run(assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Code" }.Start();
+    /// <summary>All that runs in the game that has started.</summary>
+    internal static IEnumerable<Assembly> Game => [typeof(App).Assembly, .. App.Options.Assemblies, Physics.Simulation.Library];
+
+    public static void Begin()
+        => new Thread(() => Run(Game)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Code" }.Start();
 
     /// <summary>How many methods are ready now.</summary>
     internal static int Run(IEnumerable<Assembly> assemblies)

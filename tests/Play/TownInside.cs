@@ -33,14 +33,14 @@ public abstract class TownInside : IDisposable
     }
 
     /// <summary>Begins with what is saved, until the pup can go.</summary>
-    protected void Start()
+    protected void Start(bool hasFixedClock = true)
     {
         App.Start(new AppOptions
         {
             ContentRoot = ProjectContent.Folder,
             UserFolder = _saves,
             HasWindow = false,
-            HasFixedClock = true,
+            HasFixedClock = hasFixedClock,
             Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly],
             Scenes = ["Initialization"],
             StartScene = "Town",

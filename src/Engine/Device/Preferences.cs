@@ -73,7 +73,7 @@ public static class Preferences
         {
             return true;
         }
-        if (ReadMissed() && Encode() is var bytes && UserFiles.Write(File, bytes))
+        if (ReadMissed() && Encode(Values) is var bytes && UserFiles.Write(File, bytes))
         {
             UserFiles.Write(Copy, bytes);
             s_changedAt = double.NaN;
@@ -93,19 +93,19 @@ public static class Preferences
         }
         else if (!double.IsNaN(s_changedAt) && s_writing is null)
         {
-            var bytes = Encode();
-            s_writing = UserFiles.WriteLater((File, bytes), (Copy, bytes));
+            var values = new Dictionary<string, object>(Values);
+            s_writing = UserFiles.WriteLater(() => Encode(values), File, Copy);
             s_changedAt = double.NaN;
         }
     }
 
-    private static byte[] Encode()
+    private static byte[] Encode(Dictionary<string, object> values)
     {
         // A number keeps its kind by where it stands.
         var numbers = new SortedDictionary<string, int>();
         var fractions = new SortedDictionary<string, float>();
         var texts = new SortedDictionary<string, string>();
-        foreach (var (key, value) in Values)
+        foreach (var (key, value) in values)
         {
             switch (value)
             {

@@ -59,8 +59,15 @@ public static class UserFiles
     /// Whoever reads or writes here before that is done waits for it.
     /// </summary>
     public static Task<bool> WriteLater(params (string Relative, byte[] Bytes)[] files)
+        => WriteLater(() => Array.TrueForAll(files, static file => WriteNow(file.Relative, file.Bytes)));
+
+    /// <summary>The same for one content, which is made then as well, on another thread.</summary>
+    public static Task<bool> WriteLater(Func<byte[]> make, params string[] files)
+        => WriteLater(() => make() is var bytes && Array.TrueForAll(files, file => WriteNow(file, bytes)));
+
+    private static Task<bool> WriteLater(Func<bool> write)
     {
-        var writing = s_later.ContinueWith(_ => Array.TrueForAll(files, static file => WriteNow(file.Relative, file.Bytes)), TaskScheduler.Default);
+        var writing = s_later.ContinueWith(_ => write(), TaskScheduler.Default);
         s_later = writing;
         if (App.Options.HasFixedClock)
         {

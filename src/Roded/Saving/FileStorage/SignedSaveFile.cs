@@ -118,11 +118,7 @@ public sealed class SignedSaveFile : ISaveFile
     }
 
     /// <summary>Writes the file, and then a copy of it, while the game goes on.</summary>
-    public Task<bool> SaveLater(string copyPath)
-    {
-        var bytes = SignAndEncode();
-        return UserFiles.WriteLater((FilePath, bytes), (copyPath, bytes));
-    }
+    public Task<bool> SaveLater(string copyPath) => UserFiles.WriteLater(SignAndEncode, FilePath, copyPath);
 
     public bool ContainsKey(string key)
     {
