@@ -112,9 +112,8 @@ internal sealed class PathBlocks
         return false;
     }
 
-    private int BlockOf(int x, int z) => z / Side * _columns + x / Side;
-
-    private void Refresh()
+    /// <summary>Looks at all that changed, or nobody has looked at yet. Whoever makes ground does so beforehand: on large ground it takes a while.</summary>
+    public void Refresh()
     {
         foreach (var block in _changed)
         {
@@ -160,6 +159,8 @@ internal sealed class PathBlocks
             }
         }
     }
+
+    private int BlockOf(int x, int z) => z / Side * _columns + x / Side;
 
     private int Find(int room)
     {

@@ -52,6 +52,7 @@ public sealed class PathGrid : EngineObject
         _changes = new PathBlocks(this, count);
         Link(highestStep);
         KeepFromEdges((int)MathF.Round(agentRadius / cellSize));
+        _changes.Refresh();
     }
 
     // The same ground, without what stands on it for a while.
@@ -96,6 +97,7 @@ public sealed class PathGrid : EngineObject
                 }
             }
         }
+        _changes.Refresh();
     }
 
     public Vector3 Corner { get; }
