@@ -212,6 +212,8 @@ public sealed class GlbReader : AssetReader
         {
             mesh.RecalculateNormals();
         }
+        // Measured here, where no frame waits for it.
+        _ = mesh.Bounds;
         return mesh;
     }
 

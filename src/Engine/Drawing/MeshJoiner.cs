@@ -33,6 +33,8 @@ internal sealed class MeshJoiner
     {
         var mesh = new Mesh { Name = name, Vertices = [.. _vertices], Normals = [.. _normals], Colors = [.. _colors], Triangles = [[.. _triangles]] };
         mesh.SetTexCoords(0, [.. _coordinates]);
+        // Measured here, where no frame waits for it.
+        _ = mesh.Bounds;
         return mesh;
     }
 }

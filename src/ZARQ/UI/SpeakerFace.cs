@@ -59,7 +59,16 @@ public sealed class SpeakerFace : SceneComponent
 
     private void OnStarted(ManagedVoiceover line)
     {
-        if (!line.IsHeard || FindFace(line.AudioSource.Clip.Artist) is not { } face)
+        if (line.IsHeard && line.AudioSource.Clip.Artist is { Length: > 0 } speaker)
+        {
+            // "KESTAN" has the picture "KestanFace". It is painted when it is first needed, and no frame waits for that.
+            Loading.LoadAsync<Sprite>($"{Folder}{speaker[0]}{speaker[1..].ToLowerInvariant()}Face").Completed += loaded => Show(line, loaded.Result);
+        }
+    }
+
+    private void Show(ManagedVoiceover line, Sprite face)
+    {
+        if (!Alive(this) || !line.IsPlaying || !Alive(face))
         {
             return;
         }
@@ -91,11 +100,6 @@ public sealed class SpeakerFace : SceneComponent
             Come();
         }
     }
-
-    // "KESTAN" has the picture "KestanFace".
-    [AliveOrNull]
-    private static Sprite FindFace(string speaker)
-        => string.IsNullOrEmpty(speaker) ? null : Resources.Load<Sprite>($"{Folder}{speaker[0]}{speaker[1..].ToLowerInvariant()}Face");
 
     private void Come() => Pop(1, 0.3f, Ease.OutBack);
 
