@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using System.Linq;
 using System.Numerics;
 
 namespace Play;
@@ -140,5 +141,63 @@ public class FarmAndCastleTests
             Assert.False(game.Sees("TownMayor"), "only the sky is seen");
             return sight;
         }
+    }
+
+    [Fact]
+    public void Whoever_has_been_played_has_a_golden_statue_for_good()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "77.5,-84.5");
+        game.Run(5);
+        Assert.Equal("Stands Empty Empty", Statues());
+        game.Tap("MeadowSculptor");
+        Assert.Equal("Scolds", game.Read<string>("MeadowSculptor", State));
+        game.Tell("place", "TambloInVehicle", "82,-86");
+        game.Run(1);
+        game.Tap("TambloInVehicle");
+        game.WaitForField("MeadowSculptor", State, "SeesTamblo", seconds: 5);
+        game.WaitForField("MeadowSculptor", State, "Rests");
+        Assert.Equal("Stands Stands Empty", Statues());
+        game.Restart();
+        game.Run(5);
+        Assert.Equal("Stands Stands Empty", Statues());
+        Assert.True(game.Sees("MeadowSculptor/Dorvo/Statue"));
+        game.Quit();
+
+        string Statues() => string.Join(' ', new[] { "Dorvo", "Tamblo", "Grumo" }.Select(pup => game.Read<string>("MeadowSculptor/" + pup, State)));
+    }
+
+    [Fact]
+    public void A_knight_on_a_swing_gets_dizzy_and_takes_off_when_it_is_hit_again_and_again()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "69,57");
+        game.Run(2);
+        game.Tap("BookOfKnights");
+        game.WaitForField("Town/Worlds", "SandboxAreaService.CurrentLocation", "GrandholmCastle", seconds: 20);
+        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);
+        game.Run(2);
+        game.Tell("place", "KnightBrindoInVehicle", "1010,-21.5");
+        game.Run(3);
+        game.Tap("KnightsQuintain");
+        game.WaitForField("KnightsQuintain", State, "Turns", seconds: 1);
+        game.WaitForField("KnightsQuintain", State, "IsDizzy");
+        game.WaitForField("KnightsQuintain", State, "Hangs");
+
+        // A pup that drives into it does the same.
+        game.Tap("@1012,-17");
+        game.WaitForField("KnightsQuintain", State, "Turns", seconds: 6);
+        for (var i = 0; i < 12 && game.Read<string>("KnightsQuintain", State) == "Turns"; i++)
+        {
+            game.Tap("KnightsQuintain");
+            game.Run(0.2f);
+        }
+        game.WaitForField("KnightsQuintain", State, "TakesOff", seconds: 1);
+        game.Run(3);
+        Assert.True(game.PlaceOf("KnightsQuintain/Lift").Y > 1, "it is in the air");
+        game.WaitForField("KnightsQuintain", State, "Hangs", seconds: 12);
+        game.Quit();
     }
 }
