@@ -40,7 +40,7 @@ public sealed partial class WildTests : IDisposable
     {
         _child.Play(_steps, Look);
         _game.Quit();
-        // More is there at times, such as the areas that one has just left.
+        // More is there at times.
         float Least(IEnumerable<(int Step, float Size)> sizes) => sizes.Min(static size => size.Size);
         var half = _memory.Count / 2;
         Assert.True(Least(_memory.Skip(half)) < Least(_memory.Take(half)) * 1.1f, $"The memory grows: {string.Join(", ", _memory)}");
@@ -62,7 +62,7 @@ public sealed partial class WildTests : IDisposable
 
     private void PlayTrick(Random random)
     {
-        switch (random.Next(16))
+        switch (random.Next(20))
         {
             case 0 when !IsLongGame || View != "GAME_SCENE":
                 _game.Press("Escape");
@@ -80,23 +80,26 @@ public sealed partial class WildTests : IDisposable
             case 4:
                 Try("tap", s_pups[random.Next(s_pups.Length)] + "InVehicle");
                 break;
-            case 5 or 6:
+            case 5 or 6 or 7 or 8:
                 GoElsewhere(random);
                 break;
-            case 7:
+            case 9:
                 // The large button of a job.
                 _game.Tell("finger", "0", "down", "1120,150");
                 _game.Run(random.Next(30) * 0.1f);
                 _game.Tell("finger", "0", "up", "1120,150");
                 break;
-            case 8:
+            case 10:
                 TurnWheel(random);
                 break;
-            case 9 when View == "AGE_GATE":
+            case 11 when View == "AGE_GATE":
                 foreach (var digit in _game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"))
                 {
                     Try("tap", $"Keypad/Numbers/Key{digit}");
                 }
+                break;
+            case 12 or 13 or 14 when View != "GAME_SCENE":
+                GoOn();
                 break;
             default:
                 TouchThing(random);
@@ -173,11 +176,11 @@ public sealed partial class WildTests : IDisposable
         Assert.DoesNotContain(_game.Tell("complaints"), static line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Exception", StringComparison.Ordinal));
         ComeToRest();
         CheckThatThePupGoes();
-        if (IsLongGame)
+        if (IsLongGame && _child.Steps % (Math.Max(1, _steps / 1000) * StepsBetweenLooks) == 0)
         {
             Weigh();
         }
-        else if (_child.Steps % StepsBetweenRestarts == 3 * StepsBetweenLooks)
+        else if (!IsLongGame && _child.Steps % StepsBetweenRestarts == 3 * StepsBetweenLooks)
         {
             _child.Restart();
         }
@@ -189,34 +192,42 @@ public sealed partial class WildTests : IDisposable
         for (var i = 0; i < 30; i++)
         {
             _game.Run(1);
-            switch (View)
+            if (!_game.Sees("Hud/Cancel/Panel/Button") && IsFree())
             {
-                case "GAME_SCENE" when _game.Sees("Hud/Cancel/Panel/Button"):
-                    Try("tap", "Hud/Cancel");
-                    break;
-                case "GAME_SCENE" when IsFree():
-                    return;
-                case "GAME_SCENE" when _game.Sees("Stage/Place/Hop/Gift"):
-                case "TREAT_REWARD":
-                    _game.Tap("640,360");
-                    break;
-                case "GAME_SCENE" or "none":
-                    break;
-                case "LANDING_PAGE":
-                    Try("tap", "LandingPage/Screen/Play");
-                    break;
-                case "LEGAL_PROMPT":
-                    Try("tap", "Card/Confirm");
-                    break;
-                case "SPLASH":
-                    Try("tap", "Splash");
-                    break;
-                default:
-                    _game.Press("Escape");
-                    break;
+                return;
             }
+            GoOn();
         }
         Assert.Fail($"It never comes to rest. {Describe()}");
+    }
+
+    /// <summary>Does what leads on, or out of where one is.</summary>
+    private void GoOn()
+    {
+        switch (View)
+        {
+            case "GAME_SCENE" when _game.Sees("Hud/Cancel/Panel/Button"):
+                Try("tap", "Hud/Cancel");
+                break;
+            case "GAME_SCENE" when _game.Sees("Stage/Place/Hop/Gift"):
+            case "TREAT_REWARD":
+                _game.Tap("640,360");
+                break;
+            case "GAME_SCENE" or "none":
+                break;
+            case "LANDING_PAGE":
+                Try("tap", "LandingPage/Screen/Play");
+                break;
+            case "LEGAL_PROMPT":
+                Try("tap", "Card/Confirm");
+                break;
+            case "SPLASH":
+                Try("tap", "Splash");
+                break;
+            default:
+                _game.Press("Escape");
+                break;
+        }
     }
 
     private void CheckThatThePupGoes()
@@ -239,15 +250,20 @@ public sealed partial class WildTests : IDisposable
         Assert.Fail($"The pup is stuck. {Describe()}");
     }
 
+    /// <summary>What the game holds on the square, once it has seen all ends of the town.</summary>
     private void Weigh()
     {
-        ComeToRest();
-        // Where a gift is opened or a treat eaten, another look will do.
-        if (_game.PlaceOfPup().X < 500 && Try("place", Pup(), "3,-9"))
+        foreach (var place in new[] { "60,-120", "60,55", "114,0", "3,-9" })
         {
-            _game.Run(4);
-            _memory.Add((_child.Steps, float.Parse(_game.Tell("memory")[0], CultureInfo.InvariantCulture)));
+            ComeToRest();
+            // Another look will do where somebody is in the castle.
+            if (_game.PlaceOfPup().X > 500 || !Try("place", Pup(), place))
+            {
+                return;
+            }
+            _game.Run(3);
         }
+        _memory.Add((_child.Steps, float.Parse(_game.Tell("memory")[0], CultureInfo.InvariantCulture)));
     }
 
     private string Describe()

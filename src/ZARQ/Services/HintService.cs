@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Runtime.CompilerServices;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
@@ -76,7 +77,8 @@ public class HintService : SerializedService
     [Authored]
     private float m_CameraHintThreshold = CAMERA_HINT_MIN_DISTANCE;
 
-    private readonly HashSet<Mesh> m_AppliedOutlineMeshes = [];
+    // They go with their areas.
+    private readonly ConditionalWeakTable<Mesh, object> m_AppliedOutlineMeshes = [];
     private readonly ManualUpdateTimer m_OutlineFadeTimer = new(0);
     private readonly ManualUpdateTimer m_GlintTimer = new(GlintPause);
     private readonly ManualUpdateTimer m_GlintSheenTimer = new(GlintDuration);

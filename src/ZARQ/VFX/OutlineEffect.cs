@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Runtime.CompilerServices;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -23,7 +24,7 @@ public class OutlineEffect : SceneComponent, IDisposable
 
     /// <param name="mask">May be missing.</param>
     /// <param name="appliedMeshes">Those that know their way outwards already; shared by all outlines.</param>
-    public void Initialize(Material fill, Material mask, HashSet<Mesh> appliedMeshes)
+    public void Initialize(Material fill, Material mask, ConditionalWeakTable<Mesh, object> appliedMeshes)
     {
         m_Materials = [.. new[] { fill, mask }.Where(Alive)];
         if (m_Renderers.Count == 0)
@@ -32,7 +33,7 @@ public class OutlineEffect : SceneComponent, IDisposable
         }
         foreach (var renderer in m_Renderers)
         {
-            if (Alive(renderer) && Alive(renderer.Mesh) && appliedMeshes.Add(renderer.Mesh))
+            if (Alive(renderer) && Alive(renderer.Mesh) && appliedMeshes.TryAdd(renderer.Mesh, string.Empty))
             {
                 renderer.Mesh.SetTexCoords(NormalSet, SmoothNormals(renderer.Mesh));
             }
