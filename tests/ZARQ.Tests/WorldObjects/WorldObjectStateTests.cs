@@ -57,6 +57,21 @@ public sealed class WorldObjectStateTests : WorldObjectTest
     }
 
     [Fact]
+    public void A_state_that_pays_out_ends_with_the_last_of_it_and_not_before()
+    {
+        var fountain = Place("""
+            { "states": [{ "name": "Rest" }, { "type": "WorldObjectPayoffState", "name": "Pays", "do": ["Purse", "Purse"] }, { "name": "Done" }] }
+            """);
+        fountain.ForceEndCurrentState();
+        var purses = fountain.Context.GetBehaviours<Purse>();
+        purses[0].Empty();
+        fountain.ForceEndCurrentState();
+        Assert.Equal("Pays", fountain.Context.CurrentState.StateId);
+        purses[1].Empty();
+        Assert.Equal("Done", fountain.Context.CurrentState.StateId);
+    }
+
+    [Fact]
     public void A_behaviour_that_fails_keeps_no_other_from_its_turn()
     {
         var fountain = Place(Fountain.Replace("\"Name\": \"a\"", "\"Name\": \"a\", \"Fails\": true"));
@@ -85,4 +100,9 @@ public sealed class WorldObjectStateTests : WorldObjectTest
         Assert.Single(destroyed);
         GameEventDispatcher.RemoveEventHandler<WorldObjectDestructionGameEvent>(Remember);
     }
+}
+
+public sealed class Purse : WorldObjectPayoffBehaviour
+{
+    public void Empty() => OnPayoffDone();
 }

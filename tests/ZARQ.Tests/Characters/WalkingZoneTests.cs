@@ -1,0 +1,56 @@
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
+
+namespace ZARQ.Tests.Characters;
+
+/// <summary>A thing in whose zone pups go on foot.</summary>
+public sealed class WalkingZoneTests : MeadowTest
+{
+    private readonly WorldObjectService _things;
+
+    public WalkingZoneTests()
+    {
+        foreach (var (name, form, reach) in new[] { ("Dorvo", "OnFoot", 1), ("Dorvo", "InVehicle", 2) })
+        {
+            Write($"{name}{form}.template.json", $$"""
+                {
+                  "use": "Pup", "components": [{ "type": "ZoneDetectionCasterController", "m_Radius": {{reach}} }],
+                  "set": { "#Character.m_CharacterDefinition": "{{name}}{{form}}Definition" }
+                }
+                """);
+        }
+        Write("Pool.template.json", """
+            {
+              "at": [20, 0, 0], "layer": "Detection",
+              "components": [{ "type": "SphereCollider", "Radius": 3, "IsTrigger": true }, "WorldObjectZoneDetectionReceiver"],
+              "states": [{ "type": "AmbuloZoneState", "name": "Open" }]
+            }
+            """);
+        _things = Make<WorldObjectService>("Things");
+        Locator.Set(_things);
+        _things.Initialize();
+        Instantiate(Resources.Load<SceneObject>("Pool"));
+    }
+
+    public override void Dispose()
+    {
+        _things.Dispose();
+        Locator.Remove<WorldObjectService>();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_pup_leaves_its_vehicle_at_the_edge_and_has_it_again_outside()
+    {
+        Begin();
+        foreach (var (x, isOnFoot) in new[] { (14, false), (15.5f, true), (18, true), (15.2f, true), (14.5f, false), (15.5f, true) })
+        {
+            Current.Transform.Position = new Vector3(x, 0, 0);
+            Run(5);
+            Assert.Equal((x, isOnFoot), (x, Current.IsOnFoot));
+        }
+    }
+}
