@@ -142,7 +142,17 @@ public sealed class SandboxAreaService : SerializedService
     }
 
     [AliveOrNull]
-    public SandboxAreaHandler GetSandboxAreaHandler(Location location) => _sandboxAreaHandlers.Find(handler => handler.LocationID == location);
+    public SandboxAreaHandler GetSandboxAreaHandler(Location location)
+    {
+        foreach (var handler in _sandboxAreaHandlers)
+        {
+            if (handler.LocationID == location)
+            {
+                return handler;
+            }
+        }
+        return null;
+    }
 
     [AliveOrNull]
     public SandboxAreaBounds GetSandboxAreaBounds(Location location) => _areaBoundsByLocation.GetValueOrDefault(location);
@@ -398,12 +408,15 @@ public sealed class SandboxAreaService : SerializedService
         }
         _tempBoundsList.Clear();
         // A pup that was left beside all areas wakes up in the nearest, or the town would never come.
-        if (!Alive(_currentSandboxAreaBounds)
-            && m_SandboxAreaBounds.Where(static bounds => Alive(bounds.ActualSizeCollider)).MinBy(bounds => (bounds.ActualSizeCollider.ClosestPoint(point) - point).LengthSquared) is { } nearest)
+        if (!Alive(_currentSandboxAreaBounds) && FindNearestArea(point) is { } nearest)
         {
             SetCurrentArea(nearest);
         }
     }
+
+    [AliveOrNull]
+    private SandboxAreaBounds FindNearestArea(Vector2 point)
+        => m_SandboxAreaBounds.Where(static bounds => Alive(bounds.ActualSizeCollider)).MinBy(bounds => (bounds.ActualSizeCollider.ClosestPoint(point) - point).LengthSquared);
 
     private void SetCurrentArea(SandboxAreaBounds bounds)
     {
@@ -451,7 +464,7 @@ public sealed class SandboxAreaService : SerializedService
         var neighbours = _currentSandboxAreaBounds.ConnectedLocations;
         if (BenchmarkService.IsLowTierDevice && neighbours.Count > _lowMemoryMaxAreas)
         {
-            var byDistance = neighbours.Where(_areaBoundsByLocation.ContainsKey).OrderBy(location => (_areaBoundsByLocation[location].StartLoadingCollider.ClosestPoint(point) - point).LengthSquared).ToList();
+            var byDistance = ByDistance(neighbours, point);
             neighbours = byDistance.GetRange(0, Math.Min(_lowMemoryMaxAreas, byDistance.Count));
             foreach (var location in byDistance.Except(neighbours))
             {
@@ -479,6 +492,9 @@ public sealed class SandboxAreaService : SerializedService
             OnNavigationSurfacesMergingCompleted();
         }
     }
+
+    private List<Location> ByDistance(List<Location> neighbours, Vector2 point)
+        => [.. neighbours.Where(_areaBoundsByLocation.ContainsKey).OrderBy(location => (_areaBoundsByLocation[location].StartLoadingCollider.ClosestPoint(point) - point).LengthSquared)];
 
     private bool IsRequested(Location location) => _loadedScenes.Contains(location) || _unloadingScenes.Contains(location);
 

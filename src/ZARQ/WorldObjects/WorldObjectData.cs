@@ -156,7 +156,7 @@ public class WorldObjectData : SceneComponent, ISerializable, IDisposable
             return m_AcceptableCharacters.Contains(characterName);
         }
         var world = Locator.Get<SandboxAreaService>()?.CurrentWorldType ?? World.NONE;
-        return (world == World.NONE || world == World.DEBUG_WORLD || GameConstants.GetAllCharactersOfWorld(world)?.Contains(characterName) is true)
+        return (world == World.NONE || world == World.DEBUG_WORLD || GameConstants.HasCharacter(world, characterName))
             && !m_UnacceptableCharacters.Contains(characterName);
     }
 

@@ -220,6 +220,7 @@ public static class GameConstants
         [World.JET_WING] = "JET_",
     };
 
+    private static readonly Dictionary<World, HashSet<CharacterName>> s_charactersByWorld = [];
     private static readonly Dictionary<CharacterName, CharacterName?> s_baseCharacterNames = [];
     private static readonly Dictionary<CharacterName, string> s_characterPackNames = [];
     private static List<Location> s_validLocations;
@@ -263,6 +264,17 @@ public static class GameConstants
         }
         return AllCharacters.FindAll(character => prefix != "" && character.ToString().Contains(prefix)
             || (prefix == "" || world == World.JUNGLE) && GetBaseCharacterNameString(character) == character.ToString());
+    }
+
+    /// <summary>Whether it is one of those; false for a world without pups.</summary>
+    public static bool HasCharacter(World world, CharacterName character)
+    {
+        // Asked for each thing that a pup comes near to, in each frame.
+        if (!s_charactersByWorld.TryGetValue(world, out var characters))
+        {
+            s_charactersByWorld[world] = characters = [.. GetAllCharactersOfWorld(world) ?? []];
+        }
+        return characters.Contains(character);
     }
 
     /// <summary>The name without its world: "TAMBLO" for <see cref="CharacterName.DINO_TAMBLO"/>.</summary>

@@ -46,6 +46,7 @@ public sealed class GameConstantsTests : GameTest
         Assert.Equal(10, GameConstants.GetAllCharactersOfWorld(World.HARBOR_VALE).Count);
         Assert.Equal(11, GameConstants.GetAllCharactersOfWorld(World.JUNGLE).Count);
         Assert.Equal(7, GameConstants.GetAllCharactersOfWorld(World.SAUR_VALE).Count);
+        Assert.Equal((true, false, false), (GameConstants.HasCharacter(World.SAUR_VALE, CharacterName.DINO_TAMBLO), GameConstants.HasCharacter(World.SAUR_VALE, CharacterName.TAMBLO), GameConstants.HasCharacter(World.NONE, CharacterName.TAMBLO)));
     }
 
     [Theory]
