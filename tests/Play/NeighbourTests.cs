@@ -8,6 +8,19 @@ public class NeighbourTests
     private const string State = "WorldObjectContext.CurrentMachineState.StateId";
 
     [Fact]
+    public void On_the_title_page_a_pup_hops_when_it_is_touched()
+    {
+        using var game = Player.Start();
+        game.WaitForObject("Splash");
+        game.Tap("Splash");
+        game.WaitForScreen("LandingPage");
+        game.Run(1);
+        game.Tap("Stage/Dorvo");
+        Assert.True(game.Read<bool>("Stage/Dorvo", "TimelinePlayer.IsPlaying"));
+        game.Quit();
+    }
+
+    [Fact]
     public void Kestan_speaks_first_when_somebody_comes_into_the_town()
     {
         using var game = Player.Start();
