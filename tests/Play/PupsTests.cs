@@ -130,8 +130,8 @@ public class PupsTests
     }
 
     [Theory]
-    [InlineData("50,20", "640,20", 8)]
-    [InlineData("40,19", "60,40", 8)]
+    [InlineData("15,-37", "60,40", -49)]
+    [InlineData("129,-38", "640,20", -48)]
     [InlineData("81,-37", "640,20", -47)]
     public void From_behind_a_row_of_houses_taps_on_them_lead_round_to_their_front(string behind, string tap, float front)
     {
