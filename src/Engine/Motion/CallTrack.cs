@@ -11,7 +11,7 @@ public sealed class TimelineCall
     /// <summary>In seconds.</summary>
     public float At;
 
-    /// <summary>The name of a method, public or not, with no argument or one.</summary>
+    /// <summary>The name of a method, public or not, with no argument or one, or of a property to set.</summary>
     public string Method = "";
 
     /// <summary>A text, a number, true or false for it, or nothing.</summary>

@@ -30,7 +30,7 @@ internal static class Messages
         return true;
     }
 
-    /// <summary>The method of that name with the fewest arguments, at most one.</summary>
+    /// <summary>The method of that name with the fewest arguments, at most one; or the property, to set it.</summary>
     public static MethodInfo? Find(Type type, string name)
     {
         if (!s_methods.TryGetValue((type, name), out var method))
@@ -39,7 +39,7 @@ internal static class Messages
             {
                 foreach (var candidate in at.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
                 {
-                    if (candidate.Name == name && !candidate.IsGenericMethodDefinition && candidate.GetParameters().Length <= 1
+                    if ((candidate.Name == name || candidate.Name == "set_" + name) && !candidate.IsGenericMethodDefinition && candidate.GetParameters().Length <= 1
                         && (method is null || candidate.GetParameters().Length < method.GetParameters().Length))
                     {
                         method = candidate;

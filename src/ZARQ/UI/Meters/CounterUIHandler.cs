@@ -1,6 +1,4 @@
-using Engine.Drawing;
 using Engine.Motion;
-using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
 using Roded.Audio;
@@ -9,24 +7,14 @@ using ZARQ.Progression;
 namespace ZARQ.UI;
 
 /// <summary>A meter that fills with what is collected, and celebrates when it is full.</summary>
-public abstract class CounterUIHandler : UIHandler
+public abstract class CounterUIHandler : MeterUIHandler
 {
     public const string TREAT_HIT_METER_ANIM_NAME = "regular_punch";
     public const string IDLE_ANIM_NAME = "Idle";
     public const string GIFT_SMALL_PULSE_ANIM_NAME = "SmallPulse";
 
-    /// <summary>Covers what is not yet filled.</summary>
-    [Authored]
-    protected Transform m_ProgressMask;
-
-    [Authored]
-    protected Transform m_TreatTargetAnchor;
-
     [Authored]
     protected Animator m_MeterAnimator;
-
-    [Authored]
-    protected ParticleEmitter m_TreatHitParticles;
 
     [Authored]
     protected TimelinePlayer m_PayoffTimeline;
@@ -47,25 +35,12 @@ public abstract class CounterUIHandler : UIHandler
     [AliveOrNull]
     public abstract Transform GiftCrate { get; }
 
-    /// <summary>Where treats land.</summary>
-    public Vector3 TreatTarget => m_TreatTargetAnchor.Position;
-
-    public Transform TreatTargetTransform => m_TreatTargetAnchor;
-
-    /// <param name="ratio">From 0 to 1; a fuller one looks full.</param>
-    public void SetTreatProgression(float ratio)
-    {
-        var size = m_ProgressMask.LocalScale;
-        m_ProgressMask.LocalScale = new Vector3(1 - Maths.Clamp01(ratio), size.Y, size.Z);
-    }
-
     public void OnTreatReachedMeter()
     {
         if (m_ProgressMask.SceneObject.ActiveInHierarchy)
         {
             m_MeterAnimator.SetTrigger(TREAT_HIT_METER_ANIM_NAME);
-            m_TreatHitParticles.Transform.Position = TreatTarget;
-            m_TreatHitParticles.Play();
+            PlayHitParticles();
             if (m_TreatHitSFX.Length > 0)
             {
                 AudioManager.Existing?.PlaySFX(m_TreatHitSFX[m_NextTreatHitSFX++ % m_TreatHitSFX.Length]);

@@ -1,10 +1,30 @@
-using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Services;
+using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets what was collected fly to a meter. There is nothing to collect for one yet.</summary>
-public class CollectibleToHighscoreMeterBehaviour : WorldObjectBehavior
+/// <summary>Lets what was found fly to the bar with the stars.</summary>
+public class CollectibleToHighscoreMeterBehaviour : BaseCollectibleToUIBehaviour
 {
-    /// <summary>The trail of what flies now.</summary>
-    public ParticleEmitter CurrentTrailParticles { get; set; }
+    [Authored]
+    protected int m_Score = 1;
+
+    [AliveOrNull]
+    private static HighscoreCounterUIHandler Meter
+        => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HIGHSCORE) is LoadableUIHandler loader ? loader.LoadedUIHandler as HighscoreCounterUIHandler : null;
+
+    // The bar may still be sliding in.
+    protected override Transform UITarget => Meter?.TreatTargetTransform;
+
+    public void SetScore(int score) => m_Score = score;
+
+    protected override void OnTreatReachedMeter()
+    {
+        Meter?.OnScoreIncrease(m_Score);
+        base.OnTreatReachedMeter();
+    }
+
+    protected override Vector3 GetTreatTarget() => Meter?.TreatTarget ?? Vector3.Zero;
 }

@@ -1,0 +1,99 @@
+using System;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Services;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lets what was found fly into the display, where it counts.</summary>
+public abstract class BaseCollectibleToUIBehaviour : BaseTreatToMeter
+{
+    [Authored]
+    protected float m_CollectibleToUIScale = 30;
+
+    [Authored]
+    protected TrailRenderer m_TrailRenderer;
+
+    [Authored]
+    protected ParticleEmitter m_TrailParticles;
+
+    [Authored]
+    protected Transform m_ToMove;
+
+    /// <summary>Sees it, when it isn't the town's usual one.</summary>
+    [Authored]
+    protected Camera m_OverrideCamera;
+
+    [Authored]
+    protected bool m_HideToMoveOnMeter;
+
+    /// <summary>It is back where it was, and can be found again.</summary>
+    [Authored]
+    protected bool _resetToMoveOnMeter;
+
+    [Authored]
+    protected bool _endStateOnMeterReached = true;
+
+    private Action<BaseCollectibleToUIBehaviour> m_OnCollected;
+    private Vector3 _originalToMovePosition;
+    private Vector3 _originalToMoveScale = Vector3.One;
+    private int _originalToMoveLayer = -1;
+
+    /// <summary>It takes off.</summary>
+    public event Action<BaseCollectibleToUIBehaviour> OnCollected
+    {
+        add => Handlers.AddOnce(ref m_OnCollected, value);
+        remove => m_OnCollected -= value;
+    }
+
+    /// <summary>Shown from the start of the flight on.</summary>
+    public ParticleEmitter CurrentTrailParticles
+    {
+        set
+        {
+            m_TrailParticles = value;
+            IfAlive(value)?.SceneObject.SetActive(false);
+        }
+    }
+
+    protected override TrailRenderer TrailRenderer => IfAlive(m_TrailRenderer);
+
+    protected override ParticleEmitter TrailParticles => IfAlive(m_TrailParticles);
+
+    protected override Transform ToMove => IfAlive(m_ToMove);
+
+    protected override float WorldToUIScale => m_CollectibleToUIScale;
+
+    public override void TriggerBehavior()
+    {
+        if (_resetToMoveOnMeter && Alive(m_ToMove))
+        {
+            (_originalToMovePosition, _originalToMoveScale, _originalToMoveLayer) = (m_ToMove.Position, m_ToMove.LocalScale, m_ToMove.SceneObject.Layer);
+        }
+        base.TriggerBehavior();
+        Guard.Raise(m_OnCollected, this);
+    }
+
+    protected override void OnTreatReachedMeter()
+    {
+        if (Alive(m_ToMove) && m_HideToMoveOnMeter)
+        {
+            m_ToMove.SceneObject.SetActive(false);
+        }
+        if (Alive(m_ToMove) && _resetToMoveOnMeter)
+        {
+            (m_ToMove.Position, m_ToMove.LocalScale, m_ToMove.SceneObject.Layer) = (_originalToMovePosition, _originalToMoveScale, _originalToMoveLayer);
+        }
+        m_CurrentPath?.Dispose();
+        m_CurrentPath = null;
+        if (_endStateOnMeterReached)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
+
+    protected override Camera GetMainCamera() => IfAlive(m_OverrideCamera) ?? Locator.Get<SandboxCameraService>()?.MainCamera;
+
+    protected override Vector3 GetTreatTarget() => Vector3.Zero;
+}

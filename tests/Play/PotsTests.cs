@@ -1,0 +1,54 @@
+namespace Play;
+
+/// <summary>The pots in the meadow, and who hides under them.</summary>
+public class PotsTests
+{
+    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+    private const string Stars = "HighscoreCounterUIHandler.StarsReached";
+
+    [Fact]
+    public void A_mouse_is_found_three_times_and_whoever_drives_off_has_had_enough()
+    {
+        using var game = Player.Start("--scene", "Town");
+        Come(game);
+        game.Tap("MeadowPots");
+        game.WaitForField("PotRow(Clone)", State, "IsSearched", seconds: 15);
+        Assert.Equal(0, game.Read<int>("StarMeter(Clone)", Stars));
+        game.Tell("place", "DorvoInVehicle", "66,-20");
+        game.WaitForField("MeadowPots", State, "Waits");
+        Assert.Equal("no", game.Tell("is", "visible", "StarMeter(Clone)")[0]);
+
+        Come(game);
+        game.Tap("MeadowPots");
+        for (var found = 1; found <= 3; found++)
+        {
+            // Each time a new row.
+            game.WaitForField("PotRow(Clone)", State, "Runs");
+            game.WaitForField("PotRow(Clone)", State, "IsSearched");
+            game.Run(0.2f);
+            Assert.Equal(found - 1, game.Read<int>("StarMeter(Clone)", Stars));
+            foreach (var pot in new[] { "Place1/Pot", "Place2/Pot", "Place3/Pot" })
+            {
+                if (game.Read<int>("StarMeter(Clone)", Stars) < found)
+                {
+                    game.Tap(pot);
+                    game.Run(2.4f);
+                }
+            }
+            game.WaitForField("StarMeter(Clone)", Stars, found, seconds: 2);
+        }
+        game.WaitForField("MeadowPots", State, "IsWon");
+        game.WaitForField("MeadowPots", State, "Waits");
+        game.Restart();
+        Come(game);
+        Assert.Equal("Waits", game.Read<string>("MeadowPots", State));
+        game.Quit();
+    }
+
+    private static void Come(Player game)
+    {
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "47.5,-26");
+        game.Run(5);
+    }
+}
