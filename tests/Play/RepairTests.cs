@@ -17,10 +17,13 @@ public class RepairTests
         Assert.True(game.DriveTo(game.PlaceOf("BenchTop"), () => game.Read<string>("BenchTop", State) != "Lies"));
         game.WaitForField("BenchTop", State, "Carried", seconds: 3);
         Assert.True(HasDots(game, "BenchTop"));
+        // The arrow over the pup points to the bench.
+        game.WaitForField("DorvoInVehicle/Works", "CompassController.CurrentEntityID", "street-bench", seconds: 3);
         Assert.True(game.DriveTo(game.PlaceOf("BrokenBench"), () => game.Read<string>("BrokenBench", State) != "Broken"));
 
         // The treats are still in the air.
         game.WaitForField("BrokenBench", State, "Pays", seconds: 3);
+        game.WaitForField("DorvoInVehicle/Works", "CompassController.CurrentEntityID", "none", seconds: 3);
         game.Run(0.3f);
         Assert.True(Treats(game, "TreatsUnderWay") >= 3);
         var earned = Treats(game, "TreatsUnderWay") + Treats(game, "CurrentLinearTreatCount.LinearTreatCount");

@@ -10,6 +10,7 @@ using ZARQ.Characters;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.VFX;
+using ZARQ.WorldObjects;
 using ZARQ.Worlds;
 using ZARQ.Zones;
 
@@ -171,7 +172,7 @@ public sealed class TownCameraTests : TownInside
         if (Clock.FrameCount % 300 == 0)
         {
             _things = [.. Scenes.All.SelectMany(static scene => scene.Roots).SelectMany(static root => root.GetComponentsInChildren<MeshRenderer>())
-                .Where(static thing => thing.GetComponentInParent<Character>() is null)];
+                .Where(static thing => thing.GetComponentInParent<Character>() is null && thing.GetComponentInParent<WorldObject>() is null)];
         }
         var reach = Vector3.Distance(eye, pup) / 4;
         var middle = eye + _camera.Transform.Rotation * Vector3.Forward * reach;

@@ -42,6 +42,7 @@ public class TravelTests
         {
             game.Tell("place", pup, "69,57");
             game.Run(2);
+            Assert.True(game.Sees("BookOfKnights/Where/Hint/Size/Castle"), "a sign shows where it leads");
             game.Tap("BookOfKnights");
             Arrive(game, "GrandholmCastle");
         }

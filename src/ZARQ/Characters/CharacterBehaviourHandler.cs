@@ -76,7 +76,11 @@ public class CharacterBehaviourHandler : SceneComponent, IDisposable
         {
             if (Alive(behaviour) && m_BehaviourTransitionDictionnary.TryGetValue(behaviour.ItemBehaviourType, out var entry))
             {
-                Process(worldObject, behaviour, entry);
+                // Who works at one thing leaves the others alone.
+                if (m_Character.GetCharacterController<CharacterInteractionController>()?.CurrentWorldObject is not { } work || worldObject.Transform.IsChildOf(work.Transform))
+                {
+                    Process(worldObject, behaviour, entry);
+                }
                 return true;
             }
         }

@@ -13,6 +13,10 @@ public sealed class CharacterInteractionController : BaseCharacterController
     [AliveOrNull]
     public WorldObjectInteractionController WorldObjectInteractionController => m_WorldObjectInteractionController;
 
+    /// <summary>What the pup works at.</summary>
+    [AliveOrNull]
+    public WorldObject CurrentWorldObject => IfAlive(m_WorldObjectInteractionController)?.WorldObject;
+
     public void StartInteraction(WorldObjectInteractionController interactionController)
     {
         if (m_WorldObjectInteractionController != interactionController)

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Physics;
 using ZARQ.Characters;
 using ZARQ.Services;
+using ZARQ.WorldObjects;
 using ZARQ.Worlds;
 
 namespace ZARQ.VFX;
@@ -88,33 +89,39 @@ public sealed class OcclusionHandler : IDisposable
 
     private void FindOccluders()
     {
-        if (!Alive(m_MainCamera) || !Alive(m_CharacterService) || m_CharacterService.CurrentCharacter?.GetCharacterController<CollisionController>() is not { } body)
+        if (!Alive(m_MainCamera) || !Alive(m_CharacterService) || m_CharacterService.CurrentCharacter is not { } pup || pup.GetCharacterController<CollisionController>() is not { } body)
         {
             return;
         }
+        // That is what the camera looks at.
+        var work = pup.GetCharacterController<CharacterInteractionController>()?.CurrentWorldObject?.Transform;
         var count = body.DoCapsuleCast(m_MainCamera.Position, m_RaycastHits, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION);
         for (var i = 0; i < count; i++)
         {
-            AddFaderOf(m_RaycastHits[i].Collider);
+            if (FindFader(m_RaycastHits[i].Collider) is { } fader && !(Alive(work) && fader.Transform.IsChildOf(work)))
+            {
+                m_ActiveFaders.Add(fader);
+            }
         }
         Array.Clear(m_RaycastHits);
 
-        var reach = (m_CharacterService.CurrentCharacter.Transform.Position - m_MainCamera.Position).Length * NEAR_THE_EYE / 2;
+        var reach = (pup.Transform.Position - m_MainCamera.Position).Length * NEAR_THE_EYE / 2;
         count = Queries.OverlapSphere(m_MainCamera.Position + m_MainCamera.Rotation * Vector3.Forward * reach, reach, m_Near, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION);
         for (var i = 0; i < count; i++)
         {
-            AddFaderOf(m_Near[i]);
+            // What can be played with stays solid, since a finger goes through what is glassy.
+            if (FindFader(m_Near[i]) is { } fader && !Alive(fader.GetComponentInParent<WorldObject>()))
+            {
+                m_ActiveFaders.Add(fader);
+            }
         }
         Array.Clear(m_Near);
     }
 
-    private void AddFaderOf(Collider collider)
-    {
-        if (OcclusionFader.IsFound(collider) && collider.GetComponentInParent<OcclusionFader>() is { ComponentEnabled: true } fader && !m_ActiveFaders.Contains(fader))
-        {
-            m_ActiveFaders.Add(fader);
-        }
-    }
+    /// <returns>Null for one that fades already.</returns>
+    [AliveOrNull]
+    private OcclusionFader FindFader(Collider collider)
+        => OcclusionFader.IsFound(collider) && collider.GetComponentInParent<OcclusionFader>() is { ComponentEnabled: true } fader && !m_ActiveFaders.Contains(fader) ? fader : null;
 
     // Whoever was played before often stands right beside the job that another one does.
     private void FadePupsInTheWay()

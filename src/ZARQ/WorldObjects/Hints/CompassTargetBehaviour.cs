@@ -120,7 +120,7 @@ public class CompassTargetBehaviour : WorldObjectTouchableBehavior, ICharacterNo
         {
             return;
         }
-        if (m_CurrentCharacterCompass.CurrentEntityID == m_Entity.Data?.Id && Locator.Get<HintService>() is not { ShowCompassTargetVFX: false })
+        if (m_CurrentCharacterCompass.CurrentEntityID == m_Entity.Id && Locator.Get<HintService>() is not { ShowCompassTargetVFX: false })
         {
             ShowVFX();
         }
