@@ -1,4 +1,3 @@
-using System;
 using System.Numerics;
 
 namespace Play;
@@ -31,8 +30,10 @@ public class ToolTests
         game.WaitForField("Crate", State, "Carried", seconds: 5);
         game.Run(1);
         Assert.True(game.PlaceOf("Crate").Y > 0.2f, "it hangs");
+        Assert.Equal("Points", game.Read<string>("CrateRing/Wanted", State));
         game.Tap("Crate");
         game.WaitForField("Crate", State, "Lies", seconds: 4);
+        Assert.Equal("Hides", game.Read<string>("CrateRing/Wanted", State));
         Assert.InRange(game.PlaceOf("Crate").Y, -0.1f, 0.1f);
 
         game.Tap("Crate");
@@ -80,7 +81,7 @@ public class ToolTests
         game.Tap("900,110");
         game.WaitForField(job, State, hit, seconds: 12);
         game.WaitForField(job, State, waits, seconds: 15);
-        AssertItDrives(game);
+        Assert.True(game.DrivesOn());
 
         Begin();
         game.Run(0.5f);
@@ -92,7 +93,7 @@ public class ToolTests
 
         void Begin()
         {
-            GoTo(game, before);
+            game.BringPup(before);
             Assert.Equal(waits, game.Read<string>(job, State));
             game.Tap(target);
         }
@@ -124,12 +125,12 @@ public class ToolTests
         Push(game, taps);
         game.WaitForField(job, State, done, seconds: 8);
         game.WaitForField(job, State, later, seconds: 16);
-        AssertItDrives(game);
+        Assert.True(game.DrivesOn());
         game.Quit();
 
         void Begin()
         {
-            GoTo(game, before, pup);
+            game.BringPup(before, pup);
             Assert.Equal(waits, game.Read<string>(job, State));
             game.Tap(job);
             game.WaitForField(job, State, works, seconds: 15);
@@ -140,7 +141,7 @@ public class ToolTests
     public void Whoever_stands_beside_a_job_backs_off_for_the_pup_that_does_it()
     {
         using var game = Player.Start("--scene", "Town");
-        GoTo(game, "68,-19");
+        game.BringPup("68,-19");
         game.Tap("StreetSign");
         game.WaitForField("StreetSign", State, "Mending", seconds: 15);
         game.Run(3);
@@ -171,31 +172,6 @@ public class ToolTests
         game.Tap("Boulder");
         game.WaitForField("Boulder", State, "Drilling", seconds: 15);
         game.Quit();
-    }
-
-    /// <summary>The pup goes its own ways again.</summary>
-    private static void AssertItDrives(Player game)
-    {
-        var place = game.PlaceOfPup();
-        Assert.True(game.DriveTo(place - 8 * Vector3.UnitZ, () => Vector3.Distance(place, game.PlaceOfPup()) > 2));
-    }
-
-    /// <param name="pup">Who works, unless it is the one that comes by itself.</param>
-    private static void GoTo(Player game, string place, string? pup = null)
-    {
-        game.Run(4);
-        if (pup is not null && pup != Played())
-        {
-            var at = game.PlaceOfPup();
-            game.Tell("place", pup, FormattableString.Invariant($"{at.X + 4},{at.Z}"));
-            game.Run(0.5f);
-            game.Tap(pup);
-            game.Run(1.5f);
-        }
-        game.Tell("place", Played(), place);
-        game.Run(4);
-
-        string Played() => game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID");
     }
 
     private static void Push(Player game, int times)

@@ -42,6 +42,32 @@ internal static class TownDriving
         return until();
     }
 
+    /// <summary>Whether the pup goes its own ways again.</summary>
+    public static bool DrivesOn(this Player game)
+    {
+        var place = game.PlaceOfPup();
+        return game.DriveTo(place - 8 * Vector3.UnitZ, () => Vector3.Distance(place, game.PlaceOfPup()) > 2);
+    }
+
+    /// <summary>Sets the pup down somewhere else in the town, and lets the place come in.</summary>
+    /// <param name="pup">Changes to this one before.</param>
+    public static void BringPup(this Player game, string place, string? pup = null)
+    {
+        game.Run(4);
+        if (pup is not null && pup != Played())
+        {
+            var at = game.PlaceOfPup();
+            game.Tell("place", pup, FormattableString.Invariant($"{at.X + 4},{at.Z}"));
+            game.Run(0.5f);
+            game.Tap(pup);
+            game.Run(1.5f);
+        }
+        game.Tell("place", Played(), place);
+        game.Run(4);
+
+        string Played() => game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID");
+    }
+
     /// <summary>Where the pup is that is being played.</summary>
     public static Vector3 PlaceOfPup(this Player game) => game.PlaceOf("Town/Characters", "CharacterService.CurrentCharacter.Transform.Position");
 }

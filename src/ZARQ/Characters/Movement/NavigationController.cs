@@ -188,6 +188,16 @@ public class NavigationController : BaseCharacterController
     /// <summary>Switched off, it leaves the pup to others.</summary>
     public void EnableNavAgent(bool enable) => Agent?.ComponentEnabled = enable;
 
+    /// <summary>Whoever carried it may have let go high up.</summary>
+    public void TakeBack()
+    {
+        EnableNavAgent(true);
+        if (Agent is { } agent)
+        {
+            BringBackToGround(agent);
+        }
+    }
+
     /// <summary>Forgets where it was going.</summary>
     public void RestartNavAgent()
     {

@@ -10,12 +10,16 @@ public sealed class ShootingWinchLineVisualController : WinchLineVisualControlle
     [Authored]
     private SceneObject m_SkinnedRendererVisual;
 
+    /// <summary>Brings it out, for pups that have several; the first one without it.</summary>
+    [Authored]
+    private CharacterShootingController m_Launcher;
+
     [Authored]
     private string m_CloseBackpackEvent = nameof(eAnimationEvent.CLOSE_BACKPACK);
 
     protected override void OnTargetFaced()
     {
-        var shooting = m_Character.GetCharacterController<CharacterShootingController>();
+        var shooting = IfAlive(m_Launcher) ?? m_Character.GetCharacterController<CharacterShootingController>();
         if (!Alive(shooting) || shooting.AreShootingVisualsActive)
         {
             Deploy();
@@ -28,7 +32,7 @@ public sealed class ShootingWinchLineVisualController : WinchLineVisualControlle
 
     protected override void DoCharacterDetachSequence()
     {
-        IfAlive(m_SkinnedRendererVisual)?.SetActive(true);
+        ShowAtHome(true);
         if (!m_Character.TryDeactivateShootingVisuals(true, OnBackpackClosed))
         {
             // It is closed already, and nobody would say so.
@@ -39,9 +43,19 @@ public sealed class ShootingWinchLineVisualController : WinchLineVisualControlle
     private void Deploy()
     {
         m_Character.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.FIRE_BACKPACK);
-        IfAlive(m_SkinnedRendererVisual)?.SetActive(false);
+        ShowAtHome(false);
         Line.ComponentEnabled = true;
         WinchGoToObject();
+    }
+
+    // It is seen only once.
+    private void ShowAtHome(bool isAtHome)
+    {
+        if (Alive(m_SkinnedRendererVisual))
+        {
+            m_SkinnedRendererVisual.SetActive(isAtHome);
+            Hook.SetActive(!isAtHome);
+        }
     }
 
     private void OnBackpackClosed()

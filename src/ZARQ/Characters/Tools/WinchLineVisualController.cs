@@ -51,6 +51,8 @@ public class WinchLineVisualController : BaseCharacterController, IWinchLineVisu
     [AliveOrNull]
     protected LineRenderer Line => m_LineRenderer;
 
+    protected SceneObject Hook => m_WinchObject.SceneObject;
+
     public override void Dispose()
     {
         base.Dispose();

@@ -12,12 +12,17 @@ internal static class CarriedCharacter
     {
         character.CharacterContext.SetState(eCharacterStateID.MOVE_BY_OTHER);
         Locator.Get<TouchNavigationService>()?.UpdateDestinationVisual(isMoving: false, newTouch: true, Vector3.Zero, isInteraction: false);
-        character.GetCharacterController<NavigationController>()?.EnableNavAgent(false);
+        if (character.GetCharacterController<NavigationController>() is { } navigation)
+        {
+            // Who has backed up to it looks ahead now.
+            navigation.FlipMovingDirection(NavigationController.eMovingDirection.FORWARD);
+            navigation.EnableNavAgent(false);
+        }
     }
 
     public static void GiveBack(Character character, eCharacterStateID state)
     {
-        character.GetCharacterController<NavigationController>()?.EnableNavAgent(true);
+        character.GetCharacterController<NavigationController>()?.TakeBack();
         character.CharacterContext.SetState(state);
     }
 

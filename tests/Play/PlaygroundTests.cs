@@ -1,0 +1,37 @@
+namespace Play;
+
+/// <summary>Where the joke is on the pup: it is thrown up, and comes down again.</summary>
+public class PlaygroundTests
+{
+    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
+
+    [Theory]
+    [InlineData("MeadowCushion", "-14,-86", "ThrowsHigh", "Lies")]
+    [InlineData("MeadowElephant", "46,-84", "Sprays", "Dozes")]
+    public void A_pup_is_thrown_up_lands_drives_on_and_may_come_again(string thing, string before, string up, string rests)
+    {
+        using var game = Player.Start("--scene", "Town");
+        Ride();
+        // Closed while the pup is in the air.
+        game.Restart();
+        Ride();
+        // It can't get off before the end.
+        game.Tap("900,110");
+        game.WaitForField(game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID"), "Character.CurrentStateID", "IDLE", seconds: 20);
+        Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
+        Assert.True(game.DrivesOn());
+        game.WaitForField(thing, State, rests);
+        Ride();
+        game.Quit();
+
+        void Ride()
+        {
+            game.BringPup(before);
+            Assert.Equal(rests, game.Read<string>(thing, State));
+            game.Tap(thing);
+            game.WaitForField(thing, State, up, seconds: 15);
+            game.Run(0.9f);
+            Assert.True(game.PlaceOfPup().Y > 2);
+        }
+    }
+}
