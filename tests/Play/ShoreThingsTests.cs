@@ -54,6 +54,8 @@ public class ShoreThingsTests
         game.WaitForField("MeadowAirEgg", State, "Bounces");
         game.Run(3);
         Assert.Equal("DorvoOnFoot", PupOf(game));
+        // Nobody takes its place meanwhile.
+        Assert.False(game.Sees("Hud/Pups/Panel/Button"));
 
         // No bouncing behind a menu.
         game.Tap("Hud/Pause");
@@ -79,6 +81,7 @@ public class ShoreThingsTests
         }
         Assert.Equal("DorvoInVehicle", PupOf(game));
         game.WaitForField("MeadowAirEgg", State, "Sleeps", seconds: 6);
+        game.WaitToSee("Hud/Pups/Panel/Button");
         game.Quit();
     }
 
@@ -148,6 +151,45 @@ public class ShoreThingsTests
         game.Quit();
 
         bool IsRaised(string arm) => game.Read<string>("HillOctopus/Looks/Band/" + arm, "Transform.LocalRotation").Replace("-0,", "0,") != "(0, 0, 0, 1)";
+    }
+
+    [Fact]
+    public void Gnomes_come_nearer_to_a_cake_whenever_nobody_looks()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "107,-29.5");
+        game.Run(6);
+        game.Tap("MeadowGnomes/Green");
+        game.Run(3);
+        Assert.Equal("Stand", game.Read<string>("MeadowGnomes", State));
+        LookAway("Sneak");
+        // Caught.
+        game.Tap("MeadowGnomes/Green");
+        game.WaitForField("MeadowGnomes", State, "RunBack", seconds: 1);
+        game.WaitForField("MeadowGnomes", State, "Stand", seconds: 4);
+
+        // Further than one can see as well.
+        game.Tell("place", "DorvoInVehicle", "109,-5");
+        game.WaitForField("MeadowGnomes", State, "Sneak");
+        game.Tell("place", "DorvoInVehicle", "107,-29.5");
+        game.Run(4);
+        LookAway("Reach");
+        LookAway("Whistle");
+        Assert.Equal("(0.01, 0.01, 0.01)", game.Read<string>("MeadowGnomes/Cake", "Transform.LocalScale"));
+        game.Tap("MeadowGnomes/Green");
+        game.WaitForField("MeadowGnomes", State, "Stand", seconds: 6);
+        Assert.Equal("(1, 1, 1)", game.Read<string>("MeadowGnomes/Cake", "Transform.LocalScale"));
+        game.Quit();
+
+        void LookAway(string then)
+        {
+            game.Tap("Hud/Pause");
+            game.Run(1.5f);
+            game.Press("Escape");
+            game.WaitForField("MeadowGnomes", State, then, seconds: 2);
+            game.Run(1);
+        }
     }
 
     private static void Pull(Player game, int times)

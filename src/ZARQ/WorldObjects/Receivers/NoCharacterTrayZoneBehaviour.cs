@@ -22,7 +22,11 @@ public class NoCharacterTrayZoneBehaviour : WorldObjectBehavior
     public override void OnOutsideZone(ZoneDetectionCasterController caster)
     {
         base.OnOutsideZone(caster);
-        ShowCharacterTrayButton(show: true, snap: false);
+        // It may have left only a smaller zone inside of this one.
+        if (!caster.IsWithinZone(CurrentWorldObject?.WorldObjectZoneDetectionReceiver))
+        {
+            ShowCharacterTrayButton(show: true, snap: false);
+        }
     }
 
     public void ShowCharacterTrayButton(bool show, bool snap)
