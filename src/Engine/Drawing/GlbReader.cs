@@ -165,7 +165,7 @@ public sealed class GlbReader : AssetReader
     {
         List<Vector3> vertices = [], normals = [];
         List<Color32> colors = [];
-        List<BoneWeights> weights = [];
+        var weights = source.Primitives.Any(static primitive => primitive.GetVertexAccessor("JOINTS_0") is not null) ? new List<BoneWeights>() : null;
         var triangles = new List<int[]>();
         var starts = new Dictionary<Accessor, int>();
         foreach (var primitive in source.Primitives)
@@ -177,7 +177,7 @@ public sealed class GlbReader : AssetReader
                 starts[positions] = first = vertices.Count;
                 ReadVertices(primitive, vertices, normals, colors, weights);
             }
-            var part = new List<int>();
+            var part = new List<int>(primitive.IndexAccessor?.Count ?? positions.Count);
             foreach (var (a, b, c) in primitive.GetTriangleIndices())
             {
                 part.AddRange([first + a, first + c, first + b]);
@@ -190,7 +190,7 @@ public sealed class GlbReader : AssetReader
             Vertices = [.. vertices],
             Normals = [.. normals],
             Colors = [.. colors],
-            Weights = weights.Exists(static w => w.Weight0 > 0) ? [.. weights] : [],
+            Weights = weights?.Exists(static w => w.Weight0 > 0) is true ? [.. weights] : [],
             Triangles = [.. triangles],
         };
         for (var set = 0; set < 4; set++)
@@ -250,20 +250,25 @@ public sealed class GlbReader : AssetReader
     }
 
     private static void ReadVertices(MeshPrimitive primitive, List<Vector3> vertices, List<Vector3> normals, List<Color32> colors,
-        List<BoneWeights> weights)
+        List<BoneWeights>? weights)
     {
         var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
         var facing = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
         var paint = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray(1);
         var joints = primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array();
         var pulls = primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array();
+        var count = vertices.Count + positions.Count;
+        vertices.EnsureCapacity(count);
+        normals.EnsureCapacity(count);
+        colors.EnsureCapacity(count);
+        weights?.EnsureCapacity(count);
         for (var i = 0; i < positions.Count; i++)
         {
             vertices.Add(Mirror(positions[i]));
             normals.Add(facing is null ? Vector3.Up : Mirror(facing[i]));
             var c = paint is null ? System.Numerics.Vector4.One : paint[i];
             colors.Add(new Color(ToEye(c.X), ToEye(c.Y), ToEye(c.Z), c.W));
-            weights.Add(joints is null || pulls is null ? default : new BoneWeights
+            weights?.Add(joints is null || pulls is null ? default : new BoneWeights
             {
                 Bone0 = (int)joints[i].X, Weight0 = pulls[i].X,
                 Bone1 = (int)joints[i].Y, Weight1 = pulls[i].Y,

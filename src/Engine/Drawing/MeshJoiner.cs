@@ -1,5 +1,5 @@
+using System;
 using System.Collections.Generic;
-using System.Linq;
 using Engine.Numbers;
 
 namespace Engine.Drawing;
@@ -7,34 +7,60 @@ namespace Engine.Drawing;
 /// <summary>Makes one mesh of many, each at its place.</summary>
 internal sealed class MeshJoiner
 {
-    private readonly List<Vector3> _vertices = [];
-    private readonly List<Vector3> _normals = [];
-    private readonly List<Color32> _colors = [];
-    private readonly List<Vector4> _coordinates = [];
-    private readonly List<int> _triangles = [];
+    private readonly List<(Mesh Mesh, int Part, Matrix Place)> _parts = [];
+    private int _cornerCount;
 
-    public int VertexCount => _vertices.Count;
+    public int VertexCount { get; private set; }
 
     public void Add(Mesh mesh, int part, Matrix place)
     {
-        var first = _vertices.Count;
-        _vertices.AddRange(mesh.Vertices.Select(place.Point));
-        // Stretched things keep their normals upright on the surface, and mirrored ones their outside.
-        var isMirrored = place.Determinant < 0;
-        Vector3 x = Vector3.Cross(place.Up, place.Forward), y = Vector3.Cross(place.Forward, place.Right), z = Vector3.Cross(place.Right, place.Up);
-        _normals.AddRange(mesh.Normals.Select(normal => (x * normal.X + y * normal.Y + z * normal.Z).Normalized * (isMirrored ? -1 : 1)));
-        _colors.AddRange(mesh.Colors.Length > 0 ? mesh.Colors : Enumerable.Repeat<Color32>(Color.White, mesh.Vertices.Length));
-        _coordinates.AddRange(mesh.GetTexCoords(0) is { Length: > 0 } own ? own : Enumerable.Repeat(Vector4.Zero, mesh.Vertices.Length));
-        var triangles = mesh.Triangles[part].Select(corner => first + corner);
-        _triangles.AddRange(isMirrored ? triangles.Reverse() : triangles);
+        _parts.Add((mesh, part, place));
+        VertexCount += mesh.Vertices.Length;
+        _cornerCount += mesh.Triangles[part].Length;
     }
 
     public Mesh ToMesh(string name)
     {
-        var mesh = new Mesh { Name = name, Vertices = [.. _vertices], Normals = [.. _normals], Colors = [.. _colors], Triangles = [[.. _triangles]] };
-        mesh.SetTexCoords(0, [.. _coordinates]);
+        var (vertices, normals) = (new Vector3[VertexCount], new Vector3[VertexCount]);
+        var (colors, coordinates) = (new Color32[VertexCount], new Vector4[VertexCount]);
+        var triangles = new int[_cornerCount];
+        var (first, corner) = (0, 0);
+        foreach (var (mesh, part, place) in _parts)
+        {
+            // Stretched things keep their normals upright on the surface, and mirrored ones their outside.
+            var isMirrored = place.Determinant < 0;
+            var side = isMirrored ? -1 : 1;
+            Vector3 x = Vector3.Cross(place.Up, place.Forward) * side, y = Vector3.Cross(place.Forward, place.Right) * side, z = Vector3.Cross(place.Right, place.Up) * side;
+            for (var i = 0; i < mesh.Vertices.Length; i++)
+            {
+                vertices[first + i] = place.Point(mesh.Vertices[i]);
+                normals[first + i] = (x * mesh.Normals[i].X + y * mesh.Normals[i].Y + z * mesh.Normals[i].Z).Normalized;
+            }
+            mesh.GetTexCoords(0).CopyTo(coordinates, first);
+            if (mesh.Colors.Length > 0)
+            {
+                mesh.Colors.CopyTo(colors, first);
+            }
+            else
+            {
+                colors.AsSpan(first, mesh.Vertices.Length).Fill(Color.White);
+            }
+            var corners = triangles.AsSpan(corner, mesh.Triangles[part].Length);
+            for (var i = 0; i < corners.Length; i++)
+            {
+                corners[i] = first + mesh.Triangles[part][i];
+            }
+            if (isMirrored)
+            {
+                corners.Reverse();
+            }
+            first += mesh.Vertices.Length;
+            corner += corners.Length;
+        }
+        var whole = new Mesh { Name = name, Vertices = vertices, Normals = normals, Colors = colors, Triangles = [triangles] };
+        whole.SetTexCoords(0, coordinates);
         // Measured here, where no frame waits for it.
-        _ = mesh.Bounds;
-        return mesh;
+        _ = whole.Bounds;
+        return whole;
     }
 }

@@ -83,7 +83,7 @@ internal sealed class LandPlanter
     {
         var middle = plants.Aggregate(Vector3.Zero, static (sum, plant) => sum + plant.Spot.Position) / plants.Length;
         var joiner = new MeshJoiner();
-        var roots = new List<Vector4>();
+        var roots = new List<Vector4>(plants.Sum(static plant => plant.Plants.Mesh!.Vertices.Length * plant.Plants.Mesh.Triangles.Length));
         foreach (var (kind, spot) in plants)
         {
             var place = Matrix.Place(spot.Position - middle, Quaternion.FromEuler(0, spot.Turn, 0), Vector3.One * spot.Size);
