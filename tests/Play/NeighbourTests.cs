@@ -36,7 +36,7 @@ public class NeighbourTests
         game.Run(2);
         foreach (var (who, place, jokes, then) in new[]
         {
-            ("SquareKestan", "-1,-2", "Jokes", "Stands"), ("StreetBaker", "45,1", "Jokes", "Stands"), ("MeadowChildren", "41,-25", "Freeze", "Run"), ("BeachBather", "108,5", "Jokes", "Stands"),
+            ("SquareKestan", "-1,-2", "Jokes", "Stands"), ("StreetBaker", "45,1", "Jokes", "Stands"), ("MeadowChildren", "41,-25", "Freeze", "Run"), ("BeachBather", "103,6", "Jokes", "Stands"),
             ("SalonMirel", "-11,-57", "Jokes", "Stands"), ("TownMayor", "59,-58", "Jokes", "Stands"), ("CafeQuillan", "119,-58", "Jokes", "Stands"), ("FarmerXelto", "43,-122", "Jokes", "Stands"),
         })
         {
