@@ -31,6 +31,21 @@ public class FlowTests
             game.WaitWithout("QuitPrompt");
         }, "Escape", "QuitPrompt");
 
+        // Who wants to stop is asked twice, and the game waits for both answers.
+        game.Tap("200,160");
+        game.Run(0.2f);
+        AssertPupStandsUntil(() =>
+        {
+            var place = game.PlaceOf(Pup);
+            game.Tap("Panel/Stop");
+            game.WaitWithout("QuitPrompt");
+            game.WaitForScreen("QuitPrompt");
+            game.Run(1);
+            Assert.Equal(place, game.PlaceOf(Pup));
+            game.Tap("Panel/Play");
+            game.WaitWithout("QuitPrompt");
+        }, "Escape", "QuitPrompt");
+
         // In the pause it goes on as well.
         game.Tap("Hud/Pause");
         game.WaitForScreen("PauseMenu");

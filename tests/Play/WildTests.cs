@@ -40,10 +40,11 @@ public sealed partial class WildTests : IDisposable
     {
         _child.Play(_steps, Look);
         _game.Quit();
-        // More is there at times.
-        float Least(IEnumerable<(int Step, float Size)> sizes) => sizes.Min(static size => size.Size);
         var half = _memory.Count / 2;
-        Assert.True(Least(_memory.Skip(half)) < Least(_memory.Take(half)) * 1.1f, $"The memory grows: {string.Join(", ", _memory)}");
+        Assert.True(Usual(_memory.Skip(half)) < Usual(_memory.Take(half)) * 1.1f, $"The memory grows: {string.Join(", ", _memory)}");
+
+        // Now and then an area more or less is there.
+        static float Usual(IEnumerable<(int Step, float Size)> sizes) => sizes.Select(static size => size.Size).Order().ElementAt(sizes.Count() / 2);
     }
 
     private static string[] FindPlaces(string world)

@@ -1,3 +1,4 @@
+using System;
 using Engine;
 using Engine.Motion;
 using Roded.Flow;
@@ -9,6 +10,9 @@ namespace Roded.UI;
 public sealed class AppQuitConfirmationDialog : IConfirmationDialog
 {
     private const string Id = "AppQuitConfirmationDialog";
+
+    /// <summary>Answered, either way.</summary>
+    public event Action Closed;
 
     /// <summary>"Stop playing?", with the large button for those who go on.</summary>
     public static DialogBuilder CreateQuestion() => new()
@@ -25,6 +29,7 @@ public sealed class AppQuitConfirmationDialog : IConfirmationDialog
         var builder = CreateQuestion();
         builder.Confirmed += SuspendProcessAfterDelay;
         builder.Cancelled += TriggerCloseAction;
+        builder.Closed += Closed;
         builder.ShowDialog();
     }
 

@@ -15,9 +15,10 @@ public static class ZARQFlowManager
     public static void Dispose() => FlowManager.Existing?.RedirectAction -= OnRedirectAction;
 
     /// <summary>Asks whether to leave the game.</summary>
-    public static void ExitToHomeScreen()
+    public static void ExitToHomeScreen(Action closed = null)
     {
         var question = new AppQuitConfirmationDialog();
+        question.Closed += closed;
         FlowManager.Instance.AppQuitConfirmationDialog = question;
         question.Show();
     }

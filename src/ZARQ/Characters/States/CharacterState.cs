@@ -107,13 +107,17 @@ public abstract class CharacterState : MachineState
         {
             return;
         }
-        if (isShown)
-        {
-            tray.Show(false);
-        }
-        else
+        if (!isShown)
         {
             tray.Hide(false);
         }
+        else if (!IsPlayedPupAtWork())
+        {
+            tray.Show(false);
+        }
     }
+
+    // This one may get into its vehicle while the next already works, with other buttons in that place.
+    private static bool IsPlayedPupAtWork()
+        => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterInteractionController>() is { WorldObjectInteractionController: not null };
 }

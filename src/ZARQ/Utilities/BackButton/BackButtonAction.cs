@@ -18,6 +18,8 @@ public abstract class BackButtonAction : AndroidBackButtonAction
 
     private const float ExitDelay = 0.5f;
 
+    private bool _isAskedAgain;
+
     [AliveOrNull]
     protected static View CurrentView => FlowManager.Existing?.CurrentView;
 
@@ -35,10 +37,17 @@ public abstract class BackButtonAction : AndroidBackButtonAction
         question.FlowParameters[ExitSandboxDialogTag] = ExitSandboxDialogTag;
         question.Confirmed += SendAppToBackground;
         question.Cancelled += Close;
-        question.Closed += OnClosed;
+        question.Closed += () =>
+        {
+            if (!_isAskedAgain)
+            {
+                OnClosed();
+            }
+        };
         question.ShowDialog();
     }
 
+    /// <summary>Nothing more is asked.</summary>
     protected virtual void OnClosed()
     {
     }
@@ -48,17 +57,19 @@ public abstract class BackButtonAction : AndroidBackButtonAction
     [AliveOrNull]
     protected static UIHandler FindHandler(eUIHandlerType type) => Locator.Get<UIService>()?.GetUIHandler(type);
 
-    private static void SendAppToBackground()
+    private void SendAppToBackground()
     {
+        _isAskedAgain = true;
         Close();
         SetTouches(false);
         Tweens.Call(ExitDelay, ExitApp).InRealTime();
     }
 
-    private static void ExitApp()
+    private void ExitApp()
     {
+        _isAskedAgain = false;
         SetTouches(true);
-        ZARQFlowManager.ExitToHomeScreen();
+        ZARQFlowManager.ExitToHomeScreen(OnClosed);
     }
 
     private static void SetTouches(bool isOn) => TouchManager.Existing?.IsHandlingTouches = isOn;
