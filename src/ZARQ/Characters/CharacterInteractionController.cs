@@ -8,6 +8,9 @@ namespace ZARQ.Characters;
 /// <summary>Remembers what the pup is busy with in the town, in both its forms.</summary>
 public sealed class CharacterInteractionController : BaseCharacterController
 {
+    // In metres: there others hide nothing of the work.
+    private const float OUT_OF_SIGHT = 10;
+
     private WorldObjectInteractionController m_WorldObjectInteractionController;
 
     [AliveOrNull]
@@ -26,7 +29,7 @@ public sealed class CharacterInteractionController : BaseCharacterController
             var place = m_Character.Transform.Position;
             foreach (var pup in Locator.Get<CharacterService>()?.ParkedPups.ToArray() ?? [])
             {
-                pup.GiveRoom(place, place - interactionController.Transform.Position);
+                pup.GiveRoom(place, place - interactionController.Transform.Position, OUT_OF_SIGHT);
             }
         }
     }

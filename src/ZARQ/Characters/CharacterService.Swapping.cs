@@ -16,6 +16,10 @@ namespace ZARQ.Characters;
 // How the player comes to another pup, and a pup to its other form.
 public partial class CharacterService
 {
+    // In metres: closer, two vehicles stand in each other, and so far apart they look well.
+    private const float TOO_CLOSE = 3;
+    private const float BESIDE = 5;
+
     private readonly ManualUpdateTimer m_SwapCharacterDelayTimer = new(SWAP_CHARACTER_DELAY);
     private Character m_CharacterToSwapTo;
     private Vector3 m_CharacterSwapSpawnPosition;
@@ -273,8 +277,13 @@ public partial class CharacterService
             return;
         }
         AudioManager.Existing?.PlaySFX("ZARQ_UI_PupSwitch", false);
-        SwapCurrentCharacter(m_CurrentCharacter, incoming, false, false);
+        var outgoing = m_CurrentCharacter;
+        SwapCurrentCharacter(outgoing, incoming, false, false);
         m_CharacterToSwapTo = null;
+        if (Alive(outgoing) && outgoing.CharacterContext?.CurrentCharacterState is CharacterInactiveState parked && outgoing.Transform.Position - incoming.Transform.Position is { Length: < TOO_CLOSE } apart)
+        {
+            parked.GiveRoom(incoming.Transform.Position, apart == Vector3.Zero ? incoming.Transform.Right : apart, BESIDE);
+        }
     }
 
     // The pup that was asked for can't come: the player keeps the old one.

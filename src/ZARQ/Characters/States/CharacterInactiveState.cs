@@ -12,8 +12,7 @@ public class CharacterInactiveState : CharacterState
     // Far enough away, in metres, to stand in the way again.
     private const float OUT_OF_THE_WAY = 8;
 
-    // From somebody who works: there it hides nothing. Straight back if it can, or else to a side.
-    private const float OUT_OF_SIGHT = 10;
+    // Straight back if it can, or else to a side.
     private static readonly float[] BACK_OR_ASIDE = [0, 35, -35, 70, -70];
 
     // Others go round it as soon as it stands.
@@ -34,19 +33,19 @@ public class CharacterInactiveState : CharacterState
 
     public void StopMakingWay() => m_MakesWay = false;
 
-    /// <summary>Somebody begins to work beside it: it backs off, so that the player sees them.</summary>
-    /// <param name="away">From the work to who does it.</param>
-    public void GiveRoom(Vector3 worker, Vector3 away)
+    /// <summary>Backs off from somebody whom it hides or touches.</summary>
+    /// <param name="away">The way that it would best go.</param>
+    public void GiveRoom(Vector3 other, Vector3 away, float distance)
     {
         if (GetController<NavigationController>() is not { } navigation || !MakeWay())
         {
             return;
         }
+        navigation.EnableNavAgent(true);
         foreach (var turn in BACK_OR_ASIDE)
         {
-            var place = worker + Quaternion.FromEuler(0, turn, 0) * (away with { Y = 0 }).Normalized * OUT_OF_SIGHT;
-            navigation.EnableNavAgent(true);
-            if (navigation.Agent is { } agent && agent.Probe(place, out var end, out _) == PathResult.Complete && Vector3.Distance(end, worker) > OUT_OF_THE_WAY)
+            var place = other + Quaternion.FromEuler(0, turn, 0) * (away with { Y = 0 }).Normalized * distance;
+            if (navigation.Agent is { } agent && agent.Probe(place, out var end, out _) == PathResult.Complete && Vector3.Distance(end, place) < distance / 5)
             {
                 navigation.MoveTo(end, updateMovingDirection: true, isTap: true);
                 return;
