@@ -8,6 +8,9 @@ namespace Engine.Drawing;
 /// <summary>What puts colours on a screen: the graphics card, or nobody.</summary>
 internal interface IPainter : IDisposable
 {
+    /// <summary>Nothing of the last frame had to wait for a later one.</summary>
+    bool IsWhole { get; }
+
     void BeginFrame();
 
     /// <summary>Draws what throws shadows, as the sun sees it.</summary>
@@ -65,6 +68,11 @@ public static class Picture
 
     /// <summary>Outlines are drawn up to this far from the camera. Slow devices have it nearer.</summary>
     public static float OutlineReach { get; set; } = UsualOutlineReach;
+
+    /// <summary>
+    /// All that was in sight was drawn. What is new comes to the graphics card over several frames, so that none takes long.
+    /// </summary>
+    public static bool IsWhole => s_painter?.IsWhole ?? true;
 
     internal static IPainter? Painter => s_painter;
 

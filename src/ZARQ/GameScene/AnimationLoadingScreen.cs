@@ -1,5 +1,6 @@
 using System;
 using System.Collections;
+using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
 using Roded.Flow;
@@ -29,12 +30,21 @@ public class AnimationLoadingScreen : LoadingScreen
     [Authored]
     protected SceneObject m_VisualParent;
 
+    // Whatever keeps the picture from becoming whole, nobody waits for more frames.
+    private const int LongestWait = 60;
+
     private bool m_IsShown;
     private bool _isShowing;
 
     public bool IsShown => m_IsShown;
 
     public bool IsShowingOrShown => _isShowing || m_IsShown;
+
+    public override void Hide(Action hidden)
+    {
+        IsBusy = true;
+        StartRoutine(HideWhenDrawn(hidden));
+    }
 
     protected override void StartShowSequence()
     {
@@ -75,6 +85,16 @@ public class AnimationLoadingScreen : LoadingScreen
         }
         m_IsShown = false;
         base.OnHidden();
+    }
+
+    // What is behind it must not come up piece by piece before one's eyes.
+    private IEnumerator HideWhenDrawn(Action hidden)
+    {
+        for (var frames = 0; !Picture.IsWhole && frames < LongestWait; frames++)
+        {
+            yield return null;
+        }
+        base.Hide(hidden);
     }
 
     // Without such a state it has ended at once.

@@ -246,13 +246,13 @@ public sealed class PainterTests : PictureTest
         {
             Put(Square(), material);
         }
-        var calls = new int[4];
-        for (var frame = 0; frame < calls.Length; frame++)
+        var drawn = new (int Calls, bool IsWhole)[4];
+        for (var frame = 0; frame < drawn.Length; frame++)
         {
             Frames(1);
-            calls[frame] = GlPainter.DrawCalls;
+            drawn[frame] = (GlPainter.DrawCalls, Picture.IsWhole);
         }
-        Assert.Equal([2, 4, 5, 5], calls);
+        Assert.Equal([(2, false), (4, false), (5, true), (5, true)], drawn);
     }
 
     [PictureFact]

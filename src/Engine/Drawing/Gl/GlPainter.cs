@@ -41,6 +41,7 @@ internal sealed unsafe class GlPainter : IPainter
     // Layers that mark where they shine, while solid things are drawn.
     private int _shineMask;
     private long _uploaded;
+    private bool _hasPutOff;
     private (Projection Projection, Camera? Camera, float Width, float Height) _view;
 
     public GlPainter(IGraphicsContext context)
@@ -79,9 +80,11 @@ internal sealed unsafe class GlPainter : IPainter
     /// </summary>
     public int UploadBudget { get; set; } = App.Options.IsOffscreen ? int.MaxValue : 8 << 20;
 
+    public bool IsWhole => !_hasPutOff && !_programs.HasPutOff;
+
     public void BeginFrame()
     {
-        _uploaded = 0;
+        (_uploaded, _hasPutOff) = (0, false);
         _programs.BeginFrame();
         if (_frameNumber > FirstFrames && !App.Options.IsOffscreen)
         {
@@ -443,6 +446,7 @@ internal sealed unsafe class GlPainter : IPainter
         // The first one of a frame always fits, however large it is.
         if (bytes > 0 && _uploaded > 0 && _uploaded + bytes > UploadBudget)
         {
+            _hasPutOff = true;
             return false;
         }
         _uploaded += bytes;

@@ -16,7 +16,10 @@ internal sealed class GlPrograms(GL gl)
     /// </summary>
     public TimeSpan Budget { get; set; } = TimeSpan.MaxValue;
 
-    public void BeginFrame() => _spent = TimeSpan.Zero;
+    /// <summary>Something is missing in this frame, since its program must wait.</summary>
+    public bool HasPutOff { get; private set; }
+
+    public void BeginFrame() => (_spent, HasPutOff) = (TimeSpan.Zero, false);
 
     /// <summary>Null for a shader with mistakes, which are told once, and for one that must wait.</summary>
     public GlProgram? Find(Material material, DrawFor use)
@@ -27,6 +30,7 @@ internal sealed class GlPrograms(GL gl)
         {
             if (_spent >= Budget && use != DrawFor.Canvas)
             {
+                HasPutOff = true;
                 return null;
             }
             var start = Stopwatch.GetTimestamp();
