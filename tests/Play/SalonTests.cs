@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace Play;
 
 /// <summary>What there is to do before the pet salon.</summary>
@@ -46,6 +48,35 @@ public class SalonTests
         // From the beginning.
         Start(game);
         RunUntil(game, "Puffs");
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_giraffe_grows_with_each_touch_until_a_cloud_tickles_it_or_it_is_tired()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "13,-62");
+        game.Run(5);
+        game.Tap("SalonGiraffe/Box");
+        for (var pieces = 1; pieces <= 6; pieces++)
+        {
+            game.WaitForField("SalonGiraffe", State, "Grows" + pieces);
+            game.Run(0.6f);
+            var heads = new int[6].Select((_, i) => game.Tell("is", "active", $"EndSegmentVisual#{i + 2}")[0] == "yes").Count(static isThere => isThere);
+            // Besides the one that looked out of the box.
+            Assert.Equal((pieces, 1), (pieces, heads));
+            game.Tap("SalonGiraffe/Box");
+        }
+        game.WaitForField("SalonGiraffe", State, "Sneezes");
+        game.WaitForField("SalonGiraffe", State, "LooksOut");
+        Assert.Equal("no", game.Tell("is", "exists", "NeckPiece(Clone)")[0]);
+
+        game.Run(1);
+        game.Tap("SalonGiraffe/Box");
+        game.WaitForField("SalonGiraffe", State, "Grows1");
+        game.WaitForField("SalonGiraffe", State, "Shrinks", seconds: 12);
+        game.WaitForField("SalonGiraffe", State, "LooksOut");
         game.Quit();
     }
 
