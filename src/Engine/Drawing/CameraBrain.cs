@@ -144,7 +144,7 @@ public sealed class CameraBrain : SceneComponent
         var wanted = best.ChangedPose();
         _current = IsBlending ? CameraPose.Blend(_from, wanted, Maths.SmoothStep(0, 1, _blended / _blendTime)) : wanted;
 
-        var offset = best.IsShaken ? ShakeAt(_current.Position) : Vector3.Zero;
+        var offset = best.ShakeGain == 0 ? Vector3.Zero : ShakeAt(_current.Position) * best.ShakeGain;
         Transform.SetPose(_current.Position + _current.Rotation * offset, _current.Rotation);
         if (GetComponent<Camera>() is { } camera)
         {

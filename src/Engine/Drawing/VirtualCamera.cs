@@ -119,9 +119,9 @@ public sealed class VirtualCamera : SceneComponent
     [Authored]
     public int WallLayers { get; set; } = ~Layers.Mask("Detection");
 
-    /// <summary>Trembles with impulses.</summary>
+    /// <summary>How strongly it trembles with impulses; 0 for not at all.</summary>
     [Authored]
-    public bool IsShaken { get; set; } = true;
+    public float ShakeGain { get; set; } = 1;
 
     /// <summary>Its next pose is taken at once, without lagging from where it was: after a jump.</summary>
     public bool IsCut { get; set; }

@@ -185,9 +185,14 @@ public sealed class CompassController : BaseCharacterController, ICharacterNotif
 
     private void FindTargets()
     {
-        if (IfAlive(m_PickupController)?.PickupTarget is not { } carried || m_PickupController.PickupBehaviour is not { } pickup || m_LocationService is null || !Alive(m_SandboxSaveService))
+        if (m_LocationService is null || !Alive(m_SandboxSaveService))
         {
-            Devorni.LogError($"[CompassController] {SceneObject.Name} can't tell where the carried thing belongs: something of it, or a service, is missing.", this);
+            // Outside the towns nothing belongs anywhere.
+            return;
+        }
+        if (IfAlive(m_PickupController)?.PickupTarget is not { } carried || m_PickupController.PickupBehaviour is not { } pickup)
+        {
+            Devorni.LogError($"[CompassController] {SceneObject.Name} can't tell where the carried thing belongs: something of it is missing.", this);
             return;
         }
         var part = carried.GetController<RepairPartController>();
