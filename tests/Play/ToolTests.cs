@@ -124,7 +124,12 @@ public class ToolTests
         Begin();
         Push(game, taps);
         game.WaitForField(job, State, done, seconds: 8);
-        game.WaitForField(job, State, later, seconds: 16);
+        if (later != done)
+        {
+            // The sign calls nobody while there is nothing to do.
+            Assert.False(game.Read<bool>(job + "/Sign", "CharacterHintPopupController.IsShown"));
+            game.WaitForField(job, State, later, seconds: 16);
+        }
         Assert.True(game.DrivesOn());
         game.Quit();
 
