@@ -144,28 +144,42 @@ public class FarmAndCastleTests
     }
 
     [Fact]
-    public void Whoever_has_been_played_has_a_golden_statue_for_good()
+    public void Whoever_has_been_played_has_a_golden_statue_for_good_and_seven_are_worth_a_party()
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "77.5,-84.5");
+        game.Tell("place", "DorvoInVehicle", "74,-85");
         game.Run(5);
-        Assert.Equal("Stands Empty Empty", Statues());
-        game.Tap("MeadowSculptor");
-        Assert.Equal("Scolds", game.Read<string>("MeadowSculptor", State));
-        game.Tell("place", "TambloInVehicle", "82,-86");
-        game.Run(1);
-        game.Tap("TambloInVehicle");
+        Assert.Equal("Stands Empty", Statues("Dorvo", "Tamblo"));
+        Play("Tamblo", 76);
         game.WaitForField("MeadowSculptor", State, "SeesTamblo", seconds: 5);
         game.WaitForField("MeadowSculptor", State, "Rests");
-        Assert.Equal("Stands Stands Empty", Statues());
         game.Restart();
         game.Run(5);
-        Assert.Equal("Stands Stands Empty", Statues());
+        Assert.Equal("Stands Stands Empty", Statues("Dorvo", "Tamblo", "Grumo"));
         Assert.True(game.Sees("MeadowSculptor/Dorvo/Statue"));
+
+        var x = 76;
+        foreach (var pup in new[] { "Lirra", "Grumo", "Pelko", "Brindo", "Nivka" })
+        {
+            Play(pup, x += 2);
+            game.Run(4);
+        }
+        game.WaitForField("MeadowSculptor", State, "Celebrates");
+        game.WaitForField("MeadowSculptor", State, "Rests", seconds: 15);
+        // The next time they only wave.
+        game.Tap("MeadowSculptor");
+        game.WaitForField("MeadowSculptor", State, "Waves");
         game.Quit();
 
-        string Statues() => string.Join(' ', new[] { "Dorvo", "Tamblo", "Grumo" }.Select(pup => game.Read<string>("MeadowSculptor/" + pup, State)));
+        string Statues(params string[] pups) => string.Join(' ', pups.Select(pup => game.Read<string>("MeadowSculptor/" + pup, State)));
+
+        void Play(string pup, int x)
+        {
+            game.Tell("place", pup + "InVehicle", $"{x},-84.5");
+            game.Run(0.8f);
+            game.Tap(pup + "InVehicle");
+        }
     }
 
     [Fact]
