@@ -186,15 +186,7 @@ public class FarmAndCastleTests
     public void A_knight_on_a_swing_gets_dizzy_and_takes_off_when_it_is_hit_again_and_again()
     {
         using var game = Player.Start("--scene", "Town");
-        game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "69,57");
-        game.Run(2);
-        game.Tap("BookOfKnights");
-        game.WaitForField("Town/Worlds", "SandboxAreaService.CurrentLocation", "GrandholmCastle", seconds: 20);
-        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);
-        game.Run(2);
-        game.Tell("place", "KnightBrindoInVehicle", "1010,-21.5");
-        game.Run(3);
+        GoToTheKnights(game, "1010,-21.5");
         game.Tap("KnightsQuintain");
         game.WaitForField("KnightsQuintain", State, "Turns", seconds: 1);
         game.WaitForField("KnightsQuintain", State, "IsDizzy");
@@ -213,5 +205,37 @@ public class FarmAndCastleTests
         Assert.True(game.PlaceOf("KnightsQuintain/Lift").Y > 1, "it is in the air");
         game.WaitForField("KnightsQuintain", State, "Hangs", seconds: 12);
         game.Quit();
+    }
+
+    [Fact]
+    public void A_giant_sneezes_when_he_is_tickled_for_the_third_time_and_sleeps_on_when_he_is_left_alone()
+    {
+        using var game = Player.Start("--scene", "Town");
+        GoToTheKnights(game, "984,-28.5");
+        game.Tap("MeadowGiant");
+        game.WaitForField("MeadowGiant", State, "Stirs", seconds: 3);
+        game.WaitForField("MeadowGiant", State, "Sleeps", seconds: 8);
+        foreach (var next in new[] { "Stirs", "Holds", "Sneezes" })
+        {
+            game.Tap("MeadowGiant");
+            game.WaitForField("MeadowGiant", State, next, seconds: 3);
+        }
+        game.Run(2);
+        Assert.True(game.PlaceOf("MeadowGiant/Nest").Y > 3, "whoever slept on him flies");
+        game.WaitForField("MeadowGiant", State, "Sleeps");
+        game.Quit();
+    }
+
+    private static void GoToTheKnights(Player game, string place)
+    {
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "69,57");
+        game.Run(2);
+        game.Tap("BookOfKnights");
+        game.WaitForField("Town/Worlds", "SandboxAreaService.CurrentLocation", "GrandholmCastle", seconds: 20);
+        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);
+        game.Run(2);
+        game.Tell("place", "KnightBrindoInVehicle", place);
+        game.Run(3);
     }
 }
