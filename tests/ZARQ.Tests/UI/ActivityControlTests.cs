@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Assets;
 using Engine.Objects;
 using ZARQ.Hints;
@@ -194,5 +195,30 @@ public sealed class ActivityControlTests : GameTest
             Frames(1);
             Engine.Motion.Tweens.StepGameClock(1 / 60f);
         }
+    }
+
+    [Fact]
+    public void Stars_stand_on_their_bar_where_their_scores_are_and_light_up_there()
+    {
+        static string Star(string name) => $$"""{ "name": "{{name}}", "components": ["RodedSprite", { "type": "MeterStar", "m_Star": "{{name}}" }] }""";
+        var meter = Begin<HighscoreCounterUIHandler>($$"""
+            {
+              "components": [{
+                "type": "HighscoreCounterUIHandler", "m_UIPanel": ".", "m_ProgressMask": "Empty", "m_TreatTargetAnchor": "Start", "m_TreatHitParticles": "Start", "m_Stars": ["First", "Second", "Third"], "m_MeterStartAnchor": "Start", "m_MeterEndAnchor": "End"
+              }, {{Panel}}],
+              "children": [
+                { "name": "Empty" }, { "name": "Start", "components": ["ParticleEmitter"] }, { "name": "End", "at": [40, 0, 0] },
+                {{Star("First")}}, {{Star("Second")}}, {{Star("Third")}}
+              ]
+            }
+            """);
+        meter.ProcessCommand(eUICommand.HIGHSCORE_SET_STARS_METER_VALUES, "10,20,40");
+        Assert.Equal([10, 20, 40], new[] { "First", "Second", "Third" }.Select(star => meter.Transform.Find(star).Position.X));
+        meter.OnScoreIncrease(25);
+        Assert.Equal((2, 2 / 3f, 1 - 25 / 40f), (meter.StarsReached, meter.CurrentScoreRatio, meter.Transform.Find("Empty").LocalScale.X));
+        meter.OnScoreIncrease(100);
+        Assert.Equal((3, 40), (meter.StarsReached, meter.CurrentScore));
+        meter.SetHighscoreValues(1, 2, 3);
+        Assert.Equal(0, meter.StarsReached);
     }
 }
