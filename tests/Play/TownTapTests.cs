@@ -12,7 +12,7 @@ public class TownTapTests
         game.Run(3);
         game.Tell("place", "DorvoInVehicle", "-14,-2");
         game.Run(2);
-        game.Tap("40,550");
+        game.Tap("330,580");
         game.Run(3);
         Assert.InRange(game.PlaceOfPup().X, -29, -20);
         game.Quit();
@@ -43,6 +43,12 @@ public class TownTapTests
         game.Tap("ShopFlowers");
         game.Run(0.1f);
         Assert.NotEqual("(1, 1, 1)", game.Read<string>("ShopFlowers", "Transform.LocalScale"));
+
+        // On its foot, right above the roof of the truck.
+        game.Tell("place", "DorvoInVehicle", "63.4,-23.5");
+        game.Run(4);
+        game.Tap("567,400");
+        game.WaitForField("MeadowLantern", "WorldObjectContext.CurrentMachineState.StateId", "Shines");
         game.Quit();
     }
 }

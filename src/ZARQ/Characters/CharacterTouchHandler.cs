@@ -53,7 +53,9 @@ public class CharacterTouchHandler : BaseTouchHandler
         base.HandleTouchTapped();
         IfAlive(m_Character)?.OnTouchTapped(m_CurrentTouchEvent);
     }
-    // The played pup is always in the middle of the picture. What it covers could not be touched before it is driven aside.
+
+    // The played pup is always in the middle of the picture. What it covers could not be touched before it is driven aside, and a
+    // finger on the foot of what stands right behind it means that, not the pup's roof.
     private bool HidesWhatIsMeant(TouchEvent touch)
     {
         if (m_Character is not { IsCurrentCharacter: true, IsCharacterBusy: false } || Locator.Get<SandboxCameraService>()?.MainCamera is not { } camera
@@ -62,9 +64,14 @@ public class CharacterTouchHandler : BaseTouchHandler
             return false;
         }
         var eye = camera.Transform.Position;
-        return touched.Exists(hit => IfAlive(hit.ColliderTransform)?.GetComponent<WorldObjectTouchReceiver>() is { IsHandlingTouch: true }
-            && Vector3.Distance(hit.ColliderTransform.Position, Transform.Position) < HIDES_WITHIN
-            && Covers(eye, hit.ColliderTransform.GetComponent<Collider>().Bounds.Center));
+        var finger = camera.ScreenToRay(touch.Position).Direction;
+        var distance = DistanceInPicture(this);
+        return touched.Exists(hit => IfAlive(hit.ColliderTransform)?.GetComponent<WorldObjectTouchReceiver>() is { IsHandlingTouch: true } thing
+            && Vector3.Distance(thing.Transform.Position, Transform.Position) < HIDES_WITHIN
+            && (DistanceInPicture(thing) < distance || Covers(eye, MiddleOf(thing))));
+
+        float DistanceInPicture(SceneComponent seen) => Vector3.Distance(finger, (MiddleOf(seen) - eye).Normalized);
+        static Vector3 MiddleOf(SceneComponent seen) => seen.GetComponent<Collider>().Bounds.Center;
     }
 
     private bool Covers(Vector3 eye, Vector3 middle)
