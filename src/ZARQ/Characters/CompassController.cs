@@ -185,14 +185,9 @@ public sealed class CompassController : BaseCharacterController, ICharacterNotif
 
     private void FindTargets()
     {
-        if (m_LocationService is null || !Alive(m_SandboxSaveService))
+        if (IfAlive(m_PickupController)?.PickupTarget is not { } carried || m_PickupController.PickupBehaviour is not { } pickup || m_LocationService is null || !Alive(m_SandboxSaveService))
         {
-            // Outside the towns nothing belongs anywhere.
-            return;
-        }
-        if (IfAlive(m_PickupController)?.PickupTarget is not { } carried || m_PickupController.PickupBehaviour is not { } pickup)
-        {
-            Devorni.LogError($"[CompassController] {SceneObject.Name} can't tell where the carried thing belongs: something of it is missing.", this);
+            // A cat from a tree, for one, belongs nowhere.
             return;
         }
         var part = carried.GetController<RepairPartController>();
