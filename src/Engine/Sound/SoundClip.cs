@@ -16,9 +16,14 @@ public sealed class SoundClip : EngineObject
     /// <summary>In seconds; music is longer.</summary>
     private const float LongLength = 12;
 
+    private const int RestMilliseconds = 10;
+
     // Also the gate at which readers wait for more of them.
     private readonly short[] _samples;
     private int _ready;
+
+    // So many somebody has asked for.
+    private int _wanted;
     private string _artist = "";
 
     /// <param name="samples">From -1 to 1, the channels in turn.</param>
@@ -71,15 +76,25 @@ public sealed class SoundClip : EngineObject
     }
 
     /// <summary>Whether so many are there already, or all.</summary>
-    internal bool Has(int count) => Volatile.Read(ref _ready) >= Math.Min(count, _samples.Length);
+    internal bool Has(int count)
+    {
+        count = Math.Min(count, _samples.Length);
+        if (Volatile.Read(ref _ready) >= count)
+        {
+            return true;
+        }
+        Volatile.Write(ref _wanted, count);
+        return false;
+    }
 
     /// <summary>The samples that are there, the channels in turn: at least so many, unless the clip has fewer.</summary>
     internal ReadOnlyMemory<short> WaitFor(int count)
     {
         lock (_samples)
         {
-            while (_ready < Math.Min(count, _samples.Length))
+            while (!Has(count))
             {
+                Monitor.PulseAll(_samples);
                 Monitor.Wait(_samples);
             }
             return _samples.AsMemory(0, _ready);
@@ -96,6 +111,7 @@ public sealed class SoundClip : EngineObject
             while (packed.ReadSamples(part, 0, part.Length) is > 0 and var count)
             {
                 Add(part.AsSpan(0, count));
+                Rest();
             }
         }
         catch (Exception exception)
@@ -105,6 +121,19 @@ public sealed class SoundClip : EngineObject
         finally
         {
             PublishAll();
+        }
+    }
+
+    // Unpacking makes much garbage, and the game stands still while that is cleared away. Music is heard for minutes, so there
+    // is time, unless somebody wants to hear its end.
+    private void Rest()
+    {
+        lock (_samples)
+        {
+            if (_ready > LongLength * Frequency * Channels && _ready >= _wanted && !Assets.Loading.IsExact)
+            {
+                Monitor.Wait(_samples, RestMilliseconds);
+            }
         }
     }
 
