@@ -39,6 +39,9 @@ public sealed class PathAgent : SceneComponent
     // How fast it is in the tightest of its bends, as a part of its speed.
     private const float SlowestInBends = 0.35f;
 
+    /// <summary>So many metres wide may be what shuts it in to be stepped over.</summary>
+    private const float Stride = 1;
+
     private static readonly List<Vector3> s_probed = [];
 
     private readonly List<Vector3> _corners = [];
@@ -164,6 +167,12 @@ public sealed class PathAgent : SceneComponent
         {
             ResetPath();
             return false;
+        }
+        if (_grid!.IsShutIn(_node) && _grid.WayOut(_node, Place, Stride) is var beside and not PathGrid.None)
+        {
+            _node = beside;
+            Place = PathFinder.Inside(_grid, beside, Place);
+            _placed = Place;
         }
         PathResult = PathWorld.Find(_grid!, Place, destination, _corners);
         NoteBlocks(_grid!.Changes);

@@ -30,7 +30,7 @@ internal sealed class PathBlocks
     // How many places each room and each island has, for the place that stands for it.
     private readonly int[] _sizeOfRoom;
     private readonly int[] _sizeOfIsland;
-    private int _sizeOfLargest;
+    private int _largest = PathGrid.None;
 
     private readonly HashSet<int> _changed = [];
     private int _next = 1;
@@ -79,7 +79,10 @@ internal sealed class PathBlocks
     }
 
     /// <summary>Whether an open place is on an island that is small beside the largest.</summary>
-    public bool IsShutIn(int node) => _sizeOfIsland[IslandOf(node)] < _sizeOfLargest / 4;
+    public bool IsShutIn(int node) => _sizeOfIsland[IslandOf(node)] < _sizeOfIsland[_largest] / 4;
+
+    /// <summary>The island that this place would be on if it weren't shut in.</summary>
+    public int LargestFrom(int node) => IslandOf(node) == PathGrid.None ? PathGrid.None : _largest;
 
     /// <summary>Adds the blocks that a straight way leads through, and those that it passes closely.</summary>
     public void AddAlong(Vector3 from, Vector3 to, List<int> blocks)
@@ -148,14 +151,14 @@ internal sealed class PathBlocks
                 _islandOf[Find(a)] = Find(b);
             }
         }
-        _sizeOfLargest = 0;
+        _largest = PathGrid.None;
         foreach (var rooms in _rooms)
         {
             foreach (var room in rooms)
             {
                 var island = Find(room);
                 _sizeOfIsland[island] += _sizeOfRoom[room];
-                _sizeOfLargest = Math.Max(_sizeOfLargest, _sizeOfIsland[island]);
+                _largest = _largest == PathGrid.None || _sizeOfIsland[island] > _sizeOfIsland[_largest] ? island : _largest;
             }
         }
     }

@@ -279,6 +279,9 @@ public sealed class PathGrid : EngineObject
     /// <summary>Whether ways lead from an open place only to a few others.</summary>
     internal bool IsShutIn(int node) => _changes.IsShutIn(node);
 
+    /// <summary>The nearest place from which ways lead on, for one that is shut in.</summary>
+    internal int WayOut(int node, Vector3 point, float furthest) => Nearest(point, furthest, _changes.LargestFrom(node));
+
     /// <summary>The column and row of a place.</summary>
     internal (int X, int Z) CellOf(int node) => (_cells[node] % Width, _cells[node] / Width);
 

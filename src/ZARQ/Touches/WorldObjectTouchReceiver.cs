@@ -11,6 +11,9 @@ namespace ZARQ.Touches;
 [OnePerObject]
 public class WorldObjectTouchReceiver : BaseTouchHandler
 {
+    // In metres before the camera: what is nearer fills the picture, and would take every finger.
+    private const float AT_THE_EYE = 3.5f;
+
     private WorldObjectContext m_Context;
 
     public virtual void Initialize(WorldObjectContext context)
@@ -31,7 +34,7 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
     public void OnNavigationTouched() => IfAlive(m_Context)?.OnNaviationTouched();
 
     public override bool OnTouchBegan(TouchEvent touch)
-        => !(OcclusionFader.IsInTheWay(this) && Locator.Get<CharacterService>()?.CurrentCharacter is { IsCharacterBusy: false }) && base.OnTouchBegan(touch);
+        => !((OcclusionFader.IsInTheWay(this) || IsAtTheEye(touch.FingerId)) && Locator.Get<CharacterService>()?.CurrentCharacter is { IsCharacterBusy: false }) && base.OnTouchBegan(touch);
 
     protected override void HandleTouchBegan()
     {
@@ -56,4 +59,7 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
         base.HandleTouchTapped();
         IfAlive(m_Context)?.OnTouchTapped();
     }
+
+    private bool IsAtTheEye(int finger)
+        => TouchManager.Existing is { } touches && touches.PreviousTouchHits.TryGetValue(finger, out var hits) && hits.Exists(hit => hit.ColliderTransform == Transform && hit.Distance < AT_THE_EYE);
 }

@@ -276,6 +276,23 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
+    public void Who_was_left_in_a_nook_steps_out_of_it()
+    {
+        foreach (var (x, z, width, depth) in new[] { (5f, 3.5f, 3.2f, 0.1f), (5, 6.5f, 3.2f, 0.1f), (3.5f, 5, 0.1f, 3.2f), (6.5f, 5, 0.1f, 3.2f) })
+        {
+            var fence = Make<PathObstacle>();
+            fence.Size = new(width, 2, depth);
+            fence.Transform.Position = new(x, 1, z);
+        }
+        var agent = Agent(new(5, 0, 5));
+        agent.SetDestination(new(5, 0, -5));
+        Until(() => !agent.HasPath);
+        agent.SetDestination(new(5, 0, -5));
+        Until(() => !agent.HasPath);
+        Assert.Equal(-5, agent.Transform.Position.Z, 1);
+    }
+
+    [Fact]
     public void Wide_ones_that_something_shuts_in_squeeze_out()
     {
         var wide = Make<PathSurface>();
