@@ -36,7 +36,7 @@ public class ToyTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(3);
-        foreach (var thing in new[] { "Houses/Mailbox", "Houses/Barrels" })
+        foreach (var thing in new[] { "Houses/FlowerBed", "Houses/Barrels" })
         {
             string Size() => game.Read<string>(thing, "Transform.LocalScale");
             var size = Size();
