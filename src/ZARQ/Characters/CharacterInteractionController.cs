@@ -1,4 +1,5 @@
 using System.Linq;
+using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Services;
 using ZARQ.WorldObjects;
@@ -27,9 +28,10 @@ public sealed class CharacterInteractionController : BaseCharacterController
             m_WorldObjectInteractionController = interactionController;
             interactionController.StartInteraction();
             var place = m_Character.Transform.Position;
+            var eye = interactionController.CameraZone is { VirtualCamera: { } camera } ? camera.Transform.Position : (Vector3?)null;
             foreach (var pup in Locator.Get<CharacterService>()?.ParkedPups.ToArray() ?? [])
             {
-                pup.GiveRoom(place, place - interactionController.Transform.Position, OUT_OF_SIGHT);
+                pup.GiveRoom(place, place - interactionController.Transform.Position, OUT_OF_SIGHT, eye);
             }
         }
     }

@@ -12,8 +12,11 @@ public class CharacterInactiveState : CharacterState
     // Far enough away, in metres, to stand in the way again.
     private const float OUT_OF_THE_WAY = 8;
 
+    // In metres, from the line along which one looks at somebody.
+    private const float IN_THE_PICTURE = 5;
+
     // Straight back if it can, or else to a side.
-    private static readonly float[] BACK_OR_ASIDE = [0, 35, -35, 70, -70];
+    private static readonly float[] BACK_OR_ASIDE = [0, 35, -35, 70, -70, 105, -105];
 
     // Others go round it as soon as it stands.
     private bool m_IsParked;
@@ -35,9 +38,10 @@ public class CharacterInactiveState : CharacterState
 
     /// <summary>Backs off from somebody whom it hides or touches.</summary>
     /// <param name="away">The way that it would best go.</param>
-    public void GiveRoom(Vector3 other, Vector3 away, float distance)
+    /// <param name="eye">Who looks at the other from here shall see them.</param>
+    public void GiveRoom(Vector3 other, Vector3 away, float distance, Vector3? eye = null)
     {
-        if (GetController<NavigationController>() is not { } navigation || !MakeWay())
+        if (GetController<NavigationController>() is not { } navigation || !(m_MakesWay || MakeWay()))
         {
             return;
         }
@@ -45,7 +49,8 @@ public class CharacterInactiveState : CharacterState
         foreach (var turn in BACK_OR_ASIDE)
         {
             var place = other + Quaternion.FromEuler(0, turn, 0) * (away with { Y = 0 }).Normalized * distance;
-            if (navigation.Agent is { } agent && agent.Probe(place, out var end, out _) == PathResult.Complete && Vector3.Distance(end, place) < distance / 5)
+            if (navigation.Agent is { } agent && agent.Probe(place, out var end, out _) == PathResult.Complete && Vector3.Distance(end, place) < distance / 5
+                && !(eye is { } from && IsBetween(end, other, from)))
             {
                 navigation.MoveTo(end, updateMovingDirection: true, isTap: true);
                 return;
@@ -101,6 +106,13 @@ public class CharacterInactiveState : CharacterState
         {
             IfAlive(previous)?.StopMovement(false);
         }
+    }
+
+    private static bool IsBetween(Vector3 place, Vector3 seen, Vector3 eye)
+    {
+        var sight = (eye - seen) with { Y = 0 };
+        var way = (place - seen) with { Y = 0 };
+        return Vector3.Distance(way, sight * Maths.Clamp01(Vector3.Dot(way, sight) / sight.LengthSquared)) < IN_THE_PICTURE;
     }
 
     private bool IsFarFromPlayed()
