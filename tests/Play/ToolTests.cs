@@ -25,24 +25,25 @@ public class ToolTests
     [Fact]
     public void A_crate_is_hooked_put_down_by_a_tap_and_brought_into_its_ring()
     {
-        using var game = Start();
-        game.Tap("Crate");
-        game.WaitForField("Crate", State, "Carried", seconds: 5);
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("20,-22");
+        game.Tap("MeadowCrate");
+        game.WaitForField("MeadowCrate", State, "Carried", seconds: 5);
         game.Run(1);
-        Assert.True(game.PlaceOf("Crate").Y > 0.2f, "it hangs");
-        Assert.Equal("Points", game.Read<string>("CrateRing/Wanted", State));
-        game.Tap("Crate");
-        game.WaitForField("Crate", State, "Lies", seconds: 4);
-        Assert.Equal("Hides", game.Read<string>("CrateRing/Wanted", State));
-        Assert.InRange(game.PlaceOf("Crate").Y, -0.1f, 0.1f);
+        Assert.True(game.PlaceOf("MeadowCrate").Y > 0.2f, "it hangs");
+        Assert.Equal("Points", game.Read<string>("MeadowCrateRing/Wanted", State));
+        game.Tap("MeadowCrate");
+        game.WaitForField("MeadowCrate", State, "Lies", seconds: 4);
+        Assert.Equal("Hides", game.Read<string>("MeadowCrateRing/Wanted", State));
+        Assert.InRange(game.PlaceOf("MeadowCrate").Y, -0.1f, 0.1f);
 
-        game.Tap("Crate");
-        game.WaitForField("Crate", State, "Carried", seconds: 6);
+        game.Tap("MeadowCrate");
+        game.WaitForField("MeadowCrate", State, "Carried", seconds: 6);
         game.Run(1);
-        game.Tap("CrateRing");
-        game.WaitForField("CrateRing", State, "Cheers", seconds: 6);
-        game.WaitForField("Crate", State, "Lies", seconds: 4);
-        Assert.InRange(Vector3.Distance(game.PlaceOf("Crate"), game.PlaceOf("CrateRing")), 0, 1.3f);
+        game.Tap("MeadowCrateRing");
+        game.WaitForField("MeadowCrateRing", State, "Cheers", seconds: 6);
+        game.WaitForField("MeadowCrate", State, "Lies", seconds: 4);
+        Assert.InRange(Vector3.Distance(game.PlaceOf("MeadowCrate"), game.PlaceOf("MeadowCrateRing")), 0, 1.3f);
         game.Quit();
     }
 

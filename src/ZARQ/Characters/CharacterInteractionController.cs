@@ -27,12 +27,17 @@ public sealed class CharacterInteractionController : BaseCharacterController
         {
             m_WorldObjectInteractionController = interactionController;
             interactionController.StartInteraction();
-            var place = m_Character.Transform.Position;
-            var eye = interactionController.CameraZone is { VirtualCamera: { } camera } ? camera.Transform.Position : (Vector3?)null;
-            foreach (var pup in Locator.Get<CharacterService>()?.ParkedPups.ToArray() ?? [])
-            {
-                pup.GiveRoom(place, place - interactionController.Transform.Position, OUT_OF_SIGHT, eye);
-            }
+            SendOthersAway(m_Character.Transform.Position, interactionController);
+        }
+    }
+
+    /// <summary>Whoever is parked at the place of work backs off, and out of the picture.</summary>
+    public void SendOthersAway(Vector3 place, WorldObjectInteractionController interaction)
+    {
+        var eye = interaction.CameraZone is { VirtualCamera: { } camera } ? camera.Transform.Position : (Vector3?)null;
+        foreach (var pup in Locator.Get<CharacterService>()?.ParkedPups.ToArray() ?? [])
+        {
+            pup.GiveRoom(place, place - interaction.Transform.Position, OUT_OF_SIGHT, eye);
         }
     }
 

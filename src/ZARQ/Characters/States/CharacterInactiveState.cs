@@ -41,11 +41,12 @@ public class CharacterInactiveState : CharacterState
     /// <param name="eye">Who looks at the other from here shall see them.</param>
     public void GiveRoom(Vector3 other, Vector3 away, float distance, Vector3? eye = null)
     {
-        if (GetController<NavigationController>() is not { } navigation || !(m_MakesWay || MakeWay()))
+        if (GetController<NavigationController>() is not { } navigation || !(m_IsParked || m_MakesWay) || Vector3.Distance(CurrentCharacter.Transform.Position, other) > OUT_OF_THE_WAY)
         {
             return;
         }
-        navigation.EnableNavAgent(true);
+        m_MakesWay = true;
+        SetParked(false);
         foreach (var turn in BACK_OR_ASIDE)
         {
             var place = other + Quaternion.FromEuler(0, turn, 0) * (away with { Y = 0 }).Normalized * distance;
@@ -70,7 +71,7 @@ public class CharacterInactiveState : CharacterState
 
     public override void UpdateMachineState(float deltaTime)
     {
-        m_MakesWay &= !IsFarFromPlayed();
+        m_MakesWay &= !IsFarFromPlayed() || GetController<NavigationController>() is { HasReachedDestination: false };
         if (!m_IsParked && !m_MakesWay && GetController<NavigationController>() is not { Agent.Velocity.LengthSquared: > 0 })
         {
             SetParked(true);

@@ -28,6 +28,7 @@ public class CharacterInteractionState : CharacterActivityState
         if (previous != eCharacterStateID.MOVE_TO_TARGET.Value && previous != eCharacterStateID.PUP_TO_GROUND.Value && previous != eCharacterStateID.PUP_TO_VEHICLE.Value
             && Alive(interaction.CharacterAnchor) && Vector3.Distance(character.Transform.Position, interaction.CharacterAnchor.Position) > MIN_DISTANCE)
         {
+            GetController<CharacterInteractionController>()?.SendOthersAway(interaction.CharacterAnchor.Position, interaction);
             BeginAgainAfter(eCharacterStateID.MOVE_TO_TARGET);
             return;
         }
