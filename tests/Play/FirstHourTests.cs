@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 
@@ -47,18 +48,25 @@ public class FirstHourTests
     {
         using var game = Player.Start();
         Towns.Enter(game);
+        var gifts = new Dictionary<string, Vector3>();
         foreach (var (thing, from, comes, button) in s_things)
         {
             GoTo(game, from);
             Assert.True(DoesCome(game, thing, from, comes, button), $"{thing} is {StateOf(game, thing)}, the pup at {game.PlaceOfPup()}");
             Free(game);
+            // Only those that are near can be seen.
+            foreach (var place in s_gifts.Where(place => game.Tell("is", "exists", place)[0] == "yes" && StateOf(game, place) == "IsThere"))
+            {
+                gifts[place] = game.PlaceOf(place);
+            }
         }
-        // Of those that are near.
-        var gifts = s_gifts.Where(place => game.Tell("is", "exists", place)[0] == "yes" && StateOf(game, place) == "IsThere").ToDictionary(static place => place, place => game.PlaceOf(place));
         Assert.NotEmpty(gifts);
 
         game.Restart();
         Towns.Enter(game);
+        // The next gift may have been on its way.
+        game.Run(4);
+        Free(game);
         foreach (var (gift, at) in gifts)
         {
             SetDown(game, at - new Vector3(0, 0, 6));
