@@ -18,8 +18,12 @@ public sealed class SoundClip : EngineObject
 
     private const int RestMilliseconds = 10;
 
-    // Also the gate at which readers wait for more of them.
-    private readonly short[] _samples;
+    // Where readers wait for more samples.
+    private readonly object _gate = new();
+
+    // Of all channels together.
+    private readonly int _count;
+    private short[] _samples = [];
     private int _ready;
 
     // So many somebody has asked for.
@@ -29,13 +33,15 @@ public sealed class SoundClip : EngineObject
     /// <param name="samples">From -1 to 1, the channels in turn.</param>
     public SoundClip(string name, ReadOnlySpan<float> samples, int channels = 1, int frequency = Mixer.Frequency)
         : this(name, samples.Length / channels, channels, frequency)
-        => Add(samples);
+    {
+        Prepare();
+        Add(samples);
+    }
 
     private SoundClip(string name, int samples, int channels, int frequency)
     {
         (Name, Samples, Channels, Frequency) = (name, samples, channels, frequency);
-        // Music is long, and nobody hears what is not unpacked.
-        _samples = GC.AllocateUninitializedArray<short>(samples * channels);
+        _count = samples * channels;
     }
 
     public string Name { get; }
@@ -78,7 +84,7 @@ public sealed class SoundClip : EngineObject
     /// <summary>Whether so many are there already, or all.</summary>
     internal bool Has(int count)
     {
-        count = Math.Min(count, _samples.Length);
+        count = Math.Min(count, _count);
         if (Volatile.Read(ref _ready) >= count)
         {
             return true;
@@ -90,12 +96,12 @@ public sealed class SoundClip : EngineObject
     /// <summary>The samples that are there, the channels in turn: at least so many, unless the clip has fewer.</summary>
     internal ReadOnlyMemory<short> WaitFor(int count)
     {
-        lock (_samples)
+        lock (_gate)
         {
             while (!Has(count))
             {
-                Monitor.PulseAll(_samples);
-                Monitor.Wait(_samples);
+                Monitor.PulseAll(_gate);
+                Monitor.Wait(_gate);
             }
             return _samples.AsMemory(0, _ready);
         }
@@ -103,6 +109,7 @@ public sealed class SoundClip : EngineObject
 
     private void Unpack(byte[] file)
     {
+        Prepare();
         try
         {
             using var packed = new VorbisReader(new MemoryStream(file));
@@ -124,15 +131,18 @@ public sealed class SoundClip : EngineObject
         }
     }
 
+    // Room for music is large, and whoever asks for it waits for the garbage collector. Nobody hears what is not unpacked.
+    private void Prepare() => _samples = GC.AllocateUninitializedArray<short>(_count);
+
     // Unpacking makes much garbage, and the game stands still while that is cleared away. Music is heard for minutes, so there
     // is time, unless somebody wants to hear its end.
     private void Rest()
     {
-        lock (_samples)
+        lock (_gate)
         {
             if (_ready > LongLength * Frequency * Channels && _ready >= _wanted && !Assets.Loading.IsExact)
             {
-                Monitor.Wait(_samples, RestMilliseconds);
+                Monitor.Wait(_gate, RestMilliseconds);
             }
         }
     }
@@ -157,10 +167,10 @@ public sealed class SoundClip : EngineObject
 
     private void Publish(int ready)
     {
-        lock (_samples)
+        lock (_gate)
         {
             _ready = ready;
-            Monitor.PulseAll(_samples);
+            Monitor.PulseAll(_gate);
         }
     }
 }
