@@ -170,7 +170,8 @@ public sealed partial class WildTests : IDisposable
 
     /// <summary>Somebody who is on a long way can be sent elsewhere as well.</summary>
     private bool IsFree() => View == "GAME_SCENE" && _game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID") is "IDLE" or "MOVING"
-        && _game.Read<bool>("TouchNavigation", "TouchNavigationService.IsNavigationEnabled") && _game.Sees("Hud/Pause/Panel/Button");
+        && _game.Read<bool>("TouchNavigation", "TouchNavigationService.IsNavigationEnabled") && _game.Read<bool>("TouchManager", "TouchManager.IsHandlingTouches")
+        && _game.Sees("Hud/Pause/Panel/Button");
 
     private void Look()
     {
