@@ -14,7 +14,7 @@ public sealed partial class WildTests : IDisposable
     private const int StepsBetweenRestarts = 500;
     private const int StepsBetweenLooks = 50;
 
-    // Everything that is to be found in a world is somewhere here, what was added today among it.
+    // Everything that is to be found on the land of a world is somewhere here, what was added today among it.
     private static readonly string[] s_town = FindPlaces("HarborVale"), s_castle = FindPlaces("Grandholm");
 
     private static readonly string[] s_pups = ["Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka"];
@@ -53,7 +53,7 @@ public sealed partial class WildTests : IDisposable
             .Select(static place => Text(Number(place.Groups[1]), Number(place.Groups[2]) - 4))];
 
     [GeneratedRegex("""
-        "at": \[([-\d.]+), [-\d.]+, ([-\d.]+)\]
+        "at": \[([-\d.]+), 0, ([-\d.]+)\]
         """)]
     private static partial Regex Place();
 
