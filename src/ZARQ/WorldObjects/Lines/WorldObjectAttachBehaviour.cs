@@ -35,9 +35,15 @@ public class WorldObjectAttachBehaviour : WorldObjectInteractionBehaviour
         }
     }
 
+    // Who gives up meanwhile gets the line back, and that completes as well.
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        WorldObjectAttachInteractionController.StopListening(OnAttachCompleted);
+    }
+
     protected virtual void OnAttachCompleted()
     {
-        WorldObjectAttachInteractionController.StopListening(OnAttachCompleted);
         CurrentWorldObject.ForceEndCurrentState();
     }
 }

@@ -21,9 +21,14 @@ public sealed class WorldObjectDetachBehaviour : WorldObjectInteractionBehaviour
         }
     }
 
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        WorldObjectAttachInteractionController.StopListening(OnDetachCompleted);
+    }
+
     private void OnDetachCompleted()
     {
-        WorldObjectAttachInteractionController.StopListening(OnDetachCompleted);
         CurrentWorldObject.ForceEndCurrentState();
     }
 }
