@@ -145,6 +145,21 @@ public class ToolTests
     }
 
     [Fact]
+    public void Who_gives_up_while_the_line_is_thrown_is_free()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("113,5");
+        game.Tap("BeachBoat");
+        game.WaitForField("BeachBoat", State, "Hooks", seconds: 15);
+        game.Run(0.1f);
+        game.Tap("Hud/Cancel");
+        game.Run(3);
+        Assert.Equal("Stuck", game.Read<string>("BeachBoat", State));
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
     public void Whoever_stands_beside_a_job_backs_off_for_the_pup_that_does_it()
     {
         using var game = Player.Start("--scene", "Town");
