@@ -13,7 +13,7 @@ public sealed class SandboxAreaEntity : Entity
         var activities = new List<SandboxActivityData>();
         foreach (var data in GetComponentsInChildren<WorldObjectData>(includeInactive: true))
         {
-            if (data.GetActivityData() is { } activity)
+            if (data.MakeActivityRecord() is { } activity)
             {
                 activity.ValidateIntegrity(data);
                 activities.Add(activity);

@@ -35,7 +35,7 @@ public sealed class SandboxAreaEntityData : EntityData
     {
         var table = base.Serialize();
         table[TOTAL_TREATS_TO_COLLECT_SAVE_KEY] = m_TotalTreatsToCollect;
-        table[SANDBOX_ACTIVITY_DATA_SAVE_KEY] = new ArrayList(m_ActivityDatas.Select(static activity => activity.Serialize()).Where(static data => data is not null).ToArray());
+        table[SANDBOX_ACTIVITY_DATA_SAVE_KEY] = new ArrayList(m_ActivityDatas.Select(static activity => activity.SerializeRecord()).Where(static data => data is not null).ToArray());
         return table;
     }
 

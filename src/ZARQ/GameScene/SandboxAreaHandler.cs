@@ -197,7 +197,9 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
         m_WorldObjects.AddRange(roots.SelectMany(static root => root.GetComponentsInChildren<WorldObject>(includeInactive: true)).Except(m_WorldObjects).ToList());
         m_AssetAnchors.AddRange(FindAll<AssetAnchor>(roots).Except(m_AssetAnchors).ToList());
         m_SeasonalAssetAnchors.AddRange(FindAll<SeasonalAssetAnchor>(roots).Except(m_SeasonalAssetAnchors).ToList());
-        m_RadarPathObstacles.AddRange(FindAll<RadarPathObstacle>(roots).Except(m_RadarPathObstacles).ToList());
+        var obstacles = FindAll<RadarPathObstacle>(roots).Except(m_RadarPathObstacles).ToList();
+        obstacles.ForEach(static obstacle => obstacle.DisableObstacle());
+        m_RadarPathObstacles.AddRange(obstacles);
     }
 
     private static IEnumerable<T> FindAll<T>(IEnumerable<SceneObject> roots) where T : SceneComponent

@@ -1,6 +1,10 @@
+using Newtonsoft.Json;
+using ZARQ.Utilities;
+
 namespace ZARQ.Seasonal;
 
 /// <summary>The seasons that the town can dress up for. GENERIC fits any of them.</summary>
+[JsonConverter(typeof(SafeStringEnumConverter<SeasonalID>))]
 public enum SeasonalID
 {
     NONE = 0,

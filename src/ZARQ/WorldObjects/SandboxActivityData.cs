@@ -43,6 +43,17 @@ public class SandboxActivityData : ISerializable
     /// <summary>Only what playing changes; the rest stands in the place's own record.</summary>
     public Hashtable Serialize() => IsValid ? new Hashtable { [DataKeys.COMPLETION_STATUS] = CompletedActivity } : null;
 
+    /// <summary>All of it, for the place's own record.</summary>
+    public Hashtable SerializeRecord() => !IsValid ? null : new Hashtable
+    {
+        [DataKeys.INSTANCE_ID] = SceneInstanceID,
+        [DataKeys.TELEMETRY_NAME] = TelemetryName,
+        [DataKeys.ACTIVITY_TYPE] = (int)ActivityType,
+        [DataKeys.MECHANICAL_DETAIL] = (int)MechanicDetail,
+        [DataKeys.COMPLETION_STATUS] = CompletedActivity,
+        [DataKeys.IS_REPEATABLE] = IsRepeatable,
+    };
+
     public void Deserialize(Hashtable data)
     {
         string Text(string key) => Convert.ToString(data[key], CultureInfo.InvariantCulture);

@@ -176,12 +176,26 @@ public class WorldObjectData : SceneComponent, ISerializable, IDisposable
         m_ActivityData ??= id.Length > 0 && Alive(m_WorldObject)
             ? Locator.Get<SandboxSaveService>()?.SandboxInfoHandler.GetAreaInfoHandler(m_WorldObject.CurrentLocation)?.GetRuntimeActivityData(id)
             : null;
-        if (m_ActivityData is { } known)
+        return m_ActivityData is null ? null : Describe(m_ActivityData, id);
+    }
+
+    /// <summary>A new record for the list of the object's place, made while content is built; null for what is no activity.</summary>
+    public SandboxActivityData MakeActivityRecord()
+    {
+        if (m_ActivityType == eActivityType.NONE)
         {
-            (known.SceneInstanceID, known.TelemetryName, known.ActivityType) = (id, m_TelemetryName, m_ActivityType);
-            (known.MechanicDetail, known.CompletedActivity, known.IsRepeatable) = (m_MechanicDetail, m_CompletedActivity, m_IsRepeatable);
+            return null;
         }
-        return m_ActivityData;
+        // Of what can be done again nobody keeps whether it was done.
+        return Describe(new SandboxActivityData(), m_IsRepeatable ? ""
+            : GetComponent<WorldObjectSaveLoadController>()?.SceneInstanceGuid is { Length: > 0 } id ? id : SceneObject.StableId);
+    }
+
+    private SandboxActivityData Describe(SandboxActivityData record, string id)
+    {
+        (record.SceneInstanceID, record.TelemetryName, record.ActivityType) = (id, m_TelemetryName, m_ActivityType);
+        (record.MechanicDetail, record.CompletedActivity, record.IsRepeatable) = (m_MechanicDetail, m_CompletedActivity, m_IsRepeatable);
+        return record;
     }
 
     public Hashtable Serialize() => GetActivityData()?.Serialize();

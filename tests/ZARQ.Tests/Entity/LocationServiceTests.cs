@@ -1,8 +1,13 @@
+using System.Collections;
 using System.Collections.Generic;
 using System.Linq;
+using Engine.Assets;
 using Engine.Numbers;
+using Engine.Objects;
+using Roded.Json;
 using ZARQ.Characters;
 using ZARQ.Entity;
+using ZARQ.GameScene;
 using ZARQ.NPC;
 using ZARQ.Services;
 using ZARQ.WorldObjects;
@@ -76,5 +81,31 @@ public sealed class LocationServiceTests : GameTest
         var table = bin.Serialize();
         table["OtherAcceptableTypes"] = $"{pickups[1]};;Nonsense";
         Assert.Equal([pickups[1]], new PickupTargetEntityData(table).OtherAcceptableTypes);
+    }
+
+    [Fact]
+    public void The_record_of_an_area_knows_what_there_is_to_do()
+    {
+        Write("Area.template.json", """
+            { "components": ["SandboxAreaEntity"],
+              "children": [
+                { "name": "Bench", "id": "bench", "components": [{ "type": "WorldObjectData", "TelemetryName": "old_bench", "ActivityType": "BRING_ITEM", "MechanicDetail": "BRING_TO_GOAL" }] },
+                { "name": "Pump", "id": "pump", "components": [{ "type": "WorldObjectData", "TelemetryName": "pump", "ActivityType": "SINGLE_GOAL", "IsRepeatable": true }] },
+                { "name": "Stone", "id": "stone", "components": ["WorldObjectData"] }] }
+            """);
+        var written = new LocationData(Location.Beach);
+        written.SetAllEntityDatas([Instantiate(Resources.Load<SceneObject>("Area")).GetComponent<SandboxAreaEntity>().Serialize()]);
+        Write("Configs/LocationDatas/Beach.json", RodedJson.JSONEncode(new Hashtable { ["Data"] = written.Serialize() }));
+        _locations.Initialize();
+        Locator.Set(_locations);
+
+        var area = new SandboxAreaInfoHandler(Location.Beach);
+        var bench = area.GetRuntimeActivityData("bench");
+        Assert.Equal(("old_bench", WorldObjectData.eActivityType.BRING_ITEM, WorldObjectData.eMechanicDetail.BRING_TO_GOAL, false, false),
+            (bench.TelemetryName, bench.ActivityType, bench.MechanicDetail, bench.CompletedActivity, bench.IsRepeatable));
+        bench.CompletedActivity = true;
+        area.ResetRuntimeDatas();
+        Assert.Equal((1, "old_bench, ", false), (area.PreviousActivityStats.m_TotalNonRepeatableActivities, area.PreviousActivityStats.GetCompletedNonRepeatableActivitiesDetails(), bench.CompletedActivity));
+        Assert.DoesNotContain(Complaints, static text => text.Contains("[Activity Data]"));
     }
 }

@@ -1,5 +1,6 @@
 using System;
 using Newtonsoft.Json;
+using ZARQ.Seasonal;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
 
@@ -13,7 +14,9 @@ public sealed class ConverterTests
     [InlineData("\"9\"", Location.None)]
     [InlineData("9", Location.None)]
     [InlineData("null", Location.None)]
-    public void A_location_is_read_by_its_name(string json, Location expected) => Assert.Equal(expected, JsonConvert.DeserializeObject<Location>(json));
+    [InlineData("\"WINTER\"", SeasonalID.WINTER)]
+    [InlineData("\"SUMMER\"", SeasonalID.NONE)]
+    public void Places_and_seasons_are_read_by_their_names(string json, object expected) => Assert.Equal(expected, JsonConvert.DeserializeObject(json, expected.GetType()));
 
     [Fact]
     public void A_location_is_written_by_its_name() => Assert.Equal("\"Beach\"", JsonConvert.SerializeObject(Location.Beach));

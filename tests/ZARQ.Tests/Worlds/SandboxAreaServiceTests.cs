@@ -141,6 +141,26 @@ public sealed class SandboxAreaServiceTests : GameTest
         Assert.Equal(complaints, Complaints.Count);
     }
 
+    [Fact]
+    public void The_radar_leads_round_a_place_only_while_it_is_asked_from_outside()
+    {
+        Write("Spirehold.scene.json", """
+            { "objects": [
+                { "name": "Spirehold", "components": [{ "type": "SandboxAreaHandler", "m_SceneName": "Spirehold" }] },
+                { "name": "Fair", "components": [{ "type": "BoxCollider", "Size": [4, 4, 4] }, { "type": "RadarPathObstacle", "m_BoundsColliders": ["."], "m_NavigationObstacles": ["Fence"] }],
+                  "children": [{ "name": "Fence", "components": ["PathObstacle"] }] }] }
+            """);
+        Open();
+        Go(0);
+        var fence = Scenes.All.First(static scene => scene.Name == "Spirehold").Roots[1].Transform.Children[0].SceneObject;
+        Assert.Empty(Complaints);
+        Assert.False(fence.ActiveSelf);
+        _areas.UpdateAllRadarPathObstacles(new Vector3(9, 0, 0));
+        Assert.True(fence.ActiveSelf);
+        _areas.UpdateAllRadarPathObstacles(new Vector3(2, 0, 0));
+        Assert.False(fence.ActiveSelf);
+    }
+
     private void Open()
     {
         var worlds = Instantiate(Resources.Load<SceneObject>("Worlds"));
