@@ -6,6 +6,7 @@ using Engine.Objects;
 using Roded.Cameras;
 using Roded.Flow;
 using Roded.Pausing;
+using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Flow;
 using ZARQ.Services;
@@ -113,6 +114,11 @@ public class GameSceneView : View
         // The next scene may be here already, and have a camera of its own.
         s_playing--;
         SwitchMainCamera(s_playing == 0);
+        if (s_playing == 0)
+        {
+            // Nobody goes on talking about a place that is gone.
+            VOController.UnloadAllVOResources();
+        }
     }
 
     protected virtual void TurnOnGameCamera()

@@ -9,5 +9,6 @@ public class MinigameServicesHandler : ServicesHandler
     {
         base.SetupServices();
         SetupService<PauseService>();
+        SetupService<MaterialDuplicator>();
     }
 }

@@ -1,7 +1,9 @@
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Objects;
+using Roded.Audio.Voiceovers;
 using Roded.Flow;
+using ZARQ.Audio;
 using ZARQ.Services;
 
 namespace ZARQ.Tests.GameScene;
@@ -63,5 +65,19 @@ public sealed class GameSceneViewTests : GameTest
         Assert.Equal(["Beach comes", "Beach goes", "Farm comes"], s_told.Order());
         Assert.Equal("Farm", Locator.Get<Gull>()?.SceneObject.Scene.Name);
         Assert.Equal("Farm", Scenes.Active.Name);
+    }
+
+    [Fact]
+    public void What_is_said_in_a_scene_ends_with_it()
+    {
+        Write("Audio/VO/WAVES.silence", "5");
+        Write("Audio/VO/GULLS.silence", "5");
+        VOController.PlayVoiceOver("WAVES");
+        VOController.PlayVoiceOver("GULLS");
+        Frames(5);
+        Assert.True(VoiceoverManager.Instance.IsPlaying);
+        Assert.True(FlowManager.Instance.TriggerAction("TO_FARM"));
+        Frames(20);
+        Assert.False(VoiceoverManager.Instance.IsPlaying);
     }
 }
