@@ -298,9 +298,14 @@ public class RodedSprite : SceneComponent, IContentHooks
 
     public void CheckForOriginalMaterial(bool synchronousLoad)
     {
-        if (Alive(CurrentLoadedMaterial))
+        if (SharedMaterial is not { } shown)
         {
-            UsingOriginalMaterial = SharedMaterial == CurrentLoadedMaterial;
+            // Nobody gave it another look, so it gets its page.
+            UsingOriginalMaterial = true;
+        }
+        else if (Alive(CurrentLoadedMaterial))
+        {
+            UsingOriginalMaterial = shown == CurrentLoadedMaterial;
         }
         else
         {
@@ -424,7 +429,7 @@ public class RodedSprite : SceneComponent, IContentHooks
         else if (GetResolution(true) is { } resolution && resolution.SpriteDataList.ContainsKey(_currentSprite))
         {
             GetMaterialAsync(resolution.SpriteDataList[_currentSprite].Material,
-                material => isCurrentMaterialOriginal(MeshRenderer is null || SharedMaterial == material), synchronousLoad);
+                material => isCurrentMaterialOriginal(SharedMaterial == material), synchronousLoad);
         }
     }
 

@@ -56,6 +56,16 @@ public class SpriteTests : RodedTest
     }
 
     [Fact]
+    public void A_picture_on_another_page_is_shown_from_there()
+    {
+        var atlas = MakeAtlas("Bone Star", 2, 1);
+        atlas.Resolutions[1].SpriteDataList["Star"].Material = "Page2";
+        var sprite = Make(atlas, "Bone");
+        sprite.SwitchSprite("Star");
+        Assert.Equal("Page2", sprite.MeshRenderer.SharedMaterials[0].Name);
+    }
+
+    [Fact]
     public void Another_look_stays_when_its_picture_changes()
     {
         var sprite = Make(MakeAtlas("Bone Star", 1), "Bone");
