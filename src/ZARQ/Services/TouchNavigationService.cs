@@ -6,6 +6,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
 using Engine.Physics;
+using Roded.Advertising.Helpers;
 using Roded.Cameras;
 using Roded.Touches;
 using ZARQ.Characters;
@@ -319,6 +320,11 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     {
         if (!Alive(m_SandboxCamera) || !m_IsNavigationEnabled || CurrentCharacter is not { } character)
         {
+            return;
+        }
+        if (AdvertisementHelper.IsAttemptingToShowAd || AdvertisementHelper.IsAdBeingDisplayed)
+        {
+            CancelTouches();
             return;
         }
         var ray = m_SandboxCamera.ScreenToRay(screenPosition);
