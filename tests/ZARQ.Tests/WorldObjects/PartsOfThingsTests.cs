@@ -107,6 +107,21 @@ public sealed class PartsOfThingsTests : WorldObjectTest
         Assert.Equal(usual, SunLight.ShadowDistance);
     }
 
+    [Theory]
+    [InlineData("false", 10)]
+    [InlineData("true", 5)]
+    public void A_burst_can_wait_until_the_last_one_has_gone(string waits, int seen)
+    {
+        var thing = PlaceWith($$"""{ "type": "WorldObjectParticleBehaviour", "TriggerOnce": false, "dontPlayIfAlreadyPlaying": {{waits}} }""",
+            """{ "type": "ParticleEmitter", "PlaysOnEnable": false, "IsLooping": false, "Duration": 0.1, "Rate": 0, "Burst": 5, "Lifetime": [9, 9] }""");
+        var (burst, particles) = (thing.GetBehaviour<WorldObjectParticleBehaviour>(), thing.GetComponent<ParticleEmitter>());
+        burst.AddParticleSystem(particles);
+        burst.TriggerBehavior();
+        Frames(2, 0.1f);
+        burst.TriggerBehavior();
+        Assert.Equal(seen, particles.Count);
+    }
+
     [Fact]
     public void A_thing_is_painted_and_what_looked_the_same_keeps_its_colour()
     {

@@ -36,6 +36,7 @@ public class WorldObjectParticleBehaviour : WorldObjectTriggerBehaviour
     [Authored]
     protected bool m_ShowOnVisibleStatusChange;
 
+    /// <summary>Not again while some of it can still be seen.</summary>
     [Authored]
     protected bool _dontPlayIfAlreadyPlaying;
 
@@ -104,7 +105,7 @@ public class WorldObjectParticleBehaviour : WorldObjectTriggerBehaviour
         {
             foreach (var particles in m_ParticleSystems)
             {
-                if (Alive(particles) && !(_dontPlayIfAlreadyPlaying && particles.IsEmitting))
+                if (Alive(particles) && !(_dontPlayIfAlreadyPlaying && particles.IsAlive))
                 {
                     particles.Play();
                 }
