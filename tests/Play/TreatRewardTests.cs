@@ -41,4 +41,21 @@ public class TreatRewardTests
         game.WaitToSee("MeadowSuperTreat/Size/Turn/Visual");
         game.Quit();
     }
+
+    [Fact]
+    public void Whoever_was_called_to_a_job_meanwhile_leaves_it_until_the_treat_is_eaten()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("-24,-9");
+        game.Tap("MeadowLeafHeap");
+        game.WaitForField("MeadowSuperTreat", State, "Idle", seconds: 4);
+        game.Tell("place", "DorvoInVehicle", "-18.2,-14");
+        game.Run(1);
+        game.Tap("DuckTub");
+        game.Tell("place", "DorvoInVehicle", "-18.2,-11.5");
+        game.WaitForScreen("TreatReward");
+        game.Run(4);
+        Assert.Equal("Empty", game.Read<string>("DuckTub", State));
+        game.Quit();
+    }
 }

@@ -456,8 +456,9 @@ public abstract class ItemProgressionService : SerializedService
         }
     }
 
+    // A super treat holds the player from the moment a pup has touched it.
     private static bool IsBusy(ItemProgressionService service, bool checkTreatReachedMeter)
-        => Alive(service) && (service.IsPlayingPayoff || service.IsTryingPlayPayoff || (checkTreatReachedMeter && service.TreatGoingToMeter));
+        => Alive(service) && (service.IsPlayingPayoff || service.IsTryingPlayPayoff || (checkTreatReachedMeter && (service.TreatGoingToMeter || service.m_IsHoldingPlayer)));
 
     private static bool IsInTreatReward()
         => FlowManager.Existing is { } flow && Alive(flow.CurrentView) && FlowConstants.PAYOFF_SCENES.Contains(flow.CurrentView.Key);

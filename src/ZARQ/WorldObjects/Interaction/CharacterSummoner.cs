@@ -1,4 +1,5 @@
 using ZARQ.Characters;
+using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Utilities;
 
@@ -34,6 +35,17 @@ internal sealed class CharacterSummoner(ICharacterNotification waiting)
         {
             StopWaiting();
         }
+    }
+
+    /// <summary>Whether this is the one, and may begin: a feast that came up meanwhile goes first, as it does for a pup that is on its way.</summary>
+    public bool IsReady(Character newCharacter)
+    {
+        if (newCharacter.CharacterName != Summoned)
+        {
+            return false;
+        }
+        StopWaiting();
+        return !ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true);
     }
 
     public void StopWaiting()

@@ -50,9 +50,8 @@ public class CharacterSwapBehaviour : WorldObjectTouchableBehavior, ICharacterNo
 
     public virtual void OnCurrentCharacterChanged(Character newCharacter)
     {
-        if (newCharacter.CharacterName == m_Summoner.Summoned)
+        if (m_Summoner.IsReady(newCharacter))
         {
-            m_Summoner.StopWaiting();
             OnRightCharacter();
         }
     }

@@ -75,9 +75,8 @@ public class WorldObjectInteractionBehaviour : WorldObjectTouchableBehavior, ICh
 
     public virtual void OnCurrentCharacterChanged(Character newCharacter)
     {
-        if (newCharacter.CharacterName == m_Summoner.Summoned)
+        if (m_Summoner.IsReady(newCharacter))
         {
-            m_Summoner.StopWaiting();
             ProcessBehaviour();
         }
     }
