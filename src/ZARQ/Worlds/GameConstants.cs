@@ -195,7 +195,7 @@ public static class GameConstants
         [AmbientSFXType.SWAMP_LOOP_AMBIENCE] = Parts("ZARQ_Swamp_AMB"),
         [AmbientSFXType.BRUMBO_PUP_LOOP_AMBIENCE] = Parts("ZARQ_Amb_SunnyOut"),
         [AmbientSFXType.MOTO_CANYON_LOOP_AMBIENCE] = Parts("QXV_Moto_Canyon_AMB"),
-        [AmbientSFXType.WENDROS_JUNGLE_LOOP_AMBIENCE] = Parts("ZARQ_WJ_AMB"),
+        [AmbientSFXType.WENDROS_JUNGLE_LOOP_AMBIENCE] = Parts("ZARQ_WR_AMB"),
         [AmbientSFXType.AQUENNE_LOOP_AMBIENCE] = Parts("ZARQ_Aquenne_AMB"),
         [AmbientSFXType.KNIGHTS_LOOP_AMBIENCE] = Parts("ZARQ_Kinghts1_AMB"),
         [AmbientSFXType.JetsLoopAmbience] = Parts("ZARQ_Knights1_TargetTraining_AMB"),

@@ -8,6 +8,7 @@ using ContentTool;
 using ContentTool.Sounds;
 using Engine.Sound;
 using Play;
+using ZARQ.Worlds;
 
 namespace Tools.Tests.Sounds;
 
@@ -35,6 +36,13 @@ public sealed class AudioFilesTests
             }
         });
         Assert.Empty(problems.Order());
+    }
+
+    [Fact]
+    public void Every_place_has_its_air()
+    {
+        var sounds = Directory.GetFiles(Path.Combine(ProjectContent.Folder, "Audio"), "*.ogg", SearchOption.AllDirectories).Select(Path.GetFileNameWithoutExtension);
+        Assert.Empty(GameConstants.AmbientLoopKeys.Values.SelectMany(static clips => clips).Except(sounds));
     }
 
     private static IEnumerable<string> Listen(string name, string kind, SoundClip clip)
