@@ -3,10 +3,30 @@ using Roded.Audio.Voiceovers.Assets;
 
 namespace ZARQ.Utilities;
 
-/// <summary>A random line, but for one that must be heard early, and then once.</summary>
+/// <summary>A random line, but for one that is always the second to be heard.</summary>
 public sealed class PriorityRandomVoiceover : RandomVoiceover
 {
+    private bool _priorityPlayed;
+
     /// <summary>Its name.</summary>
     [Authored]
     public string PriorityVoiceover { get; set; } = "";
+
+    public override void Reset()
+    {
+        base.Reset();
+        _priorityPlayed = false;
+    }
+
+    protected override VoiceoverResource GetNextVoiceover()
+    {
+        if (_priorityPlayed || !Alive(Current) || Voiceovers.Find(line => Alive(line) && line.ResourceName == PriorityVoiceover) is not { } priority)
+        {
+            return base.GetNextVoiceover();
+        }
+        // All others may come again after it.
+        base.Reset();
+        _priorityPlayed = true;
+        return Current = priority;
+    }
 }

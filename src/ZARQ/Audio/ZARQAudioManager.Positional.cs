@@ -313,7 +313,9 @@ public sealed partial class ZARQAudioManager
         }
         if (pool.Count >= DEFAULT_AUDIO_SOURCE_POOL_MAX_SIZE)
         {
-            Report($"Not enough free {typeof(T).Name}s! Max pool limit reached: {pool.Count}");
+            Report(typeof(T) == typeof(AudioSourceHandler)
+                ? $"Not enough free audio sources! Max audio sources pool limit reached! ({pool.Count})"
+                : $"Not enough free looping 3D SFX handlers! Max pool limit reached: {pool.Count}");
             return null;
         }
         var created = Create<T>(template);

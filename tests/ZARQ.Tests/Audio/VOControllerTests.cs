@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using Roded.Audio.Voiceovers.Assets;
 using ZARQ.Services.Core;
+using ZARQ.Utilities;
 
 namespace ZARQ.Tests.Audio;
 
@@ -51,6 +52,27 @@ public sealed class VOControllerTests : GameTest
         Write("Voiceovers/KESTAN_CALL_DORVO_RANDOM.asset.json", """{ "type": "VoiceoverSequence", "Voiceovers": ["Voiceovers/Hey", "Voiceovers/Hey"] }""");
         Write("Voiceovers/Hey.asset.json", """{ "type": "Voiceover", "AudioClipName": "KESTAN_CALL_DORVO_B", "Priority": 5 }""");
         Assert.Equal(1, VOController.GetClipLength(eVoiceOverData.KESTAN_CALL_DORVO_RANDOM));
+    }
+
+    [Fact]
+    public void What_must_be_heard_early_comes_second()
+    {
+        foreach (var name in (string[])["A", "B", "C", "D", "E", "FIRST_RULE"])
+        {
+            Write($"Audio/VO/{name}.silence", "0.1");
+            Write($"Voiceovers/{name}.asset.json", $$"""{ "type": "Voiceover", "AudioClipName": "{{name}}" }""");
+        }
+        Write("Voiceovers/Rules.asset.json", """
+            { "type": "PriorityRandomVoiceover", "PriorityVoiceover": "FIRST_RULE", "RandomMode": "PreviousExcluded", "Voiceovers": ["Voiceovers/A", "Voiceovers/B", "Voiceovers/C", "Voiceovers/D", "Voiceovers/E", "Voiceovers/FIRST_RULE"] }
+            """);
+        var rules = (PriorityRandomVoiceover)VOController.GetVOResource("Rules");
+        for (var game = 0; game < 10; game++)
+        {
+            rules.Reset();
+            var heard = Enumerable.Range(0, 8).Select(_ => (rules.Current = rules.Next).ResourceName).ToArray();
+            Assert.Equal("FIRST_RULE", heard[1]);
+            Assert.Equal(6, heard[1..7].Distinct().Count());
+        }
     }
 
     [Fact]
