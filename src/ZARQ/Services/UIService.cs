@@ -81,6 +81,10 @@ public class UIService : SerializedService
     [AliveOrNull]
     public T GetUIHandler<T>() where T : UIHandler => (T)m_UIHandlers.Find(static handler => Alive(handler) && handler.GetType() == typeof(T));
 
+    /// <summary>What stands behind the <see cref="LoadableUIHandler"/> of a kind, once it has come; else null.</summary>
+    [AliveOrNull]
+    public T GetLoadedUIHandler<T>(string handlerType) where T : UIHandler => GetUIHandler(handlerType) is LoadableUIHandler stand ? stand.LoadedUIHandler as T : null;
+
     public void HideAll(bool snap)
     {
         HideVNButton();

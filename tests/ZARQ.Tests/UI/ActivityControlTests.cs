@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Objects;
 using ZARQ.Hints;
 using ZARQ.Services;
@@ -220,5 +221,74 @@ public sealed class ActivityControlTests : GameTest
         Assert.Equal((3, 40), (meter.StarsReached, meter.CurrentScore));
         meter.SetHighscoreValues(1, 2, 3);
         Assert.Equal(0, meter.StarsReached);
+    }
+
+    [Fact]
+    public void Treats_fill_their_bar_and_a_full_one_bursts()
+    {
+        var meter = Begin<MinigameTreatCounterUIHandler>($$"""
+            {
+              "components": [{ "type": "MinigameTreatCounterUIHandler", "m_UIPanel": ".", "m_ProgressMask": "Empty", "m_TreatTargetAnchor": "Hit", "m_TreatHitParticles": "Hit", "_payoffParticle": "Burst" }, {{Panel}}],
+              "children": [
+                { "name": "Empty" }, { "name": "Hit", "components": [{ "type": "ParticleEmitter", "PlaysOnEnable": false }] }, { "name": "Burst", "components": [{ "type": "ParticleEmitter", "PlaysOnEnable": false }] }
+              ]
+            }
+            """);
+        (float, bool, bool) Look() => (
+            meter.Transform.Find("Empty").LocalScale.X, meter.Transform.Find("Hit").GetComponent<ParticleEmitter>().IsEmitting, meter.Transform.Find("Burst").GetComponent<ParticleEmitter>().IsEmitting);
+        meter.ProcessCommand(eUICommand.MINIGAME_TREAT_COUNTER_MAX_SCORE, "4");
+        Assert.Equal((1, false, false), Look());
+        meter.ProcessCommand(eUICommand.MINIGAME_TREAT_COUNTER_ADD_SCORE, "3");
+        Assert.Equal((0.25f, true, false), Look());
+        meter.AddScore(3);
+        Assert.Equal((0, true, true), Look());
+        Assert.Equal((6, 1.5f), (meter.CurrentScore, meter.ScoreFillPercentage));
+        meter.SetMaxScore(5);
+        Assert.Equal((0, 0), (meter.CurrentScore, meter.ScoreFillPercentage));
+    }
+
+    [Theory]
+    [InlineData(9, "none", null)]
+    [InlineData(25, "two", "INTERACTION_HIGH_SCORE_PAYOFF_2STAR")]
+    public void The_stars_that_were_reached_are_shown_and_said(int score, string pose, string line)
+    {
+        Write("Stars.asset.json", """
+            {
+              "type": "AnimatorController", "Triggers": ["Stars_00", "Stars_01", "Stars_02", "Stars_03"],
+              "Layers": [{ "Name": "Stars", "FromAny": [{ "To": "none", "When": "Stars_00", "Fade": 0 }, { "To": "two", "When": "Stars_02", "Fade": 0 }], "States": [{ "Name": "waits" }, { "Name": "none" }, { "Name": "two" }] }]
+            }
+            """);
+        Write("Audio/VO/INTERACTION_HIGH_SCORE_PAYOFF_2STAR.silence", "1");
+        Write("Meter.template.json", """
+            {
+              "components": [{ "type": "HighscoreCounterUIHandler", "m_UIHandlerType": "HIGHSCORE", "m_ProgressMask": "Empty", "m_TreatTargetAnchor": "Empty", "m_TreatHitParticles": "Empty", "m_Stars": ["A", "B", "C"], "m_MeterStartAnchor": "Empty", "m_MeterEndAnchor": "Empty" }],
+              "children": [
+                { "name": "Empty", "components": ["ParticleEmitter"] }, { "name": "A", "components": ["RodedSprite", { "type": "MeterStar", "m_Star": "A" }] },
+                { "name": "B", "components": ["RodedSprite", { "type": "MeterStar", "m_Star": "B" }] }, { "name": "C", "components": ["RodedSprite", { "type": "MeterStar", "m_Star": "C" }] }
+              ]
+            }
+            """);
+        var screen = Load($$"""
+            {
+              "components": [{ "type": "ZARQ.Services.UIService", "m_UIHandlers": ["Stand", "Payoff"] }],
+              "children": [
+                { "name": "Stand", "components": [{ "type": "LoadableUIHandler", "m_UIHandlerType": "HIGHSCORE", "AssetReference": { "Key": "Meter" }, "m_LoadedPrefabAnchor": "Stand" }] },
+                { "name": "Payoff", "components": [{ "type": "HighscorePayoffUIHandler", "m_UIPanel": "Payoff", "m_PayoffAnimator": "Payoff" }, {{Panel}}, { "type": "Animator", "Controller": "Stars" }] }
+              ]
+            }
+            """).GetComponent<UIService>();
+        screen.Initialize();
+        Locator.Set(screen);
+        ((LoadableUIHandler)screen.GetUIHandler(eUIHandlerType.HIGHSCORE)).LoadPrefab(null);
+        Frames(30);
+        var meter = screen.GetLoadedUIHandler<HighscoreCounterUIHandler>(eUIHandlerType.HIGHSCORE);
+        meter.SetHighscoreValues(10, 20, 40);
+        meter.OnScoreIncrease(score);
+        var payoff = screen.GetUIHandler<HighscorePayoffUIHandler>();
+        payoff.Show(true);
+        Frames(2);
+        Assert.Equal(pose, payoff.GetComponent<Engine.Motion.Animator>().GetCurrentState().Name);
+        Assert.Equal(line, VOController.IsPlaying ? VOController.CurrentVoiceOver : null);
+        Locator.Remove<UIService>();
     }
 }

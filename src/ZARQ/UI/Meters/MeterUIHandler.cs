@@ -1,12 +1,18 @@
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Extensions;
+using Roded.Utilities;
+using ZARQ.Characters;
 
 namespace ZARQ.UI;
 
 /// <summary>A bar that fills with what lands on it.</summary>
 public abstract class MeterUIHandler : UIHandler
 {
+    public const string BASE_COLOUR_RAMP_KEY = "Base_{0}";
+    public const string TOP_COLOUR_RAMP_KEY = "Top_{0}";
+
     /// <summary>Covers what is not yet filled.</summary>
     [Authored]
     protected Transform m_ProgressMask;
@@ -16,6 +22,13 @@ public abstract class MeterUIHandler : UIHandler
 
     [Authored]
     protected ParticleEmitter m_TreatHitParticles;
+
+    /// <summary>What wears the colours of a pup.</summary>
+    [Authored]
+    protected MultiColorRamp[] m_BaseColourRamps = [];
+
+    [Authored]
+    protected MultiColorRamp m_TopColourRamp;
 
     /// <summary>Where treats land.</summary>
     public Vector3 TreatTarget => m_TreatTargetAnchor.Position;
@@ -27,6 +40,19 @@ public abstract class MeterUIHandler : UIHandler
     {
         var size = m_ProgressMask.LocalScale;
         m_ProgressMask.LocalScale = new Vector3(1 - Maths.Clamp01(ratio), size.Y, size.Z);
+    }
+
+    protected void WearColours(CharacterName character)
+    {
+        var name = character.ToString().EnumToAssetName();
+        foreach (var ramp in m_BaseColourRamps)
+        {
+            ramp.RampName = string.Format(BASE_COLOUR_RAMP_KEY, name);
+        }
+        if (Alive(m_TopColourRamp))
+        {
+            m_TopColourRamp.RampName = string.Format(TOP_COLOUR_RAMP_KEY, name);
+        }
     }
 
     protected void PlayHitParticles()

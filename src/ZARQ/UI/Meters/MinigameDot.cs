@@ -10,7 +10,7 @@ public class MinigameDot : SceneComponent
 {
     private static readonly Vector3 DOT_SCALE_UP = new(2, 2, 2);
 
-    private const float GrowSeconds = 0.2f;
+    private const float GrowSeconds = 0.5f;
     private const float ShrinkSeconds = 0.25f;
 
     /// <summary>Seen while the point is there.</summary>

@@ -1,10 +1,97 @@
+using System.Globalization;
+using Engine.Drawing;
+using Engine.Motion;
+using Engine.Objects;
+using Roded.Sprites;
+using ZARQ.Characters;
+using ZARQ.Progression;
+using ZARQ.Services;
+
 namespace ZARQ.UI;
 
-/// <summary>The treats of a scored activity. No activity shows it yet.</summary>
-public class MinigameTreatCounterUIHandler : UIHandler
+/// <summary>The treats of a scored activity, in the colours of the pup that is at home there.</summary>
+public class MinigameTreatCounterUIHandler : DUVKTreatCounterUIHandler
 {
-    public int CurrentScore => 0;
+    public const string TREAT_HIT_METER_ANIM_NAME = CounterUIHandler.TREAT_HIT_METER_ANIM_NAME;
+    public const string IDLE_ANIM_NAME = CounterUIHandler.IDLE_ANIM_NAME;
 
-    /// <summary>From 0 to 1.</summary>
-    public float ScoreFillPercentage => 0;
+    [Authored]
+    protected RodedSprite m_IconSprite;
+
+    [Authored]
+    protected Animator m_MeterAnimator;
+
+    /// <summary>Plays when it is full.</summary>
+    [Authored]
+    protected ParticleEmitter _payoffParticle;
+
+    private int m_TotalScore;
+
+    /// <summary>It may go beyond what fills the bar.</summary>
+    public int CurrentScore { get; private set; }
+
+    /// <summary>1 when it is full.</summary>
+    public float ScoreFillPercentage => m_TotalScore > 0 ? (float)CurrentScore / m_TotalScore : 0;
+
+    public override void Show(bool snap)
+    {
+        WearColours(Locator.Get<CharacterProgressionService>() is { } progression && Locator.Get<SandboxAreaService>() is { } areas
+            ? progression.GetVisualProgressionCharacterForLocation(areas.CurrentLocation)
+            : CharacterName.GENERIC);
+        base.Show(snap);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        IfAlive(m_MeterAnimator)?.SetTrigger(IDLE_ANIM_NAME);
+    }
+
+    public override void ProcessCommand(eUICommand command, string value)
+    {
+        base.ProcessCommand(command, value);
+        switch (command)
+        {
+            case eUICommand.MINIGAME_TREAT_COUNTER_ICON:
+                SetIconSprite(value);
+                break;
+            case eUICommand.MINIGAME_TREAT_COUNTER_MAX_SCORE:
+                SetMaxScore(int.Parse(value, CultureInfo.InvariantCulture));
+                break;
+            case eUICommand.MINIGAME_TREAT_COUNTER_ADD_SCORE:
+                AddScore(int.Parse(value, CultureInfo.InvariantCulture));
+                break;
+        }
+    }
+
+    public void SetIconSprite(string sprite) => IfAlive(m_IconSprite)?.SwitchSprite(sprite);
+
+    /// <summary>Begins anew.</summary>
+    public void SetMaxScore(int score)
+    {
+        (CurrentScore, m_TotalScore) = (0, score);
+        SetTreatProgression(0);
+    }
+
+    public void AddScore(int score)
+    {
+        CurrentScore += score;
+        SetTreatProgression(ScoreFillPercentage);
+        OnTreatReachedMeter();
+    }
+
+    public override void SetTreatProgression(float ratio)
+    {
+        base.SetTreatProgression(ratio);
+        if (ratio >= 1)
+        {
+            IfAlive(_payoffParticle)?.Play();
+        }
+    }
+
+    public override void OnTreatReachedMeter()
+    {
+        IfAlive(m_MeterAnimator)?.SetTrigger(TREAT_HIT_METER_ANIM_NAME);
+        base.OnTreatReachedMeter();
+    }
 }

@@ -6,6 +6,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
+using Roded.Sprites;
 using ZARQ.Characters;
 using ZARQ.Progression;
 using ZARQ.Services;
@@ -27,6 +28,13 @@ public class MinigameUIHandler : UIHandler
     [Authored]
     protected MinigameDot m_DuplicationTile;
 
+    /// <summary>Shows what is collected.</summary>
+    [Authored]
+    protected RodedSprite m_IconSprite;
+
+    [Authored]
+    protected Transform m_TreatTargetAnchor;
+
     /// <summary>Plays when all are there.</summary>
     [Authored]
     protected ParticleEmitter _payoffParticle;
@@ -44,6 +52,9 @@ public class MinigameUIHandler : UIHandler
             _payoffParticlePlayed &= value >= m_OrderedDots.Count;
         }
     }
+
+    /// <summary>Where treats land.</summary>
+    public Transform TreatTarget => m_TreatTargetAnchor;
 
     /// <summary>From 0 to 1.</summary>
     public float ScoreFillPercentage => m_OrderedDots.Count > 0 ? (float)Score / m_OrderedDots.Count : 0;
@@ -81,8 +92,13 @@ public class MinigameUIHandler : UIHandler
             case eUICommand.COUNTER_ADD_SCORE:
                 AddScore();
                 break;
+            case eUICommand.COUNTER_ICON:
+                SetIconSprite(value);
+                break;
         }
     }
+
+    public void SetIconSprite(string sprite) => IfAlive(m_IconSprite)?.SwitchSprite(sprite);
 
     public void AddScore()
     {

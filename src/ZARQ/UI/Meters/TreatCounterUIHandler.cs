@@ -1,8 +1,6 @@
 using Engine.Motion;
 using Engine.Objects;
 using Roded.Audio;
-using Roded.Extensions;
-using Roded.Utilities;
 using ZARQ.Characters;
 
 namespace ZARQ.UI;
@@ -10,17 +8,8 @@ namespace ZARQ.UI;
 /// <summary>The meter that treats fly into.</summary>
 public class TreatCounterUIHandler : CounterUIWithGiftCrateUIHandler
 {
-    public const string BASE_COLOUR_RAMP_KEY = "Base_{0}";
-    public const string TOP_COLOUR_RAMP_KEY = "Top_{0}";
-
     [Authored]
     protected TimelinePlayer m_GiftBoxWiggleTimeline;
-
-    [Authored]
-    protected MultiColorRamp[] m_BaseColourRamps = [];
-
-    [Authored]
-    protected MultiColorRamp m_TopColourRamp;
 
     private CharacterName m_CurrentCharacter;
 
@@ -33,15 +22,7 @@ public class TreatCounterUIHandler : CounterUIWithGiftCrateUIHandler
             return;
         }
         m_CurrentCharacter = character;
-        var name = character.ToString().EnumToAssetName();
-        foreach (var ramp in m_BaseColourRamps)
-        {
-            ramp.RampName = string.Format(BASE_COLOUR_RAMP_KEY, name);
-        }
-        if (Alive(m_TopColourRamp))
-        {
-            m_TopColourRamp.RampName = string.Format(TOP_COLOUR_RAMP_KEY, name);
-        }
+        WearColours(character);
     }
 
     public override void OnRewardPending()

@@ -84,7 +84,7 @@ public class FerrisWheelFixableGameplayBehaviour : BaseTimeControlledCurveBehavi
     {
         base.ActivateBehavior();
         m_CurrentTimeoutMultiplier = 1;
-        m_TapUIHandler = Locator.Get<UIService>()?.GetUIHandler(m_UseRegularTapUI ? eUIHandlerType.TAP : eUIHandlerType.RACING_TAP_UI) is LoadableUIHandler loader ? loader.LoadedUIHandler as TapUIHandler : null;
+        m_TapUIHandler = Locator.Get<UIService>()?.GetLoadedUIHandler<TapUIHandler>(m_UseRegularTapUI ? eUIHandlerType.TAP : eUIHandlerType.RACING_TAP_UI);
         m_CharacterAnimator = Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterAnimationController>();
         m_HighSpeedTimer.OnDone = OnMaxSpeedReached;
         m_HighSpeedTimer.Start(m_HighSpeedRequiredDuration);

@@ -134,7 +134,7 @@ public class ActivityScoreBehaviour : WorldObjectBehavior
         switch (m_ScoreType)
         {
             case eScoreType.HIGH_SCORE:
-                var meter = GetLoadedHandler<HighscoreCounterUIHandler>(eUIHandlerType.HIGHSCORE);
+                var meter = Locator.Get<UIService>()?.GetLoadedUIHandler<HighscoreCounterUIHandler>(eUIHandlerType.HIGHSCORE);
                 return
                 [
                     (WorldObjectData.ACTIVITY_SCORE_RESULT_KEY, (Alive(meter) ? meter.CurrentScoreRatio : 1).ToString(CultureInfo.CurrentCulture)),
@@ -151,7 +151,7 @@ public class ActivityScoreBehaviour : WorldObjectBehavior
     private bool TryGetCounter(out int score, out float share)
     {
         (score, share) = (0, 0);
-        if (m_ScoreType == eScoreType.TREAT_COUNTER && GetLoadedHandler<MinigameTreatCounterUIHandler>(eUIHandlerType.MINIGAME_TREAT_COUNTER) is { } treats)
+        if (m_ScoreType == eScoreType.TREAT_COUNTER && Locator.Get<UIService>()?.GetLoadedUIHandler<MinigameTreatCounterUIHandler>(eUIHandlerType.MINIGAME_TREAT_COUNTER) is { } treats)
         {
             (score, share) = (treats.CurrentScore, treats.ScoreFillPercentage);
             return true;
@@ -163,8 +163,4 @@ public class ActivityScoreBehaviour : WorldObjectBehavior
         }
         return false;
     }
-
-    [AliveOrNull]
-    private static T GetLoadedHandler<T>(string handlerType) where T : UIHandler
-        => Locator.Get<UIService>()?.GetUIHandler(handlerType) is LoadableUIHandler stand ? stand.LoadedUIHandler as T : null;
 }

@@ -12,8 +12,7 @@ public class CollectibleToHighscoreMeterBehaviour : BaseCollectibleToUIBehaviour
     protected int m_Score = 1;
 
     [AliveOrNull]
-    private static HighscoreCounterUIHandler Meter
-        => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HIGHSCORE) is LoadableUIHandler loader ? loader.LoadedUIHandler as HighscoreCounterUIHandler : null;
+    private static HighscoreCounterUIHandler Meter => Locator.Get<UIService>()?.GetLoadedUIHandler<HighscoreCounterUIHandler>(eUIHandlerType.HIGHSCORE);
 
     // The bar may still be sliding in.
     protected override Transform UITarget => Meter?.TreatTargetTransform;
