@@ -1,8 +1,8 @@
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Objects;
 using Engine.Screen.Controls;
 using Roded.Audio;
-using Roded.Flow;
 using ZARQ.Flow;
 using ZARQ.Minigames;
 using ZARQ.Services;
@@ -63,7 +63,8 @@ public class MinigamePauseMenu : PauseMenu
         ResumeScene();
         AudioManager.Existing?.StopAllAudio();
         EndMission(Restart);
-        var mission = FlowManager.Instance.CurrentView is MinigameView view && Alive(view) ? view.HeroMissionData : null;
+        // This menu is still on its way out, over the game.
+        var mission = IfAlive(Scenes.FindComponents<MinigameView>().LastOrDefault())?.HeroMissionData;
         if (Alive(mission))
         {
             HeroMissionStartedGameEvent.SendEvent(RestartPastMission, mission);
