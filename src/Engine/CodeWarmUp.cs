@@ -4,6 +4,8 @@ using System.Linq;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Threading;
+using Engine.Content;
+using Engine.Objects;
 
 namespace Engine;
 
@@ -27,10 +29,10 @@ internal static class CodeWarmUp
     {
         const BindingFlags Own = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         var methods = assemblies.SelectMany(static assembly => assembly.GetTypes())
-            .SelectMany(static type => type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own & ~BindingFlags.Static)))
+            .SelectMany(static type => type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
             .Where(static method => !method.IsAbstract && !method.ContainsGenericParameters);
-        var waiting = new Queue<MethodBase>(methods);
         var calls = new GenericCalls();
+        var waiting = new Queue<MethodBase>(FindFillers(assemblies, calls).Concat(methods));
         var ready = 0;
         while (ready < MostMethods && waiting.TryDequeue(out var method))
         {
@@ -49,5 +51,14 @@ internal static class CodeWarmUp
             }
         }
         return ready;
+    }
+
+    // What fills things with what content says, for each type of value.
+    private static IEnumerable<MethodBase> FindFillers(IEnumerable<Assembly> assemblies, GenericCalls calls)
+    {
+        var members = assemblies.SelectMany(static assembly => assembly.GetTypes())
+            .Where(static type => (type.IsSubclassOf(typeof(SceneComponent)) || type.IsSubclassOf(typeof(DataAsset))) && !type.ContainsGenericParameters)
+            .SelectMany(static type => AuthoredType.Of(type).Members).DistinctBy(static member => member.Type);
+        return members.SelectMany(member => calls.FindNew(member.Type).Concat(PropertyAccess.MethodsFor(member.Type)));
     }
 }

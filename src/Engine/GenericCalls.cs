@@ -41,15 +41,34 @@ internal sealed class GenericCalls
             var step = s_codes[value];
             if (step.OperandType == OperandType.InlineMethod && Resolve(method, BitConverter.ToInt32(code, at)) is { } called)
             {
-                // Whatever is made is also called through its interfaces.
-                var more = step == OpCodes.Newobj ? called.DeclaringType!.GetMethods(Instance).Where(static one => one.IsVirtual) : [];
-                foreach (var found in more.Prepend(called).Where(one => !one.IsAbstract && !one.ContainsGenericParameters && _known.Add(one)))
+                foreach (var found in FindNew(called, isMade: step == OpCodes.Newobj))
                 {
                     yield return found;
                 }
             }
             at += LengthOf(step.OperandType, code, at);
         }
+    }
+
+    /// <summary>The same for what is made without a call that can be seen, such as the lists that content fills.</summary>
+    public IEnumerable<MethodBase> FindNew(Type made)
+        => HasOwnCode(made) && made.GetConstructor([]) is { } maker ? FindNew(maker, isMade: true) : [];
+
+    private IEnumerable<MethodBase> FindNew(MethodBase called, bool isMade)
+    {
+        var type = called.DeclaringType!;
+        // Whatever is made is also called through its interfaces.
+        IEnumerable<MethodBase> more = isMade ? type.GetMethods(Instance).Where(static one => one.IsVirtual) : [];
+        if (type is { IsGenericType: true, TypeInitializer: { } first })
+        {
+            more = more.Append(first);
+        }
+        if (called is { IsStatic: true, Name: "get_Default" } && type.Namespace == typeof(EqualityComparer<>).Namespace)
+        {
+            // The framework chooses how things are compared only now.
+            more = more.Concat(called.Invoke(null, null)!.GetType().GetMethods(Instance).Where(static one => one.IsVirtual));
+        }
+        return more.Prepend(called).Where(one => !one.IsAbstract && !one.ContainsGenericParameters && _known.Add(one));
     }
 
     private MethodBase? Resolve(MethodBase caller, int reference)
@@ -60,10 +79,13 @@ internal sealed class GenericCalls
             return null;
         }
         var called = caller.Module.ResolveMethod(reference, TypesOf(caller.DeclaringType), caller.IsGenericMethod ? caller.GetGenericArguments() : null);
-        return called is not null && TypesOf(called).Any(HasOwnCode) ? called : null;
+        return called is not null && (TypesOf(called) is { Length: > 0 } made && (made.Any(HasOwnCode) || !IsReady(called))) ? called : null;
     }
 
     private static Type[] TypesOf(Type? type) => type is { IsGenericType: true } ? type.GetGenericArguments() : [];
+
+    // The framework brings what all classes share.
+    private static bool IsReady(MethodBase method) => method.Module.Assembly.GetName().Name!.StartsWith("System.", StringComparison.Ordinal);
 
     // All classes share theirs, and that for numbers comes ready.
     private static bool HasOwnCode(Type type) => type is { IsValueType: true, IsPrimitive: false } || TypesOf(type).Any(HasOwnCode);

@@ -24,11 +24,13 @@ public class CodeWarmUpTests
         // Called there, called by that, and behind an interface.
         Assert.Empty(new[] { "Where", "ToArray", ".ctor", "MoveNext" }.Except(names));
         Assert.DoesNotContain("Sort", names);
+        // What the framework chooses to compare them with.
+        Assert.Contains(found, static method => method.Name == "Equals" && method.DeclaringType!.GetGenericArguments() is [var type] && type == typeof(Vector3));
     }
 
     private static Vector3[] FindLowest(IEnumerable<Vector3> places, List<string> names)
     {
         names.Sort();
-        return places.Where(static place => place.Y < 0).ToArray();
+        return places.Where(static place => !EqualityComparer<Vector3>.Default.Equals(place, default)).ToArray();
     }
 }

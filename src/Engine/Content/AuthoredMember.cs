@@ -9,6 +9,7 @@ public sealed class AuthoredMember
 {
     private readonly FieldInfo? _field;
     private readonly PropertyInfo? _property;
+    private readonly PropertyAccess? _access;
 
     private AuthoredMember(MemberInfo member)
     {
@@ -17,6 +18,7 @@ public sealed class AuthoredMember
         Name = member.Name;
         ContentName = member.GetCustomAttribute<AuthoredAttribute>()?.ContentName ?? (Name.StartsWith("m_", StringComparison.Ordinal) ? Name[2..] : Name.TrimStart('_'));
         Type = _field?.FieldType ?? _property!.PropertyType;
+        _access = _property is null ? null : PropertyAccess.To(_property);
         Info = member;
         IsNeeded = member.IsDefined(typeof(NeededAttribute), false);
     }
@@ -34,7 +36,7 @@ public sealed class AuthoredMember
     /// <summary>For its attributes.</summary>
     public MemberInfo Info { get; }
 
-    public object? Get(object target) => _field is not null ? _field.GetValue(target) : _property!.GetValue(target);
+    public object? Get(object target) => _field is not null ? _field.GetValue(target) : _access is not null ? _access.Get(target) : _property!.GetValue(target);
 
     public void Set(object target, object? value)
     {
@@ -42,7 +44,7 @@ public sealed class AuthoredMember
         {
             _field.SetValue(target, value);
         }
-        else
+        else if (_access?.TrySet(target, value) is not true)
         {
             _property!.SetValue(target, value, BindingFlags.DoNotWrapExceptions, null, null, null);
         }

@@ -26,12 +26,15 @@ public sealed class GlbReader : AssetReader
 
     public override Type[] Makes => [typeof(SceneObject), typeof(Mesh), typeof(AnimationClip)];
 
+    // Its checks make more garbage than all the rest. What could do harm is looked at here.
+    private static readonly ReadSettings s_settings = new() { Validation = SharpGLTF.Validation.ValidationMode.Skip };
+
     public override object Read(AssetFile file, Type wanted)
     {
         ModelRoot model;
         try
         {
-            model = ModelRoot.ParseGLB(file.Bytes);
+            model = ModelRoot.ParseGLB(file.Bytes, s_settings);
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
@@ -92,7 +95,10 @@ public sealed class GlbReader : AssetReader
         thing.Transform.AttachTo(parent.Transform, keepWorldPose: false);
         parent.Transform.ChildList.Add(thing.Transform);
         Place(thing, node);
-        objects[node] = thing;
+        if (!objects.TryAdd(node, thing))
+        {
+            throw new FormatException($"\"{thing.Name}\" stands in two places");
+        }
         foreach (var child in node.VisualChildren)
         {
             AddNode(child, thing, objects);
@@ -163,36 +169,34 @@ public sealed class GlbReader : AssetReader
 
     private static Mesh ReadMesh(SharpGLTF.Schema2.Mesh source)
     {
-        List<Vector3> vertices = [], normals = [];
-        List<Color32> colors = [];
-        var weights = source.Primitives.Any(static primitive => primitive.GetVertexAccessor("JOINTS_0") is not null) ? new List<BoneWeights>() : null;
-        var triangles = new List<int[]>();
+        // Parts of one mesh may share their vertices.
         var starts = new Dictionary<Accessor, int>();
+        var count = 0;
         foreach (var primitive in source.Primitives)
         {
             var positions = primitive.GetVertexAccessor("POSITION");
-            // Parts of one mesh may share their vertices.
-            if (!starts.TryGetValue(positions, out var first))
+            if (starts.TryAdd(positions, count))
             {
-                starts[positions] = first = vertices.Count;
-                ReadVertices(primitive, vertices, normals, colors, weights);
+                count += positions.Count;
             }
-            var part = new List<int>(primitive.IndexAccessor?.Count ?? positions.Count);
-            foreach (var (a, b, c) in primitive.GetTriangleIndices())
-            {
-                part.AddRange([first + a, first + c, first + b]);
-            }
-            triangles.Add([.. part]);
         }
         var mesh = new Mesh
         {
             Name = source.Name ?? "",
-            Vertices = [.. vertices],
-            Normals = [.. normals],
-            Colors = [.. colors],
-            Weights = weights?.Exists(static w => w.Weight0 > 0) is true ? [.. weights] : [],
-            Triangles = [.. triangles],
+            Vertices = new Vector3[count],
+            Normals = new Vector3[count],
+            Colors = new Color32[count],
+            Weights = source.Primitives.Any(static primitive => primitive.GetVertexAccessor("JOINTS_0") is not null) ? new BoneWeights[count] : [],
+            Triangles = [.. source.Primitives.Select(primitive => ReadTriangles(primitive, starts[primitive.GetVertexAccessor("POSITION")]))],
         };
+        foreach (var primitive in source.Primitives.DistinctBy(static primitive => primitive.GetVertexAccessor("POSITION")))
+        {
+            ReadVertices(primitive, mesh, starts[primitive.GetVertexAccessor("POSITION")]);
+        }
+        if (!Array.Exists(mesh.Weights, static w => w.Weight0 > 0))
+        {
+            mesh.Weights = [];
+        }
         for (var set = 0; set < 4; set++)
         {
             var name = "TEXCOORD_" + set;
@@ -200,14 +204,14 @@ public sealed class GlbReader : AssetReader
             {
                 continue;
             }
-            var places = new Vector4[vertices.Count];
+            var places = new Vector4[count];
             Spread(source, starts, primitive => primitive.GetVertexAccessor(name)?.AsVector2Array(), static p => new Vector4(p.X, 1 - p.Y), places);
             if (Array.Exists(places, static p => p.LengthSquared > 0))
             {
                 mesh.SetTexCoords(set, places);
             }
         }
-        mesh.BlendShapes = ReadShapes(source, starts, vertices.Count);
+        mesh.BlendShapes = ReadShapes(source, starts, count);
         if (source.Primitives.Any(static primitive => primitive.GetVertexAccessor("NORMAL") is null))
         {
             mesh.RecalculateNormals();
@@ -249,32 +253,52 @@ public sealed class GlbReader : AssetReader
         }
     }
 
-    private static void ReadVertices(MeshPrimitive primitive, List<Vector3> vertices, List<Vector3> normals, List<Color32> colors,
-        List<BoneWeights>? weights)
+    private static int[] ReadTriangles(MeshPrimitive primitive, int first)
+    {
+        var count = primitive.GetVertexAccessor("POSITION").Count;
+        var corners = new int[primitive.IndexAccessor?.Count ?? count];
+        var at = 0;
+        foreach (var (a, b, c) in primitive.GetTriangleIndices())
+        {
+            if ((uint)a >= count || (uint)b >= count || (uint)c >= count)
+            {
+                throw new FormatException("a triangle has a corner that isn't there");
+            }
+            if (at + 3 > corners.Length)
+            {
+                // Strips and fans name each corner once.
+                Array.Resize(ref corners, corners.Length * 3);
+            }
+            (corners[at], corners[at + 1], corners[at + 2]) = (first + a, first + c, first + b);
+            at += 3;
+        }
+        Array.Resize(ref corners, at);
+        return corners;
+    }
+
+    private static void ReadVertices(MeshPrimitive primitive, Mesh mesh, int first)
     {
         var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
         var facing = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
         var paint = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray(1);
         var joints = primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array();
         var pulls = primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array();
-        var count = vertices.Count + positions.Count;
-        vertices.EnsureCapacity(count);
-        normals.EnsureCapacity(count);
-        colors.EnsureCapacity(count);
-        weights?.EnsureCapacity(count);
         for (var i = 0; i < positions.Count; i++)
         {
-            vertices.Add(Mirror(positions[i]));
-            normals.Add(facing is null ? Vector3.Up : Mirror(facing[i]));
+            mesh.Vertices[first + i] = Mirror(positions[i]);
+            mesh.Normals[first + i] = facing is null ? Vector3.Up : Mirror(facing[i]);
             var c = paint is null ? System.Numerics.Vector4.One : paint[i];
-            colors.Add(new Color(ToEye(c.X), ToEye(c.Y), ToEye(c.Z), c.W));
-            weights?.Add(joints is null || pulls is null ? default : new BoneWeights
+            mesh.Colors[first + i] = new Color(ToEye(c.X), ToEye(c.Y), ToEye(c.Z), c.W);
+            if (joints is not null && pulls is not null)
             {
-                Bone0 = (int)joints[i].X, Weight0 = pulls[i].X,
-                Bone1 = (int)joints[i].Y, Weight1 = pulls[i].Y,
-                Bone2 = (int)joints[i].Z, Weight2 = pulls[i].Z,
-                Bone3 = (int)joints[i].W, Weight3 = pulls[i].W,
-            });
+                mesh.Weights[first + i] = new BoneWeights
+                {
+                    Bone0 = (int)joints[i].X, Weight0 = pulls[i].X,
+                    Bone1 = (int)joints[i].Y, Weight1 = pulls[i].Y,
+                    Bone2 = (int)joints[i].Z, Weight2 = pulls[i].Z,
+                    Bone3 = (int)joints[i].W, Weight3 = pulls[i].W,
+                };
+            }
         }
     }
 

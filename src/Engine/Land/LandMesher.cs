@@ -68,7 +68,7 @@ internal static class LandMesher
         {
             if (colors[woven[i]].R < 255 || colors[woven[i + 1]].R < 255 || colors[woven[i + 2]].R < 255)
             {
-                triangles.AddRange([woven[i], woven[i + 1], woven[i + 2]]);
+                triangles.AddRange(woven.AsSpan(i, 3));
             }
         }
         return new Mesh { Name = "Water", Vertices = vertices, Normals = normals, Colors = colors, Triangles = [[.. triangles]] };
@@ -102,16 +102,20 @@ internal static class LandMesher
     // Two triangles for each cell of a grid of points, seen from above.
     private static int[] Weave(int width, int depth)
     {
-        var triangles = new List<int>((width - 1) * (depth - 1) * 6);
+        var triangles = new int[(width - 1) * (depth - 1) * 6];
+        var corner = 0;
         for (var row = 0; row < depth - 1; row++)
         {
             for (var column = 0; column < width - 1; column++)
             {
                 var a = row * width + column;
-                triangles.AddRange([a, a + width, a + width + 1, a, a + width + 1, a + 1]);
+                foreach (var step in (ReadOnlySpan<int>)[0, width, width + 1, 0, width + 1, 1])
+                {
+                    triangles[corner++] = a + step;
+                }
             }
         }
-        return [.. triangles];
+        return triangles;
     }
 
     private static float Stretch(float place, int index, int count) => index == 0 ? -Horizon : index == count - 1 ? Horizon : place;

@@ -83,18 +83,19 @@ internal sealed class LandPlanter
     {
         var middle = plants.Aggregate(Vector3.Zero, static (sum, plant) => sum + plant.Spot.Position) / plants.Length;
         var joiner = new MeshJoiner();
-        var roots = new List<Vector4>(plants.Sum(static plant => plant.Plants.Mesh!.Vertices.Length * plant.Plants.Mesh.Triangles.Length));
+        var roots = new Vector4[plants.Sum(static plant => plant.Plants.Mesh!.Vertices.Length * plant.Plants.Mesh.Triangles.Length)];
         foreach (var (kind, spot) in plants)
         {
             var place = Matrix.Place(spot.Position - middle, Quaternion.FromEuler(0, spot.Turn, 0), Vector3.One * spot.Size);
+            var first = joiner.VertexCount;
             for (var part = 0; part < kind.Mesh!.Triangles.Length; part++)
             {
                 joiner.Add(kind.Mesh, part, place);
             }
-            roots.AddRange(Enumerable.Repeat(new Vector4(spot.Position - middle, 1), joiner.VertexCount - roots.Count));
+            roots.AsSpan(first, joiner.VertexCount - first).Fill(new Vector4(spot.Position - middle, 1));
         }
         var mesh = joiner.ToMesh("Plants");
-        mesh.SetTexCoords(1, [.. roots]);
+        mesh.SetTexCoords(1, roots);
         return new LandPatch(middle, mesh, plants[0].Plants.Material!);
     }
 }

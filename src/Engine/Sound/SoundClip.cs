@@ -9,14 +9,16 @@ namespace Engine.Sound;
 
 /// <summary>
 /// Recorded sound. It is unpacked once, so that playing it makes no garbage, and in the background, far faster than it is
-/// heard.
+/// heard: short ones one after another before anybody asks, all others when they are first heard.
 /// </summary>
 public sealed class SoundClip : EngineObject
 {
     /// <summary>In seconds; music is longer.</summary>
     private const float LongLength = 12;
 
-    private const int RestMilliseconds = 10;
+    private const int RestMilliseconds = 30;
+
+    private static readonly TaskScheduler s_oneByOne = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default).ExclusiveScheduler;
 
     // Where readers wait for more samples.
     private readonly object _gate = new();
@@ -28,7 +30,9 @@ public sealed class SoundClip : EngineObject
 
     // So many somebody has asked for.
     private int _wanted;
-    private string _artist = "";
+
+    // Until somebody unpacks it.
+    private byte[]? _file;
 
     /// <param name="samples">From -1 to 1, the channels in turn.</param>
     public SoundClip(string name, ReadOnlySpan<float> samples, int channels = 1, int frequency = Mixer.Frequency)
@@ -47,15 +51,7 @@ public sealed class SoundClip : EngineObject
     public string Name { get; }
 
     /// <summary>Who is heard, as the file says; mostly empty.</summary>
-    public string Artist
-    {
-        get
-        {
-            // It stands in the file, before the sound.
-            WaitFor(1);
-            return _artist;
-        }
-    }
+    public string Artist { get; private init; } = "";
 
     /// <summary>In seconds; known as soon as the clip is there.</summary>
     public float Length => (float)Samples / Frequency;
@@ -69,15 +65,16 @@ public sealed class SoundClip : EngineObject
     /// <summary>Takes an Ogg file, whose sound comes while the game goes on; throws an <see cref="InvalidDataException"/> for anything else.</summary>
     public static SoundClip FromOgg(string name, byte[] file)
     {
-        var (samples, channels, frequency) = OggHeader.Read(file);
+        var (samples, channels, frequency, artist) = OggHeader.Read(file);
         if (channels is < 1 or > 2 || samples > Array.MaxLength / channels)
         {
             throw new InvalidDataException("Only one or two channels can be played.");
         }
-        var clip = new SoundClip(name, (int)samples, channels, frequency);
-        // Long ones in a thread of their own: they would hold up all the others.
-        var options = clip.Length > LongLength ? TaskCreationOptions.LongRunning : TaskCreationOptions.None;
-        Task.Factory.StartNew(() => clip.Unpack(file), CancellationToken.None, options, TaskScheduler.Default);
+        var clip = new SoundClip(name, (int)samples, channels, frequency) { Artist = artist, _file = file };
+        if (clip.Length <= LongLength)
+        {
+            Task.Factory.StartNew(clip.Unpack, CancellationToken.None, TaskCreationOptions.None, s_oneByOne);
+        }
         return clip;
     }
 
@@ -89,7 +86,16 @@ public sealed class SoundClip : EngineObject
         {
             return true;
         }
-        Volatile.Write(ref _wanted, count);
+        lock (_gate)
+        {
+            _wanted = count;
+            Monitor.PulseAll(_gate);
+        }
+        if (_file is not null)
+        {
+            // In a thread of its own: those who read files may keep all others busy.
+            Task.Factory.StartNew(Unpack, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+        }
         return false;
     }
 
@@ -100,20 +106,22 @@ public sealed class SoundClip : EngineObject
         {
             while (!Has(count))
             {
-                Monitor.PulseAll(_gate);
                 Monitor.Wait(_gate);
             }
             return _samples.AsMemory(0, _ready);
         }
     }
 
-    private void Unpack(byte[] file)
+    private void Unpack()
     {
+        if (Interlocked.Exchange(ref _file, null) is not { } file)
+        {
+            return;
+        }
         Prepare();
         try
         {
             using var packed = new VorbisReader(new MemoryStream(file));
-            _artist = packed.Tags.Artist;
             var part = new float[1 << 14];
             while (packed.ReadSamples(part, 0, part.Length) is > 0 and var count)
             {
@@ -134,13 +142,13 @@ public sealed class SoundClip : EngineObject
     // Room for music is large, and whoever asks for it waits for the garbage collector. Nobody hears what is not unpacked.
     private void Prepare() => _samples = GC.AllocateUninitializedArray<short>(_count);
 
-    // Unpacking makes much garbage, and the game stands still while that is cleared away. Music is heard for minutes, so there
-    // is time, unless somebody wants to hear its end.
+    // Unpacking makes much garbage, and the game stands still while that is cleared away. There is time as long as nobody wants
+    // to hear it, and while its beginning is heard.
     private void Rest()
     {
         lock (_gate)
         {
-            if (_ready > LongLength * Frequency * Channels && _ready >= _wanted && !Assets.Loading.IsExact)
+            if (_ready >= _wanted && (_wanted == 0 || _ready > LongLength * Frequency * Channels) && !Assets.Loading.IsExact)
             {
                 Monitor.Wait(_gate, RestMilliseconds);
             }

@@ -37,7 +37,15 @@ public sealed class ModelTests : EngineTest
         Assert.Contains(Complaints, static text => text.Contains("61 bones"));
     }
 
-    private void Write(int bones)
+    [Fact]
+    public void A_triangle_without_its_corner_is_told()
+    {
+        Write(0, 0, 1, 3);
+        Assert.Null(Resources.Load<Mesh>("Face"));
+        Assert.Contains(Complaints, static text => text.Contains("a corner that isn't there"));
+    }
+
+    private void Write(int bones, params int[] corners)
     {
         var model = ModelRoot.CreateModel();
         var root = model.UseScene("Face").CreateNode("Face");
@@ -47,11 +55,17 @@ public sealed class ModelTests : EngineTest
         part.SetVertexAccessor("POSITION", Add<Vector3>(DimensionType.VEC3, default, Vector3.Up, Vector3.Right));
         part.SetVertexAccessor("TEXCOORD_1", Add<Vector2>(DimensionType.VEC2, new(0, 1), new(0, 1), new(0.25f, 0.75f)));
         part.SetMorphTargetAccessors(0, new System.Collections.Generic.Dictionary<string, Accessor> { ["POSITION"] = Add<Vector3>(DimensionType.VEC3, default, default, Vector3.Right) });
+        if (corners.Length > 0)
+        {
+            var accessor = model.CreateAccessor();
+            accessor.SetIndexData(model.UseBufferView(MemoryMarshal.AsBytes<int>(corners).ToArray()), 0, corners.Length, IndexEncodingType.UNSIGNED_INT);
+            part.SetIndexAccessor(accessor);
+        }
         if (bones > 0)
         {
             model.CreateSkin("Bones").BindJoints([.. Enumerable.Range(0, bones).Select(i => (root.CreateNode($"Bone{i}"), System.Numerics.Matrix4x4.Identity))]);
         }
-        File.WriteAllBytes(Path.Combine(ContentRoot, "Face.glb"), [.. model.WriteGLB()]);
+        File.WriteAllBytes(Path.Combine(ContentRoot, "Face.glb"), [.. model.WriteGLB(new WriteSettings { Validation = SharpGLTF.Validation.ValidationMode.Skip })]);
         ContentFiles.Forget();
 
         Accessor Add<T>(DimensionType size, params T[] values) where T : unmanaged

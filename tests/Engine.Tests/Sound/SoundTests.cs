@@ -253,6 +253,19 @@ public sealed class SoundTests : EngineTest
     }
 
     [Fact]
+    public void Who_speaks_is_known_before_a_line_is_unpacked()
+    {
+        var file = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Sounds", "HORN_STUCK.ogg"));
+        Assert.Equal("KESTAN", SoundClip.FromOgg("line", file).Artist);
+        // Notes whose lengths lead out of the file.
+        var at = file.AsSpan().IndexOf("\u0003vorbis"u8) + 7;
+        file.AsSpan(at, 4).Fill(0xff);
+        var broken = SoundClip.FromOgg("broken", file);
+        Assert.Equal("", broken.Artist);
+        broken.WaitFor(1);
+    }
+
+    [Fact]
     public async Task Music_is_unpacked_however_busy_those_are_who_read_it()
     {
         var file = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Sounds", "ZARQ_Jingle_TowerSlideFTUX.ogg"));

@@ -1,0 +1,50 @@
+using System;
+using System.Collections.Generic;
+using System.Reflection;
+
+namespace Engine.Content;
+
+/// <summary>
+/// Calls a property's own methods. Reflection would write and translate code for each property that is used twice, hundreds
+/// while a place is built, and the picture stands still meanwhile.
+/// </summary>
+internal abstract class PropertyAccess
+{
+    public abstract object? Get(object target);
+
+    /// <summary>Says no to a value of another type, which reflection may know how to convert.</summary>
+    public abstract bool TrySet(object target, object? value);
+
+    /// <summary>None for properties of structs, whose boxes only reflection can change.</summary>
+    public static PropertyAccess? To(PropertyInfo property)
+        => property.DeclaringType is { IsValueType: false } owner
+            ? (PropertyAccess)Activator.CreateInstance(typeof(Typed<,>).MakeGenericType(owner, property.PropertyType), property)!
+            : null;
+
+    /// <summary>All that is done with values of a type, whoever has them.</summary>
+    public static IEnumerable<MethodBase> MethodsFor(Type value)
+    {
+        const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly;
+        var typed = typeof(Typed<,>).MakeGenericType(typeof(object), value);
+        return [.. typed.GetConstructors(Own), .. typed.GetMethods(Own)];
+    }
+
+    private sealed class Typed<TOwner, TValue>(PropertyInfo property) : PropertyAccess
+        where TOwner : class
+    {
+        private readonly Func<TOwner, TValue> _get = property.GetGetMethod(nonPublic: true)!.CreateDelegate<Func<TOwner, TValue>>();
+        private readonly Action<TOwner, TValue> _set = property.GetSetMethod(nonPublic: true)!.CreateDelegate<Action<TOwner, TValue>>();
+
+        public override object? Get(object target) => _get((TOwner)target);
+
+        public override bool TrySet(object target, object? value)
+        {
+            if (value is TValue || value is null)
+            {
+                _set((TOwner)target, value is null ? default! : (TValue)value);
+                return true;
+            }
+            return false;
+        }
+    }
+}
