@@ -181,6 +181,10 @@ public sealed class TimedEventsManager : IDisposable
         {
             _eventTimers.TryAdd(name, timer);
         }
+        if (_eventTimers.Count > 0)
+        {
+            Log($"Flushing {_eventTimers.Count} timed events...");
+        }
         foreach (var name in _eventTimers.Keys.ToArray())
         {
             FlushTimedEvent(name);
@@ -197,6 +201,7 @@ public sealed class TimedEventsManager : IDisposable
         var text = new Hashtable(_eventTimers.ToDictionary(static entry => entry.Key, static entry => entry.Value.ToHashtable())).ToJson();
         saves.Save(_saveManagerKey, text, allowICloud: true);
         saves.Save(TimerValidationHashKey, GetMd5HashString(TimerValidationHashSalt + text), allowICloud: true);
+        LogAll("Saved", _eventTimers);
     }
 
     private Dictionary<string, TelemetryTimer> LoadTimers()
@@ -218,7 +223,20 @@ public sealed class TimedEventsManager : IDisposable
                 timer.FromHashtable(data);
             }
         }
+        LogAll("Loaded", timers);
         return timers;
+    }
+
+    private void LogAll(string what, Dictionary<string, TelemetryTimer> timers)
+    {
+        foreach (var (name, timer) in timers)
+        {
+            Log($"{what} timed event \"{name}\" ({timer.AccumulatedTime:N6}).");
+        }
+        if (timers.Count > 0)
+        {
+            Log($"{what} {timers.Count} timed events.");
+        }
     }
 
     private void Log(string message)
