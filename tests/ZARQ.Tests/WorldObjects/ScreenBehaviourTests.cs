@@ -102,6 +102,41 @@ public sealed class ScreenBehaviourTests : WorldObjectTest
         ExpectTold("bell triggered", "COUNTER_ADD_SCORE 5", "COUNTER_ICON Pear");
     }
 
+    [Fact]
+    public void What_is_found_counts_on_the_display_that_it_flies_to()
+    {
+        Write("Bar.template.json", """
+            {
+              "components": [{ "type": "MinigameTreatCounterUIHandler", "m_UIHandlerType": "MINIGAME_TREAT_COUNTER", "m_ProgressMask": "Hit", "m_TreatTargetAnchor": "Hit", "m_TreatHitParticles": "Hit" }],
+              "children": [{ "name": "Hit", "components": ["ParticleEmitter"] }]
+            }
+            """);
+        Write("Counters.template.json", """
+            {
+              "components": [{ "type": "ZARQ.Services.UIService", "m_UIHandlers": ["Row", "Stand"] }],
+              "children": [
+                {
+                  "name": "Row", "rect": {}, "components": [{ "type": "MinigameUIHandler", "m_UIHandlerType": "COUNTER", "m_Frame": "Row", "m_TreatTargetAnchor": "Row", "m_DuplicationTile": "Row/Star" }],
+                  "children": [{ "name": "Star", "rect": {}, "components": ["Image", { "type": "MinigameDot", "m_FillDotRenderer": "Row/Star" }] }]
+                },
+                { "name": "Stand", "components": [{ "type": "LoadableUIHandler", "m_UIHandlerType": "MINIGAME_TREAT_COUNTER", "AssetReference": { "Key": "Bar" }, "m_LoadedPrefabAnchor": "Stand" }] }
+              ]
+            }
+            """);
+        var counters = Instantiate(Resources.Load<SceneObject>("Counters")).GetComponent<UIService>();
+        counters.Initialize();
+        Locator.Set(counters);
+        ((LoadableUIHandler)counters.GetUIHandler(eUIHandlerType.MINIGAME_TREAT_COUNTER)).LoadPrefab(null);
+        Frames(30);
+        var row = counters.GetUIHandler<MinigameUIHandler>();
+        row.SetTileCount(5);
+        var bar = counters.GetLoadedUIHandler<MinigameTreatCounterUIHandler>(eUIHandlerType.MINIGAME_TREAT_COUNTER);
+        bar.SetMaxScore(10);
+        // Nobody can see them fly, so they are there at once.
+        Place("""{ "states": [{ "name": "Found", "do": [{ "type": "CollectibleToMinigameUIBehaviour" }, { "type": "CollectibleToTreatCounterBehaviour", "m_Score": 3 }] }, { "name": "Gone" }] }""");
+        Assert.Equal((1, 3), (row.Score, bar.CurrentScore));
+    }
+
     [Theory]
     [InlineData(true, 3)]
     [InlineData(false, 1)]

@@ -1,0 +1,21 @@
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Services;
+using ZARQ.UI;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lets what was found fly to the row of stars, where it is one more.</summary>
+public class CollectibleToMinigameUIBehaviour : BaseCollectibleToUIBehaviour
+{
+    [AliveOrNull]
+    private static MinigameUIHandler Row => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.COUNTER) as MinigameUIHandler;
+
+    protected override void OnTreatReachedMeter()
+    {
+        Row?.AddScore();
+        base.OnTreatReachedMeter();
+    }
+
+    protected override Vector3 GetTreatTarget() => Row?.TreatTarget.Position ?? Vector3.Zero;
+}

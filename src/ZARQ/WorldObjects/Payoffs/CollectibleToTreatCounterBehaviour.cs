@@ -1,0 +1,27 @@
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Services;
+using ZARQ.UI;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lets what was found fly to the treats of a scored activity.</summary>
+public class CollectibleToTreatCounterBehaviour : BaseCollectibleToUIBehaviour
+{
+    [Authored]
+    protected int m_Score = 1;
+
+    /// <summary>What it is worth there.</summary>
+    public int Score { get => m_Score; set => m_Score = value; }
+
+    [AliveOrNull]
+    private static MinigameTreatCounterUIHandler Bar => Locator.Get<UIService>()?.GetLoadedUIHandler<MinigameTreatCounterUIHandler>(eUIHandlerType.MINIGAME_TREAT_COUNTER);
+
+    protected override void OnTreatReachedMeter()
+    {
+        Bar?.AddScore(m_Score);
+        base.OnTreatReachedMeter();
+    }
+
+    protected override Vector3 GetTreatTarget() => Bar?.TreatTarget ?? Vector3.Zero;
+}
