@@ -17,8 +17,8 @@ namespace ZARQ.Characters;
 public partial class CharacterService
 {
     // In metres: closer, two vehicles stand in each other, and so far apart they look well.
-    private const float TOO_CLOSE = 3;
-    private const float BESIDE = 5;
+    internal const float TOO_CLOSE = 3;
+    internal const float BESIDE = 5;
 
     private readonly ManualUpdateTimer m_SwapCharacterDelayTimer = new(SWAP_CHARACTER_DELAY);
     private Character m_CharacterToSwapTo;
@@ -192,7 +192,7 @@ public partial class CharacterService
 
     private Vector3? FindRoom(Character around, float radius)
     {
-        var spot = 0;
+        var spot = SpawnHelper.GetFirstSpotBeyond(TOO_CLOSE, radius);
         var place = SpawnHelper.GetNextSpawnPosition(ref spot, around.Transform, radius, true, CharacterSwapRaycastHeightAnchor);
         return place == Vector3.Zero ? null : place;
     }

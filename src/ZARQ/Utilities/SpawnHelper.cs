@@ -1,3 +1,4 @@
+using System;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
@@ -50,6 +51,10 @@ public static class SpawnHelper
             _ => (forward + right).Normalized * (distance + 1),
         };
     }
+
+    /// <summary>Where to begin for whatever is too big for the rings next to the anchor.</summary>
+    public static int GetFirstSpotBeyond(float distance, float? customRadius = null)
+        => SPOTS_IN_RING * Math.Max(0, (int)MathF.Ceiling(distance - (customRadius ?? DEFAULT_OFFSET)));
 
     /// <summary>Whether the search ends here.</summary>
     public static bool EvaluateSpawnPosition(Transform spawnAnchor, Vector3 raycastStart, ref Vector3 spawnPosition, int nextAnchorIndex,

@@ -72,6 +72,10 @@ public class CharacterInactiveState : CharacterState
     public override void UpdateMachineState(float deltaTime)
     {
         m_MakesWay &= !IsFarFromPlayed() || GetController<NavigationController>() is { HasReachedDestination: false };
+        if (m_MakesWay)
+        {
+            LeaveWhoCameIn();
+        }
         if (!m_IsParked && !m_MakesWay && GetController<NavigationController>() is not { Agent.Velocity.LengthSquared: > 0 })
         {
             SetParked(true);
@@ -115,6 +119,18 @@ public class CharacterInactiveState : CharacterState
         var way = (place - seen) with { Y = 0 };
         return Vector3.Distance(way, sight * Maths.Clamp01(Vector3.Dot(way, sight) / sight.LengthSquared)) < IN_THE_PICTURE;
     }
+
+    // Who was let through may have stopped right here.
+    private void LeaveWhoCameIn()
+    {
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } played && HasStopped(played) && HasStopped(CurrentCharacter)
+            && CurrentCharacter.Transform.Position - played.Transform.Position is { Length: < CharacterService.TOO_CLOSE } apart)
+        {
+            GiveRoom(played.Transform.Position, apart == Vector3.Zero ? played.Transform.Right : apart, CharacterService.BESIDE);
+        }
+    }
+
+    private static bool HasStopped(Character pup) => pup.GetCharacterController<NavigationController>() is { HasReachedDestination: true, Velocity.LengthSquared: 0 };
 
     private bool IsFarFromPlayed()
         => Locator.Get<CharacterService>()?.CurrentCharacter is not { } played || Vector3.Distance(played.Transform.Position, CurrentCharacter.Transform.Position) > OUT_OF_THE_WAY;
