@@ -10,6 +10,7 @@ using Engine.Content;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
+using Roded.Audio;
 using ZARQ.Audio;
 using ZARQ.EditorTools;
 
@@ -129,6 +130,7 @@ internal sealed class CheckCommand : Command
                 if (entry.Ending == TemplateReader.Ending && Resources.Load<SceneObject>(entry.Path) is { } template)
                 {
                     FindWrongNames(template, problems);
+                    FindMissingSounds(entry, problems);
                     FindSilentLines(entry.Path, template, problems);
                     // What is placed by others gets from them what lies outside it.
                     if (!placed.Contains(entry.Path))
@@ -181,6 +183,20 @@ internal sealed class CheckCommand : Command
             foreach (var (state, mistake) in animator.FindMistakes())
             {
                 problems.Add($"{Resources.PathOf(animator.Controller!)}: {state}: {mistake}");
+            }
+        }
+    }
+
+    // Sounds are looked for by name only when they are due. "{0}" stands for a number from 1 on.
+    private static void FindMissingSounds(ContentFiles.Entry entry, Mistakes problems)
+    {
+        var fields = Regex.Matches(ContentFiles.Read(entry).Text, """\"\w*SFX(?!Tag|Prefix)\w*": *(?:"(?<name>[^"]+)"|\[(?:\s*"(?<name>[^"]+)",?)+\s*\])""");
+        foreach (var name in fields.SelectMany(static field => field.Groups["name"].Captures).Select(static name => name.Value))
+        {
+            var path = name.Replace("{0}", "1");
+            if (ContentFiles.Find(AudioManager.DefaultSFXPath + path).Count == 0 && ContentFiles.Find(path).Count == 0)
+            {
+                problems.Add($"{entry.Path}: there is no sound \"{name}\"; what is in Recipes/SFX is made by tools/content sounds");
             }
         }
     }

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using Engine.Assets;
+using Engine.Content;
 
 namespace ContentTool;
 
@@ -55,5 +56,6 @@ internal sealed class Mistakes(string content)
             .Select(file => ($"{Path.GetFileName(content)}/{Path.GetRelativePath(content, file).Replace('\\', '/')}", file))];
     }
 
-    private SourceText SourceOf(string file) => _sources.TryGetValue(file, out var known) ? known : _sources[file] = new SourceText(File.ReadAllBytes(file));
+    private SourceText SourceOf(string file) => _sources.TryGetValue(file, out var known) ? known : _sources[file] = new SourceText(File.ReadAllBytes(file),
+        file.EndsWith(TemplateReader.Ending, StringComparison.Ordinal) ? Path.GetFileName(file)[..^TemplateReader.Ending.Length] : null);
 }

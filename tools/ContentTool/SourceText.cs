@@ -12,9 +12,12 @@ namespace ContentTool;
 internal sealed class SourceText
 {
     private readonly Part? _root;
+    private readonly string? _rootName;
 
-    public SourceText(byte[] bytes)
+    /// <param name="rootName">What the object is called that the whole file describes, if it describes one.</param>
+    public SourceText(byte[] bytes, string? rootName)
     {
+        _rootName = rootName;
         var lineStarts = new List<long> { 0 };
         for (var i = 0; i < bytes.Length; i++)
         {
@@ -48,7 +51,8 @@ internal sealed class SourceText
         }
         var scope = _root;
         var names = (thing ?? "").Split('#');
-        foreach (var name in names[0].Split('/', StringSplitOptions.RemoveEmptyEntries))
+        var path = names[0].Split('/', StringSplitOptions.RemoveEmptyEntries);
+        foreach (var name in path.Skip(path.FirstOrDefault() == _rootName ? 1 : 0))
         {
             scope = scope.All.FirstOrDefault(part => part != scope && part.IsCalled(name)) ?? scope;
         }
