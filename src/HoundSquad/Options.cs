@@ -14,7 +14,7 @@ internal sealed class Options
           --content DIR             plays what is in another content folder
           --scene NAME              starts with this scene
           --size 1280x720           of the picture, in pixels
-          --development             with what only developers see: the frame rate, a page of all controls, more in the log
+          --development             with what only developers see: the frame rate, a page of all controls, the whole log
 
         To steer the game from outside, for tests and to look at it:
           --driver                  takes commands from the standard input and answers on the standard output

@@ -54,6 +54,12 @@ internal static class Program
         Roded.Debugging.BuildInfo.IsDevelopmentBuild = Roded.QXV.Debugging.BuildInfo.IsDevelopmentBuild = options.IsDevelopment;
         // Only a log with tags writes the exceptions that the framework reports.
         ConsoleLogger.SetEngineLogger(new ConsoleLogger([], []));
+        EngineLog.Default.Filter = options switch
+        {
+            { IsDevelopment: true } => LogType.Log,
+            { IsSteered: true } => LogType.Warning,
+            _ => LogType.Error,
+        };
         App.Start(new AppOptions
         {
             Title = "Hound Squad",

@@ -41,7 +41,7 @@ public static unsafe class AudioOutput
         }
         if (s_stream is null)
         {
-            EngineLog.Warning($"There is no sound: {SDL_GetError()}");
+            EngineLog.Error($"There is no sound: {SDL_GetError()}");
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
             return false;
         }

@@ -172,7 +172,7 @@ public static class UserFiles
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             IsReadOnly = true;
-            EngineLog.Warning($"Nothing will be saved: {exception.Message}");
+            EngineLog.Error($"Nothing will be saved: {exception.Message}");
         }
     }
 
