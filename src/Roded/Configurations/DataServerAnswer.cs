@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Text.Json;
@@ -44,7 +45,8 @@ internal sealed class DataServerAnswer
                     .ToDictionary(static key => key, key => Text(Member(root, key, JsonValueKind.Object), "error")),
             };
         }
-        catch (JsonException)
+        // The latter for texts with half a letter in them.
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException)
         {
             return null;
         }

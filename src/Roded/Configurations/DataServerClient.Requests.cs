@@ -252,6 +252,8 @@ public sealed partial class DataServerClient
 
     private static void Answer(DataServerRequest request, DataServerAnswer answer)
     {
+        // It may have failed before.
+        request.Reset();
         if (!answer.Texts.TryGetValue(request.Key, out var text))
         {
             if (answer.Errors.TryGetValue(request.Key, out var error) && error.Length > 0)
@@ -270,7 +272,6 @@ public sealed partial class DataServerClient
                 Cache.Write(request.Key, text);
             }
             request.Data = text;
-            request.SetError(DataServerRequestError.Ok, "");
         }
         else
         {

@@ -66,15 +66,20 @@ public sealed class ConfigurationServerTests : RodedTest
         Assert.Equal("XXX", (string)JsonNode.Parse((string)query["ab"])["StoreLocation"]);
         Assert.Equal(("CA", "Ontario"), (DataServerClient.ClientCountryCode, DataServerClient.ClientRegionCode));
 
-        // The next start knows it before it asks, and needs no second copy.
+        // The next start knows it before it asks, and needs no second copy, also when the first question failed.
         App.End();
         App.Start(App.Options);
-        _server.Questions.Clear();
+        _server.Answering = static _ => new("Come back later", 503);
         StartClient();
         treats = Load();
         Assert.Equal(7, treats.Count);
-        var answers = 0;
+        var (answers, errors) = (0, 0);
         treats.ServerResponseReceived += _ => answers++;
+        treats.ErrorReceived += _ => errors++;
+        Until(() => errors == 1);
+        _server.Answering = Answer;
+        _server.Questions.Clear();
+        Load();
         Until(() => answers == 1);
         Assert.Equal(7, treats.Count);
         Assert.Contains("Treats:new", JsonSerializer.Deserialize<string[]>((string)Assert.Single(_server.Questions).Query["s"]));
@@ -86,6 +91,7 @@ public sealed class ConfigurationServerTests : RodedTest
         { "silent", DataServerRequestError.Unknown },
         { "busy", DataServerRequestError.ServerError },
         { "garbage", DataServerRequestError.ServerError },
+        { "half a letter", DataServerRequestError.ServerError },
         { "broken", DataServerRequestError.ServerError },
         { "refusing", DataServerRequestError.Invalid },
         { "unsigned", DataServerRequestError.VerificationError },
@@ -103,6 +109,7 @@ public sealed class ConfigurationServerTests : RodedTest
             "silent" => new("", AfterSeconds: 60),
             "busy" => new("Come back later", 503),
             "garbage" => new("<html>Welcome to the hotel!</html>"),
+            "half a letter" => new("""{ "query": { "s": ["\ud83d"] } }"""),
             "broken" => new("""{ "query": { "s": [ """, IsBroken: true),
             "refusing" => new("""{ "query": { "s": ["Treats"] }, "Treats": { "error": "Unknown game" } }"""),
             "unsigned" => new("""{ "query": { "s": ["Treats"] }, "Treats": "{ \"Count\": 99 }" }"""),
