@@ -24,6 +24,9 @@ internal sealed class Reading
     private readonly List<string> _problems = [];
     private readonly List<Reading> _needs = [];
 
+    // Loaded already, perhaps by a place that is just being left: what is read here relies on it.
+    private readonly List<object> _found = [];
+
     public Reading(ContentFiles.Entry entry, Type made)
     {
         (Entry, Made) = (entry, made);
@@ -56,6 +59,9 @@ internal sealed class Reading
 
     /// <summary>What is being read now on this thread can't be used without this one.</summary>
     public static void Need(Reading needed) => s_current?._needs.Add(needed);
+
+    /// <summary>The same for something that is there, which stays as long as somebody waits to build with it.</summary>
+    public static void Keep(object found) => s_current?._found.Add(found);
 
     /// <summary>Waits for everything that it leads to as well, and gives all of that: itself first, then what it needs, then what that needs.</summary>
     public async Task<IReadOnlyList<Reading>> WaitForAll()

@@ -227,8 +227,9 @@ public static class Resources
         Reading? reading;
         lock (s_ahead)
         {
-            if (Peek(entry, made) is not null)
+            if (Peek(entry, made) is { } found)
             {
+                Reading.Keep(found);
                 return null;
             }
             if (!s_ahead.TryGetValue((entry.FullPath, made), out reading))

@@ -105,8 +105,11 @@ internal sealed record ComponentPlan(Type Type, string? As, FieldsPlan Fields, s
 
 /// <summary>What a template or scene file holds.</summary>
 /// <param name="mistake">The first line about what is wrong in it, or null.</param>
-internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots, IReadOnlyList<(string Path, Type Wanted)> needs, IReadOnlyCollection<TemplatePlan> used, string? mistake = null)
+internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots, IReadOnlyList<(string Path, Type Wanted)> needs, string? mistake = null)
 {
+    // The templates that stand in it.
+    private readonly HashSet<TemplatePlan> _used = FindUsed(roots);
+
     /// <summary>For messages.</summary>
     public string File { get; } = file;
 
@@ -115,18 +118,20 @@ internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots,
 
     /// <inheritdoc cref="ObjectPlan.With"/>
     public TemplatePlan? With(ReadOnlySpan<string> path, TemplatePlan other)
-    {
-        if (Roots[0].With(path, other) is not { } root)
-        {
-            return null;
-        }
-        HashSet<TemplatePlan> needed = [];
-        Collect(root, needed);
-        return new TemplatePlan(File, [root], needs, needed, mistake);
-    }
+        => Roots[0].With(path, other) is { } root ? new TemplatePlan(File, [root], needs, mistake) : null;
 
     /// <summary>What was found wrong when it was read, in its file or one that it is made of.</summary>
-    public string? FindMistake() => mistake ?? used.Select(static template => template.FindMistake()).FirstOrDefault(static found => found is not null);
+    public string? FindMistake() => mistake ?? _used.Select(static template => template.FindMistake()).FirstOrDefault(static found => found is not null);
+
+    private static HashSet<TemplatePlan> FindUsed(IEnumerable<ObjectPlan> roots)
+    {
+        HashSet<TemplatePlan> used = [];
+        foreach (var root in roots)
+        {
+            Collect(root, used);
+        }
+        return used;
+    }
 
     private static void Collect(ObjectPlan plan, HashSet<TemplatePlan> into)
     {
@@ -144,7 +149,7 @@ internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots,
     public void ReadAhead()
     {
         Resources.ReadAhead(needs);
-        foreach (var template in used)
+        foreach (var template in _used)
         {
             template.ReadAhead();
         }

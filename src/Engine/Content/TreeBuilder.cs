@@ -58,7 +58,7 @@ internal sealed class TreeBuilder
     /// <summary>Fills something that stands in no tree.</summary>
     public static void FillAlone(FieldsPlan fields, object target, string file)
     {
-        var builder = new TreeBuilder(new TemplatePlan(file, [], [], []));
+        var builder = new TreeBuilder(new TemplatePlan(file, [], []));
         builder._current = new Filling(file, null, null, target, fields, null, default);
         fields.Fill(target, builder);
     }

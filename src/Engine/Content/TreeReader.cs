@@ -33,7 +33,6 @@ internal sealed class TreeReader
 
     private readonly string _file;
     private readonly ValueReader _values;
-    private readonly HashSet<TemplatePlan> _used = [];
 
     private TreeReader(string file) => (_file, _values) = (file, new ValueReader(file));
 
@@ -128,7 +127,6 @@ internal sealed class TreeReader
         {
             if (ReadThing(path) is { } use)
             {
-                _used.Add(use);
                 yield return new ObjectPlan { Name = use.Roots[0].Name, Use = use, StandsAlone = true };
             }
         }
@@ -175,7 +173,7 @@ internal sealed class TreeReader
             // The name first, for the message about a template that isn't there.
             var hasName = json.TryGetProperty("name", out var own);
             name = hasName ? own.GetString() ?? throw new FormatException("\"name\" is a text") : name;
-            var use = json.TryGetProperty("use", out var path) ? ReadUsed(path.GetString() ?? throw new FormatException("\"use\" names a template or a model")) : null;
+            var use = json.TryGetProperty("use", out var path) ? FindTemplate(path.GetString() ?? throw new FormatException("\"use\" names a template or a model")) : null;
             name = hasName ? name : fileName ?? use?.Roots[0].Name ?? name;
             return ReadObject(json, name, parent + name, use);
         }
@@ -287,15 +285,12 @@ internal sealed class TreeReader
 
     private TemplatePlan Exchange(TemplatePlan use, string place, string other, string path)
     {
-        var exchanged = use.With(place.Split('/'), ReadUsed(other));
-        if (exchanged is null)
+        if (use.With(place.Split('/'), FindTemplate(other)) is { } exchanged)
         {
-            ContentProblems.Report(_file, path, place + UseChange, $"there is no object \"{place}\" in it");
-            return use;
+            return exchanged;
         }
-        _used.Remove(use);
-        _used.Add(exchanged);
-        return exchanged;
+        ContentProblems.Report(_file, path, place + UseChange, $"there is no object \"{place}\" in it");
+        return use;
     }
 
     private void ReadComponents(JsonElement list, string path, List<ComponentPlan> into)
@@ -339,14 +334,7 @@ internal sealed class TreeReader
         return true;
     }
 
-    private TemplatePlan ToPlan(IReadOnlyList<ObjectPlan> roots, string? mistake = null) => new(_file, roots, _values.Needs, _used, mistake);
-
-    private TemplatePlan ReadUsed(string path)
-    {
-        var plan = FindTemplate(path);
-        _used.Add(plan);
-        return plan;
-    }
+    private TemplatePlan ToPlan(IReadOnlyList<ObjectPlan> roots, string? mistake = null) => new(_file, roots, _values.Needs, mistake);
 
     private static TemplatePlan FindTemplate(string path)
     {
@@ -354,7 +342,7 @@ internal sealed class TreeReader
         {
             plan = ContentFiles.Open(path, TemplateReader.Ending) is { } file ? ReadTemplate(file)
                 : ContentFiles.Find(path).Any(static entry => entry.Ending == Drawing.GlbReader.Ending)
-                    ? new TemplatePlan(path, [new ObjectPlan { Name = path[(path.LastIndexOf('/') + 1)..], Model = path }], [(path, typeof(SceneObject))], [])
+                    ? new TemplatePlan(path, [new ObjectPlan { Name = path[(path.LastIndexOf('/') + 1)..], Model = path }], [(path, typeof(SceneObject))])
                 : throw new FormatException($"there is no template or model \"{path}\"" + ContentFiles.Suggest(path, TemplateReader.Ending, Drawing.GlbReader.Ending));
         }
         return plan;

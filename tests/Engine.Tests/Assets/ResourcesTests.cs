@@ -91,6 +91,24 @@ public sealed class ResourcesTests : EngineTest
     }
 
     [Fact]
+    public void A_scene_reads_in_the_background_what_stands_in_one_copy_of_a_template_and_is_exchanged_in_the_next()
+    {
+        Write("Nest.template.json", """{ "children": [{ "name": "Bird", "use": "RedBird" }] }""");
+        Write("RedBird.template.json", """{ "components": [{ "type": "MarbleEater", "Marble": "Red" }] }""");
+        Write("BlueBird.template.json", """{ "components": [{ "type": "MarbleEater", "Marble": "Blue" }] }""");
+        Write("Wood.scene.json", """{ "objects": [{ "use": "Nest" }, { "use": "Nest", "set": { "Bird.use": "BlueBird" } }] }""");
+        Array.ForEach(["Red", "Blue"], name => Write(name + ".marble", "round"));
+        MarbleReader.Threads.Clear();
+
+        Scenes.LoadAsync("Wood", LoadMode.Additive);
+        Frames(3);
+
+        Assert.Equal(2, Scenes.FindComponents<MarbleEater>().Select(static bird => bird.Marble).Distinct().Count(static marble => Alive(marble)));
+        Assert.Equal(2, MarbleReader.Threads.Count);
+        Assert.DoesNotContain(Environment.CurrentManagedThreadId, MarbleReader.Threads);
+    }
+
+    [Fact]
     public void What_is_being_loaded_is_not_read_again_for_those_that_refer_to_it()
     {
         Write("Red.marble", "round");
@@ -214,6 +232,11 @@ public sealed class MarbleBag : DataAsset
     protected internal override void OnAssetEnabled() => Disabled = 0;
 
     protected internal override void OnAssetDisabled() => Disabled++;
+}
+
+public sealed class MarbleEater : SceneComponent
+{
+    public Marble? Marble;
 }
 
 /// <summary>Remembers on which threads it has read.</summary>
