@@ -68,7 +68,9 @@ public sealed class Mesh : EngineObject
     public void SetTexCoords(int set, Vector4[] values)
     {
         _texCoords[set] = values;
-        MarkChanged();
+        // The box around it stays as it is.
+        BuildVersion++;
+        Version++;
     }
 
     public void MarkChanged()

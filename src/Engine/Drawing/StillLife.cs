@@ -133,7 +133,7 @@ public sealed class StillLife : SceneComponent
             (drawn.HasOutline, drawn.CastsShadows) = (parts[0].HasOutline, parts[0].CastsShadows);
             levels[parts[0].IsFar ? 1 : 0].Renderers.Add(drawn);
             _made.Add(whole);
-            _pieces.AddRange(parts.Select((part, i) => new Piece(part.Renderer, mesh, mesh.Vertices.AsSpan(firsts[i], part.Mesh.Vertices.Length).ToArray(), firsts[i])));
+            _pieces.AddRange(parts.Select((part, i) => new Piece(part.Renderer, mesh, firsts[i], part.Mesh.Vertices.Length)));
         }
         if (wholes.Length > 0)
         {
@@ -166,14 +166,16 @@ public sealed class StillLife : SceneComponent
         foreach (var piece in _pieces.Where(piece => Alive(piece.Renderer) && piece.Renderer.Transform.IsChildOf(thing)))
         {
             // Triangles whose corners all lie in one point are not drawn.
-            var vertices = piece.Whole.Vertices.AsSpan(piece.First, piece.Vertices.Length);
+            var vertices = piece.Whole.Vertices.AsSpan(piece.First, piece.Count);
             if (isReleased)
             {
-                vertices.Fill(piece.Vertices.FirstOrDefault());
+                piece.Hidden ??= vertices.ToArray();
+                vertices.Fill(piece.Hidden.FirstOrDefault());
             }
             else
             {
-                piece.Vertices.CopyTo(vertices);
+                piece.Hidden?.CopyTo(vertices);
+                piece.Hidden = null;
             }
             piece.Whole.MarkMoved();
         }
@@ -199,5 +201,9 @@ public sealed class StillLife : SceneComponent
     private sealed record Whole(Mesh Mesh, Part[] Parts, int[] Firsts);
 
     /// <summary>What one thing gave to a joined mesh.</summary>
-    private sealed record Piece(MeshRenderer Renderer, Mesh Whole, Vector3[] Vertices, int First);
+    private sealed record Piece(MeshRenderer Renderer, Mesh Whole, int First, int Count)
+    {
+        /// <summary>Where its vertices belong, while it is released.</summary>
+        public Vector3[]? Hidden { get; set; }
+    }
 }

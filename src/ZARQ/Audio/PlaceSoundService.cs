@@ -1,3 +1,5 @@
+using Engine.Assets;
+using Engine.Sound;
 using ZARQ.Services;
 using ZARQ.Worlds;
 
@@ -7,6 +9,7 @@ namespace ZARQ.Audio;
 public sealed class PlaceSoundService : SerializedService
 {
     private SandboxAreaService _areas;
+    private AssetHandle<SoundClip> _music;
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Camera;
 
@@ -29,12 +32,17 @@ public sealed class PlaceSoundService : SerializedService
         {
             _areas.CurrentAreaChanged -= OnAreaChanged;
         }
+        _music?.Release();
+        _music = null;
         ZARQAudioManager.Existing?.StopAllAmbientSFX();
     }
 
-    private static void OnAreaChanged(Location from, Location to)
+    private void OnAreaChanged(Location from, Location to)
     {
-        ZARQAudioManager.Instance?.PlayBackgroundMusicByLocation(to);
+        // A tune is a large file, which the pup doesn't wait for. Only that of the last place counts.
+        _music?.Release();
+        _music = ZARQAudioManager.Instance?.LoadMusicOf(to);
+        _music?.Completed += _ => ZARQAudioManager.Instance?.PlayBackgroundMusicByLocation(to);
         ZARQAudioManager.Instance?.PlayCurrentWorldAmbientSFX();
     }
 }

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine.Assets;
 using Engine.Objects;
 using Engine.Sound;
 using Roded.Audio;
@@ -58,7 +59,7 @@ public sealed partial class ZARQAudioManager
             PlayMusicOfPlace(clips, crossfade);
             return;
         }
-        PlayMusicOfPlace(GameConstants.WorldToMusic.GetValueOrDefault(world) ?? GameConstants.WorldToMusic[World.HARBOR_VALE], crossfade);
+        PlayMusicOfPlace(ClipsOf(world), crossfade);
     }
 
     /// <summary>Some places have a tune of their own, the others that of their world.</summary>
@@ -73,6 +74,10 @@ public sealed partial class ZARQAudioManager
             PlayBackgroundMusicByWorldType(GameConstants.GetWorld(location), crossfade);
         }
     }
+
+    /// <summary>Reads in the background what <see cref="PlayBackgroundMusicByLocation"/> begins with.</summary>
+    public AssetHandle<SoundClip> LoadMusicOf(Location location)
+        => Loading.LoadAsync<SoundClip>(AudioManager.DefaultMusicPath + (GameConstants.LocationToMusic.GetValueOrDefault(location) ?? ClipsOf(GameConstants.GetWorld(location)))[0]);
 
     public void PlayBackgroundMusicByCurrentLocation(bool crossfade = true)
     {
@@ -150,6 +155,8 @@ public sealed partial class ZARQAudioManager
             audio.PlayMusic(clip, crossfade);
         }
     }
+
+    private static string[] ClipsOf(World world) => GameConstants.WorldToMusic.GetValueOrDefault(world) ?? GameConstants.WorldToMusic[World.HARBOR_VALE];
 
     private void PlayLoopOfMusic()
     {

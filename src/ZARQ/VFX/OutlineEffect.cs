@@ -2,6 +2,9 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Threading.Tasks;
+using Engine.Content;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -10,8 +13,11 @@ using ZARQ.Utilities;
 namespace ZARQ.VFX;
 
 /// <summary>Draws a bright line around something that can be played with.</summary>
-public class OutlineEffect : SceneComponent, IDisposable
+public class OutlineEffect : SceneComponent, IContentHooks, IDisposable
 {
+    // Much work for a detailed mesh, so it begins in the background as soon as there is something that may get a line.
+    private static readonly ConditionalWeakTable<Mesh, Task<Vector4[]>> s_waysOutwards = [];
+
     // Where the outline's shader looks for the way outwards.
     private const int NormalSet = 3;
 
@@ -22,20 +28,32 @@ public class OutlineEffect : SceneComponent, IDisposable
     private Material[] m_Materials = [];
     private bool m_EffectEnabled;
 
+    public void BeforeWrite()
+    {
+    }
+
+    public void AfterRead()
+    {
+        foreach (var renderer in FindRenderers())
+        {
+            if (Alive(renderer) && Alive(renderer.Mesh))
+            {
+                FindWayOutwards(renderer.Mesh);
+            }
+        }
+    }
+
     /// <param name="mask">May be missing.</param>
     /// <param name="appliedMeshes">Those that know their way outwards already; shared by all outlines.</param>
     public void Initialize(Material fill, Material mask, ConditionalWeakTable<Mesh, object> appliedMeshes)
     {
         m_Materials = [.. new[] { fill, mask }.Where(Alive)];
-        if (m_Renderers.Count == 0)
-        {
-            m_Renderers = GetComponentsInChildren<MeshRenderer>(includeInactive: true);
-        }
+        m_Renderers = FindRenderers();
         foreach (var renderer in m_Renderers)
         {
             if (Alive(renderer) && Alive(renderer.Mesh) && appliedMeshes.TryAdd(renderer.Mesh, string.Empty))
             {
-                renderer.Mesh.SetTexCoords(NormalSet, SmoothNormals(renderer.Mesh));
+                renderer.Mesh.SetTexCoords(NormalSet, FindWayOutwards(renderer.Mesh).Result);
             }
         }
     }
@@ -60,14 +78,22 @@ public class OutlineEffect : SceneComponent, IDisposable
 
     public void Dispose() => m_Materials = [];
 
-    // Corners that lie in one place go the same way, so that hard edges don't tear the line open.
-    private static Vector4[] SmoothNormals(Mesh mesh)
+    private List<MeshRenderer> FindRenderers() => m_Renderers.Count > 0 ? m_Renderers : GetComponentsInChildren<MeshRenderer>(includeInactive: true);
+
+    private static Task<Vector4[]> FindWayOutwards(Mesh mesh) => s_waysOutwards.GetValue(mesh, static mesh =>
     {
-        var sums = new Dictionary<Vector3, Vector3>(mesh.Vertices.Length);
-        for (var i = 0; i < mesh.Normals.Length; i++)
+        var (vertices, normals) = (mesh.Vertices, mesh.Normals);
+        return Task.Run(() => SmoothNormals(vertices, normals));
+    });
+
+    // Corners that lie in one place go the same way, so that hard edges don't tear the line open.
+    private static Vector4[] SmoothNormals(Vector3[] vertices, Vector3[] normals)
+    {
+        var sums = new Dictionary<Vector3, Vector3>(vertices.Length);
+        for (var i = 0; i < normals.Length; i++)
         {
-            sums[mesh.Vertices[i]] = sums.GetValueOrDefault(mesh.Vertices[i]) + mesh.Normals[i];
+            CollectionsMarshal.GetValueRefOrAddDefault(sums, vertices[i], out _) += normals[i];
         }
-        return [.. mesh.Vertices.Select(place => new Vector4(sums.GetValueOrDefault(place).Normalized, 0))];
+        return Array.ConvertAll(vertices, place => new Vector4(sums.GetValueOrDefault(place).Normalized, 0));
     }
 }
