@@ -38,7 +38,9 @@ public class PotsTests
             game.WaitForField("StarMeter(Clone)", Stars, found, seconds: 2);
         }
         game.WaitForField("MeadowPots", State, "IsWon");
+        game.WaitToSee("StarPayoff(Clone)/Panel/Stars", seconds: 1);
         game.WaitForField("MeadowPots", State, "Waits");
+        Assert.False(game.Sees("StarPayoff(Clone)/Panel/Stars"));
         game.Restart();
         Come(game);
         Assert.Equal("Waits", game.Read<string>("MeadowPots", State));
