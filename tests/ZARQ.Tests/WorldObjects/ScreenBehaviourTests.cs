@@ -137,6 +137,46 @@ public sealed class ScreenBehaviourTests : WorldObjectTest
         Assert.Equal((1, 3), (row.Score, bar.CurrentScore));
     }
 
+    [Fact]
+    public void The_tap_button_works_only_for_the_thing_that_is_at_work_and_stays_when_another_goes()
+    {
+        Write("TapButton.template.json", $$"""{ "components": [{ "type": "TapUIHandler", "m_UIHandlerType": "TAP", "m_UIPanel": ".", "m_UIButton": ".", "m_TapMeterButton": ".", "m_Collider": "." }, {{Panel}}, "UIButton", "BoxCollider"] }""");
+        Write("Taps.template.json", """
+            {
+              "components": [{ "type": "ZARQ.Services.UIService", "m_UIHandlers": ["Tap"] }],
+              "children": [{ "name": "Tap", "components": [{ "type": "LoadableUIHandler", "m_UIHandlerType": "TAP", "AssetReference": { "Key": "TapButton" }, "m_LoadedPrefabAnchor": "Tap" }] }]
+            }
+            """);
+        var screen = Instantiate(Resources.Load<SceneObject>("Taps")).GetComponent<UIService>();
+        screen.Initialize();
+        Locator.Set(screen);
+        var (horn, drum) = (PlaceTapped("horn"), PlaceTapped("drum"));
+        Blow(horn, "horn triggered");
+        Blow(drum, "drum triggered");
+
+        // The horn's part of the town goes while the drum is beaten.
+        horn.Context.WorldObject.Dispose();
+        screen.GetUIHandler(eUIHandlerType.TAP).UIButton.OnButtonFire();
+        ExpectTold("horn gone", "drum triggered");
+
+        WorldObject PlaceTapped(string name) => Place($$"""
+            { "states": [
+              { "name": "Rests" },
+              { "name": "Sounds", "do": [{ "type": "MultiTapUIBehaviour", "tapActivityInterfaceBehaviour": { "type": "TapInterfaceTriggerBehaviour", "behavioursToTrigger": [{ "type": "Teller", "Name": "{{name}}" }] } }] }
+            ] }
+            """);
+
+        void Blow(WorldObject thing, string told)
+        {
+            horn.Context.SetState("Rests");
+            thing.Context.SetState("Sounds");
+            Frames(30);
+            Told.Clear();
+            screen.GetUIHandler(eUIHandlerType.TAP).UIButton.OnButtonFire();
+            ExpectTold(told);
+        }
+    }
+
     [Theory]
     [InlineData(true, 3)]
     [InlineData(false, 1)]

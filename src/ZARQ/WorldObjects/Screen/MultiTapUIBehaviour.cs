@@ -31,14 +31,24 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, IValidator
     protected TapUIHandler m_TapUIHandler;
 
     private List<VOData> _voData = [];
+    private bool _isOn;
 
     private TapActivityBehaviour.ITapActivity Activity => Alive(_tapActivityInterfaceBehaviour) ? _tapActivityInterfaceBehaviour as TapActivityBehaviour.ITapActivity : null;
 
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
+        _isOn = true;
         m_TapUILoader = Locator.Get<UIService>()?.GetUIHandler(_uiHandlerType) as LoadableUIHandler;
         IfAlive(m_TapUILoader)?.LoadPrefab(OnTapUILoaded);
+    }
+
+    // The button stays loaded. Other things use it too, and what is tapped for them is not for this one.
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        _isOn = false;
+        ForgetButton();
     }
 
     public override void Dispose()
@@ -69,6 +79,10 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, IValidator
 
     protected void OnTapUILoaded(UIHandler handler)
     {
+        if (!_isOn)
+        {
+            return;
+        }
         if (handler is not TapUIHandler control)
         {
             Devorni.LogError("Loaded a non TapUIHandler - check the selected uiHandlerType");
@@ -83,9 +97,18 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, IValidator
 
     protected void CleanUpUIHandlers()
     {
+        ForgetButton();
+        // One that is shown though this is off serves somebody else.
+        if (Alive(m_TapUILoader) && (_isOn || !m_TapUILoader.IsShowing))
+        {
+            m_TapUILoader.ReleasePrefab();
+        }
+        m_TapUILoader = null;
+    }
+
+    private void ForgetButton()
+    {
         IfAlive(m_TapUIHandler)?.UIButtonFired -= OnTapUIButtonFired;
         m_TapUIHandler = null;
-        IfAlive(m_TapUILoader)?.ReleasePrefab();
-        m_TapUILoader = null;
     }
 }
