@@ -10,7 +10,7 @@ public class HornTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(4);
-        game.Tell("place", "DorvoInVehicle", "-2,-15");
+        game.Tell("place", "DorvoInVehicle", "-4.7,-17.5");
         game.Run(2);
         Begin(game);
         var inside = game.PlaceOf(Horn + "/Body/Stuck").Z;
