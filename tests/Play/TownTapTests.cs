@@ -51,4 +51,15 @@ public class TownTapTests
         game.WaitForField("MeadowLantern", "WorldObjectContext.CurrentMachineState.StateId", "Shines");
         game.Quit();
     }
+
+    [Fact]
+    public void A_finger_on_the_grass_near_something_that_watches_for_pups_sends_the_pup_there()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("99,-23");
+        game.Tap("@95,-20.5");
+        game.Run(2);
+        Assert.InRange(game.PlaceOfPup().X, 94, 96);
+        game.Quit();
+    }
 }
