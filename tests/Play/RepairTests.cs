@@ -35,6 +35,20 @@ public class RepairTests
         game.Quit();
     }
 
+    [Fact]
+    public void What_a_claw_was_about_to_take_stays_when_the_pup_leaves_its_vehicle()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("61.5,-15", "NivkaInVehicle");
+        game.Tap("BenchTop");
+        game.WaitForField("NivkaInVehicle", "Character.CurrentStateID", "PICKUP");
+        game.Run(0.1f);
+        game.Tell("place", "NivkaInVehicle", "18,4");
+        game.Run(3);
+        Assert.Equal("Lies", game.Read<string>("BenchTop", State));
+        game.Quit();
+    }
+
     private static bool HasDots(Player game, string thing) => game.Read<int>(thing, "DottedWayBehaviour._dots.Count") > 0;
 
     private static int Treats(Player game, string count) => game.Read<int>("Town/Rewards", "CharacterProgressionService." + count);
