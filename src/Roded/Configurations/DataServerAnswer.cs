@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Text.Json;
+using Roded.Debugging;
 
 namespace Roded.Configurations;
 
@@ -48,6 +49,7 @@ internal sealed class DataServerAnswer
         // The latter for texts with half a letter in them.
         catch (Exception exception) when (exception is JsonException or InvalidOperationException)
         {
+            Devorni.LogError(nameof(DataServerClient), $"Exception encountered whilst parsing DataServerClient Parsing\nException: {exception}");
             return null;
         }
     }

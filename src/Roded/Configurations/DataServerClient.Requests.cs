@@ -172,6 +172,7 @@ public sealed partial class DataServerClient
     {
         if (keys.Count == 0)
         {
+            Devorni.Log(Tag, "RequestDataForKeys: Keys list is null or empty");
             return;
         }
         var server = BuildInfo.IsDevelopmentBuild ? _configuration.DevelopmentURL : _configuration.ProductionURL;

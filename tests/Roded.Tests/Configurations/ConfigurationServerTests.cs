@@ -133,7 +133,8 @@ public sealed class ConfigurationServerTests : RodedTest
         RodedInternetReachability.FailRate = 0;
         var again = Load();
         Until(() => again.Count == 7);
-        Assert.Empty(Complaints);
+        Assert.Equal(trouble is "garbage" or "half a letter", Complaints.Count > 0);
+        Assert.All(Complaints, static complaint => Assert.Contains("Exception encountered whilst parsing", complaint, StringComparison.Ordinal));
     }
 
     [Fact]

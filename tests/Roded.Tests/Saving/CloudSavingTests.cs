@@ -137,7 +137,8 @@ public sealed class CloudSavingTests : RodedTest
         Start("first");
         Until(() => _kept.Count == 2);
         Assert.Equal(("3", "1"), (_kept["DORVOUnlocks"].Value, _kept["Costume"].Value));
-        Assert.Empty(Complaints);
+        Assert.Equal(trouble == "garbage", Complaints.Count > 0);
+        Assert.All(Complaints, static complaint => Assert.Contains("Raw data is: }{", complaint, StringComparison.Ordinal));
     }
 
     [Fact]

@@ -71,7 +71,7 @@ public static class CloudRequest
             }
             else
             {
-                error?.Invoke(new CloudRequestError("The server is not returning a valid response when performing the CloudRequest.DoesIdExist operation.", WebRequestResult.DataProcessingError, 0));
+                Refuse("The server is not returning a valid response when performing the CloudRequest.DoesIdExist operation. Server sent back: " + answer.Text, error, WebRequestResult.DataProcessingError);
             }
         }, error);
     }
@@ -83,10 +83,10 @@ public static class CloudRequest
         return Convert.TryFromBase64String(byteStr, bytes, out var length) ? Encoding.UTF8.GetString(bytes, 0, length) : null;
     }
 
-    private static void Refuse(string message, Action<CloudRequestError> error)
+    private static void Refuse(string message, Action<CloudRequestError> error, WebRequestResult result = WebRequestResult.ConnectionError)
     {
         Devorni.LogError(message);
-        error?.Invoke(new CloudRequestError(message, WebRequestResult.ConnectionError, 0));
+        error?.Invoke(new CloudRequestError(message, result, 0));
     }
 
     private static void GetWebRequest(string url, string userId, string customParameters, string operation, Action<WebRequest> completed, Action<CloudRequestError> error)
@@ -110,8 +110,13 @@ public static class CloudRequest
         };
         WebRequest.Put(url, body.ToJsonString(), answer => Finish(answer, start, operation, tableKey, answer =>
         {
+            var table = Read(answer.Text, operation);
+            if (table is null)
+            {
+                Devorni.LogError(Tag, "Server received table key data is unable to be deserialized. Raw data is: " + answer.Text);
+            }
             // What belongs into another table is somebody else's.
-            if (Read(answer.Text, operation) is { } table && table.TableName == tableKey.TableName)
+            if (table?.TableName == tableKey.TableName)
             {
                 completed?.Invoke(table);
             }

@@ -3,7 +3,9 @@ using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
 using Engine.Objects;
+using Roded.Analytics;
 using Roded.Configurations;
+using Roded.Debugging;
 using Roded.Networking;
 using Roded.Timing;
 using Roded.UserData;
@@ -32,13 +34,16 @@ public sealed partial class CloudSaving
             onComplete?.Invoke(true);
             return;
         }
+        Log("Attempting to validate user...");
         if (_validationInProgress)
         {
             _onValidated += onComplete;
+            Log("Validate user in progress. Appending callbacks...");
             return;
         }
         if (!CanValidate())
         {
+            LogWhyNot();
             onComplete?.Invoke(false);
             return;
         }
@@ -52,6 +57,17 @@ public sealed partial class CloudSaving
         => _configurationFileReceived && !_isServerDown && _attemptTimer is null && _configuration.Enabled && WebRequest.IsAddressAllowed(_configuration.TargetUrl)
             && RodedUserData.Instance.PrivateId.Length > 0 && (CloudUserData.Instance.PublicId.Length > 0 || _configuration.DistributeNewIDs);
 
+    private void LogWhyNot()
+    {
+        Log("Unable to validate user due to one of the following being false.");
+        Log($"Configuration file has been received from the server: {_configurationFileReceived}");
+        Log($"CloudSaving configuration is enabled: {_configuration.Enabled}");
+        Log($"The server has an address: {WebRequest.IsAddressAllowed(_configuration.TargetUrl)}");
+        Log($"The server may be asked again by now: {!_isServerDown && _attemptTimer is null}");
+        Log($"Private ID is not null/empty: {RodedUserData.Instance.PrivateId.Length > 0}");
+        Log($"Public ID is not null/empty: {CloudUserData.Instance.PublicId.Length > 0}");
+    }
+
     private void OnConfigurationUpdated(DynamicConfiguration configuration)
     {
         _configurationFileReceived = true;
@@ -63,11 +79,15 @@ public sealed partial class CloudSaving
         if (publicId.Length == 0)
         {
             // It knows nobody of that name, and won't before the next run.
+            Log("Validate user success but empty string received from the server. This could indicate CloudSaving.DistributeNewIDs is false "
+                + "in the configuration file and this device has no pre-existing public ID.");
             _isServerDown = true;
             CompleteValidation(false);
             return;
         }
         var known = CloudUserData.Instance.PublicId;
+        // Never the id itself: whoever has it can read what is kept under it.
+        Devorni.Log(DevorniTag, known == publicId ? "-CloudSaving- User ID is NOT new." : "-CloudSaving- User ID is new.");
         if (known != publicId)
         {
             CloudUserData.Instance.SavePublicId(publicId);
@@ -77,6 +97,7 @@ public sealed partial class CloudSaving
         if (known.Length > 0 && known != publicId)
         {
             // Another account: what is there belongs to somebody else, and this player's values go with the player.
+            RodedTelemetry.LogEvent(TelemetryReadCancelled, null, ignoreWhitelist: false);
             foreach (var table in _cloudKeys.Keys)
             {
                 SendAll(table, static _ => true);
@@ -92,10 +113,23 @@ public sealed partial class CloudSaving
 
     private void ValidateError(CloudRequestError error)
     {
-        ReportHttpError(error, "validation");
+        ReportHttpError(error, "validation", "Validate user", "Validation user error. URI/Payload too long/large.");
         _isServerDown |= error.ResponseCode >= 500;
         CompleteValidation(false);
-        TryAgain(() => ValidateUser(null));
+        if (TryAgain(() => ValidateUser(null)))
+        {
+            Log(error.ResponseCode >= 400
+                ? $"Due to HTTP error 400 series re-attempting to validate user in {_attemptTime} seconds..."
+                : $"Re-attempting to validate user in {_attemptTime} seconds...");
+        }
+        else if (_isServerDown)
+        {
+            Log("Unable to re-attempt validate user due HTTP error 500 series. Attempt to validate will occur again next app launch.");
+        }
+        else if (_attemptTime >= MaxRequestAttemptTime)
+        {
+            Log("Unable to re-attempt validate user due to timeout. Attempt again next app launch.");
+        }
     }
 
     private void CompleteValidation(bool isValidated)
@@ -106,12 +140,12 @@ public sealed partial class CloudSaving
         Guard.Raise(waiting, isValidated);
     }
 
-    // When the network is away its return is what to wait for.
-    private void TryAgain(Action attempt)
+    // When the network is away its return is what to wait for. Whether there will be another attempt.
+    private bool TryAgain(Action attempt)
     {
         if (_isServerDown || !IsInternetReachable || _attemptTime >= MaxRequestAttemptTime || _attemptTimer is not null)
         {
-            return;
+            return false;
         }
         _attemptTime = Math.Min(_attemptTime + TimeBetweenRequestAttempts, MaxRequestAttemptTime);
         _attemptTimer = new AutoTimer(_attemptTime, useUnscaledTime: true);
@@ -122,6 +156,7 @@ public sealed partial class CloudSaving
             attempt();
         };
         _attemptTimer.Start();
+        return true;
     }
 
     private void ReadCloudData(IEnumerable<TableKey> tables)
@@ -129,13 +164,14 @@ public sealed partial class CloudSaving
         foreach (var table in tables.ToArray())
         {
             _tablesToRead.Add(table.TableName);
+            Devorni.Log(DevorniTag, $"-CloudSaving- Read being performed for table: {table.TableName}");
             CloudRequest.Read(_configuration.TargetUrl, CloudUserData.Instance.PublicId, new TableKey { TableName = table.TableName }, received => ReadSuccess(table, received), error => ReadError(table, error));
         }
     }
 
     private void ReadSuccess(TableKey table, TableKey received)
     {
-        Log($"Read received {received.SaveKeys.Count} values of {table.TableName}.");
+        Devorni.Log(DevorniTag, $"-CloudSaving- Read received a table key with values: {received}");
         foreach (var value in received.SaveKeys)
         {
             // Only what the game shares: a server has no business among its other saves.
@@ -231,7 +267,7 @@ public sealed partial class CloudSaving
 
     private void ReadError(TableKey table, CloudRequestError error)
     {
-        ReportHttpError(error, "read");
+        ReportHttpError(error, "read", "Read", $"Read error. URI/Payload too long/large. Error code: {error.ResponseCode}");
         _isServerDown |= error.ResponseCode >= 500;
         // Nothing goes up before it is known what is there.
         TryAgain(() => ReadCloudData(_cloudKeys.Keys.Where(table => _tablesToRead.Contains(table.TableName))));

@@ -25,6 +25,7 @@ public sealed partial class CloudSaving : ICloudSaving
     public const string SaveKeysPath = "CloudSaving/CloudSaveKeys";
     public const string ReadHasOccurredSaveKey = "CloudSaveReadHasOccurred";
     public const string TelemetryHttpError = "CloudSavingHttpError";
+    public const string TelemetryReadCancelled = "CloudSavingReadCancelled";
 
     private const string DevorniTag = "CloudSaving";
     private const string IsSentKeySuffix = "IsSent";
@@ -62,6 +63,9 @@ public sealed partial class CloudSaving : ICloudSaving
     public static bool IsReadComplete => SaveManager.Existing?.Load(ReadHasOccurredSaveKey, false) == true;
 
     public bool IsUserValidated { get; private set; }
+
+    /// <summary>Until it is known what is on the server, nothing goes up.</summary>
+    public bool IsReading => _tablesToRead.Count > 0;
 
     private static bool IsInternetReachable => RodedInternetReachability.Instance is { IsInternetReachable: true };
 
@@ -244,6 +248,7 @@ public sealed partial class CloudSaving : ICloudSaving
         }
         waiting.SaveKeys.Add(new KeyValue(entry) { Value = value });
         SetSent(entry, false);
+        Devorni.Log(DevorniTag, $"-CloudSaving- Key is different, marking for upload. Key: {entry.KeyName} from value: {entry.Value ?? "null"} to value: {value} force send: {entry.ForceSend}");
         if (_initialized && WaitingChanges >= _configuration.BatchLimit)
         {
             SendChangedValues();
@@ -282,7 +287,13 @@ public sealed partial class CloudSaving : ICloudSaving
             ValidateUser(null);
             return;
         }
-        if (_tablesToRead.Count > 0 || _isServerDown || !IsInternetReachable)
+        if (IsReading || !IsInternetReachable)
+        {
+            Devorni.Log(DevorniTag, "-CloudSaving- Attempted to send changed values but send was cancelled. Details: "
+                + (IsReading ? "A read is in progress. " : "") + (IsInternetReachable ? "" : "Internet is unreachable."));
+            return;
+        }
+        if (_isServerDown)
         {
             return;
         }
@@ -290,6 +301,7 @@ public sealed partial class CloudSaving : ICloudSaving
         _keysToSend.Clear();
         foreach (var table in sending)
         {
+            Log($"Sending cloud save data to server. Data is: {table}");
             CloudRequest.Update(_configuration.TargetUrl, CloudUserData.Instance.PublicId, RodedUserData.Instance.PrivateId, _configuration.AccountTable, table, _ => UpdateSuccess(table), error => UpdateError(table, error));
         }
     }
@@ -306,7 +318,7 @@ public sealed partial class CloudSaving : ICloudSaving
                 SetSent(entry, true);
             }
         }
-        Log($"Cloud save data successfully sent to server: {sent.SaveKeys.Count} values of {sent.TableName}.");
+        Log($"Cloud save data successfully sent to server. Data sent was: {sent}");
     }
 
     private void UpdateError(TableKey sent, CloudRequestError error)
@@ -316,7 +328,7 @@ public sealed partial class CloudSaving : ICloudSaving
             // It has enough to do; the notes are saved, so the next run sends them.
             _isServerDown = true;
         }
-        ReportHttpError(error, "update");
+        ReportHttpError(error, "update", "Update", "Update error. URI/Payload too long/large.");
         foreach (var (entry, value) in GetEntries(sent))
         {
             // What has changed meanwhile is newer.
@@ -341,10 +353,18 @@ public sealed partial class CloudSaving : ICloudSaving
         return sent.SaveKeys.ConvertAll(key => (table.GetKeyValue(key.KeyName), key.Value));
     }
 
-    private void ReportHttpError(CloudRequestError error, string location)
+    private void ReportHttpError(CloudRequestError error, string location, string operation, string tooLong)
     {
-        Log($"The account server could not {location}: {error.Result} {error.ResponseCode}.");
-        if (error.ResponseCode is 413 or 414 or 431 or >= 500)
+        Log($"{operation} error occurred. Error message: {error.ErrorMessage}.");
+        Log($"Has result: {error.Result}.");
+        Log($"HTTP error code: {error.ResponseCode}.");
+        Log($"Roded Internet is reachable: {IsInternetReachable}");
+        var isTooLong = error.ResponseCode is 413 or 414 or 431;
+        if (isTooLong)
+        {
+            Devorni.LogError(DevorniTag, "-CloudSaving- " + tooLong);
+        }
+        if (isTooLong || error.ResponseCode >= 500)
         {
             RodedTelemetry.LogEvent(TelemetryHttpError, new Dictionary<string, string> { ["http_error_code"] = GetText(error.ResponseCode), ["location"] = location }, ignoreWhitelist: false);
         }
