@@ -229,7 +229,10 @@ public sealed class SandboxAreaService : SerializedService
         base.Initialize();
         foreach (var bounds in m_SandboxAreaBounds)
         {
-            _areaBoundsByLocation.TryAdd(bounds.LocationID, bounds);
+            if (!_areaBoundsByLocation.TryAdd(bounds.LocationID, bounds) && BuildInfo.IsDevelopmentBuild)
+            {
+                EngineLog.Error($"Area Bound with location id {bounds.LocationID} is added twice in the list", this);
+            }
         }
         m_WorldHandler.Initialize();
         m_WorldHandler.OnWorldSetupLoaded += OnWorldSetupLoaded;

@@ -1,6 +1,7 @@
 using System;
 using System.Globalization;
 using Engine;
+using Roded.Debugging;
 using Roded.Saving;
 using ZARQ.Entity;
 using ZARQ.Telemetry;
@@ -55,10 +56,24 @@ public sealed class SandboxSaveAreaHandler(Location location) : IDisposable
         if (ratio >= minimumRatio && !SaveManager.Instance.ContainsKey(m_RestartTimeSaveKey))
         {
             SaveManager.Instance.Save(m_RestartTimeSaveKey, time, allowICloud: true);
+            Report($"has started reset counter at collected ratio {ratio} at time {time}");
         }
     }
 
-    public void ResetResetCounter() => SaveManager.Instance.Remove(m_RestartTimeSaveKey);
+    public void ResetResetCounter()
+    {
+        SaveManager.Instance.Remove(m_RestartTimeSaveKey);
+        Report("has resetted its time counter.");
+    }
 
     public void Dispose() => m_SandboxAreaEntityDataWriteOnly = null;
+
+    // Where there is nothing to collect the clock says nothing.
+    private void Report(string news)
+    {
+        if (BuildInfo.IsDevelopmentBuild && SandboxAreaEntityData is { TotalTreatsToCollect: > 0 })
+        {
+            Devorni.Log("World Reset", $"<color=orange> Sandbox area: {Location} {news} </color>");
+        }
+    }
 }

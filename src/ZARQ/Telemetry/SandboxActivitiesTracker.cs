@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Globalization;
 using Engine;
+using Roded.Debugging;
 using ZARQ.Characters;
 using ZARQ.Progression;
 using ZARQ.Services;
@@ -117,6 +118,10 @@ public sealed class SandboxActivitiesTracker : TelemetryTracker
     private void OnSandboxActivityEventReceived(SandboxActivityGameEvent activity)
     {
         var data = activity.WorldObjectData;
+        if (!Alive(data) && BuildInfo.IsDevelopmentBuild)
+        {
+            EngineLog.Error("[SandboxActivityGameEvent] World Object Data is null");
+        }
         if (!Alive(data) || data.ActivityType == eActivityType.NONE)
         {
             return;

@@ -106,6 +106,10 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
             TouchHandler.SwallowsTouches = m_IsSwallowingTouch;
             TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
             m_TouchComponent.RegisterTouchComponent(m_TouchPriority);
+            if (m_TouchPriority > TouchPriority.Medium && BuildInfo.IsDevelopmentBuild)
+            {
+                Devorni.LogError($"[TouchHandler] TouchHandler's priority is too high, it is at {m_TouchPriority}", this);
+            }
         }
         foreach (var area in m_AuxiliaryTouchables)
         {

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine;
 using Roded.Analytics;
 using Roded.Extensions;
 
@@ -95,6 +96,10 @@ public static class AgeGateTelemetry
         var properties = new Dictionary<string, string>();
         foreach (var key in keys)
         {
+            if (BuildInfo.IsDevelopmentBuild && !s_ageGateTelemetry.ContainsKey(key))
+            {
+                EngineLog.Warning($"The key, {key}, is not accounted for this age gate invocation.");
+            }
             properties[key] = s_ageGateTelemetry.GetValue(key, Unknown);
         }
         RodedTelemetry.LogEvent(eventName, properties, ignoreWhitelist: false);

@@ -1,6 +1,8 @@
 using System;
 using System.Collections.Generic;
+using Engine;
 using Engine.Objects;
+using Roded.Debugging;
 
 namespace ZARQ.Characters;
 
@@ -36,6 +38,11 @@ public sealed class CharacterCostumeDefinition : DataAsset
         {
             Initialize();
         }
-        return IfAlive(m_CharacterToCostumeData.GetValueOrDefault(characterName));
+        var data = m_CharacterToCostumeData.GetValueOrDefault(characterName);
+        if (!Alive(data) && BuildInfo.IsDevelopmentBuild)
+        {
+            EngineLog.Info($"[CharacterCostumeDefinition] Missing Character Costume data for character {characterName}", this);
+        }
+        return IfAlive(data);
     }
 }

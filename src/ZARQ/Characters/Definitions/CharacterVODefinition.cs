@@ -1,6 +1,8 @@
 using System;
 using System.Collections.Generic;
+using Engine;
 using Engine.Objects;
+using Roded.Debugging;
 using ZARQ.EditorTools;
 
 namespace ZARQ.Characters;
@@ -37,7 +39,12 @@ public sealed class CharacterVODefinition : DataAsset
         {
             Initialize();
         }
-        return IfAlive(m_CharacterToVOData.GetValueOrDefault(characterName));
+        var data = m_CharacterToVOData.GetValueOrDefault(characterName);
+        if (!Alive(data) && characterName != CharacterName.NONE && BuildInfo.IsDevelopmentBuild)
+        {
+            EngineLog.Error("[CharacterVODefinition] Missing Character VO data", this);
+        }
+        return IfAlive(data);
     }
 
     /// <summary>Adds every line that may be heard.</summary>

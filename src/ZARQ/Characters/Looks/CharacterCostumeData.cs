@@ -1,7 +1,9 @@
 using System;
 using System.Collections.Generic;
+using Engine;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Debugging;
 using ZARQ.Worlds;
 
 namespace ZARQ.Characters;
@@ -22,5 +24,16 @@ public sealed class CharacterCostumeData : DataAsset
 
     /// <returns>Null where it wears nothing special.</returns>
     public CostumeData GetCharacterCostumeInfo(World world)
-        => world is null || world == World.NONE ? null : m_CostumeData.Find(costume => costume.m_WorldType == world.Value);
+    {
+        if (world is null || world == World.NONE)
+        {
+            return null;
+        }
+        var costume = m_CostumeData.Find(costume => costume.m_WorldType == world.Value);
+        if (costume is null && BuildInfo.IsDevelopmentBuild)
+        {
+            EngineLog.Info($"[CharacterCostumeData] Missing Character Costume for world {world}", this);
+        }
+        return costume;
+    }
 }

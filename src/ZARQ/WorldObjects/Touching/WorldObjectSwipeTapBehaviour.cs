@@ -1,9 +1,11 @@
 using System;
 using System.Collections.Generic;
+using Engine;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Physics;
+using Roded.Debugging;
 using Roded.Touches;
 using ZARQ.Services;
 
@@ -114,6 +116,10 @@ public class WorldObjectSwipeTapBehaviour : WorldObjectTouchableBehavior
     {
         var receiver = CurrentWorldObject?.WorldObjectTouchReceiver;
         touch = IfAlive(receiver)?.TouchEvent ?? default;
+        if (!Alive(receiver) && BuildInfo.IsDevelopmentBuild)
+        {
+            EngineLog.Error("Touch Ended on WorldObjectSwipeTapBehaviour without CurrentWorldObject or TouchReceiver", this);
+        }
         return Alive(receiver);
     }
 }

@@ -1,5 +1,7 @@
 using System.Collections.Generic;
+using Engine;
 using Engine.Objects;
+using Roded.Debugging;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.Services.Core;
@@ -135,6 +137,10 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
+        if (BuildInfo.IsDevelopmentBuild && m_BehaviorsToTrigger.Exists(static behaviour => !Alive(behaviour)))
+        {
+            EngineLog.Info("Null behaviour on: " + SceneObject.Name);
+        }
         if (m_TriggerOnCharacterChanged)
         {
             CurrentWorldObject?.RegisterNotificationReceiver(this);
