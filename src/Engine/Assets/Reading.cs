@@ -13,8 +13,8 @@ namespace Engine.Assets;
 /// </summary>
 internal sealed class Reading
 {
-    // Picture and sound go on meanwhile, on processors of their own.
-    private static readonly TaskScheduler s_workers
+    /// <summary>Where all is done that a place waits for. Picture and sound go on meanwhile, on processors of their own.</summary>
+    public static readonly TaskScheduler Workers
         = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount - 2)).ConcurrentScheduler;
 
     [ThreadStatic]
@@ -41,7 +41,7 @@ internal sealed class Reading
             {
                 // Whoever takes it hears of it.
             }
-        }, CancellationToken.None, TaskCreationOptions.DenyChildAttach, s_workers);
+        }, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Workers);
     }
 
     public ContentFiles.Entry Entry { get; }

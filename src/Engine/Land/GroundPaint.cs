@@ -21,6 +21,9 @@ public struct GroundPaint(Color grass)
     /// <summary>How far, in metres, a point still knows of an edge. So edges are sharp however near the camera comes.</summary>
     public const float EdgeReach = 0.8f;
 
+    /// <summary>And how far, at most, from an edge that wobbles.</summary>
+    public const float Reach = EdgeReach + 0.35f;
+
     /// <summary>Of whatever covers the grass here, and a little beyond its edge.</summary>
     public Color Color = grass;
 

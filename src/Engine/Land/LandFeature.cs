@@ -19,6 +19,9 @@ public abstract class LandFeature
     {
     }
 
+    /// <summary>Whether <see cref="Paint"/> may change anything so near to a place. It is asked once for many points.</summary>
+    public virtual bool MayPaint(Vector2 around, float reach) => true;
+
     /// <summary>How far away it is, if nothing may grow on it.</summary>
     public virtual float Room(Vector2 at) => float.PositiveInfinity;
 }
@@ -72,6 +75,8 @@ public sealed class SquareFeature : LandFeature
         }
     }
 
+    public override bool MayPaint(Vector2 around, float reach) => Color.A > 0 && Vector2.Distance(around, At) - Radius < GroundPaint.Reach + reach;
+
     public override float Room(Vector2 at) => Color.A == 0 ? float.PositiveInfinity : Vector2.Distance(at, At) - Radius;
 }
 
@@ -99,6 +104,9 @@ public sealed class PathFeature : LandFeature
             : 0;
         ground.Cover(Color.Lerp(Color, new Color(Color.R * 0.93f, Color.G * 0.9f, Color.B * 0.85f), track), Kind, distance - Width * 0.5f + wobble);
     }
+
+    // Narrow ones don't know how far they are from what is far away.
+    public override bool MayPaint(Vector2 around, float reach) => Width * 0.5f < GroundPaint.Reach || _line.IsNear(around, Width * 0.5f + GroundPaint.Reach + reach);
 
     public override float Room(Vector2 at) => _line.Distance(at, Width + 20) - Width * 0.5f;
 }
@@ -138,6 +146,8 @@ public sealed class SeaFeature : LandFeature
         var sand = Color.Lerp(WetSand, Sand, Maths.SmoothStep(0, 1, (distance - 0.2f) / 1.6f));
         ground.Cover(sand, GroundKind.Sand, distance - Beach);
     }
+
+    public override bool MayPaint(Vector2 around, float reach) => Beach * 1.5f < GroundPaint.Reach * 2 || _line.IsNear(around, Beach + GroundPaint.Reach * 2 + reach);
 
     public override float Room(Vector2 at) => _line.Signed(at, Beach + 20) - Beach;
 }

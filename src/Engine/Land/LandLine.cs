@@ -80,6 +80,9 @@ internal sealed class LandLine
     public float Signed(Vector2 at, float reach)
         => _isClosed && FindCell(at) is { } cell && (cell.IsInside ?? IsAround(at)) ? -Distance(at, reach) : Distance(at, reach);
 
+    /// <summary>Whether a place may be inside or so near; only when it says no, that is sure.</summary>
+    public bool IsNear(Vector2 at, float reach) => reach > FurthestReach || Signed(at, reach) < reach;
+
     private Cell? FindCell(Vector2 at)
     {
         var place = (at - _corner) / _cell;

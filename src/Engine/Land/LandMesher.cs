@@ -22,7 +22,7 @@ internal static class LandMesher
         var rows = (int)MathF.Ceiling(land.Size.Y / land.Cell);
         // One more on each side, to know how steep it is at the edge.
         var heights = new float[(columns + 3) * (rows + 3)];
-        Parallel.For(0, rows + 3, row =>
+        Parallel.For(0, rows + 3, Landscape.Shared, row =>
         {
             for (var column = 0; column < columns + 3; column++)
             {
@@ -47,7 +47,7 @@ internal static class LandMesher
         int width = (int)(land.Size.X / cell) + 1 + 2 * around, depth = (int)(land.Size.Y / cell) + 1 + 2 * around;
         Vector3[] vertices = new Vector3[width * depth], normals = new Vector3[width * depth];
         var colors = new Color32[width * depth];
-        Parallel.For(0, depth, row =>
+        Parallel.For(0, depth, Landscape.Shared, row =>
         {
             for (var column = 0; column < width; column++)
             {

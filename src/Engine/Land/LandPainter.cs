@@ -24,32 +24,52 @@ internal sealed record LandPainting(Texture Paint, Texture Kinds, Texture Meadow
 /// <summary>Paints a landscape. Works on any thread.</summary>
 internal static class LandPainter
 {
+    // In pixels: large enough to ask only seldom who paints there, small enough that most don't.
+    private const int Tile = 32;
+
     public static LandPainting Make(Landscape land)
     {
         // Two for the whole ground, and the patterns, which all landscapes share.
         var (paint, kinds) = (New(land, land.PaintDetail, "Paint"), New(land, land.PaintDetail, "Kinds"));
-        ForEachPixel(paint, land, land.PaintDetail, (i, at) =>
+        ForEachTile(paint, (left, low, right, high) =>
         {
-            var point = land.PaintAt(at);
-            paint.Pixels[i] = point.Color.WithAlpha(point.Covered);
-            kinds.Pixels[i] = new Color(point.Stones, point.Sand, 0);
+            var painters = land.FindPainters(PlaceOf(land, land.PaintDetail, (left + right - 1) * 0.5f, (low + high - 1) * 0.5f), Tile / land.PaintDetail);
+            for (var y = low; y < high; y++)
+            {
+                for (var x = left; x < right; x++)
+                {
+                    var point = land.PaintAt(PlaceOf(land, land.PaintDetail, x, y), painters);
+                    paint.Pixels[y * paint.Width + x] = point.Color.WithAlpha(point.Covered);
+                    kinds.Pixels[y * paint.Width + x] = new Color(point.Stones, point.Sand, 0);
+                }
+            }
         });
         var meadow = New(land, 1, "Meadow");
-        ForEachPixel(meadow, land, 1, (i, at) => meadow.Pixels[i] = land.GrassAt(at));
+        ForEachTile(meadow, (left, low, right, high) =>
+        {
+            for (var y = low; y < high; y++)
+            {
+                for (var x = left; x < right; x++)
+                {
+                    meadow.Pixels[y * meadow.Width + x] = land.GrassAt(PlaceOf(land, 1, x, y));
+                }
+            }
+        });
         _ = (GroundPatterns.Slabs, GroundPatterns.Specks);
         return new LandPainting(paint, kinds, meadow);
     }
 
     private static Texture New(Landscape land, float detail, string name) => new((int)(land.Size.X * detail), (int)(land.Size.Y * detail), name) { Wrap = TextureWrap.Clamp };
 
-    private static void ForEachPixel(Texture texture, Landscape land, float detail, Action<int, Vector2> paint)
+    private static Vector2 PlaceOf(Landscape land, float detail, float x, float y) => new Vector2(x + 0.5f, y + 0.5f) / detail + land.Corner;
+
+    private static void ForEachTile(Texture texture, Action<int, int, int, int> paint)
     {
-        Parallel.For(0, texture.Height, y =>
+        var columns = (texture.Width + Tile - 1) / Tile;
+        Parallel.For(0, columns * ((texture.Height + Tile - 1) / Tile), Landscape.Shared, tile =>
         {
-            for (var x = 0; x < texture.Width; x++)
-            {
-                paint(y * texture.Width + x, new Vector2(x + 0.5f, y + 0.5f) / detail + land.Corner);
-            }
+            var (left, low) = (tile % columns * Tile, tile / columns * Tile);
+            paint(left, low, Math.Min(left + Tile, texture.Width), Math.Min(low + Tile, texture.Height));
         });
         texture.MarkChanged();
     }

@@ -1,6 +1,8 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using System.Threading.Tasks;
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -62,6 +64,9 @@ public sealed class Landscape : DataAsset
     [Authored]
     public List<LandPlants> Plants { get; private set; } = [];
 
+    /// <summary>For work that is shared among many.</summary>
+    internal static ParallelOptions Shared { get; } = new() { TaskScheduler = Reading.Workers };
+
     // All of these are much work: it is done in the background once somebody wants to show the ground, for all visits.
 
     /// <summary>Ends when all of them are there.</summary>
@@ -75,7 +80,7 @@ public sealed class Landscape : DataAsset
 
     internal LandPlanter Planted => PlantsMade.GetAwaiter().GetResult();
 
-    private Task Prepared => _prepared ??= Task.Run(() => Parallel.ForEach(Features, feature => feature.Prepare(this)));
+    private Task Prepared => _prepared ??= Task.Run(() => Parallel.ForEach(Features, Shared, feature => feature.Prepare(this)));
 
     private Task<LandPainting> PaintingMade => _painting ??= Begin(() => LandPainter.Make(this));
 
@@ -85,7 +90,7 @@ public sealed class Landscape : DataAsset
 
     private Task<LandPlanter> PlantsMade => _plants ??= Begin(() => new LandPlanter(this));
 
-    private Task<T> Begin<T>(Func<T> make) => Prepared.ContinueWith(_ => make(), TaskScheduler.Default);
+    private Task<T> Begin<T>(Func<T> make) => Prepared.ContinueWith(_ => make(), Reading.Workers);
 
     public float HeightAt(Vector2 at)
     {
@@ -104,13 +109,24 @@ public sealed class Landscape : DataAsset
         return Color.Lerp(Grass, OtherGrass, Maths.SmoothStep(0, 1, (patches - 0.3f) * 2.5f));
     }
 
-    internal GroundPaint PaintAt(Vector2 at)
+    /// <summary>Those that may cover something so near to a place.</summary>
+    internal LandFeature[] FindPainters(Vector2 around, float reach)
     {
         WaitUntilPrepared();
+        return [.. Features.Where(feature => feature.MayPaint(around, reach))];
+    }
+
+    /// <param name="painters">All who may cover something here.</param>
+    internal GroundPaint PaintAt(Vector2 at, LandFeature[] painters)
+    {
         var ground = new GroundPaint(GrassAt(at));
+        if (painters.Length == 0)
+        {
+            return ground;
+        }
         // Edges that somebody drew by hand, not with a ruler.
         var wobble = (Noise(at * 0.6f, Seed + 3) - 0.5f) * 0.5f + (Noise(at * 1.9f, Seed + 4) - 0.5f) * 0.18f;
-        foreach (var feature in Features)
+        foreach (var feature in painters)
         {
             feature.Paint(at, ref ground, wobble);
         }

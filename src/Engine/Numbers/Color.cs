@@ -100,7 +100,7 @@ public struct Color32 : IEquatable<Color32>
     public static implicit operator Color32(Color c) => new(Byte(c.R), Byte(c.G), Byte(c.B), Byte(c.A));
 
     // Halves go to the even neighbour.
-    private static byte Byte(float part) => (byte)MathF.Round(Maths.Clamp01(part) * 255, MidpointRounding.ToEven);
+    private static byte Byte(float part) => (byte)MathF.Round(Maths.Clamp01(part) * 255);
 
     public readonly bool Equals(Color32 other) => R == other.R && G == other.G && B == other.B && A == other.A;
     public override readonly bool Equals(object? obj) => obj is Color32 other && Equals(other);

@@ -22,6 +22,24 @@ public sealed class TerrainTests : EngineTest
         Assert.Same(first, Visit(land));
     }
 
+    /// <summary>Who is left out where the ground is painted piece by piece would have changed nothing there.</summary>
+    [Theory]
+    [InlineData("""{ "type": "PathFeature", "Points": [[-40, -30], [0, 0], [30, 45]], "Width": 4 }""")]
+    [InlineData("""{ "type": "PathFeature", "Points": [[-40, -30], [40, 0]], "Width": 1 }""")]
+    [InlineData("""{ "type": "SquareFeature", "At": [10, 10], "Radius": 12, "Color": "#ff0000" }""")]
+    [InlineData("""{ "type": "SeaFeature", "Points": [[-20, -20], [20, -25], [15, 20], [-25, 15]], "Beach": 4 }""")]
+    public void Ground_is_painted_by_all_who_reach_there(string feature)
+    {
+        Write("Isle.asset.json", $$"""{ "type": "Landscape", "Size": [120, 120], "PaintDetail": 2, "Features": [{{feature}}] }""");
+        var land = Resources.Load<Landscape>("Isle")!;
+        var paint = land.Painting.Paint;
+        for (var i = 0; i < paint.Pixels.Length; i++)
+        {
+            var point = land.PaintAt(new Vector2(i % paint.Width + 0.5f, i / paint.Width + 0.5f) / 2 + land.Corner, [.. land.Features]);
+            Assert.Equal<Color32>(point.Color.WithAlpha(point.Covered), paint.Pixels[i]);
+        }
+    }
+
     [Fact]
     public void A_square_may_end_in_a_step()
     {
