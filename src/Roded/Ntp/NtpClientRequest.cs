@@ -131,7 +131,7 @@ public sealed class NtpClientRequest
         {
             // The timer ends this attempt, so that the next one finds the network a moment later.
             Devorni.LogWarning(_ipAddresses is null
-                ? "NtpClientRequest.GetHostEntryAsync: Caught SocketException. Cannot connect to server."
+                ? "NtpClientRequest.OnHostEntryReceived: Caught SocketException. Cannot connect to server."
                 : "NtpClientRequest.SendRequest: Caught SocketException. Cannot connect to server.");
         }
         catch (Exception exception)

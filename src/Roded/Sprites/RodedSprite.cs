@@ -208,7 +208,18 @@ public class RodedSprite : SceneComponent, IContentHooks
     private AtlasDataResolution Resolution => _resolution ??= GetResolution(false);
 
     /// <summary>The first picture when the atlas has none of that name.</summary>
-    public int GetSpriteIdFromName(string name) => Alive(_atlasData) ? Math.Max(0, _atlasData.Sprites.IndexOf(name)) : 0;
+    public int GetSpriteIdFromName(string name)
+    {
+        if (Alive(_atlasData))
+        {
+            return Math.Max(0, _atlasData.Sprites.IndexOf(name));
+        }
+        if (BuildInfo.IsDevelopmentBuild)
+        {
+            EngineLog.Warning($"Sprite named {SceneObject.Name} does not have an atlas assigned!", this);
+        }
+        return 0;
+    }
 
     public virtual void SwitchSprite(string name) => SpriteId = GetSpriteIdFromName(name);
 

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
@@ -426,6 +427,10 @@ public class ScrollItemController : BaseItemController
         if (IsInitialized && !force)
         {
             return;
+        }
+        if (Debugging.BuildInfo.IsDevelopmentBuild && !(Alive(BeginClippingPoint) && Alive(EndClippingPoint)))
+        {
+            EngineLog.Warning("Need to setup a BeginClippingPoint as well as a EndClippingPoint in the ScrollController!", this);
         }
         base.Initialize(force);
         InitBehaviour();
