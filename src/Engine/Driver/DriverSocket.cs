@@ -4,6 +4,7 @@ using System.IO;
 using System.Linq;
 using System.Net.Sockets;
 using System.Threading;
+using Engine.Device;
 
 namespace Engine.Driver;
 
@@ -14,14 +15,7 @@ public static class DriverSocket
 
     public static void Serve(DriverSession session, string path)
     {
-        if (new FileInfo(path) is { Exists: true, Length: 0 })
-        {
-            // Left over from a game that was killed.
-            File.Delete(path);
-        }
-        using var listener = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
-        listener.Bind(new UnixDomainSocketEndPoint(path));
-        listener.Listen();
+        using var listener = Listen(path);
         try
         {
             // Without its socket nobody could reach the game any more, so it ends.
@@ -75,21 +69,56 @@ public static class DriverSocket
         return true;
     }
 
+    private static Socket Listen(string path)
+    {
+        if (TryConnect(path) is { } other)
+        {
+            other.Dispose();
+            throw new DeviceException($"Another game is steered at {path}.");
+        }
+        var listener = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        try
+        {
+            if (new FileInfo(path) is { Exists: true, Length: 0 })
+            {
+                // Left over from a game that was killed.
+                File.Delete(path);
+            }
+            listener.Bind(new UnixDomainSocketEndPoint(path));
+            listener.Listen();
+            return listener;
+        }
+        catch (Exception exception) when (exception is SocketException or IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            listener.Dispose();
+            throw new DeviceException($"The game can't be steered at {path}: {exception.Message}");
+        }
+    }
+
     private static NetworkStream? Connect(string path)
     {
         for (var patience = Stopwatch.StartNew(); patience.Elapsed < s_startTime; Thread.Sleep(100))
         {
-            var socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
-            try
+            if (TryConnect(path) is { } socket)
             {
-                socket.Connect(new UnixDomainSocketEndPoint(path));
                 return new NetworkStream(socket, ownsSocket: true);
-            }
-            catch (SocketException)
-            {
-                socket.Dispose();
             }
         }
         return null;
+    }
+
+    private static Socket? TryConnect(string path)
+    {
+        var socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        try
+        {
+            socket.Connect(new UnixDomainSocketEndPoint(path));
+            return socket;
+        }
+        catch (Exception exception) when (exception is SocketException or ArgumentException)
+        {
+            socket.Dispose();
+            return null;
+        }
     }
 }
