@@ -3,7 +3,7 @@ namespace Play;
 /// <summary>One looks through the balloons before the shops, and takes one.</summary>
 public class BalloonTests
 {
-    private const string Stand = "StreetBalloons", State = "WorldObjectContext.CurrentMachineState.StateId";
+    private const string Stand = "StreetBalloons";
 
     [Fact]
     public void Arrows_lead_round_the_balloons_and_the_one_that_is_taken_flies_off()
@@ -21,7 +21,7 @@ public class BalloonTests
 
         // Given up, all is as it was; the next time begins with the same balloon.
         game.Press("Escape");
-        game.WaitForField(Stand, State, "Waits");
+        game.WaitForState(Stand, "Waits");
         game.WaitToSee("Hud/Pause/Panel/Button");
         game.WaitWithout("Choices/Star");
         game.WaitWithout("Stage/Picture");
@@ -32,10 +32,10 @@ public class BalloonTests
         game.Run(0.5f);
         Assert.True(game.Sees("Choices/Fish"));
         game.Tap("Hud/Checkmark");
-        game.WaitForField(Stand, State, "Flies");
+        game.WaitForState(Stand, "Flies");
         game.Run(2.5f);
         Assert.InRange(game.PlaceOf("Choices/Fish").Y, 4, 14);
-        game.WaitForField(Stand, State, "Waits", seconds: 8);
+        game.WaitForState(Stand, "Waits", seconds: 8);
         game.WaitToSee("Hud/Pause/Panel/Button");
         Assert.False(game.Sees("Hud/Arrows/Panel/Right"));
         game.Quit();
@@ -44,7 +44,7 @@ public class BalloonTests
     private static void Choose(Player game)
     {
         game.Tap(Stand);
-        game.WaitForField(Stand, State, "Chooses", seconds: 12);
+        game.WaitForState(Stand, "Chooses", seconds: 12);
         game.Run(1);
     }
 }

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.Diagnostics;
 using System.Globalization;
@@ -16,12 +17,16 @@ namespace Play;
 /// </summary>
 public sealed class Player : IDisposable
 {
+    private const string CurrentState = "WorldObjectContext.CurrentMachineState.StateId";
+
     // Even a machine that draws without a graphics card has done any one thing by then.
     private static readonly TimeSpan s_patience = TimeSpan.FromMinutes(5);
 
     private readonly string[] _options;
     private readonly VirtualScreen? _screen;
-    private readonly List<string> _log = [];
+
+    // The game writes it meanwhile.
+    private readonly ConcurrentQueue<string> _log = [];
     private Process? _game;
 
     private readonly string? _programs;
@@ -44,7 +49,7 @@ public sealed class Player : IDisposable
     public bool HasEnded => _game is null;
 
     /// <summary>What the game has written since its start.</summary>
-    public IReadOnlyList<string> Log => _log;
+    public IReadOnlyCollection<string> Log => _log;
 
     /// <summary>It ended as it does for somebody who stops playing, not by a fault.</summary>
     public bool WasLeft { get; private set; }
@@ -92,6 +97,11 @@ public sealed class Player : IDisposable
     public void WaitForField(string name, string member, object value, float seconds = 10)
         => Wait(seconds, "field", name, member, "=", Text(value));
 
+    /// <summary>Which of its states a thing of the town is in.</summary>
+    public string StateOf(string name) => Read<string>(name, CurrentState);
+
+    public void WaitForState(string name, string state, float seconds = 10) => WaitForField(name, CurrentState, state, seconds);
+
     public bool Sees(string name) => Tell("is", "visible", name)[0] == "yes";
 
     public bool Reads(string text) => Tell("is", "text", text)[0] == "yes";
@@ -116,8 +126,7 @@ public sealed class Player : IDisposable
     /// <summary>Saves the picture. The game must draw: start it in a window or with "--offscreen".</summary>
     public void TakeStill(string file) => Tell("still", file);
 
-    /// <summary>Lets the game run and saves what is heard, as WAV.</summary>
-    /// <summary>Saves what is heard; of it only the "speech" or the "music" if so asked.</summary>
+    /// <summary>Lets the game run and saves what is heard, as WAV; of it only the "speech" or the "music" if so asked.</summary>
     public void Listen(string file, float seconds, string? part = null) => Tell(part is null ? ["listen", file, Text(seconds)] : ["listen", file, Text(seconds), part]);
 
     /// <summary>Goes to another program; the game is minimized and stands still.</summary>
@@ -224,7 +233,7 @@ public sealed class Player : IDisposable
         Said.Clear();
         WasLeft = false;
         _game = Process.Start(start)!;
-        _game.ErrorDataReceived += (_, line) => _log.Add(line.Data ?? "");
+        _game.ErrorDataReceived += (_, line) => _log.Enqueue(line.Data ?? "");
         _game.BeginErrorReadLine();
     }
 

@@ -12,8 +12,8 @@ public class SnailTests
         using var game = Player.Start("--scene", "Town");
         game.Run(4);
         game.Tap("GardenSnail");
-        Assert.Equal("Hides", game.Read<string>("GardenSnail", "WorldObjectContext.CurrentMachineState.StateId"));
-        game.WaitForField("GardenSnail", "WorldObjectContext.CurrentMachineState.StateId", "Looks");
+        Assert.Equal("Hides", game.StateOf("GardenSnail"));
+        game.WaitForState("GardenSnail", "Looks");
         game.Quit();
     }
 
