@@ -65,13 +65,13 @@ public sealed class ContentCommandTests : IDisposable
     [Fact]
     public void Check_lists_what_nobody_names_and_lets_it_pass()
     {
-        Write("Start.scene.json", """{ "objects": [{ "use": "Things/Used" }] }""");
+        Write("Start.scene.json", """{ "objects": [{ "use": "Things/Used", "name": "Drum_{0}" }] }""");
         Write("Things/Used.template.json", "{}");
+        Write("Things/Drum_12.template.json", "{}");
         Write("Things/Left.template.json", "{}");
         var (code, lines) = Run(new CheckCommand(), "--unused");
         Assert.Equal(0, code);
-        Assert.Contains("nobody names Things/Left", lines);
-        Assert.DoesNotContain("nobody names Things/Used", lines);
+        Assert.Equal(["nobody names Start", "nobody names Things/Left"], lines[..^1]);
     }
 
     [Fact]
