@@ -17,7 +17,7 @@ public class FirstHourTests
         ("SquareRocket", new(0, 0, 0), "Flies", Hold),
         ("SquarePump", new(4, 0, -2), "Plays", Push),
         ("SquareParrot", new(8, 0, -1), "Squawks", null),
-        ("GardenHen", new(14, 0, 0), "Caught", null),
+        ("GardenHen/Run/Hop", new(14, 0, 0), "Caught", null),
         ("GardenWell", new(26, 0, 0), "Hops", Turn),
         ("CatInTree", new(-6, 0, 4), "Done", Push),
         ("LighthouseBell", new(-17, 0, 4), "Answered", null),
