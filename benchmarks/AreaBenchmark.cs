@@ -2,11 +2,12 @@ using System;
 using System.Collections.Generic;
 using System.Diagnostics;
 using System.Linq;
+using System.Threading;
 using BenchmarkDotNet.Attributes;
-using BenchmarkDotNet.Engines;
 using Engine;
 using Engine.Assets;
 using Engine.Numbers;
+using Engine.Objects;
 using Play;
 using ZARQ.Services;
 using ZARQ.Worlds;
@@ -14,10 +15,10 @@ using ZARQ.Worlds;
 namespace Benchmarks;
 
 /// <summary>
-/// A first drive through all of the town, whose areas come and go meanwhile. What counts is told at the end: how long the
-/// longest frame of each arrival took, in which the hooks run (30 ms at most), and the longest of the others (8 ms).
+/// A first drive through all of the town, whose areas come and go meanwhile. What counts is told at the end: for each arrival
+/// the frame in which the hooks run (30 ms at most), and the longest of the others (8 ms).
 /// </summary>
-[SimpleJob(RunStrategy.ColdStart, launchCount: 5, warmupCount: 0, iterationCount: 1)]
+[AsInPlay(launches: 5)]
 public class AreaBenchmark
 {
     private static readonly Vector3[] s_stops =
@@ -46,9 +47,25 @@ public class AreaBenchmark
         // Uploads and first frames belong to the arrival as well.
         private const int FramesAfter = 20;
 
-        private readonly Dictionary<Location, List<double>> _arrivals = [];
-        private readonly Dictionary<Location, int> _arriving = [];
+        private static readonly TimeSpan s_frame = TimeSpan.FromMilliseconds(16);
+
+        private readonly List<Arrival> _arrivals = [];
+        private string _hooksOf = "";
         private long _last;
+        private TimeSpan _collected;
+
+        private readonly record struct Took(TimeSpan Time, TimeSpan Collecting)
+        {
+            public override string ToString() => $"{Time.TotalMilliseconds:0.0} ms ({Collecting.TotalMilliseconds:0.0} for the garbage collector)";
+        }
+
+        private sealed record Arrival(Location Area)
+        {
+            public int Frames { get; set; }
+            public int FramesToGo { get; set; } = FramesAfter;
+            public Took Hooks { get; set; }
+            public Took Others { get; set; }
+        }
 
         public Driver()
         {
@@ -56,14 +73,15 @@ public class AreaBenchmark
             Start(hasFixedClock: false);
             Loading.IsExact = false;
             CodeWarmUp.Run(CodeWarmUp.Game);
-            Areas.AreaStartLoading += area => _arriving[area] = FramesAfter;
+            Areas.AreaStartLoading += area => _arrivals.Add(new Arrival(area));
+            Scenes.Loaded += (scene, _) => _hooksOf = scene.Name;
         }
 
         private static SandboxAreaService Areas => Locator.Get<SandboxAreaService>();
 
         public void DriveTo(Vector3[] stops)
         {
-            _last = Stopwatch.GetTimestamp();
+            (_last, _collected) = (Stopwatch.GetTimestamp(), GC.GetTotalPauseDuration());
             foreach (var stop in stops)
             {
                 Drive(stop, 25);
@@ -72,29 +90,37 @@ public class AreaBenchmark
 
         public void Tell()
         {
-            foreach (var (area, frames) in _arrivals)
+            foreach (var arrival in _arrivals)
             {
-                var longest = frames.OrderDescending().Take(2).ToArray();
-                Console.WriteLine($"// {area} came in {frames.Count} frames; the longest took {longest[0]:0.0} ms, the longest of the others {longest[1]:0.0} ms");
+                Console.WriteLine($"// {arrival.Area} came in {arrival.Frames} frames; its hooks ran in one of {arrival.Hooks}, the longest of the others took {arrival.Others}");
             }
         }
 
         protected override void Look()
         {
-            var took = Stopwatch.GetElapsedTime(_last).TotalMilliseconds;
-            foreach (var area in _arriving.Keys.ToArray())
+            var took = new Took(Stopwatch.GetElapsedTime(_last), GC.GetTotalPauseDuration() - _collected);
+            var isArriving = false;
+            foreach (var arrival in _arrivals.Where(static arrival => arrival.FramesToGo > 0))
             {
-                if (!_arrivals.TryGetValue(area, out var frames))
+                isArriving = true;
+                arrival.Frames++;
+                if (_hooksOf == arrival.Area.ToString())
                 {
-                    _arrivals[area] = frames = [];
+                    arrival.Hooks = took;
                 }
-                frames.Add(took);
-                if (Areas.GetSandboxAreaHandler(area) is not null && --_arriving[area] == 0)
+                else if (_hooksOf == "" && took.Time > arrival.Others.Time)
                 {
-                    _arriving.Remove(area);
+                    arrival.Others = took;
                 }
+                arrival.FramesToGo -= Areas.GetSandboxAreaHandler(arrival.Area) is not null ? 1 : 0;
             }
-            _last = Stopwatch.GetTimestamp();
+            _hooksOf = "";
+            // Those who read the files need their time beside the frames, as in play.
+            if (isArriving && took.Time < s_frame)
+            {
+                Thread.Sleep(s_frame - took.Time);
+            }
+            (_last, _collected) = (Stopwatch.GetTimestamp(), GC.GetTotalPauseDuration());
         }
     }
 }

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.Diagnostics;
 using System.Linq;
 using BenchmarkDotNet.Attributes;
-using BenchmarkDotNet.Engines;
 using Engine;
 using Engine.Assets;
 using Play;
@@ -17,7 +16,7 @@ namespace Benchmarks;
 /// The way from the title page into the town, as with a window: in slices. What counts is told at the end: the longest frames,
 /// during which the loading screen would stand still (30 ms at most).
 /// </summary>
-[SimpleJob(RunStrategy.ColdStart, launchCount: 3, warmupCount: 0, iterationCount: 1)]
+[AsInPlay(launches: 3)]
 public class EntryBenchmark : EngineBenchmark
 {
     private readonly List<double> _frames = [];

@@ -17,12 +17,18 @@ public static class Loading
     /// <summary>What a frame may give to finishing what was loaded.</summary>
     private const double MillisecondsPerFrame = 5;
 
+    /// <summary>The same while somebody plays, who would notice a long frame.</summary>
+    private const double MillisecondsBesidePlay = 3;
+
     /// <summary>And what may have gone before the hooks of a new place run, which take longer.</summary>
     private const double MillisecondsBeforeHooks = 0.5;
 
     private static readonly List<Work> s_works = [];
     private static List<Action> s_nextFrame = [];
     private static int s_order;
+
+    /// <summary>The game goes on meanwhile: what loads takes a few frames more, and less of each.</summary>
+    public static bool IsBesidePlay { get; set; }
 
     /// <summary>Without a real clock each load takes exactly one frame, on every machine.</summary>
     internal static bool IsExact { get; set; }
@@ -241,7 +247,7 @@ public static class Loading
             {
                 Wait(work.Waiting);
             }
-            else if (work.Waiting is { IsCompleted: false } || Stopwatch.GetElapsedTime(start).TotalMilliseconds > (work.WantsFrame ? MillisecondsBeforeHooks : MillisecondsPerFrame))
+            else if (work.Waiting is { IsCompleted: false } || Stopwatch.GetElapsedTime(start).TotalMilliseconds > BudgetFor(work))
             {
                 return false;
             }
@@ -256,10 +262,13 @@ public static class Loading
         }
     }
 
+    private static double BudgetFor(Work work) => work.WantsFrame ? MillisecondsBeforeHooks : IsBesidePlay ? MillisecondsBesidePlay : MillisecondsPerFrame;
+
     internal static void Reset()
     {
         s_works.Clear();
         s_nextFrame = [];
+        IsBesidePlay = false;
         IsExact = App.Options.HasFixedClock || !App.Options.HasWindow;
     }
 

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine;
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -245,7 +246,8 @@ public sealed class SandboxAreaService : SerializedService
 
     public override void LateUpdateService(float deltaTime)
     {
-        if (_hasGameStarted && _autoHandleAreaResources)
+        Loading.IsBesidePlay = _hasGameStarted && _autoHandleAreaResources;
+        if (Loading.IsBesidePlay)
         {
             TryUpdateLoadedAreasAroundPosition(FindCurrentCharacter() is { } character ? To2D(character.Transform.Position) : Vector2.Zero);
         }
@@ -344,7 +346,7 @@ public sealed class SandboxAreaService : SerializedService
 
     public override void Dispose()
     {
-        _hasGameStarted = false;
+        _hasGameStarted = Loading.IsBesidePlay = false;
         (_currentSceneLoaded, _allAreasUnloaded, _isUnloadingAllAreas) = (null, null, false);
         (_areaLoadedAndMerged, _currentAreaChanged, _areaUnload, _areaStartLoading) = (null, null, null, null);
         _locationsKeptInMemory.Clear();
