@@ -21,9 +21,10 @@ internal sealed class MeshJoiner
 
     public Mesh ToMesh(string name)
     {
-        var (vertices, normals) = (new Vector3[VertexCount], new Vector3[VertexCount]);
-        var (colors, coordinates) = (new Color32[VertexCount], new Vector4[VertexCount]);
-        var triangles = new int[_cornerCount];
+        // All but the coordinates are written below, from the first to the last.
+        var (vertices, normals) = (GC.AllocateUninitializedArray<Vector3>(VertexCount), GC.AllocateUninitializedArray<Vector3>(VertexCount));
+        var (colors, coordinates) = (GC.AllocateUninitializedArray<Color32>(VertexCount), new Vector4[VertexCount]);
+        var triangles = GC.AllocateUninitializedArray<int>(_cornerCount);
         var (first, corner) = (0, 0);
         foreach (var (mesh, part, place) in _parts)
         {

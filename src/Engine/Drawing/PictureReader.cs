@@ -56,7 +56,7 @@ public sealed class PictureReader : AssetReader
     /// <summary>Skia paints from the top down, with colours that the see-through part has darkened; textures have neither.</summary>
     public static Texture ToTexture(SKBitmap bitmap, string name)
     {
-        var texture = new Texture(bitmap.Width, bitmap.Height, name);
+        var texture = Texture.NewUnpainted(bitmap.Width, bitmap.Height, name);
         CopyPixels(bitmap, texture);
         SpreadColors(texture);
         return texture;

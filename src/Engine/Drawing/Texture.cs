@@ -23,12 +23,14 @@ public class Texture : EngineObject
     private TextureWrap _wrap;
 
     public Texture(int width, int height, string name = "")
+        : this(width, height, name, new Color32[width * height])
     {
-        Name = name;
-        Width = width;
-        Height = height;
-        Pixels = new Color32[width * height];
     }
+
+    private Texture(int width, int height, string name, Color32[] pixels) => (Name, Width, Height, Pixels) = (name, width, height, pixels);
+
+    /// <summary>For whoever paints all of it: any pixel may have any colour at first, and nobody waits until large ones are wiped.</summary>
+    internal static Texture NewUnpainted(int width, int height, string name) => new(width, height, name, GC.AllocateUninitializedArray<Color32>(width * height));
 
     public string Name { get; set; }
     public int Width { get; protected set; }

@@ -59,7 +59,7 @@ internal static class LandPainter
         return new LandPainting(paint, kinds, meadow);
     }
 
-    private static Texture New(Landscape land, float detail, string name) => new((int)(land.Size.X * detail), (int)(land.Size.Y * detail), name) { Wrap = TextureWrap.Clamp };
+    private static Texture New(Landscape land, float detail, string name) => Texture.NewUnpainted((int)(land.Size.X * detail), (int)(land.Size.Y * detail), name);
 
     private static Vector2 PlaceOf(Landscape land, float detail, float x, float y) => new Vector2(x + 0.5f, y + 0.5f) / detail + land.Corner;
 

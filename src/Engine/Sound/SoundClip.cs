@@ -9,7 +9,7 @@ namespace Engine.Sound;
 
 /// <summary>
 /// Recorded sound. It is unpacked once, so that playing it makes no garbage, and in the background, far faster than it is
-/// heard: short ones one after another before anybody asks, all others when they are first heard.
+/// heard: short ones one after another before anybody asks, of long ones only the beginning until they are heard.
 /// </summary>
 public sealed class SoundClip : EngineObject
 {
@@ -17,6 +17,9 @@ public sealed class SoundClip : EngineObject
     private const float LongLength = 12;
 
     private const int RestMilliseconds = 30;
+
+    /// <summary>What of a long one is there at once, in seconds.</summary>
+    private const float BeginningLength = 1;
 
     private static readonly TaskScheduler s_oneByOne = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default).ExclusiveScheduler;
 
@@ -30,9 +33,12 @@ public sealed class SoundClip : EngineObject
 
     // So many somebody has asked for.
     private int _wanted;
+    private int _isHeard;
 
-    // Until somebody unpacks it.
+    // Who unpacks holds the lock. There is no file any more when all is unpacked.
+    private readonly Lock _unpacking = new();
     private byte[]? _file;
+    private VorbisReader? _packed;
 
     /// <param name="samples">From -1 to 1, the channels in turn.</param>
     public SoundClip(string name, ReadOnlySpan<float> samples, int channels = 1, int frequency = Mixer.Frequency)
@@ -62,6 +68,8 @@ public sealed class SoundClip : EngineObject
     public int Channels { get; }
     public int Frequency { get; }
 
+    private bool IsLong => Length > LongLength;
+
     /// <summary>Takes an Ogg file, whose sound comes while the game goes on; throws an <see cref="InvalidDataException"/> for anything else.</summary>
     public static SoundClip FromOgg(string name, byte[] file)
     {
@@ -71,10 +79,7 @@ public sealed class SoundClip : EngineObject
             throw new InvalidDataException("Only one or two channels can be played.");
         }
         var clip = new SoundClip(name, (int)samples, channels, frequency) { Artist = artist, _file = file };
-        if (clip.Length <= LongLength)
-        {
-            Task.Factory.StartNew(clip.Unpack, CancellationToken.None, TaskCreationOptions.None, s_oneByOne);
-        }
+        Task.Factory.StartNew(clip.Unpack, CancellationToken.None, TaskCreationOptions.None, clip.IsLong ? TaskScheduler.Default : s_oneByOne);
         return clip;
     }
 
@@ -82,7 +87,13 @@ public sealed class SoundClip : EngineObject
     internal bool Has(int count)
     {
         count = Math.Min(count, _count);
-        if (Volatile.Read(ref _ready) >= count)
+        var ready = Volatile.Read(ref _ready);
+        if (ready < _count && Interlocked.Exchange(ref _isHeard, 1) == 0)
+        {
+            // In a thread of its own: those who read files may keep all others busy.
+            Task.Factory.StartNew(Unpack, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+        }
+        if (ready >= count)
         {
             return true;
         }
@@ -90,11 +101,6 @@ public sealed class SoundClip : EngineObject
         {
             _wanted = count;
             Monitor.PulseAll(_gate);
-        }
-        if (_file is not null)
-        {
-            // In a thread of its own: those who read files may keep all others busy.
-            Task.Factory.StartNew(Unpack, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
         }
         return false;
     }
@@ -114,27 +120,36 @@ public sealed class SoundClip : EngineObject
 
     private void Unpack()
     {
-        if (Interlocked.Exchange(ref _file, null) is not { } file)
+        lock (_unpacking)
         {
-            return;
-        }
-        Prepare();
-        try
-        {
-            using var packed = new VorbisReader(new MemoryStream(file));
-            var part = new float[1 << 14];
-            while (packed.ReadSamples(part, 0, part.Length) is > 0 and var count)
+            if (_file is null)
             {
-                Add(part.AsSpan(0, count));
-                Rest();
+                return;
             }
-        }
-        catch (Exception exception)
-        {
-            EngineLog.Exception(exception, this);
-        }
-        finally
-        {
+            try
+            {
+                if (_packed is null)
+                {
+                    Prepare();
+                    _packed = new VorbisReader(new MemoryStream(_file));
+                }
+                var part = new float[1 << 14];
+                while (_packed.ReadSamples(part, 0, part.Length) is > 0 and var count)
+                {
+                    Add(part.AsSpan(0, count));
+                    if (IsLong && Volatile.Read(ref _isHeard) == 0 && _ready >= BeginningLength * Frequency * Channels)
+                    {
+                        return;
+                    }
+                    Rest();
+                }
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception, this);
+            }
+            _packed?.Dispose();
+            (_packed, _file) = (null, null);
             PublishAll();
         }
     }
@@ -148,7 +163,7 @@ public sealed class SoundClip : EngineObject
     {
         lock (_gate)
         {
-            if (_ready >= _wanted && (_wanted == 0 || _ready > LongLength * Frequency * Channels) && !Assets.Loading.IsExact)
+            if (_ready >= _wanted && (_isHeard == 0 || _ready > LongLength * Frequency * Channels) && !Assets.Loading.IsExact)
             {
                 Monitor.Wait(_gate, RestMilliseconds);
             }
