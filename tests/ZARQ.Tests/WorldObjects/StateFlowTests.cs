@@ -33,6 +33,24 @@ public sealed class StateFlowTests : WorldObjectTest
     }
 
     [Fact]
+    public void Whoever_waits_for_the_tank_goes_on_when_it_is_full_unless_it_has_left()
+    {
+        var thing = Place("""
+            {
+              "components": [{ "type": "WorldObjectInteractionController", "CanReplayInteraction": true }],
+              "states": [{ "name": "Waits", "do": [{ "type": "WaterCanonTriggerNextStateBehavior", "WaterTankController": "." }] }, { "name": "Drinks" }, { "name": "Sleeps" }, { "name": "Wakes" }]
+            }
+            """);
+        var tank = thing.GetController<WorldObjectInteractionController>();
+        thing.Context.SetState("Sleeps");
+        tank.OnInteractionDone();
+        Assert.Equal("Sleeps", StateOf(thing));
+        thing.Context.SetState("Waits");
+        tank.OnInteractionDone();
+        Assert.Equal("Drinks", StateOf(thing));
+    }
+
+    [Fact]
     public void Something_happens_only_after_enough_triggers_and_something_else_until_then()
     {
         var thing = Place(Way.Replace("DO", """{ "type": "TriggerCounterBehaviour", "NoOfTriggers": 3, "RestartCounter": true, "BehaviourToTrigger": { "type": "Teller", "Name": "enough" }, "TriggerOnCounterFail": { "type": "Teller", "Name": "more" } }"""));

@@ -91,6 +91,8 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
     {
         base.DeactivateBehavior();
         AudioManager.Existing?.StopLoopingSFX(WATER_LOOP_TAG, false);
+        // Who gave up before the cannon was out doesn't wait for the next time it comes.
+        IfAlive(m_CharacterWaterStreamState)?.OnDeployAnimationDone -= OnCharacterBackpackOpened;
         ForgetMeter();
     }
 

@@ -139,9 +139,12 @@ public sealed class WaterCanonTriggerNextStateBehavior : WorldObjectBehavior
         }
     }
 
-    private void OnDone()
+    // A state that was left otherwise has nothing to end any more.
+    public override void DeactivateBehavior()
     {
-        CurrentWorldObject?.ForceEndCurrentState();
-        m_WaterTankController.IsInteractionDoneAction -= OnDone;
+        base.DeactivateBehavior();
+        IfAlive(m_WaterTankController)?.IsInteractionDoneAction -= OnDone;
     }
+
+    private void OnDone() => CurrentWorldObject?.ForceEndCurrentState();
 }
