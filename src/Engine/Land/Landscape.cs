@@ -80,7 +80,8 @@ public sealed class Landscape : DataAsset
 
     internal LandPlanter Planted => PlantsMade.GetAwaiter().GetResult();
 
-    private Task Prepared => _prepared ??= Task.Run(() => Parallel.ForEach(Features, Shared, feature => feature.Prepare(this)));
+    // Little work, which anybody may wait for who asks how high the ground is: it doesn't stand in line with the rest.
+    private Task Prepared => _prepared ??= Task.Run(() => Parallel.ForEach(Features, feature => feature.Prepare(this)));
 
     private Task<LandPainting> PaintingMade => _painting ??= Begin(() => LandPainter.Make(this));
 
