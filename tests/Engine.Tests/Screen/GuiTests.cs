@@ -1,6 +1,7 @@
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
+using Engine.Screen.Controls;
 using Engine.Screen.Pages;
 
 namespace Engine.Tests.Screen;
@@ -34,6 +35,17 @@ public class GuiTests : ScreenTest
         page.SceneObject.SetActive(false);
         Frames(1);
         Assert.DoesNotContain(Picture.FlatSources, static source => source.Order > 1000);
+    }
+
+    [Fact]
+    public void A_finger_on_a_page_belongs_to_nothing_behind_it()
+    {
+        var page = Make<Page>();
+        Frames(1);
+        Assert.Equal((true, false), (EventSystem.HasControlAt(new Vector2(150, 720 - 120)), EventSystem.HasControlAt(new Vector2(50, 720 - 120))));
+        page.SceneObject.SetActive(false);
+        Frames(1);
+        Assert.False(EventSystem.HasControlAt(new Vector2(150, 720 - 120)));
     }
 
     private static void Drag(Vector2 from, Vector2 to)

@@ -2,6 +2,7 @@ using System.Collections.Generic;
 using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Screen.Pages;
 
 namespace Engine.Screen.Controls;
 
@@ -68,7 +69,7 @@ public class EventSystem : SceneComponent
     }
 
     /// <summary>Whether a finger there belongs to a control, and so not to the world behind it.</summary>
-    public static bool HasControlAt(Vector2 screenPoint) => Alive(Current) && Alive(TouchFinder.Find(screenPoint));
+    public static bool HasControlAt(Vector2 screenPoint) => Gui.IsAt(screenPoint) || (Alive(Current) && Alive(TouchFinder.Find(screenPoint)));
 
     internal static bool ReachesByKeys(Transform place) => !Alive(KeyScope) || place.IsChildOf(KeyScope);
 

@@ -1,5 +1,6 @@
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Screen.Pages;
 
 namespace Engine.Screen.Controls;
 
@@ -9,6 +10,10 @@ internal static class TouchFinder
     [AliveOrNull]
     public static SceneObject? Find(Vector2 screenPoint)
     {
+        if (Gui.IsAt(screenPoint))
+        {
+            return null;
+        }
         var canvases = Canvas.All;
         for (var i = canvases.Count - 1; i >= 0; i--)
         {

@@ -21,6 +21,9 @@ public static class Gui
 
     private static readonly Stack<(Rect? Clip, Vector2 Origin)> s_scrolls = new();
 
+    // What takes a finger, as it was drawn last.
+    private static readonly List<Rect> s_taken = [];
+
     private static DeveloperPage s_page = null!;
     private static GuiLayout s_layout = null!;
     private static Vector2 s_origin;
@@ -51,6 +54,7 @@ public static class Gui
         var isOn = IsInSight(s_pointer.Position) && pixels.Contains(s_pointer.Position) && pixels.Contains(s_pointer.PressPosition);
         Draw(place, text, style ?? Skin.Button, isPressed: s_pointer.IsDown && isOn);
         s_pointer.IsCaught |= s_pointer.IsPressed && isOn;
+        Take(pixels);
         return s_pointer.IsReleased && isOn;
     }
 
@@ -68,6 +72,7 @@ public static class Gui
             place = new Rect(Pointer - dragged.Grip, place.Size);
         }
         Draw(place, title, style, isPressed: false);
+        Take(ToPixels(place));
         var around = (s_layout, s_origin, s_painter.Clip, s_window);
         (s_layout, s_origin, s_painter.Clip, s_window) = (LayoutOf(id), place.Min, ToPixels(place), (id, place));
         Guard.Run(draw, id, static (call, window) => call(window));
@@ -130,9 +135,13 @@ public static class Gui
         }
     }
 
+    /// <summary>Whether a finger there belongs to a button or a window of such a page, and so to nothing behind it.</summary>
+    internal static bool IsAt(Vector2 screenPoint) => s_taken.Exists(place => place.Contains(screenPoint));
+
     internal static void Run()
     {
         s_painter.Clear();
+        s_taken.Clear();
         Drawing.Picture.FlatSources.Remove(s_painter);
         if (DeveloperPage.All.Count == 0)
         {
@@ -155,6 +164,7 @@ public static class Gui
     internal static void Reset()
     {
         DeveloperPage.Reset();
+        s_taken.Clear();
         s_dragged = null;
         Skin = new GuiSkin();
     }
@@ -193,6 +203,14 @@ public static class Gui
 
     private static FontSettings SettingsOf(GuiStyle style, float scale)
         => new() { Size = style.FontSize * scale, Alignment = style.Alignment, Wraps = style.WrapsWords };
+
+    private static void Take(Rect pixels)
+    {
+        if (s_painter.Clip is not { } clip || clip.Overlaps(pixels))
+        {
+            s_taken.Add(s_painter.Clip?.Shared(pixels) ?? pixels);
+        }
+    }
 
     private static bool IsInSight(Vector2 pixel) => s_painter.Clip is not { } clip || clip.Contains(pixel);
 
