@@ -62,4 +62,17 @@ public class TownTapTests
         Assert.InRange(game.PlaceOfPup().X, 94, 96);
         game.Quit();
     }
+
+    [Fact]
+    public void A_finger_on_the_ground_beside_the_drivers_head_is_none_on_the_pup()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(4);
+        game.Tell("place", "DorvoInVehicle", "75,-27.5", "90");
+        game.Run(3);
+        game.Tap("740,372");
+        game.Run(1);
+        Assert.True(game.PlaceOfPup().X > 75.5f);
+        game.Quit();
+    }
 }
