@@ -42,20 +42,34 @@ public class TreatRewardTests
         game.Quit();
     }
 
-    [Fact]
-    public void Whoever_was_called_to_a_job_meanwhile_leaves_it_until_the_treat_is_eaten()
+    /// <summary>Tamblo is fetched for it, or on his way there already.</summary>
+    [Theory]
+    [InlineData("DorvoInVehicle", "-18.2,-14", "DuckTub", "-18.2,-11.5")]
+    [InlineData("TambloInVehicle", "-19.2,-14.4", "CatInTree", null)]
+    public void Whoever_was_called_to_a_job_meanwhile_eats_first_and_is_free(string pup, string start, string job, string? treat)
     {
         using var game = Player.Start("--scene", "Town");
-        game.BringPup("-24,-9");
+        game.BringPup("-24,-9", pup);
         game.Tap("MeadowLeafHeap");
         game.WaitForField("MeadowSuperTreat", State, "Idle", seconds: 4);
-        game.Tell("place", "DorvoInVehicle", "-18.2,-14");
+        game.Tell("place", pup, start);
         game.Run(1);
-        game.Tap("DuckTub");
-        game.Tell("place", "DorvoInVehicle", "-18.2,-11.5");
-        game.WaitForScreen("TreatReward");
-        game.Run(4);
-        Assert.Equal("Empty", game.Read<string>("DuckTub", State));
+        var waits = game.Read<string>(job, State);
+        game.Tap(job);
+        if (treat is not null)
+        {
+            game.Tell("place", pup, treat);
+        }
+        game.WaitForField("TreatReward/Eating", "TRContext.CurrentMachineState.StateId", "EATING");
+        for (var bites = 0; bites < 4; bites++)
+        {
+            game.Tap("640,360");
+            game.Run(1.6f);
+        }
+        game.WaitWithout("TreatReward");
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        Assert.Equal(waits, game.Read<string>(job, State));
+        Assert.Equal("IDLE", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID"));
         game.Quit();
     }
 }

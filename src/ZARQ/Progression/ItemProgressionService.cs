@@ -599,17 +599,26 @@ public abstract class ItemProgressionService : SerializedService
         {
             return;
         }
+        // A job that has begun all the same keeps its own buttons, or nothing would lead out of it.
+        if (!CharacterInteractionController.IsPlayedPupAtWork)
+        {
+            ShowWhatWasHidden();
+        }
+        m_HiddenButtons.Clear();
+        m_IsHoldingPlayer = m_IsNavigationHeld = m_IsDisplayToBeShown = false;
+    }
+
+    private void ShowWhatWasHidden()
+    {
         if (m_IsNavigationHeld)
         {
             SetNavigationEnabled(true);
         }
         m_HiddenButtons.ForEach(static button => IfAlive(button)?.Show(false));
-        m_HiddenButtons.Clear();
         if (m_IsDisplayToBeShown)
         {
             Locator.Get<UIService>()?.ShowDefaults(false);
         }
         UIService.TryShowVNButtonInSandbox();
-        m_IsHoldingPlayer = m_IsNavigationHeld = m_IsDisplayToBeShown = false;
     }
 }

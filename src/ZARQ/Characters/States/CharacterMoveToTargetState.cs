@@ -87,7 +87,7 @@ public class CharacterMoveToTargetState : CharacterState
         m_LineOfSightCheck = false;
         StopListening();
         IfAlive(m_NavigationController)?.Stop();
-        CurrentCharacterContext.GoToNextStateInQueue();
+        GoOn();
     }
 
     protected override void OnDestroyed()
@@ -123,7 +123,20 @@ public class CharacterMoveToTargetState : CharacterState
     private void OnMovedToTarget()
     {
         StopListening();
-        CurrentCharacterContext?.GoToNextStateInQueue();
+        GoOn();
+    }
+
+    // Whoever stopped it may have taken from it what it was going to do.
+    private void GoOn()
+    {
+        if (CurrentCharacterContext is { IsMultiStateActionQueueEmpty: false } context)
+        {
+            context.GoToNextStateInQueue();
+        }
+        else if (IsRunning)
+        {
+            OnEnd();
+        }
     }
 
     private void StopListening()

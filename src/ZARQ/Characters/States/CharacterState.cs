@@ -111,13 +111,10 @@ public abstract class CharacterState : MachineState
         {
             tray.Hide(false);
         }
-        else if (!IsPlayedPupAtWork())
+        // This one may get into its vehicle while the next already works, with other buttons in that place.
+        else if (!CharacterInteractionController.IsPlayedPupAtWork)
         {
             tray.Show(false);
         }
     }
-
-    // This one may get into its vehicle while the next already works, with other buttons in that place.
-    private static bool IsPlayedPupAtWork()
-        => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterInteractionController>() is { WorldObjectInteractionController: not null };
 }
