@@ -75,4 +75,16 @@ public class TownTapTests
         Assert.True(game.PlaceOfPup().X > 75.5f);
         game.Quit();
     }
+
+    [Fact]
+    public void A_finger_on_the_other_side_of_the_water_sends_the_pup_to_the_shore_before_it()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("31,20");
+        game.Tap("@35,47");
+        game.Run(6);
+        var pup = game.PlaceOfPup();
+        Assert.True(pup.X is > 22 and < 42 && pup.Z is > 20.5f and < 32, $"{pup}");
+        game.Quit();
+    }
 }

@@ -46,6 +46,10 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     private const float FROM_SHORE = 1.5f;
     private const float FURTHEST_SEA = 60;
 
+    // Below this, in metres, is water. Across it only a way that is no more than so many times as long is worth it.
+    private const float WATERS_EDGE = -0.5f;
+    private const float LONGEST_WAY_ACROSS = 2.5f;
+
     // In metres: what is worth setting off for, and how far a finger on an obstacle reaches round it.
     private const float SHORTEST_WAY = 2.5f;
     private const float REACHED = 1.5f;
@@ -351,7 +355,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         var count = Cast(ray, LayerConstants.LayerMasks.TOUCH_CAST_DETECTION | LayerConstants.LayerMasks.TERRAIN);
         if (count == 0)
         {
-            return FindSeaBelow(ray) is { } sea ? KeepOnLand(sea, character.Transform.Position) : null;
+            return FindSeaBelow(ray) is { } sea ? KeepOnLand(sea, character) : null;
         }
         RaycastHelper.SortRaycastHits(m_RaycastHits, count);
         if (m_RaycastHits[0].Collider.SceneObject.Layer == LayerConstants.Layers.TOUCH_CAST_DETECTION)
@@ -363,7 +367,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         {
             if (m_RaycastHits[i].Collider.SceneObject.Layer == LayerConstants.Layers.TERRAIN && (!Alive(areas) || areas.CanNavigateTo(m_RaycastHits[i].Point)))
             {
-                return KeepOnLand(m_RaycastHits[i].Point, character.Transform.Position);
+                return KeepOnLand(m_RaycastHits[i].Point, character);
             }
         }
         return null;
@@ -432,9 +436,11 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
 
     // A touch on the sea means the shore before it, not the other side, where a way may lead round the whole town. A pup that
     // stands there already goes along the shore.
-    private static Vector3 KeepOnLand(Vector3 touched, Vector3 pup)
+    private Vector3 KeepOnLand(Vector3 touched, Character character)
     {
-        if (PathWorld.Nearest(touched, FURTHEST_FROM_LAND, out _) || !PathWorld.Nearest(pup, FURTHEST_FROM_LAND, out _) || !PathWorld.IsBlocked(pup, touched, out var best))
+        var pup = character.Transform.Position;
+        if (!PathWorld.Nearest(pup, FURTHEST_FROM_LAND, out _) || !PathWorld.IsBlocked(pup, touched, out var best)
+            || (PathWorld.Nearest(touched, FURTHEST_FROM_LAND, out _) && !IsFarAcrossWater(touched, character)))
         {
             return touched;
         }
@@ -453,6 +459,27 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
             }
         }
         return best;
+    }
+
+    private bool IsFarAcrossWater(Vector3 touched, Character character)
+    {
+        var pup = character.Transform.Position;
+        var way = touched - pup;
+        return character.GetCharacterController<NavigationController>()?.Agent is { IsOnGround: true } agent
+            && agent.Probe(touched, out _, out var length) != PathResult.None && length > way.Length * LONGEST_WAY_ACROSS && HasWater();
+
+        bool HasWater()
+        {
+            for (var far = FROM_SHORE; far < way.Length; far += FROM_SHORE)
+            {
+                var count = Cast(new Ray((pup + way.Normalized * far) with { Y = FURTHEST_SEA }, Vector3.Down), LayerConstants.LayerMasks.TERRAIN);
+                if (count == 0 || RaycastHelper.GetClosestRaycastHit(m_RaycastHits, count).Point.Y < WATERS_EDGE)
+                {
+                    return true;
+                }
+            }
+            return false;
+        }
     }
 
     // Nobody walks into such a volume: the pup stops at the side that it comes from.

@@ -136,7 +136,17 @@ public static class Gui
     }
 
     /// <summary>Whether a finger there belongs to a button or a window of such a page, and so to nothing behind it.</summary>
-    internal static bool IsAt(Vector2 screenPoint) => s_taken.Exists(place => place.Contains(screenPoint));
+    internal static bool IsAt(Vector2 screenPoint)
+    {
+        foreach (var place in s_taken)
+        {
+            if (place.Contains(screenPoint))
+            {
+                return true;
+            }
+        }
+        return false;
+    }
 
     internal static void Run()
     {
