@@ -28,7 +28,7 @@ public sealed class SoundClip : EngineObject
 
     // Of all channels together.
     private readonly int _count;
-    private short[] _samples = [];
+    private Memory<short> _samples;
     private int _ready;
 
     // So many somebody has asked for.
@@ -114,7 +114,7 @@ public sealed class SoundClip : EngineObject
             {
                 Monitor.Wait(_gate);
             }
-            return _samples.AsMemory(0, _ready);
+            return _samples[.._ready];
         }
     }
 
@@ -154,8 +154,8 @@ public sealed class SoundClip : EngineObject
         }
     }
 
-    // Room for music is large, and whoever asks for it waits for the garbage collector. Nobody hears what is not unpacked.
-    private void Prepare() => _samples = GC.AllocateUninitializedArray<short>(_count);
+    // Nobody hears what is not unpacked, so it isn't cleared.
+    private void Prepare() => _samples = IsLong ? new SampleRoom(_count).Memory : GC.AllocateUninitializedArray<short>(_count);
 
     // Unpacking makes much garbage, and the game stands still while that is cleared away. There is time as long as nobody wants
     // to hear it, and while its beginning is heard.
@@ -173,13 +173,13 @@ public sealed class SoundClip : EngineObject
     // Where a file breaks off, the rest is silent.
     private void PublishAll()
     {
-        _samples.AsSpan(_ready).Clear();
+        _samples.Span[_ready..].Clear();
         Publish(_samples.Length);
     }
 
     private void Add(ReadOnlySpan<float> samples)
     {
-        var into = _samples.AsSpan(_ready);
+        var into = _samples.Span[_ready..];
         var count = Math.Min(samples.Length, into.Length);
         for (var i = 0; i < count; i++)
         {
