@@ -138,6 +138,8 @@ public class FlowTests
             game.WaitWithout("PauseMenu");
         }
         game.Run(1);
+        // On a busy machine the last screen may need longer to go, and until then no other comes.
+        game.WaitForField("FlowManager", "FlowManager.IsBusy", false, seconds: 5);
         game.Tap("Hud/Pause");
         game.WaitForObject("PauseMenu");
         game.Quit();
