@@ -34,4 +34,18 @@ public class PlaygroundTests
             Assert.True(game.PlaceOfPup().Y > 2);
         }
     }
+
+    [Fact]
+    public void Who_is_fetched_away_from_the_cushion_in_the_middle_of_a_jump_drives_on()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("-14,-82");
+        game.Tap("MeadowCushion");
+        game.Run(1.8f);
+        game.Tell("place", "DorvoInVehicle", "-14,0");
+        game.Run(3);
+        Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
 }

@@ -129,6 +129,11 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
     private void MoveTo(float height, Ease ease, Action onDone)
     {
         m_HeightTweener?.Kill();
+        if (!Alive(m_Jumper) || !Alive(Raised))
+        {
+            // Its area went while the pup was in the air.
+            return;
+        }
         m_HeightTweener = Raised.TweenLocalPositionAxis(1, height, HalfDuration).WithEase(ease);
         if (onDone is not null)
         {
