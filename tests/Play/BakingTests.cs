@@ -3,37 +3,35 @@ namespace Play;
 /// <summary>The mixing bowl of the cafe, in which one swims.</summary>
 public class BakingTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-
     [Fact]
     public void Whoever_swims_in_the_bowl_becomes_a_biscuit_that_waits_for_the_pup_and_swims_again()
     {
         using var game = Player.Start("--scene", "Town");
         Come(game);
         game.Tap("CafeBowl/Bowl");
-        game.WaitForField("CafeBowl", State, "HasNobody");
+        game.WaitForState("CafeBowl", "HasNobody");
         // Each by itself, or all at once.
         game.Tap("CafeBowl/Left");
-        game.WaitForField("CafeBowl", State, "HasOne");
+        game.WaitForState("CafeBowl", "HasOne");
         Assert.Equal("no", game.Tell("is", "active", "SwimmingEgg(Clone)")[0]);
         // Whoever goes now finds the bowl empty.
         game.Restart();
         Come(game);
-        Assert.Equal("Waits", game.Read<string>("CafeBowl", State));
+        Assert.Equal("Waits", game.StateOf("CafeBowl"));
 
         Bake(game);
         var dough = game.PlaceOf("CafeBowl/Dough").Y;
         Assert.True(dough > 1.5f, "it has grown out of the bowl");
         for (var i = 0; i < 4; i++)
         {
-            Assert.Equal("Quivers", game.Read<string>("CafeBowl", State));
+            Assert.Equal("Quivers", game.StateOf("CafeBowl"));
             game.Tap("CafeBowl/Dough");
             game.Run(0.3f);
         }
-        game.WaitForField("CafeBowl", State, "Serves");
+        game.WaitForState("CafeBowl", "Serves");
         game.Restart();
         Come(game);
-        Assert.Equal("Serves", game.Read<string>("CafeBowl", State));
+        Assert.Equal("Serves", game.StateOf("CafeBowl"));
 
         game.Tap("CafeBowl/Biscuit");
         game.WaitForScreen("TreatReward");
@@ -45,10 +43,10 @@ public class BakingTests
             game.Run(1.6f);
         }
         game.WaitWithout("TreatReward");
-        game.WaitForField("CafeBowl", State, "Waits");
+        game.WaitForState("CafeBowl", "Waits");
         Bake(game);
         // Left alone, it bursts by itself.
-        game.WaitForField("CafeBowl", State, "Serves", seconds: 14);
+        game.WaitForState("CafeBowl", "Serves", seconds: 14);
         Assert.Equal("yes", game.Tell("is", "visible", "CafeBowl/Biscuit/Topping")[0]);
         game.Quit();
     }
@@ -63,12 +61,12 @@ public class BakingTests
     private static void Bake(Player game)
     {
         game.Tap("CafeBowl/Bowl");
-        game.WaitForField("CafeBowl", State, "HasNobody");
+        game.WaitForState("CafeBowl", "HasNobody");
         foreach (var swimmer in new[] { "Right", "Left", "Front" })
         {
             game.Tap("CafeBowl/" + swimmer);
             game.Run(0.1f);
         }
-        game.WaitForField("CafeBowl", State, "Quivers");
+        game.WaitForState("CafeBowl", "Quivers");
     }
 }

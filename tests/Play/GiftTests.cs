@@ -7,14 +7,12 @@ namespace Play;
 /// <summary>Treats fill the meter, the full meter brings a gift, and what was in it stays in the town.</summary>
 public class GiftTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-
     [Fact]
     public void Ten_treats_bring_a_merry_go_round_that_is_still_there_the_next_day()
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(3);
-        Assert.Equal("Waits", game.Read<string>("CarouselPlace", State));
+        Assert.Equal("Waits", game.StateOf("CarouselPlace"));
         CollectTreats(game);
 
         // The gift wants to be touched, and waits for it.
@@ -22,7 +20,7 @@ public class GiftTests
         game.Run(3);
         Assert.True(game.Sees("Rewards/Gift/Stage/Place/Hop/Gift"));
         game.Tap("640,360");
-        game.WaitForField("CarouselPlace", State, "IsThere", seconds: 10);
+        game.WaitForState("CarouselPlace", "IsThere", seconds: 10);
         game.WaitWithout("Rewards/Gift/Stage");
         game.WaitForObject("CarouselPlace/Thing/Turning", 10);
         game.Run(2);
@@ -32,7 +30,7 @@ public class GiftTests
         var told = File.ReadLines(Path.Combine(game.Saves, "Telemetry", "Events.jsonl")).Select(static line => JsonNode.Parse(line)!).Single(static line => (string?)line["event_type"] == "GetReward")["event_properties"]!;
         Assert.Equal(("HARBOR_VALE", "exploration", "10"), ((string?)told["world"], (string?)told["reason"], (string?)told["nb_total_treats_to_reward"]));
         game.Run(3);
-        Assert.Equal("IsThere", game.Read<string>("CarouselPlace", State));
+        Assert.Equal("IsThere", game.StateOf("CarouselPlace"));
         Assert.InRange(game.Read<int>("Town/Rewards", "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount"), 0, 2);
         game.Quit();
     }
@@ -40,8 +38,8 @@ public class GiftTests
     private static void TapCarousel(Player game)
     {
         game.Tap("CarouselPlace/Thing/Turning");
-        game.WaitForField("CarouselPlace/Thing", State, "Turns", seconds: 2);
-        game.WaitForField("CarouselPlace/Thing", State, "Stands", seconds: 12);
+        game.WaitForState("CarouselPlace/Thing", "Turns", seconds: 2);
+        game.WaitForState("CarouselPlace/Thing", "Stands", seconds: 12);
     }
 
     /// <summary>Round the square, from one treat to the next.</summary>
@@ -52,11 +50,11 @@ public class GiftTests
         for (var turn = 0; turn < 36 && !IsFull(); turn++)
         {
             var treat = $"SquareTreat{turn % 12 + 1}";
-            if (game.Read<string>(treat, State) == "Idle")
+            if (game.StateOf(treat) == "Idle")
             {
-                game.DriveTo(game.PlaceOf(treat), () => game.Read<string>(treat, State) != "Idle" || IsFull());
+                game.DriveTo(game.PlaceOf(treat), () => game.StateOf(treat) != "Idle" || IsFull());
             }
         }
-        Assert.True(IsFull(), $"{game.PlaceOfPup()} " + string.Join(", ", Enumerable.Range(1, 12).Select(number => $"{number} {game.Read<string>($"SquareTreat{number}", State)} {game.PlaceOf($"SquareTreat{number}")}")));
+        Assert.True(IsFull(), $"{game.PlaceOfPup()} " + string.Join(", ", Enumerable.Range(1, 12).Select(number => $"{number} {game.StateOf($"SquareTreat{number}")} {game.PlaceOf($"SquareTreat{number}")}")));
     }
 }

@@ -3,7 +3,7 @@ namespace Play;
 /// <summary>Somebody sits in the giant horn and is squeezed out, bit by bit.</summary>
 public class HornTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId", Horn = "MeadowHorn";
+    private const string Horn = "MeadowHorn";
 
     [Fact]
     public void Who_squeezes_fast_enough_blows_somebody_out_who_then_climbs_in_again()
@@ -25,24 +25,24 @@ public class HornTests
         game.Run(1);
         Assert.Equal("INTERACTION", game.Read<string>("DorvoInVehicle", "Character.CurrentStateID"));
         game.Tap("Hud/Cancel");
-        game.WaitForField(Horn, State, "Waits", seconds: 3);
+        game.WaitForState(Horn, "Waits", seconds: 3);
         game.Run(2);
 
         Begin(game);
-        for (var i = 0; i < 20 && game.Read<string>(Horn, State) == "Blows"; i++)
+        for (var i = 0; i < 20 && game.StateOf(Horn) == "Blows"; i++)
         {
             Squeeze(game, 1);
         }
-        game.WaitForField(Horn, State, "Returns", seconds: 10);
+        game.WaitForState(Horn, "Returns", seconds: 10);
         game.WaitToSee("Hud/Pause/Panel/Button");
-        game.WaitForField(Horn, State, "Waits", seconds: 6);
+        game.WaitForState(Horn, "Waits", seconds: 6);
         game.Quit();
     }
 
     private static void Begin(Player game)
     {
         game.Tap(Horn);
-        game.WaitForField(Horn, State, "Blows", seconds: 10);
+        game.WaitForState(Horn, "Blows", seconds: 10);
         game.WaitToSee("TapButton(Clone)/Panel/Button");
         game.Run(1);
     }

@@ -3,8 +3,6 @@ namespace Play;
 /// <summary>The magic lantern in the meadow of the main street.</summary>
 public class LanternTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-
     [Fact]
     public void An_elephant_of_light_does_what_the_pup_likes_and_a_mouse_ends_it()
     {
@@ -22,15 +20,15 @@ public class LanternTests
             }
             game.Tell("place", pup, "65.5,-21");
             game.Run(4);
-            Assert.Equal("Rests", game.Read<string>("MeadowLantern", State));
+            Assert.Equal("Rests", game.StateOf("MeadowLantern"));
             game.Tap("MeadowLantern/Lantern");
-            game.WaitForField("MeadowLantern", State, trick);
+            game.WaitForState("MeadowLantern", trick);
             Assert.True(game.PlaceOf("ElephantFinery(Clone)").Y > 2, "its hat is on its head");
             // Whoever comes by now is glad about it, and only now.
             Assert.Equal("PAYOFF", game.Read<string>(pup + "/States", "CharacterMovingState.m_NextState.StateId"));
-            game.WaitForField("MeadowLantern", State, "Startles");
+            game.WaitForState("MeadowLantern", "Startles");
             Assert.Equal("IDLE", game.Read<string>(pup + "/States", "CharacterMovingState.m_NextState.StateId"));
-            game.WaitForField("MeadowLantern", State, "Rests");
+            game.WaitForState("MeadowLantern", "Rests");
             Assert.Equal("no", game.Tell("is", "active", "MeadowLantern/Moth")[0]);
             game.Tell("place", pup, "66,-28");
         }

@@ -3,7 +3,6 @@ namespace Play;
 /// <summary>The pots in the meadow, and who hides under them.</summary>
 public class PotsTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
     private const string Stars = "HighscoreCounterUIHandler.StarsReached";
 
     [Fact]
@@ -12,10 +11,10 @@ public class PotsTests
         using var game = Player.Start("--scene", "Town");
         Come(game);
         game.Tap("MeadowPots");
-        game.WaitForField("PotRow(Clone)", State, "IsSearched", seconds: 15);
+        game.WaitForState("PotRow(Clone)", "IsSearched", seconds: 15);
         Assert.Equal(0, game.Read<int>("StarMeter(Clone)", Stars));
         game.Tell("place", "DorvoInVehicle", "66,-20");
-        game.WaitForField("MeadowPots", State, "Waits");
+        game.WaitForState("MeadowPots", "Waits");
         Assert.Equal("no", game.Tell("is", "visible", "StarMeter(Clone)")[0]);
 
         Come(game);
@@ -23,8 +22,8 @@ public class PotsTests
         for (var found = 1; found <= 3; found++)
         {
             // Each time a new row.
-            game.WaitForField("PotRow(Clone)", State, "Runs");
-            game.WaitForField("PotRow(Clone)", State, "IsSearched");
+            game.WaitForState("PotRow(Clone)", "Runs");
+            game.WaitForState("PotRow(Clone)", "IsSearched");
             game.Run(0.2f);
             Assert.Equal(found - 1, game.Read<int>("StarMeter(Clone)", Stars));
             foreach (var pot in new[] { "Place1/Pot", "Place2/Pot", "Place3/Pot" })
@@ -37,13 +36,13 @@ public class PotsTests
             }
             game.WaitForField("StarMeter(Clone)", Stars, found, seconds: 2);
         }
-        game.WaitForField("MeadowPots", State, "IsWon");
+        game.WaitForState("MeadowPots", "IsWon");
         game.WaitToSee("StarPayoff(Clone)/Panel/Stars", seconds: 1);
-        game.WaitForField("MeadowPots", State, "Waits");
+        game.WaitForState("MeadowPots", "Waits");
         Assert.False(game.Sees("StarPayoff(Clone)/Panel/Stars"));
         game.Restart();
         Come(game);
-        Assert.Equal("Waits", game.Read<string>("MeadowPots", State));
+        Assert.Equal("Waits", game.StateOf("MeadowPots"));
         game.Quit();
     }
 

@@ -3,8 +3,6 @@ namespace Play;
 /// <summary>Broken things of the town become whole when a pup brings what they lack.</summary>
 public class RepairTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-
     [Fact]
     public void Dots_lead_to_the_top_of_the_bench_and_back_and_a_game_that_ends_then_costs_no_treat()
     {
@@ -14,15 +12,15 @@ public class RepairTests
         game.Run(2);
         game.DriveTo(game.PlaceOf("BrokenBench"), () => HasDots(game, "BrokenBench"));
         Assert.True(HasDots(game, "BrokenBench"));
-        Assert.True(game.DriveTo(game.PlaceOf("BenchTop"), () => game.Read<string>("BenchTop", State) != "Lies"));
-        game.WaitForField("BenchTop", State, "Carried", seconds: 3);
+        Assert.True(game.DriveTo(game.PlaceOf("BenchTop"), () => game.StateOf("BenchTop") != "Lies"));
+        game.WaitForState("BenchTop", "Carried", seconds: 3);
         Assert.True(HasDots(game, "BenchTop"));
         // The arrow over the pup points to the bench.
         game.WaitForField("DorvoInVehicle/Works", "CompassController.CurrentEntityID", "street-bench", seconds: 3);
-        Assert.True(game.DriveTo(game.PlaceOf("BrokenBench"), () => game.Read<string>("BrokenBench", State) != "Broken"));
+        Assert.True(game.DriveTo(game.PlaceOf("BrokenBench"), () => game.StateOf("BrokenBench") != "Broken"));
 
         // The treats are still in the air.
-        game.WaitForField("BrokenBench", State, "Pays", seconds: 3);
+        game.WaitForState("BrokenBench", "Pays", seconds: 3);
         game.WaitForField("DorvoInVehicle/Works", "CompassController.CurrentEntityID", "none", seconds: 3);
         game.Run(0.3f);
         Assert.True(Treats(game, "TreatsUnderWay") >= 3);
@@ -30,7 +28,7 @@ public class RepairTests
         game.Restart();
         game.Run(3);
         Assert.Equal(earned, Treats(game, "CurrentLinearTreatCount.LinearTreatCount"));
-        Assert.Equal("Mended", game.Read<string>("BrokenBench", State));
+        Assert.Equal("Mended", game.StateOf("BrokenBench"));
         Assert.True(game.Sees("BrokenBench/Whole"));
         game.Quit();
     }
@@ -45,7 +43,7 @@ public class RepairTests
         game.Run(0.1f);
         game.Tell("place", "NivkaInVehicle", "18,4");
         game.Run(3);
-        Assert.Equal("Lies", game.Read<string>("BenchTop", State));
+        Assert.Equal("Lies", game.StateOf("BenchTop"));
         game.Quit();
     }
 

@@ -5,8 +5,6 @@ namespace Play;
 /// <summary>What there is to do before the pet salon.</summary>
 public class SalonTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-
     [Fact]
     public void A_sheep_is_dried_until_it_is_round_and_then_until_it_has_no_wool()
     {
@@ -19,7 +17,7 @@ public class SalonTests
         Assert.True(game.Read<float>("SheepSalon", "FerrisWheelFixableGameplayBehaviour.CurrentCurveValue") > 0.3f, "the wheel turns");
         // The cross brings the pup out of the wheel, and the sheep is wet again.
         game.Tap("80,645");
-        game.WaitForField("SheepSalon", State, "Drips", seconds: 2);
+        game.WaitForState("SheepSalon", "Drips", seconds: 2);
         Assert.Equal(0, game.Read<float>("SheepSalon", "FerrisWheelFixableGameplayBehaviour.CurrentCurveValue"));
         game.Run(2);
         Assert.InRange(game.PlaceOfPup().Y, -0.1f, 0.1f);
@@ -28,7 +26,7 @@ public class SalonTests
         Run(game, 4);
         game.Restart();
         game.Run(4);
-        Assert.Equal("Drips", game.Read<string>("SheepSalon", State));
+        Assert.Equal("Drips", game.StateOf("SheepSalon"));
 
         Start(game);
         var head = HeadOf(game);
@@ -38,13 +36,13 @@ public class SalonTests
             Assert.True(HeadOf(game) > head + height, "it grows");
             if (next == "Puffs")
             {
-                game.WaitForField("SheepSalon", State, "Runs");
+                game.WaitForState("SheepSalon", "Runs");
                 game.Run(0.6f);
             }
         }
-        game.WaitForField("SheepSalon", State, "Rains");
+        game.WaitForState("SheepSalon", "Rains");
         Assert.True(game.PlaceOf("SheepSalon/Cloud").Y > 3, "its wool is a cloud");
-        game.WaitForField("SheepSalon", State, "Drips");
+        game.WaitForState("SheepSalon", "Drips");
         // From the beginning.
         Start(game);
         RunUntil(game, "Puffs");
@@ -61,22 +59,22 @@ public class SalonTests
         game.Tap("SalonGiraffe/Box");
         for (var pieces = 1; pieces <= 6; pieces++)
         {
-            game.WaitForField("SalonGiraffe", State, "Grows" + pieces);
+            game.WaitForState("SalonGiraffe", "Grows" + pieces);
             game.Run(0.6f);
             var heads = new int[6].Select((_, i) => game.Tell("is", "active", $"EndSegmentVisual#{i + 2}")[0] == "yes").Count(static isThere => isThere);
             // Besides the one that looked out of the box.
             Assert.Equal((pieces, 1), (pieces, heads));
             game.Tap("SalonGiraffe/Box");
         }
-        game.WaitForField("SalonGiraffe", State, "Sneezes");
-        game.WaitForField("SalonGiraffe", State, "LooksOut");
+        game.WaitForState("SalonGiraffe", "Sneezes");
+        game.WaitForState("SalonGiraffe", "LooksOut");
         Assert.Equal("no", game.Tell("is", "exists", "NeckPiece(Clone)")[0]);
 
         game.Run(1);
         game.Tap("SalonGiraffe/Box");
-        game.WaitForField("SalonGiraffe", State, "Grows1");
-        game.WaitForField("SalonGiraffe", State, "Shrinks", seconds: 12);
-        game.WaitForField("SalonGiraffe", State, "LooksOut");
+        game.WaitForState("SalonGiraffe", "Grows1");
+        game.WaitForState("SalonGiraffe", "Shrinks", seconds: 12);
+        game.WaitForState("SalonGiraffe", "LooksOut");
         game.Quit();
     }
 
@@ -85,17 +83,17 @@ public class SalonTests
     private static void Start(Player game)
     {
         game.Tap("SheepSalon");
-        game.WaitForField("SheepSalon", State, "Runs");
+        game.WaitForState("SheepSalon", "Runs");
         game.Run(0.6f);
     }
 
     private static void RunUntil(Player game, string next)
     {
-        for (var i = 0; i < 40 && game.Read<string>("SheepSalon", State) == "Runs"; i++)
+        for (var i = 0; i < 40 && game.StateOf("SheepSalon") == "Runs"; i++)
         {
             Run(game, 1);
         }
-        Assert.Equal(next, game.Read<string>("SheepSalon", State));
+        Assert.Equal(next, game.StateOf("SheepSalon"));
     }
 
     private static void Run(Player game, int steps)

@@ -3,8 +3,6 @@ namespace Play;
 /// <summary>What answers a finger between the houses of the south.</summary>
 public class SouthernThingsTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-
     [Fact]
     public void Each_southern_area_has_two_things_that_answer_a_tap_and_wait_for_the_next()
     {
@@ -18,10 +16,10 @@ public class SouthernThingsTests
         {
             game.Tell("place", "DorvoInVehicle", place);
             game.Run(2);
-            Assert.Equal((thing, waits), (thing, game.Read<string>(thing, State)));
+            Assert.Equal((thing, waits), (thing, game.StateOf(thing)));
             game.Tap(thing);
-            Assert.NotEqual((thing, waits), (thing, game.Read<string>(thing, State)));
-            game.WaitForField(thing, State, then);
+            Assert.NotEqual((thing, waits), (thing, game.StateOf(thing)));
+            game.WaitForState(thing, then);
         }
         game.Quit();
     }

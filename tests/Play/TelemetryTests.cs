@@ -7,7 +7,6 @@ namespace Play;
 /// <summary>What is played is told, to a file that stays on the machine.</summary>
 public class TelemetryTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
     private const string Console = "TelemetryConsole.s_consoleContents";
 
     [Fact]
@@ -16,14 +15,14 @@ public class TelemetryTests
         using var game = Player.Start("--development");
         Towns.Enter(game);
         game.Tap("SquarePump");
-        game.WaitForField("SquarePump", State, "Pumps");
+        game.WaitForState("SquarePump", "Pumps");
         game.Run(1);
         for (var i = 0; i < 6; i++)
         {
             game.Tap("1130,130");
             game.Run(0.3f);
         }
-        game.WaitForField("SquarePump", State, "Plays");
+        game.WaitForState("SquarePump", "Plays");
 
         // Developers see it at once.
         var last = game.Read<int>("TelemetryConsole", $"{Console}.Count");

@@ -3,7 +3,6 @@ namespace Play;
 /// <summary>The way to another world and home again.</summary>
 public class TravelTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
     private const string Knight = "KnightBrindoInVehicle";
 
     [Fact]
@@ -27,8 +26,8 @@ public class TravelTests
             game.Tell("place", Knight, place);
             game.Run(2);
             game.Tap(thing);
-            Assert.NotEqual(waits, game.Read<string>(thing, State));
-            game.WaitForField(thing, State, waits);
+            Assert.NotEqual(waits, game.StateOf(thing));
+            game.WaitForState(thing, waits);
         }
         game.Tell("place", Knight, "994,-10");
         game.Run(2);
@@ -54,7 +53,7 @@ public class TravelTests
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
         game.Tap("SquarePump");
-        game.WaitForField("SquarePump", State, "Pumps", seconds: 12);
+        game.WaitForState("SquarePump", "Pumps", seconds: 12);
         game.Run(1);
         game.Tell("place", "DorvoInVehicle", "114,8");
         game.WaitWithout("SquarePump");
