@@ -160,6 +160,20 @@ public class ToolTests
     }
 
     [Fact]
+    public void Who_has_given_up_a_job_on_foot_gets_back_in_to_use_the_water()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("117.8,-27", "TambloInVehicle");
+        game.Tap("MeadowPond");
+        game.Run(4);
+        game.Tap("Hud/Cancel");
+        game.Run(0.6f);
+        game.Tap("PromenadeGrill/Sign/Hint");
+        game.WaitForField("PromenadeGrill", State, "PutOut", seconds: 12);
+        game.Quit();
+    }
+
+    [Fact]
     public void Whoever_stands_beside_a_job_backs_off_for_the_pup_that_does_it()
     {
         using var game = Player.Start("--scene", "Town");
