@@ -7,7 +7,6 @@ namespace Play;
 /// <summary>The controls that lie over the town, each at the thing it belongs to: with the mouse, with a finger that stays and with keys.</summary>
 public class ControlTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
     private const string Well = "GardenWell", Rocket = "SquareRocket";
 
     // The middle of the wheel and of the lever, in a picture of 1280 x 720.
@@ -20,18 +19,18 @@ public class ControlTests
         using var game = GoToWell();
         CallToWheel(game);
         Turn(game, 0.5f);
-        Assert.Equal("Cranks", game.Read<string>(Well, State));
+        Assert.Equal("Cranks", game.StateOf(Well));
         Assert.InRange(game.PlaceOf(Well + "/Bucket").Y, -0.4f, 0.2f);
 
         // Given up, the bucket is down again and the wheel starts anew.
         game.Tap("Hud/Cancel");
-        game.WaitForField(Well, State, "Waits", seconds: 3);
+        game.WaitForState(Well, "Waits", seconds: 3);
         game.Run(1.5f);
         Assert.InRange(game.PlaceOf(Well + "/Bucket").Y, -0.65f, -0.55f);
         CallToWheel(game);
         Turn(game, 2.1f);
-        game.WaitForField(Well, State, "Drops", seconds: 6);
-        game.WaitForField(Well, State, "Waits", seconds: 4);
+        game.WaitForState(Well, "Drops", seconds: 6);
+        game.WaitForState(Well, "Waits", seconds: 4);
         game.WaitToSee("Hud/Pause/Panel/Button");
         game.Quit();
     }
@@ -46,7 +45,7 @@ public class ControlTests
             game.Press("Right");
         }
         game.Tell("press", "Enter", "2.6");
-        game.WaitForField(Well, State, "Drops", seconds: 6);
+        game.WaitForState(Well, "Drops", seconds: 6);
         game.Quit();
     }
 
@@ -59,7 +58,7 @@ public class ControlTests
         {
             game.Drag(OnWheel(i * 4), OnWheel(i * 4 + 4), 0.3f);
         }
-        game.WaitForField(Well, State, "Drops", seconds: 6);
+        game.WaitForState(Well, "Drops", seconds: 6);
         game.Quit();
     }
 
@@ -71,7 +70,7 @@ public class ControlTests
         for (var round = 0; round < 2; round++)
         {
             game.Tap(Rocket + "/Rocket");
-            game.WaitForField(Rocket, State, "Fills", seconds: 8);
+            game.WaitForState(Rocket, "Fills", seconds: 8);
             game.Run(1);
             game.Tell("finger", "0", "down", Lever);
             game.Run(1);
@@ -81,17 +80,17 @@ public class ControlTests
             // It sinks while nobody holds on.
             game.Run(1);
             Assert.True(game.PlaceOf(Rocket + "/Juice").Y < filled);
-            Assert.Equal("Fills", game.Read<string>(Rocket, State));
+            Assert.Equal("Fills", game.StateOf(Rocket));
 
             game.Tell("finger", "0", "down", Lever);
-            game.WaitForField(Rocket, State, "Counts", seconds: 6);
+            game.WaitForState(Rocket, "Counts", seconds: 6);
             game.Tell("finger", "0", "up", Lever);
-            game.WaitForField(Rocket, State, "Flies", seconds: 6);
+            game.WaitForState(Rocket, "Flies", seconds: 6);
             game.Run(0.6f);
             Assert.True(game.Sees("Countdown(Clone)/Go/Text"));
             game.Run(2.4f);
             Assert.True(game.PlaceOf(Rocket + "/Rocket").Y > 15);
-            game.WaitForField(Rocket, State, "Rests", seconds: 12);
+            game.WaitForState(Rocket, "Rests", seconds: 12);
             Assert.InRange(game.PlaceOf(Rocket + "/Rocket").Y, 0.25f, 0.35f);
             game.WaitToSee("Hud/Pause/Panel/Button");
             game.Run(1);
@@ -108,7 +107,7 @@ public class ControlTests
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
         game.Tap("SquarePump");
-        game.WaitForField("SquarePump", State, "Pumps", seconds: 12);
+        game.WaitForState("SquarePump", "Pumps", seconds: 12);
         game.Run(1);
         Select(game, how, "TapButton(Clone)");
         for (var i = 0; i < 6; i++)
@@ -116,16 +115,16 @@ public class ControlTests
             Hold(game, how, 0.1f);
             game.Run(0.5f);
         }
-        game.WaitForField("SquarePump", State, "Plays", seconds: 12);
+        game.WaitForState("SquarePump", "Plays", seconds: 12);
         game.WaitToSee("Hud/Pause/Panel/Button");
         game.Run(1);
 
         game.Tap(Rocket + "/Rocket");
-        game.WaitForField(Rocket, State, "Fills", seconds: 8);
+        game.WaitForState(Rocket, "Fills", seconds: 8);
         game.Run(1);
         Select(game, how, "SteerLever(Clone)");
         Hold(game, how, 4);
-        game.WaitForField(Rocket, State, "Flies", seconds: 8);
+        game.WaitForState(Rocket, "Flies", seconds: 8);
         game.Quit();
     }
 
@@ -163,7 +162,7 @@ public class ControlTests
     private static void CallToWheel(Player game)
     {
         game.Tap(Well);
-        game.WaitForField(Well, State, "Cranks", seconds: 10);
+        game.WaitForState(Well, "Cranks", seconds: 10);
         game.Run(1);
     }
 

@@ -7,7 +7,6 @@ namespace Play;
 /// <summary>Things to come back to, on the farm, at the town hall and at the knights' castle: each to its end, and given up halfway.</summary>
 public class FarmAndCastleTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
     private const string Wings = "MeadowButterfly/Path/Turns/";
 
     [Fact]
@@ -18,7 +17,7 @@ public class FarmAndCastleTests
         game.Tell("place", "DorvoInVehicle", "73,-150");
         game.Run(5);
         var first = Paint();
-        game.WaitForField("MeadowButterfly", State, "Calls", seconds: 5);
+        game.WaitForState("MeadowButterfly", "Calls", seconds: 5);
 
         // Sent there, and called back.
         game.Tell("place", "DorvoInVehicle", "70,-152");
@@ -27,20 +26,20 @@ public class FarmAndCastleTests
         game.Run(0.3f);
         game.Tap("@66,-150");
         game.Run(3);
-        Assert.Equal("Calls", game.Read<string>("MeadowButterfly", State));
+        Assert.Equal("Calls", game.StateOf("MeadowButterfly"));
 
         game.Tap("MeadowButterfly");
-        game.WaitForField("MeadowButterfly", State, "Flies", seconds: 12);
+        game.WaitForState("MeadowButterfly", "Flies", seconds: 12);
         game.Run(7);
         Assert.True(game.PlaceOfPup().Y > 12, "the pup is high above the farm");
         // Nobody leaves up there.
         game.Press("Escape");
         game.Run(0.5f);
-        Assert.Equal("Flies", game.Read<string>("MeadowButterfly", State));
-        game.WaitForField("MeadowButterfly", State, "Sleeps", seconds: 20);
+        Assert.Equal("Flies", game.StateOf("MeadowButterfly"));
+        game.WaitForState("MeadowButterfly", "Sleeps", seconds: 20);
         game.Run(1);
         Assert.InRange(game.PlaceOfPup().Y, -0.1f, 0.1f);
-        Assert.Equal("Bare", game.Read<string>(Wings + "WingL/Tip", State));
+        Assert.Equal("Bare", game.StateOf(Wings + "WingL/Tip"));
         var pup = game.PlaceOfPup();
         game.Tap("200,270");
         game.Run(3);
@@ -50,20 +49,20 @@ public class FarmAndCastleTests
         // What was painted is washed off by the night.
         game.Restart();
         game.Run(5);
-        Assert.Equal("Sleeps", game.Read<string>("MeadowButterfly", State));
+        Assert.Equal("Sleeps", game.StateOf("MeadowButterfly"));
         game.Quit();
 
         string Paint()
         {
             foreach (var spot in new[] { "WingL/Tip", "WingL/Heart", "WingL/Tail", "WingR/Tail", "WingR/Heart", "WingR/Tip" })
             {
-                if (game.Read<string>(Wings + spot, State) == "Bare")
+                if (game.StateOf(Wings + spot) == "Bare")
                 {
                     // In front of it, so that nothing hides it.
                     game.Tell("place", "DorvoInVehicle", "73,-150");
                     game.Run(1.5f);
                     game.Tap(Wings + spot);
-                    game.WaitForField(Wings + spot, State, "Painted", seconds: 12);
+                    game.WaitForState(Wings + spot, "Painted", seconds: 12);
                 }
             }
             return game.Read<string>(Wings + "WingR/Tip/Paint/Splash", "ParticleEmitter.Palette[0]");
@@ -79,28 +78,28 @@ public class FarmAndCastleTests
         game.Run(5);
         // Only in its dreams.
         game.Tap("RaceTomato");
-        Assert.Equal("Sleeps", game.Read<string>("RaceTomato", State));
+        Assert.Equal("Sleeps", game.StateOf("RaceTomato"));
 
         game.Tap("RaceCrow");
-        game.WaitForField("RaceTomato", State, "Runs", seconds: 15);
+        game.WaitForState("RaceTomato", "Runs", seconds: 15);
         game.Run(1);
         game.Tap("80,645");
-        game.WaitForField("RaceCrow", State, "Waits", seconds: 2);
-        Assert.Equal("GivesUp", game.Read<string>("RaceTomato", State));
-        game.WaitForField("RaceTomato", State, "Sleeps");
+        game.WaitForState("RaceCrow", "Waits", seconds: 2);
+        Assert.Equal("GivesUp", game.StateOf("RaceTomato"));
+        game.WaitForState("RaceTomato", "Sleeps");
         game.Run(1);
 
         game.Tap("RaceCrow");
-        game.WaitForField("RaceTomato", State, "Runs", seconds: 15);
-        Assert.Equal("Cheers", game.Read<string>("RaceCrowd", State));
-        for (var i = 0; i < 30 && game.Read<string>("RaceTomato", State) == "Runs"; i++)
+        game.WaitForState("RaceTomato", "Runs", seconds: 15);
+        Assert.Equal("Cheers", game.StateOf("RaceCrowd"));
+        for (var i = 0; i < 30 && game.StateOf("RaceTomato") == "Runs"; i++)
         {
             game.Tap("RaceTomato/Runner/Hop");
             game.Run(0.2f);
         }
-        Assert.Equal(("Wins", "GivesUp", "GivesUp", "Chats"), (game.Read<string>("RaceTomato", State), game.Read<string>("RaceCarrot", State), game.Read<string>("RaceBroccoli", State), game.Read<string>("RaceCrowd", State)));
-        game.WaitForField("RaceCrow", State, "Waits");
-        game.WaitForField("RaceTomato", State, "Sleeps");
+        Assert.Equal(("Wins", "GivesUp", "GivesUp", "Chats"), (game.StateOf("RaceTomato"), game.StateOf("RaceCarrot"), game.StateOf("RaceBroccoli"), game.StateOf("RaceCrowd")));
+        game.WaitForState("RaceCrow", "Waits");
+        game.WaitForState("RaceTomato", "Sleeps");
         game.Quit();
     }
 
@@ -114,7 +113,7 @@ public class FarmAndCastleTests
         Look("WakesMoon");
         // Enough seen: the town is there again at once.
         game.Tap("80,645");
-        game.WaitForField("MayorsTelescope", State, "Waits", seconds: 2);
+        game.WaitForState("MayorsTelescope", "Waits", seconds: 2);
         game.Run(2);
         Assert.True(game.Sees("MayorsTelescope"));
 
@@ -124,7 +123,7 @@ public class FarmAndCastleTests
         for (var i = 0; i < 3; i++)
         {
             seen.Add(Look());
-            game.WaitForField("MayorsTelescope", State, "Waits", seconds: 15);
+            game.WaitForState("MayorsTelescope", "Waits", seconds: 15);
             game.Run(1);
         }
         Assert.Equal(3, seen.Count);
@@ -134,9 +133,9 @@ public class FarmAndCastleTests
         string Look(string expected = "")
         {
             game.Tap("MayorsTelescope");
-            game.WaitForField("MayorsTelescope", State, "Aims", seconds: 15);
+            game.WaitForState("MayorsTelescope", "Aims", seconds: 15);
             game.Run(3);
-            var sight = game.Read<string>("MayorsTelescope", State);
+            var sight = game.StateOf("MayorsTelescope");
             Assert.Contains(expected, sight);
             Assert.False(game.Sees("TownMayor"), "only the sky is seen");
             return sight;
@@ -152,8 +151,8 @@ public class FarmAndCastleTests
         game.Run(5);
         Assert.Equal("Stands Empty", Statues("Dorvo", "Tamblo"));
         Play("Tamblo", 76);
-        game.WaitForField("MeadowSculptor", State, "SeesTamblo", seconds: 5);
-        game.WaitForField("MeadowSculptor", State, "Rests");
+        game.WaitForState("MeadowSculptor", "SeesTamblo", seconds: 5);
+        game.WaitForState("MeadowSculptor", "Rests");
         game.Restart();
         game.Run(5);
         Assert.Equal("Stands Stands Empty", Statues("Dorvo", "Tamblo", "Grumo"));
@@ -165,14 +164,14 @@ public class FarmAndCastleTests
             Play(pup, x += 2);
             game.Run(4);
         }
-        game.WaitForField("MeadowSculptor", State, "Celebrates");
-        game.WaitForField("MeadowSculptor", State, "Rests", seconds: 15);
+        game.WaitForState("MeadowSculptor", "Celebrates");
+        game.WaitForState("MeadowSculptor", "Rests", seconds: 15);
         // The next time they only wave.
         game.Tap("MeadowSculptor");
-        game.WaitForField("MeadowSculptor", State, "Waves");
+        game.WaitForState("MeadowSculptor", "Waves");
         game.Quit();
 
-        string Statues(params string[] pups) => string.Join(' ', pups.Select(pup => game.Read<string>("MeadowSculptor/" + pup, State)));
+        string Statues(params string[] pups) => string.Join(' ', pups.Select(pup => game.StateOf("MeadowSculptor/" + pup)));
 
         void Play(string pup, int x)
         {
@@ -188,22 +187,22 @@ public class FarmAndCastleTests
         using var game = Player.Start("--scene", "Town");
         GoToTheKnights(game, "1010,-21.5");
         game.Tap("KnightsQuintain");
-        game.WaitForField("KnightsQuintain", State, "Turns", seconds: 1);
-        game.WaitForField("KnightsQuintain", State, "IsDizzy");
-        game.WaitForField("KnightsQuintain", State, "Hangs");
+        game.WaitForState("KnightsQuintain", "Turns", seconds: 1);
+        game.WaitForState("KnightsQuintain", "IsDizzy");
+        game.WaitForState("KnightsQuintain", "Hangs");
 
         // A pup that drives into it does the same.
         game.Tap("@1012,-17");
-        game.WaitForField("KnightsQuintain", State, "Turns", seconds: 6);
-        for (var i = 0; i < 12 && game.Read<string>("KnightsQuintain", State) == "Turns"; i++)
+        game.WaitForState("KnightsQuintain", "Turns", seconds: 6);
+        for (var i = 0; i < 12 && game.StateOf("KnightsQuintain") == "Turns"; i++)
         {
             game.Tap("KnightsQuintain");
             game.Run(0.2f);
         }
-        game.WaitForField("KnightsQuintain", State, "TakesOff", seconds: 1);
+        game.WaitForState("KnightsQuintain", "TakesOff", seconds: 1);
         game.Run(3);
         Assert.True(game.PlaceOf("KnightsQuintain/Lift").Y > 1, "it is in the air");
-        game.WaitForField("KnightsQuintain", State, "Hangs", seconds: 12);
+        game.WaitForState("KnightsQuintain", "Hangs", seconds: 12);
         game.Quit();
     }
 
@@ -213,16 +212,16 @@ public class FarmAndCastleTests
         using var game = Player.Start("--scene", "Town");
         GoToTheKnights(game, "984,-28.5");
         game.Tap("MeadowGiant");
-        game.WaitForField("MeadowGiant", State, "Stirs", seconds: 3);
-        game.WaitForField("MeadowGiant", State, "Sleeps", seconds: 8);
+        game.WaitForState("MeadowGiant", "Stirs", seconds: 3);
+        game.WaitForState("MeadowGiant", "Sleeps", seconds: 8);
         foreach (var next in new[] { "Stirs", "Holds", "Sneezes" })
         {
             game.Tap("MeadowGiant");
-            game.WaitForField("MeadowGiant", State, next, seconds: 3);
+            game.WaitForState("MeadowGiant", next, seconds: 3);
         }
         game.Run(2);
         Assert.True(game.PlaceOf("MeadowGiant/Nest").Y > 3, "whoever slept on him flies");
-        game.WaitForField("MeadowGiant", State, "Sleeps");
+        game.WaitForState("MeadowGiant", "Sleeps");
         game.Quit();
     }
 

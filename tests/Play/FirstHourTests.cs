@@ -8,8 +8,6 @@ namespace Play;
 /// <summary>What a family finds that starts the game today: from the first picture through the things of the town, and what was done stays done.</summary>
 public class FirstHourTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-
     // In the order of the way: what is touched, from where, the state that it comes to, and what its button wants.
     private static readonly (string Thing, Vector3 From, string Comes, Action<Player>? Button)[] s_things =
     [
@@ -70,14 +68,14 @@ public class FirstHourTests
         foreach (var (gift, at) in gifts)
         {
             SetDown(game, at - new Vector3(0, 0, 6));
-            game.WaitForField(gift, State, "IsThere");
+            game.WaitForState(gift, "IsThere");
         }
         SetDown(game, new Vector3(42, 0, 47));
-        game.WaitForField("HillChest", State, "Open");
+        game.WaitForState("HillChest", "Open");
         game.Quit();
     }
 
-    private static string StateOf(Player game, string thing) => game.Read<string>(thing.Split('/')[0], State);
+    private static string StateOf(Player game, string thing) => game.StateOf(thing.Split('/')[0]);
 
     private static bool DoesCome(Player game, string thing, Vector3 from, string comes, Action<Player>? button)
     {

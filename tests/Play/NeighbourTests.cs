@@ -5,8 +5,6 @@ namespace Play;
 /// <summary>The people of the town: who comes in is greeted, and whoever is touched has a joke.</summary>
 public class NeighbourTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-
     [Fact]
     public void On_the_title_page_a_pup_hops_when_it_is_touched()
     {
@@ -43,13 +41,13 @@ public class NeighbourTests
             game.Tell("place", "DorvoInVehicle", place);
             if (jokes == "Jokes")
             {
-                game.WaitForField(who, State, "Waves");
+                game.WaitForState(who, "Waves");
             }
             // The camera comes along.
             game.Run(2);
             game.Tap(who);
-            Assert.Equal((who, jokes), (who, game.Read<string>(who, State)));
-            game.WaitForField(who, State, then);
+            Assert.Equal((who, jokes), (who, game.StateOf(who)));
+            game.WaitForState(who, then);
         }
         game.Quit();
     }

@@ -3,8 +3,6 @@ namespace Play;
 /// <summary>Where the joke is on the pup: it is thrown up, and comes down again.</summary>
 public class PlaygroundTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-
     [Theory]
     [InlineData("MeadowCushion", "-14,-86", "ThrowsHigh", "Lies")]
     [InlineData("MeadowElephant", "46,-84", "Sprays", "Dozes")]
@@ -20,16 +18,16 @@ public class PlaygroundTests
         game.WaitForField(game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID"), "Character.CurrentStateID", "IDLE", seconds: 20);
         Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
         Assert.True(game.DrivesOn());
-        game.WaitForField(thing, State, rests);
+        game.WaitForState(thing, rests);
         Ride();
         game.Quit();
 
         void Ride()
         {
             game.BringPup(before);
-            Assert.Equal(rests, game.Read<string>(thing, State));
+            Assert.Equal(rests, game.StateOf(thing));
             game.Tap(thing);
-            game.WaitForField(thing, State, up, seconds: 15);
+            game.WaitForState(thing, up, seconds: 15);
             game.Run(0.9f);
             Assert.True(game.PlaceOfPup().Y > 2);
         }

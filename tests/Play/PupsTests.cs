@@ -110,22 +110,23 @@ public class PupsTests
     }
 
     [Fact]
-    public void Along_the_shore_and_towards_the_camera_it_gets_on_as_well()
+    public void Towards_the_camera_and_along_the_shore_it_gets_on_as_well()
     {
         using var game = Start();
-        game.Tell("place", Dorvo, "124,12");
-        game.Run(3);
-        var shore = game.PlaceOf(Dorvo);
-        game.Tap("150,400");
-        game.Run(2);
-        Assert.True(game.PlaceOf(Dorvo).X < shore.X - 3, "It follows the shore to the side on which the sea was touched.");
-
         game.Tell("place", Dorvo, "4,-10");
         game.Run(3);
         var south = game.PlaceOf(Dorvo);
         game.Tap("640,15");
         game.Run(2.5f);
         Assert.InRange(south.Z - game.PlaceOf(Dorvo).Z, 6, 12);
+
+        game.Tell("place", Dorvo, "126,4");
+        game.Run(3);
+        game.Tap("@126,13");
+        game.Run(5);
+        game.Tap("200,430");
+        game.Run(3);
+        Assert.True(game.PlaceOf("DorvoOnFoot").X < 123, "It follows the shore to the side on which the sea was touched.");
         game.Quit();
     }
 

@@ -14,7 +14,6 @@ namespace Play;
 /// <summary>The game and servers of its own: for configurations, saved progress and telemetry.</summary>
 public sealed class ServersTests : IDisposable
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
     private const string Progression = "CharacterProgressionService.";
 
     private readonly RSA _key = RSA.Create(2048);
@@ -56,7 +55,7 @@ public sealed class ServersTests : IDisposable
             Towns.Enter(first);
             Until(first, () => first.Read<int>("Town/Rewards", Progression + "m_Config.FirstPrizeTreatCount") == 9);
             first.Tap("SquarePump");
-            first.WaitForField("SquarePump", State, "Pumps");
+            first.WaitForState("SquarePump", "Pumps");
             first.Run(1);
             for (var i = 0; i < 6; i++)
             {

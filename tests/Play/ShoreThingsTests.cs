@@ -3,8 +3,6 @@ namespace Play;
 /// <summary>What is played with on the beach and on the hill: each to its end, given up halfway, and with the game closed in between.</summary>
 public class ShoreThingsTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-
     [Fact]
     public void A_pelican_swallows_what_lies_round_it_and_burps_it_all_out_again()
     {
@@ -16,30 +14,30 @@ public class ShoreThingsTests
         foreach (var snack in new[] { "PelicanMelon", "PelicanBoot", "PelicanFish" })
         {
             game.Tap(snack);
-            game.WaitForField(snack, State, "Inside", seconds: 2);
+            game.WaitForState(snack, "Inside", seconds: 2);
         }
         Assert.Equal(pup, game.PlaceOfPup());
 
         // It keeps what it has.
         game.Restart();
         game.Run(5);
-        Assert.Equal(("Inside", "Lies"), (game.Read<string>("PelicanMelon", State), game.Read<string>("PelicanBall", State)));
+        Assert.Equal(("Inside", "Lies"), (game.StateOf("PelicanMelon"), game.StateOf("PelicanBall")));
         game.Tap("Pelican");
-        game.WaitForField("Pelican", State, "Claps", seconds: 1);
+        game.WaitForState("Pelican", "Claps", seconds: 1);
         game.Tap("PelicanTrumpet");
-        game.WaitForField("PelicanTrumpet", State, "Inside", seconds: 2);
+        game.WaitForState("PelicanTrumpet", "Inside", seconds: 2);
         game.Tap("PelicanBall");
-        game.WaitForField("Pelican", State, "Burps", seconds: 6);
-        game.WaitForField("Pelican", State, "Hiccups", seconds: 8);
+        game.WaitForState("Pelican", "Burps", seconds: 6);
+        game.WaitForState("Pelican", "Hiccups", seconds: 8);
         foreach (var snack in new[] { "PelicanMelon", "PelicanBoot", "PelicanFish", "PelicanTrumpet", "PelicanBall" })
         {
-            game.WaitForField(snack, State, "Lies", seconds: 2);
+            game.WaitForState(snack, "Lies", seconds: 2);
         }
-        game.WaitForField("Pelican", State, "Begs", seconds: 5);
+        game.WaitForState("Pelican", "Begs", seconds: 5);
 
         game.Restart();
         game.Run(5);
-        Assert.Equal(("Lies", "Lies"), (game.Read<string>("PelicanMelon", State), game.Read<string>("PelicanBall", State)));
+        Assert.Equal(("Lies", "Lies"), (game.StateOf("PelicanMelon"), game.StateOf("PelicanBall")));
         game.Quit();
     }
 
@@ -51,7 +49,7 @@ public class ShoreThingsTests
         game.Tell("place", "DorvoInVehicle", "136,-26");
         game.Run(5);
         game.Tap("@138.6,-18.6");
-        game.WaitForField("MeadowAirEgg", State, "Bounces");
+        game.WaitForState("MeadowAirEgg", "Bounces");
         game.Run(3);
         Assert.Equal("DorvoOnFoot", PupOf(game));
         // Nobody takes its place meanwhile.
@@ -59,20 +57,20 @@ public class ShoreThingsTests
 
         // No bouncing behind a menu.
         game.Tap("Hud/Pause");
-        game.WaitForField("MeadowAirEgg", State, "Sags", seconds: 2);
+        game.WaitForState("MeadowAirEgg", "Sags", seconds: 2);
         game.Run(1);
         game.Press("Escape");
-        game.WaitForField("MeadowAirEgg", State, "Bounces", seconds: 4);
+        game.WaitForState("MeadowAirEgg", "Bounces", seconds: 4);
 
         game.Tap("@139,-21");
-        game.WaitForField("MeadowAirEgg", State, "Toots", seconds: 4);
+        game.WaitForState("MeadowAirEgg", "Toots", seconds: 4);
         game.Run(0.8f);
         Assert.True(game.PlaceOf("MeadowAirEgg/Chicks").Y > 1, "the chicks fly");
-        game.WaitForField("MeadowAirEgg", State, "Bounces", seconds: 6);
+        game.WaitForState("MeadowAirEgg", "Bounces", seconds: 6);
 
         game.Restart();
         // It still stands on the yolk.
-        game.WaitForField("MeadowAirEgg", State, "Toots");
+        game.WaitForState("MeadowAirEgg", "Toots");
         Assert.Equal("DorvoOnFoot", PupOf(game));
         for (var way = 0; way < 5 && PupOf(game) == "DorvoOnFoot"; way++)
         {
@@ -80,7 +78,7 @@ public class ShoreThingsTests
             game.Run(1.5f);
         }
         Assert.Equal("DorvoInVehicle", PupOf(game));
-        game.WaitForField("MeadowAirEgg", State, "Sleeps", seconds: 6);
+        game.WaitForState("MeadowAirEgg", "Sleeps", seconds: 6);
         game.WaitToSee("Hud/Pups/Panel/Button");
         game.Quit();
     }
@@ -93,20 +91,20 @@ public class ShoreThingsTests
         game.Tell("place", "DorvoInVehicle", "116,-27");
         game.Run(5);
         game.Tap("MeadowPond/Plug");
-        game.WaitForField("MeadowPond", State, "Holds", seconds: 10);
+        game.WaitForState("MeadowPond", "Holds", seconds: 10);
         Pull(game, 3);
         // The cross: it lets go, and the plug stays in.
         game.Tap("80,645");
-        game.WaitForField("MeadowPond", State, "Lies", seconds: 2);
+        game.WaitForState("MeadowPond", "Lies", seconds: 2);
         game.Run(2);
 
         game.Tap("MeadowPond/Plug");
-        game.WaitForField("MeadowPond", State, "Holds", seconds: 10);
+        game.WaitForState("MeadowPond", "Holds", seconds: 10);
         Pull(game, 7);
-        game.WaitForField("MeadowPond", State, "Drains", seconds: 3);
-        game.WaitForField("MeadowPond", State, "Complains", seconds: 6);
+        game.WaitForState("MeadowPond", "Drains", seconds: 3);
+        game.WaitForState("MeadowPond", "Complains", seconds: 6);
         Assert.True(game.PlaceOf("MeadowPond/Ducks/Duck1").Y < -1, "the ducks are gone");
-        game.WaitForField("MeadowPond", State, "Lies", seconds: 12);
+        game.WaitForState("MeadowPond", "Lies", seconds: 12);
         Assert.True(game.PlaceOf("MeadowPond/Ducks/Duck1").Y > 0, "the ducks are back");
         // The camera comes back to the pup.
         game.Run(1.5f);
@@ -135,19 +133,19 @@ public class ShoreThingsTests
         }
         // A stroke turns it, either way.
         game.Tell("drag", "HillOctopus/Cymbal", "HillOctopus/Rattle", "0.2");
-        game.WaitForField("HillOctopus", State, "SpinsRight", seconds: 1);
-        game.WaitForField("HillOctopus", State, "Bathes", seconds: 4);
+        game.WaitForState("HillOctopus", "SpinsRight", seconds: 1);
+        game.WaitForState("HillOctopus", "Bathes", seconds: 4);
         game.Tell("drag", "HillOctopus/Rattle", "HillOctopus/Cymbal", "0.2");
-        game.WaitForField("HillOctopus", State, "SpinsLeft", seconds: 1);
-        game.WaitForField("HillOctopus", State, "Bathes", seconds: 4);
+        game.WaitForState("HillOctopus", "SpinsLeft", seconds: 1);
+        game.WaitForState("HillOctopus", "Bathes", seconds: 4);
 
         for (var note = 0; note < 8; note++)
         {
             game.Tap(note % 2 == 0 ? "HillOctopus/Drum" : "HillOctopus/Duck");
             game.Run(0.2f);
         }
-        game.WaitForField("HillOctopus", State, "Plays", seconds: 3);
-        game.WaitForField("HillOctopus", State, "Bathes", seconds: 14);
+        game.WaitForState("HillOctopus", "Plays", seconds: 3);
+        game.WaitForState("HillOctopus", "Bathes", seconds: 14);
         game.Quit();
 
         bool IsRaised(string arm) => game.Read<string>("HillOctopus/Looks/Band/" + arm, "Transform.LocalRotation").Replace("-0,", "0,") != "(0, 0, 0, 1)";
@@ -162,23 +160,23 @@ public class ShoreThingsTests
         game.Run(6);
         game.Tap("MeadowGnomes/Green");
         game.Run(3);
-        Assert.Equal("Stand", game.Read<string>("MeadowGnomes", State));
+        Assert.Equal("Stand", game.StateOf("MeadowGnomes"));
         LookAway("Sneak");
         // Caught.
         game.Tap("MeadowGnomes/Green");
-        game.WaitForField("MeadowGnomes", State, "RunBack", seconds: 1);
-        game.WaitForField("MeadowGnomes", State, "Stand", seconds: 4);
+        game.WaitForState("MeadowGnomes", "RunBack", seconds: 1);
+        game.WaitForState("MeadowGnomes", "Stand", seconds: 4);
 
         // Further than one can see as well.
         game.Tell("place", "DorvoInVehicle", "109,-5");
-        game.WaitForField("MeadowGnomes", State, "Sneak");
+        game.WaitForState("MeadowGnomes", "Sneak");
         game.Tell("place", "DorvoInVehicle", "107,-29.5");
         game.Run(4);
         LookAway("Reach");
         LookAway("Whistle");
         Assert.Equal("(0.01, 0.01, 0.01)", game.Read<string>("MeadowGnomes/Cake", "Transform.LocalScale"));
         game.Tap("MeadowGnomes/Green");
-        game.WaitForField("MeadowGnomes", State, "Stand", seconds: 6);
+        game.WaitForState("MeadowGnomes", "Stand", seconds: 6);
         Assert.Equal("(1, 1, 1)", game.Read<string>("MeadowGnomes/Cake", "Transform.LocalScale"));
         game.Quit();
 
@@ -187,7 +185,7 @@ public class ShoreThingsTests
             game.Tap("Hud/Pause");
             game.Run(1.5f);
             game.Press("Escape");
-            game.WaitForField("MeadowGnomes", State, then, seconds: 2);
+            game.WaitForState("MeadowGnomes", then, seconds: 2);
             game.Run(1);
         }
     }

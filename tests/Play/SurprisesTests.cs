@@ -6,8 +6,6 @@ namespace Play;
 /// <summary>Things of the town that are there to be laughed at: each does what it is there for.</summary>
 public class SurprisesTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-
     [Fact]
     public void Whoever_is_touched_answers_and_is_ready_for_the_next_touch()
     {
@@ -27,10 +25,10 @@ public class SurprisesTests
             var name = thing.Split('/')[0];
             game.Tell("place", "DorvoInVehicle", pupAt);
             game.Run(5);
-            Assert.Equal((name, waits), (name, game.Read<string>(name, State)));
+            Assert.Equal((name, waits), (name, game.StateOf(name)));
             game.Tap(thing);
-            Assert.Equal((name, answers), (name, game.Read<string>(name, State)));
-            game.WaitForField(name, State, waits, seconds: 12);
+            Assert.Equal((name, answers), (name, game.StateOf(name)));
+            game.WaitForState(name, waits, seconds: 12);
         }
         game.Quit();
     }
@@ -104,18 +102,18 @@ public class SurprisesTests
         game.Tell("place", "DorvoInVehicle", "30,-5", "-90");
         game.Run(4);
         game.Tap("80,180");
-        game.WaitForField("Key8", State, "Sounds", seconds: 3);
+        game.WaitForState("Key8", "Sounds", seconds: 3);
         game.Tap("80,180");
-        game.WaitForField("Key7", State, "Sounds", seconds: 3);
+        game.WaitForState("Key7", "Sounds", seconds: 3);
 
         game.Tell("place", "DorvoInVehicle", "72,50");
         game.Run(5);
         game.Tap("HillJelly");
-        game.WaitForField("HillJelly", State, "Wobbles", seconds: 5);
+        game.WaitForState("HillJelly", "Wobbles", seconds: 5);
         // Whoever stands beside it lets it come to rest.
-        game.WaitForField("HillJelly", State, "Stands", seconds: 5);
+        game.WaitForState("HillJelly", "Stands", seconds: 5);
         game.Run(2);
-        Assert.Equal("Stands", game.Read<string>("HillJelly", State));
+        Assert.Equal("Stands", game.StateOf("HillJelly"));
         game.Quit();
     }
 
@@ -128,14 +126,14 @@ public class SurprisesTests
         game.Run(5);
         int Dancers() => new[] { "Frog", "Chick", "Mouse" }.Count(one => game.Tell("is", "active", "Dancer/" + one)[0] == "yes");
         game.Tap("PromenadeGramophone");
-        game.WaitForField("PromenadeGramophone", State, "Plays");
+        game.WaitForState("PromenadeGramophone", "Plays");
         Assert.Equal(1, Dancers());
         game.Run(3);
         var before = game.PlaceOf("PromenadeGramophone/Dancer");
         game.Run(0.5f);
         Assert.NotEqual(before, game.PlaceOf("PromenadeGramophone/Dancer"));
         game.Tap("PromenadeGramophone");
-        game.WaitForField("PromenadeGramophone", State, "Silent");
+        game.WaitForState("PromenadeGramophone", "Silent");
         Assert.Equal(0, Dancers());
         game.Quit();
     }
@@ -149,7 +147,7 @@ public class SurprisesTests
         game.Run(5);
         game.Tap("Dandelion3");
         game.WaitForObject("Dandelion3/Rider");
-        game.WaitForField("Dandelion3", State, "Bald");
+        game.WaitForState("Dandelion3", "Bald");
         game.Tell("place", "DorvoInVehicle", "11,-5");
         game.Run(4);
         Assert.Equal(("no", "yes"), (game.Tell("is", "exists", "Dandelion3")[0], game.Tell("is", "exists", "Dandelion2")[0]));
@@ -181,7 +179,7 @@ public class SurprisesTests
         foreach (var (pushes, next) in new[] { (2, "Splatters"), (8, "Beams") })
         {
             game.Tap("MeadowHippo");
-            game.WaitForField("MeadowHippo", State, "Wallows");
+            game.WaitForState("MeadowHippo", "Wallows");
             game.Run(1);
             for (var i = 0; i < pushes; i++)
             {
@@ -192,8 +190,8 @@ public class SurprisesTests
             {
                 game.Tap("80,645");
             }
-            game.WaitForField("MeadowHippo", State, next, seconds: 3);
-            game.WaitForField("MeadowHippo", State, "Shines");
+            game.WaitForState("MeadowHippo", next, seconds: 3);
+            game.WaitForState("MeadowHippo", "Shines");
             game.Run(2);
         }
         // The pup is free again.
@@ -214,7 +212,7 @@ public class SurprisesTests
         foreach (var (pipe, exit) in new[] { ("MeadowPipe", "FarmPipe/Arrival"), ("FarmPipe", "MeadowPipe/Arrival") })
         {
             game.Tap(pipe);
-            game.WaitForField(pipe, State, "Swallows");
+            game.WaitForState(pipe, "Swallows");
             game.WaitForObject(exit, seconds: 20);
             game.Run(6);
             Assert.True(Vector3.Distance(game.PlaceOf(exit), game.PlaceOfPup()) < 3, pipe);

@@ -8,8 +8,6 @@ namespace Play;
 /// <summary>The things of the town that answer a touch: each to its end, given up halfway, and with the game closed in between.</summary>
 public class ThingsTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-
     [Fact]
     public void A_pup_hops_on_the_pump_until_a_duck_dances_on_the_water()
     {
@@ -19,37 +17,37 @@ public class ThingsTests
         game.Tap("SquarePump");
         // It gives way under the finger.
         Assert.NotEqual("(1, 1, 1)", game.Read<string>("SquarePump/Looks", "Transform.LocalScale"));
-        game.WaitForField("SquarePump", State, "Pumps");
+        game.WaitForState("SquarePump", "Pumps");
         Push(game, 3);
         var water = game.PlaceOf("SquarePump/Water").Y;
         Assert.True(water > start + 0.4f, "the basin fills");
 
         // The cross brings the pup back on the ground, and the pump begins anew.
         game.Tap("80,645");
-        game.WaitForField("SquarePump", State, "Waits", seconds: 2);
+        game.WaitForState("SquarePump", "Waits", seconds: 2);
         game.Run(2);
         Assert.InRange(game.PlaceOf("DorvoInVehicle").Y, -0.1f, 0.1f);
 
         game.Tap("SquarePump");
-        game.WaitForField("SquarePump", State, "Pumps");
+        game.WaitForState("SquarePump", "Pumps");
         Push(game, 2);
         game.Restart();
         game.Run(4);
-        Assert.Equal("Waits", game.Read<string>("SquarePump", State));
+        Assert.Equal("Waits", game.StateOf("SquarePump"));
 
         game.Tap("SquarePump");
-        game.WaitForField("SquarePump", State, "Pumps");
+        game.WaitForState("SquarePump", "Pumps");
         Push(game, 6);
-        game.WaitForField("SquarePump", State, "Plays");
+        game.WaitForState("SquarePump", "Plays");
         game.Run(0.5f);
         Assert.True(game.PlaceOf("SquarePump/Duck").Y > 2, "the duck is on top");
         // The camera comes back to the pup.
         game.Run(1.5f);
         var pup = game.PlaceOf("DorvoInVehicle");
-        game.Tap("300,150");
+        game.Tap("700,60");
         game.Run(3);
         Assert.True(Vector3.Distance(pup, game.PlaceOf("DorvoInVehicle")) > 2, "the pup goes its own ways again");
-        game.WaitForField("SquarePump", State, "Waits");
+        game.WaitForState("SquarePump", "Waits");
         game.Quit();
     }
 
@@ -60,31 +58,31 @@ public class ThingsTests
         game.Run(2);
         game.Tell("place", "DorvoInVehicle", "-2,-17");
         game.Run(2);
-        Assert.Equal(("HasPost", "Empty"), (game.Read<string>("ChickBox", State), game.Read<string>("FrogBox", State)));
+        Assert.Equal(("HasPost", "Empty"), (game.StateOf("ChickBox"), game.StateOf("FrogBox")));
         // Sent for the letter, and called off on the way.
         game.Tap("ChickBox");
         game.Run(0.3f);
         game.Tap("@1,-17");
         game.Run(4);
-        Assert.Equal("HasPost", game.Read<string>("ChickBox", State));
+        Assert.Equal("HasPost", game.StateOf("ChickBox"));
 
         game.Tap("ChickBox");
-        game.WaitForField("ChickBox", State, "Sneezes");
+        game.WaitForState("ChickBox", "Sneezes");
         game.Run(1.5f);
         Assert.True(game.PlaceOf("ChickBox/Lodger").Y > 0.5f, "somebody pops out");
         // Closed while it flies: it was never sent.
         game.Restart();
         game.Run(4);
-        Assert.Equal(("HasPost", "Empty"), (game.Read<string>("ChickBox", State), game.Read<string>("FrogBox", State)));
+        Assert.Equal(("HasPost", "Empty"), (game.StateOf("ChickBox"), game.StateOf("FrogBox")));
 
         game.Tap("ChickBox");
-        game.WaitForField("FrogBox", State, "HasPost", seconds: 15);
+        game.WaitForState("FrogBox", "HasPost", seconds: 15);
         game.Restart();
         game.Run(4);
-        Assert.Equal(("Empty", "HasPost"), (game.Read<string>("ChickBox", State), game.Read<string>("FrogBox", State)));
+        Assert.Equal(("Empty", "HasPost"), (game.StateOf("ChickBox"), game.StateOf("FrogBox")));
         game.Tap("ChickBox");
-        game.WaitForField("ChickBox", State, "Peeps", seconds: 1);
-        game.WaitForField("ChickBox", State, "Empty", seconds: 3);
+        game.WaitForState("ChickBox", "Peeps", seconds: 1);
+        game.WaitForState("ChickBox", "Empty", seconds: 3);
         game.Quit();
     }
 
@@ -102,18 +100,18 @@ public class ThingsTests
         Ring(game, 5);
         game.Run(4);
         Ring(game, 7);
-        Assert.Equal("Hangs", game.Read<string>("LighthouseBell", State));
+        Assert.Equal("Hangs", game.StateOf("LighthouseBell"));
         game.Restart();
         game.Run(4);
         game.Tap("LighthouseBell");
         game.Run(4);
         Ring(game, 7);
-        Assert.Equal("Hangs", game.Read<string>("LighthouseBell", State));
+        Assert.Equal("Hangs", game.StateOf("LighthouseBell"));
         Ring(game, 1);
-        Assert.Equal("Answered", game.Read<string>("LighthouseBell", State));
+        Assert.Equal("Answered", game.StateOf("LighthouseBell"));
         game.Run(1.7f);
         Assert.True(game.PlaceOf("LighthouseBell/Whale/Jumper").Y > 2, "the whale is in the air");
-        game.WaitForField("LighthouseBell", State, "Hangs");
+        game.WaitForState("LighthouseBell", "Hangs");
         game.Quit();
     }
 
@@ -124,27 +122,27 @@ public class ThingsTests
         game.Run(4);
         game.Tell("place", "DorvoInVehicle", "4,-27.5");
         game.Run(5);
-        Assert.Equal("Closed", game.Read<string>("SouthGate", State));
+        Assert.Equal("Closed", game.StateOf("SouthGate"));
         // Sent through, and called back before it gets there.
         game.Tap("SouthGate/Left");
         game.Run(0.2f);
         game.Tap("@6,-28");
         game.Run(3);
-        Assert.Equal("Closed", game.Read<string>("SouthGate", State));
+        Assert.Equal("Closed", game.StateOf("SouthGate"));
 
         game.Tap("SouthGate/Left");
-        game.WaitForField("SouthGate", State, "Open");
+        game.WaitForState("SouthGate", "Open");
         game.Run(2);
         game.Restart();
         // It opens for whoever stands in it.
-        game.WaitForField("SouthGate", State, "Open");
+        game.WaitForState("SouthGate", "Open");
         game.Run(1);
         for (var way = 0; way < 8 && game.PlaceOf("DorvoInVehicle").Z < -15; way++)
         {
             game.Tap("700,520");
             game.Run(2);
         }
-        game.WaitForField("SouthGate", State, "Closed", seconds: 12);
+        game.WaitForState("SouthGate", "Closed", seconds: 12);
         game.Quit();
     }
 
@@ -156,13 +154,13 @@ public class ThingsTests
         game.Tell("place", "DorvoInVehicle", "117,3");
         game.Run(6);
         game.Tap("RolledDonut");
-        game.WaitForField("RolledDonut", State, "Carried");
+        game.WaitForState("RolledDonut", "Carried");
         game.Run(4);
         game.Tell("place", "DorvoInVehicle", "4,-8");
         game.Run(8);
         Assert.Equal("no", game.Tell("is", "exists", "RolledDonut")[0]);
         game.Tell("place", "DorvoInVehicle", "117,3");
-        game.WaitForField("RolledDonut", State, "Lies");
+        game.WaitForState("RolledDonut", "Lies");
         game.Quit();
     }
 
@@ -186,7 +184,7 @@ public class ThingsTests
         using (var game = Player.Start("--content", content, "--scene", "Town"))
         {
             game.Run(4);
-            Assert.Equal("Rests", game.Read<string>("SquareRocket", State));
+            Assert.Equal("Rests", game.StateOf("SquareRocket"));
             foreach (var gone in new[] { "LighthouseBell", "SquarePump", "GardenSnail", "SouthGate", "ChickBox" })
             {
                 Assert.Equal("no", game.Tell("is", "active", gone)[0]);

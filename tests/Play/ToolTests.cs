@@ -5,20 +5,18 @@ namespace Play;
 /// <summary>Each pup's tool has a small job: from the tap to the end, called off halfway, and once more.</summary>
 public class ToolTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-
     [Fact]
     public void A_ball_knocks_a_can_off_and_the_can_comes_back()
     {
         using var game = Start();
         game.Tap("CanMiddle");
-        game.WaitForField("CanMiddle", State, "Flies", seconds: 4);
-        game.WaitForField("CanMiddle", State, "Gone", seconds: 3);
+        game.WaitForState("CanMiddle", "Flies", seconds: 4);
+        game.WaitForState("CanMiddle", "Gone", seconds: 3);
         game.Tap("CanLeft");
-        game.WaitForField("CanLeft", State, "Flies", seconds: 3);
-        game.WaitForField("CanMiddle", State, "Stands", seconds: 8);
+        game.WaitForState("CanLeft", "Flies", seconds: 3);
+        game.WaitForState("CanMiddle", "Stands", seconds: 8);
         game.Tap("CanMiddle");
-        game.WaitForField("CanMiddle", State, "Flies", seconds: 3);
+        game.WaitForState("CanMiddle", "Flies", seconds: 3);
         game.Quit();
     }
 
@@ -28,21 +26,21 @@ public class ToolTests
         using var game = Player.Start("--scene", "Town");
         game.BringPup("20,-22");
         game.Tap("MeadowCrate");
-        game.WaitForField("MeadowCrate", State, "Carried", seconds: 5);
+        game.WaitForState("MeadowCrate", "Carried", seconds: 5);
         game.Run(1);
         Assert.True(game.PlaceOf("MeadowCrate").Y > 0.2f, "it hangs");
-        Assert.Equal("Points", game.Read<string>("MeadowCrateRing/Wanted", State));
+        Assert.Equal("Points", game.StateOf("MeadowCrateRing/Wanted"));
         game.Tap("MeadowCrate");
-        game.WaitForField("MeadowCrate", State, "Lies", seconds: 4);
-        Assert.Equal("Hides", game.Read<string>("MeadowCrateRing/Wanted", State));
+        game.WaitForState("MeadowCrate", "Lies", seconds: 4);
+        Assert.Equal("Hides", game.StateOf("MeadowCrateRing/Wanted"));
         Assert.InRange(game.PlaceOf("MeadowCrate").Y, -0.1f, 0.1f);
 
         game.Tap("MeadowCrate");
-        game.WaitForField("MeadowCrate", State, "Carried", seconds: 6);
+        game.WaitForState("MeadowCrate", "Carried", seconds: 6);
         game.Run(1);
         game.Tap("MeadowCrateRing");
-        game.WaitForField("MeadowCrateRing", State, "Cheers", seconds: 6);
-        game.WaitForField("MeadowCrate", State, "Lies", seconds: 4);
+        game.WaitForState("MeadowCrateRing", "Cheers", seconds: 6);
+        game.WaitForState("MeadowCrate", "Lies", seconds: 4);
         Assert.InRange(Vector3.Distance(game.PlaceOf("MeadowCrate"), game.PlaceOf("MeadowCrateRing")), 0, 1.3f);
         game.Quit();
     }
@@ -65,7 +63,7 @@ public class ToolTests
         game.Tell("place", "DorvoInVehicle", "107,-2");
         game.Run(3);
         game.Tap("PromenadeGrill");
-        game.WaitForField("PromenadeGrill", State, "PutOut", seconds: 12);
+        game.WaitForState("PromenadeGrill", "PutOut", seconds: 12);
         game.Quit();
     }
 
@@ -81,8 +79,8 @@ public class ToolTests
         Begin();
         game.Run(0.2f);
         game.Tap("900,110");
-        game.WaitForField(job, State, hit, seconds: 12);
-        game.WaitForField(job, State, waits, seconds: 15);
+        game.WaitForState(job, hit, seconds: 12);
+        game.WaitForState(job, waits, seconds: 15);
         Assert.True(game.DrivesOn());
 
         Begin();
@@ -90,13 +88,13 @@ public class ToolTests
         game.Restart();
 
         Begin();
-        game.WaitForField(job, State, hit, seconds: 12);
+        game.WaitForState(job, hit, seconds: 12);
         game.Quit();
 
         void Begin()
         {
             game.BringPup(before);
-            Assert.Equal(waits, game.Read<string>(job, State));
+            Assert.Equal(waits, game.StateOf(job));
             game.Tap(target);
         }
     }
@@ -116,7 +114,7 @@ public class ToolTests
         Begin();
         Push(game, 3);
         game.Tap("Hud/Cancel");
-        game.WaitForField(job, State, waits, seconds: 5);
+        game.WaitForState(job, waits, seconds: 5);
         game.Run(1);
 
         Begin();
@@ -125,12 +123,12 @@ public class ToolTests
 
         Begin();
         Push(game, taps);
-        game.WaitForField(job, State, done, seconds: 8);
+        game.WaitForState(job, done, seconds: 8);
         if (later != done)
         {
             // The sign calls nobody while there is nothing to do.
             Assert.False(game.Read<bool>(job + "/Sign", "CharacterHintPopupController.IsShown"));
-            game.WaitForField(job, State, later, seconds: 16);
+            game.WaitForState(job, later, seconds: 16);
         }
         Assert.True(game.DrivesOn());
         game.Quit();
@@ -138,9 +136,9 @@ public class ToolTests
         void Begin()
         {
             game.BringPup(before, pup);
-            Assert.Equal(waits, game.Read<string>(job, State));
+            Assert.Equal(waits, game.StateOf(job));
             game.Tap(job);
-            game.WaitForField(job, State, works, seconds: 15);
+            game.WaitForState(job, works, seconds: 15);
         }
     }
 
@@ -150,11 +148,11 @@ public class ToolTests
         using var game = Player.Start("--scene", "Town");
         game.BringPup("113,5");
         game.Tap("BeachBoat");
-        game.WaitForField("BeachBoat", State, "Hooks", seconds: 15);
+        game.WaitForState("BeachBoat", "Hooks", seconds: 15);
         game.Run(0.1f);
         game.Tap("Hud/Cancel");
         game.Run(3);
-        Assert.Equal("Stuck", game.Read<string>("BeachBoat", State));
+        Assert.Equal("Stuck", game.StateOf("BeachBoat"));
         Assert.True(game.DrivesOn());
         game.Quit();
     }
@@ -169,7 +167,7 @@ public class ToolTests
         game.Tap("Hud/Cancel");
         game.Run(0.6f);
         game.Tap("PromenadeGrill/Sign/Hint");
-        game.WaitForField("PromenadeGrill", State, "PutOut", seconds: 12);
+        game.WaitForState("PromenadeGrill", "PutOut", seconds: 12);
         game.Quit();
     }
 
@@ -179,7 +177,7 @@ public class ToolTests
         using var game = Player.Start("--scene", "Town");
         game.BringPup("68,-19");
         game.Tap("StreetSign");
-        game.WaitForField("StreetSign", State, "Mending", seconds: 15);
+        game.WaitForState("StreetSign", "Mending", seconds: 15);
         game.Run(3);
         Assert.True(Vector3.Distance(game.PlaceOf("DorvoInVehicle"), game.PlaceOfPup()) > 7);
         game.Quit();
@@ -190,11 +188,11 @@ public class ToolTests
     {
         using var game = Start("WaterTub");
         game.Tap("WaterTub");
-        game.WaitForField("WaterTub", State, "Fills", seconds: 12);
+        game.WaitForState("WaterTub", "Fills", seconds: 12);
         game.Run(4);
-        Assert.Equal("Fills", game.Read<string>("WaterTub", State));
+        Assert.Equal("Fills", game.StateOf("WaterTub"));
         Push(game, 26);
-        game.WaitForField("WaterTub", State, "Full", seconds: 8);
+        game.WaitForState("WaterTub", "Full", seconds: 8);
         game.Quit();
     }
 
@@ -206,7 +204,7 @@ public class ToolTests
         game.Tell("place", "DorvoInVehicle", "-8,4");
         game.Run(3);
         game.Tap("Boulder");
-        game.WaitForField("Boulder", State, "Drilling", seconds: 15);
+        game.WaitForState("Boulder", "Drilling", seconds: 15);
         game.Quit();
     }
 

@@ -23,7 +23,7 @@ public class TownScreensTests
         game.WaitWithout("PauseMenu");
 
         game.Tap("SquareRocket/Rocket");
-        game.WaitForField("SquareRocket", "WorldObjectContext.CurrentMachineState.StateId", "Fills");
+        game.WaitForState("SquareRocket", "Fills");
         game.Run(1);
         game.Tell("finger", "0", "down", "1102,160");
         game.Run(0.5f);
@@ -36,7 +36,7 @@ public class TownScreensTests
 
         // The back key gives the work up; the next time it asks whether to stop.
         game.Press("Escape");
-        game.WaitForField("SquareRocket", "WorldObjectContext.CurrentMachineState.StateId", "Rests");
+        game.WaitForState("SquareRocket", "Rests");
         game.WaitToSee("Hud/Pause/Panel/Button");
         game.Run(1);
         game.Press("Escape");
@@ -95,7 +95,7 @@ public class TownScreensTests
         game.Run(1);
 
         game.Tap("SquareRocket/Rocket");
-        game.WaitForField("SquareRocket", "WorldObjectContext.CurrentMachineState.StateId", "Fills", seconds: 8);
+        game.WaitForState("SquareRocket", "Fills", seconds: 8);
         game.Run(1);
         CheckThatItFits(Cancel, 58);
         CheckThatItFits("SteerLever(Clone)/Panel/Ring", 155);
@@ -104,7 +104,7 @@ public class TownScreensTests
         game.Tell("place", "DorvoInVehicle", "41,-3");
         game.Run(3);
         game.Tap("StreetBalloons");
-        game.WaitForField("StreetBalloons", "WorldObjectContext.CurrentMachineState.StateId", "Chooses", seconds: 12);
+        game.WaitForState("StreetBalloons", "Chooses", seconds: 12);
         game.Run(1);
         CheckThatItFits("Arrows/Panel/Left", 70);
         CheckThatItFits("Hud/Checkmark/Panel/Button", 82);

@@ -48,7 +48,7 @@ public class TownTapTests
         game.Tell("place", "DorvoInVehicle", "63.4,-23.5");
         game.Run(4);
         game.Tap("567,400");
-        game.WaitForField("MeadowLantern", "WorldObjectContext.CurrentMachineState.StateId", "Shines");
+        game.WaitForState("MeadowLantern", "Shines");
         game.Quit();
     }
 

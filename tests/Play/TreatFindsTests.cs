@@ -5,8 +5,6 @@ namespace Play;
 /// <summary>Small things of the town that give treats: each to its end, left halfway, and with the game closed in between.</summary>
 public class TreatFindsTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-
     private static readonly string[] s_blooms = ["PinkBloom", "BlueBloom", "OrangeBloom", "VioletBloom", "RedBloom"];
 
     [Fact]
@@ -15,11 +13,11 @@ public class TreatFindsTests
         using var game = StartAt("81,-0.5", "RedBloom");
         game.Tap(s_blooms[0]);
         game.Tap(s_blooms[1]);
-        game.WaitForField(s_blooms[1], State, "Awake");
+        game.WaitForState(s_blooms[1], "Awake");
         // Left halfway.
         game.Tell("place", "DorvoInVehicle", "40,-2");
-        game.WaitForField(s_blooms[0], State, "RespawnState");
-        Assert.All(s_blooms, bloom => Assert.Equal("RespawnState", game.Read<string>(bloom, State)));
+        game.WaitForState(s_blooms[0], "RespawnState");
+        Assert.All(s_blooms, bloom => Assert.Equal("RespawnState", game.StateOf(bloom)));
 
         game.Tell("place", "DorvoInVehicle", "81,-0.5");
         game.Run(3);
@@ -29,7 +27,7 @@ public class TreatFindsTests
             game.Tap(bloom);
             game.Run(0.5f);
         }
-        Assert.Equal("AllAwake", game.Read<string>("SleepyFlowers/SleepyFlowers", State));
+        Assert.Equal("AllAwake", game.StateOf("SleepyFlowers/SleepyFlowers"));
         game.Run(4);
         Assert.Equal(5, Treats(game));
         game.Quit();
@@ -39,12 +37,12 @@ public class TreatFindsTests
     public void Each_mole_that_is_tickled_is_a_star_and_six_stars_bring_treats()
     {
         using var game = StartAt("106,-60", "MoleHill3");
-        game.WaitForField("MoleGame", State, "Plays");
+        game.WaitForState("MoleGame", "Plays");
         game.WaitToSee("Hud/ScoreBar/Panel/Frame");
         var onTheWay = Treats(game);
-        for (var looks = 0; looks < 200 && game.Read<string>("MoleGame", State) == "Plays"; looks++)
+        for (var looks = 0; looks < 200 && game.StateOf("MoleGame") == "Plays"; looks++)
         {
-            if (Enumerable.Range(1, 5).Select(static number => $"MoleHill{number}").FirstOrDefault(hill => game.Read<string>(hill, State) == "Peeps" && game.Sees(hill)) is { } found)
+            if (Enumerable.Range(1, 5).Select(static number => $"MoleHill{number}").FirstOrDefault(hill => game.StateOf(hill) == "Peeps" && game.Sees(hill)) is { } found)
             {
                 var stars = game.Read<int>("Hud/ScoreBar", "MinigameUIHandler.Score");
                 game.Tap(found);
@@ -53,7 +51,7 @@ public class TreatFindsTests
             }
             game.Run(0.1f);
         }
-        game.WaitForField("MoleGame", State, "Wins", seconds: 1);
+        game.WaitForState("MoleGame", "Wins", seconds: 1);
         game.Run(4);
         Assert.Equal(onTheWay + 5, Treats(game));
         game.Quit();
@@ -65,12 +63,12 @@ public class TreatFindsTests
         using var game = StartAt("124.5,-2", "BeachTurtleNest");
         var start = game.PlaceOf("BeachTurtleNest/Baby");
         game.Tap("BeachTurtleNest");
-        game.WaitForField("BeachTurtleNest", State, "Runs");
+        game.WaitForState("BeachTurtleNest", "Runs");
         game.Run(5);
         Assert.True(game.Sees("BeachTurtleNest/Baby/Look/Turtle"));
         Assert.True(game.PlaceOf("BeachTurtleNest/Baby").Z > start.Z + 2, "it is on its way");
         // There is another one.
-        game.WaitForField("BeachTurtleNest", State, "Stirs", seconds: 20);
+        game.WaitForState("BeachTurtleNest", "Stirs", seconds: 20);
         Assert.Equal(start, game.PlaceOf("BeachTurtleNest/Baby"));
         game.Quit();
     }
@@ -81,18 +79,18 @@ public class TreatFindsTests
         using var game = StartAt("38,49.5", "HillChest");
         for (var taps = 0; taps < 3; taps++)
         {
-            Assert.Equal("Shut", game.Read<string>("HillChest", State));
+            Assert.Equal("Shut", game.StateOf("HillChest"));
             game.Tap("HillChest");
             game.Run(0.4f);
         }
-        Assert.Equal("Opens", game.Read<string>("HillChest", State));
+        Assert.Equal("Opens", game.StateOf("HillChest"));
         Assert.True(Treats(game) < 5, "they are still in the air");
         game.Restart();
         game.Run(8);
-        Assert.Equal("Open", game.Read<string>("HillChest", State));
+        Assert.Equal("Open", game.StateOf("HillChest"));
         Assert.Equal(5, Treats(game));
         game.Tap("HillChest");
-        game.WaitForField("HillChest", State, "Ducks", seconds: 1);
+        game.WaitForState("HillChest", "Ducks", seconds: 1);
         game.Quit();
     }
 

@@ -3,8 +3,6 @@ namespace Play;
 /// <summary>Super treats are eaten close up, a bite for each tap.</summary>
 public class TreatRewardTests
 {
-    private const string State = "WorldObjectContext.CurrentMachineState.StateId";
-
     [Fact]
     public void A_heap_of_leaves_hides_a_treat_as_large_as_the_pup_that_makes_it_fast()
     {
@@ -13,9 +11,9 @@ public class TreatRewardTests
         game.Tell("place", "DorvoInVehicle", "-24,-9");
         game.Run(2);
         game.Tap("MeadowLeafHeap");
-        game.WaitForField("MeadowSuperTreat", State, "Idle", seconds: 4);
+        game.WaitForState("MeadowSuperTreat", "Idle", seconds: 4);
         game.Run(1);
-        Assert.True(game.DriveTo(game.PlaceOf("MeadowSuperTreat"), () => game.Read<string>("MeadowSuperTreat", State) != "Idle"));
+        Assert.True(game.DriveTo(game.PlaceOf("MeadowSuperTreat"), () => game.StateOf("MeadowSuperTreat") != "Idle"));
 
         game.WaitForScreen("TreatReward");
         game.WaitForField("TreatReward/Eating", "TRContext.CurrentMachineState.StateId", "EATING");
@@ -51,10 +49,10 @@ public class TreatRewardTests
         using var game = Player.Start("--scene", "Town");
         game.BringPup("-24,-9", pup);
         game.Tap("MeadowLeafHeap");
-        game.WaitForField("MeadowSuperTreat", State, "Idle", seconds: 4);
+        game.WaitForState("MeadowSuperTreat", "Idle", seconds: 4);
         game.Tell("place", pup, start);
         game.Run(1);
-        var waits = game.Read<string>(job, State);
+        var waits = game.StateOf(job);
         game.Tap(job);
         if (treat is not null)
         {
@@ -68,7 +66,7 @@ public class TreatRewardTests
         }
         game.WaitWithout("TreatReward");
         game.WaitToSee("Hud/Pause/Panel/Button");
-        Assert.Equal(waits, game.Read<string>(job, State));
+        Assert.Equal(waits, game.StateOf(job));
         Assert.Equal("IDLE", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID"));
         game.Quit();
     }
