@@ -35,9 +35,13 @@ public abstract class MeadowTest : GameTest
             { "type": "NavigationController", "m_Agent": "." },
             { "type": "CharacterSpeedController", "m_StatsModifiers": "Stats" },
             { "type": "LocalTransformController", "m_LocalTransform": "Visual", "m_GroundCastPoints": ["."] },
-            "FacingTargetController"
+            "FacingTargetController",
+            {
+              "type": "PupToGroundState", "m_CharacterStateID": "PUP_TO_GROUND", "m_NextState": "States#CharacterIdleState",
+              "m_Vehicle": "Visual/Vehicle", "m_PupInVehicle": "Visual/Vehicle/Driver", "m_PupOnGround": "PupOnGround", "m_Path": { "m_Duration": 0.6 }
+            }
           ],
-          "children": [{ "name": "States", "use": "States" }, { "name": "Visual" }]
+          "children": [{ "name": "States", "use": "States" }, { "name": "Visual", "children": [{ "name": "Vehicle", "children": [{ "name": "Driver" }] }] }, { "name": "PupOnGround" }]
         }
         """;
 

@@ -83,6 +83,22 @@ public sealed class PupStatesTests : MeadowTest
         Assert.Equal(eCharacterStateID.BOOST, State);
     }
 
+    /// <summary>A treat that fills the meter does that, and the player would wait for its gift for ever.</summary>
+    [Fact]
+    public void A_pup_that_is_stopped_while_it_gets_out_rests_beside_its_vehicle()
+    {
+        Begin();
+        var context = Current.CharacterContext;
+        context.AddStateToActionQueue(eCharacterStateID.PUP_TO_GROUND);
+        context.AddStateToActionQueue(eCharacterStateID.BOOST);
+        context.GoToNextStateInQueue();
+        Run(10);
+        Assert.Equal(eCharacterStateID.PUP_TO_GROUND, State);
+        context.ClearActionQueue();
+        RunUntil(() => State == eCharacterStateID.IDLE, 60);
+        Assert.True(context.PupOnGround);
+    }
+
     [Fact]
     public void A_state_follows_only_where_the_one_before_lists_it()
     {

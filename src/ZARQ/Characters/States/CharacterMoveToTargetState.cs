@@ -126,19 +126,6 @@ public class CharacterMoveToTargetState : CharacterState
         GoOn();
     }
 
-    // Whoever stopped it may have taken from it what it was going to do.
-    private void GoOn()
-    {
-        if (CurrentCharacterContext is { IsMultiStateActionQueueEmpty: false } context)
-        {
-            context.GoToNextStateInQueue();
-        }
-        else if (IsRunning)
-        {
-            OnEnd();
-        }
-    }
-
     private void StopListening()
     {
         if (Alive(m_NavigationController))

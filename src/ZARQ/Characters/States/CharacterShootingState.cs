@@ -123,17 +123,9 @@ public class CharacterShootingState : CharacterActivityState
 
     private void OnShootingCompleted()
     {
-        if (!IsRunning || Alive(m_ShootableBehavior))
+        if (IsRunning && !Alive(m_ShootableBehavior))
         {
-            return;
-        }
-        if (CurrentCharacterContext.IsMultiStateActionQueueEmpty)
-        {
-            OnEnd();
-        }
-        else
-        {
-            CurrentCharacterContext.GoToNextStateInQueue();
+            GoOn();
         }
     }
 }

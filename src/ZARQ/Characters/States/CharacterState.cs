@@ -90,6 +90,19 @@ public abstract class CharacterState : MachineState
     [AliveOrNull]
     protected T GetController<T>() where T : BaseCharacterController => CurrentCharacter?.GetCharacterController<T>();
 
+    /// <summary>Takes the next step, or ends: whoever held the pup meanwhile may have taken from it what it was going to do.</summary>
+    protected void GoOn()
+    {
+        if (CurrentCharacterContext is { IsMultiStateActionQueueEmpty: false } context)
+        {
+            context.GoToNextStateInQueue();
+        }
+        else if (IsRunning)
+        {
+            OnEnd();
+        }
+    }
+
     /// <summary>A tap on the pup makes it put down what it carries, if it may.</summary>
     protected void DropCarriedItem()
     {

@@ -101,7 +101,7 @@ public class PupToGroundState : PupVehicleTransitionState
             character.ManualMoveDestination = character.Transform.Position;
         }
         CurrentCharacterContext.PupOnGround = true;
-        CurrentCharacterContext.GoToNextStateInQueue();
+        GoOn();
     }
 
     protected override void DoVehicleTransition() => m_Vehicle.SetActive(false);
