@@ -17,6 +17,7 @@ public abstract class MeadowTest : GameTest
             { "type": "CharacterMoveToTargetState", "m_CharacterStateID": "MOVE_TO_TARGET", "m_NextState": "#CharacterMovingState" },
             { "type": "CharacterBoostState", "m_CharacterStateID": "BOOST" },
             { "type": "CharacterNotMovableState", "m_CharacterStateID": "NOT_MOVABLE" },
+            { "type": "CharacterMoveByOtherState", "m_CharacterStateID": "MOVE_BY_OTHER" },
             { "type": "CharacterInactiveState", "m_CharacterStateID": "INACTIVE" },
             { "type": "CharacterDeactivatedState", "m_CharacterStateID": "DEACTIVATED" }
           ]

@@ -1,6 +1,7 @@
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.WorldObjects;
 
 namespace ZARQ.Tests.Characters;
 
@@ -127,5 +128,23 @@ public sealed class PupStatesTests : MeadowTest
         Assert.Equal(8, Current.GetCharacterController<CharacterSpeedController>().CurrentSpeed);
         RunUntil(() => State == eCharacterStateID.IDLE);
         Assert.InRange(Vector3.Angle(ahead, Current.Transform.Position - new Vector3(1, 0, 2)), 0, 3);
+    }
+
+    [Theory]
+    [InlineData(false, nameof(eCharacterStateID.IDLE))]
+    [InlineData(true, nameof(eCharacterStateID.INACTIVE))]
+    public void Who_is_carried_is_let_go_when_the_carrier_s_place_goes(bool isLeft, string then)
+    {
+        Begin();
+        var (rider, carrier) = (Current, Make<CharacterFollowAnchorController>());
+        carrier.EnableFollow(rider);
+        if (isLeft)
+        {
+            Service.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.LIRRA, WorldTeleport = true, SnapTransition = true });
+            Run(1);
+            rider.CharacterContext.SetState(eCharacterStateID.MOVE_BY_OTHER);
+        }
+        carrier.Dispose();
+        Assert.Equal(then, rider.CurrentStateID.Value);
     }
 }

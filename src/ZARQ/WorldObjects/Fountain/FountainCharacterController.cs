@@ -50,7 +50,7 @@ public sealed class FountainCharacterController : WorldObjectBaseController
     /// <summary>The current pup goes up with the water.</summary>
     public void TriggerHangStartAnim()
     {
-        if (Locator.Get<CharacterService>()?.CurrentCharacter is not { } character)
+        if (CarriedCharacter.Next is not { } character)
         {
             return;
         }

@@ -8,6 +8,9 @@ namespace ZARQ.WorldObjects;
 /// <summary>Takes a pup out of its own hands while something else moves it, and gives it back.</summary>
 internal static class CarriedCharacter
 {
+    /// <summary>Whom something may take. A pup that the player has just left only rolls to a stop, and would never be given back.</summary>
+    public static Character Next => Locator.Get<CharacterService>()?.CurrentCharacter is { } character && character.CurrentStateID != eCharacterStateID.INACTIVE ? character : null;
+
     public static void TakeOver(Character character)
     {
         character.CharacterContext.SetState(eCharacterStateID.MOVE_BY_OTHER);
@@ -23,7 +26,7 @@ internal static class CarriedCharacter
     public static void GiveBack(Character character, eCharacterStateID state)
     {
         character.GetCharacterController<NavigationController>()?.TakeBack();
-        character.CharacterContext.SetState(state);
+        character.CharacterContext.SetState(character.IsCurrentCharacter ? state : eCharacterStateID.INACTIVE);
     }
 
     /// <summary>Among the other pups again, unless the next state has taken it along already.</summary>

@@ -35,8 +35,8 @@ public sealed class CharacterFollowAnchorController : WorldObjectBaseController
 
     public override void Dispose()
     {
-        m_FollowCharacter = null;
-        IsFollowEnabled = false;
+        // Its place can go in the middle of the ride.
+        DisableFollow();
         base.Dispose();
     }
 

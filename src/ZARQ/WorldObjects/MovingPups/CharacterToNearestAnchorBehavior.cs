@@ -48,7 +48,7 @@ public class CharacterToNearestAnchorBehavior : NavigateToBehaviour
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } character && m_AttachAnchors.Count > 0)
+        if (CarriedCharacter.Next is { } character && m_AttachAnchors.Count > 0)
         {
             m_CollisionDetector.ComponentEnabled = false;
             MoveVehicleToAnchor(character, m_AttachAnchors[0]);
