@@ -216,6 +216,7 @@ internal static class Lifecycle
             Untie(child.SceneObject);
         }
         thing.Transform.ChildList.Clear();
+        thing.Transform.ForgetListeners();
         thing.ComponentList.Clear();
         thing.Origin = null;
     }

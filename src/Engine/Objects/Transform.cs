@@ -33,6 +33,8 @@ public class Transform : SceneComponent
         remove => _listeners?.Remove(value);
     }
 
+    internal void ForgetListeners() => _listeners = null;
+
     /// <summary>
     /// Where it was before any clip moved it, or null. Copies take it along, since they may be made of something in full swing.
     /// </summary>

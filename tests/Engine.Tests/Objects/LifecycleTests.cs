@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Runtime.CompilerServices;
+using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -95,7 +96,10 @@ public sealed class LifecycleTests : EngineTest
         var root = new SceneObject("Root");
         root.Transform.Position = new Vector3(3, 0, 0);
         var kept = new SceneObject("Kept", root.Transform);
-        WeakReference<SceneComponent>[] others = [new(Make<Teller>("Below", kept.Transform)), new(Make<Teller>("Beside", root.Transform))];
+        var drawn = kept.AddComponent<MeshRenderer>();
+        drawn.Mesh = new Mesh();
+        _ = drawn.Bounds;
+        WeakReference<SceneComponent>[] others = [new(Make<Teller>("Below", kept.Transform)), new(Make<Teller>("Beside", root.Transform)), new(drawn)];
         Destroy(root);
         Frames(1);
         return (kept, others);
