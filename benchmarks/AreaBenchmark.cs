@@ -51,6 +51,7 @@ public class AreaBenchmark
 
         private readonly List<Arrival> _arrivals = [];
         private string _hooksOf = "";
+        private readonly List<TimeSpan> _pauses = [];
         private long _last;
         private TimeSpan _collected;
 
@@ -94,11 +95,16 @@ public class AreaBenchmark
             {
                 Console.WriteLine($"// {arrival.Area} came in {arrival.Frames} frames; its hooks ran in one of {arrival.Hooks}, the longest of the others took {arrival.Others}");
             }
+            Console.WriteLine($"// On the whole way the garbage collector ran in {_pauses.Count} frames, in one for {_pauses.DefaultIfEmpty().Max().TotalMilliseconds:0.0} ms; the game takes {Environment.WorkingSet / 1e6:0} MB");
         }
 
         protected override void Look()
         {
             var took = new Took(Stopwatch.GetElapsedTime(_last), GC.GetTotalPauseDuration() - _collected);
+            if (took.Collecting > TimeSpan.Zero)
+            {
+                _pauses.Add(took.Collecting);
+            }
             var isArriving = false;
             foreach (var arrival in _arrivals.Where(static arrival => arrival.FramesToGo > 0))
             {

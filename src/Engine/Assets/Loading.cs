@@ -26,6 +26,7 @@ public static class Loading
     private static readonly List<Work> s_works = [];
     private static List<Action> s_nextFrame = [];
     private static int s_order;
+    private static TimeSpan s_collected;
 
     /// <summary>The game goes on meanwhile: what loads takes a few frames more, and less of each.</summary>
     public static bool IsBesidePlay { get; set; }
@@ -224,11 +225,8 @@ public static class Loading
                 Guard.Run(action);
             }
         }
-        if (s_works.Count == 0)
-        {
-            return;
-        }
-        var start = Stopwatch.GetTimestamp();
+        // A frame in which the garbage collector has run has given that much already.
+        var start = Stopwatch.GetTimestamp() - (long)((GC.GetTotalPauseDuration() - s_collected).TotalSeconds * Stopwatch.Frequency);
         foreach (var work in s_works.ToArray())
         {
             if (work.StartedIn != Clock.FrameCount && Run(work, start))
@@ -236,6 +234,7 @@ public static class Loading
                 s_works.Remove(work);
             }
         }
+        s_collected = GC.GetTotalPauseDuration();
     }
 
     // As far as it goes now. Says whether all is done.
