@@ -67,26 +67,26 @@ public class Character : SceneComponent, IDisposable
 
     public event Action OnInitialized
     {
-        add => m_OnInitialized = m_OnInitialized - value + value;
+        add => Handlers.AddOnce(ref m_OnInitialized, value);
         remove => m_OnInitialized -= value;
     }
 
     /// <summary>Whatever it was about to do is off.</summary>
     public event Action OnForceSetIdle
     {
-        add => _onForceSetIdle = _onForceSetIdle - value + value;
+        add => Handlers.AddOnce(ref _onForceSetIdle, value);
         remove => _onForceSetIdle -= value;
     }
 
     public event Action OnAttemptingShoot
     {
-        add => _onAttemptingShoot = _onAttemptingShoot - value + value;
+        add => Handlers.AddOnce(ref _onAttemptingShoot, value);
         remove => _onAttemptingShoot -= value;
     }
 
     public event Action OnAttemptingPickUp
     {
-        add => _onAttemptingPickUp = _onAttemptingPickUp - value + value;
+        add => Handlers.AddOnce(ref _onAttemptingPickUp, value);
         remove => _onAttemptingPickUp -= value;
     }
 

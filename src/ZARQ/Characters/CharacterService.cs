@@ -107,19 +107,19 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
     /// <summary>Every pup that was being loaded is there.</summary>
     public event Action OnCharacterLoadedAndInitialized
     {
-        add => m_OnCharacterLoadedAndInitialized = m_OnCharacterLoadedAndInitialized - value + value;
+        add => Handlers.AddOnce(ref m_OnCharacterLoadedAndInitialized, value);
         remove => m_OnCharacterLoadedAndInitialized -= value;
     }
 
     public event Action<Character> OnCurrentCharacterChanged
     {
-        add => m_OnCurrentCharacterChanged = m_OnCurrentCharacterChanged - value + value;
+        add => Handlers.AddOnce(ref m_OnCurrentCharacterChanged, value);
         remove => m_OnCurrentCharacterChanged -= value;
     }
 
     public event Action<IGameSetup> OnReady
     {
-        add => m_OnGameSetup = m_OnGameSetup - value + value;
+        add => Handlers.AddOnce(ref m_OnGameSetup, value);
         remove => m_OnGameSetup -= value;
     }
 

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 
 namespace ZARQ.EditorTools;
@@ -18,6 +19,16 @@ public sealed class PrefabVOData
     public string Path;
     public List<string> Voiceovers = [];
     public List<string> LinkedPrefabs = [];
+
+    public static List<VOData> ListOf(params ReadOnlySpan<string> names)
+    {
+        var list = new List<VOData>();
+        foreach (var name in names)
+        {
+            AddVOData(list, name);
+        }
+        return list;
+    }
 
     /// <summary>Counts one more place that may speak it; "NONE" is no line.</summary>
     public static void AddVOData(List<VOData> list, string name)

@@ -45,7 +45,7 @@ public class WorldObjectService : SerializedService
 
     public event Action<WorldObjectService> OnStatusUpdated
     {
-        add => m_OnStatusUpdated = m_OnStatusUpdated - value + value;
+        add => Handlers.AddOnce(ref m_OnStatusUpdated, value);
         remove => m_OnStatusUpdated -= value;
     }
 

@@ -50,25 +50,25 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
 
     public event Action OnTouchBeganCallback
     {
-        add => m_OnTouchBegan = m_OnTouchBegan - value + value;
+        add => Handlers.AddOnce(ref m_OnTouchBegan, value);
         remove => m_OnTouchBegan -= value;
     }
 
     public event Action OnTouchMovedCallback
     {
-        add => m_OnTouchMoved = m_OnTouchMoved - value + value;
+        add => Handlers.AddOnce(ref m_OnTouchMoved, value);
         remove => m_OnTouchMoved -= value;
     }
 
     public event Action OnTouchEndedCallback
     {
-        add => m_OnTouchEnded = m_OnTouchEnded - value + value;
+        add => Handlers.AddOnce(ref m_OnTouchEnded, value);
         remove => m_OnTouchEnded -= value;
     }
 
     public event Action OnTappedCallback
     {
-        add => m_OnTapped = m_OnTapped - value + value;
+        add => Handlers.AddOnce(ref m_OnTapped, value);
         remove => m_OnTapped -= value;
     }
 

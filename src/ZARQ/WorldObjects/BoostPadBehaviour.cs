@@ -181,11 +181,7 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, IValidator
         EnableCollider(true);
     }
 
-    public void Validate(bool verbose)
-    {
-        _voData = [];
-        PrefabVOData.AddVOData(_voData, m_VOToPlayOnEnd);
-    }
+    public void Validate(bool verbose) => _voData = PrefabVOData.ListOf(m_VOToPlayOnEnd);
 
     public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 

@@ -31,7 +31,7 @@ public class WorldObjectContext : MachineContext, IContentHooks
     /// <summary>Another state has begun.</summary>
     public event Action<WorldObjectContext> OnNewStateBegin
     {
-        add => m_OnNewStateBegin = m_OnNewStateBegin - value + value;
+        add => Handlers.AddOnce(ref m_OnNewStateBegin, value);
         remove => m_OnNewStateBegin -= value;
     }
 

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using Engine;
+using Engine.Objects;
 using Roded.Analytics;
 using Roded.Extensions;
 
@@ -42,7 +43,7 @@ public static class AgeGateTelemetry
     /// <summary>How many attempts there were.</summary>
     public static event Action<string> OnAttemptGateEvent
     {
-        add => s_onAttemptGateEvent = s_onAttemptGateEvent - value + value;
+        add => Handlers.AddOnce(ref s_onAttemptGateEvent, value);
         remove => s_onAttemptGateEvent -= value;
     }
 

@@ -20,7 +20,7 @@ public sealed class CharacterLoader(CharacterGroup characterGroup, Vector3? spaw
     /// <summary>All that was started is there, or never will be.</summary>
     public event Action<CharacterLoader> OnAssetsLoaded
     {
-        add => m_OnAssetsLoaded = m_OnAssetsLoaded - value + value;
+        add => Handlers.AddOnce(ref m_OnAssetsLoaded, value);
         remove => m_OnAssetsLoaded -= value;
     }
 

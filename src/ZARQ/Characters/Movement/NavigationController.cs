@@ -45,13 +45,13 @@ public class NavigationController : BaseCharacterController
 
     public event Action OnMovingStarted
     {
-        add => m_OnMovingStarted = m_OnMovingStarted - value + value;
+        add => Handlers.AddOnce(ref m_OnMovingStarted, value);
         remove => m_OnMovingStarted -= value;
     }
 
     public event Action OnMovementDone
     {
-        add => m_OnMovingDone = m_OnMovingDone - value + value;
+        add => Handlers.AddOnce(ref m_OnMovingDone, value);
         remove => m_OnMovingDone -= value;
     }
 

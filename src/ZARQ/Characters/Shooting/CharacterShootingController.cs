@@ -266,12 +266,7 @@ public class CharacterShootingController : BaseCharacterController, IValidator
 
     protected static bool IsReal(string animationEvent) => !string.IsNullOrEmpty(animationEvent) && animationEvent != eAnimationEvent.NONE.Value;
 
-    protected virtual List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, m_VO);
-        return lines;
-    }
+    protected virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VO);
 
     protected void BeginDeploying()
     {

@@ -66,19 +66,19 @@ public class CTCard : SceneComponent
 
     public event Action<CharacterName> OnTapped
     {
-        add => m_OnTapped = m_OnTapped - value + value;
+        add => Handlers.AddOnce(ref m_OnTapped, value);
         remove => m_OnTapped -= value;
     }
 
     public event Action<CTCard> OnDown
     {
-        add => m_OnDown = m_OnDown - value + value;
+        add => Handlers.AddOnce(ref m_OnDown, value);
         remove => m_OnDown -= value;
     }
 
     public event Action<CTCard> OnCancel
     {
-        add => m_OnCancel = m_OnCancel - value + value;
+        add => Handlers.AddOnce(ref m_OnCancel, value);
         remove => m_OnCancel -= value;
     }
 

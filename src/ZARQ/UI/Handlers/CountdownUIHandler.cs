@@ -118,12 +118,7 @@ public class CountdownUIHandler : UIHandler, IValidator
     public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, eVoiceOverData.ZONE_CITYHALL_COMPETITION_COUNTDOWN_3);
-        PrefabVOData.AddVOData(lines, eVoiceOverData.ZONE_CITYHALL_COMPETITION_COUNTDOWN_GO);
-        return lines;
-    }
+        => PrefabVOData.ListOf(eVoiceOverData.ZONE_CITYHALL_COMPETITION_COUNTDOWN_3, eVoiceOverData.ZONE_CITYHALL_COMPETITION_COUNTDOWN_GO);
 
     private void StartCountdown()
     {

@@ -215,13 +215,7 @@ public class SpinTheWheelUIHandler : UIHandler, ITouchable, IValidator
 
     public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
-    public virtual List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, m_FirstHintVO);
-        PrefabVOData.AddVOData(lines, m_SecondHintVO);
-        return lines;
-    }
+    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
 
     protected override void OnShown()
     {

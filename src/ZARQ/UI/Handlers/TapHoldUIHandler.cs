@@ -89,13 +89,7 @@ public class TapHoldUIHandler : UIHandler, IValidator
 
     public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
-    public virtual List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, _hintVO);
-        PrefabVOData.AddVOData(lines, eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO);
-        return lines;
-    }
+    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(_hintVO, eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO);
 
     protected virtual void OnButtonDown() => ButtonDown = true;
 

@@ -97,12 +97,7 @@ public class TapMeterUIHandler : UIHandler, IValidator
     public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO);
-        PrefabVOData.AddVOData(lines, eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT);
-        return lines;
-    }
+        => PrefabVOData.ListOf(eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO, eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT);
 
     protected override void OnShown()
     {

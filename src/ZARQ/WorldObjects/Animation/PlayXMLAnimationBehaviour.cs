@@ -154,12 +154,7 @@ public sealed class PlayXMLAnimationBehaviour : WorldObjectBehavior, IValidator
 
     public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
-    public List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, m_VOToPlay);
-        return lines;
-    }
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VOToPlay);
 
     private void Show(bool isShown)
     {

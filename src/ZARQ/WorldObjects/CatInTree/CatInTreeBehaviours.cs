@@ -147,12 +147,7 @@ public sealed class CatInTreePayoffBehavior : TreatPayoffBehaviour, IValidator
 
     public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
-    private static List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, PRAISE_VO);
-        return lines;
-    }
+    private static List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
 
     private void OnAnimationReachedRatio(string stateId, string callbackId, float time)
     {

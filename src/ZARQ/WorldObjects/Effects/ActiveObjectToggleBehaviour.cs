@@ -1,6 +1,6 @@
 using System.Collections.Generic;
 using Engine.Objects;
-using Roded.Audio;
+using ZARQ.Audio;
 using ZARQ.Utilities;
 using ZARQ.Zones;
 
@@ -47,12 +47,7 @@ public class ActiveObjectToggleBehaviour : WorldObjectBehavior
             return;
         }
         IfAlive(m_TreatPayoffBehaviour)?.TriggerBehavior();
-        foreach (var sound in new[] { m_SFX, m_RandomSFXs.GetRandomValue(null) })
-        {
-            if (!string.IsNullOrEmpty(sound))
-            {
-                AudioManager.Instance.PlaySFX(sound, volume: 1);
-            }
-        }
+        SFX.Play(m_SFX);
+        SFX.PlayRandom(m_RandomSFXs);
     }
 }

@@ -1,5 +1,5 @@
 using Engine.Objects;
-using Roded.Audio;
+using ZARQ.Audio;
 
 namespace ZARQ.WorldObjects;
 
@@ -12,6 +12,6 @@ public class PlayAudioBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        AudioManager.Instance.PlaySFX(m_AudioToPlay, volume: 1);
+        SFX.Play(m_AudioToPlay);
     }
 }

@@ -2,6 +2,7 @@ using System;
 using System.Collections;
 using System.Collections.Generic;
 using System.Globalization;
+using System.Linq;
 using Engine.Objects;
 using Roded.Audio.Voiceovers.Assets;
 using ZARQ.Characters;
@@ -238,13 +239,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IValidator
     public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, m_VoiceOverToPlay);
-        PrefabVOData.AddVOData(lines, m_RandomCTAVO);
-        Array.ForEach(m_HighscoreVO, line => PrefabVOData.AddVOData(lines, line.value));
-        return lines;
-    }
+        => PrefabVOData.ListOf([m_VoiceOverToPlay, m_RandomCTAVO, .. m_HighscoreVO.Select(static line => line.value)]);
 
     /// <summary>For others to put off the line that is said now and then.</summary>
     public void RestartTimer() => m_Timer?.Start(m_TimerDelay);

@@ -171,14 +171,14 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
     /// <summary>Also when the object comes back as one that was done before.</summary>
     public event Action IsInteractionDoneAction
     {
-        add => m_IsInteractionDoneAction = m_IsInteractionDoneAction - value + value;
+        add => Handlers.AddOnce(ref m_IsInteractionDoneAction, value);
         remove => m_IsInteractionDoneAction -= value;
     }
 
     /// <summary>While anybody listens, this happens instead of a cancel.</summary>
     public event Action OnCancelOverrideAction
     {
-        add => m_OnCancelOverrideAction = m_OnCancelOverrideAction - value + value;
+        add => Handlers.AddOnce(ref m_OnCancelOverrideAction, value);
         remove => m_OnCancelOverrideAction -= value;
     }
 

@@ -70,13 +70,7 @@ public class LockBadgeBehaviour : WorldObjectBehavior, IValidator
 
     public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
-    public virtual List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, UnlockableLine);
-        PrefabVOData.AddVOData(lines, LockedPupLine);
-        return lines;
-    }
+    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(UnlockableLine, LockedPupLine);
 
     private void ShowPreview(Character pup)
     {

@@ -205,12 +205,7 @@ public class LockedItemController : WorldObjectBaseController, IValidator
         }
     }
 
-    public virtual List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, m_VoiceOverAtPayoffEnd);
-        return lines;
-    }
+    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VoiceOverAtPayoffEnd);
 
     protected virtual void InitializeLockedItemController()
     {

@@ -50,20 +50,20 @@ public class VisualController : WorldObjectBaseController, ISerializable
 
     public event Action OnScaleDone
     {
-        add => m_OnScaleDone = m_OnScaleDone - value + value;
+        add => Handlers.AddOnce(ref m_OnScaleDone, value);
         remove => m_OnScaleDone -= value;
     }
 
     /// <summary>A loaded model is in place.</summary>
     public event Action<SceneObject> OnAssetInitialized
     {
-        add => m_OnAssetInitialized = m_OnAssetInitialized - value + value;
+        add => Handlers.AddOnce(ref m_OnAssetInitialized, value);
         remove => m_OnAssetInitialized -= value;
     }
 
     public event Action<SceneObject> OnAssetPreRelease
     {
-        add => m_OnAssetPreRelease = m_OnAssetPreRelease - value + value;
+        add => Handlers.AddOnce(ref m_OnAssetPreRelease, value);
         remove => m_OnAssetPreRelease -= value;
     }
 

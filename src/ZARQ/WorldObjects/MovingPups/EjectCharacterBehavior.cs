@@ -75,11 +75,7 @@ public sealed class EjectCharacterBehavior : WorldObjectBehavior, IValidator
         CurrentWorldObject.ForceEndCurrentState();
     }
 
-    public void Validate(bool verbose)
-    {
-        _voData = [];
-        PrefabVOData.AddVOData(_voData, LAUGHTER_VO);
-    }
+    public void Validate(bool verbose) => _voData = PrefabVOData.ListOf(LAUGHTER_VO);
 
     public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 

@@ -32,12 +32,7 @@ public class RepairingBehaviour : WorldObjectBehavior, IValidator
 
     public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
-    public virtual List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, m_RepairCompleteVO);
-        return lines;
-    }
+    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_RepairCompleteVO);
 
     private static void SendActivityEvent(WorldObjectData data, SandboxActivityGameEvent.eSandboxActivityStatus status)
         => SandboxActivityGameEvent.SendEvent(data, status, SandboxActivityGameEvent.eCompleteDetail.NONE, popupEnabled: false, forceEnd: false, percentScore: 0);

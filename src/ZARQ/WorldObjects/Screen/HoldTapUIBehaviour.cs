@@ -61,12 +61,7 @@ public class HoldTapUIBehaviour : WorldObjectBehavior, IValidator
 
     public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
-    public virtual List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, _optionalHintVO);
-        return lines;
-    }
+    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(_optionalHintVO);
 
     public virtual void UpdateRatio(float ratio) => IfAlive(Activity)?.UpdateRatio(ratio);
 

@@ -61,13 +61,7 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, IValidator
 
     public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
-    public virtual List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, m_FirstHintVO);
-        PrefabVOData.AddVOData(lines, m_SecondHintVO);
-        return lines;
-    }
+    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
 
     protected virtual void OnTapUIButtonFired(UIHandler handler)
     {

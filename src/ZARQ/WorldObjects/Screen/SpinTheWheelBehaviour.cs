@@ -120,13 +120,7 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, IValidator
 
     public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
-    public virtual List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, m_FirstHintVO);
-        PrefabVOData.AddVOData(lines, m_SecondHintVO);
-        return lines;
-    }
+    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
 
     protected virtual void OnSpinningWheelLoaded(UIHandler handler)
     {
@@ -142,9 +136,9 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, IValidator
     // The finger stands still.
     protected virtual void OnNoTouchTimerDone()
     {
-        if (_ratioReverseOverTime > 0 && !string.IsNullOrEmpty(_sfxOnReverse))
+        if (_ratioReverseOverTime > 0)
         {
-            AudioManager.Instance?.PlaySFX(_sfxOnReverse, volume: 1);
+            SFX.Play(_sfxOnReverse);
         }
         SetLoopVolume(0);
     }

@@ -83,10 +83,5 @@ public class ProgressionBehaviour : WorldObjectBehavior, IValidator
 
     public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
-    public virtual List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, _voOnProgressionStep);
-        return lines;
-    }
+    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(_voOnProgressionStep);
 }

@@ -1,6 +1,7 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
@@ -156,12 +157,7 @@ public class WorldObjectProgressionController : WorldObjectBaseController, ISeri
     public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, _voToTrigger);
-        _vOSAtProgressionCount.ForEach(trigger => PrefabVOData.AddVOData(lines, trigger.VoiceoverToPlay));
-        return lines;
-    }
+        => PrefabVOData.ListOf([_voToTrigger, .. _vOSAtProgressionCount.Select(static trigger => trigger.VoiceoverToPlay)]);
 
     private void StartOver()
     {

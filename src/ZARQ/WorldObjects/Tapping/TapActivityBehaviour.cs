@@ -2,7 +2,6 @@ using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Audio;
 using ZARQ.Audio;
 using ZARQ.EditorTools;
 using ZARQ.Services;
@@ -122,22 +121,13 @@ public class TapActivityBehaviour : WorldObjectBehavior, IValidator
 
     public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
-    public virtual List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, m_FirstHintVO);
-        PrefabVOData.AddVOData(lines, m_SecondHintVO);
-        return lines;
-    }
+    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
 
     protected virtual void OnTapUIButtonFired(UIHandler handler)
     {
         m_CurrentTapCount++;
         Partner?.OnTap(m_CurrentTapCount);
-        if (!string.IsNullOrEmpty(m_TapSFX))
-        {
-            AudioManager.Instance.PlaySFX(m_TapSFX, volume: 1);
-        }
+        SFX.Play(m_TapSFX);
         IfAlive(m_CameraShakeSource)?.Generate(m_CurrentTapRatio);
         if (m_CurrentTapCount >= m_TotalTapCount)
         {

@@ -3,7 +3,7 @@ using System.Collections;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Audio;
+using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.UI;
@@ -74,7 +74,7 @@ public class TimelineTapActivityBehaviour : TapActivityBehaviour, ISerializable
         base.OnTapUIButtonFired(handler);
         if (_numTapCounts > 0)
         {
-            AudioManager.Instance.PlaySFX(_tapSFXPrefix + ((int)MathF.Floor(m_CurrentTapRatio * (_numTapCounts - 1)) + 1), volume: 1);
+            SFX.Play(_tapSFXPrefix + ((int)MathF.Floor(m_CurrentTapRatio * (_numTapCounts - 1)) + 1));
         }
     }
 

@@ -3,7 +3,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
-using Roded.Audio;
+using ZARQ.Audio;
 using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
@@ -44,19 +44,19 @@ public class WorldObjectDraggableBehaviour : WorldObjectTouchableBehavior
     /// <summary>With the place on the screen, as the other two.</summary>
     public event Action<Vector2> OnTouchBeganAction
     {
-        add => m_OnTouchBeganAction = m_OnTouchBeganAction - value + value;
+        add => Handlers.AddOnce(ref m_OnTouchBeganAction, value);
         remove => m_OnTouchBeganAction -= value;
     }
 
     public event Action<Vector2> OnMoved
     {
-        add => m_OnMoved = m_OnMoved - value + value;
+        add => Handlers.AddOnce(ref m_OnMoved, value);
         remove => m_OnMoved -= value;
     }
 
     public event Action<Vector2> OnTouchEndedAction
     {
-        add => m_OnTouchEndedAction = m_OnTouchEndedAction - value + value;
+        add => Handlers.AddOnce(ref m_OnTouchEndedAction, value);
         remove => m_OnTouchEndedAction -= value;
     }
 
@@ -78,10 +78,7 @@ public class WorldObjectDraggableBehaviour : WorldObjectTouchableBehavior
     public override void OnTouchBegan()
     {
         base.OnTouchBegan();
-        if (!string.IsNullOrEmpty(m_TouchSFX))
-        {
-            AudioManager.Instance.PlaySFX(m_TouchSFX, volume: 1);
-        }
+        SFX.Play(m_TouchSFX);
         Guard.Raise(m_OnTouchBeganAction, TouchPosition);
     }
 

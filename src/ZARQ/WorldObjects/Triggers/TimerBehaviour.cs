@@ -56,7 +56,7 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable
     /// <summary>Each time that the time is up, before anything else happens.</summary>
     public event Action TimerDoneEvent
     {
-        add => _timerDone = _timerDone - value + value;
+        add => Handlers.AddOnce(ref _timerDone, value);
         remove => _timerDone -= value;
     }
 

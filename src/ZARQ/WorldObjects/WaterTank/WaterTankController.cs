@@ -106,12 +106,7 @@ public sealed class WaterTankPayoffBehaviour : WorldObjectBehavior, IValidator
 
     public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
-    private static List<VOData> GetVODataList()
-    {
-        var lines = new List<VOData>();
-        PrefabVOData.AddVOData(lines, PRAISE_VO);
-        return lines;
-    }
+    private static List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
 }
 
 /// <summary>Lets its state pass as soon as the tank is full.</summary>
