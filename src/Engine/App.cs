@@ -3,8 +3,8 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Reflection;
 using System.Runtime.InteropServices;
-using Engine.Numbers;
 using Engine.Frame;
+using Engine.Numbers;
 using Engine.Objects;
 
 namespace Engine;

@@ -1,12 +1,10 @@
 using Engine;
 using Engine.Device;
 using Engine.Numbers;
-using Engine.Objects;
 using Roded.Flow;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.UI;
-using ZARQ.WorldObjects;
 
 namespace Play;
 

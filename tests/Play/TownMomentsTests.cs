@@ -1,7 +1,5 @@
-using System;
 using System.Collections.Generic;
 using Engine;
-using Engine.Objects;
 using Roded.Advertising.Helpers;
 using Roded.Flow;
 using ZARQ.Entity;

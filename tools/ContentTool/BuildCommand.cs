@@ -4,9 +4,9 @@ using System.Diagnostics;
 using System.IO;
 using System.Linq;
 using System.Security.Cryptography;
+using ContentTool.Sculpting;
 using Engine.Assets;
 using Engine.Content;
-using ContentTool.Sculpting;
 
 namespace ContentTool;
 

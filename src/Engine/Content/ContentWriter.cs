@@ -7,7 +7,6 @@ using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using Engine.Assets;
-using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 

@@ -2,7 +2,6 @@ using System.IO;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
-using Engine.Objects;
 
 namespace Engine.Driver;
 

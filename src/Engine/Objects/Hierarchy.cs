@@ -1,5 +1,3 @@
-using Engine.Numbers;
-
 namespace Engine.Objects;
 
 /// <summary>Moves objects between parents and scenes, and keeps what depends on it right.</summary>

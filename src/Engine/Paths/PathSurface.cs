@@ -2,7 +2,6 @@ using System.Threading.Tasks;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Physics;
 
 namespace Engine.Paths;
 

@@ -1,12 +1,8 @@
 using System;
-using System.Collections.Generic;
-using System.Linq;
 using Engine;
-using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
 using Roded.Pausing;
-using Roded.Types.Routines;
 
 namespace Roded.Audio;
 

@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Roded.Pausing;
 
 namespace Roded.Audio;

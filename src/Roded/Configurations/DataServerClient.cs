@@ -5,7 +5,6 @@ using System.Text;
 using Engine.Device;
 using Engine.Frame;
 using Engine.Objects;
-using Roded.Configurations.Filtering;
 using Roded.Configurations.Initialization;
 using Roded.Extensions;
 using Roded.Initialization;

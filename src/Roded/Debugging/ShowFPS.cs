@@ -2,7 +2,6 @@ using System.Globalization;
 using Engine;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 using Engine.Screen.Letters;
 
 namespace Roded.Debugging;

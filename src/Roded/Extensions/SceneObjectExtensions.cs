@@ -1,5 +1,4 @@
 using Engine.Objects;
-using Engine.Physics;
 
 namespace Roded.Extensions;
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine;
 using Engine.Motion;
-using Engine.Objects;
 using Roded.Timing;
 
 namespace Roded.Flow;

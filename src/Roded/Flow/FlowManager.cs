@@ -5,7 +5,6 @@ using Engine;
 using Engine.Device;
 using Engine.Objects;
 using Roded.Debugging;
-using Roded.Hardware;
 using Roded.Patterns.Singleton;
 using Roded.Touches;
 using IButton = Roded.Hardware.IButton;

@@ -1,6 +1,5 @@
 using System;
 using Engine.Device;
-using Engine.Objects;
 using Roded.Hardware.Devices;
 using Roded.Initialization;
 using Roded.Services;

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using Engine.Device;
-using Engine.Sound;
 using Roded.Hardware.Devices;
 
 namespace Roded.Hardware;

@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using Engine.Device;
 using Roded.Hardware.Devices;
 using Roded.Hardware.Devices.iOS;
 

@@ -3,7 +3,6 @@ using System.Globalization;
 using System.IO;
 using Engine;
 using Engine.Drawing;
-using Roded.Extensions;
 using Roded.Hardware;
 using Roded.Patterns.Singleton;
 

@@ -1,4 +1,3 @@
-using System;
 using System.Linq;
 using Engine.Objects;
 using Roded.Attributes;

@@ -1,9 +1,7 @@
 using System.Collections.Generic;
 using Engine.Objects;
 using Engine.Screen.Letters;
-using Roded.AgeGates;
 using Roded.UI;
-using Roded.UI.Views.Dialogs;
 
 namespace Roded.Legal;
 

@@ -1,7 +1,6 @@
 using System;
 using Engine.Drawing;
 using Engine.Numbers;
-using Engine.Objects;
 using Roded.Sprites.AtlasBuilder;
 
 namespace Roded.Sprites;

@@ -2,7 +2,6 @@ using System;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
-using Engine.Objects;
 
 namespace Roded.Timeline.Rendering;
 

@@ -6,8 +6,8 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
 using Roded.Audio;
-using ZARQ.Audio;
 using Roded.QXV.Debugging;
+using ZARQ.Audio;
 
 // Sounds that stand in the world. Each belongs to an owner, by which it is found again and with which it ends.
 public sealed partial class ZARQAudioManager

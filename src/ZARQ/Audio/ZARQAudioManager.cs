@@ -1,4 +1,3 @@
-using System;
 using System.Globalization;
 using Engine;
 using Engine.Numbers;
@@ -7,7 +6,6 @@ using Engine.Sound;
 using Roded.Audio;
 using Roded.Patterns.Singleton;
 using ZARQ.Characters;
-using Timer = Roded.Utilities.Timer;
 
 /// <summary>
 /// The game's own sounds: the music and the air of each place, effects that make room for themselves, and sounds that

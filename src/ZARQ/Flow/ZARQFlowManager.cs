@@ -1,9 +1,9 @@
 using System;
 using Engine.Assets;
 using Roded.Debugging;
-using BuildInfo = Roded.QXV.Debugging.BuildInfo;
 using Roded.Flow;
 using Roded.UI;
+using BuildInfo = Roded.QXV.Debugging.BuildInfo;
 
 namespace ZARQ.Flow;
 

@@ -6,7 +6,6 @@ using Engine.Objects;
 using Roded.Cameras;
 using Roded.Flow;
 using Roded.Pausing;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Flow;
 using ZARQ.Services;

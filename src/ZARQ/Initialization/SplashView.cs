@@ -1,6 +1,5 @@
 using Engine;
 using Engine.Objects;
-using Engine.Screen;
 using Engine.Screen.Controls;
 using Roded.Flow;
 

@@ -4,7 +4,6 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Physics;
 using Roded.Cameras;
 using Roded.PostProcessing;
 using ZARQ.Culling;

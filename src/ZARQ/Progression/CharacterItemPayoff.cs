@@ -11,7 +11,6 @@ using Roded.Flow;
 using Roded.Touches;
 using Roded.UI.Components;
 using ZARQ.Animation;
-using ZARQ.Assets;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;

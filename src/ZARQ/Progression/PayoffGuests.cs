@@ -5,7 +5,6 @@ using Engine.Physics;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.Services;
-using ZARQ.Utilities;
 using ZARQ.Worlds;
 
 namespace ZARQ.Progression;

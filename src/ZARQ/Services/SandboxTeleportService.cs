@@ -2,7 +2,6 @@ using System;
 using Engine;
 using Engine.Objects;
 using Roded.FrameHooks;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Entity;
 using ZARQ.Progression;

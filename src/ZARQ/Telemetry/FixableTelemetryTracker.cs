@@ -1,6 +1,5 @@
 using ZARQ.Services;
 using ZARQ.WorldObjects;
-using ZARQ.Worlds;
 
 namespace ZARQ.Telemetry;
 

@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
-using Engine.Objects;
 using Roded.Saving;
 using ZARQ.Characters;
 using ZARQ.Progression;

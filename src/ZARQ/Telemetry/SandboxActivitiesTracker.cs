@@ -8,7 +8,6 @@ using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
-using ZARQ.Worlds;
 using static ZARQ.Telemetry.TelemetryCustomUserPropertiesHandler;
 using eActivityType = ZARQ.WorldObjects.WorldObjectData.eActivityType;
 

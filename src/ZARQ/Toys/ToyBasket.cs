@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.Globalization;
-using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen.Letters;

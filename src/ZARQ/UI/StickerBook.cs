@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using Engine;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
@@ -20,7 +19,6 @@ using Roded.UI.Components.Text;
 using Roded.UI.Scrollers;
 using Roded.UI.Scrollers.Behaviours;
 using Roded.UI.Scrollers.Draggable;
-using ZARQ.GameScene;
 using ZARQ.UI.Widgets;
 
 namespace ZARQ.UI;

@@ -1,6 +1,5 @@
 using Engine;
 using Engine.Device;
-using Engine.Objects;
 using Engine.Screen.Controls;
 using Roded.Touches;
 

@@ -4,7 +4,6 @@ using System.Collections.Generic;
 using System.Linq;
 using Roded.Configurations.Filtering;
 using Roded.Json;
-using ZARQ.Worlds;
 
 namespace ZARQ.WorldMap;
 

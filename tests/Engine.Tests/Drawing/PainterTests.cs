@@ -8,10 +8,8 @@ using Engine.Device;
 using Engine.Drawing;
 using Engine.Drawing.Gl;
 using Engine.Numbers;
-using Engine.Objects;
 using Silk.NET.OpenGL;
 using Shader = Engine.Drawing.Shader;
-using Texture = Engine.Drawing.Texture;
 
 namespace Engine.Tests.Drawing;
 

@@ -1,4 +1,3 @@
-using System;
 using Engine.Numbers;
 
 namespace Engine.Tests.Numbers;

@@ -1,8 +1,6 @@
 using System.Collections.Generic;
 using System.Linq;
-using Engine.Drawing;
 using Engine.Motion;
-using Engine.Objects;
 using Roded.Animation;
 using Roded.Animation.Overrides;
 using Roded.Animation.States;

@@ -2,8 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Drawing;
-using Engine.Motion;
-using Engine.Objects;
 using Roded.Animation;
 using Roded.Patterns.Observer;
 

@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Screen;
 using Roded.Cameras;

@@ -1,5 +1,4 @@
 using Engine;
-using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;

@@ -2,7 +2,6 @@ using System;
 using System.Collections;
 using System.Collections.Generic;
 using Engine.Frame;
-using Engine.Objects;
 using Roded.Patterns.States;
 using Roded.Pausing;
 

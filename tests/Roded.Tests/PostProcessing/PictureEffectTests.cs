@@ -1,7 +1,6 @@
 using System;
 using System.IO;
 using Engine;
-using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;

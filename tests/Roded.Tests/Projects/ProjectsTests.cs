@@ -1,7 +1,6 @@
 using System;
 using System.IO;
 using Engine;
-using Engine.Objects;
 using Roded.Projects;
 
 namespace Roded.Tests.Projects;

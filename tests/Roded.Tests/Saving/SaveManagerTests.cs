@@ -1,7 +1,5 @@
-using System;
 using System.IO;
 using System.Linq;
-using Engine;
 using Engine.Device;
 using Engine.Objects;
 using Roded.Saving;

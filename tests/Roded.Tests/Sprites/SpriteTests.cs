@@ -1,6 +1,5 @@
 using System;
 using System.Linq;
-using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Sprites;

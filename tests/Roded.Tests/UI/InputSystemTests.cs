@@ -1,6 +1,5 @@
 using System.Linq;
 using Engine.Objects;
-using Engine.Screen;
 using Engine.Screen.Controls;
 using Roded.UI;
 

@@ -1,5 +1,4 @@
 using System;
-using System.Collections.Generic;
 using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
@@ -7,7 +6,6 @@ using Engine.Screen;
 using Engine.Screen.Layout;
 using Roded.UI;
 using Roded.UI.Utilities;
-using Roded.UI.Utilities.Pooling;
 
 namespace Roded.Tests.UI;
 

@@ -1,6 +1,6 @@
+using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Device;
 using Roded.UI.Styles;
 
 namespace Roded.Tests.UI;

@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Device;
-using Engine.Objects;
 using Engine.Screen.Controls;
 using Roded.Platforms;
 using Roded.Platforms.Android;

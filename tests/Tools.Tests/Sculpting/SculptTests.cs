@@ -2,9 +2,9 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Text;
+using ContentTool.Sculpting;
 using Engine.Assets;
 using Engine.Numbers;
-using ContentTool.Sculpting;
 
 namespace Tools.Tests.Sculpting;
 

@@ -2,7 +2,6 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Motion;
 using Engine.Numbers;
-using Engine.Objects;
 using ZARQ.Animation;
 
 namespace ZARQ.Tests.Animation;

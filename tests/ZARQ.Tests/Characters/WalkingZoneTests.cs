@@ -1,7 +1,6 @@
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Characters;
 using ZARQ.Services;
 
 namespace ZARQ.Tests.Characters;

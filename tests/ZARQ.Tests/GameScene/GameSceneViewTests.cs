@@ -3,7 +3,6 @@ using System.Linq;
 using Engine.Objects;
 using Roded.Audio.Voiceovers;
 using Roded.Flow;
-using ZARQ.Audio;
 using ZARQ.Services;
 
 namespace ZARQ.Tests.GameScene;

@@ -2,7 +2,6 @@ using System;
 using System.Collections;
 using System.Collections.Generic;
 using System.Linq;
-using Engine.Numbers;
 using Engine.Objects;
 using Roded.Saving;
 using ZARQ.Entity;

@@ -1,5 +1,4 @@
 using System.Linq;
-using Xunit;
 using ZARQ.Characters;
 using ZARQ.Progression;
 

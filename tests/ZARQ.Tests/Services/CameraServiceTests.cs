@@ -4,7 +4,6 @@ using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Physics;
 using Roded.PostProcessing.Bloom;
 using ZARQ.Hardware;
 using ZARQ.Services;

@@ -1,11 +1,8 @@
 using System;
-using System.Collections;
 using System.Collections.Generic;
-using System.Linq;
 using Engine;
 using Engine.Objects;
 using Roded.Analytics;
-using Roded.Pausing;
 using Roded.Saving;
 using ZARQ.Characters;
 using ZARQ.Ftux;

@@ -4,7 +4,6 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Curves;
 using ZARQ.Services;
 using ZARQ.Utilities;
 

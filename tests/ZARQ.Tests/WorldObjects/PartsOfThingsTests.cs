@@ -2,8 +2,6 @@ using System.Linq;
 using Engine;
 using Engine.Drawing;
 using Engine.Numbers;
-using Engine.Objects;
-using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.Services.Core;
 using ZARQ.WorldObjects;

@@ -1,5 +1,4 @@
 using System.Linq;
-using Engine.Objects;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Tests.WorldObjects;

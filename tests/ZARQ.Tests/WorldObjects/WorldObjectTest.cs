@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using System.Linq;
 using Engine.Assets;
 using Engine.Objects;
 using ZARQ.Services;

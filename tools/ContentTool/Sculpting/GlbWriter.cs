@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Runtime.InteropServices;
 using Engine.Content;
-using Engine.Drawing;
 using Engine.Numbers;
 using SharpGLTF.Schema2;
 

@@ -1,8 +1,6 @@
 using System;
-using System.Globalization;
 using System.IO;
 using System.Linq;
-using Engine.Sound;
 using NVorbis;
 
 namespace ContentTool.Sounds;

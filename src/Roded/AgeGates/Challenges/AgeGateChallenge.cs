@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.Globalization;
 using Engine;
 using Engine.Objects;
-using Engine.Physics;
 using Roded.AgeGates.Telemetry;
 using Roded.Downloads.Requests;
 

@@ -1,4 +1,3 @@
-using System.Linq;
 using Engine.Motion;
 using Engine.Objects;
 using Roded.Commands;

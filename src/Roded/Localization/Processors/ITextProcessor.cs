@@ -1,5 +1,4 @@
 using Roded.Localization.Locales;
-using static Roded.Localization.Locales.LanguageCodes;
 
 namespace Roded.Localization.Processors;
 

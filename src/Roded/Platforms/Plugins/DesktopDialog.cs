@@ -1,4 +1,3 @@
-using System;
 using Engine;
 using Engine.Objects;
 using Roded.Initialization;

@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Roded.UI.Views.Dialogs;
 
 namespace Roded.Settings;

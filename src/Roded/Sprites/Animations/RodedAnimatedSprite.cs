@@ -1,5 +1,4 @@
 using System;
-using Engine;
 using Engine.Objects;
 using Roded.Extensions;
 using Roded.Sprites.Animations.Behaviours;

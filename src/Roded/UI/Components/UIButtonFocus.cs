@@ -1,5 +1,4 @@
 using Engine.Device;
-using Engine.Objects;
 using Engine.Screen.Controls;
 using Roded.Touches;
 

@@ -3,7 +3,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using Roded.Cameras;
-using Roded.Patterns.Observer;
 using Roded.Touches;
 
 namespace Roded.UI.Scrollers;

@@ -4,7 +4,6 @@ using System.Text.RegularExpressions;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
-using Engine.Screen;
 using Engine.Screen.Letters;
 using Roded.Extensions;
 using Roded.Patterns.Pooling;

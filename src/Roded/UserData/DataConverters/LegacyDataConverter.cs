@@ -1,4 +1,3 @@
-using System;
 using Roded.Debugging;
 using Roded.Extensions;
 using Roded.Json;

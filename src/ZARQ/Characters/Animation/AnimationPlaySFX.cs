@@ -1,7 +1,6 @@
 using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Objects;
-using Engine.Sound;
 using Roded.Audio;
 using Roded.Extensions;
 

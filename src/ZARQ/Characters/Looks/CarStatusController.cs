@@ -4,7 +4,6 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Extensions;
 using ZARQ.Audio;
 using ZARQ.Characters.Animation;
 using ZARQ.EditorTools;

@@ -1,6 +1,5 @@
 using Engine.Objects;
 using ZARQ.Progression;
-using ZARQ.Services;
 using ZARQ.StateMachines;
 
 namespace ZARQ.Characters;

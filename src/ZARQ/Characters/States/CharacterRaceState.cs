@@ -1,4 +1,3 @@
-using Engine.Objects;
 using ZARQ.Racing;
 using ZARQ.Services;
 

@@ -8,7 +8,6 @@ using ZARQ.Audio;
 using ZARQ.Characters.Animation;
 using ZARQ.GameScene;
 using ZARQ.Services;
-using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 using ZARQ.Worlds;
 using static ZARQ.Utilities.WorldObjectInteractionGameEvent;

@@ -1,6 +1,5 @@
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Audio;
 
 namespace ZARQ.Minigames.TreatReward;
 

@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using Engine;
 using Engine.Objects;
 
 namespace ZARQ.Services.Core;

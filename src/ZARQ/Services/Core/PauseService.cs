@@ -1,7 +1,6 @@
 using Roded.Audio;
 using Roded.Flow;
 using Roded.Pausing;
-using ZARQ.Audio;
 using ZARQ.Flow;
 using ZARQ.Utilities;
 using ZARQ.Worlds;

@@ -5,7 +5,6 @@ using Engine.Objects;
 using Roded.Extensions;
 using Roded.Sprites;
 using Roded.UI.Components;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.Worlds;

@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
 using ZARQ.Characters;

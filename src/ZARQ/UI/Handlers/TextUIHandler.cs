@@ -1,7 +1,6 @@
 using Engine.Motion;
 using Engine.Objects;
 using Roded.UI;
-using ZARQ.Services;
 using UIService = ZARQ.Services.UIService;
 
 namespace ZARQ.UI;

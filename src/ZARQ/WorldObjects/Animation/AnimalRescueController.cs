@@ -1,6 +1,5 @@
 using Engine.Drawing;
 using Engine.Objects;
-using ZARQ.Audio;
 
 namespace ZARQ.WorldObjects;
 

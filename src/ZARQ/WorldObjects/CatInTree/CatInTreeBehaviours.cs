@@ -7,7 +7,6 @@ using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
 using ZARQ.Services;
-using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 

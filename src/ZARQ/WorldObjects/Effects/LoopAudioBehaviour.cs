@@ -1,5 +1,4 @@
 using Engine.Objects;
-using ZARQ.Audio;
 
 namespace ZARQ.WorldObjects;
 

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.Globalization;
 using Engine.Objects;
 using Roded.Audio;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.Utilities;

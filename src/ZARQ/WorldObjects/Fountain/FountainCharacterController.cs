@@ -4,7 +4,6 @@ using Engine.Objects;
 using Engine.Physics;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
-using ZARQ.Services;
 using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;

@@ -1,7 +1,6 @@
 using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.Assets;
-using ZARQ.Characters;
 using ZARQ.Touches;
 
 namespace ZARQ.WorldObjects;

@@ -2,7 +2,6 @@ using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Audio;
 using Roded.Touches;
 using ZARQ.Audio;
 using ZARQ.Characters;

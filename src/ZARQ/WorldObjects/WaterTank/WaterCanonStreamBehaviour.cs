@@ -1,8 +1,6 @@
-using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
 using Roded.Touches;
-using Roded.UI.Components;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Services;

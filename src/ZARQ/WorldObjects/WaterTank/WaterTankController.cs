@@ -3,9 +3,7 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.EditorTools;
-using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 

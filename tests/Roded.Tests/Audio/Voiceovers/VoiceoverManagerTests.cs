@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
-using Engine;
 using Engine.Objects;
 using Engine.Sound;
 using Roded.Audio.Voiceovers;

@@ -6,7 +6,6 @@ using Engine.Objects;
 using Engine.Physics;
 using Roded.UI.Components;
 using Roded.UI.Scrollers;
-using Roded.UI.Scrollers.Behaviours;
 
 namespace Roded.Tests.UI.Space;
 

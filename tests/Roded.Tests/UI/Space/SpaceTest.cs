@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;

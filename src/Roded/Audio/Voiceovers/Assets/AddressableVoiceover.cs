@@ -1,6 +1,6 @@
 using Engine.Sound;
-using Roded.Localization.Locales;
 using Roded.Localization;
+using Roded.Localization.Locales;
 using Roded.Services;
 
 namespace Roded.Audio.Voiceovers.Assets;

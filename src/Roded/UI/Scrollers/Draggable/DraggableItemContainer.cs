@@ -1,6 +1,5 @@
 using System;
 using Engine;
-using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Touches;

@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;

@@ -1,5 +1,4 @@
 using System;
-using Engine.Device;
 using Engine.Drawing;
 using Engine.Frame;
 using Engine.Numbers;
