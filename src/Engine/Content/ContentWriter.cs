@@ -193,7 +193,7 @@ public sealed class ContentWriter
                 _json.WriteNumberValue(Convert.ToInt64(number));
                 break;
             case EngineObject thing:
-                _json.WriteStringValue(PathOf(thing, declared));
+                _json.WriteStringValue(PathOf(thing));
                 break;
             case AssetReference reference:
                 _json.WriteStringValue(reference.Key);
@@ -321,7 +321,7 @@ public sealed class ContentWriter
     }
 
     // Within the tree the way from its top, else the resource.
-    private string PathOf(EngineObject thing, Type declared)
+    private string PathOf(EngineObject thing)
     {
         var owner = thing as SceneObject ?? (thing as SceneComponent)?.SceneObject;
         if (owner is null || Resources.PathOf(owner) is not null)

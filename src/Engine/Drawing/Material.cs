@@ -58,8 +58,6 @@ public sealed class Material : EngineObject
         }
     }
 
-    public IReadOnlyCollection<string> Keywords => _keywords;
-
     /// <summary>Its own and those that count everywhere, in one text that is made only when they change.</summary>
     internal string AllKeywords
     {
@@ -142,8 +140,6 @@ public sealed class Material : EngineObject
             ChangeLook();
         }
     }
-
-    public bool HasKeyword(string keyword) => _keywords.Contains(keyword);
 
     public Material Copy()
     {

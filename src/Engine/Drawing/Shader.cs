@@ -144,8 +144,6 @@ public sealed class Shader : EngineObject
     /// <summary>All values of a global list; none when nobody has set it.</summary>
     public static IReadOnlyList<Vector4> GetGlobalList(string property) => Globals.GetValueOrDefault(property) ?? [];
 
-    public static Vector4 GetGlobal(string property) => Globals.TryGetValue(property, out var values) ? values[0] : default;
-
     public static void SetGlobalKeyword(string keyword, bool on)
     {
         if (on ? GlobalKeywords.Add(keyword) : GlobalKeywords.Remove(keyword))

@@ -32,8 +32,6 @@ public sealed class SkinnedRenderer : MeshRenderer
         return -1;
     }
 
-    public float GetBlendShape(int index) => index >= 0 && index < _shapeWeights.Length ? _shapeWeights[index] : 0;
-
     /// <summary>0 to 1.</summary>
     public void SetBlendShape(int index, float weight)
     {

@@ -61,7 +61,6 @@ public sealed class Animator : SceneComponent
     }
 
     /// <summary>Stays set until a way out of a state has used it.</summary>
-    public bool HasParameter(string name) => Prepare() && _values.Graph.Has(name);
     public void SetTrigger(string name) => Set(name, 1);
     public void SetTrigger(int hash) => Set(hash, 1);
     public void ResetTrigger(string name) => Set(name, 0);
@@ -131,8 +130,6 @@ public sealed class Animator : SceneComponent
     public AnimatorStateInfo GetNextState(int layer = 0) => HasLayer(layer) ? _layers[layer].Next : default;
 
     public bool IsInTransition(int layer = 0) => HasLayer(layer) && _layers[layer].IsInTransition;
-
-    public float GetLayerWeight(int layer) => HasLayer(layer) ? _layers[layer].Weight : 0;
 
     public void SetLayerWeight(int layer, float weight)
     {

@@ -1,7 +1,6 @@
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Screen;
-using Engine.Sound;
 
 namespace Engine.Motion;
 
@@ -22,9 +21,6 @@ public static class LookTweens
         => new ValueTween<float, FloatKind>(material, () => material.GetColor(property).A,
             value => material.SetColor(property, material.GetColor(property).WithAlpha(value)), () => end, seconds);
 
-    public static Tween<Vector2> TweenTextureOffset(this Material material, string property, Vector2 end, float seconds)
-        => new ValueTween<Vector2, Vector2Kind>(material, () => material.GetTextureOffset(property), value => material.SetTextureOffset(property, value), () => end, seconds);
-
     public static Tween<float> TweenAlpha(this CanvasGroup group, float end, float seconds)
         => new ValueTween<float, FloatKind>(group, () => group.Alpha, value => group.Alpha = value, () => end, seconds);
 
@@ -36,7 +32,4 @@ public static class LookTweens
 
     public static Tween<Vector2> TweenAnchoredPosition(this RectTransform moved, Vector2 end, float seconds)
         => new ValueTween<Vector2, Vector2Kind>(moved, () => moved.AnchoredPosition, value => moved.AnchoredPosition = value, () => end, seconds);
-
-    public static Tween<float> TweenVolume(this SoundSource source, float end, float seconds)
-        => new ValueTween<float, FloatKind>(source, () => source.Volume, value => source.Volume = value, () => end, seconds);
 }

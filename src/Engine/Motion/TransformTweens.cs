@@ -42,10 +42,6 @@ public static class TransformTweens
     public static Tween<Quaternion> TweenLocalRotation(this Transform moved, Quaternion end, float seconds)
         => new ValueTween<Quaternion, TurnKind>(moved, () => moved.LocalRotation, value => moved.LocalRotation = value, () => end, seconds);
 
-    /// <summary>Turns to look at a point, as seen from where it stands at the start.</summary>
-    public static Tween<Quaternion> TweenLookAt(this Transform moved, Vector3 point, float seconds)
-        => new ValueTween<Quaternion, TurnKind>(moved, () => moved.Rotation, value => moved.Rotation = value, () => Quaternion.Look(point - moved.Position), seconds);
-
     /// <summary>Through all points along a round curve, at an even pace.</summary>
     /// <param name="facesWay">Looks where it goes.</param>
     public static Tween TweenPath(this Transform moved, IReadOnlyList<Vector3> points, float seconds, bool isLocal = false, bool facesWay = false)
@@ -62,21 +58,12 @@ public static class TransformTweens
     public static Tween ShakeRotation(this Transform moved, float seconds, Vector3 strength, int vibrato = 10, float randomness = 90, bool fades = true)
         => SwingRotation(moved, SwingTween.Shake(strength, seconds, vibrato, randomness, fades), seconds);
 
-    /// <inheritdoc cref="ShakePosition"/>
-    public static Tween ShakeScale(this Transform moved, float seconds, Vector3 strength, int vibrato = 10, float randomness = 90, bool fades = true)
-        => SwingScale(moved, SwingTween.Shake(strength, seconds, vibrato, randomness, fades), seconds);
-
     /// <summary>Knocks it out of its place, to which it springs back.</summary>
     /// <param name="vibrato">Swings a second.</param>
     /// <param name="elasticity">How far it comes out on the other side: 0 not at all, 1 as far.</param>
     /// <param name="isLocal">The punch is in the parent's space, or else in the world.</param>
     public static Tween PunchPosition(this Transform moved, Vector3 punch, float seconds, int vibrato = 10, float elasticity = 1, bool isLocal = true)
         => SwingPosition(moved, SwingTween.Punch(punch, seconds, vibrato, elasticity), seconds, isLocal);
-
-    /// <inheritdoc cref="PunchPosition"/>
-    /// <param name="punch">In degrees.</param>
-    public static Tween PunchRotation(this Transform moved, Vector3 punch, float seconds, int vibrato = 10, float elasticity = 1)
-        => SwingRotation(moved, SwingTween.Punch(punch, seconds, vibrato, elasticity), seconds);
 
     /// <inheritdoc cref="PunchPosition"/>
     public static Tween PunchScale(this Transform moved, Vector3 punch, float seconds, int vibrato = 10, float elasticity = 1)

@@ -54,13 +54,6 @@ public sealed class TweenSequence : Tween
         return this;
     }
 
-    public TweenSequence PrependInterval(float seconds)
-    {
-        MakeRoom(seconds);
-        _joinAt = 0;
-        return this;
-    }
-
     /// <summary>Calls when everything so far has ended.</summary>
     public TweenSequence AppendCallback(Action callback) => Add(Length, callback);
 

@@ -58,8 +58,6 @@ public static class Tweens
     /// <summary>Lets them go on, those that stood still before as well.</summary>
     public static void PlayAll(TweenClock? clock = null) => ForAll(clock, static tween => tween.Play());
 
-    public static void KillAll(TweenClock? clock = null) => ForAll(clock, static tween => tween.Kill());
-
     /// <summary>Moves the tweens of the game's clock.</summary>
     public static void StepGameClock(float seconds) => Step(TweenClock.Game, seconds, seconds);
 

@@ -45,42 +45,10 @@ public struct Bounds : IEquatable<Bounds>
         return MathF.Abs(way.X) <= Extents.X && MathF.Abs(way.Y) <= Extents.Y && MathF.Abs(way.Z) <= Extents.Z;
     }
 
-    public readonly bool Intersects(Bounds other)
-    {
-        var way = other.Center - Center;
-        var reach = Extents + other.Extents;
-        return MathF.Abs(way.X) <= reach.X && MathF.Abs(way.Y) <= reach.Y && MathF.Abs(way.Z) <= reach.Z;
-    }
-
     /// <summary>The nearest point of the box; a point inside is its own.</summary>
     public readonly Vector3 ClosestPoint(Vector3 point) => Vector3.Min(Vector3.Max(point, Min), Max);
 
     public readonly float DistanceSquared(Vector3 point) => (ClosestPoint(point) - point).LengthSquared;
-
-    /// <summary>Where a ray enters the box, as a distance along it; 0 when it starts inside.</summary>
-    public readonly bool IntersectRay(Ray ray, out float distance)
-    {
-        float enter = 0, leave = float.PositiveInfinity;
-        Vector3 min = Min, max = Max;
-        distance = 0;
-        for (var axis = 0; axis < 3; axis++)
-        {
-            if (MathF.Abs(ray.Direction[axis]) < 1e-12f)
-            {
-                if (ray.Origin[axis] < min[axis] || ray.Origin[axis] > max[axis])
-                {
-                    return false;
-                }
-                continue;
-            }
-            var near = (min[axis] - ray.Origin[axis]) / ray.Direction[axis];
-            var far = (max[axis] - ray.Origin[axis]) / ray.Direction[axis];
-            enter = MathF.Max(enter, MathF.Min(near, far));
-            leave = MathF.Min(leave, MathF.Max(near, far));
-        }
-        distance = enter;
-        return enter <= leave;
-    }
 
     /// <summary>The upright box around this one after it was placed somewhere.</summary>
     public readonly Bounds Transformed(in Matrix by)

@@ -32,8 +32,6 @@ public static class Maths
         return delta > 180 ? delta - 360 : delta;
     }
 
-    public static float LerpAngle(float a, float b, float ratio) => a + DeltaAngle(a, b) * Clamp01(ratio);
-
     public static float MoveTowards(float current, float target, float furthest)
         => MathF.Abs(target - current) <= furthest ? target : current + MathF.Sign(target - current) * furthest;
 

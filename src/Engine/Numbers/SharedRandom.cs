@@ -56,28 +56,6 @@ public static class SharedRandom
         return (int)(min + (long)((ulong)Next() * (ulong)((long)max - min) >> 32));
     }
 
-    public static Vector3 OnUnitSphere
-    {
-        get
-        {
-            var (sin, cos) = MathF.SinCos(Range(0, MathF.Tau));
-            var z = Range(-1f, 1f);
-            var r = MathF.Sqrt(1 - z * z);
-            return new Vector3(r * cos, r * sin, z);
-        }
-    }
-
-    public static Vector3 InsideUnitSphere => OnUnitSphere * MathF.Cbrt(Value);
-
-    public static Vector2 InsideUnitCircle
-    {
-        get
-        {
-            var (sin, cos) = MathF.SinCos(Range(0, MathF.Tau));
-            return new Vector2(cos, sin) * MathF.Sqrt(Value);
-        }
-    }
-
     private static State Seeded(uint seed)
     {
         // Neighbouring seeds must not give neighbouring games.

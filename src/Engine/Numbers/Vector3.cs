@@ -110,9 +110,6 @@ public struct Vector3 : IEquatable<Vector3>
         return squared < 1e-15f ? Zero : onto * (Dot(vector, onto) / squared);
     }
 
-    public static Vector3 ProjectOnPlane(Vector3 vector, Vector3 normal) => vector - Project(vector, normal);
-    public static Vector3 Reflect(Vector3 direction, Vector3 normal) => direction - normal * (2 * Dot(direction, normal));
-
     public static Vector3 ClampLength(Vector3 vector, float longest)
         => vector.LengthSquared > longest * longest ? vector.Normalized * longest : vector;
 

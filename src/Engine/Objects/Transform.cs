@@ -159,7 +159,6 @@ public class Transform : SceneComponent
 
     public Vector3 ToWorld(Vector3 localPoint) => World.Point(localPoint);
     public Vector3 ToLocal(Vector3 worldPoint) => Inverse.Point(worldPoint);
-    public Vector3 VectorToWorld(Vector3 local) => World.Vector(local);
     public Vector3 VectorToLocal(Vector3 world) => Inverse.Vector(world);
     public Vector3 DirectionToWorld(Vector3 local) => Rotation * local;
     public Vector3 DirectionToLocal(Vector3 world) => Rotation.Inverse * world;
@@ -180,12 +179,6 @@ public class Transform : SceneComponent
 
     /// <summary>Turns around the object's own axes.</summary>
     public void Rotate(Vector3 degrees) => LocalRotation = (_localRotation * Quaternion.FromEuler(degrees)).Normalized;
-
-    public void RotateAround(Vector3 point, Vector3 axis, float degrees)
-    {
-        var turn = Quaternion.AngleAxis(degrees, axis);
-        SetPose(point + turn * (Position - point), turn * Rotation);
-    }
 
     public void LookAt(Vector3 point, Vector3 up) => Rotation = Quaternion.Look(point - Position, up);
     public void LookAt(Vector3 point) => LookAt(point, Vector3.Up);

@@ -3,8 +3,4 @@ using Engine.Numbers;
 namespace Engine.Physics;
 
 /// <summary>Two colliders that touch, as one of them sees it.</summary>
-public readonly record struct Contact(Collider Own, Collider Other, Vector3 Point, Vector3 Normal, Vector3 RelativeVelocity)
-{
-    /// <summary>The body the other collider is part of, or null.</summary>
-    public RigidBody? OtherBody => Other.Body;
-}
+public readonly record struct Contact(Collider Own, Collider Other, Vector3 Point, Vector3 Normal, Vector3 RelativeVelocity);

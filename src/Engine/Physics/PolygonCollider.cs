@@ -72,6 +72,4 @@ public sealed class PolygonCollider : SceneComponent
         }
         return nearest;
     }
-
-    public bool OverlapsCircle(Vector2 worldCenter, float radius) => Vector2.Distance(ClosestPoint(worldCenter), worldCenter) <= radius;
 }

@@ -135,50 +135,12 @@ public sealed class RigidBody : SceneComponent
         }
     }
 
-    public bool IsSleeping => Simulated is not { IsAwake: true };
-
     internal SimulatedBody? Simulated { get; private set; }
 
     /// <summary>A property that the simulation copies has changed.</summary>
     internal bool IsChanged { get; set; }
 
-    public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force) => Simulated?.Push(force, mode, null);
-
-    /// <summary>Off the middle it also turns the body.</summary>
-    public void AddForceAt(Vector3 force, Vector3 point, ForceMode mode = ForceMode.Force) => Simulated?.Push(force, mode, point);
-
-    /// <summary>Blows the body away from a point, less the further it is; the lift makes it come from below.</summary>
-    public void AddExplosion(float force, Vector3 center, float radius, float lift = 0, ForceMode mode = ForceMode.Force)
-    {
-        var nearest = ClosestPointOnBounds(center);
-        var distance = Vector3.Distance(nearest, center);
-        if (radius > 0 && distance > radius)
-        {
-            return;
-        }
-        var way = (nearest - (center - Vector3.Up * lift)).Normalized;
-        if (way.LengthSquared == 0)
-        {
-            way = Vector3.Up;
-        }
-        AddForceAt(way * (force * (radius > 0 ? 1 - distance / radius : 1)), nearest, mode);
-    }
-
-    public Vector3 ClosestPointOnBounds(Vector3 point)
-    {
-        var isFirst = true;
-        var bounds = new Bounds(Transform.Position, Vector3.Zero);
-        foreach (var collider in FindColliders())
-        {
-            if (isFirst)
-            {
-                bounds = collider.Bounds;
-                isFirst = false;
-            }
-            bounds.Encapsulate(collider.Bounds);
-        }
-        return bounds.ClosestPoint(point);
-    }
+    public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force) => Simulated?.Push(force, mode);
 
     /// <summary>Moves it so that others feel the push, at the next physics step.</summary>
     public void MovePosition(Vector3 position) => Transform.Position = position;
@@ -186,8 +148,6 @@ public sealed class RigidBody : SceneComponent
     public void MoveRotation(Quaternion rotation) => Transform.Rotation = rotation;
 
     public void Sleep() => Simulated?.SetAwake(false);
-
-    public void WakeUp() => Simulated?.SetAwake(true);
 
     /// <summary>The solid colliders that are part of this body and no other.</summary>
     internal List<Collider> FindColliders()

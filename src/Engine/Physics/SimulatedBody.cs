@@ -67,7 +67,7 @@ internal sealed class SimulatedBody
 
     public void SetAwake(bool awake) => _body.SetActivationState(awake);
 
-    public void Push(Vector3 force, ForceMode mode, Vector3? point)
+    public void Push(Vector3 force, ForceMode mode)
     {
         if (_isKinematic)
         {
@@ -75,15 +75,7 @@ internal sealed class SimulatedBody
         }
         var byWeight = mode is ForceMode.Acceleration or ForceMode.VelocityChange ? _owner.Mass : 1;
         var overTime = mode is ForceMode.Force or ForceMode.Acceleration ? Clock.PhysicsStep : 1;
-        var impulse = To(force * (byWeight * overTime));
-        if (point is { } at)
-        {
-            _body.ApplyImpulse(impulse, To(at), true);
-        }
-        else
-        {
-            _body.ApplyImpulse(impulse, true);
-        }
+        _body.ApplyImpulse(To(force * (byWeight * overTime)), true);
     }
 
     /// <summary>Takes over what code did to the object since the last step.</summary>

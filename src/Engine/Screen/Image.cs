@@ -82,8 +82,6 @@ public class Image : Graphic, ILayoutSize
 
     public float GetFlexibleSize(Axis axis) => -1;
 
-    public void SetNaturalSize() => RectTransform.Size = NaturalSize;
-
     protected override void BuildMesh(FlatMesh mesh)
     {
         var rect = RectTransform.Rect;

@@ -163,7 +163,7 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
         }
         SetZoneCamera(zone);
         UpdateLookAtAnchor(pup.LookAtAnchor);
-        UpdateBoostFOVOffset(pup, deltaTime);
+        UpdateBoostFOVOffset(pup);
     }
 
     /// <summary>A short push upwards.</summary>
@@ -336,7 +336,7 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
     }
 
     // A pup that boosts sees more of the world fly by.
-    private void UpdateBoostFOVOffset(Character pup, float deltaTime)
+    private void UpdateBoostFOVOffset(Character pup)
     {
         var wanted = 0f;
         if (pup.GetCharacterController<CharacterSpeedController>() is { MaxNormalizedBoost: not 1 } speed)

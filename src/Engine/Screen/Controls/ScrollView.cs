@@ -104,8 +104,6 @@ public class ScrollView : CanvasComponent, IPointerDrag, IPointerWheel
         }
     }
 
-    public void StopMoving() => _velocity = default;
-
     protected internal override void OnEnabled()
     {
         base.OnEnabled();

@@ -165,7 +165,7 @@ public sealed partial class CloudSaving
         {
             _tablesToRead.Add(table.TableName);
             Devorni.Log(DevorniTag, $"-CloudSaving- Read being performed for table: {table.TableName}");
-            CloudRequest.Read(_configuration.TargetUrl, CloudUserData.Instance.PublicId, new TableKey { TableName = table.TableName }, received => ReadSuccess(table, received), error => ReadError(table, error));
+            CloudRequest.Read(_configuration.TargetUrl, CloudUserData.Instance.PublicId, new TableKey { TableName = table.TableName }, received => ReadSuccess(table, received), ReadError);
         }
     }
 
@@ -265,7 +265,7 @@ public sealed partial class CloudSaving
         }
     }
 
-    private void ReadError(TableKey table, CloudRequestError error)
+    private void ReadError(CloudRequestError error)
     {
         ReportHttpError(error, "read", "Read", $"Read error. URI/Payload too long/large. Error code: {error.ResponseCode}");
         _isServerDown |= error.ResponseCode >= 500;

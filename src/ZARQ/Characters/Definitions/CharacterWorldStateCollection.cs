@@ -96,8 +96,6 @@ public sealed class CharacterWorldStateCollection : DataAsset, ISerializable
 
     private readonly Hashtable m_SaveData = [];
 
-    public IReadOnlyList<CharacterWorldStateData> WorldStateDatas => m_WorldStateDatas;
-
     /// <summary>Null for a pup that has no place.</summary>
     public CharacterWorldStateData GetData(CharacterName characterName)
     {

@@ -12,8 +12,6 @@ public class PauseService : IService
 {
     private SandboxModeGameEvent.SandboxMode _currentGameMode = SandboxModeGameEvent.SandboxMode.Sandbox;
 
-    public SandboxModeGameEvent.SandboxMode CurrentGameMode => _currentGameMode;
-
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.PAUSE;
 
     public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.PAUSE;
