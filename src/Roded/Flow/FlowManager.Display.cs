@@ -74,11 +74,7 @@ public sealed partial class FlowManager
         }
         if (isCovered)
         {
-            Guard.Run(() => ShowLoading(_onLoadingScreenShown, parameters), _loadingScreen);
-            while (Alive(_loadingScreen) && _loadingScreen.IsBusy)
-            {
-                yield return null;
-            }
+            yield return ShowLoadingScreen(parameters);
         }
 
         var height = _viewStack.Count;
@@ -117,7 +113,12 @@ public sealed partial class FlowManager
             CheckForQueuedActions();
             yield break;
         }
+        yield return Arrive(top, action, parameters, onViewDisplayed, isLoaded, regainsFocus);
+    }
 
+    // Greets the view that is now in front, lifts the loading screen off it, and opens it.
+    private IEnumerator Arrive(View top, ActionNode action, Dictionary<string, object> parameters, OnViewDisplayed onViewDisplayed, bool isLoaded, bool regainsFocus)
+    {
         if (CameraManager.Instance is { } cameras && Alive(cameras.CameraSetup))
         {
             cameras.CameraSetup.RefreshCamerasForScene(top.Key);
@@ -129,7 +130,7 @@ public sealed partial class FlowManager
         {
             Tell(top, given, static (view, given) => view.OnViewLoaded(given));
         }
-        if (isCovered)
+        if (action.Loading)
         {
             yield return StartRoutine(HideLoadingScreen());
         }
@@ -383,6 +384,15 @@ public sealed partial class FlowManager
             _loadingScreen.Transform.SetParent(Transform, keepWorldPose: false);
             _loadingScreen.Transform.LocalPosition = new Vector3(0, 0, s_loadingDepth);
             _loadingScreen.Show(shown, parameters);
+        }
+    }
+
+    private IEnumerator ShowLoadingScreen(Dictionary<string, object> parameters)
+    {
+        Guard.Run(() => ShowLoading(_onLoadingScreenShown, parameters), _loadingScreen);
+        while (Alive(_loadingScreen) && _loadingScreen.IsBusy)
+        {
+            yield return null;
         }
     }
 
