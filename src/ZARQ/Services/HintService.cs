@@ -3,14 +3,11 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Runtime.CompilerServices;
 using Engine.Drawing;
-using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.FrameHooks;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Hints;
-using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.VFX;
 using ZARQ.WorldObjects;
@@ -21,37 +18,17 @@ namespace ZARQ.Services;
 /// Helps whoever waits: outlines that pulse while the pup stands still, a glint now and then, a look at where something
 /// belongs, and at last a hand that shows it.
 /// </summary>
-public class HintService : SerializedService
+public partial class HintService : SerializedService
 {
-    public enum eInactivityHintType
-    {
-        NONE = 0,
-        TAP_HINT = 1,
-        CIRCLE_HINT = 2,
-        VO_ONLY_HINT = 3,
-
-        /// <summary>Whoever asks has a hand of its own.</summary>
-        CUSTOM_TAP_HINT = 4,
-    }
-
     public const float OUTLINE_FADE_IN_DURATION = 1;
     public const float OUTLINE_FADE_OUT_DURATION = 1;
     public const float OUTLINE_PULSE_PERIOD = 2;
     public const string GLINT_SHEEN_RATIO_KEY = "_ScreenRatio";
-    public const float CAMERA_HINT_MIN_DISTANCE = 150;
-    public const float CAMERA_HINT_DELAY_DURATION = 0.75f;
-    public const float CAMERA_HINT_DURATION = 1;
-    public const float CAMERA_HINT_COOLDOWN_DURATION = 60;
     public const float FLASH_HINT_ALPHA = 1;
     public const float FLASH_DURATION = 0.58f;
-    public const float INACTIVITY_DURATION = 8;
-    public const int LEAVING_ACTIVITY_HINT_THRESHOLD = 3;
-    public const float LEAVING_ACTIVITY_HINT_SHAKE_DURATION = 1.5f;
-
-    public static readonly Vector3 DEFAULT_INACTIVITY_HINT_POSITION = Vector3.Zero;
-    public static readonly Vector3 LEAVING_ACTIVITY_HINT_SHAKE_STRENGTH = new(5, 5, 0);
 
     private const string ColorKey = "_Color";
+    private const float UNTIL_THE_PUP_MOVES = 9999;
     private const float GlintPause = 10;
     private const float GlintDuration = 1.5f;
 
@@ -73,20 +50,12 @@ public class HintService : SerializedService
     [Authored]
     private Curve m_WhiteFlashAnimation = new(new CurveKey(0, 0), new CurveKey(0.3f, 1), new CurveKey(1, 0));
 
-    /// <summary>The square of a distance: what lies nearer needs no look from the camera.</summary>
-    [Authored]
-    private float m_CameraHintThreshold = CAMERA_HINT_MIN_DISTANCE;
-
     // They go with their areas.
     private readonly ConditionalWeakTable<Mesh, object> m_AppliedOutlineMeshes = [];
     private readonly ManualUpdateTimer m_OutlineFadeTimer = new(0);
     private readonly ManualUpdateTimer m_GlintTimer = new(GlintPause);
     private readonly ManualUpdateTimer m_GlintSheenTimer = new(GlintDuration);
     private readonly ManualUpdateTimer m_WhiteFlashTimer = new(FLASH_DURATION);
-    private readonly ManualUpdateTimer m_CameraHintDelayTimer = new(CAMERA_HINT_DELAY_DURATION) { IsHandlingPauseManager = true };
-    private readonly ManualUpdateTimer m_CameraHintTimer = new(CAMERA_HINT_DURATION) { IsHandlingPauseManager = true };
-    private readonly ManualUpdateTimer m_CameraHintCooldownTimer = new(CAMERA_HINT_COOLDOWN_DURATION) { IsHandlingPauseManager = true };
-    private readonly ManualUpdateTimer m_InactivityHintTimer = new(INACTIVITY_DURATION) { IsHandlingPauseManager = true };
     private readonly List<GlintHintBehaviour> m_GlintOnScreenObjects = [];
     private readonly List<GlintHintBehaviour> m_GlintShown = [];
     private readonly IdleHand _idleHand = new();
@@ -98,31 +67,12 @@ public class HintService : SerializedService
     private float m_WhiteFlashDefaultAlpha = FLASH_HINT_ALPHA;
     private Character m_MovingCharacter;
     private bool m_IsHintEnabled = true;
-    private CompassTargetBehaviour m_ReceiverCompassTargetBehaviour;
-    private bool m_PlayCameraHint = true;
-    private bool m_IsGoToCameraTransition;
-    private bool m_IsGoBackCameraTransition;
-
-    private eInactivityHintType m_InactivityHintType;
-    private Vector3 m_InactivityHintPosition;
-    private bool m_IsInactivityHintWorldPosition;
-    private bool m_IsTryingToTriggerLeavingActivityHint;
-    private string m_InactivityHintVO;
-    private Action m_InactivityCallback;
-    private int m_InactivityCount;
-    private Tween m_LeavingActivityHintTweener;
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Hint;
 
     public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Hint;
 
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Hint;
-
-    /// <summary>From its start until the next may come.</summary>
-    public bool IsPlayingCameraHint => !m_PlayCameraHint;
-
-    /// <summary>Not before the camera has arrived.</summary>
-    public bool ShowCompassTargetVFX { get; private set; } = true;
 
     public override void Initialize()
     {
@@ -243,36 +193,6 @@ public class HintService : SerializedService
         }
     }
 
-    /// <summary>Shows where a picked-up thing belongs, if that is far off.</summary>
-    public void TryTriggerCameraHint(WorldObject sender, eWorldObjectTag receiver)
-    {
-        if (m_PlayCameraHint && GetClosestReceiverObject(sender, receiver)?.Context?.GetCurrentStateBehaviour<CompassTargetBehaviour>() is { PlayCameraHint: true } target)
-        {
-            m_ReceiverCompassTargetBehaviour = target;
-            m_PlayCameraHint = false;
-            FindPup()?.GetCharacterController<CompassController>()?.HideCompass();
-            m_CameraHintDelayTimer.Start();
-        }
-    }
-
-    /// <summary>One hint after a while without a touch. Whoever wants more starts it anew from the callback.</summary>
-    /// <param name="voiceOver">What is said with it; null for nothing.</param>
-    /// <param name="isTryingTriggerLeavingActivityHint">Every third time it shows the way out instead.</param>
-    public void StartInactivityHint(eInactivityHintType type, Vector3 position, bool isWorldPosition, string voiceOver, Action callback, bool isTryingTriggerLeavingActivityHint, float inactivityDuration = INACTIVITY_DURATION)
-    {
-        (m_InactivityHintType, m_InactivityHintPosition, m_IsInactivityHintWorldPosition) = (type, position, isWorldPosition);
-        (m_InactivityHintVO, m_InactivityCallback, m_IsTryingToTriggerLeavingActivityHint) = (voiceOver, callback, isTryingTriggerLeavingActivityHint);
-        m_InactivityHintTimer.Start(inactivityDuration);
-    }
-
-    public void StopInactivityHint()
-    {
-        m_InactivityHintTimer.Stop();
-        ResetInactivityHintValues();
-    }
-
-    public void ResetInactivityHintValues() => (m_InactivityHintVO, m_InactivityHintType, m_InactivityCallback, m_InactivityCount) = (null, eInactivityHintType.NONE, null, 0);
-
     [AliveOrNull]
     private static Character FindPup() => Locator.Get<CharacterService>()?.CurrentCharacter;
 
@@ -324,7 +244,7 @@ public class HintService : SerializedService
         if (m_IsHintEnabled)
         {
             (m_OutlineFadeTimer.OnUpdate, m_OutlineFadeTimer.OnDone) = (UpdateOutlinePulse, null);
-            m_OutlineFadeTimer.Start(9999);
+            m_OutlineFadeTimer.Start(UNTIL_THE_PUP_MOVES);
         }
     }
 
@@ -391,152 +311,6 @@ public class HintService : SerializedService
         {
             TakeAway(m_WhiteFlashMaterial, m_WhiteFlashRenderers);
             m_WhiteFlashRenderers = null;
-        }
-    }
-
-    // Null when it is near, or can be seen anyway.
-    [AliveOrNull]
-    private WorldObject GetClosestReceiverObject(WorldObject sender, eWorldObjectTag receiver)
-    {
-        if (receiver == eWorldObjectTag.NONE || Locator.Get<WorldObjectService>() is not { } things)
-        {
-            return null;
-        }
-        float DistanceOf(WorldObject thing) => (thing.Transform.Position - sender.Transform.Position).LengthSquared;
-        var closest = things.GetWorldObjectsWithTag(receiver).Where(Alive).MinBy(DistanceOf);
-        return Alive(closest) && DistanceOf(closest) >= m_CameraHintThreshold && !closest.IsVisibleOnScreen(false) ? closest : null;
-    }
-
-    private void OnCameraHintDelayTimerDone()
-    {
-        if (!Alive(m_ReceiverCompassTargetBehaviour))
-        {
-            EndCameraHint();
-            return;
-        }
-        EnableCharacterNavAgent(false);
-        m_ReceiverCompassTargetBehaviour.EnableCameraZone(true);
-        ShowCompassTargetVFX = false;
-        // Only then the camera is on its way.
-        DelayCall.ByOneFrame(() => m_IsGoToCameraTransition = Alive(m_ReceiverCompassTargetBehaviour));
-        TouchManager.Existing?.OnTouchBegan += BreakOffCameraHint;
-    }
-
-    private void OnCameraHintTimerDone()
-    {
-        if (Alive(m_ReceiverCompassTargetBehaviour))
-        {
-            m_ReceiverCompassTargetBehaviour.EnableCameraZone(false);
-        }
-        m_ReceiverCompassTargetBehaviour = null;
-        DelayCall.ByOneFrame(() => m_IsGoBackCameraTransition = !m_CameraHintCooldownTimer.IsStarted);
-    }
-
-    // Whoever touches anything wants to go on, not to look.
-    private void BreakOffCameraHint(TouchEvent touch)
-    {
-        if (Alive(m_ReceiverCompassTargetBehaviour))
-        {
-            m_ReceiverCompassTargetBehaviour.EnableCameraZone(false);
-        }
-        m_ReceiverCompassTargetBehaviour = null;
-        m_CameraHintTimer.Stop();
-        (m_IsGoToCameraTransition, m_IsGoBackCameraTransition, ShowCompassTargetVFX) = (false, false, true);
-        EnableCharacterNavAgent(true);
-        EndCameraHint();
-    }
-
-    private void UpdateCameraTransitions()
-    {
-        if ((!m_IsGoToCameraTransition && !m_IsGoBackCameraTransition) || Locator.Get<SandboxCameraService>()?.CameraBrain is { IsBlending: true })
-        {
-            return;
-        }
-        if (m_IsGoToCameraTransition)
-        {
-            (m_IsGoToCameraTransition, ShowCompassTargetVFX) = (false, true);
-            m_CameraHintTimer.Start();
-        }
-        else
-        {
-            m_IsGoBackCameraTransition = false;
-            EnableCharacterNavAgent(true);
-            EndCameraHint();
-        }
-    }
-
-    private void EndCameraHint()
-    {
-        TouchManager.Existing?.OnTouchBegan -= BreakOffCameraHint;
-        if (FindPup() is { } pup && pup.GetCharacterController<BasePickupController>() is { PickupTarget: not null })
-        {
-            pup.GetCharacterController<CompassController>()?.ShowCompass();
-        }
-        m_CameraHintCooldownTimer.Start();
-    }
-
-    private static void EnableCharacterNavAgent(bool enable)
-    {
-        FindPup()?.GetCharacterController<NavigationController>()?.EnableNavAgent(enable);
-        if (Locator.Get<TouchNavigationService>() is { } navigation)
-        {
-            navigation.UpdateDestinationVisual(enable, newTouch: true, Vector3.Zero, isInteraction: false);
-            navigation.IsNavigationEnabled = enable;
-        }
-    }
-
-    private void OnInactivityHintTimerDone()
-    {
-        m_InactivityCount++;
-        if (m_IsTryingToTriggerLeavingActivityHint && m_InactivityCount % LEAVING_ACTIVITY_HINT_THRESHOLD == 0)
-        {
-            PlayLeavingActivityHint();
-        }
-        else
-        {
-            PlayInactivityHint();
-            if (!string.IsNullOrEmpty(m_InactivityHintVO))
-            {
-                VOController.PlayVoiceOver(m_InactivityHintVO);
-            }
-        }
-        m_InactivityCallback?.Invoke();
-    }
-
-    private void PlayInactivityHint()
-    {
-        if (Locator.Get<UIService>() is not { } screen)
-        {
-            return;
-        }
-        if (m_InactivityHintType == eInactivityHintType.CIRCLE_HINT)
-        {
-            if (screen.GetUIHandler(eUIHandlerType.SPINNING_WHEEL) is LoadableUIHandler { LoadedUIHandler: SpinTheWheelUIHandler wheel })
-            {
-                wheel.PlayCircleHint();
-            }
-        }
-        else if (m_InactivityHintType == eInactivityHintType.TAP_HINT && screen.GetUIHandler(eUIHandlerType.HAND_HINT) is HandHintUIHandler hand)
-        {
-            if (m_IsInactivityHintWorldPosition)
-            {
-                hand.PlayHintAtWorldPosition(m_InactivityHintPosition, null);
-            }
-            else
-            {
-                hand.PlayHintAtUIPosition(m_InactivityHintPosition);
-            }
-        }
-    }
-
-    private void PlayLeavingActivityHint()
-    {
-        if (Locator.Get<UIService>() is { } screen && IfAlive(screen.GetUIHandler(eUIHandlerType.CANCEL))?.UIButton is { } cancel && screen.GetUIHandler(eUIHandlerType.HAND_HINT) is HandHintUIHandler hand)
-        {
-            hand.PlayHintAtUIPosition(cancel.Transform.Position);
-            // To its end, so that the next one starts from its place.
-            m_LeavingActivityHintTweener?.Kill(complete: true);
-            m_LeavingActivityHintTweener = cancel.Transform.ShakePosition(LEAVING_ACTIVITY_HINT_SHAKE_DURATION, LEAVING_ACTIVITY_HINT_SHAKE_STRENGTH);
         }
     }
 }
