@@ -16,10 +16,6 @@ namespace ZARQ.Characters;
 // How the player comes to another pup, and a pup to its other form.
 public partial class CharacterService
 {
-    // In metres: closer, two vehicles stand in each other, and so far apart they look well.
-    internal const float TOO_CLOSE = 3;
-    internal const float BESIDE = 5;
-
     private readonly ManualUpdateTimer m_SwapCharacterDelayTimer = new(SWAP_CHARACTER_DELAY);
     private Character m_CharacterToSwapTo;
     private Vector3 m_CharacterSwapSpawnPosition;
@@ -267,8 +263,6 @@ public partial class CharacterService
         }
     }
 
-    private void OnSwapDelayDone() => FinishSwap();
-
     private void FinishSwap()
     {
         TouchManager.Existing?.SetIsHandlingTouches(true);
@@ -280,9 +274,9 @@ public partial class CharacterService
         var outgoing = m_CurrentCharacter;
         SwapCurrentCharacter(outgoing, incoming, false, false);
         m_CharacterToSwapTo = null;
-        if (Alive(outgoing) && outgoing.CharacterContext?.CurrentCharacterState is CharacterInactiveState parked && outgoing.Transform.Position - incoming.Transform.Position is { Length: < TOO_CLOSE } apart)
+        if (Alive(outgoing) && outgoing.CharacterContext?.CurrentCharacterState is CharacterInactiveState parked)
         {
-            parked.GiveRoom(incoming.Transform.Position, apart == Vector3.Zero ? incoming.Transform.Right : apart, BESIDE);
+            parked.StandBeside(incoming);
         }
     }
 

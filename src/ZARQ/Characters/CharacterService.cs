@@ -43,10 +43,10 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
     public const float IN_VEHICLE_SHADOW_RADIUS = 1.56f;
     public const float MANUAL_MOVE_DESTINATION_FORWARD_MULTIPLIER = 2;
 
-    private const string DEVORNI_TAG = "CharacterService";
+    /// <summary>In metres: pups this close to each other stand in each other.</summary>
+    internal const float TOO_CLOSE = 3;
 
-    // Pups this close to each other stand in each other.
-    private const float OVERLAP_DISTANCE = 3;
+    private const string DEVORNI_TAG = "CharacterService";
     private const int MOST_OVERLAP_RINGS = 8;
 
     // In metres: a pup so far below the ground is lifted, from so deep.
@@ -179,7 +179,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
         }
         IfAlive(m_TransitionVisual)?.Initialize();
         m_SwapCharacterDelayTimer.IsHandlingPauseManager = true;
-        m_SwapCharacterDelayTimer.OnDone = OnSwapDelayDone;
+        m_SwapCharacterDelayTimer.OnDone = FinishSwap;
         m_Characters.AddRange(m_CharactersInScene);
         if (!Alive(m_CurrentCharacter) && m_Characters.Count > 0)
         {
@@ -470,7 +470,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
             var spot = 0;
             for (var ring = 1; ring <= MOST_OVERLAP_RINGS; ring++)
             {
-                var free = SpawnHelper.GetNextSpawnPosition(ref spot, other.Transform, OVERLAP_DISTANCE * ring, true, CharacterSwapRaycastHeightAnchor);
+                var free = SpawnHelper.GetNextSpawnPosition(ref spot, other.Transform, TOO_CLOSE * ring, true, CharacterSwapRaycastHeightAnchor);
                 // The middle of the world means that there is no room: then it had better stay.
                 if (free != Vector3.Zero && !occupied.Exists(taken => IsOverlapping(free, taken)))
                 {
@@ -481,7 +481,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
         }
         character.Transform.Position = position;
 
-        static bool IsOverlapping(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < OVERLAP_DISTANCE * OVERLAP_DISTANCE;
+        static bool IsOverlapping(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < TOO_CLOSE * TOO_CLOSE;
     }
 
     public void Validate(bool verbose) => _voData = GetVODataList();

@@ -15,6 +15,9 @@ public class CharacterInactiveState : CharacterState
     // In metres, from the line along which one looks at somebody.
     private const float IN_THE_PICTURE = 5;
 
+    // In metres, for two that stood in each other.
+    private const float BESIDE = 5;
+
     // Straight back if it can, or else to a side.
     private static readonly float[] BACK_OR_ASIDE = [0, 35, -35, 70, -70, 105, -105];
 
@@ -58,6 +61,15 @@ public class CharacterInactiveState : CharacterState
             }
         }
         StopMakingWay();
+    }
+
+    /// <summary>Backs off from a pup that it stands in.</summary>
+    public void StandBeside(Character played)
+    {
+        if (CurrentCharacter.Transform.Position - played.Transform.Position is { Length: < CharacterService.TOO_CLOSE } apart)
+        {
+            GiveRoom(played.Transform.Position, apart == Vector3.Zero ? played.Transform.Right : apart, BESIDE);
+        }
     }
 
     public override void OnBegin()
@@ -123,10 +135,9 @@ public class CharacterInactiveState : CharacterState
     // Who was let through may have stopped right here.
     private void LeaveWhoCameIn()
     {
-        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } played && HasStopped(played) && HasStopped(CurrentCharacter)
-            && CurrentCharacter.Transform.Position - played.Transform.Position is { Length: < CharacterService.TOO_CLOSE } apart)
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } played && HasStopped(played) && HasStopped(CurrentCharacter))
         {
-            GiveRoom(played.Transform.Position, apart == Vector3.Zero ? played.Transform.Right : apart, CharacterService.BESIDE);
+            StandBeside(played);
         }
     }
 
