@@ -22,6 +22,20 @@ public sealed class CameraClearance : CameraPoseChanger
     private const float Room = 1;
     private const float AboveGround = 1.4f;
 
+    // In metres: what is high shows its effect from here on, and fades out so far to the side of it.
+    private const float HighThingsReach = 9;
+    private const float FadesAside = 4;
+
+    // In metres: the ground is looked for from above the camera, as far down.
+    private const float AboveHills = 30;
+    private const float DownToGround = 80;
+
+    // When there is nothing to follow.
+    private const float UsualDistance = 8;
+
+    private const float SecondsToGoBack = 0.35f;
+    private const float SecondsToRise = 0.25f;
+
     // From the pup to the camera: where the ground must not hide it.
     private static readonly float[] s_spots = [0.35f, 0.65f, 1];
 
@@ -45,24 +59,24 @@ public sealed class CameraClearance : CameraPoseChanger
         var away = new Vector3(-forward.X, 0, -forward.Z).Normalized;
         var isNew = _frame != Clock.FrameCount - 1;
         var wantedBack = FindWayBack(pose.Position, away);
-        _back = isNew ? wantedBack : Math.Max(Maths.SmoothDamp(_back, wantedBack, ref _backSpeed, 0.35f, float.PositiveInfinity, Clock.Delta), 0);
+        _back = isNew ? wantedBack : Math.Max(Maths.SmoothDamp(_back, wantedBack, ref _backSpeed, SecondsToGoBack, float.PositiveInfinity, Clock.Delta), 0);
         pose.Position += away * _back;
-        var wantedLift = FindLift(pose.Position, seen, Room);
-        _lift = isNew ? wantedLift : Maths.SmoothDamp(_lift, wantedLift, ref _liftSpeed, 0.25f, float.PositiveInfinity, Clock.Delta);
+        var wantedLift = FindLift(pose.Position, seen);
+        _lift = isNew ? wantedLift : Maths.SmoothDamp(_lift, wantedLift, ref _liftSpeed, SecondsToRise, float.PositiveInfinity, Clock.Delta);
         _frame = Clock.FrameCount;
         pose.Position += Vector3.Up * _lift;
         pose.Rotation = Quaternion.Look(seen - pose.Position, Vector3.Up);
     }
 
     private float FindDistance(in CameraPose pose)
-        => GetComponent<VirtualCamera>() is { } camera && Alive(camera.LookAt) ? Vector3.Distance(camera.LookAt.Position, pose.Position) : 8;
+        => GetComponent<VirtualCamera>() is { } camera && Alive(camera.LookAt) ? Vector3.Distance(camera.LookAt.Position, pose.Position) : UsualDistance;
 
     // How much further away the camera must be not to stand in something high. It begins before it is there.
     private float FindWayBack(Vector3 place, Vector3 away)
     {
         var needed = 0f;
         var side = new Vector3(away.Z, 0, -away.X);
-        var count = Queries.OverlapSphere(place, 9, s_near, LayerConstants.LayerMasks.OBSTACLES);
+        var count = Queries.OverlapSphere(place, HighThingsReach, s_near, LayerConstants.LayerMasks.OBSTACLES);
         for (var i = 0; i < count; i++)
         {
             var box = s_near[i].Bounds;
@@ -76,19 +90,19 @@ public sealed class CameraClearance : CameraPoseChanger
             float behind = Vector3.Dot(way, away), beside = Math.Abs(Vector3.Dot(way, side));
             if (behind > -radius - 1)
             {
-                needed = Math.Max(needed, Math.Max(radius - behind, 0) * Maths.SmoothStep(1, 0, (beside - radius) / 4));
+                needed = Math.Max(needed, Math.Max(radius - behind, 0) * Maths.SmoothStep(1, 0, (beside - radius) / FadesAside));
             }
         }
         return needed;
     }
 
-    private float FindLift(Vector3 place, Vector3 seen, float room)
+    private float FindLift(Vector3 place, Vector3 seen)
     {
         var lowest = float.NegativeInfinity;
         foreach (var spot in s_spots)
         {
             var between = Vector3.Lerp(seen, place, spot);
-            if (Queries.Ray(new Ray(between with { Y = place.Y + 30 }, Vector3.Down), out var ground, 80, LayerConstants.LayerMasks.TERRAIN))
+            if (Queries.Ray(new Ray(between with { Y = place.Y + AboveHills }, Vector3.Down), out var ground, DownToGround, LayerConstants.LayerMasks.TERRAIN))
             {
                 lowest = Math.Max(lowest, seen.Y + (ground.Point.Y + AboveGround * spot - seen.Y) / spot);
             }
@@ -99,8 +113,8 @@ public sealed class CameraClearance : CameraPoseChanger
             var box = s_near[i].Bounds;
             if (!s_near[i].IsTrigger && box.Size.Y <= _highest)
             {
-                float x = Math.Max(Math.Abs(place.X - box.Center.X) - box.Extents.X - room, 0), z = Math.Max(Math.Abs(place.Z - box.Center.Z) - box.Extents.Z - room, 0);
-                lowest = Math.Max(lowest, box.Max.Y + room - MathF.Sqrt(x * x + z * z) * Slope);
+                float x = Math.Max(Math.Abs(place.X - box.Center.X) - box.Extents.X - Room, 0), z = Math.Max(Math.Abs(place.Z - box.Center.Z) - box.Extents.Z - Room, 0);
+                lowest = Math.Max(lowest, box.Max.Y + Room - MathF.Sqrt(x * x + z * z) * Slope);
             }
         }
         return Math.Max(lowest - place.Y, 0);

@@ -33,6 +33,7 @@ internal static class PayoffGuests
         foreach (var (guest, place) in guests.Zip(places))
         {
             PathWorld.Nearest(place, FurthestFromPlace, out var ground);
+            // To the south, where the camera is, and a little towards the thing.
             characters.MoveWaitingCharacter(guest, ground, new Vector3(0, place.X < middle.X ? 160 : 200, 0));
         }
     }

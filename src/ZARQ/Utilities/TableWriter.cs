@@ -77,6 +77,7 @@ internal sealed class TableWriter
             _out.Write("System.Collections.IHashCodeProvider");
             _out.Write(Int32Type);
         }
+        // How full it may get before it grows: the usual share.
         _out.Write(0.72f);
         _out.Write(table.Count);
         _out.Write(NullRecord);
