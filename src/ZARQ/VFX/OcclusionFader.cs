@@ -55,6 +55,7 @@ public class OcclusionFader : SceneComponent, IValidator
     private StillLife m_StillLife;
     private bool m_IsReleased;
     private float m_Alpha = 1;
+    private float m_FadedAlpha = 1;
     private Tween m_Tweener;
 
     public float Alpha => m_Alpha;
@@ -62,8 +63,17 @@ public class OcclusionFader : SceneComponent, IValidator
     /// <summary>Whether it stands before the pup: a finger on it means what is behind.</summary>
     public static bool IsInTheWay(SceneComponent thing) => thing.GetComponentInParent<OcclusionFader>() is { Alpha: < 1 };
 
-    public void StartFade()
+    public void StartFade() => StartFade(isRightBeforeCamera: false);
+
+    /// <summary>What stands right before the camera goes altogether: as glass it would still lie over half the picture. Can be called again when that changes.</summary>
+    public void StartFade(bool isRightBeforeCamera)
     {
+        var alpha = isRightBeforeCamera ? 0 : FadedAlpha;
+        if (m_FadedAlpha == alpha)
+        {
+            return;
+        }
+        m_FadedAlpha = alpha;
         m_Tweener?.Kill();
         // Drawn together with its neighbours it could not fade alone.
         if (!m_IsReleased)
@@ -73,11 +83,12 @@ public class OcclusionFader : SceneComponent, IValidator
         }
         SetMaterials(m_Renderers);
         SwitchObjects(false);
-        Fade(FadedAlpha);
+        Fade(alpha);
     }
 
     public void StopFade()
     {
+        m_FadedAlpha = 1;
         SwitchObjects(true);
         Fade(1).OnCompleted(() =>
         {
@@ -93,7 +104,7 @@ public class OcclusionFader : SceneComponent, IValidator
     /// <summary>Solid again, at once.</summary>
     public void RevertMaterials()
     {
-        m_Alpha = 1;
+        (m_Alpha, m_FadedAlpha) = (1, 1);
         Revert(m_Renderers);
         ShowHidden();
     }

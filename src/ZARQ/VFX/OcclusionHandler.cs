@@ -27,6 +27,7 @@ public sealed class OcclusionHandler : IDisposable
 
     private readonly RayHit[] m_RaycastHits = new RayHit[16];
     private readonly Collider[] m_Near = new Collider[32];
+    private readonly HashSet<OcclusionFader> m_BeforeCamera = [];
     private readonly HashSet<Character> m_FadedPups = [];
     private List<OcclusionFader> m_ActiveFaders = [];
     private List<OcclusionFader> m_CachedFaders = [];
@@ -62,13 +63,11 @@ public sealed class OcclusionHandler : IDisposable
         }
         (m_ActiveFaders, m_CachedFaders) = (m_CachedFaders, m_ActiveFaders);
         m_ActiveFaders.Clear();
+        m_BeforeCamera.Clear();
         FindOccluders();
         foreach (var fader in m_ActiveFaders)
         {
-            if (!m_CachedFaders.Contains(fader))
-            {
-                fader.StartFade();
-            }
+            fader.StartFade(m_BeforeCamera.Contains(fader));
         }
         foreach (var fader in m_CachedFaders)
         {
@@ -110,9 +109,12 @@ public sealed class OcclusionHandler : IDisposable
         for (var i = 0; i < count; i++)
         {
             // What can be played with stays solid, since a finger goes through what is glassy.
-            if (FindFader(m_Near[i]) is { } fader && !Alive(fader.GetComponentInParent<WorldObject>()))
+            if (OcclusionFader.IsFound(m_Near[i]) && m_Near[i].GetComponentInParent<OcclusionFader>() is { ComponentEnabled: true } fader && !Alive(fader.GetComponentInParent<WorldObject>()))
             {
-                m_ActiveFaders.Add(fader);
+                if (m_BeforeCamera.Add(fader) && !m_ActiveFaders.Contains(fader))
+                {
+                    m_ActiveFaders.Add(fader);
+                }
             }
         }
         Array.Clear(m_Near);
