@@ -4,7 +4,6 @@ using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Paths;
 using Engine.Physics;
 using Roded.Advertising.Helpers;
 using Roded.Cameras;
@@ -25,7 +24,7 @@ public enum eMovementType
 }
 
 /// <summary>Sends the pup where the player touches the world: to a tapped place, or after a finger that stays.</summary>
-public class TouchNavigationService : SerializedService, ITouchable, ICharacterNotification
+public partial class TouchNavigationService : SerializedService, ITouchable, ICharacterNotification
 {
     public const float TAP_MAX_HOLD_TIME_INTERVAL = 0.35f;
 
@@ -33,33 +32,12 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     public const float TAP_MAX_FINGER_MOVE_SCREEN_WIDTH_RATIO = 0.1f;
 
     public const float VISUAL_RAYCAST_OFFSET = 0.25f;
-    public const float INVALID_DESTINATION_SPHERE_CAST_RADIUS = 3;
     public const string SANDBOX_CAMERA = "GameplayCamera";
-
-    private static readonly float[] s_turns = [0, 30, -30, 60, -60];
 
     public static readonly Vector3 PUP_ON_FOOT_CURSOR_SCALE = new(0.66f, 0.66f, 0.66f);
 
     private const string COLOR_PROPERTY = "_Color";
     private const float MARKER_TILT_SPEED = 5;
-    private const float FURTHEST_FROM_LAND = 5;
-    private const float FROM_SHORE = 1.5f;
-    private const float FURTHEST_SEA = 60;
-
-    // Below this, in metres, is water. Across it only a way that is no more than so many times as long is worth it.
-    private const float WATERS_EDGE = -0.5f;
-    private const float LONGEST_WAY_ACROSS = 2.5f;
-
-    // In metres: what is worth setting off for, and how far a finger on an obstacle reaches round it.
-    private const float SHORTEST_WAY = 2.5f;
-    private const float REACHED = 1.5f;
-    private const float SAME_DIRECTION = 0.4f;
-    private const float WIDEST_OBSTACLE = 28;
-    private const float LONGEST_DETOUR = 170;
-
-    // The pup is seen from behind, so little of the way back is in the picture: the lowest part of it leads on by so many metres.
-    private const float LOWER_EDGE = 0.12f;
-    private const float BEYOND_LOWER_EDGE = 8;
 
     // A pup that is as near to a resting finger as it can get waits until that has moved so far.
     private const float FOLLOWS_FROM = 0.6f;
@@ -100,8 +78,6 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     private TouchableComponent m_TouchableComponent;
     private Camera m_SandboxCamera;
     private MaterialDuplicator m_MaterialDuplicator;
-    private Vector3? m_Detour;
-    private Vector3 m_DetourDirection;
     private Vector2 m_TouchBeginPosition;
     private Vector2 m_LastTouchedPosition;
     private float m_HoldTimeCounter;
@@ -276,18 +252,6 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         m_InteractionVisual.SceneObject.SetActive(isInteraction);
     }
 
-    /// <summary>A place near one that can't be reached; no point when there is none.</summary>
-    public Vector3 ProcessInvalidDestination(Vector3 invalidDestination, Vector3 currentPosition)
-    {
-        var way = currentPosition - invalidDestination;
-        var direction = way.Normalized;
-        var start = invalidDestination - direction * INVALID_DESTINATION_SPHERE_CAST_RADIUS;
-        var count = Queries.SphereCast(new Ray(start, direction), INVALID_DESTINATION_SPHERE_CAST_RADIUS, m_RaycastHits, way.Length * 2, LayerConstants.LayerMasks.TERRAIN);
-        var place = count == 0 ? Vector3Extensions.NaN : RaycastHelper.GetClosestRaycastHit(m_RaycastHits, count, start, m_OutOfBoundsColliders).Point;
-        Array.Clear(m_RaycastHits, 0, count);
-        return place;
-    }
-
     public void SetDestinationVisualSize()
     {
         var size = CurrentCharacter is { IsOnFoot: true } ? PUP_ON_FOOT_CURSOR_SCALE : Vector3.One;
@@ -348,147 +312,6 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         {
             CancelTouches();
         }
-    }
-
-    private Vector3? FindDestination(Ray ray, Character character)
-    {
-        var count = Cast(ray, LayerConstants.LayerMasks.TOUCH_CAST_DETECTION | LayerConstants.LayerMasks.TERRAIN);
-        if (count == 0)
-        {
-            return FindSeaBelow(ray) is { } sea ? KeepOnLand(sea, character) : null;
-        }
-        RaycastHelper.SortRaycastHits(m_RaycastHits, count);
-        if (m_RaycastHits[0].Collider.SceneObject.Layer == LayerConstants.Layers.TOUCH_CAST_DETECTION)
-        {
-            return FindPlaceBefore(m_RaycastHits[0].Point, character.Transform.Position);
-        }
-        var areas = Locator.Get<SandboxAreaService>();
-        for (var i = 0; i < count; i++)
-        {
-            if (m_RaycastHits[i].Collider.SceneObject.Layer == LayerConstants.Layers.TERRAIN && (!Alive(areas) || areas.CanNavigateTo(m_RaycastHits[i].Point)))
-            {
-                return KeepOnLand(m_RaycastHits[i].Point, character);
-            }
-        }
-        return null;
-    }
-
-    // The land ends where nobody can go, the sea goes on to the horizon.
-    private static Vector3? FindSeaBelow(Ray ray)
-    {
-        var flat = ray.Direction with { Y = 0 };
-        return ray.Direction.Y < 0 ? (ray.Origin + flat * MathF.Min(ray.Origin.Y / -ray.Direction.Y, FURTHEST_SEA / flat.Length)) with { Y = 0 } : null;
-    }
-
-    // Straight on as far as nothing is in the way; what is seen stays the place to go to otherwise.
-    private Vector3 LeadBeyondLowerEdge(Vector3 touched, Vector2 screenPosition, Vector3 pup)
-    {
-        var below = 1 - screenPosition.Y / (Window.Height * LOWER_EDGE);
-        var back = m_SandboxCamera.Transform.Forward with { Y = 0 };
-        if (below <= 0 || back == Vector3.Zero || !PathWorld.Nearest(touched, 1, out var seen))
-        {
-            return touched;
-        }
-        back = -back.Normalized;
-        // Below a pup that flies even the edge shows only the ground under it.
-        var under = MathF.Max(0, Vector3.Dot(pup - seen, back));
-        var further = seen + back * (under + BEYOND_LOWER_EDGE * MathF.Sqrt(Maths.Clamp01(below)));
-        return PathWorld.IsBlocked(seen, further, out var edge) && Vector3.Distance(edge, pup) > SHORTEST_WAY ? edge : further;
-    }
-
-    // Behind a house one sees only that: a finger on it, towards the camera, means its front, however long the way there is.
-    private Vector3 LeadRoundObstacle(Vector3 touched, Character character, bool isNew)
-    {
-        var pup = character.Transform.Position;
-        var way = (touched - pup) with { Y = 0 };
-        // A finger that rests means the same still, and so does one that asks for the same direction while the pup is on its way round.
-        if (m_Detour is { } detour && (!isNew || character.CurrentStateID == eCharacterStateID.MOVING) && Vector3.Dot(way.Normalized, m_DetourDirection) > SAME_DIRECTION)
-        {
-            return detour;
-        }
-        m_Detour = null;
-        if (Vector3.Dot(way, m_SandboxCamera.Transform.Forward) < 0
-            && character.GetCharacterController<NavigationController>()?.Agent is { IsOnGround: true } agent && PathWorld.Nearest(touched, FURTHEST_FROM_LAND, out _)
-            && (agent.Probe(touched, out var end, out _) == PathResult.None || (Vector3.Distance(end, pup) < SHORTEST_WAY && Vector3.Distance(end, touched) > REACHED)))
-        {
-            (m_Detour, m_DetourDirection) = (FindPlaceBehind(way, pup, agent), way.Normalized);
-        }
-        return m_Detour ?? touched;
-    }
-
-    // Straight on first, then more and more aside.
-    private static Vector3? FindPlaceBehind(Vector3 way, Vector3 pup, PathAgent agent)
-    {
-        foreach (var turn in s_turns)
-        {
-            var direction = Quaternion.FromEuler(0, turn, 0) * way.Normalized;
-            for (var far = way.Length + 1; far <= WIDEST_OBSTACLE; far += 1.5f)
-            {
-                if (PathWorld.Nearest(pup + direction * far, 1, out var behind) && agent.Probe(behind, out var end, out var length) == PathResult.Complete
-                    && Vector3.Distance(end, behind) < REACHED && Vector3.Distance(end, pup) > SHORTEST_WAY * 2 && length < LONGEST_DETOUR)
-                {
-                    return end;
-                }
-            }
-        }
-        return null;
-    }
-
-    // A touch on the sea means the shore before it, not the other side, where a way may lead round the whole town. A pup that
-    // stands there already goes along the shore.
-    private Vector3 KeepOnLand(Vector3 touched, Character character)
-    {
-        var pup = character.Transform.Position;
-        if (!PathWorld.Nearest(pup, FURTHEST_FROM_LAND, out _) || !PathWorld.IsBlocked(pup, touched, out var best)
-            || (PathWorld.Nearest(touched, FURTHEST_FROM_LAND, out _) && !IsFarAcrossWater(touched, character)))
-        {
-            return touched;
-        }
-        var way = touched - pup;
-        // Right at the edge each way along it would end at its first bump.
-        PathWorld.IsBlocked(pup, pup - way.Normalized * FROM_SHORE, out var inland);
-        var gain = 0f;
-        for (var turn = -75; turn <= 75; turn += 25)
-        {
-            PathWorld.IsBlocked(inland, inland + Quaternion.FromEuler(0, turn, 0) * way * MathF.Cos(turn * MathF.PI / 180), out var shore);
-            // Only where it leads on, not a long way aside.
-            var nearer = way.Length - Vector3.Distance(shore, touched);
-            if (nearer > gain && nearer > Vector3.Distance(shore, pup) * 0.2f)
-            {
-                (best, gain) = (shore, nearer);
-            }
-        }
-        return best;
-    }
-
-    private bool IsFarAcrossWater(Vector3 touched, Character character)
-    {
-        var pup = character.Transform.Position;
-        var way = touched - pup;
-        return character.GetCharacterController<NavigationController>()?.Agent is { IsOnGround: true } agent
-            && agent.Probe(touched, out _, out var length) != PathResult.None && length > way.Length * LONGEST_WAY_ACROSS && HasWater();
-
-        bool HasWater()
-        {
-            for (var far = FROM_SHORE; far < way.Length; far += FROM_SHORE)
-            {
-                var count = Cast(new Ray((pup + way.Normalized * far) with { Y = FURTHEST_SEA }, Vector3.Down), LayerConstants.LayerMasks.TERRAIN);
-                if (count == 0 || RaycastHelper.GetClosestRaycastHit(m_RaycastHits, count).Point.Y < WATERS_EDGE)
-                {
-                    return true;
-                }
-            }
-            return false;
-        }
-    }
-
-    // Nobody walks into such a volume: the pup stops at the side that it comes from.
-    private Vector3? FindPlaceBefore(Vector3 touched, Vector3 pup)
-    {
-        var count = Cast(new Ray(pup, (touched - pup).Normalized), LayerConstants.LayerMasks.TOUCH_CAST_DETECTION);
-        var edge = count > 0 ? RaycastHelper.GetClosestRaycastHit(m_RaycastHits, count).Point : touched;
-        count = Cast(new Ray(edge, Vector3.Down), LayerConstants.LayerMasks.TERRAIN);
-        return count > 0 ? RaycastHelper.GetClosestRaycastHit(m_RaycastHits, count).Point : null;
     }
 
     private void TouchObjects(Ray ray)
