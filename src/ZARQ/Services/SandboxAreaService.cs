@@ -12,7 +12,6 @@ using Roded.Services;
 using ZARQ.Assets;
 using ZARQ.Characters;
 using ZARQ.GameScene;
-using ZARQ.Services.Core;
 using ZARQ.Store;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
@@ -20,13 +19,9 @@ using ZARQ.Worlds;
 namespace ZARQ.Services;
 
 /// <summary>Knows where in the town the pup is, and lets the areas round it come and go.</summary>
-public sealed class SandboxAreaService : SerializedService
+public sealed partial class SandboxAreaService : SerializedService
 {
     private const string DEVORNI_TAG = "SanxboxAreaService";
-
-    /// <summary>How many neighbours of an area weak devices keep.</summary>
-    [Authored]
-    private int _lowMemoryMaxAreas = 3;
 
     [Authored]
     private DLCWorldToPack _worldToPackScriptable;
@@ -46,21 +41,11 @@ public sealed class SandboxAreaService : SerializedService
     private List<SandboxAreaBounds> m_SandboxAreaBounds = [];
 
     private readonly Dictionary<Location, SandboxAreaBounds> _areaBoundsByLocation = [];
-
-    // Asked for and not yet sent away: those still loading too.
-    private readonly List<Location> _loadedScenes = [];
-    private readonly List<Location> _unloadingScenes = [];
-    private readonly List<Location> _locationsKeptInMemory = [];
     private readonly List<SandboxAreaHandler> _sandboxAreaHandlers = [];
     private readonly List<SandboxAreaBounds> _tempBoundsList = [];
     private readonly SandboxAssetLoader _assetLoader = new();
     private SandboxAreaBounds _currentSandboxAreaBounds;
     private bool _hasGameStarted;
-    private bool _autoHandleAreaResources = true;
-    private bool _isUnloadingAllAreas;
-    private bool _delayLoadedCallbackOnLowEnd;
-    private Action _allAreasUnloaded;
-    private Action _currentSceneLoaded;
     private Action _areaLoadedAndMerged;
     private Action<Location, Location> _currentAreaChanged;
     private Action<SandboxAreaHandler> _areaUnload;
@@ -167,9 +152,6 @@ public sealed class SandboxAreaService : SerializedService
         return _sandboxAreaHandlers.Exists(handler => _areaBoundsByLocation.TryGetValue(handler.LocationID, out var bounds) && Holds(bounds.ActualSizeCollider, point));
     }
 
-    /// <summary>Everything asked for is there, and what its world has in common too.</summary>
-    public bool AreAllScenesLoaded() => _loadedScenes.TrueForAll(IsSceneLoaded) && m_WorldHandler.HasFinishedLoading();
-
     /// <summary>Whether one goes on foot there.</summary>
     public bool IsInPedestrianZone(Vector3 position) => IsInPedestrianZone(position, out _);
 
@@ -253,65 +235,6 @@ public sealed class SandboxAreaService : SerializedService
         }
     }
 
-    /// <summary>Off for those who move the pup far, and see to the areas themselves.</summary>
-    public void SetAutoHandleAreaResources(bool isOn) => _autoHandleAreaResources = isOn;
-
-    /// <summary>Loads what belongs round a place. When it isn't all there yet, <see cref="AreaLoadedAndMerged"/> tells.</summary>
-    public bool ManualUpdateAreasAroundPosition(Vector3 position, bool delayOnLoadedEventForLowEnd)
-    {
-        _delayLoadedCallbackOnLowEnd = delayOnLoadedEventForLowEnd;
-        TryUpdateLoadedAreasAroundPosition(To2D(position));
-        return AreAllScenesLoaded();
-    }
-
-    /// <summary>Loads only the area itself. Told at once when it is there.</summary>
-    public void ManualLoadCurrentAreaOnly(Vector3 position, Action onCurrentSceneLoaded, bool delayOnLoadedEventForLowEnd)
-    {
-        (_delayLoadedCallbackOnLowEnd, _currentSceneLoaded) = (delayOnLoadedEventForLowEnd, onCurrentSceneLoaded);
-        UpdateCurrentAreaBounds(To2D(position));
-        if (!Alive(_currentSandboxAreaBounds))
-        {
-            Devorni.LogError(DEVORNI_TAG, "Cannot load new areas, because current area is not defined.");
-            return;
-        }
-        TryLoadScene(_currentSandboxAreaBounds);
-        TellCurrentSceneLoaded();
-    }
-
-    /// <summary>Areas then stay away until somebody switches them on again. Those kept in memory stay.</summary>
-    public void UnloadAllAreas(Action onAllAreasUnloaded)
-    {
-        (_allAreasUnloaded, _isUnloadingAllAreas, _autoHandleAreaResources) = (onAllAreasUnloaded, true, false);
-        ContinueUnloadingAllAreas();
-    }
-
-    /// <summary>These are loaded and stay, wherever the pup is.</summary>
-    public void AddLocationKeptInMemory(params Location[] locations)
-    {
-        _locationsKeptInMemory.AddRange(locations.Except(_locationsKeptInMemory).ToList());
-        foreach (var location in _locationsKeptInMemory)
-        {
-            if (_areaBoundsByLocation.TryGetValue(location, out var bounds))
-            {
-                TryLoadScene(bounds);
-            }
-        }
-    }
-
-    public void ClearLocationKeptInMemory() => _locationsKeptInMemory.Clear();
-
-    public void TryUnloadUnreleasedAreas()
-    {
-        if (ZARQStore.AreUnreleasedPacksActive)
-        {
-            return;
-        }
-        foreach (var location in _loadedScenes.Where(static location => !IsReleased(location)).ToArray())
-        {
-            TryUnloadScene(location);
-        }
-    }
-
     public void RebuildNavMeshSurface() => OnNavigationSurfacesMergingCompleted();
 
     public void MergeNavigationSurfaces() => OnNavigationSurfacesMergingCompleted();
@@ -371,17 +294,7 @@ public sealed class SandboxAreaService : SerializedService
 
     private static bool Holds(PolygonCollider outline, Vector2 point) => Alive(outline) && outline.Contains(point);
 
-    private static bool IsReleased(Location location)
-        => !GameConstants.LockedLocationToCharacter.TryGetValue(location, out var character) || GameConstants.IsAvailableInGame(character);
-
     private Vector2 To2D(Vector3 position) => m_SandboxBoundsAnchor.ToWorld(new Vector3(position.X, position.Z, 0));
-
-    private void TryUpdateLoadedAreasAroundPosition(Vector2 point)
-    {
-        UpdateCurrentAreaBounds(point);
-        TryUnloadOldAreas(point);
-        TryLoadNewAreas(point);
-    }
 
     private void UpdateCurrentAreaBounds(Vector2 point)
     {
@@ -429,182 +342,6 @@ public sealed class SandboxAreaService : SerializedService
         _currentSandboxAreaBounds = bounds;
         m_WorldHandler.ProcessCurrentLocation(bounds.LocationID);
         Guard.Raise(_currentAreaChanged, previous, bounds.LocationID);
-    }
-
-    private void TryUnloadOldAreas(Vector2 point)
-    {
-        var hasUnloaded = false;
-        foreach (var bounds in m_SandboxAreaBounds)
-        {
-            var location = bounds.LocationID;
-            if (bounds == _currentSandboxAreaBounds || !_loadedScenes.Contains(location) || _locationsKeptInMemory.Contains(location)
-                || _unloadingScenes.Contains(location) || GetSandboxAreaHandler(location) is null || Holds(bounds.KeepInMemoryCollider, point))
-            {
-                continue;
-            }
-            if (Holds(bounds.StartLoadingCollider, point))
-            {
-                EngineLog.Error($"[Sandbox Area Service] Unloading of scene {location} is cancelled: KeepInMemoryCollider does not contain StartLoadingCollider", bounds);
-            }
-            else
-            {
-                hasUnloaded |= TryUnloadScene(location);
-            }
-        }
-        if (hasUnloaded)
-        {
-            OnNavigationSurfacesMergingCompleted();
-        }
-    }
-
-    private void TryLoadNewAreas(Vector2 point)
-    {
-        if (!Alive(_currentSandboxAreaBounds))
-        {
-            Devorni.LogError(DEVORNI_TAG, "Cannot load new areas, because current area is not defined.");
-            return;
-        }
-        TryLoadScene(_currentSandboxAreaBounds);
-        var hasUnloaded = false;
-        var neighbours = _currentSandboxAreaBounds.ConnectedLocations;
-        if (BenchmarkService.IsLowTierDevice && neighbours.Count > _lowMemoryMaxAreas)
-        {
-            var byDistance = ByDistance(neighbours, point);
-            neighbours = byDistance.GetRange(0, Math.Min(_lowMemoryMaxAreas, byDistance.Count));
-            foreach (var location in byDistance.Except(neighbours))
-            {
-                hasUnloaded |= TryUnloadScene(location);
-            }
-        }
-        foreach (var location in neighbours)
-        {
-            if (!IsReleased(location) || !_areaBoundsByLocation.TryGetValue(location, out var bounds) || IsRequested(location)
-                || GetSandboxAreaHandler(location) is not null || !Holds(bounds.StartLoadingCollider, point))
-            {
-                continue;
-            }
-            if (Holds(bounds.KeepInMemoryCollider, point))
-            {
-                TryLoadScene(bounds);
-            }
-            else
-            {
-                EngineLog.Error($"[Sandbox Area Service] Loading of scene {location} is cancelled: KeepInMemoryCollider does not contain StartLoadingCollider", bounds);
-            }
-        }
-        if (hasUnloaded)
-        {
-            OnNavigationSurfacesMergingCompleted();
-        }
-    }
-
-    private List<Location> ByDistance(List<Location> neighbours, Vector2 point)
-        => [.. neighbours.Where(_areaBoundsByLocation.ContainsKey).OrderBy(location => (_areaBoundsByLocation[location].StartLoadingCollider.ClosestPoint(point) - point).LengthSquared)];
-
-    private bool IsRequested(Location location) => _loadedScenes.Contains(location) || _unloadingScenes.Contains(location);
-
-    private bool IsSceneLoaded(Location location)
-        => _areaBoundsByLocation.TryGetValue(location, out var bounds) && bounds.IsLoaded && GetSandboxAreaHandler(location) is not null;
-
-    private void TryLoadScene(SandboxAreaBounds bounds)
-    {
-        var location = bounds.LocationID;
-        if (location == Location.None || IsRequested(location) || !IsLocationDownloaded(location))
-        {
-            return;
-        }
-        // It may be there before this returns.
-        _loadedScenes.Add(location);
-        if (bounds.TryLoadScene(OnSceneLoaded, _delayLoadedCallbackOnLowEnd))
-        {
-            Guard.Raise(_areaStartLoading, location);
-        }
-        else
-        {
-            _loadedScenes.Remove(location);
-        }
-    }
-
-    private void OnSceneLoaded(SandboxAreaBounds bounds)
-    {
-        if (!Alive(bounds.AreaHandler))
-        {
-            // It couldn't be loaded. The next turns ask again; nobody may wait for it meanwhile.
-            _loadedScenes.Remove(bounds.LocationID);
-        }
-        else if (!_sandboxAreaHandlers.Contains(bounds.AreaHandler))
-        {
-            _sandboxAreaHandlers.Add(bounds.AreaHandler);
-        }
-        if (_isUnloadingAllAreas)
-        {
-            ContinueUnloadingAllAreas();
-            return;
-        }
-        TellCurrentSceneLoaded();
-        if (AreAllScenesLoaded())
-        {
-            OnNavigationSurfacesMergingCompleted();
-        }
-    }
-
-    private void TellCurrentSceneLoaded()
-    {
-        if (_currentSceneLoaded is { } loaded && IsSceneLoaded(CurrentLocation))
-        {
-            _currentSceneLoaded = null;
-            loaded();
-        }
-    }
-
-    private bool TryUnloadScene(Location location)
-    {
-        if (_locationsKeptInMemory.Contains(location) || !_loadedScenes.Contains(location) || !_areaBoundsByLocation.TryGetValue(location, out var bounds) || !bounds.IsLoaded)
-        {
-            return false;
-        }
-        _loadedScenes.Remove(location);
-        _unloadingScenes.Add(location);
-        if (!bounds.TryUnloadScene(OnAreaUnloaded))
-        {
-            _unloadingScenes.Remove(location);
-            _loadedScenes.Add(location);
-            return false;
-        }
-        for (var i = _sandboxAreaHandlers.Count - 1; i >= 0; i--)
-        {
-            if (_sandboxAreaHandlers[i] is var handler && handler.LocationID == location)
-            {
-                Guard.Raise(_areaUnload, handler);
-                _sandboxAreaHandlers.RemoveAt(i);
-            }
-        }
-        return true;
-    }
-
-    private void OnAreaUnloaded(SandboxAreaBounds bounds)
-    {
-        _unloadingScenes.Remove(bounds.LocationID);
-        if (_isUnloadingAllAreas)
-        {
-            ContinueUnloadingAllAreas();
-        }
-    }
-
-    // Areas that are still coming go as soon as they are there, so that whoever waits for the end gets it.
-    private void ContinueUnloadingAllAreas()
-    {
-        foreach (var location in Enumerable.Reverse(_loadedScenes).ToArray())
-        {
-            TryUnloadScene(location);
-        }
-        if (_isUnloadingAllAreas && _unloadingScenes.Count == 0 && _loadedScenes.TrueForAll(_locationsKeptInMemory.Contains))
-        {
-            _isUnloadingAllAreas = false;
-            var unloaded = _allAreasUnloaded;
-            _allAreasUnloaded = null;
-            unloaded?.Invoke();
-        }
     }
 
     private void OnNavigationSurfacesMergingCompleted()
