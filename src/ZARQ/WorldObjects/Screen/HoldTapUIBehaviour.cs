@@ -25,7 +25,8 @@ public class HoldTapUIBehaviour : WorldObjectBehavior, IValidator
 
     private List<VOData> _voData = [];
 
-    private TapActivityBehaviour.ITapActivity Activity => Alive(_tapActivityInterfaceBehaviour) ? _tapActivityInterfaceBehaviour as TapActivityBehaviour.ITapActivity : null;
+    [AliveOrNull]
+    private TapActivityBehaviour.ITapActivity Partner => IfAlive(_tapActivityInterfaceBehaviour) as TapActivityBehaviour.ITapActivity;
 
     public override void ActivateBehavior()
     {
@@ -63,7 +64,7 @@ public class HoldTapUIBehaviour : WorldObjectBehavior, IValidator
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(_optionalHintVO);
 
-    public virtual void UpdateRatio(float ratio) => IfAlive(Activity)?.UpdateRatio(ratio);
+    public virtual void UpdateRatio(float ratio) => Partner?.UpdateRatio(ratio);
 
     protected virtual void OnTapUILoaded(UIHandler handler)
     {
@@ -77,9 +78,9 @@ public class HoldTapUIBehaviour : WorldObjectBehavior, IValidator
         OnStart();
     }
 
-    protected virtual void TriggerActivityInterface() => IfAlive(Activity)?.OnTap(0);
+    protected virtual void TriggerActivityInterface() => Partner?.OnTap(0);
 
-    protected virtual void OnStart() => IfAlive(Activity)?.OnStart();
+    protected virtual void OnStart() => Partner?.OnStart();
 
     protected void CleanUpUIHandlers()
     {

@@ -33,7 +33,8 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, IValidator
     private List<VOData> _voData = [];
     private bool _isOn;
 
-    private TapActivityBehaviour.ITapActivity Activity => Alive(_tapActivityInterfaceBehaviour) ? _tapActivityInterfaceBehaviour as TapActivityBehaviour.ITapActivity : null;
+    [AliveOrNull]
+    private TapActivityBehaviour.ITapActivity Partner => IfAlive(_tapActivityInterfaceBehaviour) as TapActivityBehaviour.ITapActivity;
 
     public override void ActivateBehavior()
     {
@@ -65,11 +66,11 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, IValidator
 
     protected virtual void OnTapUIButtonFired(UIHandler handler)
     {
-        IfAlive(Activity)?.OnTap(0);
+        Partner?.OnTap(0);
         SFX.Play(m_TapSFX);
     }
 
-    protected virtual void OnStart() => IfAlive(Activity)?.OnStart();
+    protected virtual void OnStart() => Partner?.OnStart();
 
     protected void OnTapUILoaded(UIHandler handler)
     {
