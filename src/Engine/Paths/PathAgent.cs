@@ -260,11 +260,25 @@ public sealed class PathAgent : SceneComponent
         {
             Velocity = Vector3.MoveTowards(Velocity, wanted, Acceleration * delta);
         }
-        if (Velocity.LengthSquared < 1e-6f)
+        if (Velocity.LengthSquared >= 1e-6f)
         {
-            return;
+            Walk(position, delta);
         }
+    }
 
+    protected internal override void OnEnabled() => PathWorld.Agents.Add(this);
+
+    protected internal override void OnDisabled()
+    {
+        PathWorld.Agents.Remove(this);
+        ResetPath();
+        Velocity = Vector3.Zero;
+        _node = PathGrid.None;
+    }
+
+    // A step as its velocity says, as far as the ground goes.
+    private void Walk(Vector3 position, float delta)
+    {
         var step = Flat(Velocity) * delta;
         var isAside = !_grid!.Walk(_node, position, position + step, out _node, out var end);
         if (isAside)
@@ -275,6 +289,7 @@ public sealed class PathAgent : SceneComponent
             _grid.Walk(_node, end, end + new Vector3(0, 0, left.Z), out _node, out end);
         }
         Place = end;
+        // As it reads back: the height may have cost it its last digits.
         _placed = Place;
         Vector3 forward = new(Velocity.X, 0, Velocity.Z);
         if (TurnsObject && !DrivesForward && forward.LengthSquared > 0.01f)
@@ -287,16 +302,6 @@ public sealed class PathAgent : SceneComponent
             // It has come off its way, and behind something.
             SetDestination(_destination);
         }
-    }
-
-    protected internal override void OnEnabled() => PathWorld.Agents.Add(this);
-
-    protected internal override void OnDisabled()
-    {
-        PathWorld.Agents.Remove(this);
-        ResetPath();
-        Velocity = Vector3.Zero;
-        _node = PathGrid.None;
     }
 
     // The velocity that leads along the way.
