@@ -217,12 +217,7 @@ internal sealed class TreeReader
                         isActive = value.GetBoolean();
                         break;
                     case "layer":
-                        layer = Layers.NumberOf(value.GetString() ?? "");
-                        if (layer < 0)
-                        {
-                            layer = null;
-                            ContentProblems.Report(_file, path, "layer", $"there is no layer \"{value}\"");
-                        }
+                        layer = ReadLayer(value, path);
                         break;
                     case "tag":
                         tag = value.GetString();
@@ -240,17 +235,7 @@ internal sealed class TreeReader
                         children = ReadObjects(value, path + "/");
                         break;
                     case "set" when use is not null:
-                        foreach (var change in value.EnumerateObject())
-                        {
-                            if (change.Name.EndsWith(UseChange, StringComparison.Ordinal))
-                            {
-                                use = Exchange(use, change.Name[..^UseChange.Length], change.Value.GetString() ?? "", path);
-                            }
-                            else
-                            {
-                                changes.Add((change.Name, change.Value));
-                            }
-                        }
+                        ReadChanges(value, path, ref use, changes);
                         break;
                     default:
                         if (!ReadWord(property.Name, value, path, components))
@@ -281,6 +266,33 @@ internal sealed class TreeReader
             Components = components,
             Children = children,
         };
+    }
+
+    private int? ReadLayer(JsonElement name, string path)
+    {
+        var layer = Layers.NumberOf(name.GetString() ?? "");
+        if (layer >= 0)
+        {
+            return layer;
+        }
+        ContentProblems.Report(_file, path, "layer", $"there is no layer \"{name}\"");
+        return null;
+    }
+
+    // What an object changes in the template that it uses: parts at once, values when it is built.
+    private void ReadChanges(JsonElement json, string path, ref TemplatePlan use, List<(string, JsonElement)> changes)
+    {
+        foreach (var change in json.EnumerateObject())
+        {
+            if (change.Name.EndsWith(UseChange, StringComparison.Ordinal))
+            {
+                use = Exchange(use, change.Name[..^UseChange.Length], change.Value.GetString() ?? "", path);
+            }
+            else
+            {
+                changes.Add((change.Name, change.Value));
+            }
+        }
     }
 
     private TemplatePlan Exchange(TemplatePlan use, string place, string other, string path)
