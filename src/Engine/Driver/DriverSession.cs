@@ -173,15 +173,7 @@ public sealed class DriverSession
                 Input.AddFinger(finger, phase, Point(words.Next("a point")));
                 return [];
             case "press":
-                var name = words.Next("a key");
-                if (!Enum.TryParse<Key>(name, ignoreCase: true, out var key))
-                {
-                    throw new DriverException($"there is no key {name}");
-                }
-                Input.SetKey(key, true);
-                Run(words.Number("seconds", TapTime));
-                Input.SetKey(key, false);
-                Run(2 * Frame);
+                Press(words.Next("a key"), words.Number("seconds", TapTime));
                 return [];
             case "type":
                 Input.Type(words.Next("a text"));
@@ -304,6 +296,18 @@ public sealed class DriverSession
             Input.MoveMouse(Vector2.Lerp(from, to, (float)i / frames));
         }
         Input.SetMouseButton(false);
+        Run(2 * Frame);
+    }
+
+    private void Press(string name, float seconds)
+    {
+        if (!Enum.TryParse<Key>(name, ignoreCase: true, out var key))
+        {
+            throw new DriverException($"there is no key {name}");
+        }
+        Input.SetKey(key, true);
+        Run(seconds);
+        Input.SetKey(key, false);
         Run(2 * Frame);
     }
 

@@ -51,6 +51,14 @@ public class DriverSessionTests : EngineTest
     public void Answers(string command, string answer) => Assert.Equal(answer, Ask(command));
 
     [Fact]
+    public void A_key_is_not_held_down_by_a_command_that_fails()
+    {
+        Assert.StartsWith("failed", Ask("press Left long"));
+        Assert.Equal("ok", Ask("run 0.05"));
+        Assert.False(Input.IsDown(Key.Left));
+    }
+
+    [Fact]
     public void Hidden_objects_are_left_out_of_the_tree()
     {
         Assert.Contains("Pier", Ask("tree Harbor"));
