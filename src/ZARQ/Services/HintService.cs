@@ -28,7 +28,7 @@ public partial class HintService : SerializedService
     public const float FLASH_DURATION = 0.58f;
 
     private const string ColorKey = "_Color";
-    private const float UNTIL_THE_PUP_MOVES = 9999;
+    private const float UntilThePupMoves = 9999;
     private const float GlintPause = 10;
     private const float GlintDuration = 1.5f;
 
@@ -244,7 +244,7 @@ public partial class HintService : SerializedService
         if (m_IsHintEnabled)
         {
             (m_OutlineFadeTimer.OnUpdate, m_OutlineFadeTimer.OnDone) = (UpdateOutlinePulse, null);
-            m_OutlineFadeTimer.Start(UNTIL_THE_PUP_MOVES);
+            m_OutlineFadeTimer.Start(UntilThePupMoves);
         }
     }
 
