@@ -67,6 +67,19 @@ public class ToolTests
         game.Quit();
     }
 
+    [Fact]
+    public void Tamblo_drives_up_to_a_distant_fire_so_that_one_sees_what_he_puts_out()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "108,-16");
+        game.Run(2);
+        game.Tap("PromenadeGrill");
+        game.WaitForState("PromenadeGrill", "PutOut", seconds: 12);
+        Assert.InRange(Vector3.Distance(game.PlaceOf("PromenadeGrill"), game.PlaceOfPup()), 3, 11);
+        game.Quit();
+    }
+
     /// <summary>In the town: hit whatever else is tapped meanwhile, aimed at again, left by closing the game, and then hit. Each waits for the next player soon after.</summary>
     [Theory]
     [InlineData("MeadowCans/CanMiddle", "43,-20", "CanMiddle", "Stands", "Flies")]
