@@ -77,6 +77,13 @@ public sealed class AudioFilesTests
         {
             yield return $"starts after {silence:0.00} s of silence";
         }
+        // Who touches something waits for its answer.
+        var first = Math.Min(left.Length, clip.Frequency / 5);
+        var beginning = Loudness.Of(left.AsSpan(0, first), right.AsSpan(0, first));
+        if (kind == "SFX" && !isEdge && beginning < loudness - 15)
+        {
+            yield return $"begins {loudness - beginning:0} decibels softer than it goes on";
+        }
         if (name.EndsWith("_LOOP", StringComparison.Ordinal) || kind == "Music")
         {
             var step = 0f;
