@@ -25,7 +25,9 @@ public class TextTests : ScreenTest
     [InlineData("twenty-one -1", "twenty-o", "twenty-|one -1")]
     [InlineData("fire\u200Btruck", "firetruc", "fire\u200B|truck")]
     [InlineData("「子犬、がんばれ」と言う。", "「子犬、が", "「子犬、が|んばれ」と|言う。")]
-    [InlineData("子犬が好き。", "子犬が好き", "子犬が好|き。")]
+    [InlineData("子犬が好き。", "子犬が好き", "子犬が|好き。")]
+    [InlineData("保護者の方の評価をお待ちしています。", "保護者の方の評価をお待", "保護者の方の評価を|お待ちしています。")]
+    [InlineData("小狗喜欢跑步。", "小狗喜欢", "小狗喜欢|跑步。")]
     [InlineData("子犬は いい、猫も いい", "子犬は いい、猫", "子犬は いい、|猫も いい")]
     [InlineData("<b>one</b> two", "one tw", "<b>one</b> |two")]
     public void Breaks_lines_where_they_may_end(string text, string widest, string lines)
@@ -37,6 +39,18 @@ public class TextTests : ScreenTest
 
         Assert.Equal(lines, string.Join('|', layout.Lines.Select(line => text[line.Start..line.End])));
         Assert.All(layout.Lines, line => Assert.InRange(line.Width, 0, width));
+    }
+
+    [Theory]
+    [InlineData(TextAlignment.Middle, "Touch the |white heart")]
+    [InlineData(TextAlignment.Left, "Touch the white |heart")]
+    public void Lines_in_the_middle_are_about_equally_long(TextAlignment alignment, string lines)
+    {
+        const string Text = "Touch the white heart";
+        var layout = new TextLayout();
+        layout.Set("Touch the white h", s_plain, new Vector2(2000, 1000));
+        layout.Set(Text, s_plain with { Alignment = alignment }, new Vector2(layout.Size.X, 1000));
+        Assert.Equal(lines, string.Join('|', layout.Lines.Select(static line => Text[line.Start..line.End])));
     }
 
     [Theory]

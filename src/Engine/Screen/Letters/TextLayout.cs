@@ -61,6 +61,7 @@ public sealed class TextLayout
     private Vector2 _room;
     private bool _hasBrokenWord;
     private bool _saysWhereToBreak;
+    private bool _breaksAtPhrases;
     private int _shown;
 
     /// <summary>At least one, unless the text is empty.</summary>
@@ -89,9 +90,17 @@ public sealed class TextLayout
         _marks.Read(text, settings, Font, _letters);
         _shown = _letters.Count;
         _saysWhereToBreak = HasSpaceWithoutNeed(Letters);
+        _breaksAtPhrases = HasHiragana(Letters);
         (_text, _settings, _room) = (text, settings, room);
         FontSize = settings.FitsSize ? FindSize() : settings.Size;
-        Break(FontSize);
+        Break(FontSize, _room.X);
+        if (_hasBrokenWord && _breaksAtPhrases)
+        {
+            // A phrase that is longer than a line may break like any other text.
+            _breaksAtPhrases = false;
+            Break(FontSize, _room.X);
+        }
+        Balance();
         Place();
     }
 
@@ -150,7 +159,7 @@ public sealed class TextLayout
         while (high - low >= 1)
         {
             var middle = MathF.Ceiling((low + high) / 2);
-            Break(middle);
+            Break(middle, _room.X);
             var (width, height) = Measure(middle);
             if (width <= _room.X && height <= _room.Y && !_hasBrokenWord)
             {
@@ -177,13 +186,38 @@ public sealed class TextLayout
 
     private float HeightOf(float lineSize, float fontSize) => Font.LineHeight * lineSize * fontSize / 10 * _settings.LineSpacing;
 
-    private void Break(float fontSize)
+    // A word alone under a full line looks forgotten in the middle; as many lines can be about equally long.
+    private void Balance()
+    {
+        var count = _breaks.Count;
+        if (count < 2 || !_settings.Wraps || _settings.CutsLines || _hasBrokenWord || (int)_settings.Alignment % 3 != 1)
+        {
+            return;
+        }
+        float narrow = 0, wide = _room.X;
+        while (wide - narrow > FontSize / 4)
+        {
+            var middle = (narrow + wide) / 2;
+            Break(FontSize, middle);
+            if (_breaks.Count == count && !_hasBrokenWord)
+            {
+                wide = middle;
+            }
+            else
+            {
+                narrow = middle;
+            }
+        }
+        Break(FontSize, wide);
+    }
+
+    private void Break(float fontSize, float roomWidth)
     {
         _breaks.Clear();
         _hasBrokenWord = false;
         var letters = Letters;
         var unit = fontSize / 10;
-        var room = _settings.Wraps && _room.X > 0 ? _room.X : float.PositiveInfinity;
+        var room = _settings.Wraps && roomWidth > 0 ? roomWidth : float.PositiveInfinity;
         int first = 0, chance = -1;
         float x = 0, width = 0, widthAtChance = 0, size = 0;
         for (var i = 0; i < letters.Length; i++)
@@ -252,9 +286,39 @@ public sealed class TextLayout
             return false;
         }
         // "Twenty-one" may break, "-1" may not.
-        return (!_saysWhereToBreak && (IsWithoutSpaces(before) || IsWithoutSpaces(after))) || before is '、' or '。' or '！' or '？'
+        return (!_saysWhereToBreak && (IsWithoutSpaces(before) || IsWithoutSpaces(after)) && (!_breaksAtPhrases || BeginsPhrase(letters, i))) || before is '、' or '。' or '！' or '？'
             || (before is '-' or '–' or '—' or '/' && i > 1 && !letters[i - 2].IsSpace && after > '9');
     }
+
+    // Japanese phrases mostly end in hiragana and begin with another script; a polite prefix belongs to what follows.
+    private static bool BeginsPhrase(ReadOnlySpan<Letter> letters, int i)
+    {
+        int before = letters[i - 1].Sign, after = letters[i].Sign;
+        if (before is '：' or '・')
+        {
+            return true;
+        }
+        return IsHiragana(before) && (IsHiragana(after)
+            ? IsPrefix(after) && i + 1 < letters.Length && IsKanji(letters[i + 1].Sign)
+            : !(IsPrefix(before) && IsKanji(after)));
+
+        static bool IsPrefix(int sign) => sign is 'お' or 'ご';
+        static bool IsKanji(int sign) => sign is >= 0x4E00 and < 0xA000;
+    }
+
+    private static bool HasHiragana(ReadOnlySpan<Letter> letters)
+    {
+        foreach (ref readonly var letter in letters)
+        {
+            if (IsHiragana(letter.Sign))
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    private static bool IsHiragana(int sign) => sign is >= 0x3041 and < 0x30A0;
 
     // Books for children put spaces between Japanese words; then lines should end there only.
     private static bool HasSpaceWithoutNeed(ReadOnlySpan<Letter> letters)
