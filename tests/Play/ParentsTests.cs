@@ -196,13 +196,15 @@ public class ParentsTests
         using var game = Player.Start();
         game.WaitForScreen("LegalPrompt");
         game.Run(0.5f);
-        // The settings come and go over it.
+        // The settings come and go over it, and it speaks the language that was chosen there.
         game.Tap("LandingPage/Screen/Settings");
         game.WaitForScreen("AgeGate");
         game.Run(0.5f);
         Answer(game);
+        game.Tap("Français");
         game.Tap("Header/Home");
         game.WaitWithout("SettingsPage");
+        game.WaitForText("ce que fait votre enfant reste");
         Towns.ConfirmNotice(game);
         game.Restart();
         Towns.Enter(game);

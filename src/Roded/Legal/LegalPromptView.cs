@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Screen.Letters;
 using Roded.Analytics;
 using Roded.Localization;
+using Roded.Localization.Locales;
 using Roded.Services;
 using Roded.UI;
 using Roded.UI.Views.Dialogs;
@@ -43,6 +44,7 @@ public sealed class LegalPromptView : DialogPromptView
 
     private LegalLink _eulaLink;
     private LegalLink _ppLink;
+    private string _richMessage;
 
     public override void OnViewLoaded(Dictionary<string, object> parameters)
     {
@@ -76,6 +78,15 @@ public sealed class LegalPromptView : DialogPromptView
 
     protected override void OnCloseButtonReleased(IZUIButton button) => DialogBuilder.TriggerFlowAction("CLOSE_LEGAL_PROMPT", null);
 
+    protected override void OnLocaleUpdated(Locale locale)
+    {
+        base.OnLocaleUpdated(locale);
+        if (Alive(_tmpText) && CoreServices.TryGet<ILocalizationService>(out var service))
+        {
+            ShowRichMessage(service);
+        }
+    }
+
     private static void SetActive(SceneObject thing, bool isActive)
     {
         if (Alive(thing))
@@ -105,16 +116,22 @@ public sealed class LegalPromptView : DialogPromptView
         }
     }
 
+    private void ShowRichMessage(ILocalizationService service)
+    {
+        if (!string.IsNullOrEmpty(_richMessage))
+        {
+            _tmpText.Text = ZUIText.ShowBreaks(service.GetText(_richMessage) ?? "");
+        }
+    }
+
     private void SetUpRichText(LegalPromptParameters given)
     {
         if (CoreServices.TryGet<ILocalizationService>(out var service) && given.HasMessage)
         {
             SetActive(IfAlive(MessageText)?.SceneObject, false);
             SetActive(_tmpText.SceneObject, true);
-            if (given.Message is { Length: > 0 } message)
-            {
-                _tmpText.Text = ZUIText.ShowBreaks(service.GetText(message) ?? "");
-            }
+            _richMessage = given.Message;
+            ShowRichMessage(service);
             if (Window.Width < Window.Height)
             {
                 _tmpText.MaxSize *= 2;

@@ -51,6 +51,10 @@ public class TextTests : ScreenTest
         layout.Set("Touch the white h", s_plain, new Vector2(2000, 1000));
         layout.Set(Text, s_plain with { Alignment = alignment }, new Vector2(layout.Size.X, 1000));
         Assert.Equal(lines, string.Join('|', layout.Lines.Select(static line => Text[line.Start..line.End])));
+
+        // Whoever only measures gives it all the room there is.
+        layout.Set("Touch the\nwhite heart", s_plain with { Alignment = alignment }, new Vector2(float.PositiveInfinity, float.PositiveInfinity));
+        Assert.Equal(2, layout.Lines.Count);
     }
 
     [Theory]

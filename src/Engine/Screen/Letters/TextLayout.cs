@@ -190,7 +190,7 @@ public sealed class TextLayout
     private void Balance()
     {
         var count = _breaks.Count;
-        if (count < 2 || !_settings.Wraps || _settings.CutsLines || _hasBrokenWord || (int)_settings.Alignment % 3 != 1)
+        if (count < 2 || !_settings.Wraps || !float.IsFinite(_room.X) || _settings.CutsLines || _hasBrokenWord || (int)_settings.Alignment % 3 != 1)
         {
             return;
         }
