@@ -73,6 +73,10 @@ internal sealed class Options
                 break;
             case "--content":
                 Content = Path.GetFullPath(Next());
+                if (!Directory.Exists(Content))
+                {
+                    throw new ArgumentException($"There is no folder {Content}.");
+                }
                 break;
             case "--scene":
                 Scene = Next();

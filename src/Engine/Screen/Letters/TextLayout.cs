@@ -186,11 +186,12 @@ public sealed class TextLayout
 
     private float HeightOf(float lineSize, float fontSize) => Font.LineHeight * lineSize * fontSize / 10 * _settings.LineSpacing;
 
-    // A word alone under a full line looks forgotten in the middle; as many lines can be about equally long.
+    // A word alone under a full line looks forgotten in the middle; as many lines can be about equally long. Japanese lines
+    // rather hold as much as they can, as their last phrase is never that short.
     private void Balance()
     {
         var count = _breaks.Count;
-        if (count < 2 || !_settings.Wraps || !float.IsFinite(_room.X) || _settings.CutsLines || _hasBrokenWord || (int)_settings.Alignment % 3 != 1)
+        if (count < 2 || !_settings.Wraps || !float.IsFinite(_room.X) || _settings.CutsLines || _hasBrokenWord || _breaksAtPhrases || (int)_settings.Alignment % 3 != 1)
         {
             return;
         }
