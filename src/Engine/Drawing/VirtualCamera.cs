@@ -36,6 +36,9 @@ public sealed class VirtualCamera : SceneComponent
     private const float RiseStep = 12;
     private const float HighestRise = 48;
 
+    // Times as fast as it follows.
+    private const float QuickerBack = 4;
+
     // What is thinner, such as a lamp post, hides nobody, unless it stands right before the camera.
     private const float Thinnest = 0.6f;
 
@@ -228,8 +231,9 @@ public sealed class VirtualCamera : SceneComponent
         var position = Transform.Position;
         if (Alive(Follow))
         {
-            position = Follow.Position + (FollowsRotation ? Follow.Rotation * FollowOffset : FollowOffset);
-            position = isCut ? position : Vector3.Lerp(_place, position, Catch(FollowDamping, delta));
+            var offset = FollowsRotation ? Follow.Rotation * FollowOffset : FollowOffset;
+            position = Follow.Position + offset;
+            position = isCut ? position : Lag(position, offset, delta);
         }
         var rotation = Transform.Rotation;
         if (FindLookPoint(out var point, out var size))
@@ -251,6 +255,15 @@ public sealed class VirtualCamera : SceneComponent
             // One that follows nobody keeps its place, to come back to when its group draws together again.
             Transform.SetPose(Alive(Follow) ? position : Transform.Position, rotation);
         }
+    }
+
+    // It is slow to come after, but makes way for whoever comes towards it: they would fill the picture, and hide where they go.
+    private Vector3 Lag(Vector3 wanted, Vector3 offset, float delta)
+    {
+        var away = offset.Normalized;
+        var back = MathF.Max(0, Vector3.Dot(wanted - _place, away));
+        var caught = Catch(FollowDamping, delta);
+        return Vector3.Lerp(_place, wanted, caught) + away * (back * (Catch(FollowDamping / QuickerBack, delta) - caught));
     }
 
     // Only the picture is taken from higher up; the camera itself stays at its place, where it comes back to.

@@ -29,6 +29,9 @@ public sealed class PathAgent : SceneComponent
     private const float Patience = 1.3f;
     private const float Careful = 0.15f;
 
+    // Its destination is another one from so many metres on.
+    private const float Moved = 1.6f;
+
     /// <summary>Than it speeds up, when it has to go the other way.</summary>
     private const float BrakesHarder = 1.6f;
 
@@ -61,6 +64,9 @@ public sealed class PathAgent : SceneComponent
     // The least that was left of the way, and for how long it has not become less.
     private float _least = float.PositiveInfinity;
     private float _fruitless;
+
+    // Where it was going when that was last counted from the start.
+    private Vector3 _judged;
 
     [Authored]
     public float Speed { get; set; } = 3.5f;
@@ -156,9 +162,10 @@ public sealed class PathAgent : SceneComponent
     /// <summary>False when no way leads anywhere near it.</summary>
     public bool SetDestination(Vector3 destination)
     {
-        if (Vector3.Distance(destination, _destination) > Progress)
+        // It may also move a little in each frame, before somebody who comes after it.
+        if (!HasPath || Vector3.Distance(destination, _judged) > Moved)
         {
-            (_least, _fruitless) = (float.PositiveInfinity, 0);
+            (_judged, _least, _fruitless) = (destination, float.PositiveInfinity, 0);
         }
         _destination = destination;
         // It may have come out of where only narrower ones go.

@@ -210,6 +210,21 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
+    public void One_that_drives_after_something_keeps_its_speed()
+    {
+        var car = Agent(new(1, 0, 5));
+        (car.DrivesForward, car.Speed, car.Acceleration, car.TurnSpeed) = (true, 2, 12, 200);
+        car.Transform.Rotation = Quaternion.Look(Vector3.Right);
+        for (var i = 0; i < 180; i++)
+        {
+            // As under a finger that rests while the picture moves along.
+            car.SetDestination(car.Transform.Position + Vector3.Right * 1.5f);
+            Frames(1);
+        }
+        Assert.InRange(car.Transform.Position.X, 5.5f, 7.5f);
+    }
+
+    [Fact]
     public void An_agent_can_fly_above_its_way_and_comes_down_again()
     {
         var flyer = Agent(new(2, 0, 5));
