@@ -108,10 +108,16 @@ public sealed class OcclusionHandler : IDisposable
         count = Queries.OverlapSphere(m_MainCamera.Position + m_MainCamera.Rotation * Vector3.Forward * reach, reach, m_Near, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION);
         for (var i = 0; i < count; i++)
         {
-            // What can be played with stays solid, since a finger goes through what is glassy.
-            if (OcclusionFader.IsFound(m_Near[i]) && m_Near[i].GetComponentInParent<OcclusionFader>() is { ComponentEnabled: true } fader && !Alive(fader.GetComponentInParent<WorldObject>()))
+            if (!OcclusionFader.IsFound(m_Near[i]) || m_Near[i].GetComponentInParent<OcclusionFader>() is not { ComponentEnabled: true } fader || m_BeforeCamera.Contains(fader))
             {
-                if (m_BeforeCamera.Add(fader) && !m_ActiveFaders.Contains(fader))
+                continue;
+            }
+            // What can be played with stays solid unless it hides the pup, since a finger goes through what is glassy.
+            var isFading = m_ActiveFaders.Contains(fader);
+            if (isFading || !Alive(fader.GetComponentInParent<WorldObject>()))
+            {
+                m_BeforeCamera.Add(fader);
+                if (!isFading)
                 {
                     m_ActiveFaders.Add(fader);
                 }
