@@ -29,6 +29,12 @@ public sealed class PathAgent : SceneComponent
     private const float Patience = 1.3f;
     private const float Careful = 0.15f;
 
+    // In metres. From a corner that it circles so closely it goes on, along the edge that hides the next one from all places but the corner itself.
+    private const float AtCorner = 0.3f;
+
+    // Seconds after which it stays where it is: nobody waits for ever for one that a gap lets through only on the map.
+    private const float GivesUp = 8;
+
     // Its destination is another one from so many metres on.
     private const float Moved = 1.6f;
 
@@ -271,6 +277,10 @@ public sealed class PathAgent : SceneComponent
         {
             Walk(position, delta);
         }
+        if (HasPath && _fruitless > GivesUp)
+        {
+            ResetPath();
+        }
     }
 
     protected internal override void OnEnabled() => PathWorld.Agents.Add(this);
@@ -315,8 +325,8 @@ public sealed class PathAgent : SceneComponent
     private Vector3 Steer(Vector3 position)
     {
         var reach = DrivesForward ? CornerReach + Velocity.Length * 0.25f : CornerReach;
-        while (_next < _corners.Count - 1 && Flat(_corners[_next] - position).Length < reach
-            && _grid!.Walk(_node, position, _corners[_next + 1], out _, out _))
+        while (_next < _corners.Count - 1 && Flat(_corners[_next] - position).Length is var left && left < reach
+            && (_grid!.Walk(_node, position, _corners[_next + 1], out _, out _) || (left < AtCorner && _fruitless > Patience)))
         {
             _next++;
         }

@@ -210,6 +210,41 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
+    public void One_that_drives_comes_to_an_end_of_its_way_whatever_lies_about()
+    {
+        var random = new Random(5);
+        float Somewhere(float from, float to) => from + random.NextSingle() * (to - from);
+        var (drives, missed) = (0, 0);
+        for (var round = 0; round < 20; round++)
+        {
+            var things = new List<SceneObject>();
+            for (var i = 0; i < 5; i++)
+            {
+                var thing = new SceneObject("Thing");
+                thing.Transform.SetPose(new(Somewhere(-9, 9), 0.5f, Somewhere(-9, 9)), Quaternion.FromEuler(0, Somewhere(0, 360), 0));
+                thing.AddComponent<PathObstacle>().Size = new(Somewhere(0.3f, 3), 1, Somewhere(0.3f, 3));
+                things.Add(thing);
+            }
+            Frames(2);
+            for (var i = 0; i < 60; i++)
+            {
+                var car = Agent(new(Somewhere(-9, -2), 0, Somewhere(-9, 9)));
+                (car.DrivesForward, car.Speed, car.Acceleration, car.TurnSpeed, car.Radius) = (true, 8, 12, 170, 0.5f + i % 3 * 0.5f);
+                Frames(1);
+                var place = new Vector3(Somewhere(2, 9), 0, Somewhere(-9, 9));
+                car.SetDestination(place);
+                var isWhole = car.PathResult == PathResult.Complete;
+                Assert.True(Until(() => !car.HasPath, 1500) < 1500, $"still on its way to {place} at {car.Transform.Position}");
+                drives++;
+                missed += isWhole && Vector3.Distance(place, car.Transform.Position) > 2 ? 1 : 0;
+                DestroyNow(car.SceneObject);
+            }
+            things.ForEach(DestroyNow);
+        }
+        Assert.True(missed < drives / 100, $"{missed} of {drives} gave up on the way");
+    }
+
+    [Fact]
     public void One_that_drives_after_something_keeps_its_speed()
     {
         var car = Agent(new(1, 0, 5));
