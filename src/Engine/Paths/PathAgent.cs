@@ -355,7 +355,8 @@ public sealed class PathAgent : SceneComponent
     private void Drive(Vector3 position, Vector3 wanted, float delta)
     {
         var speed = wanted.Length;
-        var isCareful = HasPath && GoesRoundInCircles(delta);
+        // Who is told to stand still doesn't try in vain.
+        var isCareful = HasPath && !IsStopped && GoesRoundInCircles(delta);
         var angle = speed > 0 ? Vector3.SignedAngle(Transform.Forward, wanted, Vector3.Up) : 0;
         var turnSpeed = isCareful ? TurnSpeed : MathF.Min(TurnSpeed, FastestTurn(position));
         _turning += Math.Clamp(Math.Clamp(angle * Straightens, -turnSpeed, turnSpeed) - _turning, -TurnSpeed * WheelSpeed * delta, TurnSpeed * WheelSpeed * delta);

@@ -245,6 +245,18 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
+    public void One_that_drives_and_is_stopped_for_long_still_knows_its_way()
+    {
+        var car = Agent(new(3, 0, 3));
+        (car.DrivesForward, car.Speed, car.Acceleration, car.TurnSpeed, car.IsStopped) = (true, 8, 12, 170, true);
+        car.SetDestination(new(8, 0, 3));
+        Frames(600);
+        car.IsStopped = false;
+        Until(() => !car.HasPath, 300);
+        Assert.InRange(car.Transform.Position.X, 7.5f, 8.5f);
+    }
+
+    [Fact]
     public void One_that_drives_after_something_keeps_its_speed()
     {
         var car = Agent(new(1, 0, 5));
