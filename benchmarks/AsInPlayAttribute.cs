@@ -1,16 +1,50 @@
 using System;
+using System.Diagnostics;
+using System.IO;
 using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Engines;
 using BenchmarkDotNet.Jobs;
+using BenchmarkDotNet.Loggers;
+using BenchmarkDotNet.Running;
+using BenchmarkDotNet.Toolchains;
+using BenchmarkDotNet.Toolchains.CsProj;
+using BenchmarkDotNet.Toolchains.Results;
+using Play;
 
 namespace Benchmarks;
 
-/// <summary>Measures one run in each of several fresh processes, which translate code as the game does.</summary>
+/// <summary>Measures one run in each of several fresh processes, with the code that ./play starts: compiled beforehand.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class AsInPlayAttribute(int launches) : Attribute, IConfigSource
 {
+    private static readonly IToolchain s_usual = CsProjCoreToolchain.NetCoreApp10_0;
+
     public IConfig Config { get; } = ManualConfig.CreateEmpty().AddJob(Job.Default
         .WithStrategy(RunStrategy.ColdStart).WithLaunchCount(launches).WithWarmupCount(0).WithIterationCount(1)
+        .WithToolchain(new Toolchain("AsInPlay", s_usual.Generator, new Builder(), s_usual.Executor))
         // As the game's project says it.
-        .WithEnvironmentVariables(new("DOTNET_TC_QuickJitForLoops", "0"), new("DOTNET_gcServer", "1"), new("DOTNET_GCGen0MaxBudget", "0x180000")));
+        .WithEnvironmentVariables(
+            new("DOTNET_TC_QuickJitForLoops", "0"), new("DOTNET_TC_CallCountingDelayMs", "0xA"), new("DOTNET_gcServer", "1"), new("DOTNET_GCGen0MaxBudget", "0x180000")));
+
+    private sealed class Builder : IBuilder
+    {
+        public BuildResult Build(GenerateResult generated, BuildPartition partition, ILogger logger)
+        {
+            var result = s_usual.Builder.Build(generated, partition, logger);
+            var project = Path.GetDirectoryName(ProjectContent.Folder)!;
+            using (var compile = Process.Start(Path.Combine(project, "tools", "compile")))
+            {
+                compile.WaitForExit();
+                if (compile.ExitCode != 0)
+                {
+                    return BuildResult.Failure(generated, "The game can't be compiled.");
+                }
+            }
+            foreach (var code in Directory.EnumerateFiles(Path.Combine(project, "artifacts", "game"), "*.dll"))
+            {
+                File.Copy(code, Path.Combine(generated.ArtifactsPaths.BinariesDirectoryPath, Path.GetFileName(code)), overwrite: true);
+            }
+            return result;
+        }
+    }
 }

@@ -38,6 +38,8 @@ internal static class CodeWarmUp
         {
             try
             {
+                // Without an address to call it at, nothing would be done for a virtual one.
+                method.MethodHandle.GetFunctionPointer();
                 RuntimeHelpers.PrepareMethod(method.MethodHandle, Array.ConvertAll(GenericCalls.TypesOf(method), static type => type.TypeHandle));
                 ready++;
                 foreach (var called in calls.FindNew(method))
