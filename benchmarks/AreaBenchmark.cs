@@ -50,6 +50,7 @@ public class AreaBenchmark
         private static readonly TimeSpan s_frame = TimeSpan.FromMilliseconds(16);
 
         private readonly List<Arrival> _arrivals = [];
+        private readonly Loudspeakers _loudspeakers;
         private string _hooksOf = "";
         private readonly List<TimeSpan> _pauses = [];
         private long _last;
@@ -73,6 +74,7 @@ public class AreaBenchmark
             // As with a window: in slices, not all in one frame, and no frame waits for the disk.
             Start(hasFixedClock: false);
             Loading.IsExact = false;
+            _loudspeakers = new Loudspeakers();
             CodeWarmUp.Run(CodeWarmUp.Game);
             Areas.AreaStartLoading += area => _arrivals.Add(new Arrival(area));
             Scenes.Loaded += (scene, _) => _hooksOf = scene.Name;
@@ -96,6 +98,12 @@ public class AreaBenchmark
                 Console.WriteLine($"// {arrival.Area} came in {arrival.Frames} frames; its hooks ran in one of {arrival.Hooks}, the longest of the others took {arrival.Others}");
             }
             Console.WriteLine($"// On the whole way the garbage collector ran in {_pauses.Count} frames, in one for {_pauses.DefaultIfEmpty().Max().TotalMilliseconds:0.0} ms; the game takes {Environment.WorkingSet / 1e6:0} MB");
+        }
+
+        public override void Dispose()
+        {
+            _loudspeakers.Dispose();
+            base.Dispose();
         }
 
         protected override void Look()

@@ -22,9 +22,10 @@ public sealed class AsInPlayAttribute(int launches) : Attribute, IConfigSource
     public IConfig Config { get; } = ManualConfig.CreateEmpty().AddJob(Job.Default
         .WithStrategy(RunStrategy.ColdStart).WithLaunchCount(launches).WithWarmupCount(0).WithIterationCount(1)
         .WithToolchain(new Toolchain("AsInPlay", s_usual.Generator, new Builder(), s_usual.Executor))
-        // As the game's project says it.
+        // As the game's project and ./play say it.
         .WithEnvironmentVariables(
-            new("DOTNET_TC_QuickJitForLoops", "0"), new("DOTNET_TC_CallCountingDelayMs", "0xA"), new("DOTNET_gcServer", "1"), new("DOTNET_GCGen0MaxBudget", "0x180000")));
+            new("DOTNET_TC_QuickJitForLoops", "0"), new("DOTNET_TC_CallCountingDelayMs", "0xA"),
+            new("DOTNET_gcServer", "1"), new("DOTNET_GCGen0MaxBudget", "0x180000"), new("DOTNET_GCGen1MaxBudget", "0x40000")));
 
     private sealed class Builder : IBuilder
     {

@@ -20,6 +20,7 @@ namespace Benchmarks;
 public class EntryBenchmark : EngineBenchmark
 {
     private readonly List<double> _frames = [];
+    private Loudspeakers _loudspeakers = null!;
 
     [IterationSetup]
     public void Start()
@@ -34,6 +35,7 @@ public class EntryBenchmark : EngineBenchmark
             Scenes = ["Initialization"],
         });
         Loading.IsExact = false;
+        _loudspeakers = new Loudspeakers();
         CodeWarmUp.Run(CodeWarmUp.Game);
         for (var i = 0; i < 600; i++)
         {
@@ -63,6 +65,7 @@ public class EntryBenchmark : EngineBenchmark
     public void Tell()
     {
         Console.WriteLine($"// The longest of {_frames.Count} frames: {string.Join(", ", _frames.OrderDescending().Take(5).Select(static took => $"{took:0.0} ms"))}");
+        _loudspeakers.Dispose();
         App.End();
     }
 

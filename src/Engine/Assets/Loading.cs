@@ -15,10 +15,10 @@ namespace Engine.Assets;
 public static class Loading
 {
     /// <summary>What a frame may give to finishing what was loaded.</summary>
-    private const double MillisecondsPerFrame = 5;
+    private const double MillisecondsPerFrame = 3;
 
     /// <summary>The same while somebody plays, who would notice a long frame.</summary>
-    private const double MillisecondsBesidePlay = 3;
+    private const double MillisecondsBesidePlay = 2;
 
     /// <summary>And what may have gone before the hooks of a new place run, which take longer.</summary>
     private const double MillisecondsBeforeHooks = 0.5;

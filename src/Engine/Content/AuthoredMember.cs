@@ -50,6 +50,19 @@ public sealed class AuthoredMember
         }
     }
 
+    /// <summary>Hands one's value to another as it is.</summary>
+    internal void Share(object from, object to)
+    {
+        if (_access is not null)
+        {
+            _access.Share(from, to);
+        }
+        else
+        {
+            Set(to, Get(from));
+        }
+    }
+
     internal static AuthoredMember? From(MemberInfo member)
     {
         var marked = member.IsDefined(typeof(AuthoredAttribute), false);

@@ -12,6 +12,7 @@ public sealed class AuthoredType
 {
     private static readonly ConcurrentDictionary<Type, AuthoredType> s_types = new();
 
+    private readonly Lazy<bool> _isPlain;
     private readonly Dictionary<string, AuthoredMember> _byName = [];
 
     // The code begins some names small, which nobody who writes content can know.
@@ -48,6 +49,8 @@ public sealed class AuthoredType
         PartName = members.Find(static member => member.Info.IsDefined(typeof(PartNameAttribute), false));
         HoldsOwnMembers = !type.IsValueType && Array.Exists(type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy),
             field => type.IsAssignableFrom(field.FieldType));
+        _isPlain = new Lazy<bool>(() => type.IsPrimitive || type.IsEnum || type == typeof(string)
+            || (type.IsValueType && !typeof(IValueCopy).IsAssignableFrom(type) && !typeof(IContentHooks).IsAssignableFrom(type) && members.TrueForAll(static member => Of(member.Type).IsPlain)));
     }
 
     public Type Type { get; }
@@ -63,6 +66,9 @@ public sealed class AuthoredType
     /// Content names them, copies share them.
     /// </summary>
     public bool HoldsOwnMembers { get; }
+
+    /// <summary>Numbers and texts through and through: whoever has the value has a copy of it.</summary>
+    public bool IsPlain => _isPlain.Value;
 
     public static AuthoredType Of(Type type) => s_types.GetOrAdd(type, static t => new AuthoredType(t));
 

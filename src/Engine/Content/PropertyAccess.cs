@@ -15,6 +15,9 @@ internal abstract class PropertyAccess
     /// <summary>Says no to a value of another type, which reflection may know how to convert.</summary>
     public abstract bool TrySet(object target, object? value);
 
+    /// <summary>Sets one's value to that of another.</summary>
+    public abstract void Share(object from, object to);
+
     /// <summary>None for properties of structs, whose boxes only reflection can change.</summary>
     public static PropertyAccess? To(PropertyInfo property)
         => property.DeclaringType is { IsValueType: false } owner
@@ -36,6 +39,8 @@ internal abstract class PropertyAccess
         private readonly Action<TOwner, TValue> _set = property.GetSetMethod(nonPublic: true)!.CreateDelegate<Action<TOwner, TValue>>();
 
         public override object? Get(object target) => _get((TOwner)target);
+
+        public override void Share(object from, object to) => _set((TOwner)to, _get((TOwner)from));
 
         public override bool TrySet(object target, object? value)
         {

@@ -4,6 +4,7 @@ using System.Linq;
 using System.Text.Json;
 using Engine.Assets;
 using Engine.Content;
+using Engine.Motion.States;
 using Engine.Numbers;
 
 namespace Engine.Drawing;
@@ -45,6 +46,8 @@ public sealed class ClipReader : AssetReader
                 clip.Events.AddRange(events.EnumerateArray().Select(static e => new ClipEvent(
                     e.GetProperty("at").GetSingle(), e.GetProperty("call").GetString()!, e.TryGetProperty("with", out var with) ? with.ToString() : "")));
             }
+            // Its poses take longer than a frame has for them.
+            ClipFrames.Of(clip);
             return clip;
         }
         catch (Exception exception) when (exception is InvalidOperationException or KeyNotFoundException or FormatException or IndexOutOfRangeException)

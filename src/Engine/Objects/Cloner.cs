@@ -140,7 +140,14 @@ internal sealed class Cloner
         (from as IContentHooks)?.BeforeWrite();
         foreach (var member in AuthoredType.Of(from.GetType()).Members)
         {
-            member.Set(to, CopyValue(member.Get(from)));
+            if (AuthoredType.Of(member.Type).IsPlain)
+            {
+                member.Share(from, to);
+            }
+            else
+            {
+                member.Set(to, CopyValue(member.Get(from)));
+            }
         }
         (to as IContentHooks)?.AfterRead();
     }
@@ -183,13 +190,7 @@ internal sealed class Cloner
     private object CopyStruct(object value, Type type)
     {
         // Most structs are numbers through and through; their box can be shared.
-        var members = AuthoredType.Of(type).Members;
-        var isPlain = true;
-        foreach (var member in members)
-        {
-            isPlain &= member.Type.IsPrimitive || member.Type.IsEnum || member.Type == typeof(string);
-        }
-        if (isPlain)
+        if (AuthoredType.Of(type).IsPlain)
         {
             return value;
         }
@@ -202,7 +203,7 @@ internal sealed class Cloner
     {
         var copy = (Array)array.Clone();
         _copies[array] = copy;
-        if (!array.GetType().GetElementType()!.IsPrimitive && array.Rank == 1)
+        if (!AuthoredType.Of(array.GetType().GetElementType()!).IsPlain && array.Rank == 1)
         {
             for (var i = 0; i < copy.Length; i++)
             {
@@ -214,7 +215,12 @@ internal sealed class Cloner
 
     private IList CopyList(IList list)
     {
-        var copy = (IList)Activator.CreateInstance(list.GetType())!;
+        var type = list.GetType();
+        if (type.GetGenericTypeDefinition() == typeof(List<>) && AuthoredType.Of(type.GetGenericArguments()[0]).IsPlain)
+        {
+            return (IList)(_copies[list] = Activator.CreateInstance(type, list)!);
+        }
+        var copy = (IList)Activator.CreateInstance(type)!;
         _copies[list] = copy;
         foreach (var item in list)
         {

@@ -297,6 +297,8 @@ public sealed class PathGrid : EngineObject
         var reach = new Vector3(margin / MathF.Max(box.Right.Length, 1e-6f), margin / MathF.Max(box.Up.Length, 1e-6f), margin / MathF.Max(box.Forward.Length, 1e-6f));
         int x0 = ToCell(bounds.Min.X - Corner.X, Width), x1 = ToCell(bounds.Max.X - Corner.X, Width);
         int z0 = ToCell(bounds.Min.Z - Corner.Z, Depth), z1 = ToCell(bounds.Max.Z - Corner.Z, Depth);
+        // A gate or a crowd's edge can close thousands.
+        blocked.EnsureCapacity(Math.Max(0, x1 - x0 + 1) * Math.Max(0, z1 - z0 + 1));
         for (var z = z0; z <= z1; z++)
         {
             for (var x = x0; x <= x1; x++)

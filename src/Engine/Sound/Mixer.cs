@@ -22,7 +22,6 @@ public static class Mixer
     private static long s_clock;
     private static double s_owed;
     private static float s_gain = 1;
-    private static bool s_isPulled;
 
     /// <summary>Seconds mixed so far.</summary>
     public static double Clock => (double)Interlocked.Read(ref s_clock) / Frequency;
@@ -36,11 +35,14 @@ public static class Mixer
     /// <summary>How much of its loudness music keeps while somebody speaks; 1 when nobody does.</summary>
     internal static float RoomBesideSpeech { get; private set; } = 1;
 
+    /// <summary>Somebody calls <see cref="Mix"/> whenever more sound is needed, so frames don't.</summary>
+    internal static bool IsPulled { get; set; }
+
     /// <summary>Held by whoever changes what is playing.</summary>
     internal static Lock Gate { get; } = new();
 
     /// <summary>Lets the loudspeakers pull the sound from now on, if there are any.</summary>
-    internal static void Open() => s_isPulled = Device.AudioOutput.Start(Frequency, Mix);
+    internal static void Open() => IsPulled = Device.AudioOutput.Start(Frequency, Mix);
 
     /// <summary>Fills a stream, left and right in turn. The sound device calls this on its own thread.</summary>
     internal static void Mix(Span<float> into)
@@ -97,7 +99,7 @@ public static class Mixer
                 source.Place(listener);
             }
         }
-        if (s_isPulled)
+        if (IsPulled)
         {
             return;
         }
