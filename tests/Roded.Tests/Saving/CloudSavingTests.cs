@@ -128,6 +128,7 @@ public sealed class CloudSavingTests : RodedTest
         Saves.Save("Costume", 1, true);
         Frames(400);
         Thread.Sleep(50);
+        Until(() => trouble != "garbage" || Complaints.Count > 0);
         Frames(400);
         Assert.Equal((3, 1), (Saves.Load("DORVOUnlocks", 0), Saves.Load("Costume", 0)));
         Assert.Equal("2", _kept["DORVOUnlocks"].Value);
