@@ -52,6 +52,7 @@ public class ShoreThingsTests
         game.WaitForState("MeadowAirEgg", "Bounces");
         game.Run(3);
         Assert.Equal("DorvoOnFoot", PupOf(game));
+        Assert.True(game.Read<float>("DorvoOnFoot", "Transform.Forward.Z") < -0.9f, "one sees its face");
         // Nobody takes its place meanwhile.
         Assert.False(game.Sees("Hud/Pups/Panel/Button"));
 

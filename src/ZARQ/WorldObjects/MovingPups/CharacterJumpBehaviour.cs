@@ -44,6 +44,10 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
     [Authored]
     private string m_LandingSFX;
 
+    /// <summary>A pup that is not on its way somewhere turns to it, so that one sees its face.</summary>
+    [Authored]
+    private Transform m_LooksAt;
+
     [Authored]
     private WorldObjectBehavior m_TriggerOnJumpEnd;
 
@@ -98,8 +102,25 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
         {
             m_IsCharacterJumping = true;
             m_Jumper = character;
+            TurnToWhoWatches();
             character.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(
                 eAnimationEvent.JUMP_VARIABLE_HEIGHT, null, JumpStartApex, JumpEndApex, JumpMidway, JumpLanded, PlayLandingSFX);
+        }
+    }
+
+    private void TurnToWhoWatches()
+    {
+        if (!Alive(m_LooksAt) || !Alive(m_Jumper) || m_Jumper.GetCharacterController<FacingTargetController>() is not { } facing)
+        {
+            return;
+        }
+        if (m_Jumper.CurrentStateID == eCharacterStateID.IDLE)
+        {
+            facing.RotateTowardTarget(m_LooksAt.Position, snap: false);
+        }
+        else
+        {
+            facing.CancelRotate();
         }
     }
 
@@ -112,7 +133,11 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
 
     private void JumpEndApex() => m_IsJumpApex = false;
 
-    private void JumpMidway() => MoveTo(0, Ease.InCubic, () => IfAlive(m_TriggerOnJumpEnd)?.TriggerBehavior());
+    private void JumpMidway()
+    {
+        MoveTo(0, Ease.InCubic, () => IfAlive(m_TriggerOnJumpEnd)?.TriggerBehavior());
+        TurnToWhoWatches();
+    }
 
     private void JumpLanded()
     {
