@@ -40,6 +40,7 @@ public class TreatFindsTests
         game.WaitForState("MoleGame", "Plays");
         game.WaitToSee("Hud/ScoreBar/Panel/Frame");
         var onTheWay = Treats(game);
+        var pup = game.PlaceOfPup();
         for (var looks = 0; looks < 200 && game.StateOf("MoleGame") == "Plays"; looks++)
         {
             if (Enumerable.Range(1, 5).Select(static number => $"MoleHill{number}").FirstOrDefault(hill => game.StateOf(hill) == "Peeps" && game.Sees(hill)) is { } found)
@@ -49,9 +50,15 @@ public class TreatFindsTests
                 // Another may have been before it.
                 Assert.InRange(game.Read<int>("Hud/ScoreBar", "MinigameUIHandler.Score"), 0, stars + 1);
             }
+            else if (Enumerable.Range(1, 5).Select(static number => $"MoleHill{number}").FirstOrDefault(hill => game.StateOf(hill) == "Hides" && game.Sees(hill + "/Hill")) is { } late)
+            {
+                game.Tap(late + "/Hill");
+            }
             game.Run(0.1f);
         }
         game.WaitForState("MoleGame", "Wins", seconds: 1);
+        // Who came too late for a mole was not sent off.
+        Assert.Equal(pup, game.PlaceOfPup());
         game.Run(4);
         Assert.Equal(onTheWay + 5, Treats(game));
         game.Quit();
