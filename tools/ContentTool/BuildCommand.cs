@@ -45,7 +45,7 @@ internal sealed class BuildCommand : Command
         ClearLeftovers(content);
         if (made + problems > 0)
         {
-            output.WriteLine($"{made} models made in {watch.Elapsed.TotalSeconds:0.0} s, {problems} with mistakes.");
+            output.WriteLine($"{made} {(made == 1 ? "model" : "models")} made in {watch.Elapsed.TotalSeconds:0.0} s, {problems} with mistakes.");
         }
         watch.Restart();
         try

@@ -39,8 +39,9 @@ internal sealed class CheckCommand : Command
             }
         }
         // The log is for the game; here its lines are the result.
-        var console = Console.Out;
+        var (console, errors) = (Console.Out, Console.Error);
         Console.SetOut(TextWriter.Null);
+        Console.SetError(TextWriter.Null);
         EngineLog.Written += Remember;
         ContentProblems.TellsAll = true;
         try
@@ -89,6 +90,7 @@ internal sealed class CheckCommand : Command
             ContentProblems.TellsAll = false;
             EngineLog.Written -= Remember;
             Console.SetOut(console);
+            Console.SetError(errors);
             user.Delete(recursive: true);
         }
         var lines = problems.Lines.ToArray();
@@ -112,7 +114,7 @@ internal sealed class CheckCommand : Command
                 FindDoubleIds(entry.Path, builder.Roots, problems);
                 foreach (var root in builder.Roots)
                 {
-                    FindWrongNames(root, problems);
+                    FindWrongNames(entry.Path, root, problems);
                     FindForgotten(entry.Path, root, problems);
                 }
             }
@@ -128,7 +130,7 @@ internal sealed class CheckCommand : Command
                 }
                 if (entry.Ending == TemplateReader.Ending && Resources.Load<SceneObject>(entry.Path) is { } template)
                 {
-                    FindWrongNames(template, problems);
+                    FindWrongNames(entry.Path, template, problems);
                     FindMissingSounds(entry, problems);
                     FindSilentLines(entry.Path, template, problems);
                     // What is placed by others gets from them what lies outside it.
@@ -167,21 +169,21 @@ internal sealed class CheckCommand : Command
         }
     }
 
-    // What timelines and animators call by name is found only when they play.
-    private static void FindWrongNames(SceneObject root, Mistakes problems)
+    // What timelines and animators call by name is found only when they play. Some are written right in the file.
+    private static void FindWrongNames(string file, SceneObject root, Mistakes problems)
     {
         foreach (var player in root.GetComponentsInChildren<TimelinePlayer>(true))
         {
             foreach (var (track, mistake) in player.FindMistakes())
             {
-                problems.Add($"{Resources.PathOf(player.Asset!)}: {track}: {mistake}");
+                problems.Add($"{Resources.PathOf(player.Asset!) ?? file}: {track}: {mistake}");
             }
         }
         foreach (var animator in root.GetComponentsInChildren<Animator>(true))
         {
             foreach (var (state, mistake) in animator.FindMistakes())
             {
-                problems.Add($"{Resources.PathOf(animator.Controller!)}: {state}: {mistake}");
+                problems.Add($"{Resources.PathOf(animator.Controller!) ?? file}: {state}: {mistake}");
             }
         }
     }

@@ -19,17 +19,18 @@ internal sealed class Mistakes(string content)
 
     public IEnumerable<string> Lines => _messages.Select(Place).GroupBy(static mistake => mistake.Cause).Select(static same =>
         {
-            var first = same.MinBy(static mistake => (mistake.File, mistake.Line));
+            // Whoever uses a broken thing has its mistake too, but it is to be mended where it is written.
+            var first = same.MinBy(static mistake => (!mistake.IsWritten, mistake.File, mistake.Line));
             var others = same.Select(static mistake => (mistake.File, mistake.Line)).Distinct().Count() - 1;
             return first.Text + (others > 0 ? $" (and in {others} more places)" : "");
         }).Order(StringComparer.Ordinal);
 
-    private (string File, int Line, string Cause, string Text) Place(string message)
+    private (string File, int Line, bool IsWritten, string Cause, string Text) Place(string message)
     {
         var parts = message.Split(": ");
         if (parts.Length < 2 || FilesOf(parts[0]) is not { Length: > 0 } files)
         {
-            return ("", 0, message, message);
+            return ("", 0, true, message, message);
         }
         var (thing, field, problem) = parts.Length switch
         {
@@ -39,10 +40,10 @@ internal sealed class Mistakes(string content)
         };
         if (problem.StartsWith("line ", StringComparison.Ordinal) || thing?.StartsWith("line ", StringComparison.Ordinal) == true)
         {
-            return (files[0].Name, 0, message, files[0].Name + message[parts[0].Length..]);
+            return (files[0].Name, 0, true, message, files[0].Name + message[parts[0].Length..]);
         }
         var (name, line) = files.Select(file => (file.Name, Line: SourceOf(file.FullPath).LineOf(thing, field, problem))).OrderByDescending(static found => found.Line ?? 0).First();
-        return (name, line ?? 0, problem, (line is null ? name : $"{name}:{line}") + message[parts[0].Length..]);
+        return (name, line ?? 0, files.Any(file => SourceOf(file.FullPath).Says(thing, problem)), problem, (line is null ? name : $"{name}:{line}") + message[parts[0].Length..]);
     }
 
     // Several files can share a path: a timeline and the clip it plays.

@@ -4,6 +4,7 @@ using System.Collections.Generic;
 using System.Diagnostics;
 using System.IO;
 using System.Linq;
+using System.Threading;
 using System.Threading.Tasks;
 using Engine.Content;
 
@@ -27,12 +28,17 @@ internal abstract class RecordingCommand : Command
         Recording[] wanted = [];
         Try(() => wanted = [.. Find(content).Where(recording => (recording.IsOld || words.Contains("--all"))
             && (names.Length == 0 || names.Any(name => recording.Name.StartsWith(name, StringComparison.Ordinal))))]);
-        Parallel.ForEach(wanted, recording => Try(recording.Make));
+        var made = 0;
+        Parallel.ForEach(wanted, recording => Try(() =>
+        {
+            recording.Make();
+            Interlocked.Increment(ref made);
+        }));
         foreach (var problem in problems.Distinct().Order(StringComparer.Ordinal))
         {
             output.WriteLine(problem);
         }
-        output.WriteLine($"{wanted.Length - problems.Count} made in {watch.Elapsed.TotalSeconds:0.0} s, {problems.Count} with mistakes.");
+        output.WriteLine($"{made} made in {watch.Elapsed.TotalSeconds:0.0} s, {problems.Count} with mistakes.");
         return problems.IsEmpty ? 0 : 1;
 
         void Try(Action action)

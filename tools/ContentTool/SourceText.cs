@@ -67,10 +67,18 @@ internal sealed class SourceText
             return said.All.FirstOrDefault(part => part.Text.Length > 0 && problem.Contains($"\"{part.Text}\"", StringComparison.Ordinal))?.Line ?? said.Line;
         }
         // The innermost words of the message that stand in the file, such as the name that leads nowhere.
-        var quoted = problem.Split('"').Where(static (_, i) => i % 2 == 1);
-        return quoted.Select(text => scope.All.FirstOrDefault(part => part.Name == text || part.Text == text)?.Line).FirstOrDefault(static line => line is not null)
+        return Quoted(problem).Select(text => scope.All.FirstOrDefault(part => part.Name == text || part.Text == text)?.Line).FirstOrDefault(static line => line is not null)
             ?? scope.Line;
     }
+
+    /// <summary>The file itself names the thing or what is wrong with it.</summary>
+    public bool Says(string? thing, string problem)
+    {
+        var words = Quoted(problem).Append(thing).ToArray();
+        return _root?.All.Any(part => part.Text.Length > 0 && words.Contains(part.Text)) == true;
+    }
+
+    private static IEnumerable<string> Quoted(string problem) => problem.Split('"').Where(static (_, i) => i % 2 == 1);
 
     private static Part Read(ref Utf8JsonReader json, string name, Func<long, int> lineAt)
     {

@@ -64,6 +64,10 @@ internal sealed partial class VoicesCommand : RecordingCommand
         var parts = Line().Match(line);
         var who = parts.Groups["who"].Value;
         var directions = parts.Groups["how"].Value.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        if (parts.Success && !speakers.TryGetProperty(who, out _))
+        {
+            throw new ContentException(file, key, null, $"there is no speaker \"{who}\", only {string.Join(", ", speakers.EnumerateObject().Select(static speaker => speaker.Name))}");
+        }
         if (!parts.Success || !speakers.TryGetProperty(who, out var json) || !directions.All(s_directions.ContainsKey))
         {
             throw new ContentException(file, key, null,

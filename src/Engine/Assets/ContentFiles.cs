@@ -43,6 +43,10 @@ internal static class ContentFiles
         {
             return "; tools/content build makes it";
         }
+        if (Find(path).Count > 0)
+        {
+            return "; what is there has a mistake or is something else";
+        }
         var known = s_index.Value.ByPath.Where(entry => endings.Length == 0 || entry.Value.Exists(file => Array.IndexOf(endings, file.Ending) >= 0)).Select(static entry => entry.Key).ToArray();
         var name = path[(path.LastIndexOf('/') + 1)..];
         // The right name in the wrong folder is the likeliest mistake.

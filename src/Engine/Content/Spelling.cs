@@ -8,6 +8,9 @@ namespace Engine.Content;
 /// <summary>Helps whoever misspelt a word in a file.</summary>
 internal static class Spelling
 {
+    // Shorter ones are part of too many words.
+    private const int LeastPart = 5;
+
     /// <summary>The known word that was probably meant, as the end of a message; nothing when none is near.</summary>
     public static string Suggest(string word, IEnumerable<string> known)
     {
@@ -19,6 +22,11 @@ internal static class Spelling
             {
                 (best, least) = (candidate, distance);
             }
+        }
+        if (best.Length == 0 && word.Length >= LeastPart)
+        {
+            // Long names are often cut short.
+            best = known.Where(candidate => candidate.Contains(word, StringComparison.OrdinalIgnoreCase)).MinBy(static candidate => candidate.Length) ?? "";
         }
         return best.Length > 0 ? $"; did you mean \"{best}\"?" : "";
     }

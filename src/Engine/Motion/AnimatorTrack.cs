@@ -1,4 +1,9 @@
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Assets;
+using Engine.Content;
 using Engine.Drawing;
+using Engine.Objects;
 
 namespace Engine.Motion;
 
@@ -44,4 +49,21 @@ public sealed class AnimatorClip : TimelineClip
 }
 
 /// <summary>Leads an animator.</summary>
-public sealed class AnimatorTrack : TimelineTrack<AnimatorClip>;
+public sealed class AnimatorTrack : TimelineTrack<AnimatorClip>
+{
+    internal override IEnumerable<string> FindMistakes(TimelinePlayer player)
+        => base.FindMistakes(player).Concat(player.GetBinding(this) is SceneObject bound && Alive(bound) ? FindMissingBones(bound) : []);
+
+    private IEnumerable<string> FindMissingBones(SceneObject bound)
+    {
+        if (bound.GetComponentsInChildren<Renderer>(true).Count == 0)
+        {
+            // It gets its model from whoever uses it.
+            return [];
+        }
+        var bones = bound.GetComponentsInChildren<Transform>(true).Select(static bone => bone.SceneObject.Name).ToHashSet();
+        return Clips.Select(static clip => clip.Clip).Where(static clip => Alive(clip)).SelectMany(static clip => clip!.Tracks, static (clip, track) => (Clip: Resources.PathOf(clip!) ?? clip!.Name, track.Bone))
+            .Where(moved => !bones.Contains(moved.Bone))
+            .Select(moved => $"\"{moved.Clip}\" moves the bone \"{moved.Bone}\", which {bound.Name} doesn't have" + Spelling.Suggest(moved.Bone, bones));
+    }
+}

@@ -43,8 +43,16 @@ public sealed class ContentCommandTests : IDisposable
         { "A/Egg.template.json", """{ "children": [{ "use": "B/Nest" }, { "name": "Two", "use": "B/Nest" }] }""", "A/Egg.template.json:1: Egg/Object: there is no template or model \"B/Nest\"; did you mean \"A/Nest\"?" },
         { "A/Egg.scene.json", """{ "objects": [{ "name": "One", "id": "x" }, { "name": "Two", "id": "x" }] }""", "A/Egg.scene.json:1: Two: another object has the id \"x\" too" },
         { "B/Nest.template.json", "{}", "A/Nest and B/Nest have one key, \"Nest\"" },
+        { "A/Egg.template.json", """{ "components": ["Collider"] }""", "A/Egg.template.json:1: Egg: there is no component \"Collider\"; did you mean \"BoxCollider\"?" },
+        { "A/Egg.template.json", Rolls("Shell", "Yolk"), "A/Egg.template.json:1: Shell: \"A/Open\" moves the bone \"Lid\", which Shell doesn't have" },
+        { "A/Egg.template.json", Rolls("Shel", "Lid"), "A/Egg.template.json:1: Shel: finds no object \"Shel\"" },
         { "A/Egg.asset.json", "{", "A/Egg.asset.json: line " },
     };
+
+    // An egg that opens its lid, with a timeline of its own.
+    private static string Rolls(string target, string bone) => $$"""
+        { "components": [{ "type": "TimelinePlayer", "Asset": { "Tracks": [{ "type": "AnimatorTrack", "Name": "{{target}}", "Clips": [{ "Duration": 1, "Clip": "A/Open" }] }] } }], "children": [{ "name": "Shell", "components": ["Animator", "MeshRenderer"], "children": [{ "name": "{{bone}}" }] }] }
+        """;
 
     [Theory]
     [MemberData(nameof(Mistakes))]
@@ -52,9 +60,15 @@ public sealed class ContentCommandTests : IDisposable
     {
         Write("A/Nest.template.json", "{}");
         Write("A/Roll.asset.json", "{ \"type\": \"TimelineAsset\", \"Tracks\": [\n{ \"type\": \"CallTrack\", \"Name\": \".\", \"Calls\": [\n{ \"At\": 1, \"Method\": \"PLay\" }] }] }");
+        Write("A/Open.clip.json", """{ "length": 1, "bones": { "Lid": { "turn": [[0, 0, 0, 0]] } } }""");
         Assert.Equal(0, Run(new CheckCommand()).Code);
 
         Write(file, text);
+        if (file == "A/Egg.template.json")
+        {
+            // Whoever uses it has no mistake of its own.
+            Write("A/Basket.template.json", """{ "children": [{ "use": "A/Egg" }] }""");
+        }
         var (code, lines) = Run(new CheckCommand());
 
         Assert.Equal(1, code);
@@ -87,7 +101,7 @@ public sealed class ContentCommandTests : IDisposable
 
         Write("Sculpts/One.sculpt.json", Ball.Replace("0.3, 0.3, 0.3", "0.4, 0.4, 0.4"));
         File.Delete(Path.Combine(_content, "Sculpts/Two.sculpt.json"));
-        Assert.StartsWith("1 models made", Assert.Single(Run(new BuildCommand()).Lines));
+        Assert.StartsWith("1 model made", Assert.Single(Run(new BuildCommand()).Lines));
         Assert.Equal(["Drawn", "One"], Models());
 
         Write("Sculpts/Bad.sculpt.json", "{ \"shapes\": 5 }");

@@ -66,7 +66,7 @@ internal sealed class SculptFile
     public static SculptFile Read(string path, string content) => Read(path, part =>
     {
         var file = System.IO.Path.Combine(content, Folder, part + Ending);
-        return File.Exists(file) ? new AssetFile(part, file, File.ReadAllBytes(file)) : null;
+        return File.Exists(file) ? new AssetFile(Folder + part, file, File.ReadAllBytes(file)) : null;
     });
 
     public static SculptFile Read(string path, Func<string, AssetFile?> open)
