@@ -54,19 +54,7 @@ internal sealed class CheckCommand : Command
                 HasWindow = false,
                 HasFixedClock = true,
             });
-            var placed = FindPlaced();
-            var count = 0;
-            foreach (var entry in ContentFiles.All.OrderBy(static entry => entry.Path, StringComparer.Ordinal).ToArray())
-            {
-                Read(entry, placed, problems);
-                if (++count % FilesAtOnce == 0)
-                {
-                    // All of it together would fill the memory of a small machine.
-                    Resources.ReleaseUnused();
-                    App.RunFrame(0);
-                    App.RunFrame(0);
-                }
-            }
+            ReadAll(problems);
             foreach (var (key, first, second) in ContentFiles.DoubleKeys)
             {
                 problems.Add($"{first} and {second} have one key, \"{key}\"");
@@ -74,10 +62,7 @@ internal sealed class CheckCommand : Command
             ReadSculpts(content, problems);
             if (words.Contains("--models"))
             {
-                foreach (var path in ContentFiles.All.Where(static entry => entry.Ending == GlbReader.Ending).Select(static entry => entry.Path).Order(StringComparer.Ordinal))
-                {
-                    output.WriteLine($"{path}: {string.Join(", ", ModelWeight.Of(Resources.Load<SceneObject>(path)!).Levels)}");
-                }
+                ListModels(output);
             }
             if (words.Contains("--unused"))
             {
@@ -100,6 +85,23 @@ internal sealed class CheckCommand : Command
         }
         output.WriteLine(lines.Length == 0 ? "The content is fine." : lines.Length == 1 ? "One mistake in the content." : $"{lines.Length} mistakes in the content.");
         return lines.Length == 0 ? 0 : 1;
+    }
+
+    private static void ReadAll(Mistakes problems)
+    {
+        var placed = FindPlaced();
+        var count = 0;
+        foreach (var entry in ContentFiles.All.OrderBy(static entry => entry.Path, StringComparer.Ordinal).ToArray())
+        {
+            Read(entry, placed, problems);
+            if (++count % FilesAtOnce == 0)
+            {
+                // All of it together would fill the memory of a small machine.
+                Resources.ReleaseUnused();
+                App.RunFrame(0);
+                App.RunFrame(0);
+            }
+        }
     }
 
     private static void Read(ContentFiles.Entry entry, HashSet<string> placed, Mistakes problems)
@@ -243,6 +245,14 @@ internal sealed class CheckCommand : Command
             {
                 problems.Add($"{scene}: {place.SceneObject.Name}: another object has the id \"{id}\" too");
             }
+        }
+    }
+
+    private static void ListModels(TextWriter output)
+    {
+        foreach (var path in ContentFiles.All.Where(static entry => entry.Ending == GlbReader.Ending).Select(static entry => entry.Path).Order(StringComparer.Ordinal))
+        {
+            output.WriteLine($"{path}: {string.Join(", ", ModelWeight.Of(Resources.Load<SceneObject>(path)!).Levels)}");
         }
     }
 
