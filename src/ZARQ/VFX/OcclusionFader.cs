@@ -17,7 +17,6 @@ namespace ZARQ.VFX;
 /// <summary>Scenery that turns glassy while it hides the pup or stands right before the camera. Put it on anything that is higher than a pup.</summary>
 public class OcclusionFader : SceneComponent, IValidator
 {
-    private const float FadedAlpha = 0.2f;
     private const float FadeTime = 0.5f;
     private const string ColorKey = "_Color";
 
@@ -46,6 +45,10 @@ public class OcclusionFader : SceneComponent, IValidator
     [Authored]
     private bool _disableZWrite;
 
+    /// <summary>How much of it stays while it is glassy. What is thin looks better gone than as a pale streak.</summary>
+    [Authored]
+    private float _fadedAlpha = 0.2f;
+
     private readonly List<Renderer> m_Renderers = [];
     private readonly List<Renderer> m_TempDisabledRenders = [];
 
@@ -68,7 +71,7 @@ public class OcclusionFader : SceneComponent, IValidator
     /// <summary>What stands right before the camera goes altogether: as glass it would still lie over half the picture. Can be called again when that changes.</summary>
     public void StartFade(bool isRightBeforeCamera)
     {
-        var alpha = isRightBeforeCamera ? 0 : FadedAlpha;
+        var alpha = isRightBeforeCamera ? 0 : _fadedAlpha;
         if (m_FadedAlpha == alpha)
         {
             return;
