@@ -32,6 +32,10 @@ public sealed class AsInPlayAttribute(int launches) : Attribute, IConfigSource
         public BuildResult Build(GenerateResult generated, BuildPartition partition, ILogger logger)
         {
             var result = s_usual.Builder.Build(generated, partition, logger);
+            if (!result.IsBuildSuccess)
+            {
+                return result;
+            }
             var project = Path.GetDirectoryName(ProjectContent.Folder)!;
             using (var compile = Process.Start(Path.Combine(project, "tools", "compile")))
             {

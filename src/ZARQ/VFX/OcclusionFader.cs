@@ -47,7 +47,7 @@ public class OcclusionFader : SceneComponent, IValidator
 
     /// <summary>How much of it stays while it is glassy. What is thin looks better gone than as a pale streak.</summary>
     [Authored]
-    private float _fadedAlpha = 0.2f;
+    private float _glassAlpha = 0.2f;
 
     private readonly List<Renderer> m_Renderers = [];
     private readonly List<Renderer> m_TempDisabledRenders = [];
@@ -71,7 +71,7 @@ public class OcclusionFader : SceneComponent, IValidator
     /// <summary>What stands right before the camera goes altogether: as glass it would still lie over half the picture. Can be called again when that changes.</summary>
     public void StartFade(bool isRightBeforeCamera)
     {
-        var alpha = isRightBeforeCamera ? 0 : _fadedAlpha;
+        var alpha = isRightBeforeCamera ? 0 : _glassAlpha;
         if (m_FadedAlpha == alpha)
         {
             return;
