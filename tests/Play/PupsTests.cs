@@ -92,7 +92,7 @@ public class PupsTests
         Assert.InRange(Vector3.Distance(place, game.PlaceOf(Running)), 0, 0.1f);
 
         game.Run(1.5f);
-        game.Tap("@12,4");
+        game.Tap("100,50");
         game.WaitForField(Dorvo, "Character.CurrentStateID", "IDLE");
         game.Quit();
     }
