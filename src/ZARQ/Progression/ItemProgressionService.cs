@@ -48,16 +48,12 @@ public abstract class ItemProgressionService : SerializedService
 
     protected bool m_IsInitialized;
 
-    private readonly List<TreatController> m_NumPendingTreats = [];
-
-    // The player's already, wherever they are: those that have appeared, and how many are still to.
-    private readonly HashSet<TreatController> m_GivenTreats = [];
-    private int m_PromisedTreats;
+    private readonly WatchedTreats m_NumPendingTreats;
 
     // Claims nothing; while it is on the list of those allowed, nobody else can claim a touch.
     private readonly TouchHandler m_TouchBlocker = new();
 
-    private readonly List<UIHandler> m_HiddenButtons = [];
+    private readonly PlayerHold m_PlayerHold = new();
 
     private bool m_InPayoff;
     private bool m_IsTryingPlayPayoff;
@@ -71,11 +67,11 @@ public abstract class ItemProgressionService : SerializedService
     // Something ended that may have left the meter full, or more to celebrate.
     private bool m_IsMeterToBeChecked;
 
-    private bool m_IsHoldingPlayer;
-    private bool m_IsNavigationHeld;
-
-    // A screen of its own came over the town and took the display away.
-    private bool m_IsDisplayToBeShown;
+    protected ItemProgressionService()
+    {
+        m_NumPendingTreats = new WatchedTreats(OnPendingTreatLost);
+        GivenTreats = new GivenTreats(SaveTreatCounts, OnGivenTreatLost);
+    }
 
     /// <summary>A prize is due, or will be when all have landed, and waits for the right moment.</summary>
     public bool IsTryingPlayPayoff => m_IsTryingPlayPayoff;
@@ -103,8 +99,11 @@ public abstract class ItemProgressionService : SerializedService
 
     protected virtual bool IsCharacterReady => Locator.Get<CharacterService>()?.CanTriggerPayoff() == true;
 
+    /// <summary>Treats on their way to the meter that nothing can take from the player any more.</summary>
+    public GivenTreats GivenTreats { get; }
+
     /// <summary>What given treats will add. It is saved as if they had landed, so that no end of the game can cost one.</summary>
-    public int TreatsUnderWay => (m_PromisedTreats + m_GivenTreats.Count) * CurrentValuePerTreat;
+    public int TreatsUnderWay => GivenTreats.Count * CurrentValuePerTreat;
 
     private int CurrentUnlockStatus => IfAlive(ItemProgression)?.GetUnlockStatus(m_CurrentLockedByID) ?? 0;
 
@@ -118,7 +117,7 @@ public abstract class ItemProgressionService : SerializedService
     public static bool PayoffInProgress(bool checkTreatReachedMeter = false)
         => IsBusy(Locator.Get<CharacterProgressionService>(), checkTreatReachedMeter)
             || IsBusy(Locator.Get<SeasonalProgressionService>(), checkTreatReachedMeter)
-            || IsInTreatReward();
+            || PlayerHold.IsOnTreatScreen;
 
     public static bool CanPlayBackgroundMusicDuringPayoff(Location location)
         => Locator.Get<CharacterProgressionService>()?.CanPlayBackgroundMusicDuringCharacterPayoff(location) ?? true;
@@ -140,7 +139,7 @@ public abstract class ItemProgressionService : SerializedService
         IfAlive(m_Payoff)?.UpdatePayoff(deltaTime);
         TryClaimFullMeter();
         TryStartPayoff();
-        TryReleasePlayer();
+        m_PlayerHold.TryEnd(isCelebrationToCome: m_IsTryingPlayPayoff || IsPlayingPayoff || HasPendingTreat());
     }
 
     public override void LateUpdateService(float deltaTime) => IfAlive(m_Payoff)?.LateUpdatePayoff(deltaTime);
@@ -151,55 +150,17 @@ public abstract class ItemProgressionService : SerializedService
         TouchManager.Existing?.RemoveFromAllowableTouches(m_TouchBlocker);
         SaveTreatCounts();
         ReleasePendingTreats();
-        foreach (var treat in m_GivenTreats)
-        {
-            treat.OnCleanedUp -= OnGivenTreatCleanedUp;
-        }
-        m_GivenTreats.Clear();
-        m_PromisedTreats = 0;
+        GivenTreats.Clear();
         m_UIHandler = null;
         m_IsInitialized = false;
         CoreServices.Get<ICloudSaving>()?.ReadComplete -= OnCloudRead;
         base.Dispose();
     }
 
-    /// <summary>The player has earned treats that are about to appear. Each counts, even if it never does.</summary>
-    public void PromiseTreats(int count)
-    {
-        m_PromisedTreats += count;
-        SaveTreatCounts();
-    }
-
-    /// <summary>One of the promised treats is there, or will never be.</summary>
-    public void OnPromisedTreatDone(bool hasAppeared)
-    {
-        m_PromisedTreats--;
-        if (!hasAppeared)
-        {
-            CountTreat();
-            UpdateUI();
-        }
-    }
-
-    /// <summary>A treat is the player's before it has been collected. Should it vanish, it counts.</summary>
-    public void OnTreatGiven(TreatController treat)
-    {
-        if (!treat.IsSuperTreat && m_GivenTreats.Add(treat))
-        {
-            treat.OnCleanedUp += OnGivenTreatCleanedUp;
-        }
-    }
-
     /// <summary>A pup touched it, or it was given to the player: it counts as on its way.</summary>
     public virtual void OnTreatEnteredZone(TreatController treat)
     {
-        if (IsTreatPending(treat))
-        {
-            return;
-        }
-        m_NumPendingTreats.Add(treat);
-        treat.OnCleanedUp += OnPendingTreatCleanedUp;
-        if (IsInDebugWorld())
+        if (!m_NumPendingTreats.Add(treat) || IsInDebugWorld())
         {
             return;
         }
@@ -228,9 +189,8 @@ public abstract class ItemProgressionService : SerializedService
         TreatGoingToMeter = false;
         if (Alive(treat))
         {
-            Forget(treat);
-            treat.OnCleanedUp -= OnGivenTreatCleanedUp;
-            m_GivenTreats.Remove(treat);
+            m_NumPendingTreats.Remove(treat);
+            GivenTreats.Remove(treat);
         }
         var isPrizeDue = false;
         if (Alive(treat) && treat.IsSuperTreat)
@@ -251,14 +211,7 @@ public abstract class ItemProgressionService : SerializedService
 
     public bool HasPendingTreat() => m_NumPendingTreats.Count > 0;
 
-    public void ReleasePendingTreats()
-    {
-        foreach (var treat in m_NumPendingTreats)
-        {
-            treat.OnCleanedUp -= OnPendingTreatCleanedUp;
-        }
-        m_NumPendingTreats.Clear();
-    }
+    public void ReleasePendingTreats() => m_NumPendingTreats.Clear();
 
     public virtual int CurrentTreatCount() => m_TreatCounts.GetValueOrDefault(m_CurrentLockedByID);
 
@@ -383,19 +336,7 @@ public abstract class ItemProgressionService : SerializedService
 
     protected virtual void OnPayoffComplete(string prizeId)
     {
-        m_IsHoldingPlayer = m_IsNavigationHeld = m_IsDisplayToBeShown = false;
-        m_HiddenButtons.Clear();
-        if (IfAlive(m_Payoff) is { IsSuperTreatPayoff: true })
-        {
-            // The treat is eaten on a screen of its own. When that closes, the player is let go.
-            m_IsHoldingPlayer = m_IsNavigationHeld = true;
-            m_IsDisplayToBeShown = ShowUIOnPayoffComplete;
-        }
-        else if (ShowUIOnPayoffComplete)
-        {
-            Locator.Get<UIService>()?.ShowDefaults(false);
-            SetNavigationEnabled(true);
-        }
+        m_PlayerHold.OnCelebrated(isTreatToBeEaten: IfAlive(m_Payoff) is { IsSuperTreatPayoff: true }, ShowUIOnPayoffComplete);
         AudioManager.Existing?.ResumeAllLoopingSFX();
         ResetPayoff();
         if (!m_IsPayingOutSuperTreat)
@@ -426,7 +367,7 @@ public abstract class ItemProgressionService : SerializedService
     /// <param name="skipCratePayoff">A screen of its own follows instead of the gift.</param>
     protected void PayoffPending(bool skipCratePayoff)
     {
-        HoldPlayer();
+        m_PlayerHold.Begin();
         // What was wanted before stays wanted.
         m_IsTryingPlayPayoff |= !skipCratePayoff;
     }
@@ -458,20 +399,9 @@ public abstract class ItemProgressionService : SerializedService
 
     // A super treat holds the player from the moment a pup has touched it.
     private static bool IsBusy(ItemProgressionService service, bool checkTreatReachedMeter)
-        => Alive(service) && (service.IsPlayingPayoff || service.IsTryingPlayPayoff || (checkTreatReachedMeter && (service.TreatGoingToMeter || service.m_IsHoldingPlayer)));
-
-    private static bool IsInTreatReward()
-        => FlowManager.Existing is { } flow && Alive(flow.CurrentView) && FlowConstants.PAYOFF_SCENES.Contains(flow.CurrentView.Key);
+        => Alive(service) && (service.IsPlayingPayoff || service.IsTryingPlayPayoff || (checkTreatReachedMeter && (service.TreatGoingToMeter || service.m_PlayerHold.IsHolding)));
 
     private static bool IsInDebugWorld() => Locator.Get<SandboxAreaService>()?.CurrentWorldType == World.DEBUG_WORLD;
-
-    private static void SetNavigationEnabled(bool isEnabled)
-    {
-        if (Locator.Get<TouchNavigationService>() is { } navigation)
-        {
-            navigation.IsNavigationEnabled = isEnabled;
-        }
-    }
 
     // Another machine may have come further. Treats that are still on their way have been saved already.
     private void OnCloudRead()
@@ -542,83 +472,17 @@ public abstract class ItemProgressionService : SerializedService
         }
     }
 
-    private void OnPendingTreatCleanedUp(TreatController treat)
+    private void OnPendingTreatLost(TreatController treat)
     {
-        Forget(treat);
         if (treat.IsPayoffTrigger && !App.IsQuitting)
         {
             Devorni.LogError(Tag, "Treat that triggered payoff got destroyed!!!");
         }
     }
 
-    private void OnGivenTreatCleanedUp(TreatController treat)
+    private void OnGivenTreatLost()
     {
-        m_GivenTreats.Remove(treat);
         CountTreat();
         UpdateUI();
-    }
-
-    private void Forget(TreatController treat)
-    {
-        treat.OnCleanedUp -= OnPendingTreatCleanedUp;
-        m_NumPendingTreats.Remove(treat);
-    }
-
-    private void HoldPlayer()
-    {
-        if (Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: true } navigation)
-        {
-            navigation.IsNavigationEnabled = false;
-            m_IsNavigationHeld = true;
-        }
-        if (IfAlive(Locator.Get<CharacterService>()?.CurrentCharacter) is { } pup)
-        {
-            IfAlive(pup.CharacterContext)?.ClearActionQueue();
-            pup.StopMovement(true);
-        }
-        UIService.HideVNButton();
-        HideButton(eUIHandlerType.WORLD_MAP);
-        HideButton(eUIHandlerType.CHARACTER_TRAY);
-        m_IsHoldingPlayer = true;
-    }
-
-    private void HideButton(string handlerType)
-    {
-        if (Locator.Get<UIService>()?.GetUIHandler(handlerType) is { IsShowing: true } button)
-        {
-            button.Hide(false);
-            m_HiddenButtons.Add(button);
-        }
-    }
-
-    // Whatever held the player may have come to nothing, or have been a screen of its own.
-    private void TryReleasePlayer()
-    {
-        m_IsDisplayToBeShown |= m_IsHoldingPlayer && IsInTreatReward();
-        if (!m_IsHoldingPlayer || m_IsTryingPlayPayoff || IsPlayingPayoff || HasPendingTreat() || IsInTreatReward() || FlowManager.Existing?.IsBusy == true)
-        {
-            return;
-        }
-        // A job that has begun all the same keeps its own buttons, or nothing would lead out of it.
-        if (!CharacterInteractionController.IsPlayedPupAtWork)
-        {
-            ShowWhatWasHidden();
-        }
-        m_HiddenButtons.Clear();
-        m_IsHoldingPlayer = m_IsNavigationHeld = m_IsDisplayToBeShown = false;
-    }
-
-    private void ShowWhatWasHidden()
-    {
-        if (m_IsNavigationHeld)
-        {
-            SetNavigationEnabled(true);
-        }
-        m_HiddenButtons.ForEach(static button => IfAlive(button)?.Show(false));
-        if (m_IsDisplayToBeShown)
-        {
-            Locator.Get<UIService>()?.ShowDefaults(false);
-        }
-        UIService.TryShowVNButtonInSandbox();
     }
 }

@@ -104,7 +104,7 @@ public sealed class ItemProgressionServiceTests : GameTest
                 case 4:
                     var given = random.Next(1, 6);
                     earned += given;
-                    _bowl.PromiseTreats(given);
+                    _bowl.GivenTreats.Promise(given);
                     for (var i = 0; i < given; i++)
                     {
                         var appears = random.Next(10) > 0;
@@ -112,7 +112,7 @@ public sealed class ItemProgressionServiceTests : GameTest
                         {
                             flying.Add(Give());
                         }
-                        _bowl.OnPromisedTreatDone(appears);
+                        _bowl.GivenTreats.OnPromiseDone(appears);
                     }
                     break;
                 case <= 8 when flying.Count > 0:
@@ -175,7 +175,7 @@ public sealed class ItemProgressionServiceTests : GameTest
         var treat = Make<Treat>();
         Locator.Set<CharacterProgressionService>(null);
         treat.Deserialize(new Hashtable { [TreatController.IS_REWARDED_KEY] = true });
-        _bowl.OnTreatGiven(treat);
+        _bowl.GivenTreats.Add(treat);
         return treat;
     }
 

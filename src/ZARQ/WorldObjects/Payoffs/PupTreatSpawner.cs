@@ -64,7 +64,7 @@ public sealed class PupTreatSpawner
         m_NumTreatsToReward = count;
         SetSuperTreatIndex();
         IsInstantiatingTreats = count > 0;
-        Locator.Get<CharacterProgressionService>()?.PromiseTreats(count);
+        Locator.Get<CharacterProgressionService>()?.GivenTreats.Promise(count);
         for (var i = 0; i < count; i++)
         {
             Tweens.Call(i * SecondsBetweenTreats, SpawnTreat);
@@ -134,7 +134,7 @@ public sealed class PupTreatSpawner
             SetTreatProperties(treat, forceRefreshData: false, dynamicallySpawn: true);
             treat.TryInitialize();
         }
-        Locator.Get<CharacterProgressionService>()?.OnPromisedTreatDone(hasAppeared: Alive(treat));
+        Locator.Get<CharacterProgressionService>()?.GivenTreats.OnPromiseDone(hasAppeared: Alive(treat));
     }
 
     private Vector3 GetNextSpawnPosition()

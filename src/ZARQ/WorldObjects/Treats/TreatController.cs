@@ -291,7 +291,7 @@ public class TreatController : WorldObjectBaseController, ISerializable
         if (data.ContainsKey(IS_REWARDED_KEY))
         {
             IsRewarded = true;
-            ItemProgressionService()?.OnTreatGiven(this);
+            ItemProgressionService()?.GivenTreats.Add(this);
             IfAlive(WorldObject)?.SetInitialState(m_RewardedInitialState);
         }
     }

@@ -1,0 +1,58 @@
+using System;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Progression;
+
+/// <summary>
+/// Treats that are the player's already, wherever they are: those that have appeared, and how many are still to. None of
+/// them can be lost: one that vanishes, or never appears, counts all the same.
+/// </summary>
+public sealed class GivenTreats
+{
+    private readonly Action m_OnPromised;
+    private readonly Action m_OnLost;
+    private readonly WatchedTreats m_Appeared;
+    private int m_Promised;
+
+    /// <param name="onPromised">There are more of them.</param>
+    /// <param name="onLost">One won't land any more and is to be counted now.</param>
+    internal GivenTreats(Action onPromised, Action onLost)
+        => (m_OnPromised, m_OnLost, m_Appeared) = (onPromised, onLost, new WatchedTreats(_ => onLost()));
+
+    public int Count => m_Promised + m_Appeared.Count;
+
+    /// <summary>The player has earned treats that are about to appear.</summary>
+    public void Promise(int count)
+    {
+        m_Promised += count;
+        m_OnPromised();
+    }
+
+    /// <summary>One of the promised treats is there, or will never be.</summary>
+    public void OnPromiseDone(bool hasAppeared)
+    {
+        m_Promised--;
+        if (!hasAppeared)
+        {
+            m_OnLost();
+        }
+    }
+
+    /// <summary>A treat is the player's before it has been collected.</summary>
+    public void Add(TreatController treat)
+    {
+        if (!treat.IsSuperTreat)
+        {
+            m_Appeared.Add(treat);
+        }
+    }
+
+    /// <summary>It has landed, and counts in the meter from now on.</summary>
+    internal void Remove(TreatController treat) => m_Appeared.Remove(treat);
+
+    internal void Clear()
+    {
+        m_Appeared.Clear();
+        m_Promised = 0;
+    }
+}
