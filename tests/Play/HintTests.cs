@@ -59,4 +59,18 @@ public class HintTests
         Assert.True(Vector3.Distance(place, game.PlaceOfPup()) > 1);
         game.Quit();
     }
+
+    [Fact]
+    public void The_sign_over_a_job_makes_way_while_it_hides_the_pup()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        foreach (var (place, isSeen) in new[] { ("66,-18", true), ("68,-7.2", false), ("66,-18", true) })
+        {
+            game.Tell("place", "DorvoInVehicle", place);
+            game.Run(3);
+            Assert.Equal(isSeen, game.Sees("StreetSign/Sign/Hint"));
+        }
+        game.Quit();
+    }
 }

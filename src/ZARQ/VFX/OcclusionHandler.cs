@@ -161,7 +161,8 @@ public sealed class OcclusionHandler : IDisposable
         m_FadedPups.RemoveWhere(static pup => !Alive(pup));
     }
 
-    private static bool IsBetween(Vector3 eye, Vector3 seen, Vector3 place, float aside)
+    /// <param name="aside">In metres beside the line of sight, near the pup.</param>
+    internal static bool IsBetween(Vector3 eye, Vector3 seen, Vector3 place, float aside)
     {
         var way = seen - eye;
         var along = Vector3.Dot(place - eye, way.Normalized);

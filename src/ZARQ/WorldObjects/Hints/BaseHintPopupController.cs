@@ -2,8 +2,10 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Physics;
 using ZARQ.Characters;
 using ZARQ.Services;
+using ZARQ.VFX;
 
 namespace ZARQ.WorldObjects;
 
@@ -19,6 +21,10 @@ public class BaseHintPopupController : WorldObjectBaseController
 
     private const float ShowTime = 0.25f;
     private const float Nearest = 4.5f;
+
+    // In metres beside the line of sight to the pup: within the first it hides the pup and goes, outside the second it comes back.
+    private const float HidesWithin = 0.3f;
+    private const float ShowsBeyond = 0.6f;
 
     [Authored]
     private bool _showOnInitialize;
@@ -48,6 +54,7 @@ public class BaseHintPopupController : WorldObjectBaseController
     private Tween m_ScaleTween;
     private SandboxCameraService m_CameraService;
     private Vector3? m_InitialLocalPosition;
+    private bool m_IsInPicture = true;
 
     public bool IsShown { get; protected set; }
 
@@ -82,7 +89,7 @@ public class BaseHintPopupController : WorldObjectBaseController
             var way = camera.Transform.Position - m_Hint.Transform.Position;
             m_Hint.Transform.Rotation = Quaternion.Look(way with { Y = 0 }, Vector3.Up);
             // Right before the camera it would fill the picture.
-            IfAlive(m_ScaleAnchor)?.SceneObject.SetActive(way.LengthSquared > Nearest * Nearest);
+            SetInPicture(way.LengthSquared > Nearest * Nearest && !IsBeforePup(camera.Transform.Position));
         }
     }
 
@@ -162,6 +169,22 @@ public class BaseHintPopupController : WorldObjectBaseController
             .Append(place.TweenScale(Vector3.Zero, SCALE_DURATION))
             .Join(place.TweenLocalRotation(ROTATION_360, SCALE_DURATION, TurnWay.AsGiven).Relative())
             .OnCompleted(OnHidden);
+    }
+
+    // It sways, so the place it sways about counts.
+    private bool IsBeforePup(Vector3 eye)
+        => Locator.Get<CharacterService>()?.CurrentCharacter is { LookAtAnchor: { } seen } && OcclusionHandler.IsBetween(eye, seen.Position, Transform.Position, m_IsInPicture ? HidesWithin : ShowsBeyond);
+
+    private void SetInPicture(bool isInPicture)
+    {
+        if (m_IsInPicture == isInPicture)
+        {
+            return;
+        }
+        m_IsInPicture = isInPicture;
+        IfAlive(m_ScaleAnchor)?.SceneObject.SetActive(isInPicture);
+        // A finger means what is behind.
+        IfAlive(m_Hint.GetComponent<Collider>())?.ComponentEnabled = isInPicture;
     }
 
     private void OnHidden()
