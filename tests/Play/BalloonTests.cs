@@ -41,6 +41,26 @@ public class BalloonTests
         game.Quit();
     }
 
+    [Fact]
+    public void Nothing_behind_the_soft_picture_answers_a_finger()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "41,-3");
+        game.Run(3);
+        Choose(game);
+        game.Tap("StreetTotem");
+        game.Run(1);
+        Assert.Equal("Stands", game.StateOf("StreetTotem"));
+
+        game.Press("Escape");
+        game.WaitForState(Stand, "Waits");
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        game.Tap("StreetTotem");
+        game.WaitForState("StreetTotem", "Spins", seconds: 12);
+        game.Quit();
+    }
+
     private static void Choose(Player game)
     {
         game.Tap(Stand);

@@ -6,12 +6,16 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.Cameras;
 using Roded.PostProcessing;
+using Roded.Touches;
 using ZARQ.Culling;
 using ZARQ.WorldObjects;
 
 namespace ZARQ;
 
-/// <summary>Holds a blurred picture of the town behind something that is to be looked at, which stays sharp before it.</summary>
+/// <summary>
+/// Holds a blurred picture of the town behind something that is to be looked at, which stays sharp before it.
+/// Fingers reach what is sharp, and nothing behind the picture.
+/// </summary>
 public class BlurScreenshotBehavior : WorldObjectBehavior
 {
     private const string ColorKey = "_Color";
@@ -57,6 +61,9 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
     private Tween m_Tween;
     private float m_TweenValue;
 
+    // Whose things can't be touched meanwhile.
+    private Camera m_HiddenCamera;
+
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
@@ -88,6 +95,7 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
             IfAlive(thing)?.Layer = Layers.NumberOf(m_NonBlurLayer);
         }
         TakePicture();
+        HideTownFromFingers();
         SetSharp(true);
         SetAlpha(0);
         m_BackgroundRenderer.SceneObject.SetActive(true);
@@ -103,6 +111,7 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
+        ShowTownToFingers();
         foreach (var (thing, layer) in m_ObjectToLayerMap)
         {
             IfAlive(thing)?.Layer = layer;
@@ -122,6 +131,7 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
     public override void Dispose()
     {
         base.Dispose();
+        ShowTownToFingers();
         m_Tween?.Kill();
         ReleasePicture();
         Destroy(m_BackgroundMaterialCopy);
@@ -176,6 +186,27 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
         m_BlurOptimized.ComponentEnabled = true;
         m_BlurCamera.Render();
         m_BlurOptimized.ComponentEnabled = false;
+    }
+
+    private void HideTownFromFingers()
+    {
+        ShowTownToFingers();
+        if (TouchManager.Existing is { } touches && CameraManager.Existing?[CullingGroupHandler.GAMEPLAY_CAMERA_NAME] is { } town && touches.HasCamera(town))
+        {
+            m_HiddenCamera = town;
+            touches.RemoveCamera(town);
+            touches.AddCamera(m_GameplayCamera);
+        }
+    }
+
+    private void ShowTownToFingers()
+    {
+        if (Alive(m_HiddenCamera))
+        {
+            TouchManager.Existing?.RemoveCamera(m_GameplayCamera);
+            TouchManager.Existing?.AddCamera(m_HiddenCamera);
+        }
+        m_HiddenCamera = null;
     }
 
     private Tween Fade(float value)
