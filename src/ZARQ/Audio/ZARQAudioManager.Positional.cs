@@ -1,7 +1,7 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine;
-using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
@@ -18,8 +18,12 @@ public sealed partial class ZARQAudioManager
     public const string LOOPING_SFX_SOURCE_TEMPLATE_PATH = "3DAudioManager/Looping3DSFXHandler";
     public const float MAX_VEHICLE_SFX_3D_DISTANCE = 20;
 
-    private readonly List<AudioSourceHandler> m_AudioSourcePool = [];
-    private readonly List<LoopingSFX3DHandler> m_LoopingSFX3DHandlerPool = [];
+    private readonly SoundPool<AudioSourceHandler> m_AudioSourcePool
+        = new(AUDIO_SOURCE_TEMPLATE_PATH, "Not enough free audio sources! Max audio sources pool limit reached! ({0})");
+
+    private readonly SoundPool<LoopingSFX3DHandler> m_LoopingSFX3DHandlerPool
+        = new(LOOPING_SFX_SOURCE_TEMPLATE_PATH, "Not enough free looping 3D SFX handlers! Max pool limit reached: {0}");
+
     private readonly List<LoopingSFX3D> m_LoopingSFX3Ds = [];
 
     // What the audio manager's switches were in the last frame.
@@ -104,7 +108,7 @@ public sealed partial class ZARQAudioManager
     }
 
     public bool Is3DSFXPlaying(SoundClip clip)
-        => m_AudioSourcePool.Exists(handler => Alive(handler) && Alive(handler.AudioSource) && handler.AudioSource.Clip == clip && handler.AudioSource.IsPlaying);
+        => m_AudioSourcePool.Any(handler => Alive(handler.AudioSource) && handler.AudioSource.Clip == clip && handler.AudioSource.IsPlaying);
 
     public void Stop3DSFX(string clipName, EngineObject owner) => Find(clipName, owner).ForEach(handler => handler.ResetHandler(Transform));
 
@@ -225,7 +229,7 @@ public sealed partial class ZARQAudioManager
         }
     }
 
-    private static void Report(string problem)
+    internal static void Report(string problem)
     {
         if (BuildInfo.IsDevelopmentBuild)
         {
@@ -240,7 +244,7 @@ public sealed partial class ZARQAudioManager
         {
             return null;
         }
-        if (!Alive(clip) || Take(m_AudioSourcePool, AUDIO_SOURCE_TEMPLATE_PATH, static handler => !handler.AudioSource.IsPlaying) is not { } handler)
+        if (!Alive(clip) || m_AudioSourcePool.Take(Transform, static handler => !handler.AudioSource.IsPlaying) is not { } handler)
         {
             Report("Unable to play 3D SFX: " + (Alive(clip) ? clip.Name : ""));
             return null;
@@ -268,7 +272,7 @@ public sealed partial class ZARQAudioManager
             return null;
         }
         CleanLoopingSFX3Ds();
-        if (Take(m_LoopingSFX3DHandlerPool, LOOPING_SFX_SOURCE_TEMPLATE_PATH, handler => !m_LoopingSFX3Ds.Exists(loop => loop.m_LoopingSFX3DHandler == handler)) is not { } handler)
+        if (m_LoopingSFX3DHandlerPool.Take(Transform, handler => !m_LoopingSFX3Ds.Exists(loop => loop.m_LoopingSFX3DHandler == handler)) is not { } handler)
         {
             Report($"Unable to play looping SFX 3D: {clips.Begin}, {clips.Loop}, {clips.End}");
             return null;
@@ -296,65 +300,14 @@ public sealed partial class ZARQAudioManager
         return handler;
     }
 
-    /// <summary>A free one, or a new one while there aren't too many. Those that went with what they were under are replaced.</summary>
-    [AliveOrNull]
-    private T Take<T>(List<T> pool, string template, Predicate<T> isFree) where T : SceneComponent
-    {
-        for (var i = 0; i < pool.Count; i++)
-        {
-            if (!Alive(pool[i]))
-            {
-                pool[i] = Create<T>(template);
-            }
-            if (Alive(pool[i]) && isFree(pool[i]))
-            {
-                return pool[i];
-            }
-        }
-        if (pool.Count >= DEFAULT_AUDIO_SOURCE_POOL_MAX_SIZE)
-        {
-            Report(typeof(T) == typeof(AudioSourceHandler)
-                ? $"Not enough free audio sources! Max audio sources pool limit reached! ({pool.Count})"
-                : $"Not enough free looping 3D SFX handlers! Max pool limit reached: {pool.Count}");
-            return null;
-        }
-        var created = Create<T>(template);
-        if (Alive(created))
-        {
-            pool.Add(created);
-        }
-        return IfAlive(created);
-    }
-
-    [AliveOrNull]
-    private T Create<T>(string template) where T : SceneComponent
-        => Resources.Load<SceneObject>("Prefabs/" + template) is { } original ? Instantiate(original, Transform).GetComponent<T>() : null;
-
     private void RefillPools()
     {
-        Refill(m_AudioSourcePool, AUDIO_SOURCE_TEMPLATE_PATH);
-        Refill(m_LoopingSFX3DHandlerPool, LOOPING_SFX_SOURCE_TEMPLATE_PATH);
-    }
-
-    private void Refill<T>(List<T> pool, string template) where T : SceneComponent
-    {
-        foreach (var handler in pool)
-        {
-            if (Alive(handler))
-            {
-                Destroy(handler.SceneObject);
-            }
-        }
-        pool.Clear();
-        for (var i = 0; i < DEFAULT_AUDIO_SOURCE_POOL_SIZE; i++)
-        {
-            Take(pool, template, static _ => false);
-        }
+        m_AudioSourcePool.Refill(Transform);
+        m_LoopingSFX3DHandlerPool.Refill(Transform);
     }
 
     private List<AudioSourceHandler> Find(string clipName, EngineObject owner)
-        => !Alive(owner) ? [] : m_AudioSourcePool.FindAll(
-            handler => Alive(handler) && handler.SfxId == owner && Alive(handler.AudioSource.Clip) && handler.AudioSource.Clip.Name == clipName);
+        => !Alive(owner) ? [] : [.. m_AudioSourcePool.Where(handler => handler.SfxId == owner && Alive(handler.AudioSource.Clip) && handler.AudioSource.Clip.Name == clipName)];
 
     private List<LoopingSFX3D> FindLoops(string loopName, EngineObject owner)
     {
@@ -394,10 +347,7 @@ public sealed partial class ZARQAudioManager
             m_3dSingleSourceSFXPaused = audio.IsPausedSFX;
             foreach (var handler in m_AudioSourcePool)
             {
-                if (Alive(handler))
-                {
-                    SetPaused(handler.AudioSource, audio.IsPausedSFX);
-                }
+                SetPaused(handler.AudioSource, audio.IsPausedSFX);
             }
         }
         if (m_3dLoopingSFXPaused != audio.IsPausedLoopingSFX)
@@ -422,7 +372,7 @@ public sealed partial class ZARQAudioManager
     {
         foreach (var handler in m_AudioSourcePool)
         {
-            if (Alive(handler) && handler.SFXType == type)
+            if (handler.SFXType == type)
             {
                 handler.AudioSource.IsMuted = isMuted;
             }
