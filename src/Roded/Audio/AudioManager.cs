@@ -33,21 +33,13 @@ public sealed partial class AudioManager : SceneComponent
 
     public event Action<bool> OnMusicStatusChanged
     {
-        add
-        {
-            _musicStatusChanged -= value;
-            _musicStatusChanged += value;
-        }
+        add => Handlers.AddOnce(ref _musicStatusChanged, value);
         remove => _musicStatusChanged -= value;
     }
 
     public event Action<bool> OnSFXStatusChanged
     {
-        add
-        {
-            _sfxStatusChanged -= value;
-            _sfxStatusChanged += value;
-        }
+        add => Handlers.AddOnce(ref _sfxStatusChanged, value);
         remove => _sfxStatusChanged -= value;
     }
 

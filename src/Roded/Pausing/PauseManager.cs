@@ -21,22 +21,14 @@ public sealed class PauseManager : Singleton<PauseManager>
     /// <summary>Before the pause begins: the game still counts as running.</summary>
     public static event Action Paused
     {
-        add
-        {
-            s_paused -= value;
-            s_paused += value;
-        }
+        add => Handlers.AddOnce(ref s_paused, value);
         remove => s_paused -= value;
     }
 
     /// <summary>After it has ended.</summary>
     public static event Action Resumed
     {
-        add
-        {
-            s_resumed -= value;
-            s_resumed += value;
-        }
+        add => Handlers.AddOnce(ref s_resumed, value);
         remove => s_resumed -= value;
     }
 

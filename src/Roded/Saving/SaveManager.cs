@@ -5,6 +5,7 @@ using System.IO;
 using System.Threading.Tasks;
 using Engine;
 using Engine.Device;
+using Engine.Objects;
 using Roded.Debugging;
 using Roded.Patterns.Singleton;
 using Roded.Saving.Analytics;
@@ -50,11 +51,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
 
     public event Action OnLoad
     {
-        add
-        {
-            _onLoad -= value;
-            _onLoad += value;
-        }
+        add => Handlers.AddOnce(ref _onLoad, value);
         remove => _onLoad -= value;
     }
 

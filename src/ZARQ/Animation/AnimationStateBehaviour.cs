@@ -35,33 +35,21 @@ public class AnimationStateBehaviour : LoopableStateBehaviour, IDisposable
     /// <summary>With the state's id.</summary>
     public new event Action<string> OnStateEntered
     {
-        add
-        {
-            _stateEntered -= value;
-            _stateEntered += value;
-        }
+        add => Handlers.AddOnce(ref _stateEntered, value);
         remove => _stateEntered -= value;
     }
 
     /// <inheritdoc cref="OnStateEntered"/>
     public new event Action<string> OnStateExited
     {
-        add
-        {
-            _stateExited -= value;
-            _stateExited += value;
-        }
+        add => Handlers.AddOnce(ref _stateExited, value);
         remove => _stateExited -= value;
     }
 
     /// <summary>With the state's id, the point's, and the time in rounds.</summary>
     public event Action<string, string, float> OnProgressionReached
     {
-        add
-        {
-            _progressionReached -= value;
-            _progressionReached += value;
-        }
+        add => Handlers.AddOnce(ref _progressionReached, value);
         remove => _progressionReached -= value;
     }
 

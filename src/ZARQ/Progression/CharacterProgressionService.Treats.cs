@@ -12,7 +12,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Progression;
 
-/// <summary>What deeds are worth, how treats look, and how the tutorial steers them.</summary>
+/// <summary>What deeds are worth, and how the tutorial and developers steer the treats.</summary>
 public partial class CharacterProgressionService
 {
     /// <summary>No treat becomes a super treat by chance; those that are one were placed.</summary>
@@ -40,8 +40,6 @@ public partial class CharacterProgressionService
     public const string HIGHSCORE_2_STAR_TREATS_CONFIG_KEY = "Highscore2StarTreats";
     public const string HIGHSCORE_3_STAR_TREATS_CONFIG_KEY = "Highscore3StarTreats";
 
-    private const string ColorProperty = "_Color";
-
     private const float TwoStarScore = 0.66f;
 
     private const string SkipTutorialSaveKey = "SkipHarborvaleFtux";
@@ -50,9 +48,7 @@ public partial class CharacterProgressionService
     [Authored]
     protected Material m_TreatMaterial;
 
-    private Material m_DuplicatedTreatMaterial;
-    private Material m_DuplicatedSuperTreatMaterial;
-    private CharacterName _currentTreatCharacter;
+    private readonly TreatMaterials m_Materials = new();
     private bool m_CanSpawnTreats = true;
 
     public bool SpawnSuperTreatEnabled { get; set; } = true;
@@ -66,10 +62,10 @@ public partial class CharacterProgressionService
     public int HeroMissionPayoffTreatOverride { get; set; } = -1;
 
     [AliveOrNull]
-    public Material RegularTreatMaterial => m_DuplicatedTreatMaterial;
+    public Material RegularTreatMaterial => m_Materials.Regular;
 
     [AliveOrNull]
-    public Material SuperTreatMaterial => m_DuplicatedSuperTreatMaterial;
+    public Material SuperTreatMaterial => m_Materials.Super;
 
     /// <summary>What locked things are drawn with.</summary>
     [AliveOrNull]
@@ -99,24 +95,11 @@ public partial class CharacterProgressionService
 
     public void OnTreatLoaded(MeshRenderer renderer)
     {
-        MakeTreatMaterials(renderer.Material);
-        renderer.Material = m_DuplicatedTreatMaterial;
+        m_Materials.Make(renderer.Material);
+        renderer.Material = m_Materials.Regular;
     }
 
-    public void SetTreatColor(CharacterName character)
-    {
-        if (character == _currentTreatCharacter)
-        {
-            return;
-        }
-        _currentTreatCharacter = character;
-        var colour = GetTreatColour(character);
-        if (Alive(m_DuplicatedTreatMaterial))
-        {
-            m_DuplicatedTreatMaterial.SetColor(ColorProperty, colour);
-        }
-        ColourSuperTreats(character);
-    }
+    public void SetTreatColor(CharacterName character) => m_Materials.SetCharacter(character, m_TreatColours);
 
     /// <summary>Lets that many treats complete the next prize.</summary>
     public void SetTreatValueToUnlockNextItem(int numberOfTreats, int unlockIndex, bool usingUncollectedTreats)
@@ -216,38 +199,5 @@ public partial class CharacterProgressionService
         {
             SetPrizeIndex(lowest, character);
         }
-    }
-
-    private Color GetTreatColour(CharacterName character) => IfAlive(m_TreatColours)?.GetTreatColor(character) ?? Color.Magenta;
-
-    private void ColourSuperTreats(CharacterName character)
-    {
-        if (Alive(m_DuplicatedSuperTreatMaterial))
-        {
-            m_DuplicatedSuperTreatMaterial.SetColor(ColorProperty, GetTreatColour(character));
-        }
-    }
-
-    private void MakeTreatMaterials(Material source)
-    {
-        if (Alive(m_DuplicatedTreatMaterial) || !Alive(source) || Locator.Get<MaterialDuplicator>() is not { } duplicator)
-        {
-            return;
-        }
-        m_DuplicatedTreatMaterial = duplicator.DuplicateMaterial(source, REGULAR_TREAT_GROUP_ID);
-        m_DuplicatedTreatMaterial.SetFloat(SHADER_AMBIENT_INFLUENCE_KEY, TreatAmbienceInfluence);
-        m_DuplicatedSuperTreatMaterial = duplicator.DuplicateMaterial(source, SUPER_TREAT_GROUP_ID);
-        m_DuplicatedSuperTreatMaterial.SetFloat(SHADER_BRIGHTNESS_KEY, SUPER_TREAT_BRIGHTNESS);
-        m_DuplicatedSuperTreatMaterial.SetFloat(SHADER_AMBIENT_INFLUENCE_KEY, SUPER_TREAT_AMBIENT_INFLUENCE);
-    }
-
-    private void DeleteTreatMaterials()
-    {
-        if (Locator.Get<MaterialDuplicator>() is { } duplicator)
-        {
-            duplicator.DeleteGroupMaterial(SUPER_TREAT_GROUP_ID);
-            duplicator.DeleteGroupMaterial(REGULAR_TREAT_GROUP_ID);
-        }
-        (m_DuplicatedTreatMaterial, m_DuplicatedSuperTreatMaterial, _currentTreatCharacter) = (null, null, CharacterName.NONE);
     }
 }

@@ -51,22 +51,14 @@ public partial class CharacterProgressionService : ItemProgressionService
     /// <summary>Told the id of the prize, or nothing for one without an item.</summary>
     public event Action<string> OnPayoffStarted
     {
-        add
-        {
-            m_OnPayoffStarted -= value;
-            m_OnPayoffStarted += value;
-        }
+        add => Handlers.AddOnce(ref m_OnPayoffStarted, value);
         remove => m_OnPayoffStarted -= value;
     }
 
     /// <inheritdoc cref="OnPayoffStarted"/>
     public event Action<string> OnPayoffCompleted
     {
-        add
-        {
-            m_OnPayoffCompleted -= value;
-            m_OnPayoffCompleted += value;
-        }
+        add => Handlers.AddOnce(ref m_OnPayoffCompleted, value);
         remove => m_OnPayoffCompleted -= value;
     }
 
@@ -141,7 +133,7 @@ public partial class CharacterProgressionService : ItemProgressionService
     public override void Initialize()
     {
         m_ItemProgression = m_WorldCharacterItemProgression.TryGetValue(World.HARBOR_VALE, out var home) ? home : m_ItemProgression;
-        MakeTreatMaterials(m_TreatMaterial);
+        m_Materials.Make(m_TreatMaterial);
         // Worlds without prizes of their own count together with the home town: two counts for one key would save over each other.
         foreach (var worlds in GameConstants.ValidWorlds.GroupBy(world => string.Format(NUM_TREATS_SAVE_KEY_FORMAT, GetItemProgressionByWorld(world)?.CurrentLinearTreatCountSaveKey)))
         {
@@ -165,7 +157,7 @@ public partial class CharacterProgressionService : ItemProgressionService
     {
         base.Dispose();
         (m_OnPayoffStarted, m_OnPayoffCompleted) = (null, null);
-        DeleteTreatMaterials();
+        m_Materials.Delete();
         if (Alive(m_SandboxAreaService))
         {
             m_SandboxAreaService.CurrentAreaChanged -= OnLocationChanged;
@@ -282,7 +274,7 @@ public partial class CharacterProgressionService : ItemProgressionService
         var prizeId = m_NextRewardItem?.Id;
         if (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
         {
-            ColourSuperTreats(pup.CharacterName);
+            m_Materials.ColourSuper(pup.CharacterName, m_TreatColours);
         }
         base.ShowLoadingScreen();
         if (GetRewardTelemetryTracker.Find() is { } tracker)

@@ -16,11 +16,7 @@ public sealed class GameEventListener<T> : GameEventListener where T : BaseGameE
 
     public event Action<T> EventTriggered
     {
-        add
-        {
-            m_EventTriggered -= value;
-            m_EventTriggered += value;
-        }
+        add => Handlers.AddOnce(ref m_EventTriggered, value);
         remove => m_EventTriggered -= value;
     }
 

@@ -38,11 +38,7 @@ public class BenchmarkService : IService, IGameSetup
 
     public event Action<IGameSetup> OnReady
     {
-        add
-        {
-            m_OnReady -= value;
-            m_OnReady += value;
-        }
+        add => Handlers.AddOnce(ref m_OnReady, value);
         remove => m_OnReady -= value;
     }
 

@@ -43,11 +43,7 @@ public class LoadingScreenService : IService
     /// <summary>Told once, at the next hide.</summary>
     public event Action LoadingScreenHidden
     {
-        add
-        {
-            m_OnLoadingScreenHidden -= value;
-            m_OnLoadingScreenHidden += value;
-        }
+        add => Handlers.AddOnce(ref m_OnLoadingScreenHidden, value);
         remove => m_OnLoadingScreenHidden -= value;
     }
 
