@@ -65,6 +65,25 @@ public partial class CharacterService
         }
     }
 
+    /// <summary>For a pup that isn't there yet and is wanted at once. The callback gets nothing when it can't come.</summary>
+    internal void LoadCharacterAt(CharacterName characterName, Vector3 position, bool showLoadingIcon, Action<Character> callback)
+    {
+        LoadCharacter(characterName, OnLoaded, showLoadingIcon);
+
+        void OnLoaded(CharacterLoader loader)
+        {
+            loader.OnAssetsLoaded -= OnLoaded;
+            var character = TakeOver(loader, position, CharacterID.NONE);
+            if (Alive(character))
+            {
+                character.Transform.Position = position;
+                character.Initialize(true, false);
+            }
+            callback(character);
+            TellIfAllAreLoaded();
+        }
+    }
+
     private void InitAndSpawnCharacters(Transform spawnLocation)
     {
         if (m_HasStartedInitCharacters)
@@ -180,7 +199,7 @@ public partial class CharacterService
         Guard.Raise(ready, this);
     }
 
-    private static bool IsOnFootAt(Vector3? position)
+    internal static bool IsOnFootAt(Vector3? position)
         => position is { } place && Locator.Get<SandboxAreaService>() is { } areas && areas.IsInPedestrianZone(place);
 
     // Pups come and go with the areas in which they were left.

@@ -86,7 +86,7 @@ public partial class CharacterService
         InitialCurrentCharacterID = characterID;
     }
 
-    private Vector3? GetSavedPosition(CharacterName characterName)
+    internal Vector3? GetSavedPosition(CharacterName characterName)
         => Alive(m_RuntimeWorldStateCollection) ? m_RuntimeWorldStateCollection.GetData(characterName)?.WorldPosition : null;
 
     private void UpdateInitialCharacterID()

@@ -1,30 +1,24 @@
 using System;
-using Engine.Numbers;
 using Engine.Objects;
-using Roded.Audio;
 using Roded.Debugging;
-using Roded.Touches;
 using ZARQ.Entity;
-using ZARQ.Ftux;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-// How the player comes to another pup, and a pup to its other form.
+// When the player may go over to another pup, and how a pup comes to its other form.
 public partial class CharacterService
 {
-    private readonly ManualUpdateTimer m_SwapCharacterDelayTimer = new(SWAP_CHARACTER_DELAY);
-    private Character m_CharacterToSwapTo;
-    private Vector3 m_CharacterSwapSpawnPosition;
-    private Vector3 m_CharacterSwapSpawnEulerAngle;
+    private readonly CharacterSwap m_Swap;
     private Action<bool> m_OnSwapCharacterFormDone;
+
+    public CharacterService() => m_Swap = new CharacterSwap(this);
 
     /// <summary>The one that the player is on the way to.</summary>
     [AliveOrNull]
-    public Character IncomingCharacter => IfAlive(m_CharacterToSwapTo);
+    public Character IncomingCharacter => m_Swap.IncomingCharacter;
 
     /// <summary>The pup gets out of its vehicle, and back in, as the ground below it asks.</summary>
     public bool CheckCharacterFormOnLateUpdate { get; set; } = true;
@@ -51,42 +45,8 @@ public partial class CharacterService
         {
             return false;
         }
-        StepAside(current);
-        var isOnFoot = IsOnFootAt(GetSavedPosition(data.CharacterName));
-        var incoming = GetCharacter(isOnFoot ? group.OnFootID : group.InVehicleID);
-        var comesNear = ChooseSpawnPosition(data, current, incoming);
-        if (Alive(incoming) && comesNear)
-        {
-            incoming = ComeNear(incoming, ref isOnFoot);
-        }
-        ShowTransition(data.CharacterName, isOnFoot, incoming);
-        SayHello(data.CharacterName);
-        TouchManager.Existing?.SetIsHandlingTouches(false);
-        if (Alive(incoming))
-        {
-            StartSwapSequence(incoming, data.SnapTransition);
-        }
-        else
-        {
-            LoadCharacter(data.CharacterName, OnLoaded, data.ShowLoadingIcon);
-        }
+        m_Swap.Begin(data, current, group);
         return true;
-
-        void OnLoaded(CharacterLoader loader)
-        {
-            loader.OnAssetsLoaded -= OnLoaded;
-            if (TakeOver(loader, m_CharacterSwapSpawnPosition, CharacterID.NONE) is { } loaded)
-            {
-                loaded.Transform.Position = m_CharacterSwapSpawnPosition;
-                loaded.Initialize(true, false);
-                StartSwapSequence(loaded, data.SnapTransition);
-            }
-            else
-            {
-                GiveUpSwap(current);
-            }
-            TellIfAllAreLoaded();
-        }
     }
 
     /// <param name="isTransition">With a jump, and the pup goes on with what it was about to do.</param>
@@ -141,157 +101,7 @@ public partial class CharacterService
         }
     }
 
-    private static void StepAside(Character outgoing)
-    {
-        if (outgoing.CharacterContext is not { } context)
-        {
-            return;
-        }
-        if (!context.PupOnGround || outgoing.IsOnFoot)
-        {
-            context.SetState(eCharacterStateID.INACTIVE);
-            return;
-        }
-        context.AddStateToActionQueue(eCharacterStateID.PUP_TO_VEHICLE);
-        context.AddStateToActionQueue(eCharacterStateID.INACTIVE);
-        context.GoToNextStateInQueue();
-    }
-
-    // Whether the pup comes to the player instead of the other way round.
-    private bool ChooseSpawnPosition(in CharacterSwapData data, Character current, Character incoming)
-    {
-        m_CharacterSwapSpawnEulerAngle = current.Transform.Euler;
-        if (InitialSpawnEntityData is { } entity)
-        {
-            (m_CharacterSwapSpawnPosition, m_CharacterSwapSpawnEulerAngle, InitialSpawnEntityData) = (entity.WorldPosition, entity.EulerAngles, null);
-            return true;
-        }
-        if (data.SpawnPosition is { } position)
-        {
-            m_CharacterSwapSpawnPosition = position;
-            return true;
-        }
-        m_CharacterSwapSpawnPosition = (Alive(incoming) ? incoming : current).Transform.Position;
-        var comesNear = data.ForceSpawnNear || !Alive(incoming)
-            || (Vector3.DistanceSquared(incoming.Transform.Position, current.Transform.Position) > SWAP_CHARACTER_MAX_DISTANCE_SQUARED && !incoming.IsVisible);
-        if (!comesNear)
-        {
-            return false;
-        }
-        var (radius, otherRadius) = data.ForceSpawnNear
-            ? (SWAP_CHARACTER_SPAWN_NEAR_OFFSET, SWAP_CHARACTER_SPAWN_POSITION_OFFSET)
-            : (SWAP_CHARACTER_SPAWN_POSITION_OFFSET, SWAP_CHARACTER_SPAWN_NEAR_OFFSET);
-        var room = FindRoom(current, radius) ?? FindRoom(current, otherRadius);
-        m_CharacterSwapSpawnPosition = room ?? m_CharacterSwapSpawnPosition;
-        return room is not null;
-    }
-
-    private Vector3? FindRoom(Character around, float radius)
-    {
-        var spot = SpawnHelper.GetFirstSpotBeyond(TOO_CLOSE, radius);
-        var place = SpawnHelper.GetNextSpawnPosition(ref spot, around.Transform, radius, true, CharacterSwapRaycastHeightAnchor);
-        return place == Vector3.Zero ? null : place;
-    }
-
-    // In the form that suits the ground there.
-    private Character ComeNear(Character incoming, ref bool isOnFoot)
-    {
-        if (IsOnFootAt(m_CharacterSwapSpawnPosition) != isOnFoot && GetCharacterOtherForm(incoming) is { } other)
-        {
-            isOnFoot = !isOnFoot;
-            incoming.SetActiveStatus(false, true);
-            other.SetActiveStatus(true, true);
-            incoming = other;
-        }
-        incoming.Transform.Position = m_CharacterSwapSpawnPosition;
-        incoming.Transform.Euler = m_CharacterSwapSpawnEulerAngle;
-        incoming.GetCharacterController<NavigationController>()?.EnableNavAgent(false);
-        return incoming;
-    }
-
-    private void ShowTransition(CharacterName characterName, bool isOnFoot, Character incoming)
-    {
-        if (!Alive(m_TransitionVisual) || characterName == CharacterName.NONE)
-        {
-            return;
-        }
-        m_TransitionVisual.Transform.Position = m_CharacterSwapSpawnPosition;
-        m_TransitionVisual.Show(isOnFoot);
-        m_TransitionVisual.AssignCharacterRingColor(characterName);
-        if (Alive(incoming))
-        {
-            m_TransitionVisual.AssignFollowTransform(incoming.Transform);
-        }
-    }
-
-    private void SayHello(CharacterName characterName)
-    {
-        if (FtuxService.IsFtuxInProgress || IfAlive(m_CharacterVODefinition)?.GetCharacterVOData(characterName) is not { m_CharacterSelectedVO.Length: > 0 } lines)
-        {
-            return;
-        }
-        if (Locator.Get<LoadingScreenService>() is { IsLoadingScreenShowingOrShown: true } loading)
-        {
-            loading.LoadingScreenHidden += OnHidden;
-
-            void OnHidden()
-            {
-                loading.LoadingScreenHidden -= OnHidden;
-                VOController.PlayVoiceOver(lines.m_CharacterSelectedVO);
-            }
-        }
-        else
-        {
-            VOController.PlayVoiceOver(lines.m_CharacterSelectedVO);
-        }
-    }
-
-    private void StartSwapSequence(Character incoming, bool snap)
-    {
-        m_CharacterToSwapTo = incoming;
-        if (snap)
-        {
-            m_SwapCharacterDelayTimer.Stop();
-            FinishSwap();
-            IfAlive(m_TransitionVisual)?.Hide(true);
-            return;
-        }
-        m_SwapCharacterDelayTimer.Start();
-        if (Alive(m_TransitionVisual) && incoming.CharacterName != CharacterName.NONE)
-        {
-            m_TransitionVisual.AssignFollowTransform(incoming.Transform);
-        }
-    }
-
-    private void FinishSwap()
-    {
-        TouchManager.Existing?.SetIsHandlingTouches(true);
-        if (IncomingCharacter is not { } incoming)
-        {
-            return;
-        }
-        AudioManager.Existing?.PlaySFX("ZARQ_UI_PupSwitch", false);
-        var outgoing = m_CurrentCharacter;
-        SwapCurrentCharacter(outgoing, incoming, false, false);
-        m_CharacterToSwapTo = null;
-        if (Alive(outgoing) && outgoing.CharacterContext?.CurrentCharacterState is CharacterInactiveState parked)
-        {
-            parked.StandBeside(incoming);
-        }
-    }
-
-    // The pup that was asked for can't come: the player keeps the old one.
-    private void GiveUpSwap(Character outgoing)
-    {
-        TouchManager.Existing?.SetIsHandlingTouches(true);
-        IfAlive(m_TransitionVisual)?.Hide(true);
-        if (Alive(outgoing))
-        {
-            outgoing.CharacterContext?.SetState(eCharacterStateID.IDLE);
-        }
-    }
-
-    private void SwapCurrentCharacter(Character current, Character other, bool isReplaceSwap, bool isTransition, bool goesOn = false)
+    internal void SwapCurrentCharacter(Character current, Character other, bool isReplaceSwap, bool isTransition, bool goesOn = false)
     {
         if (!Alive(current) || !Alive(other))
         {

@@ -157,6 +157,10 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
 
     public CharacterID PreviousCharacterID { get; private set; }
 
+    /// <summary>The ring in a pup's colour where the player will meet it.</summary>
+    [AliveOrNull]
+    internal CharacterTransitionVisual TransitionVisual => IfAlive(m_TransitionVisual);
+
     /// <summary>From how high a free place is looked for.</summary>
     [AliveOrNull]
     public Transform CharacterSwapRaycastHeightAnchor
@@ -178,8 +182,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
             m_RuntimeWorldStateCollection = Instantiate(m_DefaultWorldStateCollection);
         }
         IfAlive(m_TransitionVisual)?.Initialize();
-        m_SwapCharacterDelayTimer.IsHandlingPauseManager = true;
-        m_SwapCharacterDelayTimer.OnDone = FinishSwap;
+        m_Swap.Initialize();
         m_Characters.AddRange(m_CharactersInScene);
         if (!Alive(m_CurrentCharacter) && m_Characters.Count > 0)
         {
@@ -215,7 +218,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
         {
             return;
         }
-        m_SwapCharacterDelayTimer.UpdateTimer(deltaTime);
+        m_Swap.Update(deltaTime);
         IfAlive(m_TransitionVisual)?.UpdateVisual(deltaTime);
         // A state may bring a pup in or take one out.
         for (var i = 0; i < m_Characters.Count; i++)
@@ -290,15 +293,14 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
     {
         base.Dispose();
         WriteSaveFile();
-        m_SwapCharacterDelayTimer.OnDone = null;
-        m_SwapCharacterDelayTimer.Stop();
+        m_Swap.Dispose();
         IfAlive(m_TransitionVisual)?.Dispose();
         if (Locator.Get<SandboxAreaService>() is { } areas)
         {
             areas.AreaLoadedAndMerged -= UpdateOtherCharacters;
             areas.AreaUnload -= KeepFromGoingWith;
         }
-        (m_CurrentCharacter, m_CharacterToSwapTo) = (null, null);
+        m_CurrentCharacter = null;
         for (var i = m_Characters.Count - 1; i >= 0; i--)
         {
             m_Characters[i].Dispose();
@@ -504,6 +506,9 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
             WriteSaveFile();
         }
     }
+
+    /// <summary>Its own lines, also in a costume.</summary>
+    internal CharacterVOData GetOwnVOData(CharacterName characterName) => IfAlive(m_CharacterVODefinition)?.GetCharacterVOData(characterName);
 
     private CharacterGroup GetGroup(CharacterName characterName) => IfAlive(m_CharacterGroupCollection)?.GetCharacterGroup(characterName);
 

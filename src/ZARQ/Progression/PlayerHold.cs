@@ -1,11 +1,9 @@
 using System.Collections.Generic;
-using Engine.Objects;
 using Roded.Flow;
 using ZARQ.Characters;
 using ZARQ.Flow;
 using ZARQ.Services;
 using ZARQ.UI;
-using ZARQ.WorldObjects;
 
 namespace ZARQ.Progression;
 

@@ -1,0 +1,223 @@
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Touches;
+using ZARQ.Ftux;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.Utilities;
+
+namespace ZARQ.Characters;
+
+/// <summary>
+/// Brings the player to another pup: the old one steps aside, a ring shows where the new one is or comes to, it says hello,
+/// and half a second later it is the one that is played.
+/// </summary>
+internal sealed class CharacterSwap(CharacterService service)
+{
+    private readonly ManualUpdateTimer m_SwapCharacterDelayTimer = new(CharacterService.SWAP_CHARACTER_DELAY);
+    private Character m_CharacterToSwapTo;
+    private Vector3 m_CharacterSwapSpawnPosition;
+    private Vector3 m_CharacterSwapSpawnEulerAngle;
+
+    /// <summary>The one that the player is on the way to.</summary>
+    [AliveOrNull]
+    public Character IncomingCharacter => IfAlive(m_CharacterToSwapTo);
+
+    public void Initialize()
+    {
+        m_SwapCharacterDelayTimer.IsHandlingPauseManager = true;
+        m_SwapCharacterDelayTimer.OnDone = Finish;
+    }
+
+    public void Update(float deltaTime) => m_SwapCharacterDelayTimer.UpdateTimer(deltaTime);
+
+    public void Dispose()
+    {
+        m_SwapCharacterDelayTimer.OnDone = null;
+        m_SwapCharacterDelayTimer.Stop();
+        m_CharacterToSwapTo = null;
+    }
+
+    public void Begin(in CharacterSwapData data, Character outgoing, CharacterGroup group)
+    {
+        var (characterName, snap) = (data.CharacterName, data.SnapTransition);
+        StepAside(outgoing);
+        var isOnFoot = CharacterService.IsOnFootAt(service.GetSavedPosition(characterName));
+        var incoming = service.GetCharacter(isOnFoot ? group.OnFootID : group.InVehicleID);
+        var comesNear = ChooseSpawnPosition(data, outgoing, incoming);
+        if (Alive(incoming) && comesNear)
+        {
+            incoming = ComeNear(incoming, ref isOnFoot);
+        }
+        ShowRing(characterName, isOnFoot, incoming);
+        SayHello(characterName);
+        TouchManager.Existing?.SetIsHandlingTouches(false);
+        if (Alive(incoming))
+        {
+            GoOver(incoming, snap);
+            return;
+        }
+        service.LoadCharacterAt(characterName, m_CharacterSwapSpawnPosition, data.ShowLoadingIcon, loaded =>
+        {
+            if (Alive(loaded))
+            {
+                GoOver(loaded, snap);
+            }
+            else
+            {
+                GiveUp(outgoing);
+            }
+        });
+    }
+
+    private static void StepAside(Character outgoing)
+    {
+        if (outgoing.CharacterContext is not { } context)
+        {
+            return;
+        }
+        if (!context.PupOnGround || outgoing.IsOnFoot)
+        {
+            context.SetState(eCharacterStateID.INACTIVE);
+            return;
+        }
+        context.AddStateToActionQueue(eCharacterStateID.PUP_TO_VEHICLE);
+        context.AddStateToActionQueue(eCharacterStateID.INACTIVE);
+        context.GoToNextStateInQueue();
+    }
+
+    // Whether the pup comes to the player instead of the other way round.
+    private bool ChooseSpawnPosition(in CharacterSwapData data, Character outgoing, Character incoming)
+    {
+        m_CharacterSwapSpawnEulerAngle = outgoing.Transform.Euler;
+        if (service.InitialSpawnEntityData is { } entity)
+        {
+            (m_CharacterSwapSpawnPosition, m_CharacterSwapSpawnEulerAngle, service.InitialSpawnEntityData) = (entity.WorldPosition, entity.EulerAngles, null);
+            return true;
+        }
+        if (data.SpawnPosition is { } position)
+        {
+            m_CharacterSwapSpawnPosition = position;
+            return true;
+        }
+        m_CharacterSwapSpawnPosition = (Alive(incoming) ? incoming : outgoing).Transform.Position;
+        var comesNear = data.ForceSpawnNear || !Alive(incoming)
+            || (Vector3.DistanceSquared(incoming.Transform.Position, outgoing.Transform.Position) > CharacterService.SWAP_CHARACTER_MAX_DISTANCE_SQUARED && !incoming.IsVisible);
+        if (!comesNear)
+        {
+            return false;
+        }
+        var (radius, otherRadius) = data.ForceSpawnNear
+            ? (CharacterService.SWAP_CHARACTER_SPAWN_NEAR_OFFSET, CharacterService.SWAP_CHARACTER_SPAWN_POSITION_OFFSET)
+            : (CharacterService.SWAP_CHARACTER_SPAWN_POSITION_OFFSET, CharacterService.SWAP_CHARACTER_SPAWN_NEAR_OFFSET);
+        var room = FindRoom(outgoing, radius) ?? FindRoom(outgoing, otherRadius);
+        m_CharacterSwapSpawnPosition = room ?? m_CharacterSwapSpawnPosition;
+        return room is not null;
+    }
+
+    private Vector3? FindRoom(Character around, float radius)
+    {
+        var spot = SpawnHelper.GetFirstSpotBeyond(CharacterService.TOO_CLOSE, radius);
+        var place = SpawnHelper.GetNextSpawnPosition(ref spot, around.Transform, radius, true, service.CharacterSwapRaycastHeightAnchor);
+        return place == Vector3.Zero ? null : place;
+    }
+
+    // In the form that suits the ground there.
+    private Character ComeNear(Character incoming, ref bool isOnFoot)
+    {
+        if (CharacterService.IsOnFootAt(m_CharacterSwapSpawnPosition) != isOnFoot && service.GetCharacterOtherForm(incoming) is { } other)
+        {
+            isOnFoot = !isOnFoot;
+            incoming.SetActiveStatus(false, true);
+            other.SetActiveStatus(true, true);
+            incoming = other;
+        }
+        incoming.Transform.Position = m_CharacterSwapSpawnPosition;
+        incoming.Transform.Euler = m_CharacterSwapSpawnEulerAngle;
+        incoming.GetCharacterController<NavigationController>()?.EnableNavAgent(false);
+        return incoming;
+    }
+
+    private void ShowRing(CharacterName characterName, bool isOnFoot, Character incoming)
+    {
+        if (service.TransitionVisual is not { } ring || characterName == CharacterName.NONE)
+        {
+            return;
+        }
+        ring.Transform.Position = m_CharacterSwapSpawnPosition;
+        ring.Show(isOnFoot);
+        ring.AssignCharacterRingColor(characterName);
+        if (Alive(incoming))
+        {
+            ring.AssignFollowTransform(incoming.Transform);
+        }
+    }
+
+    private void SayHello(CharacterName characterName)
+    {
+        if (FtuxService.IsFtuxInProgress || service.GetOwnVOData(characterName) is not { m_CharacterSelectedVO.Length: > 0 } lines)
+        {
+            return;
+        }
+        if (Locator.Get<LoadingScreenService>() is { IsLoadingScreenShowingOrShown: true } loading)
+        {
+            loading.LoadingScreenHidden += OnHidden;
+
+            void OnHidden()
+            {
+                loading.LoadingScreenHidden -= OnHidden;
+                VOController.PlayVoiceOver(lines.m_CharacterSelectedVO);
+            }
+        }
+        else
+        {
+            VOController.PlayVoiceOver(lines.m_CharacterSelectedVO);
+        }
+    }
+
+    private void GoOver(Character incoming, bool snap)
+    {
+        m_CharacterToSwapTo = incoming;
+        if (snap)
+        {
+            m_SwapCharacterDelayTimer.Stop();
+            Finish();
+            service.TransitionVisual?.Hide(true);
+            return;
+        }
+        m_SwapCharacterDelayTimer.Start();
+        if (incoming.CharacterName != CharacterName.NONE)
+        {
+            service.TransitionVisual?.AssignFollowTransform(incoming.Transform);
+        }
+    }
+
+    private void Finish()
+    {
+        TouchManager.Existing?.SetIsHandlingTouches(true);
+        if (IncomingCharacter is not { } incoming)
+        {
+            return;
+        }
+        AudioManager.Existing?.PlaySFX("ZARQ_UI_PupSwitch", false);
+        var outgoing = service.CurrentCharacter;
+        service.SwapCurrentCharacter(outgoing, incoming, false, false);
+        m_CharacterToSwapTo = null;
+        if (Alive(outgoing) && outgoing.CharacterContext?.CurrentCharacterState is CharacterInactiveState parked)
+        {
+            parked.StandBeside(incoming);
+        }
+    }
+
+    // The pup that was asked for can't come: the player keeps the old one.
+    private void GiveUp(Character outgoing)
+    {
+        TouchManager.Existing?.SetIsHandlingTouches(true);
+        service.TransitionVisual?.Hide(true);
+        if (Alive(outgoing))
+        {
+            outgoing.CharacterContext?.SetState(eCharacterStateID.IDLE);
+        }
+    }
+}
