@@ -1,4 +1,5 @@
 using System;
+using System.Runtime.Intrinsics;
 using Engine.Numbers;
 
 namespace Engine.Drawing;
@@ -54,28 +55,42 @@ internal struct Projection
     public readonly Vector4 Apply(Vector4 v) => X * v.X + Y * v.Y + Z * v.Z + W * v.W;
 }
 
-/// <summary>The six planes around what a camera sees.</summary>
-internal struct Frustum : IBoxTest
+/// <summary>The six planes around what a camera sees, held against a box four at a time.</summary>
+internal readonly struct Frustum : IBoxTest
 {
-    private Vector4 _a, _b, _c, _d, _e, _f;
+    private readonly Planes _sides;
+    private readonly Planes _ends;
 
     public Frustum(in Projection p)
     {
         Vector4 Row(int i, in Projection m) => new(m.X[i], m.Y[i], m.Z[i], m.W[i]);
         Vector4 x = Row(0, p), y = Row(1, p), z = Row(2, p), w = Row(3, p);
-        (_a, _b, _c, _d, _e, _f) = (w + x, w - x, w + y, w - y, w + z, w - z);
+        _sides = new Planes(w + x, w - x, w + y, w - y);
+        _ends = new Planes(w + z, w - z, w + z, w - z);
     }
 
     /// <summary>False only when the box is surely outside.</summary>
-    public readonly bool Sees(Bounds box) => Side(_a, box) && Side(_b, box) && Side(_c, box) && Side(_d, box) && Side(_e, box) && Side(_f, box);
+    public bool Sees(Bounds box) => _sides.Touch(box.Center, box.Extents, default) && _ends.Touch(box.Center, box.Extents, default);
 
     /// <summary>The same for a box that is drawn out along a way, as the shadow of what is in it.</summary>
-    public readonly bool Sees(Bounds box, Vector3 way)
-        => Side(_a, box, way) && Side(_b, box, way) && Side(_c, box, way) && Side(_d, box, way) && Side(_e, box, way) && Side(_f, box, way);
+    public bool Sees(Bounds box, Vector3 way) => _sides.Touch(box.Center, box.Extents, way) && _ends.Touch(box.Center, box.Extents, way);
 
-    public readonly bool MayMeet(Vector3 min, Vector3 max) => Sees(Bounds.FromCorners(min, max));
+    public bool MayMeet(Vector3 min, Vector3 max) => Sees(Bounds.FromCorners(min, max));
 
-    private static bool Side(Vector4 plane, Bounds box, Vector3 way = default)
-        => MathF.Max(0, Vector3.Dot((Vector3)plane, way)) + plane.X * box.Center.X + plane.Y * box.Center.Y + plane.Z * box.Center.Z + plane.W
-            + MathF.Abs(plane.X) * box.Extents.X + MathF.Abs(plane.Y) * box.Extents.Y + MathF.Abs(plane.Z) * box.Extents.Z >= 0;
+    private readonly struct Planes(Vector4 a, Vector4 b, Vector4 c, Vector4 d)
+    {
+        private readonly Vector128<float> _x = Vector128.Create(a.X, b.X, c.X, d.X);
+        private readonly Vector128<float> _y = Vector128.Create(a.Y, b.Y, c.Y, d.Y);
+        private readonly Vector128<float> _z = Vector128.Create(a.Z, b.Z, c.Z, d.Z);
+        private readonly Vector128<float> _w = Vector128.Create(a.W, b.W, c.W, d.W);
+
+        // Whether some of the box, or of the way that it is drawn out along, is on the inner side of each.
+        public bool Touch(Vector3 center, Vector3 extents, Vector3 way)
+        {
+            var middle = _x * center.X + _y * center.Y + _z * center.Z + _w;
+            var reach = Vector128.Abs(_x) * extents.X + Vector128.Abs(_y) * extents.Y + Vector128.Abs(_z) * extents.Z;
+            var drawnOut = Vector128.Max(Vector128<float>.Zero, _x * way.X + _y * way.Y + _z * way.Z);
+            return Vector128.GreaterThanOrEqualAll(middle + reach + drawnOut, Vector128<float>.Zero);
+        }
+    }
 }

@@ -30,6 +30,9 @@ public sealed class NtpClientRequest
     private bool _didReceiveResponse;
     private bool _didTimeoutOccur;
 
+    // What went wrong, told in the game's thread while somebody still waits for the outcome.
+    private string _warning;
+
     public NtpClientRequest(string hostName, int port)
     {
         (_hostName, _port) = (hostName, port);
@@ -75,6 +78,10 @@ public sealed class NtpClientRequest
 
     private void Poll()
     {
+        if (Interlocked.Exchange(ref _warning, null) is { } warning)
+        {
+            Devorni.LogWarning(warning);
+        }
         Action<NtpClientRequest> outcome;
         lock (_gate)
         {
@@ -130,7 +137,7 @@ public sealed class NtpClientRequest
         catch (SocketException)
         {
             // The timer ends this attempt, so that the next one finds the network a moment later.
-            Devorni.LogWarning(_ipAddresses is null
+            Volatile.Write(ref _warning, _ipAddresses is null
                 ? "NtpClientRequest.OnHostEntryReceived: Caught SocketException. Cannot connect to server."
                 : "NtpClientRequest.SendRequest: Caught SocketException. Cannot connect to server.");
         }
