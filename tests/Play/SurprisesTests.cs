@@ -114,6 +114,9 @@ public class SurprisesTests
         game.WaitForState("HillJelly", "Stands", seconds: 5);
         game.Run(2);
         Assert.Equal("Stands", game.StateOf("HillJelly"));
+        Assert.InRange(game.PlaceOfPup().X, 74, 77.5f);
+        game.Tap("HillJelly");
+        game.WaitForState("HillJelly", "Wobbles", seconds: 0.3f);
         game.Quit();
     }
 
