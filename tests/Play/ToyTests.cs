@@ -32,6 +32,19 @@ public class ToyTests
     }
 
     [Fact]
+    public void A_pup_stops_beside_who_sits_in_a_meadow_and_hides_nobody()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "41,-75");
+        game.Run(5);
+        game.Tap("CityGuestWest");
+        game.Run(4);
+        Assert.InRange(Vector3.Distance(game.PlaceOf("CityGuestWest") - new Vector3(2.8f, 0, 0), game.PlaceOfPup()), 0, 1);
+        game.Quit();
+    }
+
+    [Fact]
     public void What_stands_in_town_wobbles_when_it_is_touched_and_then_stands_as_before()
     {
         using var game = Player.Start("--scene", "Town");

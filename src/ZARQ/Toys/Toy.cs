@@ -14,6 +14,9 @@ namespace ZARQ.Toys;
 /// <summary>Something that answers a touch: it hops, rings, turns or rolls off.</summary>
 public class Toy : SceneComponent, ITouchable
 {
+    // In metres from its middle.
+    private const float BesideIt = 2.8f;
+
     private TouchableComponent _touched;
 
     [Authored]
@@ -36,6 +39,10 @@ public class Toy : SceneComponent, ITouchable
     /// <summary>The chosen pup comes and looks when it is touched.</summary>
     [Authored]
     public bool CallsPup { get; private set; }
+
+    /// <summary>That pup stops beside it: a vehicle before it would hide it.</summary>
+    [Authored]
+    private bool _isSeenPastPup;
 
     public bool OnTouchBegan(TouchEvent touch)
     {
@@ -94,7 +101,13 @@ public class Toy : SceneComponent, ITouchable
             return Transform.Position;
         }
         var bounds = collider.Bounds;
-        var from = Locator.Get<SandboxCameraService>()?.MainCamera is { } camera && Vector3.Distance(camera.Transform.Position, bounds.Center) < Vector3.Distance(camera.Transform.Position, pup)
+        var camera = Locator.Get<SandboxCameraService>()?.MainCamera;
+        if (_isSeenPastPup && Alive(camera))
+        {
+            var right = camera.Transform.Right;
+            return Transform.Position + right * (Vector3.Dot(pup - bounds.Center, right) < 0 ? -BesideIt : BesideIt);
+        }
+        var from = Alive(camera) && Vector3.Distance(camera.Transform.Position, bounds.Center) < Vector3.Distance(camera.Transform.Position, pup)
             ? camera.Transform.Position : pup;
         return bounds.ClosestPoint(from) with { Y = Transform.Position.Y };
     }
