@@ -90,10 +90,11 @@ internal sealed class CheckCommand : Command
     private static void ReadAll(Mistakes problems)
     {
         var placed = FindPlaced();
+        var areas = new AreaOutlines();
         var count = 0;
         foreach (var entry in ContentFiles.All.OrderBy(static entry => entry.Path, StringComparer.Ordinal).ToArray())
         {
-            Read(entry, placed, problems);
+            Read(entry, placed, areas, problems);
             if (++count % FilesAtOnce == 0)
             {
                 // All of it together would fill the memory of a small machine.
@@ -104,7 +105,7 @@ internal sealed class CheckCommand : Command
         }
     }
 
-    private static void Read(ContentFiles.Entry entry, HashSet<string> placed, Mistakes problems)
+    private static void Read(ContentFiles.Entry entry, HashSet<string> placed, AreaOutlines areas, Mistakes problems)
     {
         try
         {
@@ -114,6 +115,7 @@ internal sealed class CheckCommand : Command
                 var builder = new TreeBuilder(plan);
                 builder.Finish();
                 FindDoubleIds(entry.Path, builder.Roots, problems);
+                areas.FindStrays(entry.Path, plan, builder.Roots, problems);
                 foreach (var root in builder.Roots)
                 {
                     FindWrongNames(entry.Path, root, problems);

@@ -28,7 +28,7 @@ namespace ContentTool;
 /// </summary>
 internal static class WorldMaker
 {
-    private const string Worlds = "Worlds/Worlds";
+    public const string Worlds = "Worlds/Worlds";
     private const string MarkFile = "made.txt";
     private const float Highest = 40;
 

@@ -76,6 +76,22 @@ public sealed class ContentCommandTests : IDisposable
         Assert.Equal(2, lines.Length);
     }
 
+    [Theory]
+    [InlineData("[\n{ \"name\": \"Cup\", \"at\": [95, 0, 0], \"components\": [\"BoxCollider\"] }]", "The content is fine.")]
+    [InlineData("[\n{ \"name\": \"Cup\", \"at\": [9.5, 0, 0], \"components\": [\"BoxCollider\"] }]", "Town/Garden/Tea.template.json:2: Cup: at: (9.5, 0) is 61 m outside Town/Garden")]
+    public void Check_fails_on_a_thing_that_stands_far_outside_its_area(string children, string answer)
+    {
+        Write("Worlds/Worlds.template.json", """
+            {
+              "components": [{ "type": "SandboxAreaBounds", "_sceneAssetReference": "Garden", "m_ActualSizeCollider": "Outline" }],
+              "children": [{ "name": "Outline", "at": [100, 0, 0], "components": [{ "type": "PolygonCollider", "Paths": [[[-30, -30], [30, -30], [30, 30], [-30, 30]]] }] }]
+            }
+            """);
+        Write("Town/Garden.scene.json", """{ "objects": [{ "all": "Town/Garden" }] }""");
+        Write("Town/Garden/Tea.template.json", $$"""{ "children": {{children}} }""");
+        Assert.StartsWith(answer, Run(new CheckCommand()).Lines[0].Replace(Path.GetFileName(_content) + "/", ""));
+    }
+
     [Fact]
     public void Check_lists_what_nobody_names_and_lets_it_pass()
     {
