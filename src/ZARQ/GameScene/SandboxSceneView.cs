@@ -2,7 +2,6 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Device;
 using Engine.Objects;
-using Roded.Advertising.Helpers;
 using Roded.Audio;
 using Roded.Flow;
 using Roded.FrameHooks;
@@ -24,7 +23,7 @@ using ZARQ.Worlds;
 namespace ZARQ.GameScene;
 
 /// <summary>The town: brings it up in order, and answers whatever opens and closes above it.</summary>
-public partial class SandboxSceneView : GameSceneView
+public class SandboxSceneView : GameSceneView
 {
     public const string ShowDebugSaveKey = "ShowDebug";
     public const string IsAppLaunchKey = "IsAppLaunch";
@@ -34,6 +33,7 @@ public partial class SandboxSceneView : GameSceneView
 
     private readonly SandboxTeleportData _sandboxTeleportData = new();
     private readonly SandboxBackButtonService _sandboxBackButtonService = new();
+    private readonly SandboxOffers _offers;
     private bool _areUIDefaultsDue;
     private bool _isCancelButtonDue;
     private bool _hasInitializedSandbox;
@@ -41,6 +41,8 @@ public partial class SandboxSceneView : GameSceneView
     private TownParameters _cachedParameters;
     private bool _isTelling;
     private List<IGameSetup> _gameSetups;
+
+    public SandboxSceneView() => _offers = new SandboxOffers(this);
 
     /// <summary>What else must be still for the town to count as idle.</summary>
     public struct CheckIdleData
@@ -65,6 +67,13 @@ public partial class SandboxSceneView : GameSceneView
     }
 
     public SandboxBackButtonService SandboxBackButtonService => _sandboxBackButtonService;
+
+    /// <inheritdoc cref="SandboxOffers.TriggerRTAOnPayoffComplete"/>
+    public bool TriggerRTAOnPayoffComplete
+    {
+        get => _offers.TriggerRTAOnPayoffComplete;
+        set => _offers.TriggerRTAOnPayoffComplete = value;
+    }
 
     private static string LastViewKey => FlowManager.Instance.LastActiveViewKey;
 
@@ -146,8 +155,7 @@ public partial class SandboxSceneView : GameSceneView
             return;
         }
         _hasInitializedSandbox = true;
-        _sandboxAdTimer.IsHandlingPauseManager = true;
-        _sandboxAdTimer.Completed += OnSandboxAdTimerDone;
+        _offers.Initialize();
         if (Locator.Get<SandboxTeleportService>() is { } travel)
         {
             travel.OnTeleportDone += OnSandboxTeleportDone;
@@ -184,8 +192,7 @@ public partial class SandboxSceneView : GameSceneView
     {
         var beginsWithMap = BeginsWithMap;
         base.OnViewOpened();
-        Locator.Get<CharacterProgressionService>()?.OnPayoffStarted += OnPayoffStarted;
-        Locator.Get<CharacterProgressionService>()?.OnPayoffCompleted += OnPayoffCompleted;
+        _offers.WaitForGifts();
         if (beginsWithMap)
         {
             s_isAppLaunch = true;
@@ -194,13 +201,13 @@ public partial class SandboxSceneView : GameSceneView
         }
         // Nobody can touch anything before.
         Uncover(() => MeasureOnce(ShowUIDefaults));
-        TimedAdService.TimedAdReady += OnTimedAdReady;
+        _offers.WaitForTimedAds();
     }
 
     protected override void UpdateViewElements(float deltaTime)
     {
         base.UpdateViewElements(deltaTime);
-        _sandboxAdTimer.ManagedUpdate(deltaTime);
+        _offers.Update(deltaTime);
         if (_areUIDefaultsDue && IsInIdleSandboxMode(default))
         {
             ShowUIDefaults();
@@ -228,12 +235,12 @@ public partial class SandboxSceneView : GameSceneView
         var isPayoff = ItemProgressionService.PayoffInProgress(true);
         var isGoingToSettings = _cachedParameters.IsGoingToSettings;
         var isDebugTeleport = _cachedParameters.IsDebugTeleport;
-        _sandboxAdTimer.Resume();
+        _offers.Resume();
         if (from.Contains(SeasonalTutorial))
         {
             SetIdle(CurrentCharacter);
         }
-        OfferAdvertisementOnReturn(from);
+        _offers.OnReturned(from, _cachedParameters);
         if (isFromMap || isFromNews)
         {
             s_isAppLaunch = false;
@@ -260,7 +267,7 @@ public partial class SandboxSceneView : GameSceneView
         _areUIDefaultsDue = false;
         _isCancelButtonDue = Locator.Get<UIService>()?.IsUIShowing(eUIHandlerType.CANCEL) == true;
         Locator.Get<UIService>()?.HideAll(false);
-        _sandboxAdTimer.Pause();
+        _offers.Pause();
         base.OnFocusLost();
     }
 
@@ -440,7 +447,7 @@ public partial class SandboxSceneView : GameSceneView
         {
             OpenCharacterTray();
         }
-        TryPreloadAdvertisement(WorldTransportLocation);
+        _offers.OnArrived();
     }
 
     // The pup stands still while grown-ups look at other games.
@@ -536,12 +543,8 @@ public partial class SandboxSceneView : GameSceneView
             _isTelling = false;
             Locator.Get<HoundSquadTelemetryService>()?.SandboxStopGame();
         }
-        _sandboxAdTimer.Dispose();
-        AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
-        TimedAdService.TimedAdReady -= OnTimedAdReady;
+        _offers.Stop();
         RodedNetworkHubButtonManager.RodedNetworkHubButtonTapped -= OnRodedNetworkButtonTapped;
-        Locator.Get<CharacterProgressionService>()?.OnPayoffStarted -= OnPayoffStarted;
-        Locator.Get<CharacterProgressionService>()?.OnPayoffCompleted -= OnPayoffCompleted;
         if (Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.SETTINGS)?.UIButton is { } pause)
         {
             pause.ButtonFiredResponse -= OnPauseButtonFired;

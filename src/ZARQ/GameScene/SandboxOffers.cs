@@ -1,0 +1,154 @@
+using Roded.Advertising.Helpers;
+using Roded.Flow;
+using Roded.Ratings;
+using Roded.Timing;
+using ZARQ.Flow;
+using ZARQ.Ftux;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.Worlds;
+
+namespace ZARQ.GameScene;
+
+/// <summary>
+/// The moments in the town at which something may be put before the player: an advertisement, or the question for a rating.
+/// Whether anything comes, and whether a grown-up must open it, is up to those who show it.
+/// </summary>
+internal sealed class SandboxOffers(SandboxSceneView view)
+{
+    private const float SecondsBetweenAds = 5;
+
+    // What the shops of advertisements call the occasions.
+    private const string SandboxLocation = "Sandbox";
+    private const string GameLocation = "Game";
+    private const string RewardLocation = "Reward";
+    private const string HeroTrayLocation = "HeroTray";
+    private const string WorldTransportLocation = "WorldTransport";
+
+    private readonly Timer _sandboxAdTimer = new(SecondsBetweenAds);
+    private bool _triggerRtaOnTreatRewardClosedFocusGain;
+
+    /// <summary>The question for a rating may come after the next gift.</summary>
+    public bool TriggerRTAOnPayoffComplete { get; set; }
+
+    private static bool DidChangeWorlds
+        => Locator.Get<SandboxTeleportService>() is { } travel && Locator.Get<SandboxAreaService>() is { } areas
+            && travel.OriginWorldType != World.NONE && travel.OriginWorldType != areas.CurrentWorldType;
+
+    public void Initialize()
+    {
+        _sandboxAdTimer.IsHandlingPauseManager = true;
+        _sandboxAdTimer.Completed += OnSandboxAdTimerDone;
+    }
+
+    /// <summary>From now on gifts are such moments.</summary>
+    public void WaitForGifts()
+    {
+        Locator.Get<CharacterProgressionService>()?.OnPayoffStarted += OnPayoffStarted;
+        Locator.Get<CharacterProgressionService>()?.OnPayoffCompleted += OnPayoffCompleted;
+    }
+
+    /// <summary>And so is every time at which an advertisement is due.</summary>
+    public void WaitForTimedAds() => TimedAdService.TimedAdReady += OnTimedAdReady;
+
+    public void Update(float deltaTime) => _sandboxAdTimer.ManagedUpdate(deltaTime);
+
+    public void Pause() => _sandboxAdTimer.Pause();
+
+    public void Resume() => _sandboxAdTimer.Resume();
+
+    public void Stop()
+    {
+        _sandboxAdTimer.Dispose();
+        AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
+        TimedAdService.TimedAdReady -= OnTimedAdReady;
+        Locator.Get<CharacterProgressionService>()?.OnPayoffStarted -= OnPayoffStarted;
+        Locator.Get<CharacterProgressionService>()?.OnPayoffCompleted -= OnPayoffCompleted;
+    }
+
+    public void OnArrived() => TryPreloadAdvertisement(WorldTransportLocation);
+
+    /// <summary>Another screen has closed above the town.</summary>
+    public void OnReturned(string fromView, TownParameters parameters)
+    {
+        if (fromView.Contains(FlowConstants.FlowScenes.CHARACTER_TRAY))
+        {
+            if (!parameters.HasChosenCharacter)
+            {
+                TryPreloadAdvertisement(HeroTrayLocation);
+            }
+        }
+        else if (fromView.Contains(FlowConstants.FlowScenes.TREAT_REWARD))
+        {
+            if (parameters.IsFromActivity)
+            {
+                IfAlive(parameters.TreatRewardActivity)?.OnReturnedFromTreatPopup();
+                return;
+            }
+            AskForRatingOrOfferAdvertisement(_triggerRtaOnTreatRewardClosedFocusGain);
+            _triggerRtaOnTreatRewardClosedFocusGain = false;
+        }
+        else if (fromView.Contains(FlowConstants.FlowScenes.WORLD_MAP) && !CanShowAdsAtLocation(WorldTransportLocation))
+        {
+            TryPreloadAdvertisement(GameLocation);
+        }
+    }
+
+    private static void OnTimedAdReady(string location) => AdvertisementHelper.ShowAdvertisement(location, reward: 0, locationPrefix: "", ignoreTimers: false);
+
+    private bool CanShowAdsAtLocation(string location) => FtuxService.IsFTUXComplete && location switch
+    {
+        SandboxLocation => view.IsInIdleSandboxMode(view.GetDefaultIdleCheckData()) && AdvertisementHelper.CanShowAdvertisement(SandboxLocation, false),
+        WorldTransportLocation => !SandboxSceneView.IsAppLaunch && DidChangeWorlds,
+        GameLocation => !DidChangeWorlds,
+        _ => true,
+    };
+
+    private void TryPreloadAdvertisement(string location)
+    {
+        if (CanShowAdsAtLocation(location))
+        {
+            AdvertisementHelper.OnPreloadResult += OnPreloadComplete;
+            AdvertisementHelper.PreloadAdvertisement(location, ignorePlayTimeTimer: false);
+        }
+    }
+
+    private void OnPreloadComplete(bool isLoaded, string location)
+    {
+        if (isLoaded && location is SandboxLocation or GameLocation or RewardLocation or HeroTrayLocation or WorldTransportLocation && CanShowAdsAtLocation(location))
+        {
+            OnTimedAdReady(location);
+        }
+    }
+
+    private void OnSandboxAdTimerDone(ITimer timer)
+    {
+        TryPreloadAdvertisement(SandboxLocation);
+        timer.Start();
+    }
+
+    // A gift is what the game comes round to again and again, and a happy moment.
+    private void OnPayoffStarted(string prizeId) => TriggerRTAOnPayoffComplete = true;
+
+    private void OnPayoffCompleted(string prizeId)
+    {
+        if (FlowManager.Existing?.CurrentView is { Key: FlowConstants.FlowScenes.TREAT_REWARD })
+        {
+            // Not before the pup has eaten.
+            _triggerRtaOnTreatRewardClosedFocusGain |= TriggerRTAOnPayoffComplete;
+        }
+        else
+        {
+            AskForRatingOrOfferAdvertisement(TriggerRTAOnPayoffComplete);
+        }
+        TriggerRTAOnPayoffComplete = false;
+    }
+
+    private void AskForRatingOrOfferAdvertisement(bool mayAsk)
+    {
+        if (!mayAsk || RateThisAppManager.Instance?.TriggerPopup() != true)
+        {
+            TryPreloadAdvertisement(RewardLocation);
+        }
+    }
+}
