@@ -44,6 +44,16 @@ public static class TimelineUtility
         return false;
     }
 
+    /// <summary>Shows how it looks at a part of its way, from 0 to 1.</summary>
+    public static void Scrub(TimelinePlayer director, float ratio)
+    {
+        if (Alive(director))
+        {
+            director.Time = director.Duration * ratio;
+            director.Evaluate();
+        }
+    }
+
     /// <summary>Lets the first track of that name move something.</summary>
     public static void Bind(TimelinePlayer director, string trackName, EngineObject objectToBind)
     {

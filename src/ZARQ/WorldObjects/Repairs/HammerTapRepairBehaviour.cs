@@ -91,7 +91,7 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
     {
         base.OnCancel();
         (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
-        Scrub(0);
+        TimelineUtility.Scrub(m_Timeline, 0);
         foreach (var pair in m_RepairAnimatorToBrokenStatePairs)
         {
             if (Alive(pair.m_Animator) && !string.IsNullOrEmpty(pair.m_BrokenStateName))
@@ -157,7 +157,7 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
     protected virtual void UpdateTimelineRatio(float newRatio)
     {
         m_CurrentTapRatio = newRatio;
-        Scrub(newRatio);
+        TimelineUtility.Scrub(m_Timeline, newRatio);
         if (IsCompleted)
         {
             OnTimelineCompleted();
@@ -201,15 +201,6 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
     {
         m_CurrentAnimationMultiplier = speed;
         IfAlive(m_RepairToolController)?.SetAnimationSpeed(speed, eRepairToolType.Hammer);
-    }
-
-    private void Scrub(float ratio)
-    {
-        if (Alive(m_Timeline))
-        {
-            m_Timeline.Time = m_Timeline.Duration * ratio;
-            m_Timeline.Evaluate();
-        }
     }
 
     private void ForgetButton()

@@ -85,7 +85,7 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, IValidator
         base.UpdateBehaviour(deltaTime);
         m_NoTouchTimer.UpdateTimer(deltaTime);
         m_TimelineRatio = Maths.Clamp01(m_TimelineRatio - _ratioReverseOverTime * deltaTime);
-        Scrub();
+        TimelineUtility.Scrub(m_Timeline, m_TimelineRatio);
     }
 
     public override void DeactivateBehavior()
@@ -99,7 +99,7 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, IValidator
     {
         base.OnCancel();
         m_TimelineRatio = 0;
-        Scrub();
+        TimelineUtility.Scrub(m_Timeline, m_TimelineRatio);
         ForgetWheel();
         ReleaseWheel();
     }
@@ -147,7 +147,7 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, IValidator
         m_NoTouchTimer.Start(NO_TOUCH_TIMER_DURATION);
         m_TimelineRatio = Maths.Clamp01(_ratioReverseOverTime > 0 ? m_TimelineRatio + (ratio - _previousRatio) / m_RotationForCompletion : ratio / m_RotationForCompletion);
         _previousRatio = ratio;
-        Scrub();
+        TimelineUtility.Scrub(m_Timeline, m_TimelineRatio);
         if (!string.IsNullOrEmpty(_sfxOnReverse))
         {
             ZARQAudioManager.Instance?.StopSFX(_sfxOnReverse);
@@ -177,15 +177,6 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, IValidator
         if (status == EliteUIPanel.ePanelStatus.HIDDEN)
         {
             ReleaseWheel();
-        }
-    }
-
-    private void Scrub()
-    {
-        if (Alive(m_Timeline))
-        {
-            m_Timeline.Time = m_Timeline.Duration * m_TimelineRatio;
-            m_Timeline.Evaluate();
         }
     }
 

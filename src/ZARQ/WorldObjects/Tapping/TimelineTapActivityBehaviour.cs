@@ -7,6 +7,7 @@ using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.UI;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
@@ -63,7 +64,7 @@ public class TimelineTapActivityBehaviour : TapActivityBehaviour, ISerializable
     {
         if (_saveTimeline && data?[TIMELINE_SAVE_KEY] is float ratio)
         {
-            ScrubTo(ratio);
+            TimelineUtility.Scrub(m_Timeline, ratio);
             m_CurrentTapRatio = ratio;
             m_CurrentTapCount = MathF.Round(ratio * m_TotalTapCount, MidpointRounding.ToEven);
         }
@@ -83,7 +84,7 @@ public class TimelineTapActivityBehaviour : TapActivityBehaviour, ISerializable
         base.OnStart();
         if (_ResetRatioOnCancel || m_CurrentTapRatio == 0)
         {
-            ScrubTo(0);
+            TimelineUtility.Scrub(m_Timeline, 0);
         }
         if (!m_ParentCharacterUnderAnchor || Locator.Get<CharacterService>()?.CurrentCharacter is not { } character)
         {
@@ -103,15 +104,6 @@ public class TimelineTapActivityBehaviour : TapActivityBehaviour, ISerializable
     protected override void UpdateRatio(float ratio)
     {
         base.UpdateRatio(ratio);
-        ScrubTo(m_CurrentTapRatio);
-    }
-
-    private void ScrubTo(float ratio)
-    {
-        if (Alive(m_Timeline))
-        {
-            m_Timeline.Time = m_Timeline.Duration * ratio;
-            m_Timeline.Evaluate();
-        }
+        TimelineUtility.Scrub(m_Timeline, m_CurrentTapRatio);
     }
 }
