@@ -24,7 +24,7 @@ public enum eMovementType
 }
 
 /// <summary>Sends the pup where the player touches the world: to a tapped place, or after a finger that stays.</summary>
-public partial class TouchNavigationService : SerializedService, ITouchable, ICharacterNotification
+public class TouchNavigationService : SerializedService, ITouchable, ICharacterNotification
 {
     public const float TAP_MAX_HOLD_TIME_INTERVAL = 0.35f;
 
@@ -32,6 +32,7 @@ public partial class TouchNavigationService : SerializedService, ITouchable, ICh
     public const float TAP_MAX_FINGER_MOVE_SCREEN_WIDTH_RATIO = 0.1f;
 
     public const float VISUAL_RAYCAST_OFFSET = 0.25f;
+    public const float INVALID_DESTINATION_SPHERE_CAST_RADIUS = 3;
     public const string SANDBOX_CAMERA = "GameplayCamera";
 
     public static readonly Vector3 PUP_ON_FOOT_CURSOR_SCALE = new(0.66f, 0.66f, 0.66f);
@@ -77,6 +78,7 @@ public partial class TouchNavigationService : SerializedService, ITouchable, ICh
     private readonly List<Transform> m_HoldVisualGroundCastPoints = [];
     private TouchableComponent m_TouchableComponent;
     private Camera m_SandboxCamera;
+    private DestinationFinder m_DestinationFinder;
     private MaterialDuplicator m_MaterialDuplicator;
     private Vector2 m_TouchBeginPosition;
     private Vector2 m_LastTouchedPosition;
@@ -135,6 +137,7 @@ public partial class TouchNavigationService : SerializedService, ITouchable, ICh
         m_TouchableComponent.TouchHandler.HandleMultipleTouch = true;
         IfAlive(m_DebugTouchTarget)?.SetActive(false);
         m_SandboxCamera = CameraManager.Instance[SANDBOX_CAMERA];
+        m_DestinationFinder = new DestinationFinder(m_SandboxCamera);
         m_TapVisualGroundCastPoints.Add(m_TapMoveVisual);
         m_HoldVisualGroundCastPoints.Add(m_HoldMoveVisual);
         m_MaterialDuplicator = Locator.Get<MaterialDuplicator>();
@@ -166,7 +169,7 @@ public partial class TouchNavigationService : SerializedService, ITouchable, ICh
         base.Dispose();
         m_TouchableComponent?.UnregisterTouchComponent();
         m_TouchableComponent = null;
-        m_SandboxCamera = null;
+        (m_SandboxCamera, m_DestinationFinder) = (null, null);
         m_TapVisualGroundCastPoints.Clear();
         m_HoldVisualGroundCastPoints.Clear();
         TouchActiveReceivers.Clear();
@@ -270,6 +273,18 @@ public partial class TouchNavigationService : SerializedService, ITouchable, ICh
 
     public void OnCurrentCharacterChanged(Character newCurrentCharacter) => SetCharacterMarker(newCurrentCharacter.CharacterName);
 
+    /// <summary>A place near one that can't be reached; no point when there is none.</summary>
+    public Vector3 ProcessInvalidDestination(Vector3 invalidDestination, Vector3 currentPosition)
+    {
+        var way = currentPosition - invalidDestination;
+        var direction = way.Normalized;
+        var start = invalidDestination - direction * INVALID_DESTINATION_SPHERE_CAST_RADIUS;
+        var count = Queries.SphereCast(new Ray(start, direction), INVALID_DESTINATION_SPHERE_CAST_RADIUS, m_RaycastHits, way.Length * 2, LayerConstants.LayerMasks.TERRAIN);
+        var place = count == 0 ? Vector3Extensions.NaN : RaycastHelper.GetClosestRaycastHit(m_RaycastHits, count, start, m_OutOfBoundsColliders).Point;
+        Array.Clear(m_RaycastHits, 0, count);
+        return place;
+    }
+
     protected override void OnDestroyed() => Dispose();
 
     private void CancelTouches() => m_TouchableComponent?.TouchHandler.CancelAllTouches();
@@ -296,10 +311,8 @@ public partial class TouchNavigationService : SerializedService, ITouchable, ICh
             return;
         }
         var ray = m_SandboxCamera.ScreenToRay(screenPosition);
-        if (FindDestination(ray, character) is { } destination)
+        if (m_DestinationFinder.Find(ray, screenPosition, character, isNewTouch || movementType == eMovementType.TAP) is { } destination)
         {
-            destination = LeadBeyondLowerEdge(destination, screenPosition, character.Transform.Position);
-            destination = LeadRoundObstacle(destination, character, isNewTouch || movementType == eMovementType.TAP);
             character.ForceCharacterIsBusy = false;
             if (movementType == eMovementType.TAP || isNewTouch || character.CurrentStateID != eCharacterStateID.IDLE
                 || Vector3.Distance(destination, character.ManualMoveDestination) > FOLLOWS_FROM)
@@ -317,7 +330,7 @@ public partial class TouchNavigationService : SerializedService, ITouchable, ICh
     private void TouchObjects(Ray ray)
     {
         TouchActiveReceivers.Clear();
-        var count = Cast(ray, LayerConstants.LayerMasks.DEFAULT);
+        var count = Queries.Ray(ray, m_RaycastHits, float.PositiveInfinity, LayerConstants.LayerMasks.DEFAULT);
         for (var i = 0; i < count; i++)
         {
             if (m_RaycastHits[i].Collider.GetComponent<WorldObjectTouchReceiver>() is { } touched)
@@ -327,8 +340,6 @@ public partial class TouchNavigationService : SerializedService, ITouchable, ICh
         }
         Array.Clear(m_RaycastHits);
     }
-
-    private int Cast(Ray ray, int layers) => Queries.Ray(ray, m_RaycastHits, float.PositiveInfinity, layers);
 
     private void ShowTapVisual(bool isShown, bool newTouch)
     {

@@ -1,5 +1,6 @@
 using System;
 using Engine.Device;
+using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Paths;
 using Engine.Physics;
@@ -9,11 +10,9 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Services;
 
-// Which place a finger means: not always the one that lies under it.
-public partial class TouchNavigationService
+/// <summary>Tells which place of the town a finger means: not always the one that lies under it.</summary>
+internal sealed class DestinationFinder(Camera camera)
 {
-    public const float INVALID_DESTINATION_SPHERE_CAST_RADIUS = 3;
-
     // In metres.
     private const float FURTHEST_FROM_LAND = 5;
     private const float FROM_SHORE = 1.5f;
@@ -38,22 +37,26 @@ public partial class TouchNavigationService
 
     private static readonly float[] s_turns = [0, 30, -30, 60, -60];
 
+    private readonly RayHit[] m_RaycastHits = new RayHit[50];
     private Vector3? m_Detour;
     private Vector3 m_DetourDirection;
 
-    /// <summary>A place near one that can't be reached; no point when there is none.</summary>
-    public Vector3 ProcessInvalidDestination(Vector3 invalidDestination, Vector3 currentPosition)
+    /// <summary>Where the pup is to go; null when the finger means no place at all.</summary>
+    /// <param name="isNew">The finger has just come, or was a tap.</param>
+    public Vector3? Find(Ray ray, Vector2 screenPosition, Character character, bool isNew)
     {
-        var way = currentPosition - invalidDestination;
-        var direction = way.Normalized;
-        var start = invalidDestination - direction * INVALID_DESTINATION_SPHERE_CAST_RADIUS;
-        var count = Queries.SphereCast(new Ray(start, direction), INVALID_DESTINATION_SPHERE_CAST_RADIUS, m_RaycastHits, way.Length * 2, LayerConstants.LayerMasks.TERRAIN);
-        var place = count == 0 ? Vector3Extensions.NaN : RaycastHelper.GetClosestRaycastHit(m_RaycastHits, count, start, m_OutOfBoundsColliders).Point;
-        Array.Clear(m_RaycastHits, 0, count);
-        return place;
+        var destination = FindTouched(ray, character);
+        if (destination is { } touched)
+        {
+            touched = LeadBeyondLowerEdge(touched, screenPosition, character.Transform.Position);
+            destination = LeadRoundObstacle(touched, character, isNew);
+        }
+        // What is gone by the next time must not be held on to.
+        Array.Clear(m_RaycastHits);
+        return destination;
     }
 
-    private Vector3? FindDestination(Ray ray, Character character)
+    private Vector3? FindTouched(Ray ray, Character character)
     {
         var count = Cast(ray, LayerConstants.LayerMasks.TOUCH_CAST_DETECTION | LayerConstants.LayerMasks.TERRAIN);
         if (count == 0)
@@ -87,7 +90,7 @@ public partial class TouchNavigationService
     private Vector3 LeadBeyondLowerEdge(Vector3 touched, Vector2 screenPosition, Vector3 pup)
     {
         var below = 1 - screenPosition.Y / (Window.Height * LOWER_EDGE);
-        var back = m_SandboxCamera.Transform.Forward with { Y = 0 };
+        var back = camera.Transform.Forward with { Y = 0 };
         if (below <= 0 || back == Vector3.Zero || !PathWorld.Nearest(touched, 1, out var seen))
         {
             return touched;
@@ -110,7 +113,7 @@ public partial class TouchNavigationService
             return detour;
         }
         m_Detour = null;
-        if (Vector3.Dot(way, m_SandboxCamera.Transform.Forward) < 0
+        if (Vector3.Dot(way, camera.Transform.Forward) < 0
             && character.GetCharacterController<NavigationController>()?.Agent is { IsOnGround: true } agent && PathWorld.Nearest(touched, FURTHEST_FROM_LAND, out _)
             && (agent.Probe(touched, out var end, out _) == PathResult.None || (Vector3.Distance(end, pup) < SHORTEST_WAY && Vector3.Distance(end, touched) > REACHED)))
         {
@@ -193,4 +196,6 @@ public partial class TouchNavigationService
         count = Cast(new Ray(edge, Vector3.Down), LayerConstants.LayerMasks.TERRAIN);
         return count > 0 ? RaycastHelper.GetClosestRaycastHit(m_RaycastHits, count).Point : null;
     }
+
+    private int Cast(Ray ray, int layers) => Queries.Ray(ray, m_RaycastHits, float.PositiveInfinity, layers);
 }
