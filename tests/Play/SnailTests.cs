@@ -1,3 +1,4 @@
+using System;
 using System.IO;
 using System.Linq;
 using System.Text.RegularExpressions;
@@ -22,7 +23,7 @@ public class SnailTests
     public void The_readme_shows_how_it_is_made()
     {
         var project = Path.GetDirectoryName(ProjectContent.Folder)!;
-        var blocks = Regex.Matches(File.ReadAllText(Path.Combine(project, "README.md")), @"(?m)^\*\*.+?\*\*.*?`(?<file>[\w/]+\.[\w.]*(json|cs))`.*\n\n```\w+\n(?<text>[\s\S]*?)```");
+        var blocks = Regex.Matches(Readme(), @"(?m)^\*\*.+?\*\*.*?`(?<file>[\w/]+\.[\w.]*(json|cs))`.*\n\n```\w+\n(?<text>[\s\S]*?)```");
         Assert.Equal(7, blocks.Count);
         foreach (Match block in blocks)
         {
@@ -33,4 +34,42 @@ public class SnailTests
 
         static string Plain(string text) => string.Concat(Regex.Replace(text, "(?m)^ *//.*$", "").Where(static letter => !char.IsWhiteSpace(letter))).TrimEnd(',', '}');
     }
+
+    /// <summary>And whoever goes on gets one that a pup drives to, sees hide, and is given treats by.</summary>
+    [Fact]
+    public void The_readme_shows_how_it_becomes_a_job()
+    {
+        var job = Readme()[Readme().IndexOf("## Making a job for a pup", StringComparison.Ordinal)..];
+        var blocks = Regex.Matches(job, @"```json\n([\s\S]*?)```").Select(static block => block.Groups[1].Value).ToArray();
+        var parking = Regex.Match(job, @"`(\{ ""name"": ""Parking"".*?\})`").Groups[1].Value;
+        var content = Directory.CreateTempSubdirectory("hound-squad-").FullName;
+        ProjectContent.CopyTo(content);
+        var file = Path.Combine(content, "Things", "Snail.template.json");
+        var snail = File.ReadAllText(file);
+        void Change(string from, Func<Match, string> to)
+        {
+            Assert.Matches(from, snail);
+            snail = new Regex(from).Replace(snail, to.Invoke, 1);
+        }
+        var timeline = Regex.Match(snail, @"\{ ""type"": ""WorldObjectTimelineBehaviour"".*\}(?=,\n)").Value;
+        Change(@"""components"": \[", found => $"\"use\": \"Jobs/Noticed\", {found}{blocks[0]},");
+        Change(@"(?<=""states"": \[)[\s\S]*?(?=\n  \],)", _ => blocks[1].Replace("/* the snail's timeline */", timeline));
+        Change(@"""Animator""\] \}", _ => $"\"Animator\", \"OutlineEffect\"] }}, {parking}");
+        File.WriteAllText(file, snail);
+
+        using (var game = Player.Start("--content", content, "--scene", "Town"))
+        {
+            game.Run(4);
+            game.Tap("GardenSnail");
+            game.WaitForState("GardenSnail", "Hides");
+            // Beside it, or one would see nothing but the pup.
+            Assert.InRange(MathF.Abs(game.PlaceOf("DorvoInVehicle").X - game.PlaceOf("GardenSnail").X), 2, 4);
+            game.WaitForState("GardenSnail", "Waits");
+            Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0);
+            game.Quit();
+        }
+        Directory.Delete(content, recursive: true);
+    }
+
+    private static string Readme() => File.ReadAllText(Path.Combine(Path.GetDirectoryName(ProjectContent.Folder)!, "README.md"));
 }
