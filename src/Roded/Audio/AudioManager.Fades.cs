@@ -1,5 +1,6 @@
 using System;
 using System.Collections;
+using System.Collections.Generic;
 using Engine;
 using Engine.Numbers;
 using Engine.Sound;
@@ -40,10 +41,7 @@ public sealed partial class AudioManager
         {
             yield return null;
         }
-        if (!string.IsNullOrEmpty(fade.Tag))
-        {
-            _loopingRoutines.Remove(fade.Tag);
-        }
+        FindLoop(fade)?.Routine = null;
     }
 
     private IEnumerator FadeOut(AudioFadeParams fade)
@@ -52,10 +50,7 @@ public sealed partial class AudioManager
         {
             yield break;
         }
-        if (!string.IsNullOrEmpty(fade.Tag))
-        {
-            _fadingSfXs.Add(fade.Tag);
-        }
+        FindLoop(fade)?.IsFadingOut = true;
         for (var ramp = Ramp(fade); ramp.MoveNext();)
         {
             yield return null;
@@ -73,13 +68,16 @@ public sealed partial class AudioManager
             fade.Source.Stop();
             fade.Source.Clip = null;
         }
-        if (!string.IsNullOrEmpty(fade.Tag))
+        if (FindLoop(fade) is { } loop)
         {
-            _fadingSfXs.Remove(fade.Tag);
-            _loopingRoutines.Remove(fade.Tag);
-            RemoveLoopingSFX(fade.Tag);
+            // This very fade, which has nothing more to do.
+            loop.Routine = null;
+            RemoveLoopingSFX(loop.Tag);
         }
     }
+
+    // Only looping sounds have a tag.
+    private LoopingSFX FindLoop(in AudioFadeParams fade) => string.IsNullOrEmpty(fade.Tag) ? null : LoopingSFXs.GetValueOrDefault(fade.Tag);
 
     // Stepped by the fade itself: a routine that was stopped or stands still would let one inside it go on.
     private IEnumerator Ramp(AudioFadeParams fade)
@@ -97,7 +95,7 @@ public sealed partial class AudioManager
         }
     }
 
-    // Whoever turns the sound off in the middle of a fade wants silence. Only looping sounds have a tag.
+    // Whoever turns the sound off in the middle of a fade wants silence.
     private float Allowed(in AudioFadeParams fade, float volume)
         => (string.IsNullOrEmpty(fade.Tag) ? IsMusicMuted : IsSFXMuted) ? 0
             : fade.Source == MusicAudioSource1 || fade.Source == MusicAudioSource2 ? MathF.Min(volume, _duckedMusicVolume)

@@ -10,9 +10,6 @@ namespace Roded.Audio;
 // Sounds that go on until they are told to stop: an engine, a fountain, the sea.
 public sealed partial class AudioManager
 {
-    private readonly Dictionary<string, StoppableRoutine> _loopingRoutines = [];
-    private readonly HashSet<string> _fadingSfXs = [];
-
     public Dictionary<string, LoopingSFX> LoopingSFXs { get; } = [];
     public bool IsPausedLoopingSFX { get; private set; }
 
@@ -55,18 +52,18 @@ public sealed partial class AudioManager
         }
         else if (fadeIn && !IsSFXMuted)
         {
-            Run(sfxTag, FadeIn(new AudioFadeParams { Tag = sfxTag, Source = sound.LoopAudioSource, EndVolume = volume }));
+            Run(sound, FadeIn(new AudioFadeParams { Tag = sfxTag, Source = sound.LoopAudioSource, EndVolume = volume }));
         }
         else
         {
-            StopRoutine(sfxTag);
+            sound.StopRoutine();
             sound.Play();
         }
     }
 
     public void StopLoopingSFX(string sfxTag, bool fadeOut)
     {
-        if (!LoopingSFXs.TryGetValue(sfxTag, out var sound) || _fadingSfXs.Contains(sfxTag))
+        if (!LoopingSFXs.TryGetValue(sfxTag, out var sound) || sound.IsFadingOut)
         {
             return;
         }
@@ -77,20 +74,20 @@ public sealed partial class AudioManager
         else if (fadeOut && !IsSFXMuted)
         {
             // From where it is: it may still be coming itself.
-            Run(sfxTag, FadeOut(new AudioFadeParams { Tag = sfxTag, Source = sound.LoopAudioSource, InitialVolume = sound.LoopAudioSource.Volume, StopOnEnd = true }));
+            Run(sound, FadeOut(new AudioFadeParams { Tag = sfxTag, Source = sound.LoopAudioSource, InitialVolume = sound.LoopAudioSource.Volume, StopOnEnd = true }));
         }
         else
         {
             sound.Stop();
-            Run(sfxTag, RemoveWhenSilent(sfxTag));
+            Run(sound, RemoveWhenSilent(sfxTag));
         }
     }
 
     public void RemoveLoopingSFX(string sfxTag)
     {
-        StopRoutine(sfxTag);
         if (LoopingSFXs.Remove(sfxTag, out var sound))
         {
+            sound.StopRoutine();
             sound.Kill();
             foreach (var source in sound.Sources)
             {
@@ -107,7 +104,6 @@ public sealed partial class AudioManager
         {
             RemoveLoopingSFX(tag);
         }
-        _fadingSfXs.Clear();
     }
 
     public void PauseAllLoopingSFX()
@@ -166,19 +162,10 @@ public sealed partial class AudioManager
         return source;
     }
 
-    private void Run(string sfxTag, IEnumerator steps)
+    private void Run(LoopingSFX sound, IEnumerator steps)
     {
-        StopRoutine(sfxTag);
-        _loopingRoutines[sfxTag] = this.StartStoppableRoutine(steps);
-    }
-
-    private void StopRoutine(string sfxTag)
-    {
-        if (_loopingRoutines.Remove(sfxTag, out var routine))
-        {
-            routine.Stop();
-        }
-        _fadingSfXs.Remove(sfxTag);
+        sound.StopRoutine();
+        sound.Routine = this.StartStoppableRoutine(steps);
     }
 
     private IEnumerator RemoveWhenSilent(string sfxTag)

@@ -2,6 +2,7 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Objects;
 using Engine.Sound;
+using Roded.Types.Routines;
 
 namespace Roded.Audio;
 
@@ -16,6 +17,11 @@ public sealed class LoopingSFX(string tag, SoundSource beginAudioSource, SoundSo
 
     /// <summary>Asked for in a pause, it begins when that is over.</summary>
     internal bool IsWaiting { get; set; }
+
+    /// <summary>What runs for it at the moment: a fade, or the wait for its end to be heard.</summary>
+    internal StoppableRoutine Routine { get; set; }
+
+    internal bool IsFadingOut { get; set; }
 
     internal IEnumerable<SoundSource> Sources => ((SoundSource[])[BeginAudioSource, LoopAudioSource, EndAudioSource]).Where(Life.Alive);
 
@@ -48,6 +54,13 @@ public sealed class LoopingSFX(string tag, SoundSource beginAudioSource, SoundSo
         {
             EndAudioSource.Play();
         }
+    }
+
+    /// <summary>It stays as it is just now.</summary>
+    internal void StopRoutine()
+    {
+        Routine?.Stop();
+        (Routine, IsFadingOut) = (null, false);
     }
 
     public void Kill() => Each(static source => source.Stop());

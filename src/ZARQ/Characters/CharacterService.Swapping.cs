@@ -11,10 +11,7 @@ namespace ZARQ.Characters;
 // When the player may go over to another pup, and how a pup comes to its other form.
 public partial class CharacterService
 {
-    private readonly CharacterSwap m_Swap;
     private Action<bool> m_OnSwapCharacterFormDone;
-
-    public CharacterService() => m_Swap = new CharacterSwap(this);
 
     /// <summary>The one that the player is on the way to.</summary>
     [AliveOrNull]

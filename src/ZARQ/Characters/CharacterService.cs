@@ -90,6 +90,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
     private readonly Dictionary<CharacterName, CharacterLoader> m_CharacterLoaders = [];
     private readonly HashSet<ICharacterNotification> m_CharacterNotificationReceivers = [];
     private readonly ContactShadows m_Shadows = new();
+    private readonly CharacterSwap m_Swap;
     private Character m_CurrentCharacter;
     private bool m_HasStartedInitCharacters;
     private bool m_GameStarted;
@@ -100,6 +101,8 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
     private Action m_OnCharacterLoadedAndInitialized;
     private Action<Character> m_OnCurrentCharacterChanged;
     private Action<IGameSetup> m_OnGameSetup;
+
+    public CharacterService() => m_Swap = new CharacterSwap(this);
 
     /// <summary>Every pup that was being loaded is there.</summary>
     public event Action OnCharacterLoadedAndInitialized
