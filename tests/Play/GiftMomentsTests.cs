@@ -41,6 +41,26 @@ public sealed class GiftMomentsTests : TownInside
     }
 
     [Fact]
+    public void The_back_key_asks_nothing_behind_a_gift_that_fills_the_picture()
+    {
+        Start();
+        Rewards.UnlockNextPrize();
+        Run(4);
+        Tap();
+        while (ItemProgressionService.PayoffInProgress())
+        {
+            FlowManager.Instance.BackButtonReleasedAction()();
+            Run(0.3f);
+            Assert.Equal("GAME_SCENE", FlowManager.Instance.CurrentView.Key);
+        }
+        Run(2);
+        Assert.True(IsCarouselThere);
+        FlowManager.Instance.BackButtonReleasedAction()();
+        Run(1);
+        Assert.Equal("QUIT_PROMPT", FlowManager.Instance.CurrentView.Key);
+    }
+
+    [Fact]
     public void When_all_gifts_are_open_a_full_meter_is_a_feast_for_the_pup()
     {
         Start();

@@ -1,6 +1,7 @@
 using ZARQ.Characters;
 using ZARQ.Ftux;
 using ZARQ.GameScene;
+using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Services.Core;
 using ZARQ.UI;
@@ -19,7 +20,9 @@ public sealed class IgnoreBackButtonAction(SandboxBackButtonService service) : B
             || FindHandler(eUIHandlerType.COUNTDOWN) is { IsShowing: true }
             || FindHandler(eUIHandlerType.TEXT) is { IsShowing: true }
             || (MotoRaceBackButtonAction.IsRacing && FindHandler(eUIHandlerType.PAUSE) is { IsShowing: false })
-            || Locator.Get<LoadingScreenService>() is { IsLoadingScreenShowingOrShown: true };
+            || Locator.Get<LoadingScreenService>() is { IsLoadingScreenShowingOrShown: true }
+            // A gift that fills the picture would hide the question.
+            || (CurrentView is SandboxSceneView && ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true));
     }
 
     public override void TriggerAction()
