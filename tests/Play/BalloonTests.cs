@@ -42,13 +42,17 @@ public class BalloonTests
     }
 
     [Fact]
-    public void Nothing_behind_the_soft_picture_answers_a_finger()
+    public void The_balloon_answers_a_finger_and_nothing_behind_the_soft_picture_does()
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
         game.Tell("place", "DorvoInVehicle", "41,-3");
         game.Run(3);
         Choose(game);
+        var size = game.PlaceOf("Choices", "Transform.LocalScale").Y;
+        game.Tap("596,347");
+        game.Run(0.05f);
+        Assert.True(game.PlaceOf("Choices", "Transform.LocalScale").Y < size * 0.95f);
         game.Tap("StreetTotem");
         game.Run(1);
         Assert.Equal("Stands", game.StateOf("StreetTotem"));
