@@ -21,6 +21,8 @@ public sealed class AsInPlayAttribute(int launches) : Attribute, IConfigSource
 
     public IConfig Config { get; } = ManualConfig.CreateEmpty().AddJob(Job.Default
         .WithStrategy(RunStrategy.ColdStart).WithLaunchCount(launches).WithWarmupCount(0).WithIterationCount(1)
+        // In play nobody clears everything away first; what comes next would pay for it.
+        .WithGcForce(false)
         .WithToolchain(new Toolchain("AsInPlay", s_usual.Generator, new Builder(), s_usual.Executor))
         // As the game's project and ./play say it.
         .WithEnvironmentVariables(
