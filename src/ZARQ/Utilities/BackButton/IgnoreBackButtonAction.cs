@@ -22,7 +22,7 @@ public sealed class IgnoreBackButtonAction(SandboxBackButtonService service) : B
             || (MotoRaceBackButtonAction.IsRacing && FindHandler(eUIHandlerType.PAUSE) is { IsShowing: false })
             || Locator.Get<LoadingScreenService>() is { IsLoadingScreenShowingOrShown: true }
             // A gift that fills the picture would hide the question.
-            || (CurrentView is SandboxSceneView && ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true));
+            || (CurrentView is SandboxSceneView && ItemProgressionService.PayoffInProgress());
     }
 
     public override void TriggerAction()
