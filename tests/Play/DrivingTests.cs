@@ -51,17 +51,6 @@ public sealed class DrivingTests : TownInside
     }
 
     [Fact]
-    public void It_drives_out_from_between_a_parked_pup_and_the_snail_at_once()
-    {
-        Start();
-        Pup.GetCharacterController<NavigationController>().Agent.Warp(new Vector3(-5.86f, 0, 1.84f));
-        Pup.Transform.Rotation = Quaternion.FromEuler(0, -65, 0);
-        Pup.TryManualMoveTo(new Vector3(-12, 0, 6), isNewTouch: true, isTap: true);
-        Run(4.5f);
-        Assert.True(Vector3.Distance(new Vector3(-12, 0, 6), Pup.Transform.Position) < 2, $"It is at {Pup.Transform.Position}.");
-    }
-
-    [Fact]
     public void A_pup_that_rolls_on_into_the_garden_does_not_come_back_when_another_has_taken_over()
     {
         Start();

@@ -45,9 +45,6 @@ public sealed class PathAgent : SceneComponent
     private const float TightestBend = 0.75f;
     private const float SlowestTurn = 20;
 
-    // In its own radii: corners that are nearer than this it doesn't aim at.
-    private const float LooksPast = 0.6f;
-
     // How fast it is in the tightest of its bends, as a part of its speed.
     private const float SlowestInBends = 0.35f;
 
@@ -346,28 +343,11 @@ public sealed class PathAgent : SceneComponent
         var way = Flat(_corners[_next] - position);
         if (DrivesForward && _next < _corners.Count - 1)
         {
-            way = LookPast(way);
             // It brakes before a corner, not in it.
             var cornering = Speed * SpeedInBend(Vector3.Angle(way, Flat(_corners[_next + 1] - _corners[_next])));
             speed = MathF.Min(speed, MathF.Sqrt(cornering * cornering + 2 * Acceleration * way.Length));
         }
         return way.Normalized * speed;
-    }
-
-    // Round corners that lie close together it would circle from one to the next: it aims beyond them, and slides along the edge.
-    private Vector3 LookPast(Vector3 way)
-    {
-        var ahead = way;
-        for (var i = _next; i < _corners.Count - 1 && Radius * LooksPast - ahead.Length is var left and > 0; i++)
-        {
-            var on = ahead + Vector3.ClampLength(Flat(_corners[i + 1] - _corners[i]), left);
-            if (Vector3.Dot(on, way) <= 0)
-            {
-                break;
-            }
-            ahead = on;
-        }
-        return ahead;
     }
 
     private static float SpeedInBend(float angle) => Maths.Lerp(1, SlowestInBends, angle / 110);
