@@ -55,6 +55,7 @@ public class AreaBenchmark
         private readonly List<TimeSpan> _pauses = [];
         private long _last;
         private TimeSpan _collected;
+        private long _allocated;
 
         private readonly record struct Took(TimeSpan Time, TimeSpan Collecting)
         {
@@ -85,10 +86,12 @@ public class AreaBenchmark
         public void DriveTo(Vector3[] stops)
         {
             (_last, _collected) = (Stopwatch.GetTimestamp(), GC.GetTotalPauseDuration());
+            _allocated = -GC.GetTotalAllocatedBytes();
             foreach (var stop in stops)
             {
                 Drive(stop, 25);
             }
+            _allocated += GC.GetTotalAllocatedBytes();
         }
 
         public void Tell()
@@ -97,7 +100,7 @@ public class AreaBenchmark
             {
                 Console.WriteLine($"// {arrival.Area} came in {arrival.Frames} frames; its hooks ran in one of {arrival.Hooks}, the longest of the others took {arrival.Others}");
             }
-            Console.WriteLine($"// On the whole way the garbage collector ran in {_pauses.Count} frames, in one for {_pauses.DefaultIfEmpty().Max().TotalMilliseconds:0.0} ms; the game takes {Environment.WorkingSet / 1e6:0} MB");
+            Console.WriteLine($"// On the whole way {_allocated / 1e6:0} MB were asked for; the garbage collector ran in {_pauses.Count} frames, in one for {_pauses.DefaultIfEmpty().Max().TotalMilliseconds:0.0} ms; the game takes {Environment.WorkingSet / 1e6:0} MB");
         }
 
         public override void Dispose()

@@ -27,7 +27,7 @@ public sealed class AsInPlayAttribute(int launches) : Attribute, IConfigSource
         // As the game's project and ./play say it.
         .WithEnvironmentVariables(
             new("DOTNET_TC_QuickJitForLoops", "0"), new("DOTNET_TC_CallCountingDelayMs", "0xA"),
-            new("DOTNET_gcServer", "1"), new("DOTNET_GCGen0MaxBudget", "0x180000"), new("DOTNET_GCGen1MaxBudget", "0x40000")));
+            new("DOTNET_GCGen0MaxBudget", "0x180000"), new("DOTNET_GCGen1MaxBudget", "0x40000")));
 
     private sealed class Builder : IBuilder
     {
@@ -39,12 +39,14 @@ public sealed class AsInPlayAttribute(int launches) : Attribute, IConfigSource
                 return result;
             }
             var project = Path.GetDirectoryName(ProjectContent.Folder)!;
-            using (var compile = Process.Start(Path.Combine(project, "tools", "compile")))
+            // A town without its models would be no measure.
+            foreach (var (tool, what) in new[] { ("compile", ""), ("content", "build") })
             {
-                compile.WaitForExit();
-                if (compile.ExitCode != 0)
+                using var making = Process.Start(Path.Combine(project, "tools", tool), what);
+                making.WaitForExit();
+                if (making.ExitCode != 0)
                 {
-                    return BuildResult.Failure(generated, "The game can't be compiled.");
+                    return BuildResult.Failure(generated, $"tools/{tool} failed.");
                 }
             }
             foreach (var code in Directory.EnumerateFiles(Path.Combine(project, "artifacts", "game"), "*.dll"))

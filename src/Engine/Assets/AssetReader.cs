@@ -1,19 +1,42 @@
 using System;
+using System.Buffers;
+using System.IO;
 
 namespace Engine.Assets;
 
-/// <summary>A file of the content folder on its way to becoming an asset.</summary>
-public sealed class AssetFile(string path, string fullPath, byte[] bytes)
+/// <summary>A file of the content folder on its way to becoming an asset. It is read from the disk when somebody wants it, unless its bytes are there already.</summary>
+public sealed class AssetFile(string path, string fullPath, byte[]? bytes = null)
 {
+    private byte[]? _bytes = bytes;
+
     /// <summary>The resource path, without ending.</summary>
     public string Path { get; } = path;
 
     /// <summary>To find files that stand beside it.</summary>
     public string FullPath { get; } = fullPath;
 
-    public byte[] Bytes { get; } = bytes;
+    public byte[] Bytes => _bytes ??= File.ReadAllBytes(FullPath);
 
     public string Text => System.Text.Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
+
+    /// <summary>Lends the bytes to somebody who keeps none of them, so that a large file leaves no garbage.</summary>
+    public T Lend<T>(Func<ArraySegment<byte>, T> read)
+    {
+        if (_bytes is not null)
+        {
+            return read(_bytes);
+        }
+        using var file = File.OpenRead(FullPath);
+        var room = ArrayPool<byte>.Shared.Rent(checked((int)file.Length));
+        try
+        {
+            return read(new ArraySegment<byte>(room, 0, file.ReadAtLeast(room, (int)file.Length, throwOnEndOfStream: false)));
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(room);
+        }
+    }
 }
 
 /// <summary>

@@ -58,7 +58,7 @@ internal static class ContentFiles
     public static AssetFile? Open(string path, string ending)
         => Find(path).FirstOrDefault(entry => entry.Ending == ending) is { } entry ? Read(entry) : null;
 
-    public static AssetFile Read(Entry entry) => new(entry.Path, entry.FullPath, entry.Bundle?.Read(entry.Path + entry.Ending) ?? File.ReadAllBytes(entry.FullPath));
+    public static AssetFile Read(Entry entry) => new(entry.Path, entry.FullPath, entry.Bundle?.Read(entry.Path + entry.Ending));
 
     public static void Add(Bundle bundle)
     {

@@ -17,6 +17,9 @@ internal sealed class Reading
     public static readonly TaskScheduler Workers
         = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount - 2)).ConcurrentScheduler;
 
+    // While somebody plays there is time, and many hands at once make garbage faster than it can be cleared away in small portions.
+    private static readonly TaskScheduler s_besidePlay = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, 2).ConcurrentScheduler;
+
     [ThreadStatic]
     private static Reading? s_current;
 
@@ -41,7 +44,7 @@ internal sealed class Reading
             {
                 // Whoever takes it hears of it.
             }
-        }, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Workers);
+        }, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Loading.IsBesidePlay ? s_besidePlay : Workers);
     }
 
     public ContentFiles.Entry Entry { get; }

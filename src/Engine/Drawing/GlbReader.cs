@@ -34,7 +34,7 @@ public sealed class GlbReader : AssetReader
         ModelRoot model;
         try
         {
-            model = ModelRoot.ParseGLB(file.Bytes, s_settings);
+            model = file.Lend(static bytes => ModelRoot.ParseGLB(bytes, s_settings));
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
@@ -186,7 +186,7 @@ public sealed class GlbReader : AssetReader
             Vertices = new Vector3[count],
             Normals = new Vector3[count],
             Colors = new Color32[count],
-            Weights = source.Primitives.Any(static primitive => primitive.GetVertexAccessor("JOINTS_0") is not null) ? new BoneWeights[count] : [],
+            Weights = source.LogicalParent.LogicalSkins.Count > 0 && source.Primitives.Any(static primitive => primitive.GetVertexAccessor("JOINTS_0") is not null) ? new BoneWeights[count] : [],
             Triangles = [.. source.Primitives.Select(primitive => ReadTriangles(primitive, starts[primitive.GetVertexAccessor("POSITION")]))],
         };
         foreach (var primitive in source.Primitives.DistinctBy(static primitive => primitive.GetVertexAccessor("POSITION")))
@@ -197,6 +197,7 @@ public sealed class GlbReader : AssetReader
         {
             mesh.Weights = [];
         }
+        var places = default(Vector4[]);
         for (var set = 0; set < 4; set++)
         {
             var name = "TEXCOORD_" + set;
@@ -204,11 +205,12 @@ public sealed class GlbReader : AssetReader
             {
                 continue;
             }
-            var places = new Vector4[count];
+            places ??= new Vector4[count];
             Spread(source, starts, primitive => primitive.GetVertexAccessor(name)?.AsVector2Array(), static p => new Vector4(p.X, 1 - p.Y), places);
             if (Array.Exists(places, static p => p.LengthSquared > 0))
             {
                 mesh.SetTexCoords(set, places);
+                places = null;
             }
         }
         mesh.BlendShapes = ReadShapes(source, starts, count);
@@ -289,7 +291,7 @@ public sealed class GlbReader : AssetReader
             mesh.Normals[first + i] = facing is null ? Vector3.Up : Mirror(facing[i]);
             var c = paint is null ? System.Numerics.Vector4.One : paint[i];
             mesh.Colors[first + i] = new Color(ToEye(c.X), ToEye(c.Y), ToEye(c.Z), c.W);
-            if (joints is not null && pulls is not null)
+            if (mesh.Weights.Length > 0 && joints is not null && pulls is not null)
             {
                 mesh.Weights[first + i] = new BoneWeights
                 {

@@ -151,13 +151,18 @@ public sealed class StillLife : SceneComponent
             (details.Size, details.Levels) = (1, [.. levels]);
         }
         SetJoined(true);
+        foreach (var thing in _released.Keys)
+        {
+            SetReleased(thing, true);
+        }
     }
 
     private void SetReleased(Transform thing, bool isReleased)
     {
-        if (_joining is { } joining)
+        if (_joining is not null)
         {
-            Show(joining.GetAwaiter().GetResult());
+            // Still drawn by itself, and it is released again when all are joined.
+            return;
         }
         foreach (var renderer in _joined.Where(renderer => Alive(renderer) && renderer.Transform.IsChildOf(thing)))
         {

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Numbers;
 
 namespace Engine.Paths;
@@ -23,6 +24,8 @@ internal sealed class PathBlocks
     private readonly List<int>[] _rooms;
     private readonly List<(int, int)>[] _doors;
 
+    private readonly int[] _blockOf;
+
     // For each place its room, and for each room another of the same island, up to the one that stands for all of it.
     private readonly int[] _roomOf;
     private readonly int[] _islandOf;
@@ -35,6 +38,8 @@ internal sealed class PathBlocks
     private readonly HashSet<int> _changed = [];
     private int _next = 1;
     private readonly Stack<int> _open = new();
+    private readonly List<int> _roomsBefore = [];
+    private readonly List<(int, int)> _doorsBefore = [];
 
     public PathBlocks(PathGrid grid, int places)
     {
@@ -43,6 +48,7 @@ internal sealed class PathBlocks
         _versions = new int[_columns * _rows];
         _rooms = new List<int>[_versions.Length];
         _doors = new List<(int, int)>[_versions.Length];
+        _blockOf = new int[places];
         _roomOf = new int[places];
         _islandOf = new int[places];
         _sizeOfRoom = new int[places];
@@ -51,6 +57,12 @@ internal sealed class PathBlocks
         {
             (_rooms[block], _doors[block]) = ([], []);
             _changed.Add(block);
+            var (left, back, right, front) = AreaOf(block);
+            for (var z = back; z < front; z++)
+            {
+                var (first, end) = grid.PlacesOf(left, right, z);
+                _blockOf.AsSpan(first, end - first).Fill(block);
+            }
         }
     }
 
@@ -118,24 +130,34 @@ internal sealed class PathBlocks
     /// <summary>Looks at all that changed, or nobody has looked at yet. Whoever makes ground does so beforehand: on large ground it takes a while.</summary>
     public void Refresh()
     {
+        var isConnectedAsBefore = true;
         foreach (var block in _changed)
         {
-            FindRooms(block);
+            isConnectedAsBefore &= FindRooms(block);
         }
         foreach (var block in _changed)
         {
-            FindDoors(block);
+            isConnectedAsBefore &= FindDoors(block);
             // Their doors lead here.
             if (block % _columns > 0 && !_changed.Contains(block - 1))
             {
-                FindDoors(block - 1);
+                isConnectedAsBefore &= FindDoors(block - 1);
             }
             if (block >= _columns && !_changed.Contains(block - _columns))
             {
-                FindDoors(block - _columns);
+                isConnectedAsBefore &= FindDoors(block - _columns);
             }
         }
         _changed.Clear();
+        // Most obstacles take only a little of a room's floor.
+        if (!isConnectedAsBefore)
+        {
+            FindIslands();
+        }
+    }
+
+    private void FindIslands()
+    {
         foreach (var rooms in _rooms)
         {
             foreach (var room in rooms)
@@ -174,9 +196,12 @@ internal sealed class PathBlocks
         return room;
     }
 
-    private void FindRooms(int block)
+    /// <summary>Whether they are the same as before. Then their islands know of those that became larger or smaller.</summary>
+    private bool FindRooms(int block)
     {
         var rooms = _rooms[block];
+        _roomsBefore.Clear();
+        _roomsBefore.AddRange(rooms);
         rooms.Clear();
         var (left, back, right, front) = AreaOf(block);
         for (var z = back; z < front; z++)
@@ -193,6 +218,7 @@ internal sealed class PathBlocks
                 {
                     continue;
                 }
+                var sizeBefore = _sizeOfRoom[start];
                 rooms.Add(start);
                 _roomOf[start] = start;
                 _sizeOfRoom[start] = 0;
@@ -203,20 +229,28 @@ internal sealed class PathBlocks
                     for (var side = 0; side < 4; side++)
                     {
                         var next = _grid.Step(node, side);
-                        if (next != PathGrid.None && _roomOf[next] == PathGrid.None && _grid.CellOf(next) is var (x, row) && x >= left && x < right && row >= back && row < front)
+                        if (next != PathGrid.None && _blockOf[next] == block && _roomOf[next] == PathGrid.None)
                         {
                             _roomOf[next] = start;
                             _open.Push(next);
                         }
                     }
                 }
+                if (_roomsBefore.Contains(start))
+                {
+                    _sizeOfIsland[Find(start)] += _sizeOfRoom[start] - sizeBefore;
+                }
             }
         }
+        return rooms.SequenceEqual(_roomsBefore);
     }
 
-    private void FindDoors(int block)
+    /// <summary>Whether they are the same as before.</summary>
+    private bool FindDoors(int block)
     {
         var doors = _doors[block];
+        _doorsBefore.Clear();
+        _doorsBefore.AddRange(doors);
         doors.Clear();
         var (left, back, right, front) = AreaOf(block);
         for (var z = back; z < front; z++)
@@ -224,6 +258,7 @@ internal sealed class PathBlocks
             AddDoors(_grid.PlacesOf(right - 1, right, z), 0, doors);
         }
         AddDoors(_grid.PlacesOf(left, right, front - 1), 1, doors);
+        return doors.SequenceEqual(_doorsBefore);
     }
 
     private void AddDoors((int First, int End) places, int side, List<(int, int)> doors)

@@ -282,9 +282,6 @@ public sealed class PathGrid : EngineObject
     /// <summary>The nearest place from which ways lead on, for one that is shut in.</summary>
     internal int WayOut(int node, Vector3 point, float furthest) => Nearest(point, furthest, _changes.LargestFrom(node));
 
-    /// <summary>The column and row of a place.</summary>
-    internal (int X, int Z) CellOf(int node) => (_cells[node] % Width, _cells[node] / Width);
-
     /// <summary>From the first place in some neighbouring cells of a row to the one after the last.</summary>
     internal (int First, int End) PlacesOf(int left, int right, int z) => (_first[z * Width + left], _first[z * Width + right]);
 

@@ -16,7 +16,7 @@ public sealed class OggReader : AssetReader
     {
         try
         {
-            return SoundClip.FromOgg(Path.GetFileName(file.Path), file.Bytes);
+            return SoundClip.FromOgg(Path.GetFileName(file.Path), file);
         }
         catch (InvalidDataException exception)
         {

@@ -1,7 +1,9 @@
 using System;
+using System.Buffers;
 using System.IO;
 using System.Threading;
 using System.Threading.Tasks;
+using Engine.Assets;
 using Engine.Objects;
 using NVorbis;
 
@@ -9,35 +11,31 @@ namespace Engine.Sound;
 
 /// <summary>
 /// Recorded sound. It is unpacked once, so that playing it makes no garbage, and in the background, far faster than it is
-/// heard: short ones one after another before anybody asks, of long ones only the beginning until they are heard.
+/// heard. That begins when somebody wants to hear it: most of what a place brings never sounds. Only the beginning of long
+/// ones is ready before.
 /// </summary>
 public sealed class SoundClip : EngineObject
 {
     /// <summary>In seconds; music is longer.</summary>
     private const float LongLength = 12;
 
-    private const int RestMilliseconds = 30;
+    private const int RestMilliseconds = 100;
+
+    /// <summary>How many samples are unpacked at a time.</summary>
+    private const int PartLength = 1 << 14;
 
     /// <summary>What of a long one is there at once, in seconds.</summary>
     private const float BeginningLength = 1;
-
-    private static readonly TaskScheduler s_oneByOne = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default).ExclusiveScheduler;
-
-    // Where readers wait for more samples.
-    private readonly object _gate = new();
 
     // Of all channels together.
     private readonly int _count;
     private Memory<short> _samples;
     private int _ready;
-
-    // So many somebody has asked for.
-    private int _wanted;
     private int _isHeard;
 
     // Who unpacks holds the lock. There is no file any more when all is unpacked.
     private readonly Lock _unpacking = new();
-    private byte[]? _file;
+    private AssetFile? _file;
     private VorbisReader? _packed;
 
     /// <param name="samples">From -1 to 1, the channels in turn.</param>
@@ -71,77 +69,85 @@ public sealed class SoundClip : EngineObject
     private bool IsLong => Length > LongLength;
 
     /// <summary>Takes an Ogg file, whose sound comes while the game goes on; throws an <see cref="InvalidDataException"/> for anything else.</summary>
-    public static SoundClip FromOgg(string name, byte[] file)
+    public static SoundClip FromOgg(string name, byte[] file) => FromOgg(name, new AssetFile(name, name, file));
+
+    /// <summary>The same for a file that is read again when somebody hears it.</summary>
+    internal static SoundClip FromOgg(string name, AssetFile file)
     {
-        var (samples, channels, frequency, artist) = OggHeader.Read(file);
+        var (samples, channels, frequency, artist) = file.Lend(static bytes => OggHeader.Read(bytes));
         if (channels is < 1 or > 2 || samples > Array.MaxLength / channels)
         {
             throw new InvalidDataException("Only one or two channels can be played.");
         }
         var clip = new SoundClip(name, (int)samples, channels, frequency) { Artist = artist, _file = file };
-        Task.Factory.StartNew(clip.Unpack, CancellationToken.None, TaskCreationOptions.None, clip.IsLong ? TaskScheduler.Default : s_oneByOne);
+        if (clip.IsLong)
+        {
+            Task.Run(clip.UnpackBeginning);
+        }
         return clip;
     }
 
-    /// <summary>Whether so many are there already, or all.</summary>
+    /// <summary>Whether so many are there already, or all. Who asks wants to hear them, so they come.</summary>
     internal bool Has(int count)
     {
-        count = Math.Min(count, _count);
         var ready = Volatile.Read(ref _ready);
         if (ready < _count && Interlocked.Exchange(ref _isHeard, 1) == 0)
         {
-            // In a thread of its own: those who read files may keep all others busy.
-            Task.Factory.StartNew(Unpack, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+            Task.Run(UnpackRest);
         }
-        if (ready >= count)
-        {
-            return true;
-        }
-        lock (_gate)
-        {
-            _wanted = count;
-            Monitor.PulseAll(_gate);
-        }
-        return false;
+        return ready >= Math.Min(count, _count);
     }
 
     /// <summary>The samples that are there, the channels in turn: at least so many, unless the clip has fewer.</summary>
     internal ReadOnlyMemory<short> WaitFor(int count)
     {
-        lock (_gate)
+        // Others may be busy for long.
+        while (!Has(count) && UnpackPart())
         {
-            while (!Has(count))
-            {
-                Monitor.Wait(_gate);
-            }
-            return _samples[.._ready];
+        }
+        return _samples[..Volatile.Read(ref _ready)];
+    }
+
+    private void UnpackBeginning()
+    {
+        while (_ready < BeginningLength * Frequency * Channels && UnpackPart())
+        {
         }
     }
 
-    private void Unpack()
+    // Unpacking makes much garbage, and the game stands still while that is cleared away. There is time: each part is heard for
+    // longer than the rest after it takes.
+    private async Task UnpackRest()
+    {
+        while (UnpackPart())
+        {
+            await Task.Delay(RestMilliseconds).ConfigureAwait(false);
+        }
+    }
+
+    /// <summary>False when that was the last one.</summary>
+    private bool UnpackPart()
     {
         lock (_unpacking)
         {
             if (_file is null)
             {
-                return;
+                return false;
             }
             try
             {
                 if (_packed is null)
                 {
                     Prepare();
-                    _packed = new VorbisReader(new MemoryStream(_file));
+                    _packed = new VorbisReader(new MemoryStream(_file.Bytes));
                 }
-                var part = new float[1 << 14];
-                while (_packed.ReadSamples(part, 0, part.Length) is > 0 and var count)
+                var part = ArrayPool<float>.Shared.Rent(PartLength);
+                var count = _packed.ReadSamples(part, 0, PartLength);
+                Add(part.AsSpan(0, count));
+                ArrayPool<float>.Shared.Return(part);
+                if (count > 0 && _ready < _count)
                 {
-                    Add(part.AsSpan(0, count));
-                    if (IsLong && Volatile.Read(ref _isHeard) == 0 && _ready >= BeginningLength * Frequency * Channels)
-                    {
-                        return;
-                    }
-                    Rest();
+                    return true;
                 }
             }
             catch (Exception exception)
@@ -150,32 +156,15 @@ public sealed class SoundClip : EngineObject
             }
             _packed?.Dispose();
             (_packed, _file) = (null, null);
-            PublishAll();
+            // Where a file breaks off, the rest is silent.
+            _samples.Span[_ready..].Clear();
+            Volatile.Write(ref _ready, _samples.Length);
+            return false;
         }
     }
 
     // Nobody hears what is not unpacked, so it isn't cleared.
     private void Prepare() => _samples = IsLong ? new SampleRoom(_count).Memory : GC.AllocateUninitializedArray<short>(_count);
-
-    // Unpacking makes much garbage, and the game stands still while that is cleared away. There is time as long as nobody wants
-    // to hear it, and while its beginning is heard.
-    private void Rest()
-    {
-        lock (_gate)
-        {
-            if (_ready >= _wanted && (_isHeard == 0 || _ready > LongLength * Frequency * Channels) && !Assets.Loading.IsExact)
-            {
-                Monitor.Wait(_gate, RestMilliseconds);
-            }
-        }
-    }
-
-    // Where a file breaks off, the rest is silent.
-    private void PublishAll()
-    {
-        _samples.Span[_ready..].Clear();
-        Publish(_samples.Length);
-    }
 
     private void Add(ReadOnlySpan<float> samples)
     {
@@ -185,15 +174,6 @@ public sealed class SoundClip : EngineObject
         {
             into[i] = (short)(Math.Clamp(samples[i], -1, 1) * short.MaxValue);
         }
-        Publish(_ready + count);
-    }
-
-    private void Publish(int ready)
-    {
-        lock (_gate)
-        {
-            _ready = ready;
-            Monitor.PulseAll(_gate);
-        }
+        Volatile.Write(ref _ready, _ready + count);
     }
 }

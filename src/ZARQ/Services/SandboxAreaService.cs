@@ -231,7 +231,13 @@ public sealed partial class SandboxAreaService : SerializedService
         Loading.IsBesidePlay = _hasGameStarted && _autoHandleAreaResources;
         if (Loading.IsBesidePlay)
         {
-            TryUpdateLoadedAreasAroundPosition(FindCurrentCharacter() is { } character ? To2D(character.Transform.Position) : Vector2.Zero);
+            var (point, before) = (FindCurrentCharacter() is { } character ? To2D(character.Transform.Position) : Vector2.Zero, _currentSandboxAreaBounds);
+            UpdateCurrentAreaBounds(point);
+            // Many have much to do when the pup comes to another area; what comes and goes has time until the next frame.
+            if (_currentSandboxAreaBounds == before)
+            {
+                TryUpdateLoadedAreasAroundPosition(point);
+            }
         }
     }
 

@@ -106,6 +106,27 @@ public sealed class PainterTests : PictureTest
     }
 
     [PictureFact]
+    public void WhatMovesBeforeAllIsJoinedStillMovesAlone()
+    {
+        Engine.Assets.Loading.IsExact = false;
+        var (town, material) = (Make<StillLife>("Town"), new Material(Shader.Find("Unlit")));
+        MeshRenderer still = Put(Square(), material, -1.2f), moving = Put(Square(), material);
+        still.Transform.SetParent(town.Transform);
+        moving.Transform.SetParent(town.Transform);
+        Frames(1);
+        town.Release(moving.Transform);
+        Assert.True(System.Threading.SpinWait.SpinUntil(() =>
+        {
+            Frames(1);
+            return still.IsJoined;
+        }, 5000));
+        Assert.False(moving.IsJoined);
+        moving.Transform.Position += Vector3.Up * 1.2f;
+        Frames(1);
+        Assert.Equal(("ffffff", "000000", "ffffff"), (ColorAt(-1.2f), ColorAt(0), ColorAt(0, 1.2f)));
+    }
+
+    [PictureFact]
     public void WhatStandsStillIsPlainerFromAfar()
     {
         Write("Shaders/Painted.shader", "surface:\nvoid surface(inout Surface s) { s.lit = 0.0; s.haze = 0.0; }");

@@ -375,6 +375,32 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
+    public void What_is_connected_stays_known_while_things_come_and_go()
+    {
+        var random = new Random(3);
+        var things = new List<SceneObject>();
+        for (var round = 0; round < 80; round++)
+        {
+            if (things.Count > 6 && random.Next(2) == 0)
+            {
+                DestroyNow(things[0]);
+                things.RemoveAt(0);
+            }
+            var thing = new SceneObject("Thing");
+            thing.Transform.SetPose(new(random.Next(-9, 10), 0.5f, random.Next(-9, 10)), Quaternion.FromEuler(0, random.Next(360), 0));
+            thing.AddComponent<PathObstacle>().Size = new(random.Next(1, 12), 1, 0.5f);
+            things.Add(thing);
+            // Sees the same ground for the first time.
+            var fresh = Make<PathSurface>();
+            fresh.BuildFrom(_surface);
+            PathWorld.Nearest(default, 1, out _);
+            var places = Enumerable.Range(0, 60).Select(_ => fresh.Grid!.Nearest(new(random.Next(-9, 10), 0, random.Next(-9, 10)), 3)).Where(static node => node != PathGrid.None).ToArray();
+            Assert.All(places, node => Assert.Equal((fresh.Grid!.IsShutIn(node), fresh.Grid.AreConnected(node, places[0])), (_surface.Grid!.IsShutIn(node), _surface.Grid.AreConnected(node, places[0]))));
+            DestroyNow(fresh.SceneObject);
+        }
+    }
+
+    [Fact]
     public void Ground_survives_its_file_and_damage_is_reported()
     {
         var file = new MemoryStream();

@@ -56,7 +56,7 @@ public sealed class SignedSaveFile : ISaveFile
         {
             [Format.Signed.Key] = new Hashtable { [Format.Signed.Data.Key] = new Hashtable(), [Format.Signed.Version.Key] = (double)Format.Signed.Version.Value },
         };
-        Sign();
+        Sign(_content);
     }
 
     public event Action<SignedSaveFile> FileLoaded;
@@ -205,14 +205,27 @@ public sealed class SignedSaveFile : ISaveFile
 
     private byte[] SignAndEncode()
     {
+        Hashtable content;
+        // Whoever plays on asks for values meanwhile.
         lock (_gate)
         {
-            Sign();
-            return [.. s_characterEncoding.Preamble, .. s_characterEncoding.GetBytes(RodedJson.JSONEncode(_content))];
+            content = Copy(_content);
         }
+        Sign(content);
+        return [.. s_characterEncoding.Preamble, .. s_characterEncoding.GetBytes(RodedJson.JSONEncode(content))];
     }
 
-    private void Sign() => _content[Format.Signature.Key] = System.Convert.ToBase64String(ComputeSignature(_content));
+    private static Hashtable Copy(Hashtable table)
+    {
+        var copy = new Hashtable(table.Count);
+        foreach (DictionaryEntry entry in table)
+        {
+            copy[entry.Key] = entry.Value is Hashtable inner ? Copy(inner) : entry.Value;
+        }
+        return copy;
+    }
+
+    private void Sign(Hashtable content) => content[Format.Signature.Key] = System.Convert.ToBase64String(ComputeSignature(content));
 
     private byte[] ComputeSignature(Hashtable content) => SHA256.HashData(Encoding.UTF8.GetBytes(PrepareHashInput(content)));
 
