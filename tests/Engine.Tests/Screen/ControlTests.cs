@@ -85,6 +85,19 @@ public class ControlTests : ScreenTest
         Assert.Equal(0, list.VerticalPosition, 0.001f);
     }
 
+    [Fact]
+    public void A_bar_is_there_only_while_there_is_more_than_fits()
+    {
+        var list = Put<ScrollView>("List", Canvas.Transform, 200, 100);
+        (list.Content, list.VerticalBar) = (Put<Image>("Content", list.Transform, 200, 100).RectTransform, Put<ScrollBar>("Bar", Canvas.Transform, 10, 100));
+        foreach (var height in new[] { 100, 300, 60 })
+        {
+            list.Content.SizeDelta = new(200, height);
+            Frames(1);
+            Assert.Equal(height > 100, list.VerticalBar.SceneObject.ActiveSelf);
+        }
+    }
+
     [Theory]
     [InlineData(InputKind.Standard, "Pel\u0007ko <b>", "Pelko <b>", "Pelko <b")]
     [InlineData(InputKind.Digits, "1a2 ٣4", "124", "12")]

@@ -266,6 +266,8 @@ public class ScrollView : CanvasComponent, IPointerDrag, IPointerWheel
         if (Alive(bar))
         {
             bar.Length = Math.Clamp(Window.Size[axis] / MathF.Max(1, ContentRect.Size[axis]), 0.05f, 1);
+            // Where all is in sight there is nothing to pull.
+            bar.SceneObject.SetActive(bar.Length < 0.999f);
             bar.SetQuietly(GetPosition(axis));
         }
     }

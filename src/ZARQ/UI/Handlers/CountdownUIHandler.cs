@@ -176,17 +176,17 @@ public class CountdownUIHandler : UIHandler, IValidator
         RaiseButtonFired();
     }
 
-    // Comes with a little too much, stays for a moment, and goes.
+    // Comes with a little too much, stays for a moment, and goes. It can be read for nearly as long as it is there.
     private void Pop(TextGraphic text, float stay)
     {
         text.SceneObject.SetActive(true);
         text.Color = text.Color with { A = 0 };
         text.Transform.LocalScale = new(0.4f, 0.4f, 1);
         Keep(Tweens.Sequence()
-            .Append(text.TweenAlpha(1, FadeTime))
+            .Append(text.TweenAlpha(1, FadeTime).WithEase(Ease.OutQuart))
             .Join(text.Transform.TweenScale(1, FadeTime).WithEase(Ease.OutBack, 3))
             .AppendInterval(stay)
-            .Append(text.TweenAlpha(0, FadeTime))
+            .Append(text.TweenAlpha(0, FadeTime).WithEase(Ease.InQuart))
             .OnCompleted(() => text.SceneObject.SetActive(false)));
     }
 
