@@ -24,9 +24,8 @@ internal sealed class PathBlocks
     private readonly List<int>[] _rooms;
     private readonly List<(int, int)>[] _doors;
 
+    // For each place its block and its room, and for each room another of the same island, up to the one that stands for all of it.
     private readonly int[] _blockOf;
-
-    // For each place its room, and for each room another of the same island, up to the one that stands for all of it.
     private readonly int[] _roomOf;
     private readonly int[] _islandOf;
 
