@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Diagnostics;
 using System.Linq;
 using System.Reflection;
 using System.Runtime.InteropServices;
@@ -146,8 +147,10 @@ public static class App
     /// <summary>Runs one frame that took this long.</summary>
     public static void RunFrame(float seconds, double? realTime = null)
     {
+        var start = Stopwatch.GetTimestamp();
         Clock.Advance(seconds, realTime ?? Clock.RealTime + seconds);
         FrameLoop.Run();
+        Garbage.CollectAfter(Stopwatch.GetElapsedTime(start));
     }
 
     /// <summary>

@@ -18,7 +18,7 @@ internal sealed class Reading
         = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount - 2)).ConcurrentScheduler;
 
     // While somebody plays there is time, and many hands at once make garbage faster than it can be cleared away in small portions.
-    private static readonly TaskScheduler s_besidePlay = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, 2).ConcurrentScheduler;
+    private static readonly TaskScheduler s_besidePlay = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, 1).ConcurrentScheduler;
 
     [ThreadStatic]
     private static Reading? s_current;

@@ -55,15 +55,24 @@ public static class UserFiles
     }
 
     /// <summary>
-    /// Writes files in their order while the game goes on, since a slow disk would hold it up, and stops at one that fails.
-    /// Whoever reads or writes here before that is done waits for it.
+    /// Writes a file while the game goes on, since a slow disk would hold it up. Whoever reads or writes here before that is done
+    /// waits for it. What the file held so far can be kept beside it, unless nothing has changed.
     /// </summary>
-    public static Task<bool> WriteLater(params (string Relative, byte[] Bytes)[] files)
-        => WriteLater(() => Array.TrueForAll(files, static file => WriteNow(file.Relative, file.Bytes)));
+    public static Task<bool> WriteLater(string relative, byte[] bytes, string? before = null) => WriteLater(() =>
+    {
+        if (before is null || ReadNow(relative) is not { } old)
+        {
+            return WriteNow(relative, bytes);
+        }
+        return old.AsSpan().SequenceEqual(bytes) || (WriteNow(before, old) && WriteNow(relative, bytes));
+    });
 
-    /// <summary>The same for one content, which is made then as well, on another thread.</summary>
+    /// <summary>The same for one content in several files, which is made then as well, on another thread. The first that fails is the last.</summary>
     public static Task<bool> WriteLater(Func<byte[]> make, params string[] files)
         => WriteLater(() => make() is var bytes && Array.TrueForAll(files, file => WriteNow(file, bytes)));
+
+    /// <summary>Deletes files in the same way.</summary>
+    public static Task<bool> DeleteLater(params string[] files) => WriteLater(() => Array.TrueForAll(files, DeleteNow));
 
     private static Task<bool> WriteLater(Func<bool> write)
     {
@@ -134,6 +143,11 @@ public static class UserFiles
     public static byte[]? Read(string relative)
     {
         Finish();
+        return ReadNow(relative);
+    }
+
+    private static byte[]? ReadNow(string relative)
+    {
         try
         {
             var path = PathOf(relative);
@@ -151,6 +165,11 @@ public static class UserFiles
     public static bool Delete(string relative)
     {
         Finish();
+        return DeleteNow(relative);
+    }
+
+    private static bool DeleteNow(string relative)
+    {
         Step("delete");
         return TryDelete(PathOf(relative));
     }

@@ -48,25 +48,9 @@ public static class BinaryUtility
         => Resources.Load<TextAsset>(resourcePath) is { Bytes.Length: > 0 } text ? TryDecode(text.Bytes, resourcePath) : null;
 
     /// <summary>Goes on in the background; whoever reads it meanwhile waits.</summary>
-    public static void WriteBinary(string filePath, Hashtable table)
-    {
-        var bytes = TableWriter.Write(table);
-        var before = UserFiles.Read(filePath);
-        if (before is null)
-        {
-            UserFiles.WriteLater((filePath, bytes));
-        }
-        else if (!before.AsSpan().SequenceEqual(bytes))
-        {
-            UserFiles.WriteLater((filePath + BeforeEnding, before), (filePath, bytes));
-        }
-    }
+    public static void WriteBinary(string filePath, Hashtable table) => UserFiles.WriteLater(filePath, TableWriter.Write(table), before: filePath + BeforeEnding);
 
-    public static void DeleteBinary(string filePath)
-    {
-        UserFiles.Delete(filePath);
-        UserFiles.Delete(filePath + BeforeEnding);
-    }
+    public static void DeleteBinary(string filePath) => UserFiles.DeleteLater(filePath, filePath + BeforeEnding);
 
     private static Hashtable TryDecode(byte[] bytes, string name, Func<Hashtable, string> findFault = null)
     {

@@ -278,7 +278,7 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
         if (_isChanged && !UserFiles.IsWriting && !UserFiles.IsReadOnly)
         {
             _isChanged = false;
-            UserFiles.WriteLater((FileName, GetBytes()));
+            UserFiles.WriteLater(FileName, GetBytes());
         }
     }
 
