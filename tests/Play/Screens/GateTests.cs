@@ -47,6 +47,12 @@ public sealed class GateTests : System.IDisposable
         game.Tap("Buttons/PlainNotice");
         game.WaitForScreen("LegalPrompt");
         game.Run(0.5f);
+
+        // It lies in a corner, and what is beside it can be touched.
+        game.Tap("Buttons/BirthYear");
+        game.WaitForScreen("AgeGate");
+        game.Press("Escape");
+        game.WaitWithout("AgeGate");
         game.Tap("Privacy");
         game.WaitForScreen("AgeGate");
         game.Run(0.5f);

@@ -9,7 +9,7 @@ using Roded.UI.Styles;
 
 namespace Roded.UI.Views;
 
-/// <summary>A screen of the kit: it dresses everything on it in one style, and takes touches only while it is in front.</summary>
+/// <summary>A screen of the kit: it dresses everything on it in one style, and takes touches only while nothing covers it.</summary>
 public abstract class ZUIView : View
 {
     private const string DefaultStyle = "UI/Styles/DefaultStyle";
@@ -79,6 +79,16 @@ public abstract class ZUIView : View
         if (GetParameterValue<string>(FlowParameterKeys.CanvasRenderMode) is { Length: > 0 } name)
         {
             SetRenderMode(name);
+        }
+    }
+
+    /// <summary>What lies over it without covering it, as the notice for grown-ups, leaves the rest of it to the fingers.</summary>
+    public override void SetCovered(bool isCovered)
+    {
+        base.SetCovered(isCovered);
+        if (State == ViewStateId.FocusLost)
+        {
+            SetInputEnabled(!isCovered);
         }
     }
 
