@@ -1,7 +1,10 @@
 using System;
+using System.Linq;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Audio;
+using ZARQ.Audio;
 using ZARQ.Characters;
 using static ZARQ.Characters.CarStatusController;
 
@@ -29,6 +32,35 @@ public sealed class VehicleTests : PupTest
         }
         var wheel = pup.Transform.Find("Wheel");
         Assert.True(Vector3.Distance(Vector3.Down, wheel.LocalRotation * Vector3.Forward) < 0.01f, $"{wheel.LocalEuler}");
+    }
+
+    [Fact]
+    public void AVehicleThatCrawlsDoesNotSetOffAgainWithEachTremble()
+    {
+        foreach (var sound in new[] { "Idle", "Go", "Slower" })
+        {
+            Write($"Audio/SFX/ZARQ_Car_Dorvo{sound}.silence", "5");
+        }
+        Assert.NotNull(ZARQAudioManager.Instance);
+        var pup = MakePup("""{ "type": "PathAgent" }, { "type": "NavigationController", "m_Agent": "." }, "VehicleSFXController" """);
+        Drive(0, 3, 0.8f);
+        for (var i = 0; i < 20; i++)
+        {
+            Drive(0.85f, 0.8f);
+        }
+        Drive(3);
+        Assert.Equal(["IDLE_SFX-DorvoInVehicle-0", "MOVE_SFX-DorvoInVehicle-0", "MOVE_SFX-DorvoInVehicle-1", "SLOW_SFX-DorvoInVehicle-0"],
+            AudioManager.Instance.LoopingSFXs.Keys.Select(static tag => tag["VEHICLE_".Length..]).Order(StringComparer.Ordinal));
+        Assert.Empty(Complaints);
+
+        void Drive(params float[] speeds)
+        {
+            foreach (var speed in speeds)
+            {
+                pup.GetCharacterController<NavigationController>().Agent.Velocity = new Vector3(0, 0, speed);
+                pup.LateUpdateCharacter(1 / 60f);
+            }
+        }
     }
 
     [Fact]

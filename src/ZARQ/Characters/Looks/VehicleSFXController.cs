@@ -32,8 +32,8 @@ public sealed class VehicleSFXController : BaseCharacterController
     /// <summary>In metres a second: below it a vehicle counts as coming to rest.</summary>
     private const float SLOW_THRESHOLD = 1;
 
-    /// <summary>A vehicle that only trembles stands.</summary>
-    private const float STANDING_THRESHOLD = 0.2f;
+    /// <summary>A vehicle that only trembles stands, and one that crawls on doesn't set off again with each tremble.</summary>
+    private const float TREMBLING = 0.2f;
 
     // In seconds.
     private const float SLOW_FADE_OUT_TIME = 0.6f;
@@ -209,7 +209,7 @@ public sealed class VehicleSFXController : BaseCharacterController
         }
         if (FindSpeed() is { } speed)
         {
-            m_CurrentMagnitude = speed < STANDING_THRESHOLD ? 0 : speed;
+            m_CurrentMagnitude = speed < TREMBLING ? 0 : speed;
             ChooseState();
             m_LastFrameMagnitude = m_CurrentMagnitude;
             UpdatePitch(deltaTime);
@@ -255,7 +255,7 @@ public sealed class VehicleSFXController : BaseCharacterController
             m_LastMagnitude = 0;
             PlayIdle();
         }
-        else if (m_ForceMoveSFX || (m_CurrentMagnitude > 0 && m_CurrentMagnitude > m_LastMagnitude))
+        else if (m_ForceMoveSFX || (m_CurrentMagnitude > 0 && m_CurrentMagnitude > m_LastMagnitude + (m_CurrentVehicleSFXState == eVehicleSFXState.SLOW ? TREMBLING : 0)))
         {
             m_LastMagnitude = m_CurrentMagnitude;
             PlayMove();
