@@ -64,6 +64,22 @@ public sealed class VehicleTests : PupTest
     }
 
     [Fact]
+    public void WhoHasLostItsLineSaysSoOnceAndHoldsOnWithoutIt()
+    {
+        var pup = MakePup("""{ "type": "WinchLineVisualController", "m_LineRenderer": "Line" }""", """{ "name": "Line", "components": ["LineRenderer"] }""");
+        Turns(3, pup);
+        Assert.Single(Complaints);
+
+        var ends = 0;
+        var line = pup.GetCharacterController<WinchLineVisualController>();
+        line.OnComplete += () => ends++;
+        line.Attach(null, pup.Transform, updateAttach: false);
+        line.OnComplete += () => ends++;
+        line.Detach();
+        Assert.Equal((2, 1), (ends, Complaints.Count));
+    }
+
+    [Fact]
     public void GoldLetsNothingElseComeOverItWhileItLasts()
     {
         var pup = MakePup(""" "CarStatusController" """);

@@ -44,7 +44,7 @@ public sealed class ShootingWinchLineVisualController : WinchLineVisualControlle
     {
         m_Character.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.FIRE_BACKPACK);
         ShowAtHome(false);
-        Line.ComponentEnabled = true;
+        Line?.ComponentEnabled = true;
         WinchGoToObject();
     }
 
@@ -54,13 +54,13 @@ public sealed class ShootingWinchLineVisualController : WinchLineVisualControlle
         if (Alive(m_SkinnedRendererVisual))
         {
             m_SkinnedRendererVisual.SetActive(isAtHome);
-            Hook.SetActive(!isAtHome);
+            Hook?.SetActive(!isAtHome);
         }
     }
 
     private void OnBackpackClosed()
     {
-        Line.ComponentEnabled = false;
+        Line?.ComponentEnabled = false;
         m_Character.GetCharacterController<CharacterAnimationController>()?.ResetAnimationEvent(m_CloseBackpackEvent);
         base.DoCharacterDetachSequence();
     }

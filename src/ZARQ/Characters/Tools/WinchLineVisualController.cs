@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
@@ -49,9 +50,22 @@ public class WinchLineVisualController : BaseCharacterController, IWinchLineVisu
     }
 
     [AliveOrNull]
-    protected LineRenderer Line => m_LineRenderer;
+    protected LineRenderer Line => IfAlive(m_LineRenderer);
 
-    protected SceneObject Hook => m_WinchObject.SceneObject;
+    [AliveOrNull]
+    protected SceneObject Hook => IfAlive(m_WinchObject)?.SceneObject;
+
+    /// <summary>Without one, things are fastened and let go at once.</summary>
+    private bool HasLine => Alive(m_LineRenderer) && Alive(m_WinchObject);
+
+    public override void Initialize(Character character)
+    {
+        base.Initialize(character);
+        if (!HasLine)
+        {
+            EngineLog.Warning($"{character.CharacterID} has no line to fasten things with.", this);
+        }
+    }
 
     public override void Dispose()
     {
@@ -64,6 +78,10 @@ public class WinchLineVisualController : BaseCharacterController, IWinchLineVisu
     public override void UpdateController(float deltaTime)
     {
         base.UpdateController(deltaTime);
+        if (!HasLine)
+        {
+            return;
+        }
         if (m_Attached)
         {
             m_WinchObject.Position = m_TargetPosition;
@@ -98,6 +116,11 @@ public class WinchLineVisualController : BaseCharacterController, IWinchLineVisu
 
     protected virtual void WinchGoToObject()
     {
+        if (!HasLine)
+        {
+            DoCharacterAttachSequence();
+            return;
+        }
         m_WinchObject.LocalEuler = s_flyingRotation;
         m_WinchObject.LocalScale = Vector3.One;
         m_LineRenderer.IsInWorldSpace = true;
@@ -119,6 +142,11 @@ public class WinchLineVisualController : BaseCharacterController, IWinchLineVisu
 
     protected virtual void RetractWinch()
     {
+        if (!HasLine)
+        {
+            DoCharacterDetachSequence();
+            return;
+        }
         m_WinchObject.SceneObject.SetActive(true);
         m_WinchObject.LocalScale = Vector3.One;
         m_Sequence?.Kill();
