@@ -2,6 +2,13 @@
 color _Color #ffffff
 blend Alpha
 
+vertex:
+void modifyWorld(inout vec3 position, inout vec3 normal)
+{
+    // Exactly on the thing it would flicker with it where that is far away.
+    position += (u_eye - position) * 0.002;
+}
+
 surface:
 void surface(inout Surface s)
 {

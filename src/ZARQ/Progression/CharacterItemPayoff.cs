@@ -259,7 +259,8 @@ public class CharacterItemPayoff : BaseItemPayoff
         TouchManager.Existing?.RemoveFromAllowableTouches(m_FullScreenButton.TouchHandler);
     }
 
-    protected override void OnCharacterArrived(Character pup) => PayoffGuests.Gather(pup);
+    protected override void OnCharacterArrived(Character pup)
+        => PayoffGuests.Gather(pup, m_ActiveItemPayoffs.Count > 0 ? m_ActiveItemPayoffs[0].RootPosition : pup.Transform.Position);
 
     protected override void TryHideLoadingScreen()
     {

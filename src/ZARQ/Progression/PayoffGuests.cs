@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using Engine.Numbers;
 using Engine.Paths;
@@ -21,20 +22,22 @@ internal static class PayoffGuests
     private static readonly Vector3[] s_places = [new(7.4f, 0, 0), new(-3.6f, 0, 1.6f), new(11, 0, 1.6f), new(-2.6f, 0, 6), new(10, 0, 6.4f), new(3.6f, 0, 9.5f)];
 
     /// <summary>While nobody can see it.</summary>
-    public static void Gather(Character host)
+    /// <param name="thing">Where the new thing stands. The wider it is, the further to the left of it the host has arrived.</param>
+    public static void Gather(Character host, Vector3 thing)
     {
         if (Locator.Get<CharacterService>() is not { } characters || Locator.Get<SandboxAreaService>()?.CurrentWorldType is not { } world)
         {
             return;
         }
-        var middle = host.Transform.Position + s_places[0] / 2;
-        var places = s_places.Select(place => host.Transform.Position + place).Where(IsFree);
+        var middle = s_places[0].X / 2;
+        var further = new Vector3(Math.Max(0, 2 * (thing.X - host.Transform.Position.X - middle)), 0, 0);
+        var places = s_places.Select(place => host.Transform.Position + (place.X > middle ? place + further : place)).Where(IsFree);
         var guests = GameConstants.Characters[GameConstants.AvailableCharactersKey].Where(name => GameConstants.IsFromWorld(name, world) && characters.MayComeAndGo(name));
         foreach (var (guest, place) in guests.Zip(places))
         {
             PathWorld.Nearest(place, FurthestFromPlace, out var ground);
             // To the south, where the camera is, and a little towards the thing.
-            characters.MoveWaitingCharacter(guest, ground, new Vector3(0, place.X < middle.X ? 160 : 200, 0));
+            characters.MoveWaitingCharacter(guest, ground, new Vector3(0, place.X < host.Transform.Position.X + middle ? 160 : 200, 0));
         }
     }
 

@@ -1,10 +1,16 @@
+using System.Collections.Generic;
 using Engine;
 using Engine.Device;
+using Engine.Drawing;
 using Engine.Numbers;
+using Engine.Physics;
 using Roded.Flow;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.UI;
+using ZARQ.VFX;
+using ZARQ.WorldObjects;
+using ZARQ.Touches;
 
 namespace Play;
 
@@ -84,11 +90,63 @@ public sealed class GiftMomentsTests : TownInside
         Assert.True((Pup.Transform.Position - start).Length > 1);
     }
 
-    private void Tap()
+    [Fact]
+    public void What_came_out_of_a_gift_can_be_seen_and_touched_by_who_opened_it_and_does_its_trick_inside_the_picture()
     {
-        Input.AddFinger(0, TouchPhase.Began, new Vector2(640, 360));
+        Start();
+        var faults = new HashSet<string>();
+        foreach (var id in new[] { "carousel", "ice-cream", "song-fountain", "bubble-tub", "duck", "cuckoo-clock", "balloon", "whale", "rainbow" })
+        {
+            Rewards.UnlockNextPrize();
+            Run(4);
+            Tap();
+            for (var i = 0; i < 1200 && ItemProgressionService.PayoffInProgress(); i++)
+            {
+                Run(Frame);
+            }
+            Run(3);
+            var place = Locator.Get<WorldObjectService>().GetLockedItem("gift-" + id).Transform;
+            var camera = Locator.Get<SandboxCameraService>().MainCamera;
+            if (place.GetComponentInChildren<OcclusionFader>() is { Alpha: < 1 })
+            {
+                faults.Add($"{id} fades");
+            }
+            var thing = place.GetComponentInChildren<WorldObjectTouchReceiver>()!;
+            var context = thing.GetComponent<WorldObjectContext>()!;
+            var waits = context.CurrentMachineState;
+            Tap((Vector2)camera.WorldToScreen(thing.GetComponent<BoxCollider>()!.Bounds.Center));
+            if (context.CurrentMachineState == waits)
+            {
+                faults.Add($"{id} does nothing");
+            }
+            // The camera has come by then.
+            Run(1.2f);
+            var parts = thing.GetComponentsInChildren<MeshRenderer>();
+            for (var i = 0; i < 900 && context.CurrentMachineState != waits; i++)
+            {
+                foreach (var part in parts)
+                {
+                    var middle = camera.WorldToScreen(part.Bounds.Center);
+                    // Higher up is the meter.
+                    if (middle.X < 0 || middle.X > Window.Width || middle.Y > Window.Height * 0.87f)
+                    {
+                        faults.Add($"{part.SceneObject.Name} of {id} leaves the picture");
+                    }
+                }
+                Run(Frame);
+            }
+            Run(2);
+        }
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    private void Tap() => Tap(new Vector2(640, 360));
+
+    private void Tap(Vector2 place)
+    {
+        Input.AddFinger(0, TouchPhase.Began, place);
         Run(0.08f);
-        Input.AddFinger(0, TouchPhase.Ended, new Vector2(640, 360));
+        Input.AddFinger(0, TouchPhase.Ended, place);
         Run(0.04f);
     }
 }
