@@ -137,7 +137,7 @@ public class OcclusionFader : SceneComponent, IValidator
         m_Renderers.AddRange(m_AssetVisuals.Length > 0 ? m_AssetVisuals.SelectMany(static visual => visual.GetAllAssetsOfBaseType<Renderer>()) : GetComponentsInChildren<MeshRenderer>());
         if (m_Renderers.Count > 0 && !GetComponentsInChildren<Collider>().Any(IsFound))
         {
-            AddCollider();
+            AddColliders();
         }
         foreach (var anchor in m_DynamicAssets)
         {
@@ -169,15 +169,14 @@ public class OcclusionFader : SceneComponent, IValidator
     internal static bool IsFound(Collider collider)
         => (1 << collider.SceneObject.Layer & (LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION)) != 0 && !Alive(collider.GetComponent<WorldObjectZoneDetectionReceiver>());
 
-    // What pups drive through is found by its size.
-    private void AddCollider()
+    // What pups drive through is found by its size: a box for each part, turned with it, as one around all would hold much air.
+    private void AddColliders()
     {
-        var bounds = m_Renderers[0].Bounds;
-        m_Renderers.ForEach(renderer => bounds.Encapsulate(renderer.Bounds));
-        var found = new SceneObject("Found", Transform) { Layer = LayerConstants.Layers.DETECTION };
-        (found.Transform.Position, found.Transform.Rotation) = (bounds.Center, Quaternion.Identity);
-        var box = found.AddComponent<BoxCollider>();
-        (box.Size, box.IsTrigger) = (bounds.Size, true);
+        foreach (var renderer in m_Renderers.OfType<MeshRenderer>().Where(static renderer => Alive(renderer.Mesh)))
+        {
+            var box = new SceneObject("Found", renderer.Transform) { Layer = LayerConstants.Layers.DETECTION }.AddComponent<BoxCollider>();
+            (box.Center, box.Size, box.IsTrigger) = (renderer.Mesh.Bounds.Center, renderer.Mesh.Bounds.Size, true);
+        }
     }
 
     private Tween Fade(float alpha)

@@ -1,0 +1,35 @@
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using ZARQ.VFX;
+using ZARQ.Worlds;
+
+namespace ZARQ.Tests.VFX;
+
+public sealed class OcclusionFaderTests : GameTest
+{
+    [Fact]
+    public void What_no_pup_can_bump_into_is_found_where_it_is_drawn_and_not_in_the_air_beside_it()
+    {
+        // A garland of ten metres that hangs across a corner, and a lantern at its end.
+        var thing = Make<OcclusionFader>();
+        thing.Transform.Rotation = Quaternion.FromEuler(0, 45, 0);
+        Add(new Vector3(0, 3, 0), new Vector3(10, 0.4f, 0.4f));
+        Add(new Vector3(5, 1.5f, 0), new Vector3(0.6f, 3, 0.6f));
+        Frames(1);
+
+        Assert.True(IsFoundAt(new Vector3(-4.5f, 3, 0)));
+        Assert.True(IsFoundAt(new Vector3(5, 0.5f, 0)));
+        Assert.False(IsFoundAt(new Vector3(0, 3, 2)));
+        Assert.False(IsFoundAt(new Vector3(0, 1, 0)));
+
+        void Add(Vector3 at, Vector3 size)
+        {
+            var part = Make<MeshRenderer>("Part", thing.Transform);
+            part.Mesh = new Mesh { Bounds = new Bounds(at, size) };
+        }
+
+        bool IsFoundAt(Vector3 place) => Queries.OverlapSphere(thing.Transform.World.Point(place), 0.5f, new Collider[4], LayerConstants.LayerMasks.DETECTION) > 0;
+    }
+}
