@@ -16,6 +16,10 @@ public class FarmAndCastleTests
         game.Run(2);
         game.Tell("place", "DorvoInVehicle", "73,-150");
         game.Run(5);
+        // Who stands right before its face makes room.
+        game.Tap(Wings + "Looks");
+        game.Run(3);
+        Assert.NotInRange(game.PlaceOfPup().X, 70.5f, 75.5f);
         var first = Paint();
         game.WaitForState("MeadowButterfly", "Calls", seconds: 5);
 
