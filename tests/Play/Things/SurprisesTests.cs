@@ -34,6 +34,25 @@ public class SurprisesTests
     }
 
     [Fact]
+    public void Whoever_touches_a_hat_four_times_sees_four_different_guests()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "74,0");
+        game.Run(4);
+        var seen = new string[4];
+        for (var touch = 0; touch < seen.Length; touch++)
+        {
+            game.Tap("StreetHat");
+            game.Run(1.5f);
+            seen[touch] = game.StateOf("StreetHat");
+            game.WaitForState("StreetHat", "Lies");
+        }
+        Assert.Equal(["Doubles", "Hops", "Spits", "Wriggles"], seen.Order());
+        game.Quit();
+    }
+
+    [Fact]
     public void Nobody_gets_stuck_who_taps_wildly_beside_them()
     {
         using var game = Player.Start("--scene", "Town");

@@ -15,7 +15,8 @@ public class ToolTests
         game.Tap("CanLeft");
         game.WaitForState("CanLeft", "Flies", seconds: 3);
         game.WaitForState("CanMiddle", "Stands", seconds: 8);
-        game.Tap("CanMiddle");
+        // The table below it is as good.
+        game.Tap("Cans");
         game.WaitForState("CanMiddle", "Flies", seconds: 3);
         game.Quit();
     }
