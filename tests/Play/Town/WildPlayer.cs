@@ -58,13 +58,9 @@ internal sealed class WildPlayer(Player game, int seed)
         game.Restart();
     }
 
-    /// <summary>There is one pup to play, on the ground, and some way is open to it.</summary>
-    public void CheckThatItStillDrives()
+    /// <summary>Leaves what it plays with, which may be carrying the pup about.</summary>
+    public void ComeToRest()
     {
-        game.Run(6);
-        // In either form, which may change meanwhile.
-        string[] Pups() => [.. new[] { "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka", "KnightBrindo" }.SelectMany(static name => new[] { name + "InVehicle", name + "OnFoot" })
-            .Where(pup => game.Tell("is", "exists", pup)[0] == "yes")];
         for (var i = 0; i < 12; i++)
         {
             if (game.Sees("Hud/Cancel/Panel/Button"))
@@ -83,6 +79,13 @@ internal sealed class WildPlayer(Player game, int seed)
             }
             game.Run(4);
         }
+    }
+
+    /// <summary>There is one pup to play, on the ground, and some way is open to it.</summary>
+    public void CheckThatItStillDrives()
+    {
+        game.Run(6);
+        ComeToRest();
         var seen = Pups().Where(pup => StateOf(pup) != "DEACTIVATED").ToArray();
         var all = string.Join(", ", seen.Select(pup => $"{pup} {StateOf(pup)} {game.PlaceOf(pup)}"));
         var played = seen.Where(pup => StateOf(pup) == "IDLE").ToArray();
@@ -99,6 +102,10 @@ internal sealed class WildPlayer(Player game, int seed)
         Assert.True(moved, $"{played[0]} is stuck at {start}");
         game.Run(1);
     }
+
+    // In either form, which may change meanwhile.
+    private string[] Pups() => [.. new[] { "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka", "KnightBrindo" }.SelectMany(static name => new[] { name + "InVehicle", name + "OnFoot" })
+        .Where(pup => game.Tell("is", "exists", pup)[0] == "yes")];
 
     private void Step(Action? look)
     {
