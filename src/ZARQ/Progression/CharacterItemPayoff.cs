@@ -322,7 +322,7 @@ public class CharacterItemPayoff : BaseItemPayoff
         }
         var gift = m_GiftOffsetter.Transform;
         m_GiftOffsetter.SetOffsets(
-            crate.Position * DisplayToGift - gift.Position,
+            m_PayoffAnimator.Transform.Position + crate.Position * DisplayToGift - gift.Position,
             crate.LossyScale.X * DisplayToGift / gift.LossyScale.X,
             crate.Rotation * gift.Rotation.Inverse);
         m_Flight?.Kill();
