@@ -36,7 +36,8 @@ public sealed class DriverSession
           tree [NAME]                   lists objects with their components
           read NAME Component.member    also Component.list[0].member
           ground POINT                  tells which place of the map lies under a point of the picture
-          place NAME X,Z [TURN]         sets something down elsewhere on the ground, to look round there
+          place NAME X,Z [TURN]         sets something down elsewhere on the ground, to look round there, but no pup
+                                        in the middle of a job, unless you say "place anyway NAME X,Z"
           complaints                    warnings and errors so far
           memory                        tells how many megabytes the game holds, after it has thrown away what it could
           still FILE.png                saves the picture and tells what it cost; needs --offscreen or --window
@@ -201,7 +202,8 @@ public sealed class DriverSession
                 return Sight.PlaceUnder(point) is { } under ? [FormattableString.Invariant($"{under.X:0.0},{under.Y:0.0}")]
                     : throw new DriverException("there is only sky", isAboutPicture: true);
             case "place":
-                Place(Finder.Get(words.Next("a name")).Transform, words);
+                var mustBeFree = !words.Skip("anyway");
+                Place(Finder.Get(words.Next("a name")).Transform, words, mustBeFree);
                 return [];
             case "complaints":
                 return Complaints();
@@ -249,7 +251,7 @@ public sealed class DriverSession
         throw new DriverException($"{Finder.PathOf(found)} is {(found.ActiveInHierarchy ? "not in the picture" : "switched off")}", isAboutPicture: true);
     }
 
-    private static void Place(Transform thing, Words words)
+    private static void Place(Transform thing, Words words, bool mustBeFree)
     {
         var at = words.Next("where to");
         if (!Words.TryPoint(at, out var point))
@@ -257,8 +259,13 @@ public sealed class DriverSession
             throw new DriverException($"{at} is no place such as 60,-3");
         }
         var position = new Vector3(point.X, thing.Position.Y, point.Y);
-        thing.Rotation = Quaternion.FromEuler(0, words.Number("a turn", thing.Rotation.Euler.Y), 0);
+        var turn = words.Number("a turn", thing.Rotation.Euler.Y);
         words.End();
+        if (mustBeFree && thing.SceneObject.GetComponentsInChildren<IPlaceKeeper>().Select(static keeper => keeper.Occupation).FirstOrDefault(static does => does is not null) is { } occupation)
+        {
+            throw new DriverException($"{thing.SceneObject.Name} {occupation}, and half of that would stay behind: end it first");
+        }
+        thing.Rotation = Quaternion.FromEuler(0, turn, 0);
         if (thing.SceneObject.GetComponent<PathAgent>() is not { } agent)
         {
             thing.Position = position;

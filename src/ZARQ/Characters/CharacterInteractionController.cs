@@ -1,4 +1,5 @@
 using System.Linq;
+using Engine.Driver;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Services;
@@ -7,7 +8,7 @@ using ZARQ.WorldObjects;
 namespace ZARQ.Characters;
 
 /// <summary>Remembers what the pup is busy with in the town, in both its forms.</summary>
-public sealed class CharacterInteractionController : BaseCharacterController
+public sealed class CharacterInteractionController : BaseCharacterController, IPlaceKeeper
 {
     // In metres: there others hide nothing of the work.
     private const float OUT_OF_SIGHT = 10;
@@ -24,6 +25,12 @@ public sealed class CharacterInteractionController : BaseCharacterController
     /// <summary>What the pup works at.</summary>
     [AliveOrNull]
     public WorldObject CurrentWorldObject => IfAlive(m_WorldObjectInteractionController)?.WorldObject;
+
+    string IPlaceKeeper.Occupation => (CurrentWorldObject ?? OtherForm?.CurrentWorldObject) is { } work ? $"works at {work.SceneObject.Name}" : null;
+
+    [AliveOrNull]
+    private CharacterInteractionController OtherForm
+        => Alive(m_Character) ? Locator.Get<CharacterService>()?.GetCharacterOtherForm(m_Character)?.GetCharacterController<CharacterInteractionController>() : null;
 
     public void StartInteraction(WorldObjectInteractionController interactionController)
     {
@@ -48,7 +55,7 @@ public sealed class CharacterInteractionController : BaseCharacterController
     public void OnInteractionDone()
     {
         m_WorldObjectInteractionController = null;
-        if (Alive(m_Character) && Locator.Get<CharacterService>()?.GetCharacterOtherForm(m_Character)?.GetCharacterController<CharacterInteractionController>() is { WorldObjectInteractionController: not null } other)
+        if (OtherForm is { WorldObjectInteractionController: not null } other)
         {
             other.OnInteractionDone();
         }

@@ -55,7 +55,8 @@ public class TravelTests
         game.Tap("SquarePump");
         game.WaitForState("SquarePump", "Pumps", seconds: 12);
         game.Run(1);
-        game.Tell("place", "DorvoInVehicle", "114,8");
+        Assert.Throws<PlayException>(() => game.Tell("place", "DorvoInVehicle", "114,8"));
+        game.Tell("place", "anyway", "DorvoInVehicle", "114,8");
         game.WaitWithout("SquarePump");
         new WildPlayer(game, 1).CheckThatItStillDrives();
         game.Quit();
