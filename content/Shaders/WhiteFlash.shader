@@ -6,7 +6,8 @@ vertex:
 void modifyWorld(inout vec3 position, inout vec3 normal)
 {
     // Exactly on the thing it would flicker with it where that is far away.
-    position += (u_eye - position) * 0.002;
+    vec3 way = u_eye - position;
+    position += way * min(0.002, 0.3 / length(way));
 }
 
 surface:
