@@ -36,9 +36,12 @@ void surface(inout Surface s)
 #endif
     s.color = mix(_Deep.rgb, _Color.rgb, saturate(shore * 1.6 + ripple * 0.12));
     float foam = smoothstep(0.91, 0.96, shore + ripple * 0.10 + sin(u_time * 0.8 + shore * 14.0) * 0.04);
-    // Close to it one sees that it is froth: holes that drift, fewer of them towards the land.
-    float froth = soft(p * 2.1 + vec2(u_time * 0.12, -u_time * 0.2)) * 0.6 + soft(p * 4.7 - vec2(u_time * 0.1)) * 0.4;
-    foam *= mix(0.35, 1.0, smoothstep(0.30, 0.42, froth + smoothstep(0.94, 1.02, shore) * 0.25));
+    if (foam > 0.0)
+    {
+        // Close to it one sees that it is froth: holes that drift, fewer of them towards the land.
+        float froth = soft(p * 2.1 + vec2(u_time * 0.12, -u_time * 0.2)) * 0.6 + soft(p * 4.7 - vec2(u_time * 0.1)) * 0.4;
+        foam *= mix(0.35, 1.0, smoothstep(0.30, 0.42, froth + smoothstep(0.94, 1.02, shore) * 0.25));
+    }
     float glitter = smoothstep(1.13, 1.2, ripple) * 0.5;
     s.color = mix(s.color, _Foam.rgb, saturate(foam + glitter));
     s.alpha = 1.0;
