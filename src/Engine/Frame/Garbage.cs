@@ -12,10 +12,10 @@ internal static class Garbage
     // Less isn't worth the interruption.
     private const int Portion = 400_000;
 
-    private const int ShortMilliseconds = 3;
+    private const double ShortMilliseconds = 2.5;
 
     // While a loading screen is all there is to see, frames are longer, and nobody steers.
-    private const int ShortMillisecondsBehindCover = 10;
+    private const double ShortMillisecondsBehindCover = 10;
 
     private static int s_collections;
     private static long s_allocated;
