@@ -55,11 +55,13 @@ public class AreaBenchmark
         private readonly List<TimeSpan> _pauses = [];
         private long _last;
         private TimeSpan _collected;
+        private TimeSpan _worked;
         private long _allocated;
 
-        private readonly record struct Took(TimeSpan Time, TimeSpan Collecting)
+        private readonly record struct Took(TimeSpan Time, TimeSpan Collecting, TimeSpan Working)
         {
-            public override string ToString() => $"{Time.TotalMilliseconds:0.0} ms ({Collecting.TotalMilliseconds:0.0} for the garbage collector)";
+            public override string ToString()
+                => $"{Time.TotalMilliseconds:0.0} ms ({Collecting.TotalMilliseconds:0.0} for the garbage collector; the system let the game work for {Working.TotalMilliseconds:0.0} of them)";
         }
 
         private sealed record Arrival(Location Area)
@@ -85,7 +87,7 @@ public class AreaBenchmark
 
         public void DriveTo(Vector3[] stops)
         {
-            (_last, _collected) = (Stopwatch.GetTimestamp(), GC.GetTotalPauseDuration());
+            Mark();
             _allocated = -GC.GetTotalAllocatedBytes();
             foreach (var stop in stops)
             {
@@ -109,9 +111,11 @@ public class AreaBenchmark
             base.Dispose();
         }
 
+        private void Mark() => (_last, _collected, _worked) = (Stopwatch.GetTimestamp(), GC.GetTotalPauseDuration(), ThreadTime.Worked);
+
         protected override void Look()
         {
-            var took = new Took(Stopwatch.GetElapsedTime(_last), GC.GetTotalPauseDuration() - _collected);
+            var took = new Took(Stopwatch.GetElapsedTime(_last), GC.GetTotalPauseDuration() - _collected, ThreadTime.Worked - _worked);
             if (took.Collecting > TimeSpan.Zero)
             {
                 _pauses.Add(took.Collecting);
@@ -137,7 +141,7 @@ public class AreaBenchmark
             {
                 Thread.Sleep(s_frame - took.Time);
             }
-            (_last, _collected) = (Stopwatch.GetTimestamp(), GC.GetTotalPauseDuration());
+            Mark();
         }
     }
 }
