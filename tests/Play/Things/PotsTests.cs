@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Play;
 
 /// <summary>The pots in the meadow, and who hides under them.</summary>
@@ -38,6 +40,9 @@ public class PotsTests
         }
         game.WaitForState("MeadowPots", "IsWon");
         game.WaitToSee("StarPayoff(Clone)/Panel/Stars", seconds: 1);
+        // Nobody can stand where the pots are, so the treats come to the pup.
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(game.PlaceOf("TreatWO(Clone)"), game.PlaceOfPup()), 0, 4);
         game.WaitForState("MeadowPots", "Waits");
         Assert.False(game.Sees("StarPayoff(Clone)/Panel/Stars"));
         game.Restart();

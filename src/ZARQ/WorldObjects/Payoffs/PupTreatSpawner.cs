@@ -5,6 +5,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.Debugging;
 using ZARQ.Audio;
+using ZARQ.Characters;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -28,6 +29,7 @@ public sealed class PupTreatSpawner
     private string m_TelemetryReasonDetails = "";
     private Transform m_SpawnParent;
     private int m_CurrentAnchorIndex;
+    private int m_SpotAtPup;
     private int m_CurrentSpawnIndex;
     private int m_SuperTreatIndex = NoSuperTreat;
     private int m_NumTreatsToReward;
@@ -60,7 +62,7 @@ public sealed class PupTreatSpawner
             m_SpawnAnchor = m_SpawnParent;
             Devorni.LogWarning("No m_SpawnAnchor set in PupTreatSpawner. Defaulting to using m_SpawnParent instead");
         }
-        m_CurrentAnchorIndex = 0;
+        m_CurrentAnchorIndex = m_SpotAtPup = 0;
         m_NumTreatsToReward = count;
         SetSuperTreatIndex();
         IsInstantiatingTreats = count > 0;
@@ -143,6 +145,10 @@ public sealed class PupTreatSpawner
         {
             return anchors[m_CurrentAnchorIndex++ % anchors.Length].Position;
         }
-        return Alive(m_SpawnAnchor) ? SpawnHelper.GetNextSpawnPosition(ref m_CurrentAnchorIndex, m_SpawnAnchor, forceOnNavigationMesh: true) : Vector3.Zero;
+        var place = Alive(m_SpawnAnchor) ? SpawnHelper.GetNextSpawnPosition(ref m_CurrentAnchorIndex, m_SpawnAnchor, forceOnNavigationMesh: true) : Vector3.Zero;
+        // The middle of the world means that no way leads on from the anchor, as in the midst of something large. One leads to the pup.
+        return place == Vector3.Zero && IfAlive(Locator.Get<CharacterService>())?.CurrentCharacter is { } pup
+            ? SpawnHelper.GetNextSpawnPosition(ref m_SpotAtPup, pup.Transform, forceOnNavigationMesh: true)
+            : place;
     }
 }
