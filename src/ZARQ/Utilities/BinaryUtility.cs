@@ -33,12 +33,13 @@ public static class BinaryUtility
         }
         // Kept for whoever looks into it.
         UserFiles.Write(filePath + DamagedEnding, bytes);
-        UserFiles.Delete(filePath);
         if (UserFiles.Read(filePath + BeforeEnding) is not { Length: > 0 } before || TryDecode(before, filePath + BeforeEnding, findFault) is not { } older)
         {
+            UserFiles.Delete(filePath);
             return null;
         }
         EngineLog.Warning($"The version before is used of {filePath}.");
+        // In one step: without any file there would be no version before it either.
         UserFiles.Write(filePath, before);
         return older;
     }

@@ -32,4 +32,38 @@ public sealed class BinaryUtilityTests : GameTest
         Assert.Equal(2, BinaryUtility.ReadBinary("town.dat.before")["hens"]);
         Assert.Null(BinaryUtility.ReadBinary("hill.dat"));
     }
+
+    [Fact]
+    public void A_power_cut_while_a_damaged_save_is_replaced_costs_no_more_than_the_damage()
+    {
+        BinaryUtility.WriteBinary("town.dat", new Hashtable { ["hens"] = 1 });
+        BinaryUtility.WriteBinary("town.dat", new Hashtable { ["hens"] = 2 });
+        for (var (allowed, left) = (0, -1); left < 0; allowed++)
+        {
+            UserFiles.WriteText("town.dat", "damaged");
+            left = allowed;
+            UserFiles.BeforeStep = _ =>
+            {
+                if (--left < 0)
+                {
+                    throw new PowerCut();
+                }
+            };
+            try
+            {
+                BinaryUtility.ReadBinary("town.dat");
+            }
+            catch (PowerCut)
+            {
+                // The next start finds what is left.
+            }
+            finally
+            {
+                UserFiles.BeforeStep = null;
+            }
+            Assert.Equal(1, BinaryUtility.ReadBinary("town.dat")["hens"]);
+        }
+    }
+
+    private sealed class PowerCut : Exception;
 }
