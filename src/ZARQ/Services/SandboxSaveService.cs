@@ -3,7 +3,9 @@ using System.Collections;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
+using System.Threading.Tasks;
 using Engine;
+using Engine.Device;
 using Roded.Configurations;
 using Roded.Ntp;
 using Roded.Saving;
@@ -39,6 +41,12 @@ public sealed class SandboxSaveService : SerializedService
     private readonly Dictionary<Location, Hashtable> m_SaveData = new(25);
     private readonly Dictionary<Location, SandboxSaveAreaHandler> m_SaveAreaHandlers = new(25);
     private readonly HashSet<Location> _unsaved = [];
+
+    // What the disk is still busy with.
+    private readonly Dictionary<Location, Task<bool>> _writing = [];
+
+    // Something kept the game from reading them: written over, what they hold would be lost.
+    private readonly HashSet<Location> _unread = [];
     private double _unsavedSince;
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Save;
@@ -79,6 +87,7 @@ public sealed class SandboxSaveService : SerializedService
 
     public override void UpdateService(float deltaTime)
     {
+        HearOfWriting();
         if (_unsaved.Count > 0 && Clock.RealTime - _unsavedSince > LongestUnsavedSeconds)
         {
             WriteToDisk();
@@ -163,26 +172,29 @@ public sealed class SandboxSaveService : SerializedService
     {
         if (location != Location.None)
         {
-            BinaryUtility.DeleteBinary(FileOf(location));
             m_SaveData[location] = [];
+            _unread.Remove(location);
+            Write(location);
         }
     }
 
     /// <summary>Writes what has changed; the disk may go on with it for a while.</summary>
     public void WriteToDisk()
     {
-        foreach (var location in _unsaved)
+        HearOfWriting();
+        var locations = _unsaved.ToArray();
+        _unsaved.Clear();
+        foreach (var location in locations)
         {
-            if (m_SaveData[location] is { Count: > 0 } table)
+            if (ReadMissed(location))
             {
-                BinaryUtility.WriteBinary(FileOf(location), new Hashtable(table) { [OWNER_KEY] = location.ToString() });
+                Write(location);
             }
             else
             {
-                BinaryUtility.DeleteBinary(FileOf(location));
+                MarkUnsaved(location);
             }
         }
-        _unsaved.Clear();
     }
 
     public override void Dispose()
@@ -215,8 +227,44 @@ public sealed class SandboxSaveService : SerializedService
 
     private static string FileOf(Location location) => string.Format(CultureInfo.InvariantCulture, SAVE_FILENAME_FORMAT, location);
 
+    private void Write(Location location)
+        => _writing[location] = m_SaveData[location] is { Count: > 0 } table
+            ? BinaryUtility.WriteBinary(FileOf(location), new Hashtable(table) { [OWNER_KEY] = location.ToString() })
+            : BinaryUtility.DeleteBinary(FileOf(location));
+
+    // What the disk did not take is tried again before long.
+    private void HearOfWriting()
+    {
+        foreach (var (location, writing) in _writing)
+        {
+            if (writing.IsCompleted)
+            {
+                _writing.Remove(location);
+                if (!writing.IsCompletedSuccessfully || !writing.Result)
+                {
+                    MarkUnsaved(location);
+                }
+            }
+        }
+    }
+
+    // What was saved since then began from nothing, and wins only where it says something.
+    private bool ReadMissed(Location location)
+    {
+        if (!_unread.Remove(location))
+        {
+            return true;
+        }
+        foreach (DictionaryEntry entry in ReadOwn(location) ?? [])
+        {
+            m_SaveData[location][entry.Key] ??= entry.Value;
+        }
+        return !_unread.Contains(location);
+    }
+
     private void ReadFromDisk(bool useInternalPath)
     {
+        _unread.Clear();
         foreach (var location in GameConstants.AllLocations.Where(static location => location != Location.None))
         {
             m_SaveData[location] = (useInternalPath ? BinaryUtility.ReadInternalBinary($"{LOCAL_SAVE_FOLDER_NAME}/{string.Format(CultureInfo.InvariantCulture, LOCAL_SAVE_FILENAME_FORMAT, location)}") : null)
@@ -224,9 +272,13 @@ public sealed class SandboxSaveService : SerializedService
         }
     }
 
-    private static Hashtable ReadOwn(Location location)
+    private Hashtable ReadOwn(Location location)
     {
         var table = BinaryUtility.ReadBinary(FileOf(location), found => found[OWNER_KEY] is string owner && owner != location.ToString() ? $"it holds the state of {owner}" : null);
+        if (table is null && UserFiles.IsHeld(FileOf(location)))
+        {
+            _unread.Add(location);
+        }
         table?.Remove(OWNER_KEY);
         return table;
     }

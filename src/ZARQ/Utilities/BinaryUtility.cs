@@ -2,6 +2,7 @@ using System;
 using System.Collections;
 using System.IO;
 using System.Runtime.Serialization;
+using System.Threading.Tasks;
 using Engine;
 using Engine.Assets;
 using Engine.Device;
@@ -48,10 +49,10 @@ public static class BinaryUtility
     public static Hashtable ReadInternalBinary(string resourcePath)
         => Resources.Load<TextAsset>(resourcePath) is { Bytes.Length: > 0 } text ? TryDecode(text.Bytes, resourcePath) : null;
 
-    /// <summary>Goes on in the background; whoever reads it meanwhile waits.</summary>
-    public static void WriteBinary(string filePath, Hashtable table) => UserFiles.WriteLater(filePath, TableWriter.Write(table), before: filePath + BeforeEnding);
+    /// <summary>Goes on in the background; whoever reads it meanwhile waits. False when the disk did not take it.</summary>
+    public static Task<bool> WriteBinary(string filePath, Hashtable table) => UserFiles.WriteLater(filePath, TableWriter.Write(table), before: filePath + BeforeEnding);
 
-    public static void DeleteBinary(string filePath) => UserFiles.DeleteLater(filePath, filePath + BeforeEnding);
+    public static Task<bool> DeleteBinary(string filePath) => UserFiles.DeleteLater(filePath, filePath + BeforeEnding);
 
     private static Hashtable TryDecode(byte[] bytes, string name, Func<Hashtable, string> findFault = null)
     {

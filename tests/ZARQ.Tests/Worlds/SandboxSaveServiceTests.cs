@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Collections.Generic;
 using System.Globalization;
+using System.IO;
 using System.Linq;
 using System.Text;
 using Engine.Device;
@@ -100,6 +101,39 @@ public sealed class SandboxSaveServiceTests : GameTest
             saves.UpdateService(1);
         }
         Assert.True(UserFiles.Exists("SpireholdSave.dat"));
+    }
+
+    [Fact]
+    public void What_a_full_disk_did_not_take_is_tried_again()
+    {
+        var saves = Open();
+        saves.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Hits"] = 1 });
+        UserFiles.BeforeStep = static _ => throw new IOException("No space left on device");
+        saves.WriteToDisk();
+        UserFiles.Finish();
+        UserFiles.BeforeStep = null;
+        saves.UpdateService(1);
+        saves.Dispose();
+        Assert.Equal(1, Open().GetSaveData("bench", Location.Spirehold)["Hits"]);
+    }
+
+    [Fact]
+    public void A_file_that_cant_be_read_for_a_while_keeps_what_it_holds()
+    {
+        var saves = Open();
+        saves.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Hits"] = 1 });
+        saves.AddSaveData("gate", Location.Spirehold, new Hashtable { ["Hits"] = 1 });
+        saves.Dispose();
+        UserFiles.Finish();
+        using (File.Open(UserFiles.PathOf("SpireholdSave.dat"), FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            saves = Open();
+            saves.AddSaveData("gate", Location.Spirehold, new Hashtable { ["Hits"] = 2 });
+            saves.WriteToDisk();
+        }
+        saves.Dispose();
+        var after = Open();
+        Assert.Equal((1, 2), (after.GetSaveData("bench", Location.Spirehold)["Hits"], after.GetSaveData("gate", Location.Spirehold)["Hits"]));
     }
 
     [Fact]
