@@ -102,6 +102,29 @@ public sealed class CloudSavingTests : RodedTest
         static (int, int, int) Unlocks() => (Saves.Load("DORVOUnlocks", 0), Saves.Load("LIRRAUnlocks", 0), Saves.Load("TAMBLOUnlocks", 0));
     }
 
+    [Fact]
+    public void A_value_that_goes_back_while_the_server_is_being_told_stays_the_players()
+    {
+        Start("first");
+        Saves.Save("Costume", 1, true);
+        Until(() => _kept.Count == 1 && Saves.Load("CostumeIsSent", false));
+        var good = _server.Answering;
+        using var answer = new ManualResetEventSlim();
+        _server.Answering = question =>
+        {
+            answer.Wait(TimeSpan.FromSeconds(20));
+            return good(question);
+        };
+        var before = _server.Questions.Count;
+        Saves.Save("Costume", 2, true);
+        Until(() => _server.Questions.Count > before);
+        Saves.Save("Costume", 1, true);
+        answer.Set();
+        Until(() => _kept["Costume"].Value == "2");
+        Until(static () => Saves.Load("CostumeIsSent", false));
+        Assert.Equal("1", _kept["Costume"].Value);
+    }
+
     [Theory]
     [InlineData("busy")]
     [InlineData("refusing")]

@@ -31,6 +31,9 @@ public sealed partial class CloudSaving : ICloudSaving
     // Changes that wait, by table.
     private readonly List<TableKey> _keysToSend = [];
 
+    // Changes that the server has yet to answer.
+    private readonly List<TableKey> _keysUnderway = [];
+
     private CloudKeys _cloudKeys;
     private CloudConfiguration _configuration;
     private AutoTimer _batchTimer;
@@ -216,7 +219,8 @@ public sealed partial class CloudSaving : ICloudSaving
 
     private void DetectCloudKey(TableKey table, KeyValue entry, string value)
     {
-        if (entry.IsDifferent(value))
+        // What is under way may be what the server will have.
+        if (entry.IsDifferent(value) || _keysUnderway.Exists(sent => sent.TableName == table.TableName && sent.ContainsKey(entry.KeyName)))
         {
             entry.Undeclared = false;
             AddUpdateRequest(table, entry, value);
@@ -297,6 +301,7 @@ public sealed partial class CloudSaving : ICloudSaving
         }
         var sending = _keysToSend.ToArray();
         _keysToSend.Clear();
+        _keysUnderway.AddRange(sending);
         foreach (var table in sending)
         {
             Log($"Sending cloud save data to server. Data is: {table}");
@@ -307,6 +312,7 @@ public sealed partial class CloudSaving : ICloudSaving
     // Only now: until the server has it, a game that is killed must still know.
     private void UpdateSuccess(TableKey sent)
     {
+        _keysUnderway.Remove(sent);
         foreach (var (entry, value) in GetEntries(sent))
         {
             entry.ForceSend = false;
@@ -321,6 +327,7 @@ public sealed partial class CloudSaving : ICloudSaving
 
     private void UpdateError(TableKey sent, CloudRequestError error)
     {
+        _keysUnderway.Remove(sent);
         if (error.ResponseCode >= 500)
         {
             // It has enough to do; the notes are saved, so the next run sends them.
