@@ -45,6 +45,11 @@ internal sealed class CharacterSwap(CharacterService service)
         StepAside(outgoing);
         var isOnFoot = CharacterService.IsOnFootAt(service.GetSavedPosition(characterName));
         var incoming = service.GetCharacter(isOnFoot ? group.OnFootID : group.InVehicleID);
+        if (incoming is { IsDeactivated: true } && service.GetCharacterOtherForm(incoming) is { IsDeactivated: false } waiting)
+        {
+            // A thing there has asked it to get off, or in.
+            (incoming, isOnFoot) = (waiting, !isOnFoot);
+        }
         var comesNear = ChooseSpawnPosition(data, outgoing, incoming);
         if (Alive(incoming) && comesNear)
         {

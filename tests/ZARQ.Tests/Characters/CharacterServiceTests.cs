@@ -101,6 +101,25 @@ public sealed class CharacterServiceTests : MeadowTest
     }
 
     [Fact]
+    public void Who_got_off_at_a_thing_on_the_road_is_found_there_once_and_on_foot()
+    {
+        Begin();
+        Bring(CharacterName.LIRRA);
+        Service.TrySwapCharacterForm(true, false);
+        var dorvo = Current;
+        Service.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.LIRRA, SnapTransition = true });
+        Service.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.DORVO, SnapTransition = true });
+        Assert.Same(dorvo, Current);
+        Assert.True(Service.GetCharacter(CharacterID.DorvoInVehicle).IsDeactivated);
+
+        // Called to the player, it brings its vehicle.
+        Service.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.LIRRA, SnapTransition = true });
+        Service.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.DORVO, SnapTransition = true, ForceSpawnNear = true });
+        Assert.Equal(CharacterID.DorvoInVehicle, Current.CharacterID);
+        Assert.True(dorvo.IsDeactivated);
+    }
+
+    [Fact]
     public void After_a_restart_everyone_stands_where_they_were_left()
     {
         Begin();
