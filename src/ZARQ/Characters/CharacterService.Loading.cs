@@ -126,6 +126,11 @@ public partial class CharacterService
             callback?.Invoke(loader);
             return;
         }
+        if (loader.HasFinishedLoading())
+        {
+            // It failed, and nobody would be told again.
+            loader.UnloadAssets(true);
+        }
         loader.OnAssetsLoaded += callback;
         loader.LoadAssets(showLoadingIcon);
     }

@@ -80,10 +80,13 @@ public sealed class CharacterServiceTests : MeadowTest
     public void When_a_pup_can_not_be_loaded_the_player_keeps_the_old_one()
     {
         Begin();
-        Service.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.GRUMO });
-        Run(60);
-        Assert.Equal((CharacterName.DORVO, eCharacterStateID.IDLE), (Current.CharacterName, State));
-        Assert.True(Service.IsReady());
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            Assert.True(Service.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.GRUMO }));
+            Run(60);
+            Assert.Equal((CharacterName.DORVO, eCharacterStateID.IDLE), (Current.CharacterName, State));
+            Assert.True(Service.IsReady());
+        }
     }
 
     [Fact]
