@@ -104,6 +104,20 @@ public sealed class CharacterServiceTests : MeadowTest
     }
 
     [Fact]
+    public void A_treat_s_boost_that_ran_out_on_foot_is_over_in_the_vehicle_too()
+    {
+        Begin();
+        var vehicle = Current.GetCharacterController<CharacterSpeedController>();
+        vehicle.TriggerTreatBoost(false, 2);
+        Service.TrySwapCharacterForm(true, false);
+        Assert.True(Current.GetCharacterController<CharacterSpeedController>().IsTreatBoostActive);
+        Run(130);
+        Assert.False(Current.GetCharacterController<CharacterSpeedController>().IsTreatBoostActive);
+        Service.TrySwapCharacterForm(false, false);
+        Assert.Equal((false, 8f), (vehicle.IsTreatBoostActive, vehicle.CurrentSpeed));
+    }
+
+    [Fact]
     public void Who_got_off_at_a_thing_on_the_road_is_found_there_once_and_on_foot()
     {
         Begin();

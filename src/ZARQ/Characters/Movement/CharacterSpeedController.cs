@@ -130,6 +130,12 @@ public class CharacterSpeedController : BaseCharacterController
             var isSeasonal = currentCharacter.GetCharacterController<CharacterTrailFXController>() is { CurrentTrailVFXType: eTrailVFXType.SeasonalTreat };
             TriggerTreatBoost(isSeasonal, left.TreatBoostTimeLeft);
         }
+        else if (IsTreatBoostActive)
+        {
+            // It ran out while the pup went in its other form.
+            m_TreatBoostTimer.Stop();
+            OnTreatBoostTimerDone();
+        }
     }
 
     public void TriggerBoost(bool hasTarget)
