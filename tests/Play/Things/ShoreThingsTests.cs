@@ -53,6 +53,10 @@ public class ShoreThingsTests
         game.Run(3);
         Assert.Equal("DorvoOnFoot", PupOf(game));
         Assert.True(game.Read<float>("DorvoOnFoot", "Transform.Forward.Z") < -0.9f, "one sees its face");
+        // Who greets in between bounces on.
+        game.Tap("DorvoOnFoot");
+        game.Run(2.5f);
+        game.Tell("wait", "field", "DorvoOnFoot/Visual/Pup/Hips", "Transform.Position.Y", ">", "1.3", "within", "2");
         // Nobody takes its place meanwhile.
         Assert.False(game.Sees("Hud/Pups/Panel/Button"));
 

@@ -14,6 +14,9 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
 {
     public const string JUMP_VARIABLE_HEIGHT_MULTIPLIER_ANIM_PARAMETER = "JumpVariableHeightMultiplier";
 
+    // Times up: every jump has landed by then.
+    private const float LongestJump = 4;
+
     /// <summary>Lifts the anchor instead of the pup itself.</summary>
     [Authored]
     private bool m_UseCustomHeightAnchor;
@@ -55,6 +58,8 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
     private Character m_Jumper;
     private bool m_IsCharacterJumping;
     private bool m_IsJumpApex;
+    private bool m_IsComingDown;
+    private float m_JumpSeconds;
 
     private Transform Raised => m_UseCustomHeightAnchor ? m_PupHeightAnchor : m_Jumper.Transform;
 
@@ -90,6 +95,22 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
         }
     }
 
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_JumpSeconds += deltaTime;
+        if (m_IsCharacterJumping && m_JumpSeconds > HalfDuration * LongestJump)
+        {
+            // Somebody made the pup do something else in the air, such as greet: nothing tells of its landing any more.
+            IfAlive(m_Jumper)?.GetCharacterController<CharacterAnimationController>()?.ClearAnimationEventCallbacks(eAnimationEvent.JUMP_VARIABLE_HEIGHT);
+            (m_IsCharacterJumping, m_IsJumpApex) = (false, false);
+            if (!m_IsComingDown)
+            {
+                JumpMidway();
+            }
+        }
+    }
+
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
@@ -100,7 +121,7 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
         SFX.Play(m_JumpSFX);
         if (Locator.Get<CharacterService>()?.CurrentCharacter is { } character)
         {
-            m_IsCharacterJumping = true;
+            (m_IsCharacterJumping, m_IsComingDown, m_JumpSeconds) = (true, false, 0);
             m_Jumper = character;
             TurnToWhoWatches();
             character.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(
@@ -135,6 +156,7 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
 
     private void JumpMidway()
     {
+        m_IsComingDown = true;
         MoveTo(0, Ease.InCubic, () => IfAlive(m_TriggerOnJumpEnd)?.TriggerBehavior());
         TurnToWhoWatches();
     }
