@@ -103,6 +103,17 @@ public sealed class ScreenBehaviourTests : WorldObjectTest
     }
 
     [Fact]
+    public void A_button_that_stays_when_its_thing_goes_does_nothing_for_it_any_more()
+    {
+        var stall = Place("""
+            { "states": [{ "name": "Open", "do": [{ "type": "UIBehaviour", "m_DefaultUI": false, "m_UIHandlerType": "COUNTER", "m_SendOnButtonFire": true, "m_UICommands": [{ "Command": "COUNTER_ADD_SCORE", "Value": "1" }] }] }] }
+            """);
+        stall.Dispose();
+        Find(eUIHandlerType.COUNTER).UIButton.OnButtonFire();
+        ExpectTold();
+    }
+
+    [Fact]
     public void What_is_found_counts_on_the_display_that_it_flies_to()
     {
         Write("Bar.template.json", """

@@ -152,7 +152,11 @@ public class UIBehaviour : WorldObjectBehavior
 
     public override void Dispose()
     {
-        DetachUICallback();
+        if (!m_DefaultUI)
+        {
+            // Also where it was to wait for the button beyond its state.
+            Handler?.UIButtonFired -= OnUIButtonFired;
+        }
         base.Dispose();
     }
 
