@@ -1,6 +1,7 @@
 using System;
 using Engine;
 using Engine.Frame;
+using Engine.Objects;
 
 namespace Roded.FrameHooks;
 
@@ -34,7 +35,7 @@ public static class TimingPlayerLoop
             EngineLog.Error($"[TimingPlayerLoop] Could not find type '{nameof(UpdatePhase)}' in DefaultPlayerLoop. AutoTimer will not work.");
             return;
         }
-        PlayerLoopHooks.InsertSubsystem<UpdatePhase>(typeof(TimingPlayerLoop), 0, static () => s_updated?.Invoke());
+        PlayerLoopHooks.InsertSubsystem<UpdatePhase>(typeof(TimingPlayerLoop), 0, static () => Guard.Raise(s_updated));
     }
 
     [StartHook(StartMoment.BeforeFirstScene, Order = -100)]

@@ -31,9 +31,9 @@ public sealed class UpdateRunner : SceneComponent
         }
     }
 
-    protected override void OnFrame() => UpdateCallback?.Invoke();
+    protected override void OnFrame() => Guard.Raise(UpdateCallback);
 
-    protected override void OnLateFrame() => LateUpdateCallback?.Invoke();
+    protected override void OnLateFrame() => Guard.Raise(LateUpdateCallback);
 
     [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
     private static void Start()

@@ -73,6 +73,21 @@ public sealed class FrameHooksTests : RodedTest
     }
 
     [Fact]
+    public void What_runs_in_every_frame_runs_though_another_breaks()
+    {
+        var broken = Make<Ticker>();
+        TimingPlayerLoop.Updated += broken.Break;
+        TimingPlayerLoop.Updated += () => _log.Add("timer");
+        UpdateRunner.UpdateCallback += broken.Break;
+        UpdateRunner.UpdateCallback += () => _log.Add("runner");
+        UpdateRunner.LateUpdateCallback += broken.Break;
+        UpdateRunner.LateUpdateCallback += () => _log.Add("late runner");
+        Frames(1);
+        Assert.Equal(["timer", "runner", "late runner"], _log);
+        Assert.Equal(3, Complaints.Count);
+    }
+
+    [Fact]
     public void Seconds_pass_in_game_time()
     {
         DelayCall.BySeconds(0.1f, () => _log.Add("a"));
