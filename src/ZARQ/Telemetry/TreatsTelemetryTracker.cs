@@ -245,7 +245,7 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
     }
 
     private void CacheWorldObjectTelemetryData(TreatController controller)
-        => (LastTreatEmittingObjecteActivityType, LastTreatEmittingObjectTelemetryName) = (IfAlive(controller)?.TelemetryReason ?? "", IfAlive(controller)?.TelemetryReasonDetails ?? "");
+        => (LastTreatEmittingObjectTelemetryName, LastTreatEmittingObjecteActivityType) = (IfAlive(controller)?.TelemetryReason ?? "", IfAlive(controller)?.TelemetryReasonDetails ?? "");
 
     private void AddTreatCount(World world, bool isCollected)
     {

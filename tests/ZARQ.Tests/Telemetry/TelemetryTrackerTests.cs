@@ -165,10 +165,15 @@ public sealed class TelemetryTrackerTests : PupTest
         WorldResetGameEvent.SendEvent(Location.None, 0, false);
         Assert.Equal(0, treats.TotalTreatsNbCollectedSinceLastResetFromExplorationOnly);
 
+        var treat = Make<TreatController>();
+        (treat.TelemetryReason, treat.TelemetryReasonDetails) = ("snail", "SINGLE_GOAL");
+        TreatCollectedGameEvent.SendEvent(treat, isCollected: true);
+        Assert.Equal(("snail", "SINGLE_GOAL"), (treats.LastTreatEmittingObjectTelemetryName, treats.LastTreatEmittingObjecteActivityType));
+
         // The next run tells what this one has collected.
         _service.Dispose();
         _service.Initialize();
-        Assert.Equal((2, 0), (GetIntPropertyValue(eCustomUserProperties.TOTAL_NB_TREATS_DELTA, CharacterName.NONE), Saved("TOTAL_TREAT_COLLECTED_SESSION")));
+        Assert.Equal((3, 0), (GetIntPropertyValue(eCustomUserProperties.TOTAL_NB_TREATS_DELTA, CharacterName.NONE), Saved("TOTAL_TREAT_COLLECTED_SESSION")));
         Assert.Empty(Complaints);
 
         static int Saved(string key) => SaveManager.Instance.Load(key, -1);
