@@ -398,6 +398,8 @@ public class Character : SceneComponent, IDisposable
 
     public void TryHideCharacter(float alphaValue, bool snap)
     {
+        // One that was still appearing would turn solid at its end.
+        _tweenHideShowCharacter?.Kill(complete: true);
         foreach (var material in GetMaterials())
         {
             if (!material.IsTransparent())

@@ -1,6 +1,8 @@
 using System.Collections.Generic;
+using Engine.Drawing;
 using Engine.Numbers;
 using ZARQ.Characters;
+using ZARQ.Utilities;
 
 namespace ZARQ.Tests.Characters;
 
@@ -115,6 +117,31 @@ public sealed class CharacterServiceTests : MeadowTest
         Assert.False(Current.GetCharacterController<CharacterSpeedController>().IsTreatBoostActive);
         Service.TrySwapCharacterForm(false, false);
         Assert.Equal((false, 8f), (vehicle.IsTreatBoostActive, vehicle.CurrentSpeed));
+    }
+
+    [Fact]
+    public void A_pup_that_comes_back_into_the_way_while_it_still_appears_fades_again()
+    {
+        Write("Shaders/Plain.shader", "color _Color #ffffff\nsurface:\nvoid surface(inout Surface s) { s.color = _Color.rgb; }");
+        Write("Paint.material.json", """{ "shader": "Plain" }""");
+        Write("DorvoInVehicle.template.json", """
+            {
+              "use": "Pup", "set": { "#Character.m_CharacterDefinition": "DorvoInVehicleDefinition", "#Character.m_AssetVisual": "Looks" },
+              "children": [{ "name": "Looks", "components": ["AssetVisual"], "children": [{ "name": "Hull", "components": [{ "type": "MeshRenderer", "SharedMaterials": ["Paint"] }] }] }]
+            }
+            """);
+        Begin();
+        var hull = Current.AssetVisual.GetFirstAssetOfBaseType<MeshRenderer>().Material;
+        Current.TryHideCharacter(0.3f, snap: false);
+        Run(20);
+        Current.TryShowCharacter(1, snap: false);
+        Run(5);
+        Current.TryHideCharacter(0.3f, snap: false);
+        Run(20);
+        Assert.Equal((true, 0.3f), (hull.IsTransparent(), hull.GetColor("_Color").A));
+        Current.TryShowCharacter(1, snap: false);
+        Run(20);
+        Assert.Equal((false, 1f), (hull.IsTransparent(), hull.GetColor("_Color").A));
     }
 
     [Fact]
