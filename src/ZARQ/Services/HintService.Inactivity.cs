@@ -53,6 +53,15 @@ public partial class HintService
         ResetInactivityHintValues();
     }
 
+    /// <summary>Only the hint that calls this back: by now it may be somebody else's.</summary>
+    public void StopInactivityHint(Action callback)
+    {
+        if (m_InactivityCallback == callback)
+        {
+            StopInactivityHint();
+        }
+    }
+
     public void ResetInactivityHintValues() => (m_InactivityHintVO, m_InactivityHintType, m_InactivityCallback, m_InactivityCount) = (null, eInactivityHintType.NONE, null, 0);
 
     private void OnInactivityHintTimerDone()

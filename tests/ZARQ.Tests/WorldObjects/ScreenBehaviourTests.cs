@@ -217,6 +217,42 @@ public sealed class ScreenBehaviourTests : WorldObjectTest
     }
 
     [Fact]
+    public void Who_waits_is_helped_though_another_thing_goes_and_in_the_next_step_too()
+    {
+        var hints = Make<HintService>("Hints");
+        hints.Initialize();
+        Locator.Set(hints);
+        var (puzzle, other) = (PlacePuzzle(), PlacePuzzle());
+        other.Context.SetState("Rests");
+        puzzle.Context.SetState("Lies");
+        other.Dispose();
+        Told.Clear();
+        WaitForHint();
+        ExpectTold("hint triggered");
+
+        puzzle.ForceEndCurrentState();
+        Told.Clear();
+        WaitForHint();
+        ExpectTold("next hint triggered");
+
+        WorldObject PlacePuzzle() => Place("""
+            { "states": [
+              { "name": "Rests" },
+              { "name": "Lies", "do": [{ "type": "InactivityBehaviour", "m_InactivityTimerDuration": 2, "m_TriggerWhenInactive": { "type": "Teller", "Name": "hint" } }] },
+              { "name": "HalfDone", "do": [{ "type": "InactivityBehaviour", "m_InactivityTimerDuration": 2, "m_TriggerWhenInactive": { "type": "Teller", "Name": "next hint" } }] }
+            ] }
+            """);
+
+        void WaitForHint()
+        {
+            for (var i = 0; i < 25; i++)
+            {
+                hints.UpdateService(0.1f);
+            }
+        }
+    }
+
+    [Fact]
     public void A_sign_comes_and_goes_with_its_moves_and_is_gone_when_they_are_over()
     {
         var stall = Place("""

@@ -178,6 +178,7 @@ public class InactivityBehaviour : WorldObjectTouchableBehavior
         }
         _delayTimer?.Dispose();
         _delayTimer = null;
-        StopInactivityTimer();
+        Locator.Get<HintService>()?.StopInactivityHint(OnInactivityTimerDone);
+        IfAlive(_customTapHint)?.Stop();
     }
 }
