@@ -1,11 +1,13 @@
 using System;
 using System.Linq;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
 using Roded.Audio;
 using ZARQ.Audio;
 using ZARQ.Characters;
+using ZARQ.WorldObjects;
 using ZARQ.Worlds;
 using static ZARQAudioManager;
 
@@ -155,6 +157,26 @@ public sealed class ZARQAudioManagerTests : GameTest
         Destroy(pump);
         Frames(2);
         Assert.False(loop.IsLoopingSFXPlayingOrPaused);
+    }
+
+    [Fact]
+    public void A_thing_goes_on_sounding_when_the_sounds_are_switched_on_again()
+    {
+        MakeSounds(("Tune", 3));
+        Write("Gramophone.template.json", """{ "components": [{ "type": "LoopAudioBehaviour", "AudioID": "Record", "LoopAudio": "Tune", "StopOnDeactivate": true }] }""");
+        var gramophone = Instantiate(Resources.Load<SceneObject>("Gramophone")).GetComponent<LoopAudioBehaviour>();
+        bool IsHeard() => _sounds.IsLooping3DSFXPlaying("Record", gramophone.SceneObject);
+        _audio.MuteSFX(true);
+        gramophone.ActivateBehavior();
+        Assert.False(IsHeard());
+        _audio.MuteSFX(false);
+        Assert.True(IsHeard());
+
+        gramophone.DeactivateBehavior();
+        _audio.MuteSFX(true);
+        _audio.MuteSFX(false);
+        Frames(1);
+        Assert.False(IsHeard());
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Roded.Audio;
 
 namespace ZARQ.WorldObjects;
 
@@ -76,9 +77,28 @@ public class LoopAudioBehaviour : WorldObjectBehavior
 
     protected override void OnDisabled() => StopLoop();
 
-    private void StartLoop() => ZARQAudioManager.Instance.Play3DLoopingSFXAtPosition(SceneObject, ZARQAudioManager.eSfxType.SFX, Transform.Position,
+    private void StartLoop()
+    {
+        AudioManager.Existing?.OnSFXStatusChanged += OnSoundsSwitched;
+        Play();
+    }
+
+    private void StopLoop()
+    {
+        AudioManager.Existing?.OnSFXStatusChanged -= OnSoundsSwitched;
+        ZARQAudioManager.Existing?.StopLooping3DSFX(m_AudioID, SceneObject);
+    }
+
+    // What was to begin while the sounds were switched off did not.
+    private void OnSoundsSwitched(bool isMuted)
+    {
+        if (!isMuted && ZARQAudioManager.Existing?.IsLooping3DSFXPlaying(m_AudioID, SceneObject) == false)
+        {
+            Play();
+        }
+    }
+
+    private void Play() => ZARQAudioManager.Instance.Play3DLoopingSFXAtPosition(SceneObject, ZARQAudioManager.eSfxType.SFX, Transform.Position,
         m_LoopStartAudio, m_LoopAudio, m_LoopEndAudio, m_AudioID,
         new ZARQAudioManager.AudioSourceData(isLooping: true, minDistance: MIN_DISTANCE, maxDistance: m_3DRange, spread: SPREAD, useLowPassFilter: true));
-
-    private void StopLoop() => ZARQAudioManager.Existing?.StopLooping3DSFX(m_AudioID, SceneObject);
 }
