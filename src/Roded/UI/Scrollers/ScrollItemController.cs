@@ -29,6 +29,9 @@ public class ScrollItemController : BaseItemController
 {
     private const float LeastThreshold = 0.01f;
 
+    // Of its length, in units of the interface.
+    private const float LeastChange = 0.5f;
+
     // Told so often that each would leave garbage.
     private static readonly object s_itemSelected = ScrollItemNotifyState.ItemSelected;
 
@@ -75,6 +78,9 @@ public class ScrollItemController : BaseItemController
 
     [Authored]
     private bool _evenlySpaceNonScrollable = true;
+
+    // Between its ends, when its entries were laid out.
+    private float _laidOutLength;
 
     /// <summary>For each container the place of its entry in the list.</summary>
     [NotAuthored]
@@ -462,6 +468,7 @@ public class ScrollItemController : BaseItemController
             return;
         }
         SelectedIndex = -1;
+        _laidOutLength = Length;
         UpdateAllContainerImages(startIndex);
         AssignPadding();
         DetectIsScrollable();
@@ -553,7 +560,11 @@ public class ScrollItemController : BaseItemController
         transform.LocalPosition = local;
     }
 
-    protected override void OnFrame() => _scrollBehaviour?.Update();
+    protected override void OnFrame()
+    {
+        FollowItsEnds();
+        _scrollBehaviour?.Update();
+    }
 
     protected override void OnDestroyed()
     {
@@ -672,6 +683,15 @@ public class ScrollItemController : BaseItemController
     protected override void OnItemContainerTouchMoved(ItemContainer container) => _scrollBehaviour?.OnItemContainerTouchMoved(container);
 
     protected override void OnItemContainerTouchEnd(ItemContainer container) => _scrollBehaviour?.OnItemContainerTouchEnd(container);
+
+    // They move when the window is pulled to another shape, and then other entries are in sight.
+    private void FollowItsEnds()
+    {
+        if (_laidOutLength > 0 && !IsItemContainerDragged && MathF.Abs(Length - _laidOutLength) > LeastChange)
+        {
+            SnapToItem(FirstItemAtBegin && _scrollBehaviour is not null ? DataIndexOf(_scrollBehaviour.TopIndex) : GetSelectedComponentIndex());
+        }
+    }
 
     // -1 for a container without an entry.
     private int DataIndexOf(int containerIndex)

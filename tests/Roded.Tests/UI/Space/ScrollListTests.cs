@@ -170,6 +170,21 @@ public class ScrollListTests : ListTest
         Assert.Equal(0, PlaceOf(list, 1), 0.01f);
     }
 
+    [Fact]
+    public void When_the_window_becomes_narrower_what_no_longer_fits_can_be_pulled_in()
+    {
+        var list = MakeList<ScrollItemController>(4);
+        list.EndClippingPoint.Position = new Vector3(0, 0);
+        Frames(1);
+        Assert.Equal(-230, PlaceOf(list, 0), 0.01f);
+        Drag(new Vector2(0, 0), new Vector2(-250, 0));
+        Assert.Equal(-70, PlaceOf(list, 3), 0.01f);
+        // With more room than before they spread over all of it.
+        list.EndClippingPoint.Position = new Vector3(600, 0);
+        Frames(1);
+        Assert.Equal([-150f, 50f, 250f, 450f], Enumerable.Range(0, 4).Select(i => PlaceOf(list, i)));
+    }
+
     [Theory]
     [InlineData(0, "button tap2")]
     [InlineData(-40, "end")]
