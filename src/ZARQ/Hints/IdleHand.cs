@@ -21,6 +21,9 @@ internal sealed class IdleHand
     // Further away it would point at somebody else's thing.
     private const float Reach = 16;
 
+    // Of the picture's height and width: nearer to its edge a finger would not find the thing.
+    private const float Edge = 0.08f;
+
     private float _wait = FirstWait;
     private float _idle;
     private bool _hasShown;
@@ -42,11 +45,11 @@ internal sealed class IdleHand
         {
             return;
         }
-        (_idle, _wait) = (0, Math.Min(_wait * 2, LongestWait));
+        _idle = 0;
         if (FindNearest(pup.Transform.Position, seen) is { } thing && FindHand() is { } hand)
         {
             hand.PlayHintAtWorldPosition(thing.Renderers[0].Bounds.Center, null);
-            _hasShown = true;
+            (_hasShown, _wait) = (true, Math.Min(_wait * 2, LongestWait));
         }
     }
 
@@ -57,13 +60,18 @@ internal sealed class IdleHand
         var distance = Reach * Reach;
         foreach (var thing in seen)
         {
-            if (Alive(thing) && thing.Renderers.Count > 0 && Alive(thing.Renderers[0]) && Vector3.DistanceSquared(thing.Transform.Position, place) is var away && away < distance)
+            if (Alive(thing) && thing.Renderers.Count > 0 && Alive(thing.Renderers[0]) && Vector3.DistanceSquared(thing.Transform.Position, place) is var away && away < distance
+                && IsWellInPicture(thing.Renderers[0].Bounds.Center))
             {
                 (nearest, distance) = (thing, away);
             }
         }
         return nearest;
     }
+
+    // What counts as seen may show no more than a corner.
+    private static bool IsWellInPicture(Vector3 place)
+        => Locator.Get<SandboxCameraService>()?.MainCamera?.WorldToViewport(place) is { X: > Edge and < 1 - Edge, Y: > Edge and < 1 - Edge, Z: > 0 };
 
     [Engine.Objects.AliveOrNull]
     private static HandHintUIHandler FindHand() => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler;

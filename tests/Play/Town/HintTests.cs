@@ -36,6 +36,21 @@ public class HintTests
     }
 
     [Fact]
+    public void The_hand_comes_only_for_what_a_finger_can_reach()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        // Of the nearest thing only a corner is in the picture.
+        game.Tell("place", "DorvoInVehicle", "120,10");
+        for (var i = 0; i < 64; i++)
+        {
+            game.Run(0.5f);
+            Assert.Equal(game.Tell("is", "active", Hand)[0] == "yes", game.Sees(Hand));
+        }
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_picks_up_what_belongs_far_away_is_shown_the_place_and_drives_on()
     {
         using var game = Player.Start("--scene", "Town");
