@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Sound;
+using Roded.Audio;
 using ZARQ.Services;
 using ZARQ.Worlds;
 
@@ -10,6 +11,9 @@ public sealed class PlaceSoundService : SerializedService
 {
     private SandboxAreaService _areas;
     private AssetHandle<SoundClip> _music;
+
+    // A gift takes the pup elsewhere while all that goes on holds its breath.
+    private bool _isAirDue;
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Camera;
 
@@ -23,6 +27,16 @@ public sealed class PlaceSoundService : SerializedService
         if (Alive(_areas))
         {
             _areas.CurrentAreaChanged += OnAreaChanged;
+        }
+    }
+
+    public override void UpdateService(float deltaTime)
+    {
+        base.UpdateService(deltaTime);
+        if (_isAirDue && AudioManager.Existing is { IsPausedLoopingSFX: false })
+        {
+            _isAirDue = false;
+            ZARQAudioManager.Instance?.PlayCurrentWorldAmbientSFX();
         }
     }
 
@@ -43,6 +57,6 @@ public sealed class PlaceSoundService : SerializedService
         _music?.Release();
         _music = ZARQAudioManager.Instance?.LoadMusicOf(to);
         _music?.Completed += _ => ZARQAudioManager.Instance?.PlayBackgroundMusicByLocation(to);
-        ZARQAudioManager.Instance?.PlayCurrentWorldAmbientSFX();
+        _isAirDue = true;
     }
 }
