@@ -59,6 +59,9 @@ public abstract class BaseCameraService : SerializedService, IPausable
     [AliveOrNull]
     public CameraBrain CameraBrain => IfAlive(m_CameraBrain);
 
+    /// <summary>Those of all cameras that have been on screen.</summary>
+    protected Dictionary<int, VirtualCameraHandler>.ValueCollection KnownCameraHandlers => m_VirtualCameraHandlers.Values;
+
     public override void Initialize()
     {
         base.Initialize();

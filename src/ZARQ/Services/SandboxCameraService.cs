@@ -375,7 +375,8 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
     private void UpdateCameraStab()
     {
         var height = m_CameraStabCurve.Evaluate(m_StabTimer.Ratio) * m_CameraStabIntensity;
-        foreach (var handler in GetCurrentCameraHandlers())
+        // One that leaves the screen meanwhile must come to rest too.
+        foreach (var handler in KnownCameraHandlers)
         {
             if (Alive(handler))
             {

@@ -5,6 +5,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.PostProcessing.Bloom;
+using ZARQ.Cameras;
 using ZARQ.Hardware;
 using ZARQ.Services;
 using ZARQ.Services.Minigames;
@@ -31,7 +32,7 @@ public sealed class CameraServiceTests : PupTest
         Write("Data.asset.json", """{ "type": "CameraServiceData" }""");
         Write("Cameras.template.json", $$"""
             {
-              "components": [{ "type": "SandboxCameraService", "m_MainCamera": "Eye", "m_CameraBrain": "Eye", "m_DefaultVirtualCamera": "Driving", "m_PupGroundVirtualCamera": "Walking", "m_VirtualCamerasAnchor": ".", "m_Data": "Data", "_bloom": "Eye" }],
+              "components": [{ "type": "SandboxCameraService", "m_MainCamera": "Eye", "m_CameraBrain": "Eye", "m_DefaultVirtualCamera": "Driving", "m_PupGroundVirtualCamera": "Walking", "m_VirtualCamerasAnchor": ".", "m_Data": "Data", "_bloom": "Eye", "m_CameraStabCurve": [[0, 0], [0.5, 1], [1, 0]], "m_CameraStabIntensity": 1, "m_CameraStabDuration": 0.5 }],
               "children": [{ "name": "Eye", "components": [{{Eye}}, { "type": "BloomPostProcess", "_cullingMask": 7 }] }, { "name": "Driving", "components": ["VirtualCamera"] }, { "name": "Walking", "components": ["VirtualCamera"] }]
             }
             """);
@@ -92,6 +93,25 @@ public sealed class CameraServiceTests : PupTest
         Assert.Equal("TowerEye", GoTo(20));
         Assert.Equal("MillEye", GoTo(30));
         Assert.Equal("MillEye", GoTo(0));
+    }
+
+    [Fact]
+    public void A_push_leaves_no_camera_out_of_place()
+    {
+        MakeZone("Lane", 10, 1);
+        _cameras.TurnOnMainCamera();
+        GoTo(0);
+        Frames(1);
+        var driving = _cameras.CameraBrain.Live.GetComponent<VirtualCameraOffset>();
+        _cameras.TriggerCameraStab();
+        _cameras.UpdateService(0.25f);
+        Assert.Equal(1, driving.Offset.Y, 3);
+        GoTo(9);
+        Frames(1);
+        _cameras.CameraBrain.Cut();
+        _cameras.UpdateService(0.3f);
+        Assert.Equal("LaneEye", _cameras.CameraBrain.Live.SceneObject.Name);
+        Assert.Equal(0, driving.Offset.Y);
     }
 
     [Fact]
