@@ -14,9 +14,18 @@ public sealed class ToyBall : Toy
     [Authored]
     private float _kick = 7;
 
+    /// <summary>A touch sends it there; into the picture when there is none.</summary>
+    [Authored]
+    private Transform _goal;
+
     public override void Touch()
     {
         base.Touch();
+        if (Alive(_goal))
+        {
+            RollAlong(_goal.Position - Transform.Position, _kick);
+            return;
+        }
         // Into the picture, but not into a wall.
         var hasRoom = !Queries.Ray(new Ray(Transform.Position, Vector3.Forward), out _, 2.5f, Layers.Mask("Default", "Obstacles", "Vehicle"));
         _body.AddForce(new Vector3(SharedRandom.Range(-1.5f, 1.5f), 3, _kick * (hasRoom ? 0.6f : -0.6f)), ForceMode.VelocityChange);
@@ -29,10 +38,14 @@ public sealed class ToyBall : Toy
         if (contact.Other.GetComponentInParent<PathAgent>() is { ComponentEnabled: true } comer)
         {
             base.Touch();
-            var way = Transform.Position - comer.Transform.Position;
-            way.Y = 0;
             // Faster than whoever comes, so that it is not run over.
-            _body.Velocity = way.Normalized * MathF.Max(_kick, comer.Velocity.Length * 1.4f) + Vector3.Up;
+            RollAlong(Transform.Position - comer.Transform.Position, MathF.Max(_kick, comer.Velocity.Length * 1.4f));
         }
+    }
+
+    private void RollAlong(Vector3 way, float speed)
+    {
+        way.Y = 0;
+        _body.Velocity = way.Normalized * speed + Vector3.Up;
     }
 }

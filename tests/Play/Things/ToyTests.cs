@@ -6,7 +6,7 @@ namespace Play;
 public class ToyTests
 {
     [Fact]
-    public void Skittles_that_a_vehicle_knocks_over_stand_up_again_and_a_ball_rolls_off()
+    public void Skittles_that_a_vehicle_or_the_ball_knocks_over_stand_up_again_and_the_ball_comes_back()
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(3);
@@ -26,8 +26,16 @@ public class ToyTests
 
         var ball = game.PlaceOf("Skittles/Ball");
         game.Tap("Skittles/Ball");
-        game.Run(1);
-        Assert.True(Vector3.Distance(ball, game.PlaceOf("Skittles/Ball")) > 1);
+        game.Run(2.5f);
+        foreach (var name in new[] { "Pin", "Pin#2", "Pin#3", "Pin#4" })
+        {
+            Assert.True(game.PlaceOf("Skittles/" + name).Y < pin.Y - 0.2f, name + " lies");
+        }
+        for (var i = 0; i < 10 && Vector3.Distance(ball, game.PlaceOf("Skittles/Ball")) > 0.1f; i++)
+        {
+            game.Run(2);
+        }
+        Assert.InRange(Vector3.Distance(ball, game.PlaceOf("Skittles/Ball")), 0, 0.1f);
         game.Quit();
     }
 
