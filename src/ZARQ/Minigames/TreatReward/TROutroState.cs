@@ -1,4 +1,5 @@
 using Engine.Motion;
+using Engine.Numbers;
 using Roded.Flow;
 using Roded.Touches;
 using ZARQ.Flow;
@@ -12,6 +13,9 @@ public class TROutroState : TRState
 {
     public const float OUTRO_START_DELAY = 2.5f;
 
+    private const float HopHeight = 0.4f;
+    private const float HopSeconds = 0.5f;
+
     private readonly ManualUpdateTimer m_DelayTimer = new(OUTRO_START_DELAY);
 
     public override void Initialize(MachineContext machineContext)
@@ -23,6 +27,7 @@ public class TROutroState : TRState
     public override void OnBegin()
     {
         base.OnBegin();
+        HopToMiddle();
         m_DelayTimer.OnDone = () => Play(CurrentTRContext.OutroClip);
         m_DelayTimer.Restart();
     }
@@ -44,5 +49,17 @@ public class TROutroState : TRState
         base.ProcessStateEnded();
         m_DelayTimer.OnDone = null;
         m_DelayTimer.Stop();
+    }
+
+    // Nothing lies beside the pup any more.
+    private void HopToMiddle()
+    {
+        if (CurrentTRContext.CharacterController is not { } pup)
+        {
+            return;
+        }
+        var start = pup.Transform.Position;
+        var middle = start with { X = CurrentTRContext.Camera.Transform.Position.X };
+        pup.Transform.TweenPath([start, (start + middle) / 2 + Vector3.Up * HopHeight, middle], HopSeconds);
     }
 }
