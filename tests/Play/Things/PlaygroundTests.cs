@@ -34,6 +34,22 @@ public class PlaygroundTests
     }
 
     [Fact]
+    public void An_elephant_whose_guest_has_left_at_once_waits_for_the_next()
+    {
+        using var game = Player.Start("--scene", "Town");
+        foreach (var pup in new[] { "DorvoInVehicle", "LirraInVehicle" })
+        {
+            game.BringPup("46,-84", pup);
+            Assert.Equal("Dozes", game.StateOf("MeadowElephant"));
+            game.Tap("MeadowElephant");
+            game.WaitForState("MeadowElephant", "Pays", seconds: 40);
+            game.Tell("place", "anyway", pup, "38,-84");
+            game.WaitForState("MeadowElephant", "Dozes", seconds: 5);
+        }
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_is_fetched_away_from_the_cushion_in_the_middle_of_a_jump_drives_on()
     {
         using var game = Player.Start("--scene", "Town");
