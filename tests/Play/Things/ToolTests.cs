@@ -172,6 +172,25 @@ public class ToolTests
     }
 
     [Fact]
+    public void Grumo_drills_on_when_called_back_while_he_puts_the_drill_away()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("46,54");
+        game.Tap("HillBoulder");
+        game.WaitForState("HillBoulder", "Drilling", seconds: 15);
+        game.Run(1.5f);
+        game.Tap("Hud/Cancel");
+        game.Run(0.05f);
+        game.Tap("HillBoulder");
+        game.WaitForState("HillBoulder", "Drilling", seconds: 5);
+        game.Run(1.5f);
+        game.WaitForObject("GrumoInVehicle/Tool/Drill", seconds: 0.1f);
+        game.Tap("Hud/Cancel");
+        game.WaitWithout("GrumoInVehicle/Tool/Drill", seconds: 2);
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_has_given_up_a_job_on_foot_gets_back_in_to_use_the_water()
     {
         using var game = Player.Start("--scene", "Town");

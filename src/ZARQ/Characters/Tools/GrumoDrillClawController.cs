@@ -93,7 +93,11 @@ public sealed class GrumoDrillClawController : BaseCharacterController
     {
         if (stateId == CLOSE_STATE_ID)
         {
-            CloseTool();
+            // Asked for again meanwhile, it comes straight out again.
+            if (m_TargetStatus == eDrillClawStatus.NONE)
+            {
+                CloseTool();
+            }
         }
         else if (stateId == OPEN_STATE_ID)
         {
