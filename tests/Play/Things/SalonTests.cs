@@ -73,6 +73,9 @@ public class SalonTests
         game.Run(1);
         game.Tap("SalonGiraffe/Box");
         game.WaitForState("SalonGiraffe", "Grows1");
+        game.Run(0.6f);
+        game.Tap("SalonGiraffe/Box");
+        game.WaitForState("SalonGiraffe", "Grows2");
         game.WaitForState("SalonGiraffe", "Shrinks", seconds: 12);
         game.WaitForState("SalonGiraffe", "LooksOut");
         game.Quit();
