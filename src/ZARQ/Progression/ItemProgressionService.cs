@@ -474,6 +474,8 @@ public abstract class ItemProgressionService : SerializedService
 
     private void OnPendingTreatLost(TreatController treat)
     {
+        // Nothing answers a touch while one flies to the meter, and this one won't land.
+        TreatGoingToMeter &= HasPendingTreat();
         if (treat.IsPayoffTrigger && !App.IsQuitting)
         {
             Devorni.LogError(Tag, "Treat that triggered payoff got destroyed!!!");

@@ -73,6 +73,17 @@ public sealed class ItemProgressionServiceTests : GameTest
     }
 
     [Fact]
+    public void The_town_answers_again_when_a_treat_vanishes_on_its_way_to_the_meter()
+    {
+        var (first, second) = (Touch(), Touch());
+        _bowl.OnTreatReachedCharacter();
+        first.Dispose();
+        Assert.True(_bowl.TreatGoingToMeter);
+        second.Dispose();
+        Assert.False(_bowl.TreatGoingToMeter);
+    }
+
+    [Fact]
     public void A_super_treat_and_a_prize_at_once_are_celebrated_one_after_the_other()
     {
         _bowl.SetTreatCount(Price - 1);
