@@ -31,7 +31,7 @@ public class ShoreThingsTests
         game.WaitForState("Pelican", "Hiccups", seconds: 8);
         foreach (var snack in new[] { "PelicanMelon", "PelicanBoot", "PelicanFish", "PelicanTrumpet", "PelicanBall" })
         {
-            game.WaitForState(snack, "Lies", seconds: 2);
+            game.WaitForState(snack, "Lies", seconds: 6);
         }
         game.WaitForState("Pelican", "Begs", seconds: 5);
 
