@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using System.Linq;
 using Engine;
 using Engine.Device;
 using Engine.Drawing;
@@ -11,6 +12,7 @@ using ZARQ.UI;
 using ZARQ.VFX;
 using ZARQ.WorldObjects;
 using ZARQ.Touches;
+using ZARQ.Worlds;
 
 namespace Play;
 
@@ -64,6 +66,25 @@ public sealed class GiftMomentsTests : TownInside
         FlowManager.Instance.BackButtonReleasedAction()();
         Run(1);
         Assert.Equal("QUIT_PROMPT", FlowManager.Instance.CurrentView.Key);
+    }
+
+    [Fact]
+    public void A_book_that_a_gift_came_before_leads_to_its_place_the_next_time()
+    {
+        Start();
+        Assert.True(TravelTo(Location.Bridge));
+        Rewards.UnlockNextPrize();
+        Read();
+        Run(4);
+        Assert.Equal(Location.Spirehold, Locator.Get<SandboxAreaService>().CurrentLocation);
+        Tap();
+        Run(20);
+        Assert.False(ItemProgressionService.PayoffInProgress(true));
+        Read();
+        Run(10);
+        Assert.Equal(Location.GrandholmCastle, Locator.Get<SandboxAreaService>().CurrentLocation);
+
+        static void Read() => Locator.Get<WorldObjectService>().WorldObjects.First(static thing => thing.SceneObject.Name == "BookOfKnights").Context.SetState("Leads");
     }
 
     [Fact]
