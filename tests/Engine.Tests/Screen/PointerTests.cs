@@ -124,6 +124,23 @@ public class PointerTests : ScreenTest
     }
 
     [Fact]
+    public void While_nobody_may_touch_anything_neither_finger_nor_key_presses_a_control()
+    {
+        var clicks = 0;
+        var button = Put<Button>("Button", Canvas.Transform, 80, 40);
+        button.Clicked += () => clicks++;
+        button.Select();
+        EventSystem.IsTakingTouches = false;
+        Tap(button.Transform);
+        Press(Key.Enter);
+        Press(Key.Space);
+        Assert.Equal(0, clicks);
+        EventSystem.IsTakingTouches = true;
+        Press(Key.Enter);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void Of_several_event_systems_the_first_enabled_one_works()
     {
         var second = Make<EventSystem>();

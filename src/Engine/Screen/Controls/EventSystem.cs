@@ -26,7 +26,7 @@ public class EventSystem : SceneComponent
     /// <summary>The screen in front: keys speak only to what stands below this. Null for everything.</summary>
     public static Transform? KeyScope { get; set; }
 
-    /// <summary>Off while nobody may touch anything: no finger presses a control, and those that are down let go.</summary>
+    /// <summary>Off while nobody may touch anything: neither finger nor key presses a control, and fingers that are down let go.</summary>
     public static bool IsTakingTouches { get; set; } = true;
 
     /// <summary>What the keyboard speaks to, or null.</summary>
@@ -170,7 +170,7 @@ public class EventSystem : SceneComponent
         {
             Selected = null;
         }
-        if (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.Space) && !IsWriting)
+        if (IsTakingTouches && (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.Space) && !IsWriting))
         {
             Listeners.Tell<ISubmitTarget, EventSystem>(Selected, this, static (on, _) => on.OnSubmitted());
         }
