@@ -41,7 +41,6 @@ public class TreatIdle : WorldObjectBehavior
     {
         base.Initialize(context);
         m_TreatController = CurrentWorldObject?.GetController<TreatController>();
-        StartHovering();
     }
 
     public override void Dispose()
@@ -57,6 +56,20 @@ public class TreatIdle : WorldObjectBehavior
     {
         base.ActivateBehavior();
         m_IsCollected = false;
+        if (m_StartFloatingSequence is null)
+        {
+            StartHovering();
+        }
+        m_StartFloatingSequence?.Play();
+        m_FloatingTweener?.Play();
+    }
+
+    /// <summary>On its way to a pup it leaps, which it couldn't while it hovers.</summary>
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        m_StartFloatingSequence?.Pause();
+        m_FloatingTweener?.Pause();
     }
 
     // All treats turn in step, however they stand.
@@ -128,8 +141,6 @@ public class TreatIdle : WorldObjectBehavior
 
     private void StartHovering()
     {
-        m_StartFloatingSequence?.Kill(complete: true);
-        m_FloatingTweener?.Kill(complete: true);
         if (CurrentWorldObject is not { } treat || !WORLD_TREATS_TO_HOVER.Contains(Locator.Get<SandboxAreaService>()?.CurrentWorldType ?? World.NONE))
         {
             return;
