@@ -13,8 +13,9 @@ public class PotsTests
         using var game = Player.Start("--scene", "Town");
         Come(game);
         game.Tap("MeadowPots");
-        game.WaitForState("PotRow(Clone)", "IsSearched", seconds: 15);
-        Assert.Equal(0, game.Read<int>("StarMeter(Clone)", Stars));
+        Find(game, 1);
+        game.WaitForState("PotRow(Clone)", "Runs");
+        game.WaitForState("PotRow(Clone)", "IsSearched");
         game.Tell("place", "DorvoInVehicle", "66,-20");
         game.WaitForState("MeadowPots", "Waits");
         Assert.Equal("no", game.Tell("is", "visible", "StarMeter(Clone)")[0]);
@@ -23,20 +24,7 @@ public class PotsTests
         game.Tap("MeadowPots");
         for (var found = 1; found <= 3; found++)
         {
-            // Each time a new row.
-            game.WaitForState("PotRow(Clone)", "Runs");
-            game.WaitForState("PotRow(Clone)", "IsSearched");
-            game.Run(0.2f);
-            Assert.Equal(found - 1, game.Read<int>("StarMeter(Clone)", Stars));
-            foreach (var pot in new[] { "Place1/Pot", "Place2/Pot", "Place3/Pot" })
-            {
-                if (game.Read<int>("StarMeter(Clone)", Stars) < found)
-                {
-                    game.Tap(pot);
-                    game.Run(2.4f);
-                }
-            }
-            game.WaitForField("StarMeter(Clone)", Stars, found, seconds: 2);
+            Find(game, found);
         }
         game.WaitForState("MeadowPots", "IsWon");
         game.WaitToSee("StarPayoff(Clone)/Panel/Stars", seconds: 1);
@@ -49,6 +37,24 @@ public class PotsTests
         Come(game);
         Assert.Equal("Waits", game.StateOf("MeadowPots"));
         game.Quit();
+    }
+
+    private static void Find(Player game, int found)
+    {
+        // Each time a new row.
+        game.WaitForState("PotRow(Clone)", "Runs");
+        game.WaitForState("PotRow(Clone)", "IsSearched");
+        game.Run(0.2f);
+        Assert.Equal(found - 1, game.Read<int>("StarMeter(Clone)", Stars));
+        foreach (var pot in new[] { "Place1/Pot", "Place2/Pot", "Place3/Pot" })
+        {
+            if (game.Read<int>("StarMeter(Clone)", Stars) < found)
+            {
+                game.Tap(pot);
+                game.Run(2.4f);
+            }
+        }
+        game.WaitForField("StarMeter(Clone)", Stars, found, seconds: 2);
     }
 
     private static void Come(Player game)
