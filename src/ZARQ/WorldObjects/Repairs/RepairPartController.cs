@@ -68,6 +68,8 @@ public class RepairPartController : WorldObjectBaseController, ISerializable
             return;
         }
         pup.GetCharacterController<BasePickupController>()?.ReleaseObjectWithoutDrop(m_SendTelemetryGameEvent);
+        // It stands still now, wherever it was sent.
+        pup.StopMovementHint();
         if (!m_SendTelemetryGameEvent)
         {
             PickupStateChangeGameEvent.SendEvent(WorldObjectPickupBehaviour.ePickupType.None, availableToPickup: false, performTrackerCleanup: true);
