@@ -34,6 +34,24 @@ public class RepairTests
     }
 
     [Fact]
+    public void No_mark_stays_on_the_ground_when_a_part_snaps_on_before_the_pup_is_there()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("110,-3");
+        game.Tap("RolledDonut");
+        game.WaitForState("RolledDonut", "Carried", seconds: 8);
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "104,-2");
+        game.Run(3);
+        game.Tap("DonutStand");
+        game.Run(0.5f);
+        Assert.True(game.Tell("is", "active", "TouchNavigation/Object")[0] == "yes");
+        game.WaitForState("DonutStand", "Mended", seconds: 10);
+        game.WaitWithout("TouchNavigation/Object", seconds: 1);
+        game.Quit();
+    }
+
+    [Fact]
     public void What_a_claw_was_about_to_take_stays_when_the_pup_leaves_its_vehicle()
     {
         using var game = Player.Start("--scene", "Town");
