@@ -198,18 +198,31 @@ public class FarmAndCastleTests
         // A pup that drives into it does the same.
         game.Tap("@1012,-17");
         game.WaitForState("KnightsQuintain", "Turns", seconds: 6);
-        for (var i = 0; i < 48 && game.StateOf("KnightsQuintain") == "Turns"; i++)
+        for (var i = 0; i < 12 && game.StateOf("KnightsQuintain") == "Turns"; i++)
         {
             game.Tap("KnightsQuintain");
-            game.Run(0.05f);
+            game.Run(0.2f);
         }
         game.WaitForState("KnightsQuintain", "TakesOff", seconds: 1);
-        game.WaitForObject("TreatWO(Clone)");
-        game.Run(0.1f);
-        Assert.True(game.PlaceOf("TreatWO(Clone)").Y > 1, "a treat leaps out of it");
-        game.Run(2.5f);
+        game.Run(3);
         Assert.True(game.PlaceOf("KnightsQuintain/Lift").Y > 1, "it is in the air");
         game.WaitForState("KnightsQuintain", "Hangs", seconds: 12);
+        game.Quit();
+    }
+
+    [Fact]
+    public void Treats_of_the_castle_leap_out_of_what_gives_them()
+    {
+        using var game = Player.Start("--scene", "Town");
+        GoToTheKnights(game, "1012,-20");
+        game.Tap("KnightsQuintain");
+        game.Run(0.8f);
+        for (var i = 0; i < 5; i++)
+        {
+            game.Run(0.2f);
+            game.Tap("KnightsQuintain");
+        }
+        game.Tell("wait", "field", "TreatWO(Clone)", "Transform.Position.Y", ">", "1.5", "within", "2");
         game.Quit();
     }
 
