@@ -177,8 +177,12 @@ public sealed class TownCameraTests : TownInside
         var reach = Vector3.Distance(eye, pup) / 4;
         var middle = eye + _camera.Transform.Rotation * Vector3.Forward * reach;
         return Array.Find(_things, thing => Alive(thing) && thing.IsActiveAndEnabled && thing.Bounds.Max.Y > eye.Y && thing.Bounds.Extents.Length < 8
-            && Vector3.Distance(thing.Bounds.ClosestPoint(middle), middle) < reach * 0.8f && thing.GetComponentInParent<OcclusionFader>() is not { Alpha: < 0.9f });
+            && DistanceTo(thing, middle) < reach * 0.8f && thing.GetComponentInParent<OcclusionFader>() is not { Alpha: < 0.9f });
     }
+
+    // To the box that turns with it: one along the axes of the world is far larger than a tree that is turned.
+    private static float DistanceTo(MeshRenderer thing, Vector3 place)
+        => Alive(thing.Mesh) ? Vector3.Distance(thing.Transform.ToWorld(thing.Mesh.Bounds.ClosestPoint(thing.Transform.ToLocal(place))), place) : float.PositiveInfinity;
 
     private void Check(bool isFine, string fault)
     {
