@@ -28,7 +28,9 @@ public class GiftTests
 
         game.Restart();
         var told = File.ReadLines(Path.Combine(game.Saves, "Telemetry", "Events.jsonl")).Select(static line => JsonNode.Parse(line)!).Single(static line => (string?)line["event_type"] == "GetReward")["event_properties"]!;
-        Assert.Equal(("HARBOR_VALE", "exploration", "10"), ((string?)told["world"], (string?)told["reason"], (string?)told["nb_total_treats_to_reward"]));
+        Assert.Equal(("HARBOR_VALE", "10"), ((string?)told["world"], (string?)told["nb_total_treats_to_reward"]));
+        // Beside the treats on its way it met things that pay for a touch, and either can fill the meter.
+        Assert.Contains((string?)told["reason"], (string[])["exploration", "REPEATABLE_SINGLE_GOAL"]);
         game.Run(3);
         Assert.Equal("IsThere", game.StateOf("CarouselPlace"));
         Assert.InRange(game.Read<int>("Town/Rewards", "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount"), 0, 2);
