@@ -29,6 +29,9 @@ public sealed class PathAgent : SceneComponent
     private const float Patience = 1.3f;
     private const float Careful = 0.15f;
 
+    // Seconds without progress after which it goes to each corner itself, and no longer takes one for passed that it is beside.
+    private const float Doubt = 0.6f;
+
     // In metres. From a corner that it circles so closely it goes on, along the edge that hides the next one from all places but the corner itself.
     private const float AtCorner = 0.3f;
 
@@ -44,6 +47,15 @@ public sealed class PathAgent : SceneComponent
     // The radius of its tightest bend in its own radii, and the degrees a second that it turns even so when it hardly rolls.
     private const float TightestBend = 0.75f;
     private const float SlowestTurn = 20;
+
+    // In its own radii: corners that are nearer than this it doesn't aim at.
+    private const float LooksPast = 0.6f;
+
+    // In its own radii: where an edge stops it so near to its place, it is there.
+    private const float NearEnough = 0.4f;
+
+    // So few degrees off its way it needs no room for a bend: it slides along what is beside it.
+    private const float BendsAnyway = 40;
 
     // How fast it is in the tightest of its bends, as a part of its speed.
     private const float SlowestInBends = 0.35f;
@@ -115,7 +127,7 @@ public sealed class PathAgent : SceneComponent
     [Authored]
     public bool TurnsObject { get; set; } = true;
 
-    /// <summary>It goes only where it looks: instead of turning on the spot it drives a bend, the wider the faster it is.</summary>
+    /// <summary>It goes only where it looks: instead of turning on the spot it drives a bend, the wider the faster it is, wherever there is room.</summary>
     [Authored]
     public bool DrivesForward { get; set; }
 
@@ -314,6 +326,10 @@ public sealed class PathAgent : SceneComponent
             Transform.Rotation = Quaternion.RotateTowards(Transform.Rotation, Quaternion.Look(forward), TurnSpeed * delta);
         }
         Arrive(end);
+        if (isAside && DrivesForward && _next == _corners.Count - 1 && Flat(_corners[_next] - end).Length < Radius * NearEnough)
+        {
+            ResetPath();
+        }
         if (isAside && HasPath && !_grid.Walk(_node, end, _corners[_next], out _, out _))
         {
             // It has come off its way, and behind something.
@@ -330,6 +346,10 @@ public sealed class PathAgent : SceneComponent
         {
             _next++;
         }
+        while (DrivesForward && _fruitless < Doubt && _next < _corners.Count - 1 && IsPast(position))
+        {
+            _next++;
+        }
         if (!HasPath)
         {
             return Vector3.Zero;
@@ -343,11 +363,37 @@ public sealed class PathAgent : SceneComponent
         var way = Flat(_corners[_next] - position);
         if (DrivesForward && _next < _corners.Count - 1)
         {
+            way = LookPast(way);
             // It brakes before a corner, not in it.
             var cornering = Speed * SpeedInBend(Vector3.Angle(way, Flat(_corners[_next + 1] - _corners[_next])));
             speed = MathF.Min(speed, MathF.Sqrt(cornering * cornering + 2 * Acceleration * way.Length));
         }
         return way.Normalized * speed;
+    }
+
+    // On the line from its corner to the one behind it, which an edge beside that line can hide by a few centimetres.
+    private bool IsPast(Vector3 position)
+    {
+        var line = Flat(_corners[_next + 1] - _corners[_next]);
+        var passed = Flat(position - _corners[_next]);
+        var along = Vector3.Dot(passed, line.Normalized);
+        return along > 0 && along < line.Length && (passed - line.Normalized * along).Length < AtCorner;
+    }
+
+    // Round corners that lie close together it would circle from one to the next: it aims beyond them, and slides along the edge.
+    private Vector3 LookPast(Vector3 way)
+    {
+        var ahead = way;
+        for (var i = _next; i < _corners.Count - 1 && Radius * LooksPast - ahead.Length is var left and > 0; i++)
+        {
+            var on = ahead + Vector3.ClampLength(Flat(_corners[i + 1] - _corners[i]), left);
+            if (Vector3.Dot(on, way) <= 0)
+            {
+                break;
+            }
+            ahead = on;
+        }
+        return ahead;
     }
 
     private static float SpeedInBend(float angle) => Maths.Lerp(1, SlowestInBends, angle / 110);
@@ -358,7 +404,9 @@ public sealed class PathAgent : SceneComponent
         // Who is told to stand still doesn't try in vain.
         var isCareful = HasPath && !IsStopped && GoesRoundInCircles(delta);
         var angle = speed > 0 ? Vector3.SignedAngle(Transform.Forward, wanted, Vector3.Up) : 0;
-        var turnSpeed = isCareful ? TurnSpeed : MathF.Min(TurnSpeed, FastestTurn(position));
+        // In a nook it turns on the spot, where a bend would push it along the edges and off its way.
+        var turnsOnTheSpot = speed > 0 && HasPath && !HasRoomToBend(position, angle);
+        var turnSpeed = isCareful || turnsOnTheSpot ? TurnSpeed : MathF.Min(TurnSpeed, FastestTurn(position));
         _turning += Math.Clamp(Math.Clamp(angle * Straightens, -turnSpeed, turnSpeed) - _turning, -TurnSpeed * WheelSpeed * delta, TurnSpeed * WheelSpeed * delta);
         if (MathF.Abs(_turning) > 0.01f && (speed > 0 || Velocity.LengthSquared > 0.01f))
         {
@@ -371,12 +419,28 @@ public sealed class PathAgent : SceneComponent
             var bend = MathF.Sin(MathF.Min(off, 90) * MathF.PI / 180);
             var widest = TurnSpeed * MathF.PI / 180 * Flat(_corners[_next] - position).Length / (2.2f * MathF.Max(bend, 0.01f));
             speed = MathF.Min(speed, MathF.Max(MathF.Min(widest, Speed * SpeedInBend(off)), Speed * 0.1f));
-            speed = isCareful ? MathF.Min(speed, Speed * Careful) : speed;
+            speed = turnsOnTheSpot ? 0 : isCareful ? MathF.Min(speed, Speed * Careful) : speed;
         }
         // Below 0 while it still rolls the way it came from.
         var forward = Flat(Transform.Forward).Normalized;
         var rolls = Flat(Velocity).Length * (Vector3.Dot(Velocity, forward) < 0 ? -1 : 1);
         Velocity = forward * Maths.MoveTowards(rolls, speed, Acceleration * delta * (rolls < 0 ? BrakesHarder : 1));
+    }
+
+    // Whether the tightest bend leads over open ground, and to where the next corner still lies open before it.
+    private bool HasRoomToBend(Vector3 position, float angle)
+    {
+        if (MathF.Abs(angle) < BendsAnyway)
+        {
+            return true;
+        }
+        var (sine, cosine) = MathF.SinCos(MathF.Abs(angle) * Maths.RadiansPerDegree);
+        var ahead = Flat(Transform.Forward).Normalized * TightestCircle(position);
+        var aside = Vector3.Cross(Vector3.Up, ahead) * MathF.Sign(angle);
+        var end = position + ahead * sine + aside * (1 - cosine);
+        // More than a quarter of the circle first leads further ahead.
+        var furthest = cosine > 0 ? end : position + ahead + aside;
+        return _grid!.Walk(_node, position, furthest, out var node, out _) && _grid.Walk(node, furthest, end, out node, out _) && _grid.Walk(node, end, _corners[_next], out _, out _);
     }
 
     // Before a narrow gate its bends may be too wide: then it lines up slowly.
@@ -390,13 +454,12 @@ public sealed class PathAgent : SceneComponent
 
     // It rolls round a bend from the first moment on, in a circle that fits its size and still leads to the place.
     private float FastestTurn(Vector3 position)
+        => SlowestTurn + Flat(Velocity).Length / MathF.Max(TightestCircle(position), 0.05f) / Maths.RadiansPerDegree;
+
+    private float TightestCircle(Vector3 position)
     {
         var circle = Radius * TightestBend;
-        if (HasPath)
-        {
-            circle = MathF.Min(circle, Flat(_corners[_next] - position).Length / 2.4f);
-        }
-        return SlowestTurn + Flat(Velocity).Length / MathF.Max(circle, 0.05f) / Maths.RadiansPerDegree;
+        return HasPath ? MathF.Min(circle, Flat(_corners[_next] - position).Length / 2.4f) : circle;
     }
 
     private void Arrive(Vector3 position)

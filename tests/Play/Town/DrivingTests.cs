@@ -50,6 +50,29 @@ public sealed class DrivingTests : TownInside
         }
     }
 
+    [Theory]
+    // From between a parked pup and the snail, by the place where play begins.
+    [InlineData(-5.86f, 1.84f, -65, -12, 6, 4.5f)]
+    [InlineData(-5.86f, 1.84f, -65, -8, 1, 3)]
+    // Before the shops, and by the stalls.
+    [InlineData(80.4f, 5.6f, 327, 85.9f, 8.53f, 3.5f)]
+    [InlineData(110.4f, -50.8f, 118, 111.93f, -55.02f, 4.5f)]
+    // Past a corner that hides the next one from a hair beside it.
+    [InlineData(68.23f, -4.4f, 163, 74.34f, 4.02f, 4)]
+    [InlineData(125.72f, 0.33f, -75, 112.28f, -5.1f, 4)]
+    public void It_drives_out_of_a_nook_without_circling(float x, float z, float turn, float toX, float toZ, float seconds)
+    {
+        Start();
+        var agent = Pup.GetCharacterController<NavigationController>().Agent;
+        agent.Warp(new Vector3(x, 0, z));
+        Run(x > 30 ? 5 : 0);
+        Pup.Transform.Rotation = Quaternion.FromEuler(0, turn, 0);
+        agent.Probe(new Vector3(toX, 0, toZ), out var end, out var length);
+        Pup.TryManualMoveTo(new Vector3(toX, 0, toZ), isNewTouch: true, isTap: true);
+        Run(seconds);
+        Assert.True(Vector3.Distance(end, Pup.Transform.Position) < 1.2f, $"On its way of {length} m to {end} it is at {Pup.Transform.Position}.");
+    }
+
     [Fact]
     public void A_pup_that_rolls_on_into_the_garden_does_not_come_back_when_another_has_taken_over()
     {
