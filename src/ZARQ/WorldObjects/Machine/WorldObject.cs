@@ -67,6 +67,9 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
     [Authored]
     protected bool m_CreateCharacterLikeShadow;
 
+    // Those whose class does something in a frame.
+    private readonly List<WorldObjectBaseController> m_UpdatedControllers = [];
+
     private readonly List<ICharacterNotification> m_CharacterNotificationReceivers = [];
     private Location m_CurrentLocation;
     private bool m_HasInitialized;
@@ -238,6 +241,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         {
             SetUp(m_Controllers[i], static (controller, self) => controller.Initialize(self));
         }
+        m_UpdatedControllers.AddRange(m_Controllers.FindAll(static controller => TickHooks.Has(controller.UpdateController)));
         SetUp(m_Context, static (context, self) => context.Initialize(self.GetInitializationParameters()));
         Guard.Run(this, static self => self.LoadInitialState());
         SetUp(m_Context, static (context, _) => context.StartContext());
@@ -310,9 +314,9 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
             return;
         }
         IfAlive(m_Context)?.UpdateContext(deltaTime);
-        for (var i = 0; i < m_Controllers.Count; i++)
+        for (var i = 0; i < m_UpdatedControllers.Count; i++)
         {
-            Guard.Run(m_Controllers[i], deltaTime, static (controller, delta) => controller.UpdateController(delta));
+            Guard.Run(m_UpdatedControllers[i], deltaTime, static (controller, delta) => controller.UpdateController(delta));
         }
     }
 
@@ -429,7 +433,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
             return;
         }
         var state = IfAlive(m_Context)?.CurrentWorldObjectState;
-        NeedsUpdate = IfAlive(state)?.HasUpdates is true || m_Controllers.Exists(static controller => TickHooks.Has(controller.UpdateController));
+        NeedsUpdate = IfAlive(state)?.HasUpdates is true || m_UpdatedControllers.Count > 0;
         NeedsLateUpdate = IfAlive(state)?.HasLateUpdates is true || m_Controllers.Exists(static controller => TickHooks.Has(controller.LateUpdateController));
         if ((NeedsUpdate && !IsListed) || (NeedsLateUpdate && !IsLateListed))
         {

@@ -37,6 +37,8 @@ public class TreatIdle : WorldObjectBehavior
     private Tween m_FloatingTweener;
     private bool m_IsCollected;
 
+    protected internal override bool NeedsUpdates => CurrentWorldObject?.IsVisibleOnScreen(allVisible: true) is true;
+
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
@@ -76,10 +78,10 @@ public class TreatIdle : WorldObjectBehavior
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        if (CurrentWorldObject is { } treat && treat.IsVisibleOnScreen(allVisible: true))
+        if (NeedsUpdates)
         {
             var turn = (float)(Clock.RealTime % ROTATION_DURATION / ROTATION_DURATION * 360);
-            m_RotationAnchor.LocalEuler = new Vector3(0, turn - treat.Transform.Euler.Y, 0);
+            m_RotationAnchor.LocalEuler = new Vector3(0, turn - CurrentWorldObject.Transform.Euler.Y, 0);
         }
     }
 
