@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Threading.Tasks;
+using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -28,7 +29,7 @@ public sealed class StillLife : SceneComponent
 
     protected internal override void OnFirstFrame()
     {
-        _joined.AddRange(GetComponentsInChildren<MeshRenderer>().Where(static renderer => renderer is not SkinnedRenderer && renderer.IsActiveAndEnabled && Alive(renderer.Mesh)));
+        _joined.AddRange(GetComponentsInChildren<MeshRenderer>().Where(static renderer => renderer.IsActiveAndEnabled && Alive(renderer.Mesh) && !HasMovingBones(renderer)));
         var groups = GetComponentsInChildren<LodGroup>().Where(static group => group.Levels.Count > 0).ToArray();
         var detailed = groups.SelectMany(static group => group.Levels).SelectMany(static level => level.Renderers).ToHashSet();
         List<Part> near = PartsOf(0), far = PartsOf(1);
@@ -92,9 +93,13 @@ public sealed class StillLife : SceneComponent
         _made.ForEach(Destroy);
     }
 
+    // Bones that nobody moves are no reason to draw it by itself.
+    private static bool HasMovingBones(MeshRenderer renderer)
+        => renderer is SkinnedRenderer skinned && (skinned.Bones.Count == 0 || skinned.Mesh!.BindPoses.Length == 0 || Alive(renderer.GetComponentInParent<Animator>()));
+
     private void AddParts(List<Part> parts, MeshRenderer renderer, bool isFar)
     {
-        var place = Transform.Inverse * renderer.Transform.World;
+        var place = Transform.Inverse * (renderer is SkinnedRenderer skinned ? skinned.Bones[0].World * renderer.Mesh!.BindPoses[0] : renderer.Transform.World);
         for (var i = 0; i < renderer.SharedMaterials.Count; i++)
         {
             var (first, count) = MeshRenderer.PartsOf(renderer.Mesh!, i);
