@@ -5,7 +5,7 @@ using Engine.Numbers;
 namespace Engine.Land;
 
 /// <summary>
-/// What the ground looks like from near. Both patterns join at their edges, so that they go on for ever; each is made once,
+/// What the ground looks like from near. The patterns join at their edges, so that they go on for ever; each is made once,
 /// by whoever asks first.
 /// </summary>
 internal static class GroundPatterns
@@ -18,12 +18,16 @@ internal static class GroundPatterns
 
     private static readonly Lazy<Texture> s_slabs = new(MakeSlabs);
     private static readonly Lazy<Texture> s_specks = new(MakeSpecks);
+    private static readonly Lazy<Texture> s_lawn = new(MakeLawn);
 
     /// <summary>Flat stones: the tone of each, how high it stands out of its joints, and how it falls off towards x and z.</summary>
     public static Texture Slabs => s_slabs.Value;
 
     /// <summary>Marks that are lighter or darker than the ground: blades of grass, pebbles, grains of sand, and how ragged edges are.</summary>
     public static Texture Specks => s_specks.Value;
+
+    /// <summary>What grows low among the grass, as large as the specks: clover that is darker or lighter, and the petals and hearts of daisies.</summary>
+    public static Texture Lawn => s_lawn.Value;
 
     private static Texture MakeSlabs()
     {
@@ -117,6 +121,44 @@ internal static class GroundPatterns
         }
         specks.MarkChanged();
         return specks;
+
+        Vector2 Anywhere() => new Vector2(random.NextSingle(), random.NextSingle()) * SpecksSize;
+    }
+
+    private static Texture MakeLawn()
+    {
+        var random = new Random(21);
+        float[] clover = NewLayer(), petals = NewLayer(), hearts = NewLayer();
+        for (var i = 0; i < 230; i++)
+        {
+            // Three leaves, each with a light edge.
+            var (middle, turn, size) = (Anywhere(), random.NextSingle() * MathF.Tau, 0.045f + 0.03f * random.NextSingle());
+            for (var leaf = 0; leaf < 3; leaf++)
+            {
+                var (sin, cos) = MathF.SinCos(turn + leaf * MathF.Tau / 3);
+                var at = middle + new Vector2(sin, cos) * size * 0.95f;
+                Blot(clover, at, size, 0, 0.3f);
+                Blot(clover, at - new Vector2(0, size * 0.18f), size * 0.8f, 0, -0.34f);
+            }
+        }
+        for (var i = 0; i < 42; i++)
+        {
+            var (middle, turn, size) = (Anywhere(), random.NextSingle() * MathF.Tau, 0.05f + 0.025f * random.NextSingle());
+            for (var petal = 0; petal < 8; petal++)
+            {
+                var (sin, cos) = MathF.SinCos(turn + petal * MathF.Tau / 8);
+                Blot(petals, middle + new Vector2(sin, cos) * size, size * 0.46f, 0, 1);
+            }
+            Blot(petals, middle, size * 0.7f, 0, 1);
+            Blot(hearts, middle, size * 0.5f, 0, 1);
+        }
+        var lawn = New("Lawn");
+        for (var i = 0; i < clover.Length; i++)
+        {
+            lawn.Pixels[i] = new Color(0.5f + clover[i], petals[i], hearts[i]);
+        }
+        lawn.MarkChanged();
+        return lawn;
 
         Vector2 Anywhere() => new Vector2(random.NextSingle(), random.NextSingle()) * SpecksSize;
     }

@@ -18,6 +18,7 @@ internal sealed record LandPainting(Texture Paint, Texture Kinds, Texture Meadow
         ground.SetTexture("_Meadow", Meadow);
         ground.SetTexture("_Slabs", GroundPatterns.Slabs);
         ground.SetTexture("_Specks", GroundPatterns.Specks);
+        ground.SetTexture("_Lawn", GroundPatterns.Lawn);
     }
 }
 
@@ -55,7 +56,7 @@ internal static class LandPainter
                 }
             }
         });
-        _ = (GroundPatterns.Slabs, GroundPatterns.Specks);
+        _ = (GroundPatterns.Slabs, GroundPatterns.Specks, GroundPatterns.Lawn);
         return new LandPainting(paint, kinds, meadow);
     }
 

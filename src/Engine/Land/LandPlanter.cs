@@ -65,6 +65,7 @@ internal sealed class LandPlanter
             var (chance, turn, size) = (random.NextSingle(), random.NextSingle() * 360, Maths.Lerp(plants.Sizes.X, plants.Sizes.Y, random.NextSingle()));
             if (MathF.Abs(at.X - _land.Middle.X) > _land.Size.X * 0.49f || MathF.Abs(at.Y - _land.Middle.Y) > _land.Size.Y * 0.49f
                 || chance < plants.Patches * Maths.SmoothStep(0, 1, (0.62f - Landscape.Noise(at * 0.12f, _land.Seed + 11)) * 4)
+                || _land.MeadowAt(at) != plants.Meadow
                 || _land.RoomAt(at) is var room && (room < plants.Room || room > plants.MostRoom)
                 || (plants.Apart > 0 && spots.Exists(spot => Vector2.Distance(new Vector2(spot.Position.X, spot.Position.Z), at) < plants.Apart)))
             {

@@ -15,6 +15,7 @@ namespace Engine.Land;
 /// </summary>
 public sealed class Landscape : DataAsset
 {
+    private MeadowFeature[]? _meadows;
     private Task? _prepared;
     private Task<LandPainting>? _painting;
     private Task<Mesh[]>? _ground;
@@ -61,6 +62,8 @@ public sealed class Landscape : DataAsset
     [Authored]
     public List<LandFeature> Features { get; private set; } = [];
 
+    private MeadowFeature[] Meadows => _meadows ??= [.. Features.OfType<MeadowFeature>()];
+
     [Authored]
     public List<LandPlants> Plants { get; private set; } = [];
 
@@ -106,8 +109,24 @@ public sealed class Landscape : DataAsset
 
     internal Color GrassAt(Vector2 at)
     {
-        var patches = Noise(at * 0.07f, Seed + 1) * 0.75f + Noise(at * 0.31f, Seed + 2) * 0.25f;
-        return Color.Lerp(Grass, OtherGrass, Maths.SmoothStep(0, 1, (patches - 0.3f) * 2.5f));
+        var patches = Maths.SmoothStep(0, 1, (Noise(at * 0.07f, Seed + 1) * 0.75f + Noise(at * 0.31f, Seed + 2) * 0.25f - 0.3f) * 2.5f);
+        var grass = Color.Lerp(Grass, OtherGrass, patches);
+        if (Meadows.Length > 0)
+        {
+            var wobble = Noise(at * 0.23f, Seed + 5) * 0.7f + Noise(at * 0.8f, Seed + 6) * 0.3f;
+            foreach (var meadow in Meadows)
+            {
+                grass = meadow.Colour(at, grass, patches, wobble);
+            }
+        }
+        return grass;
+    }
+
+    /// <summary>What the meadow here is called; null for the one that all of the land has.</summary>
+    internal string? MeadowAt(Vector2 at)
+    {
+        WaitUntilPrepared();
+        return Array.FindLast(Meadows, meadow => meadow.Holds(at))?.Name;
     }
 
     /// <summary>Those that may cover something so near to a place.</summary>
@@ -198,6 +217,9 @@ public sealed class LandPlants
 
     /// <summary>And no further: for what lines the paths.</summary>
     public float MostRoom = float.PositiveInfinity;
+
+    /// <summary>The name of the meadow on which they grow; none for the one that all of the land has.</summary>
+    public string? Meadow;
 
     /// <summary>They grow no higher than this, such as shells by the sea.</summary>
     public float Highest = float.PositiveInfinity;
