@@ -1,0 +1,58 @@
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.WorldObjects;
+using ZARQ.Worlds;
+
+namespace Play;
+
+/// <summary>Every road leads where one sees it go, and the place it leads to is there in time.</summary>
+[Collection(Collection)]
+public sealed class RoadTests : TownInside
+{
+    private bool _isDriving;
+
+    [Fact]
+    public void The_southern_road_leads_from_the_street_past_the_farm_to_the_station()
+    {
+        Start();
+        Place(28.5f, -64);
+        DriveAlong(Location.ResidentialStreet, (28, -90), (28.3f, -121), (0, -124.2f), (-22, -124), (-12, -110), (0, -136));
+        DriveAlong(Location.TrainStation, (30, -124.5f), (60, -123), (92, -124), (109, -122), (109.4f, -112), (130, -110.6f), (140, -124), (118, -138));
+        DriveAlong(Location.MrQuillansCafe, (92.2f, -122), (92, -94), (92.4f, -64));
+    }
+
+    private void DriveAlong(Location to, params (float X, float Z)[] road)
+    {
+        _isDriving = true;
+        foreach (var (x, z) in road)
+        {
+            var place = new Vector3(x, 0, z);
+            for (var seconds = 0; seconds < 12 && Vector3.Distance(place, Pup.Transform.Position with { Y = 0 }) > 2; seconds++)
+            {
+                TakeTreatsAway();
+                Drive(place, 1);
+            }
+            Assert.True(Vector3.Distance(place, Pup.Transform.Position with { Y = 0 }) < 2.5f, $"On the way to {x}, {z} it stays at {Pup.Transform.Position}.");
+        }
+        _isDriving = false;
+        Assert.Equal(to, Locator.Get<SandboxAreaService>().CurrentLocation);
+    }
+
+    // A full meter would call it away to a gift.
+    private static void TakeTreatsAway() => Scenes.FindComponents<TreatController>().ForEach(static treat => treat.SceneObject.SetActive(false));
+
+    private void Place(float x, float z)
+    {
+        Pup.GetCharacterController<NavigationController>().Agent.Warp(new Vector3(x, 0, z));
+        Run(4);
+    }
+
+    // Nobody drives into what isn't there yet.
+    protected override void Look()
+    {
+        var areas = Locator.Get<SandboxAreaService>();
+        Assert.True(!_isDriving || areas.GetSandboxAreaHandler(areas.CurrentLocation) is not null, $"{areas.CurrentLocation} isn't there yet.");
+    }
+}
