@@ -194,6 +194,10 @@ public static class App
             HasFocus = hasFocus;
             Guard.Raise(FocusChanged, hasFocus);
             Broadcast(component => component.OnAppFocusChanged(hasFocus));
+            if (!hasFocus)
+            {
+                Device.Saves.WriteNow();
+            }
         }
     }
 
@@ -214,6 +218,7 @@ public static class App
 
     private static void WriteAll()
     {
+        Device.Saves.WriteNow();
         foreach (var write in s_lastWrites)
         {
             Guard.Run(write);

@@ -155,8 +155,8 @@ public static class DeviceFacts
         foreach (var file in s_idFiles)
         {
             // One that can't be read now may hold the true one.
-            var isFree = UserFiles.Read(file) is not null || !UserFiles.Exists(file);
-            isKept |= ReadId(file) == Id || isFree && UserFiles.WriteText(file, Id);
+            var isFree = UserFiles.ReadNow(file) is not null || !UserFiles.Disk.Exists(UserFiles.PathOf(file));
+            isKept |= ReadId(file) == Id || isFree && UserFiles.WriteNow(file, System.Text.Encoding.ASCII.GetBytes(Id));
         }
         return isKept;
     }
@@ -182,5 +182,5 @@ public static class DeviceFacts
     internal static void Reset() => s_id = null;
 
     private static string? ReadId(string file)
-        => UserFiles.ReadText(file)?.Trim() is { Length: IdBytes * 2 } id && id.All(char.IsAsciiHexDigitLower) ? id : null;
+        => UserFiles.ReadNow(file) is { } bytes && System.Text.Encoding.ASCII.GetString(bytes).Trim() is { Length: IdBytes * 2 } id && id.All(char.IsAsciiHexDigitLower) ? id : null;
 }

@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.Security.Cryptography;
 using System.Text.Json;
 using System.Threading.Tasks;
 
@@ -8,7 +7,7 @@ namespace Engine.Device;
 
 /// <summary>
 /// Small values by key that outlive the game: numbers and texts. Reading with another type gives the fallback.
-/// They are written at the end of the game, when it loses the focus, and ten seconds after the first unsaved change.
+/// They are written at the end of the game, when it loses the focus, and with all other <see cref="Saves"/>.
 /// </summary>
 public static class Preferences
 {
@@ -17,7 +16,11 @@ public static class Preferences
     // The same once more, for the case that the first one is damaged.
     private const string Copy = "preferences.copy.json";
 
-    private const double LongestUnsaved = 10;
+    // And what they were before, for the case that both are.
+    private const string Before = File + UserFiles.BeforeEnding;
+
+    // Where the sum over the file stands: on the outermost level.
+    private static readonly byte[] s_checkMark = "\n  \"Check\": \""u8.ToArray();
 
     private static readonly JsonSerializerOptions s_json = new()
     {
@@ -26,7 +29,7 @@ public static class Preferences
     };
 
     private static Dictionary<string, object>? s_values;
-    private static double s_changedAt = double.NaN;
+    private static bool s_isChanged;
     private static Task<bool>? s_writing;
 
     // They are there, but somebody or something kept us from reading them. Written over, they would be lost.
@@ -67,35 +70,29 @@ public static class Preferences
     /// <summary>Writes them now, if there is anything new. False when that failed; the old ones are whole then.</summary>
     public static bool Save()
     {
+        SaveLater();
         UserFiles.Finish();
         HearOfWriting();
-        if (double.IsNaN(s_changedAt))
-        {
-            return true;
-        }
-        if (ReadMissed() && Encode(Values) is var bytes && UserFiles.Write(File, bytes))
-        {
-            UserFiles.Write(Copy, bytes);
-            s_changedAt = double.NaN;
-            return true;
-        }
-        // Another try comes by itself.
-        s_changedAt = Clock.RealTime;
-        return false;
+        return !s_isChanged;
     }
 
     /// <summary>Writes them while the game goes on, if there is anything new.</summary>
     public static void SaveLater()
     {
-        if (s_isUnread)
+        HearOfWriting();
+        if (!s_isChanged)
         {
-            Save();
+            return;
         }
-        else if (!double.IsNaN(s_changedAt) && s_writing is null)
+        if (ReadMissed())
         {
             var values = new Dictionary<string, object>(Values);
-            s_writing = UserFiles.WriteLater(() => Encode(values), File, Copy);
-            s_changedAt = double.NaN;
+            s_writing = UserFiles.WriteLater(() => Encode(values), [File, Copy], Before);
+            s_isChanged = false;
+        }
+        else
+        {
+            Saves.MarkChanged();
         }
     }
 
@@ -120,38 +117,20 @@ public static class Preferences
                     break;
             }
         }
-        var stored = new Stored(numbers, fractions, texts, "");
-        return JsonSerializer.SerializeToUtf8Bytes(stored with { Check = CheckOf(stored) }, s_json);
+        return Checksum.Seal(JsonSerializer.SerializeToUtf8Bytes(new Stored(numbers, fractions, texts, Checksum.Blank), s_json), s_checkMark);
     }
 
-    internal static void Update()
-    {
-        HearOfWriting();
-        if (Clock.RealTime - s_changedAt >= LongestUnsaved)
-        {
-            SaveLater();
-        }
-    }
+    internal static void Update() => HearOfWriting();
 
     internal static void Reset()
     {
         s_values = null;
-        s_changedAt = double.NaN;
+        s_isChanged = false;
         s_writing = null;
         s_isUnread = false;
-        App.FocusChanged += static hasFocus =>
-        {
-            if (!hasFocus)
-            {
-                Save();
-            }
-        };
     }
 
     private sealed record Stored(SortedDictionary<string, int> Numbers, SortedDictionary<string, float> Fractions, SortedDictionary<string, string> Texts, string? Check);
-
-    // Tells a value that the disk changed. Files of earlier versions have none.
-    private static string CheckOf(Stored stored) => Convert.ToHexStringLower(SHA256.HashData(JsonSerializer.SerializeToUtf8Bytes(stored with { Check = "" }, s_json)))[..16];
 
     private static void HearOfWriting()
     {
@@ -168,8 +147,12 @@ public static class Preferences
     private static Dictionary<string, object> ReadAny()
     {
         // One that was changed is still better than none.
-        var values = Read(File, isChecked: true) ?? ReadCopy(isChecked: true) ?? Read(File, isChecked: false) ?? ReadCopy(isChecked: false);
+        var values = Read(File, isChecked: true) ?? ReadOther(Copy, isChecked: true) ?? Read(File, isChecked: false) ?? ReadOther(Copy, isChecked: false);
         s_isUnread = values is null && (UserFiles.IsHeld(File) || UserFiles.IsHeld(Copy));
+        if (values is null && !s_isUnread)
+        {
+            values = ReadOther(Before, isChecked: true);
+        }
         return values ?? [];
     }
 
@@ -195,7 +178,7 @@ public static class Preferences
         try
         {
             if (JsonSerializer.Deserialize<Stored>(bytes, s_json) is { Numbers: not null, Fractions: not null, Texts: not null } stored
-                && (!isChecked || stored.Check is null || stored.Check == CheckOf(stored)))
+                && (!isChecked || Checksum.IsWhole(bytes, s_checkMark) != false))
             {
                 var values = new Dictionary<string, object>();
                 foreach (var (key, value) in stored.Numbers)
@@ -224,12 +207,12 @@ public static class Preferences
         return null;
     }
 
-    private static Dictionary<string, object>? ReadCopy(bool isChecked)
+    private static Dictionary<string, object>? ReadOther(string file, bool isChecked)
     {
-        var values = Read(Copy, isChecked);
+        var values = Read(file, isChecked);
         if (values is not null)
         {
-            // So that there will be two again.
+            // So that all are whole again.
             MarkChanged();
         }
         return values;
@@ -246,5 +229,9 @@ public static class Preferences
         }
     }
 
-    private static void MarkChanged() => s_changedAt = double.IsNaN(s_changedAt) ? Clock.RealTime : s_changedAt;
+    private static void MarkChanged()
+    {
+        s_isChanged = true;
+        Saves.MarkChanged();
+    }
 }

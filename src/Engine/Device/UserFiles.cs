@@ -10,6 +10,9 @@ namespace Engine.Device;
 /// </summary>
 public static class UserFiles
 {
+    /// <summary>What the version before the last is called that some keep.</summary>
+    public const string BeforeEnding = ".before";
+
     private const string BesideEnding = ".new";
     private const string LockFile = "lock";
 
@@ -18,7 +21,8 @@ public static class UserFiles
 
     private static FileStream? s_lock;
 
-    // The last of what is written while the game goes on; each waits for the one before.
+    // What is to be written while the game goes on, and the last that the disk is busy with; each waits for the one before.
+    private static FileStep? s_next;
     private static Task s_later = Task.CompletedTask;
 
     /// <summary>Nothing can be written. Known and told at the start, so that not every save has to say it again.</summary>
@@ -26,6 +30,9 @@ public static class UserFiles
 
     /// <summary>Called before each step that touches the disk; whoever throws there stops the work, as a lost disk does.</summary>
     public static Action<string>? BeforeStep { get; set; }
+
+    /// <summary>Tests put one in memory here.</summary>
+    internal static IDisk Disk { get; set; } = new SystemDisk();
 
     /// <summary>The full path of a file below the user's folder; one that leads out of it throws.</summary>
     public static string PathOf(string relative)
@@ -41,7 +48,7 @@ public static class UserFiles
     public static bool Exists(string relative)
     {
         Finish();
-        return File.Exists(PathOf(relative));
+        return Disk.Exists(PathOf(relative));
     }
 
     /// <summary>It is there, but something keeps the game from reading it: written over, it would be lost.</summary>
@@ -54,85 +61,58 @@ public static class UserFiles
         return WriteNow(relative, bytes);
     }
 
-    /// <summary>
-    /// Writes a file while the game goes on, since a slow disk would hold it up. Whoever reads or writes here before that is done
-    /// waits for it. What the file held so far can be kept beside it, unless nothing has changed.
-    /// </summary>
-    public static Task<bool> WriteLater(string relative, byte[] bytes, string? before = null) => WriteLater(() =>
-    {
-        if (before is null || ReadNow(relative) is not { } old)
-        {
-            return WriteNow(relative, bytes);
-        }
-        return old.AsSpan().SequenceEqual(bytes) || (WriteNow(before, old) && WriteNow(relative, bytes));
-    });
-
-    /// <summary>The same for one content in several files, which is made then as well, on another thread. The first that fails is the last.</summary>
-    public static Task<bool> WriteLater(Func<byte[]> make, params string[] files)
-        => WriteLater(() => make() is var bytes && Array.TrueForAll(files, file => WriteNow(file, bytes)));
-
-    /// <summary>Deletes files in the same way.</summary>
-    public static Task<bool> DeleteLater(params string[] files) => WriteLater(() => Array.TrueForAll(files, DeleteNow));
-
-    private static Task<bool> WriteLater(Func<bool> write)
-    {
-        var writing = s_later.ContinueWith(_ => write(), TaskScheduler.Default);
-        s_later = writing;
-        if (App.Options.HasFixedClock)
-        {
-            // There no time passes while the disk works.
-            Finish();
-        }
-        return writing;
-    }
-
-    /// <summary>The disk is still busy with what <see cref="WriteLater"/> was given: whoever reads or writes now waits.</summary>
-    public static bool IsWriting => !s_later.IsCompleted;
-
-    /// <summary>Waits for what <see cref="WriteLater"/> has to do, well or not.</summary>
-    public static void Finish() => Task.WaitAny(s_later);
-
-    private static bool WriteNow(string relative, ReadOnlySpan<byte> bytes)
+    /// <summary>Without waiting for others: for files that are only written so.</summary>
+    internal static bool WriteNow(string relative, ReadOnlySpan<byte> bytes)
     {
         var path = PathOf(relative);
         try
         {
-            Step("folder");
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            MakeFolder(path);
             Replace(path, bytes);
             return true;
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (IsRefusal(exception))
         {
-            if (!IsReadOnly)
-            {
-                EngineLog.Error($"{relative} could not be written: {exception.Message}");
-            }
+            Complain(relative, exception);
             return false;
         }
+    }
+
+    /// <summary>
+    /// Writes a file while the game goes on, since a slow disk would hold it up. All that is written so in one frame reaches the
+    /// disk in one step: when the power goes, all of it is there or nothing. Whoever reads or writes here before that waits for it.
+    /// What the file held so far can be kept beside it, unless nothing has changed. False when the disk did not take it.
+    /// </summary>
+    public static Task<bool> WriteLater(string relative, byte[] bytes, string? before = null) => ChangeLater([relative], () => bytes, before);
+
+    /// <summary>The same for one content in several files, which is made then as well, on another thread.</summary>
+    public static Task<bool> WriteLater(Func<byte[]> make, string[] files, string? before = null) => ChangeLater(files, make, before);
+
+    /// <summary>Deletes files in the same way.</summary>
+    public static Task<bool> DeleteLater(params string[] files) => ChangeLater(files, null, null);
+
+    /// <summary>The disk is still busy with what <see cref="WriteLater(string, byte[], string?)"/> was given: whoever reads or writes now waits.</summary>
+    public static bool IsWriting => s_next is not null || !s_later.IsCompleted;
+
+    /// <summary>Waits for what is to be written later, well or not.</summary>
+    public static void Finish()
+    {
+        Begin();
+        Task.WaitAny(s_later);
     }
 
     /// <summary>Writes a file anywhere in the same way, and throws when that fails. Its folder must be there.</summary>
     public static void Replace(string path, ReadOnlySpan<byte> bytes)
     {
-        var beside = path + BesideEnding;
         try
         {
-            Step("create");
-            using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None))
-            {
-                Step("write");
-                file.Write(bytes);
-                Step("flush");
-                // Otherwise the new name could reach the disk before what belongs under it.
-                file.Flush(flushToDisk: true);
-            }
+            WriteBeside(path, bytes);
             Step("replace");
-            File.Move(beside, path, overwrite: true);
+            Disk.Move(Beside(path), path);
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (IsRefusal(exception))
         {
-            TryDelete(beside);
+            TryDelete(Beside(path));
             throw;
         }
     }
@@ -146,30 +126,11 @@ public static class UserFiles
         return ReadNow(relative);
     }
 
-    private static byte[]? ReadNow(string relative)
-    {
-        try
-        {
-            var path = PathOf(relative);
-            return File.Exists(path) ? File.ReadAllBytes(path) : null;
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            EngineLog.Error($"{relative} could not be read: {exception.Message}");
-            return null;
-        }
-    }
-
     public static string? ReadText(string relative) => Read(relative) is { } bytes ? System.Text.Encoding.UTF8.GetString(bytes) : null;
 
     public static bool Delete(string relative)
     {
         Finish();
-        return DeleteNow(relative);
-    }
-
-    private static bool DeleteNow(string relative)
-    {
         Step("delete");
         return TryDelete(PathOf(relative));
     }
@@ -178,17 +139,19 @@ public static class UserFiles
     internal static void Claim()
     {
         Release();
+        Disk = new SystemDisk();
         IsReadOnly = false;
         try
         {
-            Directory.CreateDirectory(App.Options.UserFolder);
+            Disk.MakeFolder(App.Options.UserFolder);
             s_lock = new FileStream(PathOf(LockFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            FileStep.Complete();
         }
         catch (IOException exception) when (Array.IndexOf(s_isHeld, exception.HResult) >= 0)
         {
             throw new DeviceException($"The game is already running with the saves in {App.Options.UserFolder}.");
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (IsRefusal(exception))
         {
             IsReadOnly = true;
             EngineLog.Error($"Nothing will be saved: {exception.Message}");
@@ -202,16 +165,99 @@ public static class UserFiles
         s_lock = null;
     }
 
-    private static void Step(string step) => BeforeStep?.Invoke(step);
+    /// <summary>The frame is over: what it wants written goes to the disk.</summary>
+    internal static void Update()
+    {
+        Begin();
+        if (App.Options.HasFixedClock)
+        {
+            // There no time passes while the disk works.
+            Finish();
+        }
+    }
+
+    internal static void Step(string step) => BeforeStep?.Invoke(step);
+
+    internal static string Beside(string path) => path + BesideEnding;
+
+    internal static void WriteBeside(string path, ReadOnlySpan<byte> bytes)
+    {
+        Step("write");
+        Disk.Write(Beside(path), bytes);
+    }
+
+    internal static void MakeFolder(string path)
+    {
+        Step("folder");
+        Disk.MakeFolder(Path.GetDirectoryName(path)!);
+    }
+
+    internal static byte[]? ReadNow(string relative)
+    {
+        try
+        {
+            var path = PathOf(relative);
+            return Disk.Exists(path) ? Disk.Read(path) : null;
+        }
+        catch (Exception exception) when (IsRefusal(exception))
+        {
+            EngineLog.Error($"{relative} could not be read: {exception.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>False when the disk did not take it, which the log tells.</summary>
+    internal static bool Try(string relative, Action write)
+    {
+        try
+        {
+            write();
+            return true;
+        }
+        catch (Exception exception) when (IsRefusal(exception))
+        {
+            Complain(relative, exception);
+            return false;
+        }
+    }
+
+    private static Task<bool> ChangeLater(string[] files, Func<byte[]>? make, string? before)
+    {
+        if (s_next?.Touches(files) == true)
+        {
+            // What it was to hold before counts as a version of its own.
+            Begin();
+        }
+        return (s_next ??= new FileStep()).Add(files, make, before);
+    }
+
+    private static void Begin()
+    {
+        if (s_next is { } step)
+        {
+            s_next = null;
+            s_later = s_later.ContinueWith(_ => step.Run(), TaskScheduler.Default);
+        }
+    }
+
+    private static bool IsRefusal(Exception exception) => exception is IOException or UnauthorizedAccessException;
+
+    private static void Complain(string relative, Exception exception)
+    {
+        if (!IsReadOnly)
+        {
+            EngineLog.Error($"{relative} could not be written: {exception.Message}");
+        }
+    }
 
     private static bool TryDelete(string path)
     {
         try
         {
-            File.Delete(path);
+            Disk.Delete(path);
             return true;
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (IsRefusal(exception))
         {
             return false;
         }

@@ -49,6 +49,7 @@ internal static class Systems
         new(typeof(Routine), typeof(EndPhase), static () => Routine.RunAll(endOfFrame: true)),
         new(typeof(SceneObject), typeof(EndPhase), Lifecycle.EndDoomed),
         new(typeof(Device.Preferences), typeof(EndPhase), Device.Preferences.Update, Device.Preferences.Reset),
+        new(typeof(Device.Saves), typeof(EndPhase), Device.Saves.Update, Device.Saves.Reset),
     ];
 
     private sealed record Row(Type Type, Type? Phase = null, Action? Step = null, Action? Reset = null);

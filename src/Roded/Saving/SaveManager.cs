@@ -28,9 +28,6 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     public const string SignedSaveFileBackupExtension = ".ssfbackup";
     public const string SignedSaveFileDebugTag = "SignedSaveFile";
 
-    // A game that is killed loses no more than this.
-    private const double SecondsAtRisk = 8;
-
     private const string Tag = "SaveManager";
 
     private readonly HashSet<string> _secureKeys = [];
@@ -38,11 +35,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     private Action _onLoad;
     private SignedSaveFile _secureSaveFile;
     private Task<bool> _writing;
-    private double _nextWrite;
-    private bool _isChanged;
 
-    // Where they came from they must be forgotten as soon as the file holds them.
-    private bool _hasMovedValues;
     private bool _isLoading;
     private bool _isSaving;
 
@@ -119,7 +112,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         else if (_secureSaveFile is { } file)
         {
             file.Remove(key);
-            _isChanged = true;
+            Saves.MarkChanged();
         }
         else
         {
@@ -130,9 +123,9 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     /// <summary>From now on the value lives in the signed file; one that was saved before moves there.</summary>
     public void AddEncryptedKey(string key)
     {
-        if (_secureKeys.Add(key) && MoveIntoFile(key))
+        if (_secureKeys.Add(key))
         {
-            WriteSaveFile();
+            MoveIntoFile(key);
         }
     }
 
@@ -158,31 +151,8 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         }
     }
 
-    /// <summary>Writes the signed file, and a copy of it when that went well.</summary>
-    public void Save() => Save(WriteSaveFile);
-
-    private void Save(Action write)
-    {
-        if (_isLoading || _isSaving)
-        {
-            return;
-        }
-        _isSaving = true;
-        try
-        {
-            // What waits would be lost with the game.
-            while (SaveNextQueued())
-            {
-            }
-            SaveImpl?.Invoke();
-        }
-        finally
-        {
-            // Also when a hook failed.
-            write();
-            _isSaving = false;
-        }
-    }
+    /// <summary>Writes the signed file and a copy of it, with everything else that is new.</summary>
+    public void Save() => Saves.WriteNow();
 
     public void Load()
     {
@@ -217,9 +187,17 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     {
         base.Initialize();
         Load();
-        _nextWrite = Clock.RealTime + SecondsAtRisk;
-        // When the game is left or ends, after everybody else has saved what they know.
-        App.WriteLast(Save);
+        Saves.Writing += Write;
+    }
+
+    protected override void Clear()
+    {
+        base.Clear();
+        if (!App.IsQuitting)
+        {
+            // At the end it writes after everybody else has saved what they know.
+            Saves.Writing -= Write;
+        }
     }
 
     protected override void OnFrame()
@@ -231,14 +209,6 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
             if (!writing.IsCompletedSuccessfully || !writing.Result)
             {
                 OnWriteFailed(writing.Exception ?? (Exception)new IOException("The disk did not take it."));
-            }
-        }
-        if (Clock.RealTime >= _nextWrite && !UserFiles.IsWriting)
-        {
-            _nextWrite = Clock.RealTime + SecondsAtRisk;
-            if (_isChanged)
-            {
-                Save(WriteSaveFileLater);
             }
         }
     }
@@ -256,7 +226,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         else if (_secureSaveFile is { } file)
         {
             file.Save(key, value);
-            _isChanged = true;
+            Saves.MarkChanged();
         }
         else
         {
@@ -328,17 +298,12 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     }
 
     // What the file holds already is right: beside it only somebody's tampering, or what began from nothing while the file
-    // was of no use, can have left another value.
-    private bool MoveIntoFile(string key)
+    // was of no use, can have left another value. Both reach the disk in one step, so that a kill finds it in one of the two.
+    private void MoveIntoFile(string key)
     {
         if (_secureSaveFile is not { } file)
         {
-            return false;
-        }
-        _hasMovedValues |= Preferences.Has(key);
-        if (file.ContainsKey(key))
-        {
-            return _hasMovedValues;
+            return;
         }
         object value = EncryptedPreferences.GetValue(key);
         if (value is null && Preferences.Has(key))
@@ -348,29 +313,12 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
                 : Preferences.GetFloat(key, 0).Equals(Preferences.GetFloat(key, 1)) ? Preferences.GetFloat(key)
                 : Preferences.GetText(key);
         }
-        if (value is null)
+        if (value is not null && !file.ContainsKey(key))
         {
-            return false;
+            file.Save(key, value);
         }
-        file.Save(key, value);
-        _isChanged = true;
-        _hasMovedValues = true;
-        return true;
-    }
-
-    // Only once the file on the disk holds them: a game that is killed in between finds them in one of the two places.
-    private void ForgetMovedValues()
-    {
-        foreach (var key in _secureKeys)
-        {
-            if (ContainsEncryptedKey(key))
-            {
-                Preferences.Delete(key);
-                EncryptedPreferences.RemoveKey(key);
-            }
-        }
-        Preferences.Save();
-        _hasMovedValues = false;
+        Preferences.Delete(key);
+        EncryptedPreferences.RemoveKey(key);
     }
 
     private static SignedSaveFile LoadSaveFile()
@@ -381,14 +329,14 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
             var backup = TryLoadSaveFile(BackupFile);
             if (backup is { IsTrusted: true })
             {
-                Devorni.LogWarning(Tag, "The save is missing or of no use; its backup takes its place.");
+                Devorni.LogWarning(Tag, "The save is missing, damaged or from another device; its backup takes its place.");
                 if (UserFiles.Read(BackupFile) is { } bytes)
                 {
                     UserFiles.Write(MainFile, bytes);
                 }
                 return backup;
             }
-            Devorni.LogWarning(Tag, "Neither the save nor its backup is of use; the game goes on without them.");
+            Devorni.LogWarning(Tag, "The save and its backup are damaged or from another device; the game goes on without them.");
             // What can't be read now may be whole, so nothing is written over it.
             file = backup is null ? null : file;
         }
@@ -423,53 +371,47 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         return null;
     }
 
-    // A slow disk would stop the picture for a moment.
-    private void WriteSaveFileLater()
+    private void Write()
     {
-        if (_secureSaveFile is not { } file || _hasMovedValues || !DeviceFacts.KeepId())
+        if (_isLoading || _isSaving)
         {
-            WriteSaveFile();
             return;
         }
+        _isSaving = true;
         try
         {
-            _isChanged = false;
-            Preferences.SaveLater();
-            _writing = file.SaveLater(BackupFile);
+            // What waits would be lost with the game.
+            while (SaveNextQueued())
+            {
+            }
+            SaveImpl?.Invoke();
         }
-        catch (Exception exception)
+        finally
         {
-            OnWriteFailed(exception);
+            // Also when a hook failed.
+            WriteSaveFile();
+            _isSaving = false;
         }
     }
 
     private void WriteSaveFile()
     {
-        try
+        if (_secureSaveFile is not { } file)
         {
-            _isChanged = false;
-            // What left the file for them must be there first.
-            Preferences.Save();
-            if (!DeviceFacts.KeepId())
-            {
-                throw new IOException("Without the device's id nobody could read it again.");
-            }
-            if (_secureSaveFile?.Save() == true && UserFiles.Read(_secureSaveFile.FilePath) is { } written)
-            {
-                UserFiles.Write(BackupFile, written);
-                ForgetMovedValues();
-            }
+            return;
         }
-        catch (Exception exception)
+        if (!DeviceFacts.KeepId())
         {
-            OnWriteFailed(exception);
+            OnWriteFailed(new IOException("Without the device's id nobody could read it again."));
+            return;
         }
+        _writing = file.SaveLater(BackupFile);
     }
 
     private void OnWriteFailed(Exception exception)
     {
         // Tried again with the next write.
-        _isChanged = true;
+        Saves.MarkChanged();
         if (!UserFiles.IsReadOnly)
         {
             SaveManagerTelemetry.LogException(SignedSaveFileDebugTag, SavingTelemetryEventType.SaveFileWriteException, exception);

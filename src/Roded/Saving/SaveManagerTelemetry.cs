@@ -70,7 +70,6 @@ public static class SaveManagerTelemetry
     public static void LogException(string logType, InvalidSignatureException exception)
     {
         static string Text(byte[] bytes) => bytes is null ? "null" : Convert.ToBase64String(bytes);
-        Devorni.LogWarning(logType, "The save was changed or damaged, or it comes from another device.");
         LogEvent(logType, SavingTelemetryEventType.MismatchedHash, new Dictionary<string, string>
         {
             ["expectedSignature"] = Text(exception.ExpectedSignature), ["signature"] = Text(exception.Signature), ["signedData"] = exception.SignedData ?? "null",

@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine.Device;
 using Engine.Numbers;
 using Roded.Flow;
 using ZARQ.Flow;
@@ -11,15 +12,10 @@ namespace ZARQ.Characters;
 // Where each pup was left, and which one was played.
 public partial class CharacterService
 {
-    // A crash costs no more than this.
-    private const float SAVED_WITHIN = 10;
-
     private CharacterWorldStateCollection m_RuntimeWorldStateCollection;
     private CharacterName m_InitialCurrentCharacterName;
     private CharacterName m_CharacterNameToSave = DEFAULT_CURRENT_CHARACTER_NAME;
     private bool m_ForceCharacterForm;
-    private bool m_HasUnsavedChanges;
-    private float m_UnsavedFor;
 
     public CharacterID InitialCurrentCharacterID { get; private set; }
 
@@ -52,7 +48,10 @@ public partial class CharacterService
         {
             return;
         }
-        m_HasUnsavedChanges |= data.WorldPosition != character.Transform.Position;
+        if (data.WorldPosition != character.Transform.Position)
+        {
+            Saves.MarkChanged();
+        }
         data.UpdateValues(character);
     }
 
@@ -63,7 +62,7 @@ public partial class CharacterService
             return;
         }
         (data.WorldPosition, data.WorldEulerAngles) = (position, eulerAngles);
-        m_HasUnsavedChanges = true;
+        Saves.MarkChanged();
         if (characterName == InitialCurrentCharacterName)
         {
             UpdateInitialCharacterID();
@@ -124,15 +123,6 @@ public partial class CharacterService
         }
     }
 
-    private void SaveBeforeLong(float deltaTime)
-    {
-        m_UnsavedFor = m_HasUnsavedChanges ? m_UnsavedFor + deltaTime : 0;
-        if (m_UnsavedFor > SAVED_WITHIN)
-        {
-            WriteSaveFile();
-        }
-    }
-
     private void WriteSaveFile()
     {
         if (!m_SaveRuntimeWorldState || CurrentCharacter is not { } current || current.CharacterName == CharacterName.NONE || !Alive(m_RuntimeWorldStateCollection))
@@ -147,6 +137,5 @@ public partial class CharacterService
         Hashtable table = m_RuntimeWorldStateCollection.Serialize();
         table[CURRENT_CHARACTER_NAME_SAVE_KEY] = (int)m_CharacterNameToSave;
         BinaryUtility.WriteBinary(SaveFilePath, table);
-        (m_HasUnsavedChanges, m_UnsavedFor) = (false, 0);
     }
 }

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using Engine.Assets;
+using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Debugging;
@@ -197,6 +198,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
         }
         m_PausableComponent = new PausableComponent(this);
         ReadSaveFile();
+        Saves.Writing += WriteSaveFile;
     }
 
     public bool IsReady() => m_HasStartedInitCharacters && AreAllLoadersDone();
@@ -231,7 +233,6 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
                 Guard.Run(m_Characters[i], deltaTime, static (character, delta) => character.UpdateCharacter(delta));
             }
         }
-        SaveBeforeLong(deltaTime);
     }
 
     public override void LateUpdateService(float deltaTime)
@@ -295,6 +296,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
     public override void Dispose()
     {
         base.Dispose();
+        Saves.Writing -= WriteSaveFile;
         WriteSaveFile();
         m_Swap.Dispose();
         IfAlive(m_TransitionVisual)?.Dispose();
@@ -498,16 +500,6 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
         List<VOData> lines = [];
         IfAlive(m_CharacterVODefinition)?.UpdateVOList(lines);
         return lines;
-    }
-
-    protected override void OnAppQuitting() => WriteSaveFile();
-
-    protected override void OnAppFocusChanged(bool hasFocus)
-    {
-        if (!hasFocus)
-        {
-            WriteSaveFile();
-        }
     }
 
     /// <summary>Its own lines, also in a costume.</summary>

@@ -9,15 +9,15 @@ namespace ZARQ.Progression;
 /// </summary>
 public sealed class GivenTreats
 {
-    private readonly Action m_OnPromised;
+    private readonly Action m_OnChanged;
     private readonly Action m_OnLost;
     private readonly WatchedTreats m_Appeared;
     private int m_Promised;
 
-    /// <param name="onPromised">There are more of them.</param>
+    /// <param name="onChanged">There are more or fewer of them.</param>
     /// <param name="onLost">One won't land any more and is to be counted now.</param>
-    internal GivenTreats(Action onPromised, Action onLost)
-        => (m_OnPromised, m_OnLost, m_Appeared) = (onPromised, onLost, new WatchedTreats(_ => onLost()));
+    internal GivenTreats(Action onChanged, Action onLost)
+        => (m_OnChanged, m_OnLost, m_Appeared) = (onChanged, onLost, new WatchedTreats(_ => onLost()));
 
     public int Count => m_Promised + m_Appeared.Count;
 
@@ -25,14 +25,18 @@ public sealed class GivenTreats
     public void Promise(int count)
     {
         m_Promised += count;
-        m_OnPromised();
+        m_OnChanged();
     }
 
     /// <summary>One of the promised treats is there, or will never be.</summary>
     public void OnPromiseDone(bool hasAppeared)
     {
         m_Promised--;
-        if (!hasAppeared)
+        if (hasAppeared)
+        {
+            m_OnChanged();
+        }
+        else
         {
             m_OnLost();
         }
@@ -44,6 +48,7 @@ public sealed class GivenTreats
         if (!treat.IsSuperTreat)
         {
             m_Appeared.Add(treat);
+            m_OnChanged();
         }
     }
 

@@ -30,11 +30,8 @@ public sealed class SandboxSaveService : SerializedService
     public const int DEFAULT_RESET_TIME_IN_MINUTES = 10;
     public const float DEFAULT_RESET_TREAT_COLLECTED_RATIO = 0.2f;
 
-    // Says inside a file whose it is, in case it gets another's name. No object is called so.
-    private const string OWNER_KEY = ":Location";
-
-    // So that a crash costs no more.
-    private const double LongestUnsavedSeconds = 10;
+    // What earlier versions kept among the objects.
+    private const string OLD_OWNER_KEY = ":Location";
 
     private static bool s_AppLaunched;
 
@@ -47,7 +44,6 @@ public sealed class SandboxSaveService : SerializedService
 
     // Something kept the game from reading them: written over, what they hold would be lost.
     private readonly HashSet<Location> _unread = [];
-    private double _unsavedSince;
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Save;
 
@@ -68,6 +64,7 @@ public sealed class SandboxSaveService : SerializedService
         SandboxInfoHandler.Initialize();
         ReadFromDisk(useInternalPath: false);
         SandboxInfoHandler.LoadSaveServiceData();
+        Saves.Writing += WriteToDisk;
         if (!s_AppLaunched || HeroModeService.IsMissionPayoffPending)
         {
             TryResetWorldState(tryFullReset: true);
@@ -85,14 +82,7 @@ public sealed class SandboxSaveService : SerializedService
         }
     }
 
-    public override void UpdateService(float deltaTime)
-    {
-        HearOfWriting();
-        if (_unsaved.Count > 0 && Clock.RealTime - _unsavedSince > LongestUnsavedSeconds)
-        {
-            WriteToDisk();
-        }
-    }
+    public override void UpdateService(float deltaTime) => HearOfWriting();
 
     /// <summary>Keeps an object's values, by its <see cref="SceneInstanceID"/>, in place of its earlier ones.</summary>
     public void AddSaveData(string id, Location location, Hashtable data)
@@ -211,25 +201,16 @@ public sealed class SandboxSaveService : SerializedService
         }
         m_SaveAreaHandlers.Clear();
         SandboxInfoHandler.Dispose();
+        Saves.Writing -= WriteToDisk;
         WriteToDisk();
         base.Dispose();
     }
-
-    protected override void OnAppFocusChanged(bool hasFocus)
-    {
-        if (!hasFocus)
-        {
-            WriteToDisk();
-        }
-    }
-
-    protected override void OnAppQuitting() => WriteToDisk();
 
     private static string FileOf(Location location) => string.Format(CultureInfo.InvariantCulture, SAVE_FILENAME_FORMAT, location);
 
     private void Write(Location location)
         => _writing[location] = m_SaveData[location] is { Count: > 0 } table
-            ? BinaryUtility.WriteBinary(FileOf(location), new Hashtable(table) { [OWNER_KEY] = location.ToString() })
+            ? BinaryUtility.WriteBinary(FileOf(location), table)
             : BinaryUtility.DeleteBinary(FileOf(location));
 
     // What the disk did not take is tried again before long.
@@ -274,22 +255,19 @@ public sealed class SandboxSaveService : SerializedService
 
     private Hashtable ReadOwn(Location location)
     {
-        var table = BinaryUtility.ReadBinary(FileOf(location), found => found[OWNER_KEY] is string owner && owner != location.ToString() ? $"it holds the state of {owner}" : null);
+        var table = BinaryUtility.ReadBinary(FileOf(location));
         if (table is null && UserFiles.IsHeld(FileOf(location)))
         {
             _unread.Add(location);
         }
-        table?.Remove(OWNER_KEY);
+        table?.Remove(OLD_OWNER_KEY);
         return table;
     }
 
     private void MarkUnsaved(Location location)
     {
-        if (_unsaved.Count == 0)
-        {
-            _unsavedSince = Clock.RealTime;
-        }
         _unsaved.Add(location);
+        Saves.MarkChanged();
     }
 
     private static void SaveNightlyResetInfo(DateTime time) => SaveManager.Instance.Save(LAST_NIGHTLY_RESET_TIME_KEY, time.ToString(CultureInfo.InvariantCulture), allowICloud: true);

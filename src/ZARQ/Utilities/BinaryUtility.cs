@@ -1,7 +1,6 @@
 using System;
 using System.Collections;
-using System.IO;
-using System.Runtime.Serialization;
+using System.Text;
 using System.Threading.Tasks;
 using Engine;
 using Engine.Assets;
@@ -15,60 +14,85 @@ namespace ZARQ.Utilities;
 /// </summary>
 public static class BinaryUtility
 {
-    private const string BeforeEnding = ".before";
     private const string DamagedEnding = ".damaged";
+    private const string SumKey = ":Sum";
+
+    private static readonly byte[] s_sumMark = ":Sum over the file "u8.ToArray();
 
     /// <summary>
-    /// By its path in the user's folder. Null when there is no such file, or nothing in it. What can be read may still be
-    /// the wrong table: whoever knows says why, and the version before it is used.
+    /// By its path in the user's folder. Null when there is no such file, or nothing in it. When it is damaged, or another file
+    /// has taken its place, the version before it is used.
     /// </summary>
-    public static Hashtable ReadBinary(string filePath, Func<Hashtable, string> findFault = null)
+    public static Hashtable ReadBinary(string filePath)
     {
-        if (UserFiles.Read(filePath) is not { Length: > 0 } bytes)
+        var bytes = UserFiles.Read(filePath);
+        var before = UserFiles.Read(filePath + UserFiles.BeforeEnding);
+        if ((bytes ?? before) is null || (bytes is null && UserFiles.Exists(filePath)))
         {
             return null;
         }
-        if (TryDecode(bytes, filePath, findFault) is { } table)
+        if (TryDecode(bytes, filePath, out var fault) is { } table)
         {
             return table;
         }
-        // Kept for whoever looks into it.
-        UserFiles.Write(filePath + DamagedEnding, bytes);
-        if (UserFiles.Read(filePath + BeforeEnding) is not { Length: > 0 } before || TryDecode(before, filePath + BeforeEnding, findFault) is not { } older)
+        var older = TryDecode(before, filePath, out _);
+        EngineLog.Warning($"{filePath} is damaged, and {(older is null ? "there is no version before it" : "the version before it is used")}: {fault}");
+        if (bytes is not null)
         {
-            UserFiles.Delete(filePath);
-            return null;
+            // Kept for whoever looks into it.
+            UserFiles.WriteLater(filePath + DamagedEnding, bytes);
         }
-        EngineLog.Warning($"The version before is used of {filePath}.");
-        // In one step: without any file there would be no version before it either.
-        UserFiles.Write(filePath, before);
+        // The next version must not put the damaged one in the place of the good one.
+        _ = older is null ? UserFiles.DeleteLater(filePath) : UserFiles.WriteLater(filePath, before);
         return older;
     }
 
     /// <summary>The same for a file that ships with the game.</summary>
     public static Hashtable ReadInternalBinary(string resourcePath)
-        => Resources.Load<TextAsset>(resourcePath) is { Bytes.Length: > 0 } text ? TryDecode(text.Bytes, resourcePath) : null;
+    {
+        if (Resources.Load<TextAsset>(resourcePath) is not { Bytes.Length: > 0 } text)
+        {
+            return null;
+        }
+        var table = TryDecode(text.Bytes, resourcePath, out var fault);
+        if (table is null)
+        {
+            EngineLog.Error($"{resourcePath} is damaged: {fault}");
+        }
+        return table;
+    }
 
     /// <summary>Goes on in the background; whoever reads it meanwhile waits. False when the disk did not take it.</summary>
-    public static Task<bool> WriteBinary(string filePath, Hashtable table) => UserFiles.WriteLater(filePath, TableWriter.Write(table), before: filePath + BeforeEnding);
-
-    public static Task<bool> DeleteBinary(string filePath) => UserFiles.DeleteLater(filePath, filePath + BeforeEnding);
-
-    private static Hashtable TryDecode(byte[] bytes, string name, Func<Hashtable, string> findFault = null)
+    public static Task<bool> WriteBinary(string filePath, Hashtable table)
     {
+        var bytes = TableWriter.Write(new Hashtable(table) { [SumKey] = Encoding.UTF8.GetString(s_sumMark) + Checksum.Blank });
+        return UserFiles.WriteLater(filePath, Checksum.Seal(bytes, s_sumMark, filePath), before: filePath + UserFiles.BeforeEnding);
+    }
+
+    public static Task<bool> DeleteBinary(string filePath) => UserFiles.DeleteLater(filePath, filePath + UserFiles.BeforeEnding);
+
+    // Whatever goes wrong in a damaged file, it is damaged and nothing more.
+    private static Hashtable TryDecode(byte[] bytes, string name, out string fault)
+    {
+        fault = bytes switch
+        {
+            null => "it is missing",
+            [] => "it is empty",
+            _ => Checksum.IsWhole(bytes, s_sumMark, name) == false ? "its sum is wrong" : null,
+        };
+        if (fault is not null)
+        {
+            return null;
+        }
         try
         {
             var table = TableReader.Read(bytes, name);
-            if (findFault?.Invoke(table) is not { } fault)
-            {
-                return table;
-            }
-            EngineLog.Error($"{name} is not used: {fault}");
-            return null;
+            table.Remove(SumKey);
+            return table;
         }
-        catch (Exception exception) when (exception is InvalidDataException or SerializationException or FormatException or EndOfStreamException or NotSupportedException or InvalidCastException)
+        catch (Exception exception)
         {
-            EngineLog.Error($"{name} is damaged: {exception.Message}");
+            fault = exception.Message;
             return null;
         }
     }

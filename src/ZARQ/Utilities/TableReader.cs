@@ -15,6 +15,9 @@ namespace ZARQ.Utilities;
 /// </summary>
 internal static class TableReader
 {
+    // The game's own tables are two deep. One that holds itself would never end.
+    private const int MostLevels = 16;
+
     // What another version of the game may have written.
     private static readonly object s_unknown = new();
 
@@ -22,24 +25,28 @@ internal static class TableReader
     public static Hashtable Read(byte[] bytes, string name)
     {
         using var stream = new MemoryStream(bytes);
-        return NrbfDecoder.Decode(stream) is ClassRecord record && ToValue(record, name) is Hashtable table
+        return NrbfDecoder.Decode(stream) is ClassRecord record && ToValue(record, name, MostLevels) is Hashtable table
             ? table
             : throw new InvalidDataException("the file holds no table");
     }
 
-    private static object ToValue(SerializationRecord record, string name) => record switch
+    private static object ToValue(SerializationRecord record, string name, int levels) => record switch
     {
         null => null,
         PrimitiveTypeRecord primitive => primitive.Value,
-        ClassRecord table when table.TypeNameMatches(typeof(Hashtable)) => ToTable(table, name),
+        ClassRecord table when table.TypeNameMatches(typeof(Hashtable)) => ToTable(table, name, levels - 1),
         ClassRecord list when list.TypeNameMatches(typeof(List<float>)) => ToList(list),
         ClassRecord member when member.HasMember("value__") => ToEnum(member),
         _ => s_unknown,
     };
 
-    private static Hashtable ToTable(ClassRecord record, string name)
+    private static Hashtable ToTable(ClassRecord record, string name, int levels)
     {
-        object[] keys = ReadArray(record, "Keys", name), values = ReadArray(record, "Values", name);
+        if (levels < 0)
+        {
+            throw new InvalidDataException("its tables hold each other");
+        }
+        object[] keys = ReadArray(record, "Keys", name, levels), values = ReadArray(record, "Values", name, levels);
         if (keys.Length != values.Length)
         {
             throw new InvalidDataException("a table has not as many values as keys");
@@ -60,8 +67,8 @@ internal static class TableReader
         return table;
     }
 
-    private static object[] ReadArray(ClassRecord record, string member, string name)
-        => record.GetArrayRecord(member) is SZArrayRecord<SerializationRecord> array ? [.. array.GetArray().Select(item => ToValue(item, name))] : throw new InvalidDataException($"a table has no {member}");
+    private static object[] ReadArray(ClassRecord record, string member, string name, int levels)
+        => record.GetArrayRecord(member) is SZArrayRecord<SerializationRecord> array ? [.. array.GetArray().Select(item => ToValue(item, name, levels))] : throw new InvalidDataException($"a table has no {member}");
 
     private static List<float> ToList(ClassRecord record)
         => record.GetArrayRecord("_items") is SZArrayRecord<float> items ? [.. items.GetArray().Take(record.GetInt32("_size"))] : throw new InvalidDataException("a list has no items");

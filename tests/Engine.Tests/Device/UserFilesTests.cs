@@ -7,7 +7,7 @@ namespace Engine.Tests.Device;
 
 public sealed class UserFilesTests : EngineTest
 {
-    private static readonly string[] s_steps = ["folder", "create", "write", "flush", "replace"];
+    private static readonly string[] s_steps = ["folder", "write", "replace"];
 
     public override void Dispose()
     {
@@ -36,6 +36,42 @@ public sealed class UserFilesTests : EngineTest
         Assert.True(UserFiles.WriteText("saves/a.txt", "new"));
         Assert.Equal("new", UserFiles.ReadText("saves/a.txt"));
         Assert.Single(Directory.GetFiles(Path.GetDirectoryName(UserFiles.PathOf("saves/a.txt"))!));
+    }
+
+    /// <summary>What was collected in one file and taken from another.</summary>
+    [Fact]
+    public void When_the_power_goes_all_files_of_a_frame_have_changed_or_none()
+    {
+        for (var (allowed, left) = (0, -1); left < 0; allowed++)
+        {
+            UserFiles.BeforeStep = null;
+            WriteAll("old");
+            left = allowed;
+            UserFiles.BeforeStep = _ =>
+            {
+                if (--left < 0)
+                {
+                    throw new PowerCut();
+                }
+            };
+            WriteAll("new");
+            UserFiles.BeforeStep = null;
+            UserFiles.Claim();
+            var meter = UserFiles.ReadText("meter.txt");
+            Assert.Equal((meter, meter == "new" ? null : "old"), (UserFiles.ReadText("town/area.txt"), UserFiles.ReadText("town/gone.txt")));
+            Assert.NotEqual(meter, UserFiles.ReadText("town/area.txt.before"));
+            Assert.True(meter == "new" || left < 0);
+        }
+
+        static void WriteAll(string text)
+        {
+            var bytes = Encoding.UTF8.GetBytes(text);
+            UserFiles.WriteLater("meter.txt", bytes);
+            UserFiles.WriteLater("town/area.txt", bytes, before: "town/area.txt.before");
+            _ = text == "new" ? UserFiles.DeleteLater("town/gone.txt") : UserFiles.WriteLater("town/gone.txt", bytes);
+            Frames(1);
+            UserFiles.Finish();
+        }
     }
 
     [Fact]
@@ -125,4 +161,6 @@ public sealed class UserFilesTests : EngineTest
         }
         Assert.True(DeviceFacts.FreeStorage > 0);
     }
+
+    private sealed class PowerCut : Exception;
 }

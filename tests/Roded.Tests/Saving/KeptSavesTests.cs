@@ -57,6 +57,7 @@ public sealed class KeptSavesTests : IDisposable
             UserFiles.BeforeStep = static step => throw new IOException("No space left on device");
             SaveBoth(saves, 2);
             UserFiles.BeforeStep = null;
+            App.RunFrame(1);
             App.RunFrame(11);
         }, isKilled: true);
         Play(static saves => Assert.Equal(2, saves.Load(Secret, 0)));

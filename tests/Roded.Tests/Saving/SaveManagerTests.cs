@@ -70,6 +70,7 @@ public sealed class SaveManagerTests : RodedTest
         Preferences.SetInt("Treats", 9999);
         SaveManager.Instance.Save("Treats", SaveManager.Instance.Load("Treats", 0) + 1, true);
         Assert.Equal(58, Open().Load("Treats", 0));
+        SaveManager.Instance.Save();
         Assert.Equal(58, Restart().Load("Treats", 0));
         Assert.False(Preferences.Has("Treats"));
     }

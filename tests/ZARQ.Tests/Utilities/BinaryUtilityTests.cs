@@ -29,7 +29,8 @@ public sealed class BinaryUtilityTests : GameTest
             UserFiles.BeforeStep = null;
         }
         Assert.Equal(3, BinaryUtility.ReadBinary("town.dat")["hens"]);
-        Assert.Equal(2, BinaryUtility.ReadBinary("town.dat.before")["hens"]);
+        UserFiles.WriteText("town.dat", "damaged");
+        Assert.Equal(2, BinaryUtility.ReadBinary("town.dat")["hens"]);
         Assert.Null(BinaryUtility.ReadBinary("hill.dat"));
     }
 

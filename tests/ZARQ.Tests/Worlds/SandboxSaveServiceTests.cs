@@ -83,7 +83,7 @@ public sealed class SandboxSaveServiceTests : GameTest
         saves.AddSaveData("kite", Location.Spirehold, new Hashtable { ["Hits"] = 2 });
         saves.Dispose();
         // A kind of value that came later.
-        UserFiles.Write("SpireholdSave.dat", Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(UserFiles.Read("SpireholdSave.dat")).Replace("Generic.List`1", "Generic.Heap`1")));
+        UserFiles.Write("SpireholdSave.dat", Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(UserFiles.Read("SpireholdSave.dat")).Replace("Generic.List`1", "Generic.Heap`1").Replace(":Sum", ":Som")));
         var after = Open();
         var bench = after.GetSaveData("bench", Location.Spirehold);
         Assert.Equal((1, false, 2), (bench["Hits"], bench.ContainsKey("Place"), after.GetSaveData("kite", Location.Spirehold)["Hits"]));

@@ -102,7 +102,7 @@ public sealed class SignedSaveFile : ISaveFile
     {
         try
         {
-            if (!UserFiles.Write(FilePath, SignAndEncode()))
+            if (!UserFiles.Write(FilePath, SignAndEncode(CopyContent())))
             {
                 throw new IOException("The disk did not take it.");
             }
@@ -118,7 +118,11 @@ public sealed class SignedSaveFile : ISaveFile
     }
 
     /// <summary>Writes the file, and then a copy of it, while the game goes on.</summary>
-    public Task<bool> SaveLater(string copyPath) => UserFiles.WriteLater(SignAndEncode, FilePath, copyPath);
+    public Task<bool> SaveLater(string copyPath)
+    {
+        var content = CopyContent();
+        return UserFiles.WriteLater(() => SignAndEncode(content), [FilePath, copyPath]);
+    }
 
     public bool ContainsKey(string key)
     {
@@ -203,14 +207,16 @@ public sealed class SignedSaveFile : ISaveFile
         }
     }
 
-    private byte[] SignAndEncode()
+    private Hashtable CopyContent()
     {
-        Hashtable content;
-        // Whoever plays on asks for values meanwhile.
         lock (_gate)
         {
-            content = Copy(_content);
+            return Copy(_content);
         }
+    }
+
+    private byte[] SignAndEncode(Hashtable content)
+    {
         Sign(content);
         return [.. s_characterEncoding.Preamble, .. s_characterEncoding.GetBytes(RodedJson.JSONEncode(content))];
     }
