@@ -29,8 +29,12 @@ public class AreaBenchmark
 
     private Driver _driver = null!;
 
+    /// <summary>How full the areas are, against those of today.</summary>
+    [Params(1, 5)]
+    public int Times { get; set; }
+
     [IterationSetup]
-    public void Start() => _driver = new Driver();
+    public void Start() => _driver = new Driver(Times);
 
     [Benchmark]
     public void Drive() => _driver.DriveTo(s_stops);
@@ -49,6 +53,7 @@ public class AreaBenchmark
 
         private static readonly TimeSpan s_frame = TimeSpan.FromMilliseconds(16);
 
+        private readonly string _content;
         private readonly List<Arrival> _arrivals = [];
         private readonly Loudspeakers _loudspeakers;
         private string _hooksOf = "";
@@ -72,10 +77,11 @@ public class AreaBenchmark
             public Took Others { get; set; }
         }
 
-        public Driver()
+        public Driver(int times)
         {
+            _content = CrowdedContent.Make(times);
             // As with a window: in slices, not all in one frame, and no frame waits for the disk.
-            Start(hasFixedClock: false);
+            Start(hasFixedClock: false, _content);
             Loading.IsExact = false;
             _loudspeakers = new Loudspeakers();
             CodeWarmUp.Run(CodeWarmUp.Game);
@@ -109,6 +115,7 @@ public class AreaBenchmark
         {
             _loudspeakers.Dispose();
             base.Dispose();
+            CrowdedContent.Delete(_content);
         }
 
         private void Mark() => (_last, _collected, _worked) = (Stopwatch.GetTimestamp(), GC.GetTotalPauseDuration(), ThreadTime.Worked);

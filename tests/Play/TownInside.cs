@@ -32,19 +32,21 @@ public abstract class TownInside : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Begins with what is saved, until the pup can go.</summary>
-    protected void Start(bool hasFixedClock = true)
+    /// <summary>Begins with what is saved, until the pup can go. With a picture it is painted only when somebody asks for it.</summary>
+    protected void Start(bool hasFixedClock = true, string? content = null, bool hasPicture = false)
     {
         App.Start(new AppOptions
         {
-            ContentRoot = ProjectContent.Folder,
+            ContentRoot = content ?? ProjectContent.Folder,
             UserFolder = _saves,
-            HasWindow = false,
+            HasWindow = hasPicture,
+            IsOffscreen = hasPicture,
             HasFixedClock = hasFixedClock,
             Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly],
             Scenes = ["Initialization"],
             StartScene = "Town",
         });
+        Picture.PaintsOnlyStills = hasPicture;
         for (var i = 0; i < 6000 && !IsReady(); i++)
         {
             App.RunFrame(Frame);
