@@ -144,7 +144,7 @@ public sealed class Camera : SceneComponent
     public bool Sees(Bounds bounds) => new Frustum(Projection).Sees(bounds);
 
     /// <summary>Makes one picture now, whether it is switched on or not.</summary>
-    public void Render() => Picture.Draw(this);
+    public void Render() => Picture.DrawAlone(this);
 
     internal static void Reset() => s_all.Clear();
 

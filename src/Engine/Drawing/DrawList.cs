@@ -16,8 +16,21 @@ internal struct DrawItem
     /// <summary>Its triangles run the other way round.</summary>
     public bool IsMirrored;
 
-    /// <summary>Before the camera, for what is see-through.</summary>
+    /// <summary>Where it shines it marks the picture, for a glow around it.</summary>
+    public bool Shines;
+
+    /// <summary>Its mesh stays as it is, so that one call can draw it together with others.</summary>
+    public bool IsStill;
+
+    public bool HasBones;
+
+    /// <summary>Before the camera.</summary>
     public float Distance;
+
+    /// <summary>Its number among all that the frame draws, for whoever paints; -1 while it can't be drawn.</summary>
+    public int Copy;
+
+    public Gl.GlModels.Model? Model;
 }
 
 /// <summary>What one camera draws, in the order in which it is drawn.</summary>
@@ -26,26 +39,29 @@ internal sealed class DrawList
     private const int FirstSeeThrough = 2501;
     private const int SeeThroughQueue = 3000;
 
+    // For all that is solid its shape alone counts, whatever it is made of.
+    private const int WholeShadow = 0;
+
     // Made once: sorting would make one each time.
     private static readonly Comparison<DrawItem> s_order = Compare;
-
-    // As many copies of one mesh are few calls already.
-    private const int FewCopies = 2;
 
     private readonly SmallThings _small = new();
     private DrawItem[] _items = new DrawItem[256];
     private Vector3 _eye;
     private Vector3 _forward;
+    private int _shineMask;
+    private bool _isForShadows;
 
     public int Count { get; private set; }
 
-    public ReadOnlySpan<DrawItem> Items => _items.AsSpan(0, Count);
+    public Span<DrawItem> Items => _items.AsSpan(0, Count);
 
-    public void Begin(Vector3 eye, Vector3 forward)
+    /// <param name="shineMask">Layers whose things mark where they shine.</param>
+    public void Begin(Vector3 eye, Vector3 forward, int shineMask = 0, bool isForShadows = false)
     {
         // What a fuller picture left at the end would never be let go.
         Array.Clear(_items, 0, Count);
-        (Count, _eye, _forward) = (0, eye, forward);
+        (Count, _eye, _forward, _shineMask, _isForShadows) = (0, eye, forward, shineMask, isForShadows);
     }
 
     public void Add(Renderer renderer, Mesh mesh, int part, Material? material)
@@ -66,46 +82,28 @@ internal sealed class DrawList
             Part = part,
             Queue = material.RenderQueue,
             // A number that nothing else in this list has.
-            Group = renderer.StandsAlone(material) ? -Count : material.Group,
+            Group = _isForShadows && material.Shader is { ThrowsWholeShadow: true } && renderer.IsSolid(material) ? WholeShadow : renderer.StandsAlone(material) ? -Count : material.Group,
             IsMirrored = !mesh.IsInWorldSpace && renderer.Transform.World.Determinant < 0,
+            Shines = (_shineMask >> renderer.SceneObject.Layer & 1) != 0,
+            IsStill = mesh.IsStill,
+            HasBones = mesh.BindPoses.Length > 0 && renderer is SkinnedRenderer,
             Distance = Vector3.Dot(renderer.Bounds.Center - _eye, _forward),
         };
     }
 
     public void Sort() => _items.AsSpan(0, Count).Sort(s_order);
 
-    /// <summary>Makes one of the small solid things that stand alone, and one of neighbouring sparks; after they were sorted.</summary>
+    /// <summary>Makes one of neighbouring sparks, after they were sorted.</summary>
     public void JoinSmallThings()
     {
-        var (to, solid, count) = (0, SolidCount, Count);
+        var (to, count) = (SolidCount, Count);
         _small.Begin();
-        for (var i = 0; i < solid;)
+        for (var i = to; i < count;)
         {
             var end = i + 1;
-            while (end < solid && IsDrawnWith(_items[i], _items[end]))
+            if (SmallThings.Takes(_items[i]))
             {
-                end++;
-            }
-            var isSmall = end - i <= FewCopies && SmallThings.Takes(_items[i]);
-            for (; i < end; i++)
-            {
-                if (isSmall && !_items[i].Renderer.HasOverrides)
-                {
-                    _small.Add(_items[i]);
-                }
-                else
-                {
-                    _items[to++] = _items[i];
-                }
-            }
-        }
-        to = _small.End(_items, to);
-        for (var i = solid; i < count;)
-        {
-            var end = i + 1;
-            if (SmallThings.TakesParticles(_items[i]))
-            {
-                while (end < count && _items[end].Material == _items[i].Material && SmallThings.TakesParticles(_items[end]))
+                while (end < count && _items[end].Material == _items[i].Material && SmallThings.Takes(_items[end]))
                 {
                     end++;
                 }
@@ -117,9 +115,10 @@ internal sealed class DrawList
         Array.Clear(_items, Count, count - Count);
     }
 
-    /// <summary>Whether neighbours are copies that one call draws.</summary>
+    /// <summary>Whether one call draws both neighbours: different meshes that stay as they are, or copies of one that doesn't.</summary>
     public static bool IsDrawnWith(in DrawItem one, in DrawItem next)
-        => next.Mesh == one.Mesh && next.Part == one.Part && next.Group == one.Group && next.IsMirrored == one.IsMirrored;
+        => next.Group == one.Group && next.IsStill == one.IsStill && next.HasBones == one.HasBones && next.IsMirrored == one.IsMirrored && next.Shines == one.Shines
+            && (one.IsStill || (next.Mesh == one.Mesh && next.Part == one.Part && !one.HasBones));
 
     public static bool IsSeeThrough(in DrawItem item) => item.Queue >= FirstSeeThrough;
 
@@ -153,9 +152,12 @@ internal sealed class DrawList
             return b.Distance.CompareTo(a.Distance);
         }
         return a.Group != b.Group ? a.Group.CompareTo(b.Group)
-            : a.Mesh != b.Mesh ? a.Mesh.InstanceId.CompareTo(b.Mesh.InstanceId)
-            : a.Part != b.Part ? a.Part.CompareTo(b.Part)
+            : a.IsStill != b.IsStill ? a.IsStill.CompareTo(b.IsStill)
+            : a.HasBones != b.HasBones ? a.HasBones.CompareTo(b.HasBones)
             : a.IsMirrored != b.IsMirrored ? a.IsMirrored.CompareTo(b.IsMirrored)
+            : a.Shines != b.Shines ? a.Shines.CompareTo(b.Shines)
+            : !a.IsStill && a.Mesh != b.Mesh ? a.Mesh.InstanceId.CompareTo(b.Mesh.InstanceId)
+            : !a.IsStill && a.Part != b.Part ? a.Part.CompareTo(b.Part)
             // What stands before others hides them, which saves the work of lighting them.
             : a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance)
             : a.Renderer.InstanceId.CompareTo(b.Renderer.InstanceId);

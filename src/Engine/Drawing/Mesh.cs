@@ -23,8 +23,13 @@ public sealed class Mesh : EngineObject
 {
     public const int TexCoordSets = 8;
 
+    // What changes more often is better kept by itself.
+    private const int MostRestlessness = 3;
+
     private readonly Vector4[]?[] _texCoords = new Vector4[]?[TexCoordSets];
     private Bounds? _bounds;
+    private bool _isPlain;
+    private int _plainFor = -1;
 
     public string Name { get; set; } = "";
 
@@ -49,6 +54,28 @@ public sealed class Mesh : EngineObject
 
     /// <summary>Somebody relies on the box around it.</summary>
     internal bool IsRelied { get; set; }
+
+    /// <summary>How often it changed while it lay on the graphics card among others that stay as they are.</summary>
+    internal int Restlessness { get; set; }
+
+    /// <summary>
+    /// Stays as it is, as far as one can tell, and has nothing that others lack, so that it can be drawn in one go with them.
+    /// </summary>
+    internal bool IsStill
+    {
+        get
+        {
+            if (Restlessness > MostRestlessness || IsInWorldSpace)
+            {
+                return false;
+            }
+            if (_plainFor != BuildVersion)
+            {
+                (_plainFor, _isPlain) = (BuildVersion, IsPlain());
+            }
+            return _isPlain;
+        }
+    }
 
     /// <summary>Goes up with each change; drawing and colliders copy the mesh anew when it does.</summary>
     public int Version { get; private set; }
@@ -134,6 +161,10 @@ public sealed class Mesh : EngineObject
         list = value;
         MarkChanged();
     }
+
+    // Its corners must fit into 16 bits, and only the first coordinates in the picture and the way outwards are for all.
+    private bool IsPlain()
+        => Vertices.Length is > 0 and <= ushort.MaxValue && GetTexCoords(1).Length == 0 && GetTexCoords(2).Length == 0 && Array.TrueForAll(GetTexCoords(0), static at => at is { Z: 0, W: 0 });
 
     private Bounds Measure()
     {

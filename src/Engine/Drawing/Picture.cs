@@ -228,7 +228,14 @@ public static class Picture
         }
     }
 
-    internal static void Draw(Camera camera)
+    /// <summary>A picture of its own, between those of the window.</summary>
+    internal static void DrawAlone(Camera camera)
+    {
+        Number++;
+        Draw(camera);
+    }
+
+    private static void Draw(Camera camera)
     {
         for (var i = 0; s_painter is not null && i < camera.Effects.Count; i++)
         {
@@ -239,7 +246,7 @@ public static class Picture
         (Eye, EyeRotation) = (camera.IsOrthographic ? place - forward * 100_000 : place, camera.Transform.Rotation);
         var projection = camera.Projection;
         var frustum = new Frustum(projection);
-        s_list.Begin(place, forward);
+        s_list.Begin(place, forward, camera.ShineMask);
         Find(frustum, camera.LayerMask);
         foreach (var renderer in s_found)
         {
@@ -258,10 +265,7 @@ public static class Picture
             return;
         }
         s_list.Sort();
-        if (!camera.IsOrthographic)
-        {
-            s_list.JoinSmallThings();
-        }
+        s_list.JoinSmallThings();
         s_painter.DrawSolid(camera, s_list);
         DrawSeeThrough(camera, projection, frustum);
         for (var i = 0; i < camera.Effects.Count; i++)
@@ -412,7 +416,7 @@ public static class Picture
         var projection = Projection.Flat(ShadowReach, 1, 1, ShadowDepth).After(placement.Inverse);
         var frustum = new Frustum(projection);
         (Eye, EyeRotation) = (camera.Transform.Position, camera.Transform.Rotation);
-        s_shadows.Begin(placement.Position, sun.Transform.Forward);
+        s_shadows.Begin(placement.Position, sun.Transform.Forward, isForShadows: true);
         Find(frustum, camera.LayerMask);
         // Most shadows fall where nobody looks. None falls deeper than the lowest thing.
         var (view, lowest) = (new Frustum(camera.Projection), float.MaxValue);
@@ -430,7 +434,6 @@ public static class Picture
             }
         }
         s_shadows.Sort();
-        s_shadows.JoinSmallThings();
         s_painter!.DrawShadows(s_shadows, projection);
     }
 }

@@ -107,6 +107,9 @@ public sealed class Shader : EngineObject
         }
     } = "";
 
+    /// <summary>Throws the shadow of its mesh, as it is.</summary>
+    internal bool ThrowsWholeShadow => !HasHoles && VertexCode.Length == 0 && Cull == CullMode.Back;
+
     /// <summary>Parts of the surface may be left out.</summary>
     internal bool HasHoles { get; private init; }
 

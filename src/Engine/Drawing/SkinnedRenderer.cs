@@ -14,6 +14,10 @@ public sealed class SkinnedRenderer : MeshRenderer
     private Mesh? _mixedFrom;
     private (int Mesh, int Shapes) _mixedVersion;
 
+    /// <summary>For whoever paints: where its bones are in this picture, and in which picture that is.</summary>
+    internal int FirstBone { get; set; }
+    internal int BonesWritten { get; set; } = -1;
+
     /// <summary>In the order of the mesh's bind poses.</summary>
     [Authored]
     public List<Transform> Bones { get; set; } = [];

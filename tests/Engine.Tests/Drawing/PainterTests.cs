@@ -8,6 +8,7 @@ using Engine.Device;
 using Engine.Drawing;
 using Engine.Drawing.Gl;
 using Engine.Numbers;
+using Engine.Objects;
 using Silk.NET.OpenGL;
 using Shader = Engine.Drawing.Shader;
 
@@ -90,18 +91,15 @@ public sealed class PainterTests : PictureTest
         town.Rejoin(things[1].Transform);
         things[1].Transform.Position += Vector3.Up * 1.2f;
         Frames(1);
-        Assert.Equal(2, GlPainter.DrawCalls);
         Assert.Equal("00ff00", ColorAt(0, 1.2f));
         Assert.NotEqual("00ff00", ColorAt(0));
         things[1].Transform.Position -= Vector3.Up * 1.2f;
         town.Rejoin(things[1].Transform);
         Frames(1);
-        Assert.Equal(1, GlPainter.DrawCalls);
         Assert.Equal(("ff0000", "00ff00", "0000ff"), (ColorAt(-1.2f), ColorAt(0), ColorAt(1.2f)));
 
         DestroyNow(town);
         Frames(1);
-        Assert.Equal(3, GlPainter.DrawCalls);
         Assert.Equal("00ff00", ColorAt(0));
     }
 
@@ -251,7 +249,7 @@ public sealed class PainterTests : PictureTest
         var before = GC.GetAllocatedBytesForCurrentThread();
         Frames(100);
         Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 100, 0, 500);
-        Assert.Equal(2, GlPainter.DrawCalls);
+        Assert.Equal(1, GlPainter.DrawCalls);
     }
 
     [PictureFact]
@@ -265,13 +263,13 @@ public sealed class PainterTests : PictureTest
         {
             Put(Square(), material);
         }
-        var drawn = new (int Calls, bool IsWhole)[4];
+        var drawn = new (int Triangles, bool IsWhole)[4];
         for (var frame = 0; frame < drawn.Length; frame++)
         {
             Frames(1);
-            drawn[frame] = (GlPainter.DrawCalls, Picture.IsWhole);
+            drawn[frame] = (GlPainter.Triangles, Picture.IsWhole);
         }
-        Assert.Equal([(2, false), (4, false), (5, true), (5, true)], drawn);
+        Assert.Equal([(4, false), (8, false), (10, true), (10, true)], drawn);
     }
 
     [PictureFact]
@@ -409,7 +407,7 @@ public sealed class PainterTests : PictureTest
     }
 
     [PictureFact]
-    public void SmallThingsOfOneLookAreOneCallWhereverTheyGo()
+    public void ThingsOfOneLookAreOneCallWhereverTheyGo()
     {
         (Camera.IsOrthographic, Camera.FieldOfView) = (false, 2 * MathF.Atan(0.3f) / Maths.RadiansPerDegree);
         var look = new Material(Shader.Find("Unlit"));
@@ -428,10 +426,10 @@ public sealed class PainterTests : PictureTest
         Frames(1);
         Assert.Equal("r-b", Hues((-1, 0), (0, 0), (0, 1)));
 
-        // One that looks different is drawn by itself, and so is the last one left.
-        things[1].SetOverride("_Color", new Vector4(1, 1, 0, 1));
+        // Its own colour travels with each.
+        things[1].SetOverride("_Color", new Vector4(1, 0, 0, 1));
         Frames(1);
-        Assert.Equal(together + 1, GlPainter.DrawCalls);
+        Assert.Equal((together, "r--"), (GlPainter.DrawCalls, Hues((-1, 0), (0, 0), (0, 1))));
         Destroy(things[0].SceneObject);
         Destroy(things[1].SceneObject);
         Frames(2);
@@ -440,6 +438,56 @@ public sealed class PainterTests : PictureTest
         // Seen through the air.
         static string Hues(params (float X, float Y)[] places)
             => string.Concat(places.Select(static place => ColorAt(place.X, place.Y) is var color && color[0] == 'f' ? 'r' : color[2] == 'f' ? 'g' : color[4] == 'f' ? 'b' : '-'));
+    }
+
+    [PictureFact]
+    public void FiguresOfOneLookAreOneCallHoweverTheyStand()
+    {
+        var look = new Material(Shader.Find("Unlit"));
+        var arms = new List<Transform>();
+        foreach (var (x, color) in ((float, Color)[])[(-1.2f, Color.Red), (1.2f, Color.Blue)])
+        {
+            // The left half follows the body, the right one the arm.
+            var mesh = Square();
+            mesh.Colors = [.. Array.ConvertAll(Corners, _ => (Color32)color)];
+            mesh.Weights = [.. Array.ConvertAll(Corners, static corner => new BoneWeights { Bone0 = corner.X < 0 ? 0 : 1, Weight0 = 1 })];
+            mesh.BindPoses = [Matrix.Identity, Matrix.Identity];
+            var figure = Make<SkinnedRenderer>();
+            (figure.Mesh, figure.CastsShadows, figure.Transform.Position) = (mesh, false, new Vector3(x, 0, 5));
+            figure.SharedMaterials.Add(look);
+            var arm = new SceneObject("Arm", figure.Transform).Transform;
+            figure.Bones = [figure.Transform, arm];
+            arms.Add(arm);
+        }
+        Frames(1);
+        Assert.Equal((1, "ff0000", "000000", "0000ff"), (GlPainter.DrawCalls, ColorAt(-1.2f), ColorAt(0), ColorAt(1.2f)));
+
+        // It stretches to the middle; the other one stays as it is.
+        arms[0].LocalPosition = Vector3.Right;
+        Frames(1);
+        Assert.Equal((1, "ff0000", "0000ff", "000000"), (GlPainter.DrawCalls, ColorAt(0), ColorAt(1.2f), ColorAt(1.8f)));
+    }
+
+    [PictureFact]
+    public void HoweverManyMeshesThereAreAllKeepTheirShape()
+    {
+        var look = new Material(Shader.Find("Unlit"));
+        var first = Put(Square(), look);
+        Frames(1);
+        var crowd = Enumerable.Range(0, 1500).Select(_ => Put(Square(), look, 1.2f)).ToArray();
+        Frames(1);
+        Assert.Equal((1, 3002), (GlPainter.DrawCalls, GlPainter.Triangles));
+        Assert.Equal(("ffffff", "ffffff", "000000"), (ColorAt(0), ColorAt(1.2f), ColorAt(-1.2f)));
+
+        // Others may take the room of those that are gone, but not that of the one that stays.
+        Array.ForEach(crowd, static renderer => Destroy(renderer.SceneObject));
+        crowd = null;
+        Frames(2);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Put(Square(), look, -1.2f);
+        Frames(1);
+        Assert.Equal(("ffffff", "000000", "ffffff"), (ColorAt(0), ColorAt(1.2f), ColorAt(-1.2f)));
     }
 
     [PictureFact]

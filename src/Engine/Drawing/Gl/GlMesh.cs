@@ -8,8 +8,6 @@ namespace Engine.Drawing.Gl;
 /// <summary>A mesh on the graphics card.</summary>
 internal sealed unsafe class GlMesh
 {
-    private const int FirstInstanceSlot = 9;
-
     private static readonly ConditionalWeakTable<Mesh, GlMesh> s_meshes = [];
 
     private readonly uint[] _buffers = new uint[10];
@@ -51,19 +49,6 @@ internal sealed unsafe class GlMesh
     public static bool IsKnown(Mesh mesh) => s_meshes.TryGetValue(mesh, out _);
 
     public static void Forget() => s_meshes.Clear();
-
-    /// <summary>Reads the copies' places and numbers from a buffer, from one copy on.</summary>
-    public void SetInstances(GL gl, uint buffer, int first, int vectors)
-    {
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
-        for (var i = 0; i < vectors; i++)
-        {
-            var slot = (uint)(FirstInstanceSlot + i);
-            gl.EnableVertexAttribArray(slot);
-            gl.VertexAttribPointer(slot, 4, VertexAttribPointerType.Float, false, (uint)(vectors * 16), (void*)((nint)first * vectors * 16 + i * 16));
-            gl.VertexAttribDivisor(slot, 1);
-        }
-    }
 
     public int Draw(GL gl, int part, int copies)
     {

@@ -14,8 +14,8 @@ internal sealed unsafe class GlPainter : IPainter
     /// <summary>Passes of pictures that nobody has seen move yet.</summary>
     private const int FirstFrames = 12;
 
-    // For each copy: its place in three rows, then its own numbers.
-    private const int InstanceVectors = 3 + Shader.Slots;
+    // A copy's number within its call stands in the upper half of a vertex's number.
+    private const int MostCopies = short.MaxValue;
 
     private readonly GL _gl;
     private readonly IGraphicsContext _context;
@@ -25,21 +25,25 @@ internal sealed unsafe class GlPainter : IPainter
     private readonly GlProgram _skyBelow;
     private readonly GlFlatPainter _flat;
     private readonly uint _nothing;
-    private readonly uint _instances;
+    private readonly GlModels _models;
+    private readonly GlCopies _copies;
+    private readonly Func<Mesh, GlModels.Model?> _findModel;
     private readonly uint _shadowFrame;
     private readonly uint _shadowMap;
     private readonly Texture _white = new(1, 1, "white") { Pixels = { [0] = Color.White } };
     private readonly Texture _black = new(1, 1, "black") { Pixels = { [0] = Color.Black } };
-    private readonly Matrix[] _bones = new Matrix[ShaderText.MostBones];
-    private readonly Vector4[] _boneRows = new Vector4[ShaderText.MostBones * 3];
-    private Vector4[] _instanceData = new Vector4[InstanceVectors * 256];
+
+    // Of the call that is being put together: how many corners of each mesh, where they begin, and what is added to them.
+    private uint[] _cornerCounts = new uint[256];
+    private nint[] _cornerPlaces = new nint[256];
+    private int[] _cornerBases = new int[256];
     private Projection _shadowPlace;
     private bool _hasShadow;
     private readonly bool _isSoftware;
     private int _frameNumber;
 
-    // Layers that mark where they shine, while solid things are drawn.
-    private int _shineMask;
+    // Only solid things mark where they shine.
+    private bool _marksShine;
     private long _uploaded;
     private bool _hasPutOff;
     private (Projection Projection, Camera? Camera, float Width, float Height) _view;
@@ -65,7 +69,7 @@ internal sealed unsafe class GlPainter : IPainter
         _programs = new GlPrograms(_gl);
         _flat = new GlFlatPainter(_gl, _programs, _white);
         _nothing = _gl.GenVertexArray();
-        _instances = _gl.GenBuffer();
+        (_models, _copies, _findModel) = (new GlModels(_gl), new GlCopies(_gl), FindModel);
         (_shadowFrame, _shadowMap) = MakeShadow();
         _gl.Enable(EnableCap.Multisample);
     }
@@ -92,6 +96,7 @@ internal sealed unsafe class GlPainter : IPainter
         }
         _context.MakeCurrent();
         Garbage.Collect(_gl);
+        _models.BeginFrame();
         _frameNumber++;
         _hasShadow = false;
         DrawCalls = Triangles = 0;
@@ -113,7 +118,8 @@ internal sealed unsafe class GlPainter : IPainter
         _gl.PolygonOffset(1.5f, 3);
         _view = (projection, null, ShadowSize, ShadowSize);
         _frameNumber++;
-        DrawItems(list.Items, DrawFor.Shadow, static item => !DrawList.IsSeeThrough(item));
+        Prepare(list);
+        DrawItems(list.Items, DrawFor.Shadow, static (in DrawItem item) => !DrawList.IsSeeThrough(item));
         _gl.Disable(EnableCap.PolygonOffsetFill);
         _shadowPlace = projection;
         _hasShadow = true;
@@ -121,26 +127,27 @@ internal sealed unsafe class GlPainter : IPainter
 
     public void DrawSolid(Camera camera, DrawList list)
     {
+        Prepare(list);
         var area = SetTarget(camera);
         Clear(camera, area);
         _view = (camera.Projection, camera, area.Width, area.Height);
         _frameNumber++;
         // Behind what is solid nobody sees the sky, so it comes last, unless something shows what lies behind it.
         var solid = list.Items[..list.SolidCount];
-        _shineMask = camera.ShineMask;
+        _marksShine = true;
         var hasSky = camera.Clear == CameraClear.Sky && !camera.IsOrthographic;
         var isSkyLast = hasSky && HidesAll(solid);
         if (hasSky && !isSkyLast)
         {
             DrawSky(camera, area);
         }
-        DrawItems(solid, DrawFor.Picture, static _ => true);
-        _shineMask = 0;
+        DrawItems(solid, DrawFor.Picture, static (in DrawItem _) => true);
+        _marksShine = false;
         if (isSkyLast)
         {
             DrawSky(camera, area);
         }
-        DrawItems(list.Items, DrawFor.Outline, static item => item.Renderer.HasOutline && !DrawList.IsSeeThrough(item) && item.Distance < Picture.OutlineReach);
+        DrawItems(list.Items, DrawFor.Outline, static (in DrawItem item) => item.Renderer.HasOutline && !DrawList.IsSeeThrough(item) && item.Distance < Picture.OutlineReach);
         _gl.Disable(EnableCap.ScissorTest);
     }
 
@@ -149,7 +156,7 @@ internal sealed unsafe class GlPainter : IPainter
         if (items.Length > 0)
         {
             SetTarget(camera);
-            DrawItems(items, DrawFor.Picture, static _ => true);
+            DrawItems(items, DrawFor.Picture, static (in DrawItem _) => true);
         }
     }
 
@@ -339,41 +346,80 @@ internal sealed unsafe class GlPainter : IPainter
         DrawCalls++;
     }
 
-    // Neighbours in the list that share mesh and look become one call.
-    private void DrawItems(ReadOnlySpan<DrawItem> items, DrawFor use, Func<DrawItem, bool> counts)
+    private void Prepare(DrawList list)
+    {
+        _copies.Add(list.Items, _findModel);
+        _copies.Bind();
+        _models.Bind();
+    }
+
+    private GlModels.Model? FindModel(Mesh mesh) => _models.Has(mesh) || HasRoomFor(mesh.Vertices.Length * 64L) ? _models.Find(mesh) : null;
+
+    private delegate bool Choice(in DrawItem item);
+
+    // Neighbours in the list that can be drawn together become one call.
+    private void DrawItems(ReadOnlySpan<DrawItem> items, DrawFor use, Choice counts)
     {
         for (var i = 0; i < items.Length;)
         {
             ref readonly var first = ref items[i];
-            if (!counts(first))
+            if (first.Copy < 0 || !counts(first))
             {
                 i++;
                 continue;
             }
-            var end = i + 1;
-            var isSkinned = first.Renderer is SkinnedRenderer && first.Mesh.BindPoses.Length > 0;
-            while (!isSkinned && end < items.Length && DrawList.IsDrawnWith(first, items[end]) && counts(items[end]))
+            var (end, count) = (i + 1, 0);
+            if (first.IsStill)
             {
-                end++;
+                AddCorners(first, 0, ref count);
+                for (; end < items.Length && DrawList.IsDrawnWith(first, items[end]) && items[end].Copy - first.Copy < MostCopies; end++)
+                {
+                    if (items[end].Copy >= 0 && counts(items[end]))
+                    {
+                        AddCorners(items[end], items[end].Copy - first.Copy, ref count);
+                    }
+                }
             }
-            Draw(items[i..end], isSkinned ? use | DrawFor.Skinned : use);
+            else
+            {
+                while (end < items.Length && DrawList.IsDrawnWith(first, items[end]) && counts(items[end]))
+                {
+                    end++;
+                }
+            }
+            Draw(items[i..end], count, first.HasBones ? use | DrawFor.Skinned : use);
             i = end;
         }
     }
 
-    private void Draw(ReadOnlySpan<DrawItem> copies, DrawFor use)
+    private void AddCorners(in DrawItem item, int copy, ref int count)
     {
-        var material = copies[0].Material;
+        if (count == _cornerCounts.Length)
+        {
+            Array.Resize(ref _cornerCounts, count * 2);
+            Array.Resize(ref _cornerPlaces, count * 2);
+            Array.Resize(ref _cornerBases, count * 2);
+        }
+        (_cornerCounts[count], _cornerPlaces[count], _cornerBases[count]) = ((uint)item.Mesh.Triangles[item.Part].Length, item.Model!.CornersOf(item.Part), copy << 16);
+        count++;
+    }
+
+    /// <param name="copies">Those of one mesh, or neighbours of which some may be left out.</param>
+    /// <param name="meshes">How many meshes were put together for this call, or 0.</param>
+    private void Draw(ReadOnlySpan<DrawItem> copies, int meshes, DrawFor use)
+    {
+        ref readonly var first = ref copies[0];
+        var material = first.Material;
         if (use is DrawFor.Picture or DrawFor.Skinned)
         {
             // The interface's space has no light of its own place, and what stands in the world throws no shadows there.
             use |= _hasShadow && _view.Camera is not { IsOrthographic: true } ? DrawFor.Shadowed : 0;
         }
-        else if (use.HasFlag(DrawFor.Shadow) && material.Shader is { HasHoles: false } && copies[0].Renderer.IsSolid(material))
+        else if (use.HasFlag(DrawFor.Shadow) && material.Shader is { HasHoles: false } && first.Renderer.IsSolid(material))
         {
             use |= DrawFor.Whole;
         }
-        var slots = copies[0].Renderer.SlotsFor(material);
+        var slots = first.Renderer.SlotsFor(material);
         if (_isSoftware && AreAlike(copies, slots))
         {
             use |= DrawFor.Alike;
@@ -382,44 +428,47 @@ internal sealed unsafe class GlPainter : IPainter
         {
             use |= DrawFor.Untouched;
         }
-        if (!Alive(material.Shader) || !HasRoomFor(copies[0].Mesh, material) || _programs.Find(material, use) is not { } program)
+        if (meshes > 0)
+        {
+            use |= DrawFor.Together;
+        }
+        if (!Alive(material.Shader) || !HasRoomFor(first.Mesh, material, meshes > 0) || _programs.Find(material, use) is not { } program)
         {
             return;
         }
         program.Use();
-        program.Set("u_shine", (_shineMask >> copies[0].Renderer.SceneObject.Layer & 1) != 0 ? 1f : 0f);
+        program.Set("u_shine", _marksShine && first.Shines ? 1f : 0f);
         if (program.SharedIn != _frameNumber)
         {
             program.SharedIn = _frameNumber;
             SetShared(program);
         }
-        SetMaterial(program, copies[0].Renderer, material, use);
+        SetMaterial(program, first.Renderer, material, use);
         if (use.HasFlag(DrawFor.Alike))
         {
             program.Set("u_slots", slots);
         }
+        program.Set("u_firstCopy", first.Copy);
         // Triangles run clockwise, as everywhere in a left-handed world.
-        _gl.FrontFace(copies[0].IsMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
-        if (use.HasFlag(DrawFor.Skinned))
+        _gl.FrontFace(first.IsMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
+        if (meshes > 0)
         {
-            SetBones(program, (SkinnedRenderer)copies[0].Renderer, copies[0].Mesh);
+            _gl.BindVertexArray(_models.Array);
+            fixed (uint* counts = _cornerCounts)
+            fixed (nint* places = _cornerPlaces)
+            fixed (int* bases = _cornerBases)
+            {
+                _gl.MultiDrawElementsBaseVertex(PrimitiveType.Triangles, counts, DrawElementsType.UnsignedShort, (void**)places, (uint)meshes, bases);
+            }
+            for (var i = 0; i < meshes; i++)
+            {
+                Triangles += (int)_cornerCounts[i] / 3;
+            }
         }
-
-        if (_instanceData.Length < copies.Length * InstanceVectors)
+        else
         {
-            _instanceData = new Vector4[copies.Length * InstanceVectors * 2];
+            Triangles += GlMesh.Bind(_gl, first.Mesh).Draw(_gl, first.Part, copies.Length);
         }
-        for (var i = 0; i < copies.Length; i++)
-        {
-            var own = _instanceData.AsSpan(i * InstanceVectors, InstanceVectors);
-            WriteRows(copies[i].Mesh.IsInWorldSpace ? Matrix.Identity : copies[i].Renderer.Transform.World, own);
-            copies[i].Renderer.SlotsFor(copies[i].Material).CopyTo(own[3..]);
-        }
-        var mesh = GlMesh.Bind(_gl, copies[0].Mesh);
-        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _instances);
-        _gl.BufferData<Vector4>(BufferTargetARB.ArrayBuffer, _instanceData.AsSpan(0, copies.Length * InstanceVectors), BufferUsageARB.StreamDraw);
-        mesh.SetInstances(_gl, _instances, 0, InstanceVectors);
-        Triangles += mesh.Draw(_gl, copies[0].Part, copies.Length);
         DrawCalls++;
     }
 
@@ -436,13 +485,18 @@ internal sealed unsafe class GlPainter : IPainter
         return true;
     }
 
-    private bool HasRoomFor(Mesh mesh, Material material)
+    private bool HasRoomFor(Mesh mesh, Material material, bool isStored)
     {
-        var bytes = GlMesh.IsKnown(mesh) ? 0L : mesh.Vertices.Length * 64L;
+        var bytes = isStored || GlMesh.IsKnown(mesh) ? 0L : mesh.Vertices.Length * 64L;
         foreach (var texture in material.Textures.Values)
         {
             bytes += !Alive(texture) || GlTexture.IsKnown(texture) ? 0 : texture.Pixels.Length * 4L;
         }
+        return HasRoomFor(bytes);
+    }
+
+    private bool HasRoomFor(long bytes)
+    {
         // The first one of a frame always fits, however large it is.
         if (bytes > 0 && _uploaded > 0 && _uploaded + bytes > UploadBudget)
         {
@@ -451,24 +505,6 @@ internal sealed unsafe class GlPainter : IPainter
         }
         _uploaded += bytes;
         return true;
-    }
-
-    private static void WriteRows(in Matrix place, Span<Vector4> rows)
-    {
-        rows[0] = new Vector4(place.Right.X, place.Up.X, place.Forward.X, place.Position.X);
-        rows[1] = new Vector4(place.Right.Y, place.Up.Y, place.Forward.Y, place.Position.Y);
-        rows[2] = new Vector4(place.Right.Z, place.Up.Z, place.Forward.Z, place.Position.Z);
-    }
-
-    private void SetBones(GlProgram program, SkinnedRenderer renderer, Mesh mesh)
-    {
-        var count = Math.Min(mesh.BindPoses.Length, _bones.Length);
-        renderer.GetBonePlaces(_bones.AsSpan(0, count));
-        for (var i = 0; i < count; i++)
-        {
-            WriteRows(_bones[i], _boneRows.AsSpan(i * 3, 3));
-        }
-        program.Set("u_bones", _boneRows.AsSpan(0, count * 3));
     }
 
     private void SetShared(GlProgram program)
@@ -491,6 +527,8 @@ internal sealed unsafe class GlPainter : IPainter
         program.Set("u_contacts", CountContacts());
         program.Set("u_shadowPlace", _shadowPlace);
         program.SetUnit("u_shadow", 0);
+        program.SetUnit("u_copies", GlCopies.Unit);
+        program.SetUnit("u_models", GlModels.Unit);
         if (_hasShadow)
         {
             _gl.ActiveTexture(TextureUnit.Texture0);

@@ -28,6 +28,9 @@ internal enum DrawFor
 
     /// <summary>Nobody walks about in this picture.</summary>
     Untouched = 128,
+
+    /// <summary>Many meshes that stay as they are, in one call.</summary>
+    Together = 256,
 }
 
 /// <summary>A shader as the graphics card runs it.</summary>

@@ -27,6 +27,19 @@ internal static class ShaderText
         """;
 
     public const string Vertex = """
+        #ifdef TOGETHER
+        // Any number of meshes at once: whose vertex it is stands in the upper half of its number.
+        uniform usampler2D u_models;
+        vec3 a_position;
+        vec3 a_normal;
+        vec4 a_color;
+        vec4 a_uv0;
+        const vec4 a_uv1 = vec4(0.0);
+        const vec4 a_uv2 = vec4(0.0);
+        vec4 a_uv3;
+        vec4 a_bones;
+        vec4 a_weights;
+        #else
         layout(location = 0) in vec3 a_position;
         layout(location = 1) in vec3 a_normal;
         layout(location = 2) in vec4 a_color;
@@ -36,24 +49,38 @@ internal static class ShaderText
         layout(location = 6) in vec4 a_uv3;
         layout(location = 7) in vec4 a_bones;
         layout(location = 8) in vec4 a_weights;
-        layout(location = 9) in vec4 i_x;
-        layout(location = 10) in vec4 i_y;
-        layout(location = 11) in vec4 i_z;
+        #endif
+
+        // Of each copy: where its vertices and bones begin, its place in three rows, and its own numbers.
+        uniform usampler2D u_copies;
+        uniform int u_firstCopy;
+        vec4 i_x;
+        vec4 i_y;
+        vec4 i_z;
         #ifndef ALIKE
-        layout(location = 12) in vec4 i_slot0;
-        layout(location = 13) in vec4 i_slot1;
-        layout(location = 14) in vec4 i_slot2;
-        layout(location = 15) in vec4 i_slot3;
+        vec4 i_slot0;
+        vec4 i_slot1;
+        vec4 i_slot2;
+        vec4 i_slot3;
         flat out vec4 v_slot0;
         flat out vec4 v_slot1;
         flat out vec4 v_slot2;
         flat out vec4 v_slot3;
         #endif
 
+        uvec4 texelOf(usampler2D from, int at) { return texelFetch(from, ivec2(at & 511, at >> 9), 0); }
+        vec4 rowOf(int at) { return uintBitsToFloat(texelOf(u_copies, at)); }
+        vec4 bytesOf(uint all) { return vec4(uvec4(all, all >> 8, all >> 16, all >> 24) & 255u); }
+        vec2 halvesOf(uint all) { return vec2(uvec2(all, all >> 16) & 65535u); }
+        // From a spot on an unfolded octahedron.
+        vec3 wayOf(uint way)
+        {
+            vec2 at = vec2(ivec2(int(way) << 16, int(way)) >> 16) / 32767.0;
+            float y = 1.0 - abs(at.x) - abs(at.y), under = max(-y, 0.0);
+            return normalize(vec3(at.x + (at.x < 0.0 ? under : -under), y, at.y + (at.y < 0.0 ? under : -under)));
+        }
+
         uniform mat4 u_projection;
-        #ifdef SKINNED
-        uniform vec4 u_bones[180];
-        #endif
 
         // What is laid over a thing must lie exactly on it.
         invariant gl_Position;
@@ -69,19 +96,52 @@ internal static class ShaderText
     public const string VertexMain = """
         void main()
         {
+        #ifdef TOGETHER
+            int copy = (u_firstCopy + int(uint(gl_VertexID) >> 16)) * 8;
+        #else
+            int copy = (u_firstCopy + gl_InstanceID) * 8;
+        #endif
+            uvec4 starts = texelOf(u_copies, copy);
+        #ifdef TOGETHER
+        #ifdef SKINNED
+            int vertex = int(starts.x) + (gl_VertexID & 65535) * 3;
+            uvec4 pull = texelOf(u_models, vertex + 2);
+            a_bones = bytesOf(pull.x);
+            a_weights = vec4(halvesOf(pull.y), halvesOf(pull.z)) / 65535.0;
+        #else
+            int vertex = int(starts.x) + (gl_VertexID & 65535) * 2;
+        #endif
+            uvec4 shape = texelOf(u_models, vertex), look = texelOf(u_models, vertex + 1);
+            a_position = uintBitsToFloat(shape.xyz);
+            a_normal = wayOf(shape.w);
+            a_color = bytesOf(look.x) / 255.0;
+            a_uv0 = vec4(uintBitsToFloat(look.yz), 0.0, 0.0);
+            a_uv3 = vec4(wayOf(look.w), 0.0);
+        #endif
+        #ifndef ALIKE
+            i_slot0 = rowOf(copy + 4);
+            i_slot1 = rowOf(copy + 5);
+            i_slot2 = rowOf(copy + 6);
+            i_slot3 = rowOf(copy + 7);
+        #endif
+        #ifdef SKINNED
+            i_x = i_y = i_z = vec4(0.0);
+            for (int i = 0; i < 4; i++)
+            {
+                if (a_weights[i] <= 0.0) continue;
+                int bone = int(starts.y) + int(a_bones[i] + 0.5) * 3;
+                i_x += rowOf(bone) * a_weights[i];
+                i_y += rowOf(bone + 1) * a_weights[i];
+                i_z += rowOf(bone + 2) * a_weights[i];
+            }
+        #else
+            i_x = rowOf(copy + 1);
+            i_y = rowOf(copy + 2);
+            i_z = rowOf(copy + 3);
+        #endif
             vec3 position = a_position;
             vec3 normal = a_normal;
             vec4 x = i_x, y = i_y, z = i_z;
-        #ifdef SKINNED
-            x = y = z = vec4(0.0);
-            for (int i = 0; i < 4; i++)
-            {
-                int bone = int(a_bones[i] + 0.5) * 3;
-                x += u_bones[bone] * a_weights[i];
-                y += u_bones[bone + 1] * a_weights[i];
-                z += u_bones[bone + 2] * a_weights[i];
-            }
-        #endif
             modifyVertex(position, normal);
             vec4 place = vec4(position, 1.0);
             v_world = vec3(dot(x, place), dot(y, place), dot(z, place));
