@@ -55,7 +55,7 @@ public class ToolTests
         game.Run(1);
         game.Tell("place", "TambloInVehicle", "11,0");
         game.Run(2);
-        game.Tap("@15,3.4");
+        game.Tap("@16.4,3.4");
         game.WaitForField("TambloOnFoot", "Character.CurrentStateID", "IDLE");
         game.Tell("place", "DorvoInVehicle", "10,4");
         game.Run(1);

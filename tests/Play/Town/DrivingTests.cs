@@ -82,7 +82,7 @@ public sealed class DrivingTests : TownInside
         dorvo.GetCharacterController<NavigationController>().Agent.Warp(new Vector3(8, 0, 0));
         Run(1);
         dorvo.TryManualMoveTo(new Vector3(18, 0, 5), isNewTouch: true, isTap: true);
-        for (var i = 0; i < 180 && dorvo.Transform.Position.X < 12.2f; i++)
+        for (var i = 0; i < 180 && dorvo.Transform.Position.X < 14.2f; i++)
         {
             App.RunFrame(Frame);
         }

@@ -80,7 +80,7 @@ public class PupsTests
         using var game = Start();
         game.Tell("place", Dorvo, "11,0");
         game.Run(2);
-        game.Tap("@15,3.4");
+        game.Tap("@16.4,3.4");
         game.WaitForField(Running, "Character.CurrentStateID", "MOVING");
         game.WaitForField(Running, "Character.CurrentStateID", "IDLE");
         Assert.Equal("DEACTIVATED", StateOf(game, Dorvo));

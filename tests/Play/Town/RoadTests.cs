@@ -23,6 +23,15 @@ public sealed class RoadTests : TownInside
         DriveAlong(Location.MrQuillansCafe, (92.2f, -122), (92, -94), (92.4f, -64));
     }
 
+    [Fact]
+    public void The_northern_road_leads_through_the_ford_into_the_snow_and_back()
+    {
+        Start();
+        Place(66, 50);
+        DriveAlong(Location.TolbosMountain, (53, 68), (44, 77), (39.8f, 88), (45, 97), (60, 112), (85, 112), (64, 128), (40, 118));
+        DriveAlong(Location.Bridge, (44, 97), (39.8f, 88), (39.8f, 80), (47.6f, 76));
+    }
+
     private void DriveAlong(Location to, params (float X, float Z)[] road)
     {
         _isDriving = true;
