@@ -9,6 +9,7 @@ using Engine.Objects;
 using Engine.Physics;
 using Engine.Screen.Controls;
 using Roded.Debugging;
+using Roded.Patterns;
 using Roded.Patterns.Singleton;
 
 namespace Roded.Touches;
@@ -38,34 +39,31 @@ public class TouchManager : SingletonComponent<TouchManager>
     private readonly List<Camera> _cameras = [];
     private readonly List<TouchHandler> _activeTouchHandlers = [];
     private readonly List<TouchHandler> _activeTouchHandlersToRemove = [];
-    private readonly List<TouchHandler> _allowedTouchHandlers = [];
+    private readonly Holds<List<TouchHandler>> _allowedTouchHandlers = new();
     private readonly List<TouchHandler> _touchHandlers = [];
     private readonly Dictionary<SceneObject, TouchHandler> _owners = [];
     private readonly Dictionary<int, List<TouchHit>> _previousTouchHits = [];
     private readonly RayHit[] _rayHits = new RayHit[64];
     private List<TouchHit> _touchHits = [];
-    private bool _isHandlingTouches = true;
     private Vector2 _previousMousePosition;
     private double _previousTouchTimestamp;
+
+    public TouchManager() => TouchesOff = new Holds(OnTouchesSwitched);
 
     public IReadOnlyDictionary<int, List<TouchHit>> PreviousTouchHits => _previousTouchHits;
 
     public IReadOnlyDictionary<SceneObject, TouchHandler> Owners => _owners;
 
-    public IReadOnlyList<TouchHandler> AllowedTouchHandlers => _allowedTouchHandlers;
+    public IReadOnlyList<TouchHandler> AllowedTouchHandlers => _allowedTouchHandlers.Value ?? [];
 
-    /// <summary>The master switch, for the interface too. Fingers that are down when it is turned off are cancelled.</summary>
+    /// <summary>Held by those who want no finger to do anything, in the interface neither. Fingers that are down then are cancelled.</summary>
+    public Holds TouchesOff { get; }
+
+    /// <summary>Switching it off is one hold more, which only switching it on again gives back.</summary>
     public bool IsHandlingTouches
     {
-        get => _isHandlingTouches;
-        set
-        {
-            if (_isHandlingTouches && !value)
-            {
-                CancelAllTouches();
-            }
-            _isHandlingTouches = EventSystem.IsTakingTouches = value;
-        }
+        get => !TouchesOff.IsHeld;
+        set => TouchesOff.Set(this, !value);
     }
 
     public int MaxTouchesCount
@@ -97,7 +95,7 @@ public class TouchManager : SingletonComponent<TouchManager>
         {
             _activeTouchHandlersToRemove.Add(handler);
         }
-        _allowedTouchHandlers.Remove(handler);
+        RemoveFromAllowableTouches(handler);
     }
 
     public void AddCamera(Camera camera)
@@ -113,24 +111,45 @@ public class TouchManager : SingletonComponent<TouchManager>
     public bool HasCamera(Camera camera) => _cameras.Contains(camera);
 
     /// <summary>While anybody is on this list, nobody else may claim a new finger.</summary>
-    public void AddToAllowableTouches(TouchHandler handler)
+    public void AddToAllowableTouches(TouchHandler handler) => AddToAllowableTouches(handler, this);
+
+    /// <summary>Each owner has a list of his own; that of the newest counts.</summary>
+    public void AddToAllowableTouches(TouchHandler handler, object owner)
     {
-        if (!_allowedTouchHandlers.Contains(handler))
+        var allowed = _allowedTouchHandlers.ValueOf(owner) ?? [];
+        if (!allowed.Contains(handler))
         {
-            _allowedTouchHandlers.Add(handler);
+            allowed.Add(handler);
         }
+        _allowedTouchHandlers.Take(owner, allowed);
     }
 
     public void AddToAllowableTouches(List<TouchHandler> handlers) => handlers.ForEach(AddToAllowableTouches);
 
-    public void RemoveFromAllowableTouches(TouchHandler handler) => _allowedTouchHandlers.Remove(handler);
+    /// <summary>From everybody's list.</summary>
+    public void RemoveFromAllowableTouches(TouchHandler handler)
+    {
+        foreach (var (owner, allowed) in _allowedTouchHandlers.Owners.ToArray())
+        {
+            if (allowed.Remove(handler) && allowed.Count == 0)
+            {
+                _allowedTouchHandlers.GiveBack(owner);
+            }
+        }
+    }
 
     public void RemoveFromAllowableTouches(List<TouchHandler> handlers) => handlers.ForEach(RemoveFromAllowableTouches);
 
     /// <summary>Nobody restricts touches now, or not this one's.</summary>
-    public bool IsAllowed(TouchHandler handler) => _allowedTouchHandlers.Count == 0 || _allowedTouchHandlers.Contains(handler);
+    public bool IsAllowed(TouchHandler handler) => _allowedTouchHandlers.Value is not { } allowed || allowed.Contains(handler);
 
-    public void ClearAllowableTouches() => _allowedTouchHandlers.Clear();
+    public void ClearAllowableTouches()
+    {
+        foreach (var (owner, _) in _allowedTouchHandlers.Owners.ToArray())
+        {
+            _allowedTouchHandlers.GiveBack(owner);
+        }
+    }
 
     public void CancelAllTouches()
     {
@@ -211,7 +230,7 @@ public class TouchManager : SingletonComponent<TouchManager>
 
     protected override void OnFrame()
     {
-        if (_isHandlingTouches)
+        if (IsHandlingTouches)
         {
             UpdateTouchInput();
         }
@@ -220,6 +239,15 @@ public class TouchManager : SingletonComponent<TouchManager>
             // Else it would take the first finger of one that is back by then.
             DropRemovedHandlers();
         }
+    }
+
+    private void OnTouchesSwitched()
+    {
+        if (TouchesOff.IsHeld)
+        {
+            CancelAllTouches();
+        }
+        EventSystem.IsTakingTouches = IsHandlingTouches;
     }
 
     private void DropRemovedHandlers()

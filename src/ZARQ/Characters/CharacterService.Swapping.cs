@@ -1,6 +1,7 @@
 using System;
 using Engine.Objects;
 using Roded.Debugging;
+using Roded.Patterns;
 using ZARQ.Entity;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -20,7 +21,14 @@ public partial class CharacterService
     /// <summary>The pup gets out of its vehicle, and back in, as the ground below it asks.</summary>
     public bool CheckCharacterFormOnLateUpdate { get; set; } = true;
 
-    public bool CanSwapCharacters { get; set; } = true;
+    public bool CanSwapCharacters
+    {
+        get => !SwappingOff.IsHeld;
+        set => SwappingOff.Set(this, !value);
+    }
+
+    /// <summary>Held by those who need the pup that is played now.</summary>
+    public Holds SwappingOff { get; } = new();
 
     /// <summary>Where the next pup comes to; used once.</summary>
     public EntityData InitialSpawnEntityData { get; set; }

@@ -57,7 +57,7 @@ internal sealed class CharacterSwap(CharacterService service)
         }
         ShowRing(characterName, isOnFoot, incoming);
         SayHello(characterName);
-        TouchManager.Existing?.SetIsHandlingTouches(false);
+        TouchManager.Existing?.TouchesOff.Take(service);
         if (Alive(incoming))
         {
             GoOver(incoming, snap);
@@ -200,7 +200,7 @@ internal sealed class CharacterSwap(CharacterService service)
 
     private void Finish()
     {
-        TouchManager.Existing?.SetIsHandlingTouches(true);
+        TouchManager.Existing?.TouchesOff.GiveBack(service);
         if (IncomingCharacter is not { } incoming)
         {
             return;
@@ -218,7 +218,7 @@ internal sealed class CharacterSwap(CharacterService service)
     // The pup that was asked for can't come: the player keeps the old one.
     private void GiveUp(Character outgoing)
     {
-        TouchManager.Existing?.SetIsHandlingTouches(true);
+        TouchManager.Existing?.TouchesOff.GiveBack(service);
         service.TransitionVisual?.Hide(true);
         if (Alive(outgoing))
         {

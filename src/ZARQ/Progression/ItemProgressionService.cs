@@ -146,6 +146,7 @@ public abstract class ItemProgressionService : SerializedService
 
     public override void Dispose()
     {
+        m_PlayerHold.End();
         IfAlive(m_Payoff)?.Dispose();
         TouchManager.Existing?.RemoveFromAllowableTouches(m_TouchBlocker);
         SaveTreatCounts();
@@ -336,7 +337,15 @@ public abstract class ItemProgressionService : SerializedService
 
     protected virtual void OnPayoffComplete(string prizeId)
     {
-        m_PlayerHold.OnCelebrated(isTreatToBeEaten: IfAlive(m_Payoff) is { IsSuperTreatPayoff: true }, ShowUIOnPayoffComplete);
+        // A super treat is still to be eaten, on a screen of its own.
+        if (IfAlive(m_Payoff) is not { IsSuperTreatPayoff: true })
+        {
+            m_PlayerHold.End();
+            if (ShowUIOnPayoffComplete)
+            {
+                Locator.Get<UIService>()?.ShowDefaults(false);
+            }
+        }
         AudioManager.Existing?.ResumeAllLoopingSFX();
         ResetPayoff();
         if (!m_IsPayingOutSuperTreat)

@@ -3,6 +3,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Roded.Extensions;
 using Roded.Flow;
+using Roded.Patterns;
 using Roded.Pausing;
 using ZARQ.Audio;
 using ZARQ.Hardware;
@@ -47,6 +48,8 @@ public abstract class BaseCameraService : SerializedService, IPausable
     private bool m_IsIPhone;
     private PausableComponent m_PausableComponent;
 
+    protected BaseCameraService() => MainCameraOff = new Holds(ShowMainCamera);
+
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Camera;
 
     public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Camera;
@@ -58,6 +61,9 @@ public abstract class BaseCameraService : SerializedService, IPausable
 
     [AliveOrNull]
     public CameraBrain CameraBrain => IfAlive(m_CameraBrain);
+
+    /// <summary>Held by those who show something else instead.</summary>
+    public Holds MainCameraOff { get; }
 
     /// <summary>Those of all cameras that have been on screen.</summary>
     protected Dictionary<int, VirtualCameraHandler>.ValueCollection KnownCameraHandlers => m_VirtualCameraHandlers.Values;
@@ -90,9 +96,11 @@ public abstract class BaseCameraService : SerializedService, IPausable
         m_VirtualCameraHandlers.Clear();
     }
 
-    public void TurnOnMainCamera() => m_CameraBrain.ComponentEnabled = m_MainCamera.ComponentEnabled = true;
+    /// <summary>Unless somebody else still holds it off.</summary>
+    public void TurnOnMainCamera() => MainCameraOff.GiveBack(this);
 
-    public void TurnOffMainCamera() => m_MainCamera.ComponentEnabled = false;
+    /// <summary>One hold more, which only <see cref="TurnOnMainCamera"/> gives back.</summary>
+    public void TurnOffMainCamera() => MainCameraOff.Take(this);
 
     public virtual void OnPause() => CameraBrain.DeltaOverride = 0;
 
@@ -169,7 +177,18 @@ public abstract class BaseCameraService : SerializedService, IPausable
         if (!FlowManager.IsInstanceNull)
         {
             // The view turns them on when its game begins.
-            m_CameraBrain.ComponentEnabled = m_MainCamera.ComponentEnabled = false;
+            TurnOffMainCamera();
+            m_CameraBrain.ComponentEnabled = false;
+        }
+    }
+
+    private void ShowMainCamera()
+    {
+        var isOn = !MainCameraOff.IsHeld;
+        IfAlive(m_MainCamera)?.ComponentEnabled = isOn;
+        if (isOn)
+        {
+            IfAlive(m_CameraBrain)?.ComponentEnabled = true;
         }
     }
 

@@ -128,13 +128,13 @@ public partial class HintService
         m_CameraHintCooldownTimer.Start();
     }
 
-    private static void EnableCharacterNavAgent(bool enable)
+    private void EnableCharacterNavAgent(bool enable)
     {
         FindPup()?.GetCharacterController<NavigationController>()?.EnableNavAgent(enable);
         if (Locator.Get<TouchNavigationService>() is { } navigation)
         {
             navigation.UpdateDestinationVisual(enable, newTouch: true, Vector3.Zero, isInteraction: false);
-            navigation.IsNavigationEnabled = enable;
+            navigation.NavigationOff.Set(this, !enable);
         }
     }
 }

@@ -5,6 +5,7 @@ using System.Runtime.CompilerServices;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Patterns;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Hints;
@@ -68,6 +69,11 @@ public partial class HintService : SerializedService
     private Character m_MovingCharacter;
     private bool m_IsHintEnabled = true;
 
+    public HintService() => AreaHintsOff = new Holds(OnAreaHintsSwitched);
+
+    /// <summary>Held by activities that have their own ways of showing what to do.</summary>
+    public Holds AreaHintsOff { get; }
+
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Hint;
 
     public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Hint;
@@ -100,7 +106,7 @@ public partial class HintService : SerializedService
         m_CameraHintCooldownTimer.UpdateTimer(deltaTime);
         UpdateCameraTransitions();
         m_InactivityHintTimer.UpdateTimer(deltaTime);
-        if (m_IsHintEnabled)
+        if (!AreaHintsOff.IsHeld)
         {
             _idleHand.Update(deltaTime, m_GlintOnScreenObjects);
         }
@@ -126,20 +132,8 @@ public partial class HintService : SerializedService
 
     public void InitializeOutlineEffect(OutlineEffect effect) => effect.Initialize(m_OutlineFillMaterial, m_OutlineMaskMaterial, m_AppliedOutlineMeshes);
 
-    /// <summary>An activity has its own ways of showing what to do.</summary>
-    public void EnableAreaWorldObjectHints(bool enable)
-    {
-        m_IsHintEnabled = enable;
-        SandboxHintGameEvent.SendEvent(enable);
-        if (enable)
-        {
-            StartHint();
-        }
-        else
-        {
-            StopHint();
-        }
-    }
+    /// <summary>Switching them off is one hold more, which only switching them on again gives back.</summary>
+    public void EnableAreaWorldObjectHints(bool enable) => AreaHintsOff.Set(this, !enable);
 
     public void OnCharacterStartMoving(Character character)
     {
@@ -211,6 +205,20 @@ public partial class HintService : SerializedService
         foreach (var renderer in renderers)
         {
             IfAlive(renderer)?.RemoveMaterials(removed);
+        }
+    }
+
+    private void OnAreaHintsSwitched()
+    {
+        m_IsHintEnabled = !AreaHintsOff.IsHeld;
+        SandboxHintGameEvent.SendEvent(m_IsHintEnabled);
+        if (m_IsHintEnabled)
+        {
+            StartHint();
+        }
+        else
+        {
+            StopHint();
         }
     }
 

@@ -1,5 +1,7 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
+using Roded.Patterns;
 
 namespace ZARQ.Services;
 
@@ -69,7 +71,7 @@ public class InteractionService : IService
         eInteractionType.TREE_SLIDE, eInteractionType.BIRD_HOUSE_RESCUE_TREE, eInteractionType.BOOST_PAD, eInteractionType.JUMP_PAD,
     ];
 
-    private readonly HashSet<eInteractionType> m_EnabledInteractionTypes = [.. ALL_INTERACTION_TYPES];
+    private HashSet<eInteractionType> m_EnabledInteractionTypes = [.. ALL_INTERACTION_TYPES];
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Location;
 
@@ -79,11 +81,14 @@ public class InteractionService : IService
 
     public bool IsHandlingPauseManager => true;
 
-    public bool IsInteractionTypeEnabled(eInteractionType interactionType) => m_EnabledInteractionTypes.Contains(interactionType);
+    /// <summary>Who holds it lets only the types begin that he names. What the methods below switch is one owner more.</summary>
+    public Holds<IReadOnlyCollection<eInteractionType>> OnlyAllowed { get; } = new();
 
-    public void EnableInteractionType(eInteractionType interactionType) => m_EnabledInteractionTypes.Add(interactionType);
+    public bool IsInteractionTypeEnabled(eInteractionType interactionType) => OnlyAllowed.Value?.Contains(interactionType) ?? true;
 
-    public void DisableInteractionType(eInteractionType interactionType) => m_EnabledInteractionTypes.Remove(interactionType);
+    public void EnableInteractionType(eInteractionType interactionType) => SetEnabled([.. m_EnabledInteractionTypes, interactionType]);
+
+    public void DisableInteractionType(eInteractionType interactionType) => SetEnabled(m_EnabledInteractionTypes.Where(type => type != interactionType));
 
     public void SetToDefaultMode() => SetEnabled(ALL_INTERACTION_TYPES);
 
@@ -108,9 +113,16 @@ public class InteractionService : IService
     {
     }
 
-    private void SetEnabled(eInteractionType[] interactionTypes)
+    private void SetEnabled(IEnumerable<eInteractionType> interactionTypes)
     {
-        m_EnabledInteractionTypes.Clear();
-        m_EnabledInteractionTypes.UnionWith(interactionTypes);
+        m_EnabledInteractionTypes = [.. interactionTypes];
+        if (m_EnabledInteractionTypes.Count == ALL_INTERACTION_TYPES.Length)
+        {
+            OnlyAllowed.GiveBack(this);
+        }
+        else
+        {
+            OnlyAllowed.Take(this, m_EnabledInteractionTypes);
+        }
     }
 }

@@ -6,6 +6,7 @@ using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Debugging;
+using Roded.Patterns;
 using ZARQ.GameScene;
 using ZARQ.Services.Core;
 using ZARQ.Worlds;
@@ -22,8 +23,6 @@ public sealed partial class SandboxAreaService
     // Asked for and not yet sent away: those still loading too.
     private readonly List<Location> _loadedScenes = [];
     private readonly List<Location> _unloadingScenes = [];
-    private readonly List<Location> _locationsKeptInMemory = [];
-    private bool _autoHandleAreaResources = true;
     private bool _isUnloadingAllAreas;
     private bool _delayLoadedCallbackOnLowEnd;
     private Action _allAreasUnloaded;
@@ -32,8 +31,14 @@ public sealed partial class SandboxAreaService
     /// <summary>Everything asked for is there, and what its world has in common too.</summary>
     public bool AreAllScenesLoaded() => _loadedScenes.TrueForAll(IsSceneLoaded) && m_WorldHandler.HasFinishedLoading();
 
-    /// <summary>Off for those who move the pup far, and see to the areas themselves.</summary>
-    public void SetAutoHandleAreaResources(bool isOn) => _autoHandleAreaResources = isOn;
+    /// <summary>Held by those who move the pup far, and see to the areas themselves.</summary>
+    public Holds AutoHandlingOff { get; } = new();
+
+    /// <summary>Areas that stay, wherever the pup is: those of all owners. See <see cref="KeepAreas"/>.</summary>
+    public Holds<Location[]> KeptAreas { get; } = new();
+
+    /// <summary>Switching it off is one hold more, which only switching it on again gives back.</summary>
+    public void SetAutoHandleAreaResources(bool isOn) => AutoHandlingOff.Set(this, !isOn);
 
     /// <summary>Loads what belongs round a place. When it isn't all there yet, <see cref="AreaLoadedAndMerged"/> tells.</summary>
     public bool ManualUpdateAreasAroundPosition(Vector3 position, bool delayOnLoadedEventForLowEnd)
@@ -60,15 +65,16 @@ public sealed partial class SandboxAreaService
     /// <summary>Areas then stay away until somebody switches them on again. Those kept in memory stay.</summary>
     public void UnloadAllAreas(Action onAllAreasUnloaded)
     {
-        (_allAreasUnloaded, _isUnloadingAllAreas, _autoHandleAreaResources) = (onAllAreasUnloaded, true, false);
+        (_allAreasUnloaded, _isUnloadingAllAreas) = (onAllAreasUnloaded, true);
+        SetAutoHandleAreaResources(false);
         ContinueUnloadingAllAreas();
     }
 
-    /// <summary>These are loaded and stay, wherever the pup is.</summary>
-    public void AddLocationKeptInMemory(params Location[] locations)
+    /// <summary>These are loaded and stay until the owner gives <see cref="KeptAreas"/> back.</summary>
+    public void KeepAreas(object owner, params Location[] locations)
     {
-        _locationsKeptInMemory.AddRange(locations.Except(_locationsKeptInMemory).ToList());
-        foreach (var location in _locationsKeptInMemory)
+        KeptAreas.Take(owner, locations);
+        foreach (var location in locations)
         {
             if (_areaBoundsByLocation.TryGetValue(location, out var bounds))
             {
@@ -77,7 +83,10 @@ public sealed partial class SandboxAreaService
         }
     }
 
-    public void ClearLocationKeptInMemory() => _locationsKeptInMemory.Clear();
+    /// <summary>These join those that stay until <see cref="ClearLocationKeptInMemory"/>.</summary>
+    public void AddLocationKeptInMemory(params Location[] locations) => KeepAreas(this, [.. (KeptAreas.ValueOf(this) ?? []).Union(locations)]);
+
+    public void ClearLocationKeptInMemory() => KeptAreas.GiveBack(this);
 
     public void TryUnloadUnreleasedAreas()
     {
@@ -104,7 +113,7 @@ public sealed partial class SandboxAreaService
         foreach (var bounds in m_SandboxAreaBounds)
         {
             var location = bounds.LocationID;
-            if (bounds == _currentSandboxAreaBounds || !_loadedScenes.Contains(location) || _locationsKeptInMemory.Contains(location)
+            if (bounds == _currentSandboxAreaBounds || !_loadedScenes.Contains(location) || IsKept(location)
                 || _unloadingScenes.Contains(location) || GetSandboxAreaHandler(location) is null || Holds(bounds.KeepInMemoryCollider, point))
             {
                 continue;
@@ -232,9 +241,11 @@ public sealed partial class SandboxAreaService
         }
     }
 
+    private bool IsKept(Location location) => KeptAreas.IsHeld && KeptAreas.Owners.Any(kept => kept.Value.Contains(location));
+
     private bool TryUnloadScene(Location location)
     {
-        if (_locationsKeptInMemory.Contains(location) || !_loadedScenes.Contains(location) || !_areaBoundsByLocation.TryGetValue(location, out var bounds) || !bounds.IsLoaded)
+        if (IsKept(location) || !_loadedScenes.Contains(location) || !_areaBoundsByLocation.TryGetValue(location, out var bounds) || !bounds.IsLoaded)
         {
             return false;
         }
@@ -273,7 +284,7 @@ public sealed partial class SandboxAreaService
         {
             TryUnloadScene(location);
         }
-        if (_isUnloadingAllAreas && _unloadingScenes.Count == 0 && _loadedScenes.TrueForAll(_locationsKeptInMemory.Contains))
+        if (_isUnloadingAllAreas && _unloadingScenes.Count == 0 && _loadedScenes.TrueForAll(IsKept))
         {
             _isUnloadingAllAreas = false;
             var unloaded = _allAreasUnloaded;

@@ -228,7 +228,7 @@ public sealed partial class SandboxAreaService : SerializedService
 
     public override void LateUpdateService(float deltaTime)
     {
-        Loading.IsBesidePlay = _hasGameStarted && _autoHandleAreaResources;
+        Loading.IsBesidePlay = _hasGameStarted && !AutoHandlingOff.IsHeld;
         if (Loading.IsBesidePlay)
         {
             var (point, before) = (FindCurrentCharacter() is { } character ? To2D(character.Transform.Position) : Vector2.Zero, _currentSandboxAreaBounds);
@@ -278,7 +278,7 @@ public sealed partial class SandboxAreaService : SerializedService
         _hasGameStarted = Loading.IsBesidePlay = false;
         (_currentSceneLoaded, _allAreasUnloaded, _isUnloadingAllAreas) = (null, null, false);
         (_areaLoadedAndMerged, _currentAreaChanged, _areaUnload, _areaStartLoading) = (null, null, null, null);
-        _locationsKeptInMemory.Clear();
+        ClearLocationKeptInMemory();
         foreach (var handler in _sandboxAreaHandlers)
         {
             Guard.Run(handler, static gone => gone.Dispose());

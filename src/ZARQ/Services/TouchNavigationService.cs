@@ -7,6 +7,7 @@ using Engine.Objects;
 using Engine.Physics;
 using Roded.Advertising.Helpers;
 using Roded.Cameras;
+using Roded.Patterns;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Touches;
@@ -87,24 +88,22 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     private bool m_HasCleanedUp;
     private bool m_IsNavigationEnabled = true;
 
+    public TouchNavigationService() => NavigationOff = new Holds(OnNavigationSwitched);
+
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.TouchNavigation;
 
     public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.TouchNavigation;
 
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.TouchNavigation;
 
+    /// <summary>Held by those who want the pup to go nowhere that the player taps. Touches that lead it are cancelled then.</summary>
+    public Holds NavigationOff { get; }
+
+    /// <summary>Switching it off is one hold more, which only switching it on again gives back.</summary>
     public bool IsNavigationEnabled
     {
-        get => m_IsNavigationEnabled;
-        set
-        {
-            m_IsNavigationEnabled = value;
-            if (!value)
-            {
-                CancelTouches();
-            }
-            IfAlive(m_Collider)?.ComponentEnabled = value;
-        }
+        get => !NavigationOff.IsHeld;
+        set => NavigationOff.Set(this, !value);
     }
 
     /// <summary>What the last touch was aimed at.</summary>
@@ -152,7 +151,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     public override void UpdateService(float deltaTime)
     {
         base.UpdateService(deltaTime);
-        if (m_HasInitialized && IsFingerDown)
+        if (m_HasInitialized && IsNavigationEnabled && IsFingerDown)
         {
             m_HoldTimeCounter += deltaTime;
             ProcessTouch(m_LastTouchedPosition, eMovementType.HOLD, false);
@@ -286,6 +285,16 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     }
 
     protected override void OnDestroyed() => Dispose();
+
+    private void OnNavigationSwitched()
+    {
+        m_IsNavigationEnabled = !NavigationOff.IsHeld;
+        if (!m_IsNavigationEnabled)
+        {
+            CancelTouches();
+        }
+        IfAlive(m_Collider)?.ComponentEnabled = m_IsNavigationEnabled;
+    }
 
     private void CancelTouches() => m_TouchableComponent?.TouchHandler.CancelAllTouches();
 

@@ -1,8 +1,10 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Objects;
 using Roded.Debugging;
 using Roded.Flow;
+using Roded.Patterns;
 using Roded.RodedNetwork;
 using ZARQ.Ftux;
 using ZARQ.GameScene;
@@ -22,7 +24,11 @@ public class UIService : SerializedService
     private List<UIHandler> m_DefaultUIHandlers = [];
 
     private readonly List<UIHandler> m_RuntimeDefaultUIHandlers = [];
+    // Usually there, but kept away now.
+    private readonly HashSet<string> m_DueTypes = [];
     private Action m_OnShowDefaults;
+
+    public UIService() => KeptAway = new Holds<string[]>(OnKeptAwayChanged);
 
     /// <summary>After every <see cref="ShowDefaults"/>.</summary>
     public event Action OnShowDefaults
@@ -36,6 +42,12 @@ public class UIService : SerializedService
     public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.UI;
 
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.UI;
+
+    /// <summary>
+    /// Held by those who keep pieces of the usual display away, by their <see cref="eUIHandlerType"/>. What is to be shown
+    /// meanwhile comes as soon as nobody keeps it away any more.
+    /// </summary>
+    public Holds<string[]> KeptAway { get; }
 
     /// <summary>All that is usually there is there, or on its way.</summary>
     public bool IsDefaultUIShowing => m_RuntimeDefaultUIHandlers.TrueForAll(static handler => Alive(handler) && handler.IsShowing);
@@ -88,15 +100,16 @@ public class UIService : SerializedService
     public void HideAll(bool snap)
     {
         HideVNButton();
+        m_DueTypes.Clear();
         ForAll(snap, static (handler, snap) => handler.Hide(snap));
     }
 
     /// <summary>Shows what is usually there and hides the rest.</summary>
     public void ShowDefaults(bool snap)
     {
-        ForAll((m_RuntimeDefaultUIHandlers, snap), static (handler, how) =>
+        ForAll((service: this, m_RuntimeDefaultUIHandlers, snap), static (handler, how) =>
         {
-            if (how.m_RuntimeDefaultUIHandlers.Contains(handler))
+            if (how.m_RuntimeDefaultUIHandlers.Contains(handler) && !how.service.TryKeepAway(handler.UIHandlerType))
             {
                 handler.Show(how.snap);
             }
@@ -115,6 +128,10 @@ public class UIService : SerializedService
     /// <summary>The way to our other games: not in a race, not before one has chosen where to go, and not for beginners.</summary>
     public static void TryShowVNButtonInSandbox()
     {
+        if (Locator.Get<UIService>() is { } display && display.TryKeepAway(eUIHandlerType.RODED_NETWORK))
+        {
+            return;
+        }
         if (!MotoRaceBackButtonAction.IsRacing && !SandboxSceneView.IsAppLaunch && FtuxService.IsFTUXComplete)
         {
             TryOnVNButton("show", static () => RodedNetworkHubButtonManager.ShowHubButton("Sandbox", null));
@@ -141,6 +158,43 @@ public class UIService : SerializedService
     }
 
     public bool IsUIShowing(string handlerType) => GetUIHandler(handlerType) is { IsShowing: true };
+
+    // Whoever wants to show it now has to wait.
+    private bool TryKeepAway(string handlerType)
+    {
+        var isKeptAway = KeptAway.IsHeld && KeptAway.Owners.Any(kept => kept.Value.Contains(handlerType));
+        if (isKeptAway)
+        {
+            m_DueTypes.Add(handlerType);
+        }
+        return isKeptAway;
+    }
+
+    private void OnKeptAwayChanged()
+    {
+        var leaving = m_UIHandlers.FindAll(handler => Alive(handler) && handler.IsShowing && TryKeepAway(handler.UIHandlerType));
+        leaving.ForEach(static handler => handler.Hide(false));
+        if (leaving.Count > 0 && TryKeepAway(eUIHandlerType.RODED_NETWORK))
+        {
+            HideVNButton();
+        }
+        foreach (var due in m_DueTypes.ToArray())
+        {
+            if (TryKeepAway(due))
+            {
+                continue;
+            }
+            m_DueTypes.Remove(due);
+            if (due == eUIHandlerType.RODED_NETWORK)
+            {
+                TryShowVNButtonInSandbox();
+            }
+            else
+            {
+                GetUIHandler(due)?.Show(false);
+            }
+        }
+    }
 
     private static void TryOnVNButton(string what, Action action)
     {

@@ -23,6 +23,8 @@ public class MachineContext : BaseContext, IDisposable
 
     protected bool m_CurrentStateNull = true;
 
+    private bool m_IsCancelling;
+
     [AliveOrNull]
     public MachineState CurrentMachineState => IfAlive(m_CurrentState) as MachineState;
 
@@ -57,7 +59,8 @@ public class MachineContext : BaseContext, IDisposable
 
     public virtual void SetState(MachineState state)
     {
-        if (!m_IsInitialized || (Alive(m_CurrentState) && ReferenceEquals(m_CurrentState, state)))
+        // Where a state would go on to while it is broken off counts no more.
+        if (!m_IsInitialized || m_IsCancelling || (Alive(m_CurrentState) && ReferenceEquals(m_CurrentState, state)))
         {
             return;
         }
@@ -66,7 +69,7 @@ public class MachineContext : BaseContext, IDisposable
             m_PreviousStateId = previous.StateId;
             if (previous.IsRunning)
             {
-                previous.OnCancel();
+                Cancel(previous);
             }
         }
         DropCurrentState();
@@ -124,6 +127,19 @@ public class MachineContext : BaseContext, IDisposable
         if (m_UseEngineUpdate)
         {
             LateUpdateCurrentState(Clock.Delta);
+        }
+    }
+
+    private void Cancel(MachineState state)
+    {
+        m_IsCancelling = true;
+        try
+        {
+            state.OnCancel();
+        }
+        finally
+        {
+            m_IsCancelling = false;
         }
     }
 

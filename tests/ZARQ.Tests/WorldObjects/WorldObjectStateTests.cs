@@ -34,12 +34,41 @@ public sealed class WorldObjectStateTests : WorldObjectTest
     }
 
     [Fact]
-    public void A_state_that_ends_while_it_begins_still_switches_all_its_behaviours_on()
+    public void A_state_that_ends_while_it_begins_still_switches_all_its_behaviours_on_and_off_again()
     {
         var fountain = Place(Fountain);
         fountain.Context.SetState("Dry");
-        ExpectTold("a off", "b off", "a broken off", "b broken off", "d on", "d off", "e off", "e on");
+        ExpectTold("a off", "b off", "a broken off", "b broken off", "d on", "d off", "e on", "e off");
         Assert.Null(fountain.GetActiveBehaviours());
+    }
+
+    [Theory]
+    [InlineData(0.5f, "One")]
+    [InlineData(1.1f, "Two")]
+    [InlineData(2.2f, "Three")]
+    public void A_behaviour_that_two_states_in_a_row_share_works_in_both(float seconds, string expected)
+    {
+        var thing = Place("""
+            { "states": [{ "name": "One", "do": [{ "type": "TimerBehaviour", "as": "clock", "TimerDuration": 1 }] }, { "name": "Two", "do": ["clock"] }, { "name": "Three" }] }
+            """);
+        for (var passed = 0f; passed < seconds; passed += 0.1f)
+        {
+            Turn();
+        }
+        Assert.Equal(expected, thing.Context.CurrentState.StateId);
+    }
+
+    [Fact]
+    public void Where_a_state_goes_on_to_while_it_is_broken_off_doesnt_begin()
+    {
+        var thing = Place("""
+            { "states": [
+              { "name": "Plays", "do": [{ "type": "WorldObjectTriggerBehaviour", "TriggerOnDeactivate": true, "EndStateOnTrigger": true }] },
+              { "name": "Pays", "do": [{ "type": "Teller", "Name": "pays" }] },
+              { "name": "Given up", "do": [{ "type": "Teller", "Name": "given up" }] } ] }
+            """);
+        thing.Context.SetState("Given up");
+        ExpectTold("given up on");
     }
 
     [Fact]
@@ -90,7 +119,7 @@ public sealed class WorldObjectStateTests : WorldObjectTest
 
         Destroy(fountain.SceneObject);
         Frames(1);
-        ExpectTold("a gone", "b gone", "c gone", "d gone", "e gone");
+        ExpectTold("a off", "b off", "a gone", "b gone", "c gone", "d gone", "e gone");
         Assert.Equal([fountain], destroyed);
         Assert.Empty(Service.WorldObjects);
 

@@ -35,10 +35,8 @@ public sealed class CharacterRaceState : CharacterActivityState
 
     private void EnableRacing(bool isRacing)
     {
-        if (Locator.Get<TouchNavigationService>() is { } touches)
-        {
-            touches.IsNavigationEnabled = !isRacing;
-        }
+        // Where an opponent goes has nothing to do with the player's taps.
+        Locator.Get<TouchNavigationService>()?.NavigationOff.Set(this, isRacing && CurrentCharacter.IsCurrentCharacter);
         GetController<NavigationController>()?.EnableNavAgent(!isRacing);
         if (GetController<LocalTransformController>() is { } local)
         {

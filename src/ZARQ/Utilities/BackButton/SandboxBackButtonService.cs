@@ -1,10 +1,19 @@
+using Roded.Patterns;
+
 namespace ZARQ.Utilities;
 
 /// <summary>The back key in the town, and in what opens above it.</summary>
 public class SandboxBackButtonService : AndroidBackButtonService
 {
-    /// <summary>While something plays that must not be interrupted.</summary>
-    public bool ForceIgnoreBackButton { get; set; }
+    /// <summary>Held while something plays that must not be interrupted.</summary>
+    public Holds BackButtonOff { get; } = new();
+
+    /// <summary>Switched on it is one hold more, which only switching it off again gives back.</summary>
+    public bool ForceIgnoreBackButton
+    {
+        get => BackButtonOff.IsHeld;
+        set => BackButtonOff.Set(this, value);
+    }
 
     protected override void PopulateActions()
         => m_Actions.AddRange(

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using Engine.Content;
 using Engine.Objects;
 using Roded.Advertising.Helpers;
+using Roded.Patterns;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.Zones;
@@ -38,6 +39,11 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
     protected bool m_IsBehaviourActive;
 
     protected Character m_ZoneTriggeringCharacter;
+
+    // The run of a state that it is on for.
+    private object m_Run;
+
+    private List<IHolds> m_Held;
 
     public virtual eItemBehaviourType ItemBehaviourType => m_ItemBehaviourType;
 
@@ -173,6 +179,59 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
                 member.Set(this, false);
             }
         }
+    }
+
+    /// <summary>
+    /// Borrows something that others may want as well, such as <see cref="Services.TouchNavigationService.NavigationOff"/>.
+    /// It is given back by itself as soon as the state stops or the object goes.
+    /// </summary>
+    protected void Hold(Holds what) => Hold(what, true);
+
+    /// <inheritdoc cref="Hold(Holds)"/>
+    protected void Hold<T>(Holds<T> what, T value)
+    {
+        if (what is not null)
+        {
+            what.Take(this, value);
+            (m_Held ??= []).Add(what);
+        }
+    }
+
+    /// <summary>Sooner than by itself.</summary>
+    protected void GiveBack(IHolds what) => what?.GiveBack(this);
+
+    internal bool IsOn => m_Run is not null;
+
+    /// <summary>Two states that follow each other may share it: then it is switched off for the one before it is on for the other.</summary>
+    internal void SwitchOn(object run)
+    {
+        SwitchOff(m_Run);
+        m_Run = run;
+        ActivateBehavior();
+    }
+
+    /// <summary>Does nothing when it is on for another run by now.</summary>
+    internal void SwitchOff(object run)
+    {
+        if (m_Run is null || !ReferenceEquals(m_Run, run))
+        {
+            return;
+        }
+        m_Run = null;
+        try
+        {
+            DeactivateBehavior();
+        }
+        finally
+        {
+            GiveBackAll();
+        }
+    }
+
+    internal void GiveBackAll()
+    {
+        m_Held?.ForEach(GiveBack);
+        m_Held?.Clear();
     }
 
     /// <summary>One after the other, skipping those that aren't there. What they do may change the list.</summary>

@@ -27,6 +27,7 @@ public class WorldObjectContext : MachineContext, IContentHooks
     protected WorldObjectState m_PreviousState;
 
     private Action<WorldObjectContext> m_OnNewStateBegin;
+    private bool m_IsLeaving;
 
     /// <summary>Another state has begun.</summary>
     public event Action<WorldObjectContext> OnNewStateBegin
@@ -97,8 +98,16 @@ public class WorldObjectContext : MachineContext, IContentHooks
 
     public override void SetState(MachineState state)
     {
+        if (m_IsLeaving)
+        {
+            return;
+        }
         m_PreviousState = CurrentWorldObjectState;
         base.SetState(state);
+        if (Alive(m_CurrentState) && ReferenceEquals(m_CurrentState, m_InitialState))
+        {
+            PutBackPassingChanges();
+        }
         // Gone on already: whoever did that has told of it.
         if (CurrentWorldObjectState is { } begun && ReferenceEquals(begun, state) && !ReferenceEquals(begun, m_PreviousState))
         {
@@ -125,6 +134,13 @@ public class WorldObjectContext : MachineContext, IContentHooks
 
     public override void Dispose()
     {
+        if (m_IsInitialized && m_CurrentState is WorldObjectState current)
+        {
+            // What it does last must not begin anything new.
+            m_IsLeaving = true;
+            current.StopState();
+            m_IsLeaving = false;
+        }
         base.Dispose();
         (m_OnNewStateBegin, m_WorldObject, m_FollowTerrainBehaviour, m_CullingGroup, m_PreviousState) = (null, null, null, null, null);
     }
@@ -231,6 +247,25 @@ public class WorldObjectContext : MachineContext, IContentHooks
         if ((object)m_WorldObject is not null)
         {
             m_WorldObject.SaveState();
+        }
+    }
+
+    // Whoever gives up in the middle doesn't come by what would have changed them back.
+    private void PutBackPassingChanges()
+    {
+        foreach (var state in m_States)
+        {
+            if (ReferenceEquals(state, m_CurrentState) || state is not WorldObjectState over)
+            {
+                continue;
+            }
+            foreach (var behaviour in over.AllBehaviours)
+            {
+                if (behaviour is PassingChangeBehavior { IsOn: false } passing)
+                {
+                    Guard.Run(passing, static one => one.Undo());
+                }
+            }
         }
     }
 

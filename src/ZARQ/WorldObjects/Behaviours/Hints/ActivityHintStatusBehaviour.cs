@@ -4,7 +4,7 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Switches the hints of the area while an activity goes on.</summary>
-public class ActivityHintStatusBehaviour : WorldObjectBehavior
+public class ActivityHintStatusBehaviour : PassingChangeBehavior
 {
     [Authored]
     private bool m_TriggerOnActivate;
@@ -30,11 +30,11 @@ public class ActivityHintStatusBehaviour : WorldObjectBehavior
         Switch(m_TriggerOnDeactivate, m_OnDeactivateHintStatus);
     }
 
-    private static void Switch(bool isAsked, bool status)
+    private void Switch(bool isAsked, bool status)
     {
         if (isAsked)
         {
-            Locator.Get<HintService>()?.EnableAreaWorldObjectHints(status);
+            SetHeld(Locator.Get<HintService>()?.AreaHintsOff, !status);
         }
     }
 }

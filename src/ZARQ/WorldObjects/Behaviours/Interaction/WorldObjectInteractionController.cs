@@ -307,7 +307,7 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
         var touchNavigation = Locator.Get<TouchNavigationService>();
         if (m_DisableNavigation)
         {
-            IfAlive(touchNavigation)?.IsNavigationEnabled = false;
+            IfAlive(touchNavigation)?.NavigationOff.Take(this);
         }
         if (m_EnableCameraZoneOnInteractionBegin)
         {
@@ -448,7 +448,12 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
             handler.RemoveFromAllowableTouches();
         }
         ReleaseCancelButton();
-        Locator.Get<TouchNavigationService>()?.IsNavigationEnabled = true;
+        if (Locator.Get<TouchNavigationService>() is { } touchNavigation)
+        {
+            touchNavigation.NavigationOff.GiveBack(this);
+            // Also what steps of the activity have switched off without giving it back.
+            touchNavigation.IsNavigationEnabled = true;
+        }
         if (m_DisableCameraZoneOnInteractionEnd)
         {
             SetCameraZoneEnable(false);

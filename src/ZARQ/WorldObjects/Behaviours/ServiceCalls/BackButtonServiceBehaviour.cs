@@ -5,7 +5,7 @@ using ZARQ.GameScene;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Takes the back button away, or gives it back.</summary>
-public class BackButtonServiceBehaviour : PassingChangeBehavior<BackButtonServiceBehaviour>
+public class BackButtonServiceBehaviour : PassingChangeBehavior
 {
     [Authored]
     protected bool m_SetBackButtonIgnoreStatus;
@@ -18,18 +18,7 @@ public class BackButtonServiceBehaviour : PassingChangeBehavior<BackButtonServic
         base.TriggerBehavior();
         if (m_SetBackButtonIgnoreStatus)
         {
-            SetHolds(m_ForceIgnoreBackButton);
-            SetIgnored(m_ForceIgnoreBackButton);
-        }
-    }
-
-    protected override void PutBack() => SetIgnored(false);
-
-    private static void SetIgnored(bool isIgnored)
-    {
-        if (FlowManager.Existing?.CurrentView is SandboxSceneView { SandboxBackButtonService: { } backButton })
-        {
-            backButton.ForceIgnoreBackButton = isIgnored;
+            SetHeld(FlowManager.Existing?.CurrentView is SandboxSceneView { SandboxBackButtonService: { } town } ? town.BackButtonOff : null, m_ForceIgnoreBackButton);
         }
     }
 }

@@ -6,7 +6,7 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Switches the town's camera, and makes others known by a name.</summary>
-public class CameraServiceBehaviour : PassingChangeBehavior<CameraServiceBehaviour>
+public class CameraServiceBehaviour : PassingChangeBehavior
 {
     [Authored]
     protected bool m_ChangeMainCameraActiveStatus;
@@ -29,17 +29,9 @@ public class CameraServiceBehaviour : PassingChangeBehavior<CameraServiceBehavio
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        if (m_ChangeMainCameraActiveStatus && Locator.Get<SandboxCameraService>() is { } cameras)
+        if (m_ChangeMainCameraActiveStatus)
         {
-            SetHolds(!m_NewMainCameraActiveStatus);
-            if (m_NewMainCameraActiveStatus)
-            {
-                cameras.TurnOnMainCamera();
-            }
-            else
-            {
-                cameras.TurnOffMainCamera();
-            }
+            SetHeld(Locator.Get<SandboxCameraService>()?.MainCameraOff, !m_NewMainCameraActiveStatus);
         }
         if (_registerNewCamera)
         {
@@ -50,6 +42,4 @@ public class CameraServiceBehaviour : PassingChangeBehavior<CameraServiceBehavio
             CameraManager.Instance.UnregisterCamera(_cameraKey);
         }
     }
-
-    protected override void PutBack() => Locator.Get<SandboxCameraService>()?.TurnOnMainCamera();
 }

@@ -6,7 +6,7 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Changes who is played, in which form, and whether the player may choose.</summary>
-public class CharacterServiceBehaviour : PassingChangeBehavior<CharacterServiceBehaviour>
+public class CharacterServiceBehaviour : PassingChangeBehavior
 {
     [Serializable]
     public class OtherCharacterLoadData
@@ -93,8 +93,7 @@ public class CharacterServiceBehaviour : PassingChangeBehavior<CharacterServiceB
         }
         if (m_ModifyCharacterSwappingAbility)
         {
-            SetHolds(!m_EnableCharacterSwapping);
-            characters.CanSwapCharacters = m_EnableCharacterSwapping;
+            SetHeld(characters.SwappingOff, !m_EnableCharacterSwapping);
         }
         if (m_LoadOtherCharacter && m_OtherCharacterLoadData.m_CharacterName != CharacterName.NONE)
         {
@@ -103,8 +102,6 @@ public class CharacterServiceBehaviour : PassingChangeBehavior<CharacterServiceB
                 _ => IfAlive(m_OtherCharacterLoadData.m_BehaviourToTriggerOnLoaded)?.TriggerBehavior(), showLoadingIcon: false, IfAlive(place)?.Position, IfAlive(place)?.Euler);
         }
     }
-
-    protected override void PutBack() => Locator.Get<CharacterService>()?.CanSwapCharacters = true;
 
     private void UseCustomCharacter(CharacterService characters)
     {

@@ -1,27 +1,76 @@
+using System;
+using Roded.Patterns;
+
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Changes something for the whole game until another behaviour of its kind changes it back. Should the object go before
-/// that, it is put back then.
+/// Changes something for the whole game, also beyond its state: until another behaviour of its kind in the same object
+/// changes it back. Should the object begin anew or go before that, it is put back then.
 /// </summary>
-/// <typeparam name="T">The kind.</typeparam>
-public abstract class PassingChangeBehavior<T> : WorldObjectBehavior
+public abstract class PassingChangeBehavior : WorldObjectBehavior
 {
-    // Whose change holds.
-    private static PassingChangeBehavior<T> s_holder;
+    private bool m_IsChanged;
+    private Holds m_Held;
 
     public override void Dispose()
     {
-        if (ReferenceEquals(s_holder, this))
-        {
-            s_holder = null;
-            PutBack();
-        }
+        Undo();
         base.Dispose();
     }
 
-    /// <summary>Remembers who has to put it back; nobody when it is as usual again.</summary>
-    protected void SetHolds(bool isChanged) => s_holder = isChanged ? this : null;
+    /// <summary>Puts back what this one has changed.</summary>
+    internal void Undo()
+    {
+        if (m_IsChanged)
+        {
+            m_IsChanged = false;
+            PutBack();
+        }
+    }
 
-    protected abstract void PutBack();
+    /// <summary>Switches something off that others may want off as well, or gives back what this object holds of it.</summary>
+    protected void SetHeld(Holds what, bool isHeld)
+    {
+        if (isHeld)
+        {
+            (m_IsChanged, m_Held) = (true, what);
+            what?.Take(this);
+        }
+        else
+        {
+            ForAllOfItsKind(static one => one.Undo());
+        }
+    }
+
+    /// <summary>Remembers whether it has to be put back.</summary>
+    protected void SetChanged(bool isChanged)
+    {
+        if (isChanged)
+        {
+            m_IsChanged = true;
+        }
+        else
+        {
+            ForAllOfItsKind(static one => one.m_IsChanged = false);
+        }
+    }
+
+    protected virtual void PutBack()
+    {
+        m_Held?.GiveBack(this);
+        m_Held = null;
+    }
+
+    // A state that is over changes nothing back that the next one has begun with.
+    private void ForAllOfItsKind(Action<PassingChangeBehavior> action)
+    {
+        var isOver = !IsOnSameState;
+        foreach (var one in IfAlive(m_Context)?.GetBehaviours<PassingChangeBehavior>() ?? [])
+        {
+            if (one.GetType() == GetType() && !(isOver && one.IsOnSameState))
+            {
+                action(one);
+            }
+        }
+    }
 }

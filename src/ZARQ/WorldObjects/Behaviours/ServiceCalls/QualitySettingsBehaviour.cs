@@ -5,7 +5,7 @@ using ZARQ.Services.Core;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Changes how far away things still cast shadows.</summary>
-public class QualitySettingsBehaviour : PassingChangeBehavior<QualitySettingsBehaviour>
+public class QualitySettingsBehaviour : PassingChangeBehavior
 {
     public const float DEFAULT_SHADOW_DISTANCE = 20;
 
@@ -31,7 +31,7 @@ public class QualitySettingsBehaviour : PassingChangeBehavior<QualitySettingsBeh
         base.TriggerBehavior();
         if (!_triggerHighEndOnly || !BenchmarkService.IsLowTierDevice)
         {
-            SetHolds(!_resetToDefaultShadowDistance);
+            SetChanged(!_resetToDefaultShadowDistance);
             SunLight.ShadowDistance = _resetToDefaultShadowDistance ? _defaultShadowDistance : _shadowDistance;
         }
     }

@@ -4,7 +4,7 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Says whether places load and go by themselves.</summary>
-public class SandboxAreaServiceBehaviour : WorldObjectBehavior
+public class SandboxAreaServiceBehaviour : PassingChangeBehavior
 {
     [Authored]
     protected bool m_IsServiceAutoHandlingResources = true;
@@ -12,6 +12,6 @@ public class SandboxAreaServiceBehaviour : WorldObjectBehavior
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        Locator.Get<SandboxAreaService>()?.SetAutoHandleAreaResources(m_IsServiceAutoHandlingResources);
+        SetHeld(Locator.Get<SandboxAreaService>()?.AutoHandlingOff, !m_IsServiceAutoHandlingResources);
     }
 }

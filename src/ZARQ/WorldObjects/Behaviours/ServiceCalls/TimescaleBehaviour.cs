@@ -6,7 +6,7 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lets time run slower or faster.</summary>
-public class TimescaleBehaviour : PassingChangeBehavior<TimescaleBehaviour>
+public class TimescaleBehaviour : PassingChangeBehavior
 {
     [Authored]
     protected bool m_ResetTimescale;
@@ -21,7 +21,7 @@ public class TimescaleBehaviour : PassingChangeBehavior<TimescaleBehaviour>
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        SetHolds(!m_ResetTimescale);
+        SetChanged(!m_ResetTimescale);
         Locator.Get<TimescaleService>()?.SetTimeScale(m_ResetTimescale ? 1 : m_TimescaleTarget, m_TimescaleEaseDuration);
     }
 

@@ -4,7 +4,7 @@ using Roded.Touches;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lets the town take touches or not.</summary>
-public class TouchManagerBehaviour : PassingChangeBehavior<TouchManagerBehaviour>
+public class TouchManagerBehaviour : PassingChangeBehavior
 {
     [Authored]
     protected bool m_SetHandlingTouches;
@@ -17,10 +17,7 @@ public class TouchManagerBehaviour : PassingChangeBehavior<TouchManagerBehaviour
         base.TriggerBehavior();
         if (m_SetHandlingTouches)
         {
-            SetHolds(!m_IsHandlingTouches);
-            TouchManager.Existing?.IsHandlingTouches = m_IsHandlingTouches;
+            SetHeld(TouchManager.Existing?.TouchesOff, !m_IsHandlingTouches);
         }
     }
-
-    protected override void PutBack() => TouchManager.Existing?.IsHandlingTouches = true;
 }

@@ -1,0 +1,42 @@
+using System.Collections.Generic;
+using Engine.Objects;
+using Roded.Patterns;
+
+namespace Roded.Tests.Patterns;
+
+public sealed class HoldsTests : RodedTest
+{
+    [Fact]
+    public void It_is_held_until_the_last_owner_has_given_it_back_or_is_gone()
+    {
+        var told = new List<bool>();
+        Holds holds = null;
+        holds = new Holds(() => told.Add(holds.IsHeld));
+        var (one, other, lost) = (new object(), new object(), new SceneObject("Lost"));
+        holds.Take(one);
+        holds.Take(one);
+        holds.Take(lost);
+        holds.Take(other);
+        holds.GiveBack(one);
+        holds.GiveBack(one);
+        Assert.True(holds.IsHeld);
+        holds.GiveBack(other);
+        Assert.True(holds.IsHeld);
+        DestroyNow(lost);
+        Assert.False(holds.IsHeld);
+        Assert.Equal([true, false], told);
+    }
+
+    [Fact]
+    public void The_newest_owners_value_counts()
+    {
+        var holds = new Holds<string>();
+        Assert.Null(holds.Value);
+        holds.Take("tutorial", "slide");
+        holds.Take("gift", "button");
+        holds.Take("tutorial", "lamp");
+        Assert.Equal("button", holds.Value);
+        holds.GiveBack("gift");
+        Assert.Equal("lamp", holds.Value);
+    }
+}
