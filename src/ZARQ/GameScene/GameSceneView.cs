@@ -31,7 +31,7 @@ public class GameSceneView : View
     protected ServicesHandler m_ServiceHandler;
 
     // Scenes in which one plays follow each other closely enough to meet.
-    private static int s_playing;
+    private static readonly List<GameSceneView> s_playing = [];
 
     protected Scene m_LastActiveScene;
     protected bool m_HasInitialized;
@@ -76,14 +76,14 @@ public class GameSceneView : View
             return;
         }
         m_HasInitialized = true;
-        s_playing++;
+        s_playing.Add(this);
         SwitchMainCamera(false);
         m_LastActiveScene = Scenes.Active;
         if (Transform.Root.SceneObject.Scene is { } own)
         {
             Scenes.Active = own;
-            GamePause.IsPausedScene = scene => scene == own;
         }
+        GamePause.IsPausedScene = static scene => s_playing.Exists(view => view.IsPartOfGame(scene));
         // One that fails must keep nobody out of the scene, nor in it.
         Guard.Run(m_ServiceHandler, static services => services.InitializeServices());
         OnGameSceneInitialized();
@@ -111,14 +111,17 @@ public class GameSceneView : View
         m_ServiceHandler.RemoveServices();
         m_LastActiveScene = null;
         // The next scene may be here already, and have a camera of its own.
-        s_playing--;
-        SwitchMainCamera(s_playing == 0);
-        if (s_playing == 0)
+        s_playing.Remove(this);
+        SwitchMainCamera(s_playing.Count == 0);
+        if (s_playing.Count == 0)
         {
             // Nobody goes on talking about a place that is gone.
             VOController.UnloadAllVOResources();
         }
     }
+
+    /// <summary>It stands still in a pause, as opposed to the screens that open above the game.</summary>
+    protected virtual bool IsPartOfGame(Scene scene) => Alive(this) && scene == Transform.Root.SceneObject.Scene;
 
     protected virtual void TurnOnGameCamera()
     {

@@ -184,6 +184,8 @@ public class SandboxSceneView : GameSceneView
         Locator.Get<NPCMissionService>()?.ProcessClosingScene();
     }
 
+    protected override bool IsPartOfGame(Scene scene) => base.IsPartOfGame(scene) || Locator.Get<SandboxAreaService>()?.IsArea(scene) == true;
+
     protected override void TurnOnGameCamera() => Locator.Get<SandboxCameraService>()?.TurnOnMainCamera();
 
     protected override void TurnOffGameCamera() => Locator.Get<SandboxCameraService>()?.TurnOffMainCamera();

@@ -9,8 +9,11 @@ public class FlowTests
 {
     private const string Pup = "Pups/DorvoInVehicle";
 
+    // It runs about in an area of its own.
+    private const string Hen = "GardenHen/Run/Hop";
+
     [Fact]
-    public void The_way_leads_into_the_town_where_a_pause_stops_the_pups()
+    public void The_way_leads_into_the_town_where_a_pause_stops_pups_and_hens()
     {
         using var game = Player.Start();
         Towns.Enter(game);
@@ -64,9 +67,9 @@ public class FlowTests
                 game.Tap(way);
             }
             game.WaitForScreen(screen);
-            var place = game.PlaceOf(Pup);
+            var (place, hen) = (game.PlaceOf(Pup), game.PlaceOf(Hen));
             game.Run(1);
-            Assert.Equal(place, game.PlaceOf(Pup));
+            Assert.Equal((place, hen), (game.PlaceOf(Pup), game.PlaceOf(Hen)));
             goOn();
             game.Run(1);
             Assert.True(Vector3.Distance(place, game.PlaceOf(Pup)) > 0.5f);

@@ -2,6 +2,7 @@ using System;
 using System.Collections;
 using System.Collections.Generic;
 using System.Globalization;
+using System.Linq;
 using Engine.Objects;
 using ZARQ.Services.Core;
 using ZARQ.Utilities;
@@ -52,6 +53,7 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable
     private ManualUpdateTimer _timer;
     private float _timerDuration;
     private Action _timerDone;
+    private string _saveKey;
 
     /// <summary>Each time that the time is up, before anything else happens.</summary>
     public event Action TimerDoneEvent
@@ -67,8 +69,6 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable
 
     private bool IsRunning => _timer is { IsStarted: true, IsDone: false };
 
-    private string SaveKey => string.Format(CultureInfo.InvariantCulture, SavedTimer, SceneObject.Name);
-
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
@@ -81,6 +81,7 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable
             m_TimerDuration = m_LowEndTimerDuration;
         }
         _timerDuration = m_TimerDuration;
+        _saveKey = ChooseSaveKey(context);
         _timer = new ManualUpdateTimer(m_TimerDuration) { OnDone = OnTimerDone, IsHandlingPauseManager = true };
     }
 
@@ -140,12 +141,12 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable
             return [];
         }
         _timerDuration = _timer.TimeLeft;
-        return new Hashtable { [SaveKey] = _timerDuration };
+        return new Hashtable { [_saveKey] = _timerDuration };
     }
 
     public virtual void Deserialize(Hashtable data)
     {
-        if (data[SaveKey] is float left)
+        if (data[_saveKey] is float left)
         {
             _timerDuration = left;
             if (IsRunning)
@@ -153,6 +154,16 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable
                 _timer.Start(left);
             }
         }
+    }
+
+    // The second and later ones of the same object number theirs.
+    private string ChooseSaveKey(WorldObjectContext context)
+    {
+        var key = string.Format(CultureInfo.InvariantCulture, SavedTimer, SceneObject.Name);
+        var before = _isWorldResetTimer && Alive(context)
+            ? context.GetBehaviours<TimerBehaviour>().Distinct().TakeWhile(other => other != this).Count(other => other._isWorldResetTimer && other.SceneObject.Name == SceneObject.Name)
+            : 0;
+        return before == 0 ? key : $"{key}_{before + 1}";
     }
 
     private void OnTimerDone()
