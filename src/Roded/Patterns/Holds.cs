@@ -23,11 +23,7 @@ public class Holds<T>(Action changed = null) : IHolds
     {
         get
         {
-            // Those that were destroyed in the meantime.
-            if (_owners.Count > 0 && _owners.RemoveAll(static one => !Alive(one.Owner)) > 0)
-            {
-                TellChange();
-            }
+            ForgetMissing();
             return _owners.Count > 0;
         }
     }
@@ -60,6 +56,15 @@ public class Holds<T>(Action changed = null) : IHolds
         if (IndexOf(owner) is >= 0 and var index)
         {
             _owners.RemoveAt(index);
+            TellChange();
+        }
+    }
+
+    /// <summary>Takes it from those that were destroyed meanwhile. Every question does that, too.</summary>
+    public void ForgetMissing()
+    {
+        if (_owners.Count > 0 && _owners.RemoveAll(static one => !Alive(one.Owner)) > 0)
+        {
             TellChange();
         }
     }

@@ -65,6 +65,8 @@ public class Character : SceneComponent, IDisposable
     private Action _onAttemptingShoot;
     private Action _onAttemptingPickUp;
 
+    public Character() => Carried = new CarriedCharacter(this);
+
     public event Action OnInitialized
     {
         add => Handlers.AddOnce(ref m_OnInitialized, value);
@@ -119,6 +121,9 @@ public class Character : SceneComponent, IDisposable
     public eCharacterStateID CurrentStateID => Alive(m_CharacterContext) ? m_CharacterContext.CurrentStateID : null;
 
     public CharacterProperties CharacterProperties { get; } = new();
+
+    /// <summary>For all that takes the pup out of its own hands: rides, contests, lifts.</summary>
+    public CarriedCharacter Carried { get; }
 
     [AliveOrNull]
     public Transform LookAtAnchor => IfAlive(m_LookAtAnchor);

@@ -32,7 +32,12 @@ public class CharacterMoveByOtherState : CharacterState
         ShowCharacterTray(false);
     }
 
-    public override void UpdateMachineState(float deltaTime) => IfAlive(m_CollisionController)?.DoCollisionCast();
+    public override void UpdateMachineState(float deltaTime)
+    {
+        IfAlive(m_CollisionController)?.DoCollisionCast();
+        // The ride may have gone with its area.
+        CurrentCharacter.Carried.ForgetMissing();
+    }
 
     public override void OnEnd()
     {

@@ -2,6 +2,7 @@ using System;
 using Engine.Content;
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -13,6 +14,11 @@ public abstract class WorldObjectBaseController : SceneComponent, ICharacterNoti
 
     [AliveOrNull]
     public WorldObject WorldObject => _worldObject;
+
+    /// <inheritdoc cref="WorldObjectContext.Pup"/>
+    [AliveOrNull]
+    protected Character Pup
+        => IfAlive(_worldObject)?.Context is { } context ? context.Pup : Locator.Get<CharacterService>()?.CurrentCharacter;
 
     public bool IsInitialized => Alive(_worldObject);
 

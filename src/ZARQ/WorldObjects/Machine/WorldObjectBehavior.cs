@@ -63,6 +63,11 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
         set => m_ZoneTriggeringCharacter = value;
     }
 
+    /// <summary>Who came to the object, and whom it deals with; else the pup that is played. See <see cref="WorldObjectContext.Pup"/>.</summary>
+    [AliveOrNull]
+    protected Character Pup
+        => IfAlive(m_ZoneTriggeringCharacter) ?? (Alive(m_Context) ? m_Context.Pup : Locator.Get<CharacterService>()?.CurrentCharacter);
+
     /// <summary>The state it belongs to is the current one.</summary>
     public bool IsOnSameState
     {
@@ -156,13 +161,13 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
     {
     }
 
-    /// <summary>Lets the pup that is played react to the object; says whether it knows how to.</summary>
+    /// <summary>Lets the pup react to the object; says whether it knows how to.</summary>
     public virtual bool ProcessBehaviour()
     {
         // The pup looks among the active behaviours of the object, so this one has to be.
         m_IsBehaviourActive = true;
         var isProcessed = CurrentWorldObject is { } worldObject
-            && Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterBehaviourHandler is { } handler
+            && Pup?.CharacterBehaviourHandler is { } handler
             && handler.ProcessBehaviours(worldObject);
         m_IsBehaviourActive = false;
         return isProcessed;

@@ -3,7 +3,9 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Content;
 using Engine.Objects;
+using ZARQ.Characters;
 using ZARQ.Culling;
+using ZARQ.Services;
 using ZARQ.StateMachines;
 using ZARQ.Zones;
 
@@ -28,6 +30,10 @@ public class WorldObjectContext : MachineContext, IContentHooks
 
     private Action<WorldObjectContext> m_OnNewStateBegin;
     private bool m_IsLeaving;
+    private bool m_IsAnswering;
+
+    // Null for the pup that is played: that one may change its form meanwhile.
+    private Character m_Guest;
 
     /// <summary>Another state has begun.</summary>
     public event Action<WorldObjectContext> OnNewStateBegin
@@ -48,6 +54,13 @@ public class WorldObjectContext : MachineContext, IContentHooks
     /// <summary>Where it was before the last switch.</summary>
     [AliveOrNull]
     public WorldObjectState PreviousState => m_PreviousState;
+
+    /// <summary>
+    /// Whom the object deals with: the pup that came, by bumping into it or entering its zone, as long as it deals with what
+    /// came of that; else the one that is played.
+    /// </summary>
+    [AliveOrNull]
+    public Character Pup => IfAlive(m_Guest) ?? Locator.Get<CharacterService>()?.CurrentCharacter;
 
     public bool IsCleanedUp => !m_IsInitialized;
 
@@ -107,6 +120,10 @@ public class WorldObjectContext : MachineContext, IContentHooks
         if (Alive(m_CurrentState) && ReferenceEquals(m_CurrentState, m_InitialState))
         {
             PutBackPassingChanges();
+            if (!m_IsAnswering)
+            {
+                m_Guest = null;
+            }
         }
         // Gone on already: whoever did that has told of it.
         if (CurrentWorldObjectState is { } begun && ReferenceEquals(begun, state) && !ReferenceEquals(begun, m_PreviousState))
@@ -145,26 +162,27 @@ public class WorldObjectContext : MachineContext, IContentHooks
         (m_OnNewStateBegin, m_WorldObject, m_FollowTerrainBehaviour, m_CullingGroup, m_PreviousState) = (null, null, null, null, null);
     }
 
-    public void OnTouchBegan() => CurrentWorldObjectState?.OnTouchBegan();
+    public void OnTouchBegan() => Answer(null, this, static (state, _) => state.OnTouchBegan());
 
-    public void OnTouchMoved() => CurrentWorldObjectState?.OnTouchMoved();
+    public void OnTouchMoved() => Answer(null, this, static (state, _) => state.OnTouchMoved());
 
-    public void OnTouchEnded() => CurrentWorldObjectState?.OnTouchEnded();
+    public void OnTouchEnded() => Answer(null, this, static (state, _) => state.OnTouchEnded());
 
-    public void OnTouchTapped() => CurrentWorldObjectState?.OnTouchTapped();
+    public void OnTouchTapped() => Answer(null, this, static (state, _) => state.OnTouchTapped());
 
     /// <summary>The ground was tapped for this object.</summary>
-    public void OnNaviationTouched() => CurrentWorldObjectState?.OnNavigationTouched();
+    public void OnNaviationTouched() => Answer(null, this, static (state, _) => state.OnNavigationTouched());
 
-    public void OnWithinZone(ZoneDetectionCasterController caster) => CurrentWorldObjectState?.OnWithinZone(caster);
+    public void OnWithinZone(ZoneDetectionCasterController caster) => Answer(IfAlive(caster)?.Character, caster, static (state, by) => state.OnWithinZone(by));
 
-    public void OnZoneUpdate(ZoneDetectionCasterController caster) => CurrentWorldObjectState?.OnZoneUpdate(caster);
+    public void OnZoneUpdate(ZoneDetectionCasterController caster) => Answer(IfAlive(caster)?.Character, caster, static (state, by) => state.OnZoneUpdate(by));
 
-    public void OnOutsideZone(ZoneDetectionCasterController caster) => CurrentWorldObjectState?.OnOutsideZone(caster);
+    public void OnOutsideZone(ZoneDetectionCasterController caster) => Answer(IfAlive(caster)?.Character, caster, static (state, by) => state.OnOutsideZone(by));
 
-    public void OnZoneCancelled(ZoneDetectionCasterController caster) => CurrentWorldObjectState?.OnZoneCancelled(caster);
+    public void OnZoneCancelled(ZoneDetectionCasterController caster) => Answer(IfAlive(caster)?.Character, caster, static (state, by) => state.OnZoneCancelled(by));
 
-    public void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions) => CurrentWorldObjectState?.OnCollisionReceived(collisions);
+    public void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
+        => Answer(collisions.Count > 0 ? collisions[0].Character : null, collisions, static (state, met) => state.OnCollisionReceived(met));
 
     public void OnVisible()
     {
@@ -247,6 +265,27 @@ public class WorldObjectContext : MachineContext, IContentHooks
         if ((object)m_WorldObject is not null)
         {
             m_WorldObject.SaveState();
+        }
+    }
+
+    /// <summary>From now on the object deals with this pup, or with the one that is played.</summary>
+    internal void DealWith(Character pup) => m_Guest = Alive(pup) && !pup.IsCurrentCharacter ? pup : null;
+
+    // Whoever came stays the one that the object deals with, if anything comes of it.
+    private void Answer<T>(Character comer, T with, Action<WorldObjectState, T> tell)
+    {
+        if (CurrentWorldObjectState is not { } state)
+        {
+            return;
+        }
+        var (guest, wasAnswering) = (m_Guest, m_IsAnswering);
+        m_IsAnswering = true;
+        DealWith(comer);
+        tell(state, with);
+        m_IsAnswering = wasAnswering;
+        if (ReferenceEquals(m_CurrentState, state))
+        {
+            m_Guest = guest;
         }
     }
 

@@ -101,7 +101,7 @@ public sealed class CatInTreePackAwayToolBehavior : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } character)
+        if (Pup is { } character)
         {
             character.CharacterContext?.SetState(eCharacterStateID.NOT_MOVABLE);
             CatInTreeInteractionController.Ladder?.PlayTambloDescentSequence(() => CurrentWorldObject?.ForceEndCurrentState());
@@ -130,7 +130,7 @@ public sealed class CatInTreePayoffBehavior : TreatPayoffBehaviour, IValidator
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (!Alive(Locator.Get<CharacterService>()?.CurrentCharacter))
+        if (!Alive(Pup))
         {
             return;
         }

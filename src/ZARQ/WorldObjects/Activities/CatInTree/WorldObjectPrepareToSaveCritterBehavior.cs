@@ -38,7 +38,7 @@ public class WorldObjectPrepareToSaveCritterBehavior : WorldObjectInteractionBeh
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (IfAlive(m_CharacterService)?.CurrentCharacter is not { } character)
+        if (Pup is not { } character)
         {
             return;
         }

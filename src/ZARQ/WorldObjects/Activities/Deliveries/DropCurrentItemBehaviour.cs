@@ -22,7 +22,7 @@ public sealed class DropCurrentItemBehaviour : WorldObjectBehavior
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        if (Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<BasePickupController>() is not { } pickup)
+        if (Pup?.GetCharacterController<BasePickupController>() is not { } pickup)
         {
             return;
         }

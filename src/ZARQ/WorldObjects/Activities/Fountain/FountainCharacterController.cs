@@ -49,7 +49,7 @@ public sealed class FountainCharacterController : WorldObjectBaseController
     /// <summary>The current pup goes up with the water.</summary>
     public void TriggerHangStartAnim()
     {
-        if (CarriedCharacter.Next is not { } character)
+        if (Pup is not { Carried.CanBeTaken: true } character)
         {
             return;
         }

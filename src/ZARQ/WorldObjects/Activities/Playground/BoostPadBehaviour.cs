@@ -134,7 +134,10 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, IValidator
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
     {
         base.OnCollisionReceived(collisions);
+        // Whoever drives over it, not the one that is played.
+        ZoneTriggeringCharacter = collisions[0].Character;
         TriggerBehavior();
+        ZoneTriggeringCharacter = null;
     }
 
     public override void OnNewVisualLoaded(SceneObject asset)
@@ -146,7 +149,7 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, IValidator
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        if (Locator.Get<CharacterService>()?.CurrentCharacter is not { } character
+        if (Pup is not { } character
             || character.GetCharacterController<NavigationController>() is not { Agent: { IsOnGround: true } })
         {
             return;

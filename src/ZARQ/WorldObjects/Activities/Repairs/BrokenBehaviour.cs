@@ -21,7 +21,7 @@ public class BrokenBehaviour : CompassTargetBehaviour
 
     /// <summary>The player's pup holds the right part and is free to use it.</summary>
     protected bool CanStartRepair
-        => IfAlive(m_CharacterService)?.CurrentCharacter is { } pup
+        => Pup is { } pup
             && Alive(m_RepairController)
             && pup.CharacterContext?.CurrentCharacterState is { } state
             && eCharacterStateID.IsSavable(state.StateId)
@@ -66,7 +66,7 @@ public class BrokenBehaviour : CompassTargetBehaviour
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        if (IfAlive(m_CharacterService)?.CurrentCharacter?.GetCharacterController<BasePickupController>()?.PickupTarget?.GetController<RepairPartController>() is { } part)
+        if (Pup?.GetCharacterController<BasePickupController>()?.PickupTarget?.GetController<RepairPartController>() is { } part)
         {
             m_RepairController.Repair(part);
         }
@@ -76,7 +76,7 @@ public class BrokenBehaviour : CompassTargetBehaviour
     public override void OnTouchTapped()
     {
         base.OnTouchTapped();
-        if (IfAlive(m_CharacterService)?.CurrentCharacter is not { } pup)
+        if (Pup is not { } pup)
         {
             return;
         }

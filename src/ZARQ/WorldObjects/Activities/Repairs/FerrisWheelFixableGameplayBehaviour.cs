@@ -85,7 +85,7 @@ public class FerrisWheelFixableGameplayBehaviour : BaseTimeControlledCurveBehavi
         base.ActivateBehavior();
         m_CurrentTimeoutMultiplier = 1;
         m_TapUIHandler = Locator.Get<UIService>()?.GetLoadedUIHandler<TapUIHandler>(m_UseRegularTapUI ? eUIHandlerType.TAP : eUIHandlerType.RACING_TAP_UI);
-        m_CharacterAnimator = Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterAnimationController>();
+        m_CharacterAnimator = Pup?.GetCharacterController<CharacterAnimationController>();
         m_HighSpeedTimer.OnDone = OnMaxSpeedReached;
         m_HighSpeedTimer.Start(m_HighSpeedRequiredDuration);
         m_BaseDecelerationRate = m_CurveRatioChangePerSecond;

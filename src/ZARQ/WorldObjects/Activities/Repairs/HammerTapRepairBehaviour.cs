@@ -106,7 +106,7 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (IfAlive(m_CharacterService)?.CurrentCharacter is not { } character)
+        if (Pup is not { } character)
         {
             return;
         }

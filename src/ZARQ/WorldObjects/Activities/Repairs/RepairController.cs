@@ -177,7 +177,7 @@ public class RepairController : WorldObjectBaseController, ISerializable
         WorldObject.ForceEndCurrentState();
         if (m_SetCharacterToPayoffStateOnRepairDone)
         {
-            Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterContext?.SetState(eCharacterStateID.PAYOFF);
+            Pup?.CharacterContext?.SetState(eCharacterStateID.PAYOFF);
         }
         m_OnRepairedSFX.ForEach(SFX.Play);
         WorldObjectInteractionGameEvent.SendEvent(null, WorldObject, WorldObjectInteractionGameEvent.eEventType.REPAIRED);

@@ -63,7 +63,7 @@ public class RepairPartController : WorldObjectBaseController, ISerializable
     /// <summary>Takes it out of the pup's hold.</summary>
     public void ReleaseObjectFromCharacter()
     {
-        if (Locator.Get<CharacterService>()?.CurrentCharacter is not { } pup)
+        if (Pup is not { } pup)
         {
             return;
         }

@@ -28,7 +28,7 @@ public sealed class SnowPileTapActivityBehaviour : WorldObjectBehavior, TapActiv
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        m_SnowPlowController = Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<NivkaSnowPlowController>();
+        m_SnowPlowController = Pup?.GetCharacterController<NivkaSnowPlowController>();
         IfAlive(m_SnowPlowController)?.ProcessActivityStarted();
         CurrentWorldObject?.GetController<SandPileController>()?.SetWindBlastVFX(false);
     }

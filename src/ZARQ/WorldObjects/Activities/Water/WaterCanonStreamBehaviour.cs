@@ -65,7 +65,7 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (IfAlive(m_CharacterService)?.CurrentCharacter is not { } character)
+        if (Pup is not { } character)
         {
             return;
         }

@@ -21,7 +21,7 @@ public class WorldObjectAttachBehaviour : WorldObjectInteractionBehaviour
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (Locator.Get<CharacterService>()?.CurrentCharacter is not { } character)
+        if (Pup is not { } character)
         {
             return;
         }

@@ -9,7 +9,7 @@ public sealed class WorldObjectDetachBehaviour : WorldObjectInteractionBehaviour
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (Locator.Get<CharacterService>()?.CurrentCharacter is not { } character)
+        if (Pup is not { } character)
         {
             return;
         }

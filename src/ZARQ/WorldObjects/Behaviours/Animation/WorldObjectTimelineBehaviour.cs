@@ -82,9 +82,6 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
 
     protected override bool TriggersOnActivate => m_TriggerOnActivate;
 
-    [AliveOrNull]
-    private static Character CurrentCharacter => Locator.Get<CharacterService>()?.CurrentCharacter;
-
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
@@ -129,7 +126,7 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
         }
         if (m_ResetCharacterParentOnEnd)
         {
-            CarriedCharacter.PutBack(m_ParentCharacterUnderAnchor ? m_CharacterAnchor : null);
+            Pup?.Carried.PutDown(m_ParentCharacterUnderAnchor ? m_CharacterAnchor : null);
         }
         else if (m_ResetWorldObjectParentOnEnd && CurrentWorldObject is { } worldObject)
         {
@@ -155,7 +152,7 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
     {
         if (m_ParentCharacterUnderAnchor)
         {
-            if (CurrentCharacter is { } character)
+            if (Pup is { } character)
             {
                 Put(character.Transform, m_CharacterAnchor, m_ResetCharacterPosition, m_ResetCharacterRotation);
             }

@@ -106,9 +106,6 @@ public class PlaySFXBehaviour : WorldObjectBehavior
 
     private bool IsLooping => CurrentLoopingTag is not null && AudioManager.Existing?.LoopingSFXs.ContainsKey(CurrentLoopingTag) is true;
 
-    [AliveOrNull]
-    private static Character CurrentCharacter => Locator.Get<CharacterService>()?.CurrentCharacter;
-
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
@@ -131,7 +128,7 @@ public class PlaySFXBehaviour : WorldObjectBehavior
     {
         base.ActivateBehavior();
         _speedController = null;
-        m_CurrentCharacter = CurrentCharacter?.CharacterName ?? CharacterName.NONE;
+        m_CurrentCharacter = Pup?.CharacterName ?? CharacterName.NONE;
         if (m_PlaySFXOnActivate)
         {
             TriggerBehavior();
@@ -193,7 +190,7 @@ public class PlaySFXBehaviour : WorldObjectBehavior
         {
             return;
         }
-        m_VehicleSfxController = IfAlive(m_VehicleSfxController) ?? CurrentCharacter?.GetCharacterController<VehicleSFXController>();
+        m_VehicleSfxController = IfAlive(m_VehicleSfxController) ?? Pup?.GetCharacterController<VehicleSFXController>();
         if (m_VehicleSfxController is null or { IsNotPlayingMoveSFX: true })
         {
             RemoveLoopingSFX();
@@ -226,7 +223,7 @@ public class PlaySFXBehaviour : WorldObjectBehavior
         RestartTimedSFXs();
         if (m_LoopSFX && _playLoopIfCharacterMoving)
         {
-            _speedController = CurrentCharacter?.GetCharacterController<CharacterSpeedController>();
+            _speedController = Pup?.GetCharacterController<CharacterSpeedController>();
         }
         else if (m_LoopSFX)
         {

@@ -251,7 +251,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IValidator
         {
             return;
         }
-        if (Play(IfAlive(character) ?? Locator.Get<CharacterService>()?.CurrentCharacter) is { } played)
+        if (Play(IfAlive(character) ?? Pup) is { } played)
         {
             // One that was left out has ended by now.
             _currentVO = VOController.IsPlaying ? played : null;

@@ -90,7 +90,7 @@ public class ResetOnCancelBehaviour : WorldObjectBehavior
 
     private void ResetCharacter()
     {
-        if (Locator.Get<CharacterService>() is not { CurrentCharacter: { } character } characters)
+        if (Pup is not { } character)
         {
             return;
         }
@@ -100,7 +100,7 @@ public class ResetOnCancelBehaviour : WorldObjectBehavior
         }
         if (m_ResetCharacterAnchor)
         {
-            character.Transform.SetParent(characters.CharactersAnchor);
+            character.Carried.PutDown(null);
         }
         if (m_EnableNavigationOnEnd)
         {

@@ -110,7 +110,7 @@ public class WorldObjectEndInteractionBehaviour : WorldObjectBehavior, ISerializ
     {
         if (GetEnding() is { } ending && ending.AnimationEvent != eAnimationEvent.IDLE && IfAlive(m_Context)?.PreviousState is WorldObjectPayoffState)
         {
-            Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(ending.AnimationEvent);
+            Pup?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(ending.AnimationEvent);
         }
     }
 

@@ -303,6 +303,7 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
             return;
         }
         m_IsInteractionStarted = true;
+        _worldObject.Context?.DealWith(CurrentCharacter);
         TouchManager.Existing?.CancelAllTouches();
         var touchNavigation = Locator.Get<TouchNavigationService>();
         if (m_DisableNavigation)

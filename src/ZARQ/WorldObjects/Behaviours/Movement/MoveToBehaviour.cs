@@ -68,11 +68,10 @@ public class MoveToBehaviour : WorldObjectBehavior, ISerializable
     private Vector3? m_MoveToPosition;
     private float m_GoToSpeed = 1;
     private bool m_SpeedingUp;
+    private Character m_MovedPup;
 
     /// <summary>How fast it goes, as a multiple.</summary>
     public float Speed { get; set; } = 1;
-
-    private static Character Pup => Locator.Get<CharacterService>()?.CurrentCharacter;
 
     private bool IsMovingPup => m_MoveCurrentCharacter && !m_MoveWorldObject && !Alive(m_OverrideTransformToMove);
 
@@ -105,6 +104,7 @@ public class MoveToBehaviour : WorldObjectBehavior, ISerializable
     {
         base.Dispose();
         m_MovePath.Dispose();
+        ResetPup();
     }
 
     public override void ActivateBehavior()
@@ -165,6 +165,7 @@ public class MoveToBehaviour : WorldObjectBehavior, ISerializable
 
     private void TakePup(Character pup)
     {
+        m_MovedPup = pup;
         if (pup.GetCharacterController<NavigationController>() is { } navigation)
         {
             navigation.Stop();
@@ -178,14 +179,15 @@ public class MoveToBehaviour : WorldObjectBehavior, ISerializable
 
     private void ResetPup()
     {
-        if (!IsMovingPup || !Alive(Pup))
+        if (!IsMovingPup || !Alive(m_MovedPup))
         {
             return;
         }
-        Pup.CharacterContext?.SetState(m_CharacterStateAfterMovementDone);
+        m_MovedPup.CharacterContext?.SetState(m_CharacterStateAfterMovementDone);
         if (m_EnableNavigationOnEnd)
         {
-            Pup.GetCharacterController<NavigationController>()?.RestartNavAgent();
+            m_MovedPup.GetCharacterController<NavigationController>()?.RestartNavAgent();
         }
+        m_MovedPup = null;
     }
 }

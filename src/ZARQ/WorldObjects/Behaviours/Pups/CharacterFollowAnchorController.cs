@@ -54,7 +54,7 @@ public sealed class CharacterFollowAnchorController : WorldObjectBaseController
     {
         IsFollowEnabled = true;
         character.GetCharacterController<NavigationController>()?.Stop();
-        CarriedCharacter.TakeOver(character);
+        character.Carried.Take(this, null);
         m_FollowCharacter = character;
     }
 
@@ -64,7 +64,7 @@ public sealed class CharacterFollowAnchorController : WorldObjectBaseController
         IsFollowEnabled = false;
         if (Alive(m_FollowCharacter))
         {
-            CarriedCharacter.GiveBack(m_FollowCharacter, eCharacterStateID.IDLE);
+            m_FollowCharacter.Carried.GiveBack(this);
         }
         m_FollowCharacter = null;
     }

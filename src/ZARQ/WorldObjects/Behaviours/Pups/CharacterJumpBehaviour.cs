@@ -75,7 +75,7 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterAnimationController>()
+        Pup?.GetCharacterController<CharacterAnimationController>()
             ?.SetAnimatorFloat(JUMP_VARIABLE_HEIGHT_MULTIPLIER_ANIM_PARAMETER, m_JumpSpeedMultiplier);
         PutAnchorDown();
         // A pup that changed its form in the air never landed.
@@ -119,7 +119,7 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
             return;
         }
         SFX.Play(m_JumpSFX);
-        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } character)
+        if (Pup is { } character)
         {
             (m_IsCharacterJumping, m_IsComingDown, m_JumpSeconds) = (true, false, 0);
             m_Jumper = character;

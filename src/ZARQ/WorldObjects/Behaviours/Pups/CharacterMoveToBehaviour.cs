@@ -13,6 +13,6 @@ public sealed class CharacterMoveToBehaviour : WorldObjectBehavior
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        Locator.Get<CharacterService>()?.CurrentCharacter?.TryManualMoveTo(m_MoveToPosition.Position, isNewTouch: true, isTap: true);
+        Pup?.TryManualMoveTo(m_MoveToPosition.Position, isNewTouch: true, isTap: true);
     }
 }

@@ -47,7 +47,7 @@ public class CharacterToNearestAnchorBehavior : NavigateToBehaviour
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        if (CarriedCharacter.Next is { } character && m_AttachAnchors.Count > 0)
+        if (Pup is { Carried.CanBeTaken: true } character && m_AttachAnchors.Count > 0)
         {
             m_CollisionDetector.ComponentEnabled = false;
             MoveVehicleToAnchor(character, m_AttachAnchors[0]);
@@ -56,9 +56,9 @@ public class CharacterToNearestAnchorBehavior : NavigateToBehaviour
 
     protected virtual void MoveVehicleToAnchor(Character character, Transform anchor)
     {
-        CarriedCharacter.TakeOver(character);
+        // Until it is thrown off.
+        character.Carried.Take(CurrentWorldObject, anchor);
         var pup = character.Transform;
-        pup.SetParent(anchor);
         m_TweenSequence = Tweens.Sequence()
             .Append(pup.TweenLocalPosition(Vector3.Zero, m_CharacterToAnchorDuration))
             .Join(pup.TweenLocalRotation(Vector3.Zero, m_CharacterToAnchorDuration))

@@ -50,15 +50,14 @@ public sealed class EjectCharacterBehavior : WorldObjectBehavior, IValidator
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (Locator.Get<CharacterService>() is not { CurrentCharacter: { } character } characters)
+        if (Pup is not { } character)
         {
             return;
         }
         character.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(
             SharedRandom.Value >= 0.5f ? eAnimationEvent.EJECTED_MERRY : eAnimationEvent.SLIDING_RANDOM_END);
-        character.Transform.SetParent(characters.CharactersAnchor);
         TurnRound(character);
-        CarriedCharacter.GiveBack(character, m_EndCharacterState);
+        character.Carried.GiveBack(CurrentWorldObject, m_EndCharacterState);
         m_BoostPadBehavior.TriggerBehavior();
         VOController.PlayVoiceOver(LAUGHTER_VO);
         SandboxActivityGameEvent.SendEvent(CurrentWorldObject.WorldObjectData, SandboxActivityGameEvent.eSandboxActivityStatus.ENDED,

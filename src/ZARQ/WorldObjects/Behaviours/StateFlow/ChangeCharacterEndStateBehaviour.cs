@@ -35,7 +35,7 @@ public class ChangeCharacterEndStateBehaviour : SelfTriggeringBehavior
     {
         base.TriggerBehavior();
         PutBack();
-        if (Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterContext is { } states && states.GetState(_characterState) is CharacterState state)
+        if (Pup?.CharacterContext is { } states && states.GetState(_characterState) is CharacterState state)
         {
             if (_putBackOnDeactivate)
             {

@@ -23,7 +23,7 @@ public class CharacterBasedStateTransitionBehaviour : WorldObjectBehavior
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        var name = Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterName;
+        var name = Pup?.CharacterName;
         if (name is { } played && m_CharactersToState.Find(entry => entry.CharacterNames.Contains(played)) is { } found)
         {
             IfAlive(m_Context)?.SetState(found.State);

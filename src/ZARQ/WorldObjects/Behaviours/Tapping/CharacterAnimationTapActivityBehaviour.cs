@@ -19,7 +19,7 @@ public class CharacterAnimationTapActivityBehaviour : TapActivityBehaviour
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        m_AnimationController = Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterAnimationController>();
+        m_AnimationController = Pup?.GetCharacterController<CharacterAnimationController>();
         IfAlive(m_AnimationController)?.SetAnimatorFloat(m_NormalizedTimeFloat, 0);
         IfAlive(m_AnimationController)?.TriggerAnimationEvent(m_CharacterAnimationEvent);
     }

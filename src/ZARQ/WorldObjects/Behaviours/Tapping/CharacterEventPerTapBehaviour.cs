@@ -12,7 +12,7 @@ public sealed class CharacterEventPerTapBehaviour : WorldObjectBehavior, TapActi
     private string _characterAnimationEvent = "";
 
     public void OnTap(float count)
-        => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(_characterAnimationEvent);
+        => Pup?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(_characterAnimationEvent);
 
     public void UpdateRatio(float ratio)
     {

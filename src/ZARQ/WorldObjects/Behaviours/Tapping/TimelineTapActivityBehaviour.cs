@@ -53,7 +53,7 @@ public class TimelineTapActivityBehaviour : TapActivityBehaviour, ISerializable
         base.DeactivateBehavior();
         if (m_ResetCharacterParentOnEnd)
         {
-            CarriedCharacter.PutBack(m_ParentCharacterUnderAnchor ? m_CharacterAnchor : null);
+            Pup?.Carried.PutDown(m_ParentCharacterUnderAnchor ? m_CharacterAnchor : null);
         }
     }
 
@@ -86,7 +86,7 @@ public class TimelineTapActivityBehaviour : TapActivityBehaviour, ISerializable
         {
             TimelineUtility.Scrub(m_Timeline, 0);
         }
-        if (!m_ParentCharacterUnderAnchor || Locator.Get<CharacterService>()?.CurrentCharacter is not { } character)
+        if (!m_ParentCharacterUnderAnchor || Pup is not { } character)
         {
             return;
         }

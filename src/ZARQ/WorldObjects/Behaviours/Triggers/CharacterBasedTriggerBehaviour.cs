@@ -27,7 +27,7 @@ public class CharacterBasedTriggerBehaviour : WorldObjectTriggerBehaviour
 
     protected override void DoTrigger()
     {
-        var name = Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterName;
+        var name = Pup?.CharacterName;
         var own = name is { } played ? m_CharacterOverrides.FindAll(entry => entry.CharacterNames.Contains(played)) : [];
         foreach (var entry in own)
         {

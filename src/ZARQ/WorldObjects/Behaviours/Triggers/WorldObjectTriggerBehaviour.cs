@@ -116,9 +116,6 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
 
     private bool HasFiredThisSession => m_TriggerOncePerSession && s_PerSessionTriggers.Contains(m_PerSessionTriggerId ?? "");
 
-    [AliveOrNull]
-    private static Character CurrentCharacter => Locator.Get<CharacterService>()?.CurrentCharacter;
-
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
@@ -318,12 +315,12 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
         {
             return false;
         }
-        if (_triggerIfCorrectPickup && CurrentCharacter?.GetCharacterController<BasePickupController>() is { } pickups
+        if (_triggerIfCorrectPickup && Pup?.GetCharacterController<BasePickupController>() is { } pickups
             && pickups.PickupBehaviour?.PickupType != _pickupType)
         {
             return false;
         }
-        if ((_triggerIfInZone || _triggerIfNotInZone) && CurrentCharacter?.GetCharacterController<ZoneDetectionCasterController>() is { } caster
+        if ((_triggerIfInZone || _triggerIfNotInZone) && Pup?.GetCharacterController<ZoneDetectionCasterController>() is { } caster
             && caster.IsWithinZone(CurrentWorldObject?.WorldObjectZoneDetectionReceiver) is var isInZone && (isInZone ? _triggerIfNotInZone : _triggerIfInZone))
         {
             return false;
