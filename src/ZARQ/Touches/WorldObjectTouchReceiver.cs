@@ -34,7 +34,8 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
     public void OnNavigationTouched() => IfAlive(m_Context)?.OnNaviationTouched();
 
     public override bool OnTouchBegan(TouchEvent touch)
-        => !((OcclusionFader.IsInTheWay(this) || IsAtTheEye(touch.FingerId)) && Locator.Get<CharacterService>()?.CurrentCharacter is { IsCharacterBusy: false }) && base.OnTouchBegan(touch);
+        => IfAlive(m_Context)?.IsAllowed is not false
+            && !((OcclusionFader.IsInTheWay(this) || IsAtTheEye(touch.FingerId)) && Locator.Get<CharacterService>()?.CurrentCharacter is { IsCharacterBusy: false }) && base.OnTouchBegan(touch);
 
     protected override void HandleTouchBegan()
     {

@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using ZARQ.Services;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 
@@ -69,6 +70,24 @@ public sealed class WorldObjectStateTests : WorldObjectTest
             """);
         thing.Context.SetState("Given up");
         ExpectTold("given up on");
+    }
+
+    [Theory]
+    [InlineData("", "Longs")]
+    [InlineData(", \"InteractionType\": \"TREE_SLIDE\"", "Jumps")]
+    public void While_only_a_few_kinds_of_things_may_be_done_a_tap_begins_nothing_else(string kind, string expected)
+    {
+        var rules = new InteractionService();
+        Locator.Set(rules);
+        rules.SetToFtuxMode();
+        var thing = Place($$"""
+            { "components": ["WorldObjectTouchReceiver", "BoxCollider"],
+              "states": [{ "name": "Longs", "do": [{ "type": "WorldObjectInteractionBehaviour", "ForceEndOfStateOnTap": true{{kind}} }] }, { "name": "Jumps" }] }
+            """);
+        Assert.Equal(kind != "", thing.WorldObjectTouchReceiver.OnTouchBegan(default));
+        thing.Context.OnTouchTapped();
+        Locator.Remove<InteractionService>();
+        Assert.Equal(expected, thing.Context.CurrentState.StateId);
     }
 
     [Fact]

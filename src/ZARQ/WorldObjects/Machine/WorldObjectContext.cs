@@ -29,6 +29,7 @@ public class WorldObjectContext : MachineContext, IContentHooks
     protected WorldObjectState m_PreviousState;
 
     private Action<WorldObjectContext> m_OnNewStateBegin;
+    private eInteractionType m_InteractionType;
     private bool m_IsLeaving;
     private bool m_IsAnswering;
 
@@ -61,6 +62,9 @@ public class WorldObjectContext : MachineContext, IContentHooks
     /// </summary>
     [AliveOrNull]
     public Character Pup => IfAlive(m_Guest) ?? Locator.Get<CharacterService>()?.CurrentCharacter;
+
+    /// <summary>Whether the player may do now what there is to do here. While that isn't so, fingers pass through the object.</summary>
+    public bool IsAllowed => Locator.Get<InteractionService>()?.IsInteractionTypeEnabled(m_InteractionType) is not false;
 
     public bool IsCleanedUp => !m_IsInitialized;
 
@@ -107,6 +111,7 @@ public class WorldObjectContext : MachineContext, IContentHooks
         // Its owner moves it on.
         IsResting = true;
         base.Initialize(initializationParameters);
+        m_InteractionType = GetBehaviours<WorldObjectTouchableBehavior>().Select(static behaviour => behaviour.InteractionType).FirstOrDefault(static type => type != eInteractionType.NONE);
     }
 
     public override void SetState(MachineState state)
@@ -168,7 +173,13 @@ public class WorldObjectContext : MachineContext, IContentHooks
 
     public void OnTouchEnded() => Answer(null, this, static (state, _) => state.OnTouchEnded());
 
-    public void OnTouchTapped() => Answer(null, this, static (state, _) => state.OnTouchTapped());
+    public void OnTouchTapped()
+    {
+        if (IsAllowed)
+        {
+            Answer(null, this, static (state, _) => state.OnTouchTapped());
+        }
+    }
 
     /// <summary>The ground was tapped for this object.</summary>
     public void OnNaviationTouched() => Answer(null, this, static (state, _) => state.OnNavigationTouched());

@@ -28,6 +28,8 @@ public class WorldObjectInteractionBehaviour : WorldObjectTouchableBehavior, ICh
 
     public override eItemBehaviourType ItemBehaviourType => eItemBehaviourType.INTERACT;
 
+    public override eInteractionType InteractionType => m_InteractionType;
+
     private bool IsInteractionTypeEnabled => Locator.Get<InteractionService>()?.IsInteractionTypeEnabled(m_InteractionType) is not false;
 
     public override void Initialize(WorldObjectContext context)

@@ -79,6 +79,8 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
 
     private bool _triggerWithinZoneOnUpdate;
 
+    public override eInteractionType InteractionType => m_InteractionType;
+
     /// <summary>A pup is on its way here.</summary>
     public bool IsNavigating => m_CarHeadingToThis;
 

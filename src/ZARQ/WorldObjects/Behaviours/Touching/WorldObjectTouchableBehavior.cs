@@ -44,6 +44,9 @@ public class WorldObjectTouchableBehavior : WorldObjectBehavior, IValidator
 
     private VisualController m_VisualController;
 
+    /// <summary>What the player does here, for those who say what may be done now.</summary>
+    public virtual eInteractionType InteractionType => eInteractionType.NONE;
+
     public IReadOnlyList<Renderer> FlashHintRenderers => m_FlashHintRenderers;
 
     public override void Initialize(WorldObjectContext context)
