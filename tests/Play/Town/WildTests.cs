@@ -19,6 +19,14 @@ public sealed partial class WildTests : IDisposable
 
     private static readonly string[] s_pups = ["Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka"];
 
+    // What things borrow: nobody holds it while the player is free.
+    private static readonly (string Name, string Member)[] s_lent =
+    [
+        ("TouchManager", "TouchManager.TouchesOff"), ("TouchNavigation", "TouchNavigationService.NavigationOff"), ("Hints", "HintService.AreaHintsOff"),
+        ("Hud", "UIService.KeptAway"), ("Cameras", "SandboxCameraService.MainCameraOff"), ("Worlds", "SandboxAreaService.AutoHandlingOff"),
+        ("Town/Characters", "CharacterService.SwappingOff"),
+    ];
+
     private readonly Player _game = Player.Start();
     private readonly List<(int Step, float Size)> _memory = [];
     private readonly int _steps = WildPlayer.Setting("TOWN_STEPS", 300);
@@ -177,6 +185,7 @@ public sealed partial class WildTests : IDisposable
     {
         Assert.DoesNotContain(_game.Tell("complaints"), static line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Exception", StringComparison.Ordinal));
         ComeToRest();
+        CheckThatNothingStaysAway();
         CheckThatThePupGoes();
         if (IsLongGame && _child.Steps % (Math.Max(1, _steps / 1000) * StepsBetweenLooks) == 0)
         {
@@ -231,6 +240,25 @@ public sealed partial class WildTests : IDisposable
                 break;
         }
     }
+
+    /// <summary>Touches, hints and buttons are as usual, and no pup is left on a ride.</summary>
+    private void CheckThatNothingStaysAway()
+    {
+        for (var i = 0; i < 10 && IsFree() && FindMissing().Any(); i++)
+        {
+            _game.Run(1);
+        }
+        if (IsFree() && string.Join(", ", FindMissing()) is { Length: > 0 } missing)
+        {
+            Assert.Fail($"{missing}. {Describe()}");
+        }
+    }
+
+    private IEnumerable<string> FindMissing()
+        => s_lent.Where(lent => _game.Read<bool>(lent.Name, lent.Member + ".IsHeld")).Select(static lent => lent.Member + " is still held")
+            .Concat(_game.Read<bool>("Hud", "UIService.IsDefaultUIShowing") ? [] : ["Buttons are missing"])
+            .Concat(s_pups.SelectMany(static pup => new[] { pup + "InVehicle", pup + "OnFoot" })
+                .Where(pup => _game.Tell("is", "exists", pup)[0] == "yes" && _game.Read<string>(pup, "Character.CurrentStateID") == "MOVE_BY_OTHER").Select(static pup => pup + " is still carried"));
 
     private void CheckThatThePupGoes()
     {
