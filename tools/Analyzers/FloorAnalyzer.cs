@@ -41,17 +41,39 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
             }
             var floors = new Floors(text.Lines.Select(static line => line.ToString()));
             var project = start.Compilation.AssemblyName + ".";
-            start.RegisterSyntaxNodeAction(c => Check(c, project, floors), SyntaxKind.UsingDirective);
+            start.RegisterSyntaxNodeAction(c => CheckUsing(c, project, floors), SyntaxKind.UsingDirective);
+            start.RegisterSyntaxNodeAction(c => CheckFullName(c, project, floors), SyntaxKind.QualifiedName, SyntaxKind.SimpleMemberAccessExpression);
         });
     }
 
-    private static void Check(SyntaxNodeAnalysisContext context, string project, Floors floors)
+    private static void CheckUsing(SyntaxNodeAnalysisContext context, string project, Floors floors)
     {
         var directive = (UsingDirectiveSyntax)context.Node;
         var place = directive.SyntaxTree.GetCompilationUnitRoot(context.CancellationToken).DescendantNodes().OfType<BaseNamespaceDeclarationSyntax>().FirstOrDefault()?.Name.ToString();
-        if (FolderOf(place, project) is { } from && FolderOf(directive.Name?.ToString(), project) is { } to && floors.IsUp(from, to))
+        Check(context, project, floors, place, directive.Name?.ToString());
+    }
+
+    /// <summary>A type that is called by the name of its folder, such as Screen.Window, needs no using.</summary>
+    private static void CheckFullName(SyntaxNodeAnalysisContext context, string project, Floors floors)
+    {
+        var before = context.Node is QualifiedNameSyntax name ? name.Left : ((MemberAccessExpressionSyntax)context.Node).Expression;
+        if (before is not (IdentifierNameSyntax or QualifiedNameSyntax or MemberAccessExpressionSyntax or AliasQualifiedNameSyntax)
+            || context.Node.FirstAncestorOrSelf<UsingDirectiveSyntax>() is not null
+            || context.Node.FirstAncestorOrSelf<BaseNamespaceDeclarationSyntax>() is not { } place
+            || !char.IsUpper(before.GetFirstToken().ValueText.FirstOrDefault())
+            || context.SemanticModel.GetSymbolInfo(before, context.CancellationToken).Symbol is not INamespaceSymbol folder
+            || context.SemanticModel.GetSymbolInfo(context.Node, context.CancellationToken).Symbol is not INamedTypeSymbol)
         {
-            context.ReportDiagnostic(Diagnostic.Create(s_rule, directive.GetLocation(), from, to));
+            return;
+        }
+        Check(context, project, floors, place.Name.ToString(), folder.ToDisplayString());
+    }
+
+    private static void Check(SyntaxNodeAnalysisContext context, string project, Floors floors, string? place, string? used)
+    {
+        if (FolderOf(place, project) is { } from && FolderOf(used, project) is { } to && floors.IsUp(from, to))
+        {
+            context.ReportDiagnostic(Diagnostic.Create(s_rule, context.Node.GetLocation(), from, to));
         }
     }
 

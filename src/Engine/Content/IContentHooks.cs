@@ -19,9 +19,3 @@ public interface IPartHolder
     /// <summary>After its own fields were filled and before theirs are, in the order in which they are written.</summary>
     void HoldParts(IReadOnlyList<SceneComponent> parts);
 }
-
-/// <summary>For values with insides of their own that a copy must not share.</summary>
-public interface IValueCopy
-{
-    object Copy();
-}

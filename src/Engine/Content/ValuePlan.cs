@@ -2,6 +2,7 @@ using System;
 using System.Collections;
 using System.Collections.Generic;
 using Engine.Assets;
+using Engine.Numbers;
 using Engine.Objects;
 
 namespace Engine.Content;

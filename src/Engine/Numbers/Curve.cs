@@ -29,7 +29,7 @@ public enum CurveEnds
 }
 
 /// <summary>A value over time, drawn through keys. Content draws them; nothing in a frame makes new ones.</summary>
-public sealed class Curve : Content.IValueCopy
+public sealed class Curve : IValueCopy
 {
     private readonly List<CurveKey> _keys = [];
 

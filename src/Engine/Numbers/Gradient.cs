@@ -17,7 +17,7 @@ public struct GradientKey
 }
 
 /// <summary>A colour, see-through part included, that changes from 0 to 1.</summary>
-public sealed class Gradient : Content.IValueCopy
+public sealed class Gradient : IValueCopy
 {
     private readonly List<GradientKey> _keys = [];
 
