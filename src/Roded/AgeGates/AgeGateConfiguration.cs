@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Collections.Generic;
 using System.Linq;
+using Roded.Configurations;
 using Roded.Configurations.Filtering;
 using Roded.Extensions;
 using Roded.Json;
@@ -42,10 +43,11 @@ public sealed class AgeGateConfiguration : FilterableConfiguration
         {
             return;
         }
-        MaximumAge = root.GetValue(Keys.MaximumAge, Defaults.MaximumAge);
-        MinimumAge = root.GetValue(Keys.MinimumAge, Defaults.MinimumAge);
+        // No grown-up may be too young or too old for it.
+        MaximumAge = root.GetValue(Keys.MaximumAge, Defaults.MaximumAge).Within(100, 200, Keys.MaximumAge);
+        MinimumAge = root.GetValue(Keys.MinimumAge, Defaults.MinimumAge).Within(0, 18, Keys.MinimumAge);
         ShowCloseButton = root.GetValue(Keys.ShowCloseButton, Defaults.ShowCloseButton);
-        AgeEnteredDelay = root.GetValue(Keys.AgeEnteredDelay, Defaults.AgeEnteredDelay);
+        AgeEnteredDelay = root.GetValue(Keys.AgeEnteredDelay, Defaults.AgeEnteredDelay).Within(0, 10, Keys.AgeEnteredDelay);
         FullScreenCloseButtonEnabled = root.GetValue(Keys.FullScreenCloseButtonEnabled, Defaults.FullScreenCloseButtonEnabled);
         // Only kinds that the configuration may name by this very name: the others need a screen or answers of their own.
         AgeGateChallengeType = AgeGate.GetChallengeType(root.GetValue(Keys.DefaultAgeGateChallengeType, Defaults.DefaultAgeGateChallengeType).ToString());

@@ -238,10 +238,14 @@ public sealed partial class DataServerClient
             {
                 if (_requests.TryGetValue(key, out var request))
                 {
-                    Answer(request, answer);
+                    var isNew = TakeAnswer(request, answer);
                     request.IsGdprComplianceRequired = IsGdprComplianceRequired(key);
                     _requests.Remove(key);
                     request.RequestComplete();
+                    if (isNew && request is { WriteToDisk: true, IsRefused: false })
+                    {
+                        Cache.Write(key, request.Data);
+                    }
                 }
             }
         }
@@ -251,7 +255,8 @@ public sealed partial class DataServerClient
         }
     }
 
-    private static void Answer(DataServerRequest request, DataServerAnswer answer)
+    // Whether it brings something that we don't have yet.
+    private static bool TakeAnswer(DataServerRequest request, DataServerAnswer answer)
     {
         // It may have failed before.
         request.Reset();
@@ -268,16 +273,14 @@ public sealed partial class DataServerClient
         }
         else if (VerifyData(text))
         {
-            if (request.WriteToDisk)
-            {
-                Cache.Write(request.Key, text);
-            }
             request.Data = text;
+            return true;
         }
         else
         {
             request.SetError(DataServerRequestError.VerificationError, $"DataServerClient: Could not verify data for Key: {request.Key}");
         }
+        return false;
     }
 
     // Whoever waits hears of it, and is asked for again with the next question.

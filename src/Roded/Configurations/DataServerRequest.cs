@@ -45,6 +45,9 @@ public sealed class DataServerRequest
     /// <summary>Keeps the answer for the next start.</summary>
     public bool WriteToDisk { get; set; }
 
+    /// <summary>Somebody could not read the answer whole; it is not kept then.</summary>
+    public bool IsRefused { get; set; }
+
     public bool DidError => ErrorType != DataServerRequestError.Ok;
 
     public string ErrorMessage { get; private set; } = "";
@@ -58,7 +61,7 @@ public sealed class DataServerRequest
     /// <summary>Nobody waits for it any more.</summary>
     public void Cancel() => IsCanceled = true;
 
-    public void Reset() => (IsSent, IsCanceled, ErrorMessage, ErrorType) = (false, false, "", DataServerRequestError.Ok);
+    public void Reset() => (IsSent, IsCanceled, IsRefused, ErrorMessage, ErrorType) = (false, false, false, "", DataServerRequestError.Ok);
 
     public void SetError(DataServerRequestError type, string message)
     {

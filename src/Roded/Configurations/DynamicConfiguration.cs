@@ -32,6 +32,7 @@ public abstract class DynamicConfiguration : DataAsset
 
     private Location _location = Location.Local;
     private Location _previousLocation = Location.None;
+    private bool _isBuiltInNext;
 
     /// <summary>Each accepted change of the content.</summary>
     public event Action<DynamicConfiguration> Updated;
@@ -93,28 +94,71 @@ public abstract class DynamicConfiguration : DataAsset
         OnDataServerClientInitialized();
     }
 
-    /// <summary>Takes a new document; one that says the same as the old changes nothing.</summary>
-    public virtual void Reload(JsonFile file)
+    /// <summary>
+    /// Takes a new document; one that says the same as the old changes nothing. What can't be read whole, or makes no sense, is
+    /// refused and forgotten: the last good one holds, or else the built-in one.
+    /// </summary>
+    public virtual void Reload(JsonFile file) => TryTake(file);
+
+    private bool TryTake(JsonFile file)
     {
         if (!ContainsContent(file))
         {
-            return;
+            return true;
         }
-        Preprocess(file);
-        ReportLocation();
-        if (file.IsEqualByValue(Configuration))
+        bool isNew;
+        try
         {
-            return;
+            Preprocess(file);
+            isNew = !file.IsEqualByValue(Configuration);
+            if (isNew)
+            {
+                LoadFromJsonFile(file);
+            }
         }
+        catch (Exception exception)
+        {
+            Refuse(exception);
+            return false;
+        }
+        ReportLocation();
+        if (isNew)
+        {
+            Take(file);
+        }
+        return true;
+    }
+
+    private void Take(JsonFile file)
+    {
         Configuration = file;
         _metadata.Load(file.Values);
-        LoadFromJsonFile(Configuration);
         Devorni.Log(Tag, $"Updated configuration: \"{Key}\".");
         if (IsDeviceAuthenticated)
         {
             file.WriteFile(DataServerClient.GetDebugFilePath(Key));
         }
         OnFieldsModified();
+    }
+
+    private void Refuse(Exception exception)
+    {
+        Devorni.LogError(Tag, $"A document for \"{Key}\" is refused, {(Alive(Configuration) ? "and the last one holds" : "and the built-in one holds")}: {exception.Message}");
+        if (Alive(Configuration))
+        {
+            // It may have been read in part.
+            LoadFromJsonFile(Configuration);
+            return;
+        }
+        DataServerClient.DeleteFromCache(Key);
+        if (!_isBuiltInNext)
+        {
+            _isBuiltInNext = true;
+            var builtIn = Create<JsonFile>();
+            builtIn.Initialize(DataServerClient.GetResourcesFilePath(Key));
+            TryTake(builtIn);
+            _isBuiltInNext = false;
+        }
     }
 
     public void LoadFromJsonString(string json)
@@ -130,7 +174,7 @@ public abstract class DynamicConfiguration : DataAsset
     }
 
     /// <summary>For configurations that pass on the change of another.</summary>
-    public void InvokeUpdatedEvent(DynamicConfiguration configuration) => Updated?.Invoke(configuration);
+    public void InvokeUpdatedEvent(DynamicConfiguration configuration) => Guard.Raise(Updated, configuration);
 
     public void SetLocation(Location location) => _location = location;
 
@@ -153,13 +197,13 @@ public abstract class DynamicConfiguration : DataAsset
     {
     }
 
-    protected virtual void OnFieldsModified() => Updated?.Invoke(this);
+    protected virtual void OnFieldsModified() => Guard.Raise(Updated, this);
 
     protected virtual void OnVersionChanged(Version previous, Version current)
     {
     }
 
-    protected virtual void OnServerResponseError(DataServerRequest request) => ErrorReceived?.Invoke(this);
+    protected virtual void OnServerResponseError(DataServerRequest request) => Guard.Raise(ErrorReceived, this);
 
     private void OnDataServerClientInitialized()
     {
@@ -185,10 +229,17 @@ public abstract class DynamicConfiguration : DataAsset
             OnServerResponseError(request);
             return;
         }
+        var before = _location;
         _location = Location.DataServer;
-        Reload(request.ProcessedJsonFile);
+        if (!TryTake(request.ProcessedJsonFile))
+        {
+            _location = before;
+            request.IsRefused = true;
+            OnServerResponseError(request);
+            return;
+        }
         DidReceiveDataFromServer = true;
-        ServerResponseReceived?.Invoke(this);
+        Guard.Raise(ServerResponseReceived, this);
     }
 
     private void ReportLocation()

@@ -114,7 +114,7 @@ public sealed class LocalizationService : ILocalizationService
         _content = LoadContent(_locale);
         SystemLetters.Language = _locale.ID;
         Devorni.Log(Tag, $"Locale set: \"{_locale.ID}\".");
-        LocaleUpdated?.Invoke(_locale);
+        Guard.Raise(LocaleUpdated, _locale);
     }
 
     // After a reload of the configuration or of the saves: what should be spoken now?

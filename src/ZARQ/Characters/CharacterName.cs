@@ -52,3 +52,9 @@ public enum CharacterName
     ACTIVITY_CHARACTER = 1000,
     GENERIC = 1001,
 }
+
+public static class CharacterNameExtensions
+{
+    /// <summary>What saves call the pup. Of two names for one number .NET may take either, and what lies under the other would be lost.</summary>
+    public static string GetSavedName(this CharacterName name) => name == CharacterName.AQUENNE_MERRIN ? nameof(CharacterName.AQUENNE_MERRIN) : name.ToString();
+}

@@ -51,7 +51,7 @@ public sealed class CharacterItemProgression : ItemProgression
         {
             if (m_CurrentLinearIndex == NotLoaded)
             {
-                m_CurrentLinearIndex = SaveManager.Existing?.Load(m_CurrentLinearIndexSaveKey, 0) ?? 0;
+                m_CurrentLinearIndex = SaveManager.Existing?.LoadLocal(m_CurrentLinearIndexSaveKey, 0) ?? 0;
             }
             return m_CurrentLinearIndex;
         }
@@ -259,7 +259,7 @@ public sealed class CharacterItemProgression : ItemProgression
         /// <summary>None for a pup that shares its treats.</summary>
         public Location ProgressionLocation;
 
-        public override object SaveKey => CharacterName;
+        public override object SaveKey => CharacterName.GetSavedName();
 
         public override int LockedByID => (int)CharacterName;
     }

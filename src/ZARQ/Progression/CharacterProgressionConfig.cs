@@ -1,5 +1,6 @@
 using System;
 using Engine.Objects;
+using Roded.Configurations;
 using Roded.Configurations.Filtering;
 using Roded.Json;
 
@@ -13,6 +14,8 @@ public sealed class CharacterProgressionConfig : FilterableConfiguration
     public const string CHARACTER_UNLOCKS_SAVE_KEY_FORMAT = "{0}Unlocks";
 
     public const int MAX_ITEMS_PER_CHARACTER = 10;
+
+    private const int MOST_TREATS = 1000;
 
     [Authored]
     private int m_FirstPrizeTreatCount = DEFAULTS.FIRST_PRIZE_TREAT_COUNT;
@@ -55,11 +58,14 @@ public sealed class CharacterProgressionConfig : FilterableConfiguration
 
     protected override void LoadFromJsonFile(JsonFile file)
     {
-        m_FirstPrizeTreatCount = file.GetIntValue(nameof(m_FirstPrizeTreatCount), m_FirstPrizeTreatCount);
-        m_IncrementalPrizeTreatCount = file.GetIntValue(nameof(m_IncrementalPrizeTreatCount), m_IncrementalPrizeTreatCount);
-        m_MaxPrizeTreatCount = file.GetIntValue(nameof(m_MaxPrizeTreatCount), m_MaxPrizeTreatCount);
-        m_SuperTreatCount = file.GetIntValue(nameof(m_SuperTreatCount), m_SuperTreatCount);
+        Read(ref m_FirstPrizeTreatCount, nameof(m_FirstPrizeTreatCount), 1);
+        Read(ref m_IncrementalPrizeTreatCount, nameof(m_IncrementalPrizeTreatCount), 0);
+        Read(ref m_MaxPrizeTreatCount, nameof(m_MaxPrizeTreatCount), 1);
+        Read(ref m_SuperTreatCount, nameof(m_SuperTreatCount), 1);
         m_UnlockAllProgression = file.GetBoolValue(nameof(m_UnlockAllProgression), m_UnlockAllProgression);
+
+        // Gifts for nothing would bury the player, and those that are too dear never come.
+        void Read(ref int count, string name, int least) => count = file.GetIntValue(name, count).Within(least, MOST_TREATS, name);
     }
 
     public static class DEFAULTS

@@ -41,6 +41,7 @@ public partial class CharacterProgressionService
     public const string HIGHSCORE_3_STAR_TREATS_CONFIG_KEY = "Highscore3StarTreats";
 
     private const float TwoStarScore = 0.66f;
+    private const int MOST_TREATS_AT_ONCE = 100;
 
     private const string SkipTutorialSaveKey = "SkipHarborvaleFtux";
 
@@ -119,7 +120,7 @@ public partial class CharacterProgressionService
         {
             shared.ResetTreatsCount(removeKey: false);
         }
-        SaveManager.Existing?.Save(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, character), prizeIndex + 1, true);
+        SaveManager.Existing?.Save(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, character.GetSavedName()), prizeIndex + 1, true);
     }
 
     public void RefreshLinearProgression()
@@ -147,11 +148,11 @@ public partial class CharacterProgressionService
         }
         foreach (var character in CollectingCharacters)
         {
-            store.Save(string.Format(NUM_TREATS_SAVE_KEY_FORMAT, character), 0, true);
+            store.Save(string.Format(NUM_TREATS_SAVE_KEY_FORMAT, character.GetSavedName()), 0, true);
         }
         foreach (var character in GameConstants.AllCharacters.Where(static character => character != CharacterName.NONE))
         {
-            store.Save(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, character), CharacterProgressionConfig.MAX_ITEMS_PER_CHARACTER + 1, true);
+            store.Save(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, character.GetSavedName()), CharacterProgressionConfig.MAX_ITEMS_PER_CHARACTER + 1, true);
         }
     }
 
@@ -170,7 +171,8 @@ public partial class CharacterProgressionService
         OnTreatReachedMeter(null);
     }
 
-    private static int GetTreats(string key) => ConfigurationManager.Instance.GetIntValue(key, 0);
+    // Nothing costs treats, and more than these would still fly tomorrow.
+    private static int GetTreats(string key) => Math.Clamp(ConfigurationManager.Instance.GetIntValue(key, 0), 0, MOST_TREATS_AT_ONCE);
 
     private void LeaveTreatsToNextPrize(int count)
     {

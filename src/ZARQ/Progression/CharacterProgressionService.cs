@@ -236,7 +236,7 @@ public partial class CharacterProgressionService : ItemProgressionService
         }
         return Alive(m_Config) && m_Config.UnlockAllProgression && (FtuxService.IsFTUXComplete || (int)FtuxService.CurrentFTUXStep(eFtuxType.HARBOR_VALE) >= StepWithAllProgression)
             ? int.MaxValue
-            : store.Load(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, character), 0);
+            : store.LoadLocal(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, character.GetSavedName()), 0);
     }
 
     /// <summary>Who still locks an item; 0 when nobody does.</summary>
@@ -310,7 +310,7 @@ public partial class CharacterProgressionService : ItemProgressionService
         }
     }
 
-    protected override string GetSaveKey(int lockID) => ((CharacterName)lockID).ToString();
+    protected override string GetSaveKey(int lockID) => ((CharacterName)lockID).GetSavedName();
 
     protected override int GetPrizeRequirement(int prizeIndex)
     {
@@ -446,7 +446,7 @@ public partial class CharacterProgressionService : ItemProgressionService
 
         public void SaveTreatsCount(int treatsUnderWay) => SaveManager.Existing?.Save(saveKey, LinearTreatCount + treatsUnderWay, true);
 
-        public void LoadTreatsCount() => LinearTreatCount = SaveManager.Existing?.Load(saveKey, 0) ?? 0;
+        public void LoadTreatsCount() => LinearTreatCount = SaveManager.Existing?.LoadLocal(saveKey, 0) ?? 0;
 
         public void ResetTreatsCount(bool removeKey)
         {

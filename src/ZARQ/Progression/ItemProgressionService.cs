@@ -385,7 +385,9 @@ public abstract class ItemProgressionService : SerializedService
     {
         foreach (var lockID in Enum.GetValues<TLockID>())
         {
-            m_TreatCounts[Convert.ToInt32(lockID)] = SaveManager.Existing?.Load(string.Format(NUM_TREATS_SAVE_KEY_FORMAT, lockID), 0) ?? 0;
+            var id = Convert.ToInt32(lockID);
+            // No configuration may replace what was earned: it would be saved with the next treat.
+            m_TreatCounts[id] = SaveManager.Existing?.LoadLocal(string.Format(NUM_TREATS_SAVE_KEY_FORMAT, GetSaveKey(id)), 0) ?? 0;
         }
     }
 
@@ -402,7 +404,7 @@ public abstract class ItemProgressionService : SerializedService
             {
                 m_TreatCounts[id] = 0;
             }
-            SaveManager.Existing?.Remove(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, lockID));
+            SaveManager.Existing?.Remove(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, GetSaveKey(id)));
         }
     }
 

@@ -99,6 +99,11 @@ public class ABTestService : SerializedService, IGameSetup
             (Configuration, _configurationUpdatedOnce) = (configuration, configurationUpdatedOnce);
             configuration.Updated += OnConfigUpdated;
             configuration.Load();
+            if (!IsUpdated && !Alive(configuration.Configuration))
+            {
+                // Not even the built-in one can be read: what the class says holds until the server answers.
+                OnConfigUpdated(configuration);
+            }
         }
 
         public void Dispose()

@@ -143,7 +143,7 @@ public sealed class SandboxSaveService : SerializedService
             ResetWorldState(Location.None, isTriggeredByFtux: false);
             return true;
         }
-        var length = TimeSpan.FromMinutes(ConfigurationManager.Instance.GetIntValue(RESET_TIME_CONFIG_KEY, DEFAULT_RESET_TIME_IN_MINUTES));
+        var length = TimeSpan.FromMinutes(Math.Max(ConfigurationManager.Instance.GetIntValue(RESET_TIME_CONFIG_KEY, DEFAULT_RESET_TIME_IN_MINUTES), 1));
         var due = m_SaveAreaHandlers.Values.Where(handler => handler.ShouldResetData(now, length)).ToList();
         due.ForEach(handler => ResetWorldState(handler.Location, isTriggeredByFtux: false));
         return due.Count > 0;

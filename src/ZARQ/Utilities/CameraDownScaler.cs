@@ -16,6 +16,9 @@ public class CameraDownScaler : SceneComponent, IPictureEffect
     public const float DEFAULT_RETINA_SCALE = 0.5f;
     public const float RETINA_MIN_DPI = 300;
 
+    // With fewer dots nobody would see what is what.
+    private const float LEAST_SCALE = 0.25f;
+
     [Authored]
     protected bool m_CameraDownScalarEnabled = true;
 
@@ -25,9 +28,9 @@ public class CameraDownScaler : SceneComponent, IPictureEffect
 
     /// <summary>How many dots there are, of as many as the screen has across.</summary>
     public static float GetScale(float dotsPerInch)
-        => dotsPerInch >= RETINA_MIN_DPI
+        => Math.Clamp(dotsPerInch >= RETINA_MIN_DPI
             ? ConfigurationManager.Instance.GetFloatValue(RETINA_SCALE_KEY, DEFAULT_RETINA_SCALE)
-            : ConfigurationManager.Instance.GetFloatValue(LOW_END_SCALE_KEY, DEFAULT_LOW_END_SCALE);
+            : ConfigurationManager.Instance.GetFloatValue(LOW_END_SCALE_KEY, DEFAULT_LOW_END_SCALE), LEAST_SCALE, 1);
 
     public void Prepare(Camera camera)
     {

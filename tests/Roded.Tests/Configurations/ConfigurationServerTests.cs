@@ -138,6 +138,42 @@ public sealed class ConfigurationServerTests : RodedTest
     }
 
     [Fact]
+    public void A_signed_document_that_cant_be_read_whole_is_refused_and_never_met_again()
+    {
+        _documents["Treats"] = """{ "Count": 7 }""";
+        StartClient();
+        var treats = Load();
+        Until(() => treats.Count == 7);
+        foreach (var nonsense in (string[])["""{ "Count": "many" }""", """{ "Count": {} }""", """{ "Count": 8, "Filters": { "RegionFilter": { "Content": [{ "Countries": ["*"], "Overrides": { "Count": true } }] } } }"""])
+        {
+            _documents["Treats"] = nonsense;
+            Complaints.Clear();
+            var errors = 0;
+            treats.ErrorReceived += _ => errors++;
+            treats.Load();
+            Until(() => errors > 0);
+            Assert.Equal(7, treats.Count);
+            Assert.All(Complaints, static complaint => Assert.Contains("\"Treats\" is refused", complaint, StringComparison.Ordinal));
+            Assert.Equal(7, Restart().Count);
+        }
+
+        // One that an earlier version kept all the same.
+        UserFiles.WriteText(DataServerClient.Cache.GetFilePath("Treats"), $"{_documents["Treats"]}\0{Sign(_documents["Treats"])}");
+        Assert.Equal(3, Restart().Count);
+        Assert.Equal(3, Restart().Count);
+
+        Treats Restart()
+        {
+            App.End();
+            App.Start(App.Options);
+            _server.Answering = static _ => new("Come back later", 503);
+            StartClient();
+            _server.Answering = Answer;
+            return treats = Load();
+        }
+    }
+
+    [Fact]
     public void Many_questions_go_together()
     {
         StartClient();
@@ -229,6 +265,6 @@ public sealed class ConfigurationServerTests : RodedTest
 
         public override string Key => "Treats";
 
-        protected override void LoadFromJsonFile(JsonFile file) => Count = file.Values.GetValue("Count", 5);
+        protected override void LoadFromJsonFile(JsonFile file) => Count = file.GetIntValue("Count", 5);
     }
 }

@@ -37,7 +37,7 @@ public sealed class CloudSavingTests : RodedTest
             {
               "type": "CloudKeys",
               "_tableKeys": [
-                { "TableName": "Progress", "SaveKeys": [{ "KeyName": "*Unlocks", "KeepsHighest": true }, { "KeyName": "Costume" }, { "KeyName": "Name", "Type": "STRING" }, { "KeyName": "Speed", "Type": "FLOAT" }] }
+                { "TableName": "Progress", "SaveKeys": [{ "KeyName": "*Unlocks", "KeepsHighest": true, "Most": 11 }, { "KeyName": "Costume" }, { "KeyName": "Name", "Type": "STRING" }, { "KeyName": "Speed", "Type": "FLOAT" }] }
               ]
             }
             """);
@@ -123,6 +123,15 @@ public sealed class CloudSavingTests : RodedTest
         Until(() => _kept["Costume"].Value == "2");
         Until(static () => Saves.Load("CostumeIsSent", false));
         Assert.Equal("1", _kept["Costume"].Value);
+    }
+
+    [Fact]
+    public void Nobody_is_told_to_have_come_further_than_one_can()
+    {
+        (_kept["DORVOUnlocks"], _kept["LIRRAUnlocks"], _kept["GRUMOUnlocks"]) = (("INT", "2000000000"), ("INT", "-5"), ("INT", "3"));
+        Start("first");
+        Until(() => _isRead);
+        Assert.Equal((0, 0, 3), (Saves.Load("DORVOUnlocks", 0), Saves.Load("LIRRAUnlocks", 0), Saves.Load("GRUMOUnlocks", 0)));
     }
 
     [Theory]

@@ -1,6 +1,7 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
+using Engine.Objects;
 using Roded.Debugging;
 using Roded.Extensions;
 using Roded.Json;
@@ -39,8 +40,12 @@ public abstract class FilterableConfiguration : DynamicConfiguration
     public virtual void ReloadOverrides()
     {
         _overrides.Clear();
-        ProcessFilters(Configuration, this);
-        ApplyOverrides(Configuration, _overrides);
+        // One that makes no sense replaces nothing.
+        Guard.Run(() =>
+        {
+            ProcessFilters(Configuration, this);
+            ApplyOverrides(Configuration, _overrides);
+        }, this);
     }
 
     public virtual void ApplyOverrides(JsonFile file, Hashtable overrides)
@@ -49,11 +54,22 @@ public abstract class FilterableConfiguration : DynamicConfiguration
         {
             return;
         }
+        var before = file.Values;
+        file.Values = (Hashtable)before.Clone();
         foreach (DictionaryEntry entry in overrides)
         {
             file.Values[entry.Key] = entry.Value;
         }
-        LoadFromJsonFile(file);
+        try
+        {
+            LoadFromJsonFile(file);
+        }
+        catch
+        {
+            file.Values = before;
+            LoadFromJsonFile(file);
+            throw;
+        }
     }
 
     public static void ProcessFilters(JsonFile file, FilterableConfiguration configuration)

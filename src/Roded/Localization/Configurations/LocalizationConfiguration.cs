@@ -1,6 +1,7 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
+using System.IO;
 using System.Linq;
 using Roded.Configurations.Filtering;
 using Roded.Extensions;
@@ -93,6 +94,10 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
         _customFallbacks = values.GetValue<Hashtable>(Keys.CustomFallbacks, null) ?? [];
         SupportedLocales = (values.GetValue<ArrayList>(Keys.SupportedLocales, null) ?? []).Cast<object>()
             .Select(static tag => Locale.Parse(tag as string ?? "")).ToArray();
+        if (SupportedLocales.All(static locale => locale is null))
+        {
+            throw new InvalidDataException("It leaves everybody without a language.");
+        }
     }
 
     private static void AddNew(List<Locale> list, Locale locale)

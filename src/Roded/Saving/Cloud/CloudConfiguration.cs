@@ -1,3 +1,4 @@
+using Roded.Configurations;
 using Roded.Configurations.Filtering;
 using Roded.Debugging;
 using Roded.Extensions;
@@ -37,8 +38,8 @@ public sealed class CloudConfiguration : FilterableConfiguration
     {
         var root = file.Values;
         AccountTable = root.GetValue(nameof(AccountTable), "RodedAccountIDs");
-        BatchLimit = root.GetValue(nameof(BatchLimit), 5);
-        BatchTime = root.GetValue(nameof(BatchTime), 30f);
+        BatchLimit = root.GetValue(nameof(BatchLimit), 5).Within(1, 1000, nameof(BatchLimit));
+        BatchTime = root.GetValue(nameof(BatchTime), 30f).Within(0, 3600, nameof(BatchTime));
         DebugLogging = root.GetValue(nameof(DebugLogging), false);
         DistributeNewIDs = root.GetValue(nameof(DistributeNewIDs), false);
         Enabled = root.GetValue(nameof(Enabled), false);

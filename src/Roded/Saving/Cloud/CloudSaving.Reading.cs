@@ -195,7 +195,7 @@ public sealed partial class CloudSaving
     private void Take(TableKey table, KeyValue entry, KeyValue received)
     {
         var value = received.Type == KeyValue.UnknownType && entry.Type == KeyValue.StringType ? CloudRequest.DeserializeByteString(received.Value) : received.Value;
-        if (!IsValue(entry.Type, value))
+        if (!IsValue(entry.Type, value) || (float.IsFinite(entry.Most) && Number(value) is var number && (number < 0 || number > entry.Most)))
         {
             return;
         }

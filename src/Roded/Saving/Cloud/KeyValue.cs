@@ -47,6 +47,9 @@ public sealed class KeyValue
     /// <summary>Of two machines that played apart, the one that has come further is right.</summary>
     public bool KeepsHighest;
 
+    /// <summary>No player comes further: a server that says so, or less than nothing, is not believed.</summary>
+    public float Most = float.PositiveInfinity;
+
     public KeyValue()
     {
     }
@@ -55,7 +58,7 @@ public sealed class KeyValue
     {
         (KeyName, Type, Value, IsEncrypted) = (other.KeyName, other.Type, other.Value, other.IsEncrypted);
         (ForceSend, CancelRead, Undeclared, IsWildcard) = (other.ForceSend, other.CancelRead, other.Undeclared, other.IsWildcard);
-        (CanBeUploaded, KeepsHighest) = (other.CanBeUploaded, other.KeepsHighest);
+        (CanBeUploaded, KeepsHighest, Most) = (other.CanBeUploaded, other.KeepsHighest, other.Most);
     }
 
     public bool IsDifferent(string value) => ForceSend || Undeclared || Value != value;

@@ -40,9 +40,9 @@ public sealed class CharacterWorldStateData : ISerializable
         set => m_WorldEulerAngles = value;
     }
 
-    public string WorldPositionSaveKey => WORLD_POSITION_PREFIX + m_CharacterName;
+    public string WorldPositionSaveKey => WORLD_POSITION_PREFIX + m_CharacterName.GetSavedName();
 
-    public string WorldEulerAnglesSaveKey => WORLD_EULER_ANGLES_PREFIX + m_CharacterName;
+    public string WorldEulerAnglesSaveKey => WORLD_EULER_ANGLES_PREFIX + m_CharacterName.GetSavedName();
 
     public Hashtable Serialize()
     {
