@@ -143,7 +143,7 @@ public abstract class DynamicConfiguration : DataAsset
 
     private void Refuse(Exception exception)
     {
-        Devorni.LogError(Tag, $"A document for \"{Key}\" is refused, {(Alive(Configuration) ? "and the last one holds" : "and the built-in one holds")}: {exception.Message}");
+        Devorni.LogWarning(Tag, $"A document for \"{Key}\" is refused, {(Alive(Configuration) ? "and the last one holds" : "and the built-in one holds")}: {exception.Message}");
         if (Alive(Configuration))
         {
             // It may have been read in part.

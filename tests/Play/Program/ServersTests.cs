@@ -74,8 +74,66 @@ public sealed class ServersTests : IDisposable
         second.Quit();
     }
 
+    /// <summary>All configurations at once say something else than they mean, well written and signed.</summary>
+    [Theory]
+    [InlineData("other kinds")]
+    [InlineData("nothing")]
+    [InlineData("far too much")]
+    public void No_signed_nonsense_locks_a_player_out_or_changes_what_was_earned(string nonsense)
+    {
+        foreach (var file in Directory.GetFiles(Path.Combine(_content, "Configs"), "*.json"))
+        {
+            _documents[Path.GetFileNameWithoutExtension(file)] = Twist(JsonNode.Parse(File.ReadAllText(file), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip }), nonsense)!.ToJsonString();
+        }
+        _documents["SaveManager"] = """{ "SaveManagerOverrides": { "HarborValeTreatsNum_Treats": 0, "DORVOUnlocks": 9, "FirstLaunch": "never" } }""";
+        using var game = StartOnline(static saved => (saved["HarborValeTreatsNum_Treats"], saved["DORVOUnlocks"]) = (3, 1));
+        Until(game, () => _server.Questions.SelectMany(static question => JsonSerializer.Deserialize<string[]>(question.Query["s"].ToString())!).Any(static key => key.StartsWith("Settings", StringComparison.Ordinal)));
+        game.Run(2);
+        AssertPlays();
+
+        // Without the server, only what is kept of it speaks.
+        _server.Answering = static _ => new("Come back later", 503);
+        game.Restart();
+        AssertPlays();
+        game.Quit();
+        var kept = JsonNode.Parse(File.ReadAllText(Path.Combine(game.Saves, "preferences.json")))!["Numbers"]!;
+        Assert.Equal((3, 1), ((int)kept["HarborValeTreatsNum_Treats"]!, (int)kept["DORVOUnlocks"]!));
+
+        void AssertPlays()
+        {
+            Towns.Enter(game);
+            Assert.Equal(3, game.Read<int>("Town/Rewards", Progression + "CurrentLinearTreatCount.LinearTreatCount"));
+            var place = game.PlaceOfPup();
+            game.Tap("1100,160");
+            game.Run(1.5f);
+            Assert.NotEqual(place, game.PlaceOfPup());
+        }
+    }
+
+    private static JsonNode? Twist(JsonNode? value, string nonsense) => (value, nonsense) switch
+    {
+        (JsonObject table, _) when table.Parent is null => new JsonObject(table.Select(entry => KeyValuePair.Create(entry.Key, Twist(entry.Value, nonsense)))),
+        (JsonObject, "other kinds") => new JsonArray(),
+        (JsonArray, "other kinds") => "none",
+        (JsonObject or JsonArray, "nothing") => null,
+        (JsonObject, _) => new JsonObject { ["x"] = null, [""] = new JsonArray(1, "x", null) },
+        (JsonArray, _) => new JsonArray(null, -1, "x", new JsonObject(), new JsonArray()),
+        _ => (value?.GetValueKind(), nonsense) switch
+        {
+            (JsonValueKind.Number, "other kinds") => "many",
+            (JsonValueKind.Number, "nothing") => 0,
+            (JsonValueKind.Number, _) => -2000000000,
+            (JsonValueKind.String, "other kinds") => 7,
+            (JsonValueKind.String, "nothing") => "",
+            (JsonValueKind.String, _) => new string('x', 100000),
+            (_, "other kinds") => "true",
+            (_, "nothing") => null,
+            _ => value?.DeepClone(),
+        },
+    };
+
     // On the clock of a test the game takes the network for gone, unless it is told otherwise.
-    private Player StartOnline()
+    private Player StartOnline(Action<JsonNode>? change = null)
     {
         var game = Player.Start("--content", _content);
         game.Run(1);
@@ -84,6 +142,7 @@ public sealed class ServersTests : IDisposable
         {
             var preferences = JsonNode.Parse(File.ReadAllText(file))!;
             preferences["Numbers"]!["RodedInternetReachability:NetworkStatus"] = 2;
+            change?.Invoke(preferences["Numbers"]!);
             File.WriteAllText(file, preferences.ToJsonString());
         }
         game.Restart();
