@@ -72,8 +72,8 @@ public sealed class Landscape : DataAsset
 
     // All of these are much work: it is done in the background once somebody wants to show the ground, for all visits.
 
-    /// <summary>Ends when all of them are there.</summary>
-    internal Task Made => Task.WhenAll(PaintingMade, GroundMade, WaterMade, PlantsMade);
+    /// <summary>Ends when all of them are there. Nothing is painted where nobody draws.</summary>
+    internal Task Made => Task.WhenAll(Picture.Painter is null ? Prepared : PaintingMade, GroundMade, WaterMade, PlantsMade);
 
     internal LandPainting Painting => PaintingMade.GetAwaiter().GetResult();
 

@@ -38,7 +38,7 @@ public sealed class Terrain : GrowingComponent
         var land = Landscape;
         yield return land.Made;
         var ground = Alive(Ground) ? Ground.Copy() : null;
-        if (Alive(ground))
+        if (Alive(ground) && Picture.Painter is not null)
         {
             land.Painting.PutOn(ground);
         }

@@ -8,20 +8,6 @@ namespace Engine.Tests.Land;
 
 public sealed class TerrainTests : EngineTest
 {
-    [Fact]
-    public void Ground_has_its_landscapes_colours_and_is_not_painted_again_at_the_next_visit()
-    {
-        Write("Isle.asset.json", """
-            { "type": "Landscape", "Size": [40, 20], "Middle": [100, 0], "PaintDetail": 2, "Features": [{ "type": "SquareFeature", "At": [110, 0], "Radius": 5, "Color": "#ff0000" }] }
-            """);
-        var land = Resources.Load<Landscape>("Isle")!;
-        var first = Visit(land);
-        Assert.Equal((80, 40), (first.Width, first.Height));
-        Assert.Equal(new Color32(255, 0, 0, 255), first.Pixels[20 * 80 + 60]);
-        Assert.NotEqual(first.Pixels[20 * 80 + 60], first.Pixels[20 * 80 + 20]);
-        Assert.Same(first, Visit(land));
-    }
-
     /// <summary>Who is left out where the ground is painted piece by piece would have changed nothing there.</summary>
     [Theory]
     [InlineData("""{ "type": "PathFeature", "Points": [[-40, -30], [0, 0], [30, 45]], "Width": 4 }""")]
@@ -48,17 +34,5 @@ public sealed class TerrainTests : EngineTest
             """);
         var land = Resources.Load<Landscape>("Stage")!;
         Assert.Equal((2, 2, 0), (land.HeightAt(default), land.HeightAt(new Vector2(5, 0)), land.HeightAt(new Vector2(6, 0))));
-    }
-
-    private static Texture Visit(Landscape land)
-    {
-        var place = new SceneObject("Place", active: false);
-        var terrain = place.AddComponent<Terrain>();
-        (terrain.Landscape, terrain.Ground) = (land, new Material(null));
-        place.SetActive(true);
-        var paint = place.GetComponentInChildren<MeshRenderer>()!.SharedMaterials[0].GetTexture("_Paint")!;
-        Destroy(place);
-        Frames(1);
-        return paint;
     }
 }
