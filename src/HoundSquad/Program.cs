@@ -45,12 +45,32 @@ internal static class Program
 
     private static void Play(Options options)
     {
+        if (!options.IsSteered)
+        {
+            App.Start(Prepare(options));
+            App.Run();
+            return;
+        }
         var answers = Console.Out;
-        if (options.IsSteered && options.Socket is null)
+        if (options.Socket is null)
         {
             // The log must not mix with the answers.
             Console.SetOut(Console.Error);
         }
+        var session = new DriverSession(Prepare(options), static words => Prepare(Options.Read(["--driver", "--user", App.Options.UserFolder, .. words])));
+        if (options.Socket is { } socket)
+        {
+            DriverSocket.Serve(session, socket);
+        }
+        else
+        {
+            session.Serve(Console.In, answers);
+        }
+        session.End();
+    }
+
+    private static AppOptions Prepare(Options options)
+    {
         Roded.Debugging.BuildInfo.IsDevelopmentBuild = Roded.QXV.Debugging.BuildInfo.IsDevelopmentBuild = options.IsDevelopment;
         // Only a log with tags writes the exceptions that the framework reports.
         ConsoleLogger.SetEngineLogger(new ConsoleLogger([], []));
@@ -60,7 +80,7 @@ internal static class Program
             { IsSteered: true } => LogType.Warning,
             _ => LogType.Error,
         };
-        App.Start(new AppOptions
+        return new AppOptions
         {
             Title = "Hound Squad",
             Identifier = "com.roded.houndsquad",
@@ -78,24 +98,7 @@ internal static class Program
             HasFixedClock = options.IsSteered,
             Width = options.Width,
             Height = options.Height,
-        });
-        if (options.IsSteered)
-        {
-            var session = new DriverSession();
-            if (options.Socket is { } socket)
-            {
-                DriverSocket.Serve(session, socket);
-            }
-            else
-            {
-                session.Serve(Console.In, answers);
-            }
-            session.End();
-        }
-        else
-        {
-            App.Run();
-        }
+        };
     }
 
     // Beside the program when it is installed, above it when it was just built.

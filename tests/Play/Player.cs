@@ -1,17 +1,14 @@
 using System;
-using System.Collections.Concurrent;
 using System.Collections.Generic;
-using System.Diagnostics;
 using System.Globalization;
 using System.IO;
 using System.Linq;
 using System.Numerics;
-using System.Threading.Tasks;
 
 namespace Play;
 
 /// <summary>
-/// Plays the real game as a child would, in a process of its own: taps what is in the picture, waits, looks.
+/// Plays the real game as a child would, in another process: taps what is in the picture, waits, looks.
 /// The game's clock moves only inside these calls, so a test plays the same game on every machine, and several games
 /// run side by side. What can't be done throws, and says what was in the picture instead.
 /// </summary>
@@ -19,23 +16,17 @@ public sealed class Player : IDisposable
 {
     private const string CurrentState = "WorldObjectContext.CurrentMachineState.StateId";
 
-    // Even a machine that draws without a graphics card has done any one thing by then.
-    private static readonly TimeSpan s_patience = TimeSpan.FromMinutes(5);
-
     private readonly string[] _options;
-    private readonly VirtualScreen? _screen;
 
-    // The game writes it meanwhile.
-    private readonly ConcurrentQueue<string> _log = [];
-    private Process? _game;
+    // Where the game lives, if it can't share a process with those of other tests.
+    private readonly Dictionary<string, string>? _environment;
 
-    private readonly string? _programs;
+    private GameProgram _program = null!;
 
-    private Player(string[] options, VirtualScreen? screen, string? programs = null)
+    private Player(string[] options, Dictionary<string, string>? environment = null)
     {
         _options = options;
-        _screen = screen;
-        _programs = programs;
+        _environment = environment;
         Launch();
     }
 
@@ -46,22 +37,24 @@ public sealed class Player : IDisposable
     public List<string> Said { get; } = [];
 
     /// <summary>It ended by itself or was made to.</summary>
-    public bool HasEnded => _game is null;
+    public bool HasEnded { get; private set; }
 
     /// <summary>What the game has written since its start.</summary>
-    public IReadOnlyCollection<string> Log => _log;
+    public IReadOnlyCollection<string> Log { get; private set; } = [];
 
     /// <summary>It ended as it does for somebody who stops playing, not by a fault.</summary>
     public bool WasLeft { get; private set; }
 
     /// <summary>Starts the game without a window. Options are those of ./play; "--offscreen" lets it draw.</summary>
-    public static Player Start(params string[] options) => new(options, null);
+    public static Player Start(params string[] options) => new(options);
 
     /// <summary>Starts it on a machine where the programs in this folder stand in for those of the system, such as its browser.</summary>
-    public static Player StartAmong(string programs, params string[] options) => new(options, null, programs);
+    public static Player StartAmong(string programs, params string[] options) 
+        => new(options, new() { ["PATH"] = $"{programs}{Path.PathSeparator}{Environment.GetEnvironmentVariable("PATH")}" });
 
     /// <summary>Starts it in a window on this screen.</summary>
-    public static Player StartOn(VirtualScreen screen, params string[] options) => new(["--window", .. options], screen);
+    public static Player StartOn(VirtualScreen screen, params string[] options) 
+        => new(["--window", .. options], new() { ["DISPLAY"] = screen.Name, ["SDL_VIDEO_DRIVER"] = "x11" });
 
     /// <summary>Touches something for a moment: an object's name or path, a text that is to be read, or a point as in "640,360".</summary>
     public void Tap(string what) => Tell("tap", what);
@@ -137,27 +130,18 @@ public sealed class Player : IDisposable
     /// <summary>Any command that ./play --help lists, and its answer.</summary>
     public IReadOnlyList<string> Tell(params string[] words)
     {
-        if (_game is null)
+        if (HasEnded)
         {
             throw new PlayException($"The game has ended, so it can't {string.Join(' ', words)}.");
         }
-        Said.Add(string.Join(' ', words.Select(Quote)));
-        _game.StandardInput.WriteLine(Said[^1]);
-        _game.StandardInput.Flush();
-        var rows = new List<string>();
-        while (true)
+        Said.Add(string.Join(' ', words.Select(GameProgram.Quote)));
+        try
         {
-            var line = NextLine(words);
-            if (line.StartsWith("  ", StringComparison.Ordinal))
-            {
-                rows.Add(line[2..]);
-                continue;
-            }
-            if (line == "ended" && Finish() is var code and not 0)
-            {
-                throw new PlayException($"The game ended with exit code {code}.\n{string.Join('\n', _log.TakeLast(30))}");
-            }
-            return line is "ok" or "ended" ? rows : throw new PlayException(string.Join('\n', rows.Prepend($"{string.Join(' ', words)} {line}")));
+            return _program.Tell(words);
+        }
+        finally
+        {
+            (HasEnded, WasLeft) = (_program.ExitCode is not null, _program.ExitCode == 0);
         }
     }
 
@@ -167,11 +151,7 @@ public sealed class Player : IDisposable
     /// </summary>
     public void Quit(bool allowsErrors = false)
     {
-        if (_game is not null)
-        {
-            Tell("quit");
-        }
-        var errors = _log.Where(line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Exception", StringComparison.Ordinal)).ToArray();
+        var errors = (HasEnded ? Log : End()).Where(static line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Exception", StringComparison.Ordinal)).ToArray();
         if (errors.Length > 0 && !allowsErrors)
         {
             throw new PlayException($"The game had errors:\n{string.Join('\n', errors)}");
@@ -181,10 +161,10 @@ public sealed class Player : IDisposable
     /// <summary>Ends it as a power cut would.</summary>
     public void Kill()
     {
-        if (_game is not null)
+        if (!HasEnded)
         {
-            _game.Kill();
-            Finish();
+            HasEnded = true;
+            _program.Kill();
         }
     }
 
@@ -197,7 +177,18 @@ public sealed class Player : IDisposable
 
     public void Dispose()
     {
-        Kill();
+        try
+        {
+            if (!HasEnded)
+            {
+                End();
+            }
+        }
+        catch (PlayException)
+        {
+            // The test has failed already, or didn't care.
+            Kill();
+        }
         Directory.Delete(Saves, recursive: true);
     }
 
@@ -212,57 +203,27 @@ public sealed class Player : IDisposable
 
     private void Launch()
     {
-        var start = new ProcessStartInfo("dotnet")
-        {
-            RedirectStandardInput = true,
-            RedirectStandardOutput = true,
-            RedirectStandardError = true,
-        };
-        string[] words = [Path.Combine(AppContext.BaseDirectory, "HoundSquad.dll"), "--driver", "--user", Saves, .. _options];
-        Array.ForEach(words, start.ArgumentList.Add);
-        if (_screen is not null)
-        {
-            start.Environment["DISPLAY"] = _screen.Name;
-            start.Environment["SDL_VIDEO_DRIVER"] = "x11";
-        }
-        if (_programs is not null)
-        {
-            start.Environment["PATH"] = $"{_programs}{Path.PathSeparator}{Environment.GetEnvironmentVariable("PATH")}";
-        }
-        _log.Clear();
+        _program = _environment is null ? GameProgram.Start(Saves, _options) : GameProgram.StartNew(Saves, _options, _environment);
+        Log = _program.Log;
         Said.Clear();
-        WasLeft = false;
-        _game = Process.Start(start)!;
-        _game.ErrorDataReceived += (_, line) => _log.Enqueue(line.Data ?? "");
-        _game.BeginErrorReadLine();
+        HasEnded = WasLeft = false;
     }
 
-    private string NextLine(string[] words)
+    // Gives back its complaints.
+    private IReadOnlyList<string> End()
     {
-        var line = _game!.StandardOutput.ReadLineAsync();
-        if (!((Task)line).Wait(s_patience))
+        var complaints = Tell("end");
+        HasEnded = WasLeft = true;
+        if (_environment is null)
         {
-            Kill();
-            throw new PlayException($"The game hung at: {string.Join(' ', words)}.");
+            _program.Release();
         }
-        if (line.Result is { } answer)
+        else
         {
-            return answer;
+            _program.Tell("quit");
         }
-        throw new PlayException($"The game broke off with exit code {Finish()} at: {string.Join(' ', words)}.\n{string.Join('\n', _log.TakeLast(30))}");
+        return complaints;
     }
-
-    // Once this returns, its whole log has arrived.
-    private int Finish()
-    {
-        using var game = _game!;
-        _game = null;
-        game.WaitForExit();
-        WasLeft = game.ExitCode == 0;
-        return game.ExitCode;
-    }
-
-    private static string Quote(string word) => $"\"{word.Replace("\\", @"\\").Replace("\"", "\\\"")}\"";
 
     private static string Text(object value) => value is bool yes ? yes ? "true" : "false" : Convert.ToString(value, CultureInfo.InvariantCulture)!;
 }

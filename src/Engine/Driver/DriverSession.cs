@@ -44,7 +44,10 @@ public sealed class DriverSession
           still FILE.png NAME TURN [DISTANCE] [TILT]
                                         saves how a thing looks from another side: 0 is from the south, 90 from the west
           leave, return                 minimizes the window and brings it back
-          quit                          ends the game with all saves
+          end                           ends the game with all saves and tells its complaints; the program waits
+          start [OPTIONS]               begins anew with options of ./play, faster than a new program would; saves and
+                                        settings stay the same unless --user names others
+          quit                          ends the game with all saves, and the program
         WHAT and FROM are names or points such as 640,360, counted in pixels from the bottom left; @12,-3 is the ground
         12 m to the east and 3 m to the south. Names are those of objects ("Buoy", "Harbor/Buoy", "Buoy#2" for the second)
         or a text that is to be read. Quote what has spaces.
@@ -56,18 +59,30 @@ public sealed class DriverSession
     private const float TapTime = 0.08f;
     private const float Patience = 10;
 
+    private readonly Func<string[], AppOptions>? _readOptions;
     private readonly List<string> _complaints = [];
-    private readonly FramePacer? _pacer = App.Options is { HasWindow: true, IsOffscreen: false } ? new FramePacer() : null;
+    private FramePacer? _pacer;
 
+    /// <summary>Steers the game that runs.</summary>
     public DriverSession()
     {
         EngineLog.Written += Remember;
-        Drawing.Picture.PaintsOnlyStills = App.Options.IsOffscreen;
+        TakeOver();
     }
 
+    /// <summary>Starts a game and steers it, and whatever is started after it.</summary>
+    /// <param name="readOptions">Takes the program's options apart, and throws when they make no sense.</param>
+    public DriverSession(AppOptions first, Func<string[], AppOptions> readOptions)
+    {
+        _readOptions = readOptions;
+        EngineLog.Written += Remember;
+        Start(first);
+    }
+
+    /// <summary>The game was left, or ended by itself: there is no more to steer.</summary>
     public bool HasEnded { get; private set; }
 
-    /// <summary>Does what is asked until the game ends or nobody is left to ask. The game must have started.</summary>
+    /// <summary>Does what is asked until the game ends or nobody is left to ask.</summary>
     public void Serve(TextReader commands, TextWriter answers)
     {
         var lines = new BlockingCollection<string>();
@@ -87,8 +102,11 @@ public sealed class DriverSession
     /// <summary>Keeps the window alive while nobody asks for anything.</summary>
     internal void Idle()
     {
-        Window.TakeEvents();
-        EndIfAsked();
+        if (App.IsRunning)
+        {
+            Window.TakeEvents();
+            EndIfAsked();
+        }
     }
 
     /// <summary>Ends the game, unless it did already.</summary>
@@ -96,6 +114,23 @@ public sealed class DriverSession
     {
         App.Quit();
         EndIfAsked();
+    }
+
+    private void Start(AppOptions options)
+    {
+        App.End();
+        lock (_complaints)
+        {
+            _complaints.Clear();
+        }
+        App.Start(options);
+        TakeOver();
+    }
+
+    private void TakeOver()
+    {
+        _pacer = App.Options is { HasWindow: true, IsOffscreen: false } ? new FramePacer() : null;
+        Drawing.Picture.PaintsOnlyStills = App.Options.IsOffscreen;
     }
 
     private static void ReadAll(TextReader commands, BlockingCollection<string> into)
@@ -148,6 +183,10 @@ public sealed class DriverSession
 
     private IEnumerable<string> Do(string command, Words words)
     {
+        if (!App.IsRunning && command is not ("start" or "complaints" or "help" or "quit"))
+        {
+            throw new DriverException("the game has ended; start begins anew");
+        }
         switch (command)
         {
             case "tap":
@@ -219,6 +258,13 @@ public sealed class DriverSession
             case "return":
                 App.SetMinimized(false);
                 App.SetFocus(true);
+                return [];
+            case "end":
+                words.End();
+                App.End();
+                return Complaints();
+            case "start" when _readOptions is not null:
+                Start(_readOptions(words.Rest()));
                 return [];
             case "quit":
                 End();

@@ -49,6 +49,14 @@ internal sealed class Words
 
     public string Next(string meaning) => _words.TryDequeue(out var word) ? word : throw new DriverException($"{meaning} is missing");
 
+    /// <summary>All that are left.</summary>
+    public string[] Rest()
+    {
+        var rest = _words.ToArray();
+        _words.Clear();
+        return rest;
+    }
+
     /// <summary>Takes the next word if it is this one.</summary>
     public bool Skip(string word) => _words.TryPeek(out var next) && next == word && _words.TryDequeue(out _);
 

@@ -1,3 +1,6 @@
+using System.Collections.Generic;
+using System.IO;
+
 namespace Play;
 
 /// <summary>Whether the game can be steered at all: everything else here relies on it.</summary>
@@ -36,16 +39,37 @@ public class DriverTests
         Assert.Matches("World/Basket/Tub/Number at \\d+,\\d+ \"0\"", failure.Message);
     }
 
+    /// <summary>Also where others have played before, which is how most tests run.</summary>
     [Fact]
     public void The_same_commands_give_the_same_game()
     {
         using Player game = Player.Start("--scene", "Town"), another = Player.Start("--scene", "Town");
-        foreach (var each in new[] { game, another })
+        var first = Play(game);
+        Assert.Equal(first, Play(another));
+        game.Tell("start", "--scene", "Town", "--user", Path.Combine(game.Saves, "Second"));
+        Assert.Equal(first, Play(game));
+
+        static IReadOnlyList<string> Play(Player game)
         {
-            each.Tap("200,150");
-            each.Run(6);
+            game.Tap("200,150");
+            game.Run(6);
+            // What wanders about, and what the waiting pups do, is drawn by lot.
+            return game.See();
         }
-        // What wanders about, and what the waiting pups do, is drawn by lot.
-        Assert.Equal(game.See(), another.See());
+    }
+
+    [Fact]
+    public void A_game_begins_anew_in_the_same_program_with_what_was_saved()
+    {
+        using var game = Player.Start("--scene", "Orchard");
+        game.Tap("AppleTree");
+        game.WaitForField("Basket", "ToyBasket.Count", 1);
+        Assert.Throws<PlayException>(() => game.Tell("start", "--colour"));
+        Assert.Equal(1, game.Read<int>("Basket", "ToyBasket.Count"));
+        Assert.Empty(game.Tell("end"));
+        Assert.Throws<PlayException>(() => game.Run(1));
+        game.Tell("start", "--scene", "Orchard");
+        Assert.Equal(1, game.Read<int>("Basket", "ToyBasket.Count"));
+        game.Quit();
     }
 }

@@ -9,9 +9,13 @@ namespace Tools.Tests.Content;
 [Collection("Engine")]
 public sealed class ContentCommandTests : IDisposable
 {
-    private readonly string _content = Directory.CreateTempSubdirectory("content-test-").FullName;
+    // The check looks for names in what lies beside the content, too.
+    private readonly string _project = Directory.CreateTempSubdirectory("content-test-").FullName;
+    private readonly string _content;
 
-    public void Dispose() => Directory.Delete(_content, recursive: true);
+    public ContentCommandTests() => _content = Directory.CreateDirectory(Path.Combine(_project, "content")).FullName;
+
+    public void Dispose() => Directory.Delete(_project, recursive: true);
 
     private void Write(string name, string text)
     {

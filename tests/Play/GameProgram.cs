@@ -1,0 +1,144 @@
+using System;
+using System.Collections.Concurrent;
+using System.Collections.Generic;
+using System.Diagnostics;
+using System.IO;
+using System.Linq;
+using System.Threading.Tasks;
+
+namespace Play;
+
+/// <summary>
+/// A process with a game in it that takes commands. Where a game has ended another can begin, in a quarter of the time a new process
+/// needs: so those that nobody needs any more wait for the next player.
+/// </summary>
+internal sealed class GameProgram
+{
+    // Even a machine that draws without a graphics card has done any one thing by then.
+    private static readonly TimeSpan s_patience = TimeSpan.FromMinutes(5);
+
+    private static readonly List<GameProgram> s_waiting = [];
+
+    static GameProgram() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => s_waiting.ForEach(static program => program.Tell("quit"));
+
+    private readonly Process _process;
+
+    // The folders of those who have played in it.
+    private readonly HashSet<string> _players = [];
+
+    private GameProgram(ProcessStartInfo start)
+    {
+        _process = Process.Start(start)!;
+        _process.ErrorDataReceived += (_, line) => Log.Enqueue(line.Data ?? "");
+        _process.BeginErrorReadLine();
+    }
+
+    /// <summary>What it has written since its present game began; each game has a log of its own.</summary>
+    public ConcurrentQueue<string> Log { get; private set; } = [];
+
+    /// <summary>Null as long as the process lives.</summary>
+    public int? ExitCode { get; private set; }
+
+    /// <summary>
+    /// Begins a game in a process that waits, or in a new one. The same player is never in one twice: what they find again was saved.
+    /// </summary>
+    public static GameProgram Start(string saves, string[] options)
+    {
+        GameProgram? program;
+        lock (s_waiting)
+        {
+            program = s_waiting.FindLast(waiting => !waiting._players.Contains(saves));
+            s_waiting.Remove(program!);
+        }
+        if (program is null)
+        {
+            program = StartNew(saves, options, []);
+        }
+        else
+        {
+            program.Log = [];
+            program.Tell(["start", "--user", saves, .. options]);
+        }
+        program._players.Add(saves);
+        return program;
+    }
+
+    /// <param name="environment">What is different for the game than for the tests.</param>
+    public static GameProgram StartNew(string saves, string[] options, Dictionary<string, string> environment)
+    {
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "HoundSquad.dll"), "--driver", "--user", saves, .. options])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        foreach (var (name, value) in environment)
+        {
+            start.Environment[name] = value;
+        }
+        return new GameProgram(start);
+    }
+
+    /// <summary>Does a command and gives its answer; throws when it fails, or when the process breaks off.</summary>
+    public IReadOnlyList<string> Tell(params string[] words)
+    {
+        _process.StandardInput.WriteLine(string.Join(' ', words.Select(Quote)));
+        _process.StandardInput.Flush();
+        var rows = new List<string>();
+        while (true)
+        {
+            var line = NextLine(words);
+            if (line.StartsWith("  ", StringComparison.Ordinal))
+            {
+                rows.Add(line[2..]);
+                continue;
+            }
+            if (line == "ended" && Finish() is var code and not 0)
+            {
+                throw new PlayException($"The game ended with exit code {code}.\n{string.Join('\n', Log.TakeLast(30))}");
+            }
+            return line is "ok" or "ended" ? rows : throw new PlayException(string.Join('\n', rows.Prepend($"{string.Join(' ', words)} {line}")));
+        }
+    }
+
+    /// <summary>Lets the next player have it; its game must have ended.</summary>
+    public void Release()
+    {
+        lock (s_waiting)
+        {
+            s_waiting.Add(this);
+        }
+    }
+
+    public void Kill()
+    {
+        _process.Kill();
+        Finish();
+    }
+
+    /// <summary>Writes a word as commands take it.</summary>
+    public static string Quote(string word) => $"\"{word.Replace("\\", @"\\").Replace("\"", "\\\"")}\"";
+
+    private string NextLine(string[] words)
+    {
+        var line = _process.StandardOutput.ReadLineAsync();
+        if (!((Task)line).Wait(s_patience))
+        {
+            Kill();
+            throw new PlayException($"The game hung at: {string.Join(' ', words)}.");
+        }
+        if (line.Result is { } answer)
+        {
+            return answer;
+        }
+        throw new PlayException($"The game broke off with exit code {Finish()} at: {string.Join(' ', words)}.\n{string.Join('\n', Log.TakeLast(30))}");
+    }
+
+    // Once this returns, its whole log has arrived.
+    private int Finish()
+    {
+        _process.WaitForExit();
+        ExitCode = _process.ExitCode;
+        return _process.ExitCode;
+    }
+}
