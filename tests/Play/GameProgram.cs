@@ -19,12 +19,13 @@ internal sealed class GameProgram
 
     private static readonly List<GameProgram> s_waiting = [];
 
-    static GameProgram() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => s_waiting.ForEach(static program => program.Tell("quit"));
-
     private readonly Process _process;
 
     // The folders of those who have played in it.
     private readonly HashSet<string> _players = [];
+
+    // They are not to outlive the tests.
+    static GameProgram() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => s_waiting.ForEach(static program => program.Tell("quit"));
 
     private GameProgram(ProcessStartInfo start)
     {

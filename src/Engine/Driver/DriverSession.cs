@@ -183,7 +183,7 @@ public sealed class DriverSession
 
     private IEnumerable<string> Do(string command, Words words)
     {
-        if (!App.IsRunning && command is not ("start" or "complaints" or "help" or "quit"))
+        if (!App.IsRunning && command is not ("start" or "complaints" or "memory" or "help" or "quit"))
         {
             throw new DriverException("the game has ended; start begins anew");
         }

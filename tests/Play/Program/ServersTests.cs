@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Diagnostics;
 using System.IO;
 using System.Linq;
 using System.Security.Cryptography;
@@ -152,7 +153,7 @@ public sealed class ServersTests : IDisposable
     // The servers have a clock of their own.
     private void Until(Player game, Func<bool> isSo)
     {
-        for (var i = 0; i < 600 && !isSo(); i++)
+        for (var since = Stopwatch.StartNew(); since.Elapsed.TotalSeconds < 60 && !isSo();)
         {
             game.Run(0.1f);
             Thread.Sleep(20);
