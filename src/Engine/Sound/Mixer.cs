@@ -38,6 +38,9 @@ public static class Mixer
     /// <summary>Somebody calls <see cref="Mix"/> whenever more sound is needed, so frames don't.</summary>
     internal static bool IsPulled { get; set; }
 
+    /// <summary>There is a sound device, or a recording. For nobody else anything is unpacked or mixed; only the time of all sounds goes on.</summary>
+    internal static bool IsListenedTo => IsPulled || Heard is not null;
+
     /// <summary>Held by whoever changes what is playing.</summary>
     internal static Lock Gate { get; } = new();
 
@@ -45,7 +48,9 @@ public static class Mixer
     internal static void Open() => IsPulled = Device.AudioOutput.Start(Frequency, Mix);
 
     /// <summary>Fills a stream, left and right in turn. The sound device calls this on its own thread.</summary>
-    internal static void Mix(Span<float> into)
+    internal static void Mix(Span<float> into) => Mix(into, isHeard: true);
+
+    private static void Mix(Span<float> into, bool isHeard)
     {
         while (into.Length > 0)
         {
@@ -57,14 +62,17 @@ public static class Mixer
                 for (var i = s_sources.Count - 1; i >= 0; i--)
                 {
                     var heardIn = Soloists?.Invoke(s_sources[i]) == false ? s_unheard.AsSpan(0, part.Length) : part;
-                    if (!s_sources[i].Mix(s_block, heardIn, s_clock))
+                    if (!s_sources[i].Mix(s_block, heardIn, s_clock, isHeard))
                     {
                         s_sources.RemoveAt(i);
                     }
                 }
                 Interlocked.Add(ref s_clock, part.Length / 2);
             }
-            Limit(part);
+            if (isHeard)
+            {
+                Limit(part);
+            }
             if (Heard is { } heard)
             {
                 heard(part.ToArray());
@@ -107,7 +115,7 @@ public static class Mixer
         while (s_owed >= 0.5)
         {
             var count = (int)Math.Min(Math.Round(s_owed), BlockLength);
-            Mix(s_frame.AsSpan(0, count * 2));
+            Mix(s_frame.AsSpan(0, count * 2), IsListenedTo);
             s_owed -= count;
         }
     }

@@ -80,7 +80,7 @@ public sealed class SoundClip : EngineObject
             throw new InvalidDataException("Only one or two channels can be played.");
         }
         var clip = new SoundClip(name, (int)samples, channels, frequency) { Artist = artist, _file = file };
-        if (clip.IsLong)
+        if (clip.IsLong && Mixer.IsListenedTo)
         {
             Task.Run(clip.UnpackBeginning);
         }

@@ -258,13 +258,14 @@ public sealed class SoundSource : SceneComponent
         (_targetLeft, _targetRight) = left < Silence && right < Silence ? (0, 0) : (left, right);
     }
 
-    /// <summary>Adds what it plays; false when there is nothing left. Under the mixer's lock.</summary>
-    internal bool Mix(float[] block, Span<float> into, long clock)
+    /// <summary>Adds what it plays, if anybody hears it; false when there is nothing left. Under the mixer's lock.</summary>
+    internal bool Mix(float[] block, Span<float> into, long clock, bool isListenedTo)
     {
         // A minimized game has no more frames, but must fall silent.
         var isHeld = IsPaused || _isHeld || (SoundListener.IsPaused && !IgnoresPause);
-        if (isHeld && !IsHeard)
+        if (isHeld && (!IsHeard || !isListenedTo))
         {
+            (_left, _right) = (0, 0);
             // What is to begin at a time waits as long as the pause lasts.
             foreach (var voice in _voices)
             {
@@ -272,7 +273,7 @@ public sealed class SoundSource : SceneComponent
             }
             return true;
         }
-        var isSilent = !isHeld && _left + _right + _targetLeft + _targetRight == 0 && BlockFilter is null;
+        var isSilent = !isHeld && BlockFilter is null && (!isListenedTo || _left + _right + _targetLeft + _targetRight == 0);
         var own = block.AsSpan(0, into.Length);
         if (!isSilent)
         {
@@ -297,6 +298,8 @@ public sealed class SoundSource : SceneComponent
         }
         if (isSilent)
         {
+            // As loud as it would be by now, should somebody begin to listen.
+            (_left, _right, _isHeard) = (_targetLeft, _targetRight, true);
             return _voices.Count > 0;
         }
         if (LowPass < NoLowPass)

@@ -23,8 +23,11 @@ internal sealed class Voice
         Volume = volume;
         IsOneShot = isOneShot;
         Seek(0);
-        // It is unpacked from now on, not only when the mixer comes by.
-        _reader.Has(0);
+        if (Mixer.IsListenedTo)
+        {
+            // It is unpacked from now on, not only when the mixer comes by.
+            _reader.Has(0);
+        }
     }
 
     public SoundClip Clip => _reader.Clip;
