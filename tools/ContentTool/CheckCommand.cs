@@ -19,7 +19,7 @@ namespace ContentTool;
 /// Reads everything the game could read and reports what is wrong: unknown types and fields, references that lead nowhere,
 /// keys and ids that occur twice. Files that nobody names are listed, but are no fault.
 /// </summary>
-internal sealed class CheckCommand : Command
+internal sealed partial class CheckCommand : Command
 {
     private const int FilesAtOnce = 250;
 
@@ -135,7 +135,7 @@ internal sealed class CheckCommand : Command
                 if (entry.Ending == TemplateReader.Ending && Resources.Load<SceneObject>(entry.Path) is { } template)
                 {
                     FindWrongNames(entry.Path, template, problems);
-                    FindMissingSounds(entry, problems);
+                    FindMissingSounds(entry.Path, template, problems);
                     FindSilentLines(entry.Path, template, problems);
                     // What is placed by others gets from them what lies outside it.
                     if (!placed.Contains(entry.Path))
@@ -193,15 +193,17 @@ internal sealed class CheckCommand : Command
     }
 
     // Sounds are looked for by name only when they are due. "{0}" stands for a number from 1 on.
-    private static void FindMissingSounds(ContentFiles.Entry entry, Mistakes problems)
+    private static void FindMissingSounds(string file, SceneObject root, Mistakes problems)
     {
-        var fields = Regex.Matches(ContentFiles.Read(entry).Text, """\"\w*SFX(?!Tag|Prefix)\w*": *(?:"(?<name>[^"]+)"|\[(?:\s*"(?<name>[^"]+)",?)+\s*\])""");
-        foreach (var name in fields.SelectMany(static field => field.Groups["name"].Captures).Select(static name => name.Value))
+        foreach (var component in root.GetComponentsInChildren<SceneComponent>(true))
         {
-            var path = name.Replace("{0}", "1");
-            if (ContentFiles.Find(AudioManager.DefaultSFXPath + path).Count == 0 && ContentFiles.Find(path).Count == 0)
+            foreach (var (field, name) in Texts.Of(component).Where(static text => text.Text.Length > 0 && SoundField().IsMatch(text.Field)))
             {
-                problems.Add($"{entry.Path}: there is no sound \"{name}\"; what is in Recipes/SFX is made by tools/content sounds");
+                var path = name.Replace("{0}", "1");
+                if (ContentFiles.Find(AudioManager.DefaultSFXPath + path).Count == 0 && ContentFiles.Find(path).Count == 0)
+                {
+                    problems.Add($"{file}: {component.SceneObject.Name}#{component.GetType().Name}: {field}: there is no sound \"{name}\"; what is in Recipes/SFX is made by tools/content sounds");
+                }
             }
         }
     }
@@ -277,4 +279,7 @@ internal sealed class CheckCommand : Command
             }
         }
     }
+
+    [GeneratedRegex("SFX(?!Tag|Prefix)")]
+    private static partial Regex SoundField();
 }

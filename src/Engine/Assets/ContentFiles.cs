@@ -100,6 +100,7 @@ internal static class ContentFiles
     {
         s_index = new(() => new Index(App.Options.ContentRoot));
         TreeReader.Forget();
+        ContentWords.Forget();
     }
 
     private sealed class Index

@@ -48,6 +48,7 @@ public sealed class AuthoredType
         }
         Members = members;
         PartName = members.Find(static member => member.Info.IsDefined(typeof(PartNameAttribute), false));
+        WordKind = type.GetCustomAttribute<ContentWordsAttribute>(inherit: true)?.Kind;
         HoldsOwnMembers = !type.IsValueType && Array.Exists(type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy),
             field => type.IsAssignableFrom(field.FieldType));
         _isPlain = new Lazy<bool>(() => type.IsPrimitive || type.IsEnum || type == typeof(string)
@@ -58,6 +59,9 @@ public sealed class AuthoredType
 
     /// <summary>The text by which such a component is known, if it has one.</summary>
     public AuthoredMember? PartName { get; }
+
+    /// <summary>Under which name files list short words for it, if it has any.</summary>
+    public string? WordKind { get; }
 
     /// <summary>Base types first, each in the order of its code.</summary>
     public IReadOnlyList<AuthoredMember> Members { get; }

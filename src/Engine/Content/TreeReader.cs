@@ -170,6 +170,7 @@ internal sealed class TreeReader
             {
                 throw new FormatException("an object stands in braces");
             }
+            json = ContentWords.SpellOut(json, ContentWords.Objects);
             // The name first, for the message about a template that isn't there.
             var hasName = json.TryGetProperty("name", out var own);
             name = hasName ? own.GetString() ?? throw new FormatException("\"name\" is a text") : name;
@@ -240,7 +241,7 @@ internal sealed class TreeReader
                     default:
                         if (!ReadWord(property.Name, value, path, components))
                         {
-                            ContentProblems.Report(_file, path, property.Name, "objects have no such value" + Spelling.Suggest(property.Name, s_words.Concat(TypeNames.Words)));
+                            ContentProblems.Report(_file, path, property.Name, "objects have no such value" + Spelling.Suggest(property.Name, s_words.Concat(TypeNames.Words).Concat(ContentWords.Of(ContentWords.Objects))));
                         }
                         break;
                 }

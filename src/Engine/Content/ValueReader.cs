@@ -30,6 +30,7 @@ internal sealed class ValueReader(string file)
     {
         var authored = AuthoredType.Of(type);
         List<(AuthoredMember, ValuePlan)>? fields = null;
+        json = ContentWords.SpellOut(json, authored.WordKind);
         foreach (var property in json.EnumerateObject())
         {
             if (Array.IndexOf(notFields, property.Name) >= 0)
@@ -38,7 +39,7 @@ internal sealed class ValueReader(string file)
             }
             if (authored.Find(property.Name) is not { } member)
             {
-                ContentProblems.Report(file, thing, property.Name, $"{type.Name} has no such field" + Spelling.Suggest(property.Name, authored.Members.SelectMany(static known => new[] { known.ContentName, known.Name })));
+                ContentProblems.Report(file, thing, property.Name, $"{type.Name} has no such field" + Spelling.Suggest(property.Name, authored.Members.SelectMany(static known => new[] { known.ContentName, known.Name }).Concat(ContentWords.Of(authored.WordKind))));
                 continue;
             }
             try
@@ -107,9 +108,10 @@ internal sealed class ValueReader(string file)
             var key = new ConstantPlan(Text(json));
             return new RecordPlan(type, new FieldsPlan([(AuthoredType.Of(type).Find(nameof(AssetReference.Key))!, key)]));
         }
-        if (json.ValueKind == JsonValueKind.Array && ElementOf(type) is { } element)
+        if (ElementOf(type) is { } element)
         {
-            return new ListPlan(type, element, ReadItems(json, element, thing, part));
+            // A single one needs no brackets.
+            return new ListPlan(type, element, json.ValueKind == JsonValueKind.Array ? ReadItems(json, element, thing, part) : [Read(json, element, thing, part)]);
         }
         if (json.ValueKind != JsonValueKind.Object)
         {

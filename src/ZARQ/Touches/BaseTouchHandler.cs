@@ -89,6 +89,16 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
         }
     }
 
+    /// <summary>Where its own touch area is.</summary>
+    public Bounds? TouchedBounds => IfAlive(m_BoundsCollider)?.Bounds;
+
+    [AliveOrNull]
+    protected BoxCollider BoundsCollider
+    {
+        get => m_BoundsCollider;
+        set => m_BoundsCollider = value;
+    }
+
     public List<AuxiliaryTouchable> AuxiliaryTouchables => m_AuxiliaryTouchables;
 
     /// <summary>Null before <see cref="Initialize"/>.</summary>

@@ -1,4 +1,9 @@
+using System.Collections.Generic;
 using Engine.Content;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Services;
@@ -14,6 +19,10 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
     // In metres before the camera: what is nearer fills the picture, and would take every finger.
     private const float AT_THE_EYE = 3.5f;
 
+    // A child's finger may miss what is seen by so much, and needs so much at least.
+    private const float FINGER = 0.25f;
+    private const float LEAST_SIZE = 1.2f;
+
     private WorldObjectContext m_Context;
 
     public virtual void Initialize(WorldObjectContext context)
@@ -25,6 +34,10 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
             {
                 AuxiliaryTouchables.Add(area);
             }
+        }
+        if (!Alive(BoundsCollider))
+        {
+            BoundsCollider = AddBox();
         }
         Initialize();
         m_Context = context;
@@ -59,6 +72,32 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
     {
         base.HandleTouchTapped();
         IfAlive(m_Context)?.OnTouchTapped();
+    }
+
+    // Around all that is seen of the thing itself.
+    [AliveOrNull]
+    private BoxCollider AddBox()
+    {
+        Bounds? seen = null;
+        foreach (var renderer in WorldObject.FindParts<MeshRenderer>(SceneObject))
+        {
+            if (renderer.CastsShadows && Alive(renderer.Mesh) && renderer.SceneObject.ActiveInHierarchy && renderer.GetComponentInParent<AuxiliaryTouchable>() is null)
+            {
+                var part = renderer.Mesh.Bounds.Transformed(Transform.Inverse * renderer.Transform.World);
+                if (seen is { } others)
+                {
+                    part.Encapsulate(others);
+                }
+                seen = part;
+            }
+        }
+        if (seen is not { } all)
+        {
+            return null;
+        }
+        var box = SceneObject.AddComponent<BoxCollider>();
+        (box.Center, box.Size, box.IsTrigger) = (all.Center, Vector3.Max(all.Size + Vector3.One * (2 * FINGER), Vector3.One * LEAST_SIZE), true);
+        return box;
     }
 
     private bool IsAtTheEye(int finger)

@@ -53,6 +53,9 @@ public class CameraZone : SceneComponent
     [Authored]
     private bool m_HasCustomFOV;
 
+    // Who switched it on last.
+    private object _owner;
+
     private bool m_HasInitialized;
     private bool _hasImpulseListener;
 
@@ -110,6 +113,22 @@ public class CameraZone : SceneComponent
             {
                 collider.ComponentEnabled = newValue;
             }
+        }
+    }
+
+    /// <summary>On until its owner switches it off, or whoever switches it on after him.</summary>
+    public void SwitchOn(object owner)
+    {
+        _owner = owner;
+        SetEnabled(true);
+    }
+
+    public void SwitchOff(object owner)
+    {
+        if (ReferenceEquals(_owner, owner))
+        {
+            _owner = null;
+            SetEnabled(false);
         }
     }
 

@@ -230,6 +230,11 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
             m_Controllers.Add(WorldObjectSaveLoadController.AddTo(SceneObject));
         }
         SetUp(m_WorldObjectData, static (data, self) => data.Initialize(self));
+        if (!Alive(m_TouchReceiver) && Alive(m_Context) && Alive(m_Context.GetBehaviour<WorldObjectTouchableBehavior>()))
+        {
+            // What answers touches can be touched.
+            m_TouchReceiver = SceneObject.AddComponent<WorldObjectTouchReceiver>();
+        }
         // They only keep the context, which isn't ready yet.
         SetUp(m_TouchReceiver, static (touches, self) => touches.Initialize(self.m_Context));
         SetUp(m_CullingGroup, static (group, self) => group.Initialize(self.m_Context));

@@ -9,6 +9,7 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>One of the things that a world object can be doing: a row of behaviours that are on while it lasts.</summary>
+[ContentWords("states")]
 public class WorldObjectState : MachineState, IPartHolder
 {
     [Authored("do")]

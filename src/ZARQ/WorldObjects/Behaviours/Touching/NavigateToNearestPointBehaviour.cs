@@ -5,9 +5,13 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Sends the pup to whichever of several places is nearest to it.</summary>
+/// <summary>Sends the pup to whichever of several places is nearest to it; without any, to the nearer side of the thing.</summary>
 public class NavigateToNearestPointBehaviour : NavigateToBehaviour
 {
+    // In metres. The camera looks from the south, so a pup beside the thing and a little before it hides nothing.
+    private const float ROOM_BESIDE = 2;
+    private const float ROOM_BEFORE = 1.2f;
+
     [Authored]
     protected List<Transform> m_Positions = [];
 
@@ -16,12 +20,18 @@ public class NavigateToNearestPointBehaviour : NavigateToBehaviour
         get
         {
             var from = IfAlive(m_CharacterService)?.CurrentCharacter?.Transform.Position ?? Transform.Position;
-            var nearest = IfAlive(m_Positions.Where(static place => Alive(place)).MinBy(place => Vector3.DistanceSquared(place.Position, from))) ?? Transform;
+            var nearest = m_Positions.Where(static place => Alive(place)).Select(static place => place.Position).DefaultIfEmpty(FindSide(from)).MinBy(place => Vector3.DistanceSquared(place, from));
             if (Alive(m_NavigationVisualPosition))
             {
-                m_NavigationVisualPosition.Position = nearest.Position;
+                m_NavigationVisualPosition.Position = nearest;
             }
-            return nearest.Position;
+            return nearest;
         }
+    }
+
+    private Vector3 FindSide(Vector3 from)
+    {
+        var width = CurrentWorldObject?.WorldObjectTouchReceiver?.TouchedBounds is { } touched ? touched.Size.X / 2 : 0;
+        return Transform.Position + new Vector3(from.X < Transform.Position.X ? -width - ROOM_BESIDE : width + ROOM_BESIDE, 0, -ROOM_BEFORE);
     }
 }

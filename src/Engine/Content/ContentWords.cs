@@ -1,0 +1,141 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Text.Json;
+using Engine.Assets;
+
+namespace Engine.Content;
+
+/// <summary>
+/// Short words for what content would have to say at length again and again. Files that end in ".words.json" say what each
+/// stands for: fields of the same record, with gaps for what is written behind the word ("$"), or for each item of its list
+/// ("$1", "$2").
+/// </summary>
+internal static class ContentWords
+{
+    /// <summary>What scene objects can say.</summary>
+    public const string Objects = "objects";
+
+    private static Lazy<Dictionary<string, Dictionary<string, JsonElement>>> s_words = new(Collect);
+
+    public static void Forget() => s_words = new(Collect);
+
+    /// <summary>The words that records of a kind can say.</summary>
+    public static IEnumerable<string> Of(string? kind) => kind is not null && s_words.Value.TryGetValue(kind, out var words) ? words.Keys : [];
+
+    /// <summary>The same record at length. Lists that come from several words, or from the record itself, are joined in their order.</summary>
+    public static JsonElement SpellOut(JsonElement record, string? kind)
+    {
+        if (kind is null || record.ValueKind != JsonValueKind.Object || !s_words.Value.TryGetValue(kind, out var words)
+            || !record.EnumerateObject().Any(property => words.ContainsKey(property.Name)))
+        {
+            return record;
+        }
+        List<string> names = [];
+        Dictionary<string, List<JsonElement>> values = [];
+        Dictionary<string, JsonElement> own = [];
+        void Add(JsonProperty property)
+        {
+            if (values.TryGetValue(property.Name, out var known))
+            {
+                known.Add(property.Value);
+            }
+            else
+            {
+                names.Add(property.Name);
+                values[property.Name] = [property.Value];
+            }
+        }
+        foreach (var property in record.EnumerateObject())
+        {
+            if (words.TryGetValue(property.Name, out var meaning))
+            {
+                foreach (var meant in Fill(meaning, property).EnumerateObject())
+                {
+                    Add(meant);
+                }
+            }
+            else
+            {
+                own[property.Name] = property.Value;
+                Add(property);
+            }
+        }
+        return Gaps.Write(writer =>
+        {
+            writer.WriteStartObject();
+            foreach (var name in names)
+            {
+                writer.WritePropertyName(name);
+                if (values[name].Count > 1 && values[name].Exists(static value => value.ValueKind == JsonValueKind.Array))
+                {
+                    writer.WriteStartArray();
+                    foreach (var item in values[name].SelectMany(static value => value.ValueKind == JsonValueKind.Array ? value.EnumerateArray().AsEnumerable() : [value]))
+                    {
+                        item.WriteTo(writer);
+                    }
+                    writer.WriteEndArray();
+                }
+                else
+                {
+                    // What the record says itself counts.
+                    (own.TryGetValue(name, out var said) ? said : values[name][^1]).WriteTo(writer);
+                }
+            }
+            writer.WriteEndObject();
+        });
+    }
+
+    private static JsonElement Fill(JsonElement meaning, JsonProperty word)
+    {
+        var items = word.Value.ValueKind == JsonValueKind.Array ? word.Value.EnumerateArray().ToArray() : [word.Value];
+        var values = new Dictionary<string, JsonElement> { [""] = word.Value };
+        for (var i = 0; i < items.Length; i++)
+        {
+            values[$"{i + 1}"] = items[i];
+        }
+        var gaps = new Gaps(values);
+        var filled = gaps.Fill(meaning);
+        if (!gaps.Filled.Contains("") && values.Keys.Skip(1).Except(gaps.Filled).FirstOrDefault() is { } unused)
+        {
+            throw new FormatException($"\"{word.Name}\" says nothing with \"{values[unused]}\"");
+        }
+        return filled;
+    }
+
+    private static Dictionary<string, Dictionary<string, JsonElement>> Collect()
+    {
+        Dictionary<string, Dictionary<string, JsonElement>> all = [];
+        foreach (var entry in ContentFiles.All.Where(static entry => entry.Ending == WordsReader.Ending))
+        {
+            foreach (var kind in TreeReader.Parse(ContentFiles.Read(entry)).EnumerateObject())
+            {
+                if (!all.TryGetValue(kind.Name, out var words))
+                {
+                    all[kind.Name] = words = [];
+                }
+                foreach (var word in kind.Value.EnumerateObject())
+                {
+                    words[word.Name] = word.Value;
+                }
+            }
+        }
+        return all;
+    }
+}
+
+/// <summary>Marks the components and records that have short words of their own.</summary>
+/// <param name="kind">What the files with the words call them.</param>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class ContentWordsAttribute(string kind) : Attribute
+{
+    public string Kind { get; } = kind;
+}
+
+/// <summary>Files with short words are read by <see cref="ContentWords"/> alone.</summary>
+public sealed class WordsReader : Assets.TextReader
+{
+    internal const string Ending = ".words.json";
+
+    public override string[] Endings => [Ending];
+}

@@ -1,0 +1,70 @@
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Assets;
+using Engine.Content;
+using Engine.Objects;
+
+namespace Engine.Tests.Content;
+
+[ContentWords("walks")]
+public sealed class Walk : SceneComponent
+{
+    public List<Trick> Tricks = [];
+    public float Pace = 1;
+    public string Song = "";
+}
+
+public sealed class WordsTests : EngineTest
+{
+    private const string Words = """
+        {
+          "walks": {
+            "jumps": { "Tricks": [{ "type": "JumpTrick", "Strength": "$1" }, { "type": "RollTrick", "Rounds": "$2" }] },
+            "rolls": { "Tricks": { "type": "RollTrick", "Rounds": "$" }, "Pace": 3 },
+            "hums": { "Song": "Songs/${1}_loud" }
+          },
+          "objects": { "walk": { "components": [{ "type": "Walk", "Pace": "$" }] }, "friends": { "children": [{ "name": "$1" }, { "name": "$2" }] } }
+        }
+        """;
+
+    private SceneObject Load(string text)
+    {
+        Write("Short.words.json", Words);
+        Write("Thing.template.json", text);
+        return Resources.Load<SceneObject>("Thing")!;
+    }
+
+    [Theory]
+    // In their order, with what the record says itself.
+    [InlineData("""{ "jumps": [5, 7], "Tricks": [{ "type": "JumpTrick" }], "rolls": 4 }""", "jump 5, roll 7, jump 1, roll 4; 3 ")]
+    // What isn't given is left out.
+    [InlineData("""{ "jumps": 5 }""", "jump 5, roll 2; 1 ")]
+    // What the record says itself counts.
+    [InlineData("""{ "Pace": 2, "rolls": 1, "hums": "Sailor" }""", "roll 1; 2 Songs/Sailor_loud")]
+    public void Short_words_stand_for_what_their_file_says(string walk, string expected)
+    {
+        var made = Load($$"""{ "components": [{ "type": "Walk", {{walk.TrimStart('{')}}] }""").GetComponent<Walk>()!;
+        var tricks = made.Tricks.Select(static trick => trick is RollTrick roll ? $"roll {roll.Rounds}" : $"jump {trick.Strength}");
+        Assert.Equal(expected, $"{string.Join(", ", tricks)}; {made.Pace} {made.Song}");
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Objects_have_words_too()
+    {
+        var thing = Load("""{ "friends": ["Ann", "Bob"], "walk": 2, "children": [{ "name": "Cat" }] }""");
+        Assert.Equal(2, thing.GetComponent<Walk>()!.Pace);
+        Assert.Equal(["Ann", "Bob", "Cat"], thing.Transform.Children.Select(static child => child.SceneObject.Name));
+        Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [InlineData("""{ "components": [{ "type": "Walk", "jmups": 5 }] }""", "did you mean \"jumps\"?")]
+    [InlineData("""{ "walks": 5 }""", "did you mean \"walk\"?")]
+    [InlineData("""{ "components": [{ "type": "Walk", "jumps": [1, 2, 3] }] }""", "\"jumps\" says nothing with \"3\"")]
+    public void What_a_word_does_not_mean_is_told(string text, string line)
+    {
+        Load(text);
+        Assert.Contains(line, Assert.Single(Complaints));
+    }
+}
