@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Objects;
@@ -15,6 +16,9 @@ public class CameraZone : SceneComponent
 {
     [Authored]
     private bool m_IsEnabled = true;
+
+    // Seconds.
+    private const float LINGERS = 1.5f;
 
     /// <summary>The highest of several zones wins.</summary>
     [Authored]
@@ -55,6 +59,7 @@ public class CameraZone : SceneComponent
 
     // Who switched it on last.
     private object _owner;
+    private int _switches;
 
     private bool m_HasInitialized;
     private bool _hasImpulseListener;
@@ -120,15 +125,16 @@ public class CameraZone : SceneComponent
     public void SwitchOn(object owner)
     {
         _owner = owner;
+        _switches++;
         SetEnabled(true);
     }
 
+    /// <summary>A moment later, for whoever touches its thing again at once.</summary>
     public void SwitchOff(object owner)
     {
-        if (ReferenceEquals(_owner, owner))
+        if (ReferenceEquals(_owner, owner) && IsActiveAndEnabled)
         {
-            _owner = null;
-            SetEnabled(false);
+            StartRoutine(SwitchOffSoon(_switches));
         }
     }
 
@@ -197,5 +203,14 @@ public class CameraZone : SceneComponent
             Destroy(m_VirtualCamera.SceneObject);
         }
         m_VirtualCamera = null;
+    }
+
+    private IEnumerator SwitchOffSoon(int switches)
+    {
+        yield return new WaitSeconds(LINGERS);
+        if (_switches == switches)
+        {
+            SetEnabled(false);
+        }
     }
 }

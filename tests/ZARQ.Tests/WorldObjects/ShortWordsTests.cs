@@ -5,6 +5,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using ZARQ.WorldObjects;
+using ZARQ.Zones;
 
 namespace ZARQ.Tests.WorldObjects;
 
@@ -54,6 +55,27 @@ public sealed class ShortWordsTests : WorldObjectTest
         kettle.Context.OnTouchBegan();
         Assert.Equal("Heats", State());
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_camera_stays_on_from_state_to_state_and_a_moment_longer()
+    {
+        var thing = Place("""
+            {
+              "states": [{ "name": "Waits" }, { "name": "Jumps", "camera": "View" }, { "name": "Lands", "camera": "View", "then": "Waits" }],
+              "children": [{ "name": "View", "components": [{ "type": "CameraZone", "IsEnabled": false }] }]
+            }
+            """);
+        var view = thing.GetComponentInChildren<CameraZone>();
+        foreach (var isOn in new[] { false, true, true, true })
+        {
+            Assert.Equal(isOn, view.IsEnabled);
+            thing.ForceEndCurrentState();
+            Frames(20);
+        }
+        thing.Context.SetState("Waits");
+        Frames(100);
+        Assert.False(view.IsEnabled);
     }
 
     [Fact]
