@@ -49,6 +49,8 @@ public sealed class AuthoredType
         Members = members;
         PartName = members.Find(static member => member.Info.IsDefined(typeof(PartNameAttribute), false));
         WordKind = type.GetCustomAttribute<ContentWordsAttribute>(inherit: true)?.Kind;
+        RowFields = type.GetCustomAttribute<ContentRowAttribute>()?.Fields;
+        ShortForm = type.GetCustomAttribute<ContentFormAttribute>(inherit: true) is { } form ? (IShortForm)Activator.CreateInstance(form.Form)! : null;
         HoldsOwnMembers = !type.IsValueType && Array.Exists(type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy),
             field => type.IsAssignableFrom(field.FieldType));
         _isPlain = new Lazy<bool>(() => type.IsPrimitive || type.IsEnum || type == typeof(string)
@@ -62,6 +64,12 @@ public sealed class AuthoredType
 
     /// <summary>Under which name files list short words for it, if it has any.</summary>
     public string? WordKind { get; }
+
+    /// <summary>The fields of a row that stands for such a record, if one can.</summary>
+    public string[]? RowFields { get; }
+
+    /// <summary>Another form in which content may write it, if there is one.</summary>
+    public IShortForm? ShortForm { get; }
 
     /// <summary>Base types first, each in the order of its code.</summary>
     public IReadOnlyList<AuthoredMember> Members { get; }

@@ -61,7 +61,7 @@ internal static class ContentWords
                 Add(property);
             }
         }
-        return Gaps.Write(writer =>
+        return JsonText.Write(writer =>
         {
             writer.WriteStartObject();
             foreach (var name in names)
@@ -122,14 +122,6 @@ internal static class ContentWords
         }
         return all;
     }
-}
-
-/// <summary>Marks the components and records that have short words of their own.</summary>
-/// <param name="kind">What the files with the words call them.</param>
-[AttributeUsage(AttributeTargets.Class)]
-public sealed class ContentWordsAttribute(string kind) : Attribute
-{
-    public string Kind { get; } = kind;
 }
 
 /// <summary>Files with short words are read by <see cref="ContentWords"/> alone.</summary>

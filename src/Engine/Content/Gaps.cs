@@ -1,5 +1,4 @@
 using System;
-using System.Buffers;
 using System.Collections.Generic;
 using System.Text.Json;
 using System.Text.RegularExpressions;
@@ -12,9 +11,6 @@ namespace Engine.Content;
 /// </summary>
 internal sealed partial class Gaps(IReadOnlyDictionary<string, JsonElement> values)
 {
-    /// <summary>As deep as all content may go.</summary>
-    public const int MaxDepth = 128;
-
     private readonly HashSet<string> _filled = [];
     private readonly HashSet<string> _missing = [];
 
@@ -24,19 +20,7 @@ internal sealed partial class Gaps(IReadOnlyDictionary<string, JsonElement> valu
     /// <summary>The gaps that no value is meant for. One that is null was left out on purpose.</summary>
     public IReadOnlyCollection<string> Missing => _missing;
 
-    public JsonElement Fill(JsonElement pattern) => Write(writer => Write(writer, pattern));
-
-    /// <summary>Makes an element of what is written.</summary>
-    public static JsonElement Write(Action<Utf8JsonWriter> write)
-    {
-        var text = new ArrayBufferWriter<byte>(1024);
-        using (var writer = new Utf8JsonWriter(text, new JsonWriterOptions { SkipValidation = true }))
-        {
-            write(writer);
-        }
-        var reader = new Utf8JsonReader(text.WrittenSpan, new JsonReaderOptions { MaxDepth = MaxDepth });
-        return JsonElement.ParseValue(ref reader);
-    }
+    public JsonElement Fill(JsonElement pattern) => JsonText.Write(writer => Write(writer, pattern));
 
     private void Write(Utf8JsonWriter writer, JsonElement json)
     {

@@ -16,7 +16,7 @@ internal sealed class TreeReader
     {
         CommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
-        MaxDepth = 128,
+        MaxDepth = JsonText.MaxDepth,
     };
 
     private static readonly string[] s_words = ["name", "use", "at", "turn", "size", "active", "layer", "tag", "id", "rect", "components", "children", "set"];

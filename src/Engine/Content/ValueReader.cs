@@ -30,7 +30,7 @@ internal sealed class ValueReader(string file)
     {
         var authored = AuthoredType.Of(type);
         List<(AuthoredMember, ValuePlan)>? fields = null;
-        json = ContentWords.SpellOut(json, authored.WordKind);
+        json = ContentWords.SpellOut(authored.ShortForm?.SpellOut(json) ?? json, authored.WordKind);
         foreach (var property in json.EnumerateObject())
         {
             if (Array.IndexOf(notFields, property.Name) >= 0)
@@ -107,6 +107,10 @@ internal sealed class ValueReader(string file)
         {
             var key = new ConstantPlan(Text(json));
             return new RecordPlan(type, new FieldsPlan([(AuthoredType.Of(type).Find(nameof(AssetReference.Key))!, key)]));
+        }
+        if (json.ValueKind == JsonValueKind.Array && AuthoredType.Of(type).RowFields is { } columns)
+        {
+            return ReadRow(json, type, columns, thing);
         }
         if (ElementOf(type) is { } element)
         {
@@ -385,6 +389,16 @@ internal sealed class ValueReader(string file)
             throw new FormatException($"say which {actual.Name} is meant, with \"type\"");
         }
         return new RecordPlan(actual, ReadFields(json, actual, thing, "type"));
+    }
+
+    private RecordPlan ReadRow(JsonElement row, Type type, string[] columns, string thing)
+    {
+        if (row.GetArrayLength() > columns.Length)
+        {
+            throw new FormatException($"{row} is longer than {string.Join(", ", columns)}");
+        }
+        var fields = columns.Take(row.GetArrayLength()).Select(AuthoredType.Of(type).Find).ToArray();
+        return new RecordPlan(type, new FieldsPlan([.. fields.Select((field, i) => (field!, Read(row[i], field!.Type, thing)))], thing));
     }
 
     private static Type? ElementOf(Type type)

@@ -8,7 +8,7 @@ using Engine.Objects;
 namespace Engine.Motion;
 
 /// <summary>A while in which an animator shows a state of its own or a clip of the timeline's.</summary>
-public sealed class AnimatorClip : TimelineClip
+public sealed class AnimatorClip : TimelineClip, IContentHooks
 {
     /// <summary>Goes to this state when it starts, blending in, and leaves the animator to itself from then on.</summary>
     public string State = "";
@@ -20,6 +20,19 @@ public sealed class AnimatorClip : TimelineClip
 
     /// <summary>Where in the clip it starts, in seconds.</summary>
     public float StartAt;
+
+    void IContentHooks.BeforeWrite()
+    {
+    }
+
+    /// <summary>Unless it says how long it lasts, it plays once.</summary>
+    void IContentHooks.AfterRead()
+    {
+        if (Duration == 0 && Alive(Clip))
+        {
+            Duration = (Clip.Length - StartAt) / Speed;
+        }
+    }
 
     protected internal override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new Part(this);
 

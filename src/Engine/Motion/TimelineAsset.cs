@@ -1,10 +1,12 @@
 using System;
 using System.Collections.Generic;
+using Engine.Content;
 using Engine.Objects;
 
 namespace Engine.Motion;
 
 /// <summary>Tracks that move things together: places, fields, switches, animators, cameras, sounds, and calls at moments.</summary>
+[ContentForm(typeof(ShortTimeline))]
 public class TimelineAsset : DataAsset
 {
     private float _duration;

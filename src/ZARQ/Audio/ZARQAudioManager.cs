@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine;
+using Engine.Content;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
@@ -17,6 +18,7 @@ public sealed partial class ZARQAudioManager : SingletonComponent<ZARQAudioManag
     public const float DEFAULT_DUCKING_VOLUME = 0;
 
     /// <summary>A sound at a moment of an animation or of an activity.</summary>
+    [ContentRow(nameof(TriggerTime), nameof(SFXName))]
     public struct sSFXTrigger
     {
         /// <summary>"{0}" in it stands for the random number.</summary>

@@ -1,0 +1,51 @@
+using System.Linq;
+using Engine.Assets;
+using Engine.Motion;
+using Engine.Numbers;
+
+namespace Engine.Tests.Motion;
+
+public sealed class ShortTimelineTests : EngineTest
+{
+    private TimelineAsset Load(string text)
+    {
+        Write("Opens.asset.json", text);
+        return Resources.Load<TimelineAsset>("Opens")!;
+    }
+
+    [Fact]
+    public void A_thing_says_how_it_moves_row_by_row()
+    {
+        var timeline = Load("""
+            {
+              "type": "TimelineAsset", "Duration": 3,
+              "Tracks": [{ "type": "CallTrack", "Name": "Sounds" }],
+              "Box/Lid": { "turn": [[0, 0], [0.5, 90, "OutBack"], [1, 10, 0, 0]], "size": [[0, 1], [1, 1, 2, 1]], "seen": [0.5, 2] },
+              "Frog": { "seen": [[0, 1], [2, 2.5]], "sprays": [1, 1.5], "calls": [0.2, "SetEnabled", true] }
+            }
+            """);
+        Assert.Equal(3, timeline.Duration);
+        Assert.Equal(["CallTrack Sounds", "TransformTrack Box/Lid", "ActivationTrack Box/Lid", "ActivationTrack Frog", "ParticleTrack Frog", "CallTrack Frog"],
+            timeline.Tracks.Select(static track => $"{track.GetType().Name} {track.Name}"));
+        var keys = ((TransformTrack)timeline.Tracks[1]).Keys;
+        // One number alone turns round the upright axis.
+        Assert.Equal([(0, new Vector3(), Ease.InOutSine), (0.5f, new Vector3(0, 90), Ease.OutBack), (1, new Vector3(10, 0), Ease.InOutSine)], keys.Where(static key => key.Turn is not null).Select(static key => (key.At, key.Turn!.Value, key.Ease)));
+        Assert.Equal([Vector3.One, new Vector3(1, 2, 1)], keys.Where(static key => key.Size is not null).Select(static key => key.Size!.Value));
+        Assert.Equal([(0, 1), (2, 0.5f)], timeline.Tracks[3].AllClips.Select(static clip => (clip.At, clip.Duration)));
+        var call = Assert.Single(((CallTrack)timeline.Tracks[5]).Calls);
+        Assert.Equal((0.2f, "SetEnabled", true), (call.At, call.Method, call.With));
+        Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [InlineData("\"Duraton\": 3", "did you mean \"Duration\"?")]
+    [InlineData("\"Lid\": { \"trun\": [0, 1] }", "did you mean \"turn\"?")]
+    [InlineData("\"Lid\": { \"turn\": 5 }", "\"turn\" is a row")]
+    [InlineData("\"Lid\": { \"turn\": [[0, 1, 2]] }", "a second with one number or three")]
+    [InlineData("\"Lid\": { \"seen\": [1] }", "from and to")]
+    public void What_is_no_timeline_is_told(string text, string line)
+    {
+        Load($$"""{ "type": "TimelineAsset", {{text}} }""");
+        Assert.Contains(Complaints, complaint => complaint.Contains(line));
+    }
+}
