@@ -39,7 +39,7 @@ internal sealed class BuildCommand : Command
             catch (Exception exception) when (ContentProblems.IsMistake(exception))
             {
                 problems++;
-                output.WriteLine(ContentException.Line(SculptFile.Folder + path, null, null, exception.Message));
+                output.WriteLine(ContentException.Line(SculptFile.NameOf(path, content), null, null, exception.Message));
             }
         }
         ClearLeftovers(content);
@@ -88,10 +88,10 @@ internal sealed class BuildCommand : Command
     private static void ClearLeftovers(string content)
     {
         var models = Path.Combine(content, "Models");
+        var known = SculptFile.FindAll(content).ToHashSet();
         foreach (var mark in Directory.Exists(models) ? Directory.GetFiles(models, "*.glb.made", SearchOption.AllDirectories) : [])
         {
-            var path = Path.GetRelativePath(models, mark)[..^".glb.made".Length];
-            if (!File.Exists(Path.Combine(content, "Sculpts", path + SculptFile.Ending)))
+            if (!known.Contains(Path.GetRelativePath(models, mark)[..^".glb.made".Length].Replace('\\', '/')))
             {
                 File.Delete(mark[..^".made".Length]);
                 File.Delete(mark);

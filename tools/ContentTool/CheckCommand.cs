@@ -235,7 +235,7 @@ internal sealed partial class CheckCommand : Command
             }
             catch (Exception exception) when (exception is ContentException || ContentProblems.IsMistake(exception))
             {
-                problems.Add(exception is ContentException ? exception.Message : ContentException.Line(SculptFile.Folder + path, null, null, exception.Message));
+                problems.Add(exception is ContentException ? exception.Message : ContentException.Line(SculptFile.NameOf(path, content), null, null, exception.Message));
             }
         }
     }

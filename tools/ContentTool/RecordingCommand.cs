@@ -11,8 +11,9 @@ using Engine.Content;
 namespace ContentTool;
 
 /// <summary>A sound file and how to make it.</summary>
+/// <param name="File">Where its recipe stands.</param>
 /// <param name="IsOld">Its recipe has changed since it was made, or it is missing.</param>
-internal sealed record Recording(string Name, bool IsOld, Action Make);
+internal sealed record Recording(string Name, string File, bool IsOld, Action Make);
 
 /// <summary>Makes sound files that are kept with the sources: only those that are old, unless told otherwise.</summary>
 internal abstract class RecordingCommand : Command
@@ -26,8 +27,15 @@ internal abstract class RecordingCommand : Command
         var problems = new ConcurrentBag<string>();
         var names = words.Where(static word => !word.StartsWith('-')).ToArray();
         Recording[] wanted = [];
-        Try(() => wanted = [.. Find(content).Where(recording => (recording.IsOld || words.Contains("--all"))
-            && (names.Length == 0 || names.Any(name => recording.Name.StartsWith(name, StringComparison.Ordinal))))]);
+        Try(() =>
+        {
+            var all = Find(content).ToArray();
+            foreach (var same in all.GroupBy(static recording => recording.Name).Where(static same => same.Count() > 1))
+            {
+                problems.Add(ContentException.Line(same.Last().File, same.Key, null, $"{same.First().File} has one of that name, too"));
+            }
+            wanted = [.. all.Where(recording => (recording.IsOld || words.Contains("--all")) && (names.Length == 0 || names.Any(name => recording.Name.StartsWith(name, StringComparison.Ordinal))))];
+        });
         var made = 0;
         Parallel.ForEach(wanted, recording => Try(() =>
         {

@@ -10,13 +10,12 @@ using Engine.Content;
 namespace ContentTool;
 
 /// <summary>
-/// Speaks the lines of content/Recipes/VO with the voices of Speakers.json, for content/Audio/VO. Lines.json is English;
-/// Lines.fr.json has those that are spoken in French too, by the same people.
+/// Speaks lines with the voices of content/Recipes/VO/Speakers.json, for content/Audio/VO. They stand beside the activity
+/// that they belong to, in X.lines.json, and in X.lines.fr.json if they are spoken in French too; all others in Recipes/VO.
 /// </summary>
 internal sealed partial class VoicesCommand : RecordingCommand
 {
-    private const string Lines = "VO/Lines.json";
-    private const string Speakers = "VO/Speakers.json";
+    private const string Speakers = Recipes.Folder + "VO/Speakers.json";
 
     // What a line can be told to sound like: percents of speed and pitch.
     private static readonly Dictionary<string, (double Speed, double Pitch)> s_directions = new()
@@ -34,23 +33,25 @@ internal sealed partial class VoicesCommand : RecordingCommand
     public override IEnumerable<Recording> Find(string content)
     {
         var speakers = Recipes.Open(content, Speakers);
-        var lines = Read(content, Lines);
-        foreach (var (key, line) in lines)
+        var files = SourceFiles.Find(content, ".json").Select(static file => (Name: file, Match: LinesFile().Match(file))).Where(static file => file.Match.Success)
+            .ToLookup(static file => file.Match.Groups["language"].Value, static file => file.Name);
+        var lines = new Dictionary<string, string>();
+        foreach (var language in files.OrderBy(static language => language.Key, StringComparer.Ordinal))
         {
-            yield return Find(content, Lines, key, line, "", speakers.GetProperty("speakers"), speakers.GetProperty("names"));
-        }
-        foreach (var path in Directory.GetFiles(Path.Combine(content, "Recipes", "VO"), "Lines.*.json").Order(StringComparer.Ordinal))
-        {
-            var file = "VO/" + Path.GetFileName(path);
-            var language = file.Split('.')[1];
-            foreach (var (key, line) in Read(content, file))
+            var ending = language.Key.Length == 0 ? "" : "." + language.Key;
+            foreach (var (file, key, line) in language.SelectMany(file => Read(content, file).Select(line => (file, line.Key, line.Value))))
             {
-                if (!lines.TryGetValue(key, out var original))
+                if (language.Key.Length == 0)
                 {
-                    throw new ContentException(file, key, null, $"{Lines} has no such line");
+                    lines[key] = line;
                 }
-                yield return Find(content, file, key, $"{original[..original.IndexOfAny([',', ':'])]}: {line}", language,
-                    speakers.GetProperty("speakers." + language), speakers.GetProperty("names." + language));
+                else if (!lines.ContainsKey(key))
+                {
+                    throw new ContentException(file, key, null, "there is no such line in English");
+                }
+                // It is translated, and said by the same person.
+                var spoken = language.Key.Length == 0 ? line : $"{lines[key][..lines[key].IndexOfAny([',', ':'])]}: {line}";
+                yield return Find(content, file, key, spoken, language.Key, speakers.GetProperty("speakers" + ending), speakers.GetProperty("names" + ending));
             }
         }
     }
@@ -87,9 +88,12 @@ internal sealed partial class VoicesCommand : RecordingCommand
         var before = sound.Length == 0 ? null : Path.Combine(content, "Audio", "VO", $"PUP_REACTIONS_{sound.ToUpperInvariant()}_{who}_1.ogg");
         var path = Path.Combine(content, "Audio", "VO", language, key + ".ogg");
         var mark = OggFile.MarkOf(json.GetRawText(), string.Join(',', directions), sound, text);
-        return new Recording(language.Length == 0 ? key : $"{language}/{key}", !OggFile.IsMadeFrom(path, mark), () => OggFile.Write(path, speaker.Say(text, before), isStereo: false, 0, mark, who));
+        return new Recording(language.Length == 0 ? key : $"{language}/{key}", file, !OggFile.IsMadeFrom(path, mark), () => OggFile.Write(path, speaker.Say(text, before), isStereo: false, 0, mark, who));
     }
 
     [GeneratedRegex(@"^(?<who>\w+)(?<how>(, \w+)*): (\((?<sound>\w+)\) )?(?<text>.*[.!?])$")]
     private static partial Regex Line();
+
+    [GeneratedRegex(@"(^|[./])lines(\.(?<language>\w+))?\.json$", RegexOptions.IgnoreCase)]
+    private static partial Regex LinesFile();
 }

@@ -16,6 +16,7 @@ internal static class ContentFiles
 
     // What the game's assets are made of; the game itself never reads it.
     private static readonly string[] s_rawFolders = ["Sculpts/", "Recipes/"];
+    private static readonly string[] s_rawKinds = [".sculpt.", ".sounds.", ".lines."];
 
     private static readonly List<Bundle> s_bundles = [];
 
@@ -24,11 +25,28 @@ internal static class ContentFiles
 
     public static IEnumerable<Entry> All => s_index.Value.ByPath.Values.SelectMany(static entries => entries);
 
-    public static IReadOnlyList<Entry> Find(string path) => s_index.Value.ByPath.TryGetValue(path, out var entries) ? entries : [];
+    /// <summary>A folder stands for what is called like it there: "Things/Snail" finds Things/Snail/Snail.</summary>
+    public static IReadOnlyList<Entry> Find(string path)
+        => s_index.Value.ByPath.TryGetValue(path, out var entries) || s_index.Value.ByPath.TryGetValue(InsideOf(path), out entries) ? entries : [];
+
+    /// <summary>What a file means by a name without a folder: something beside it, or the model of a sculpt beside it.</summary>
+    public static string Resolve(string name, string from)
+    {
+        if (name.Contains('/') || from.LastIndexOf('/') is not (> 0 and var end))
+        {
+            return name;
+        }
+        var beside = from[..(end + 1)] + name;
+        return beside != from && Find(beside).Count > 0 ? beside : Find("Models/" + beside).Count > 0 ? "Models/" + beside : name;
+    }
 
     /// <summary>All resource paths in a folder and below it, in their order.</summary>
     public static IEnumerable<string> FindFolder(string folder)
         => s_index.Value.Paths.Where(path => folder.Length == 0 || path.StartsWith(folder + "/", StringComparison.Ordinal));
+
+    /// <summary>The things of a folder. One with a folder of its own is called like that; the rest there belongs to it.</summary>
+    public static IEnumerable<string> FindThings(string folder)
+        => FindFolder(folder).Where(path => path.IndexOf('/', folder.Length + 1) is var end && (end < 0 || path == InsideOf(path[..end])));
 
     /// <summary>The path behind a key, which is a file's bare name, or behind its GUID.</summary>
     public static string? PathOfKey(string keyOrGuid) => s_index.Value.ByKey.GetValueOrDefault(keyOrGuid);
@@ -39,7 +57,7 @@ internal static class ContentFiles
     /// <summary>For a message: the path that was probably meant, or what makes the missing file.</summary>
     public static string Suggest(string path, params string[] endings)
     {
-        if (path.StartsWith("Models/", StringComparison.Ordinal) && File.Exists(Path.Combine(App.Options.ContentRoot, "Sculpts", path["Models/".Length..] + ".sculpt.json")))
+        if (path.StartsWith("Models/", StringComparison.Ordinal) && Array.Exists(["Sculpts", ""], folder => File.Exists(Path.Combine(App.Options.ContentRoot, folder, path["Models/".Length..] + ".sculpt.json"))))
         {
             return "; tools/content build makes it";
         }
@@ -103,6 +121,8 @@ internal static class ContentFiles
         ContentWords.Forget();
     }
 
+    private static string InsideOf(string folder) => folder + "/" + folder[(folder.LastIndexOf('/') + 1)..];
+
     private sealed class Index
     {
         public readonly Dictionary<string, List<Entry>> ByPath = [];
@@ -143,7 +163,7 @@ internal static class ContentFiles
             {
                 var relative = Path.GetRelativePath(root, file).Replace(Path.DirectorySeparatorChar, '/');
                 var (ending, reader) = findReader(relative);
-                if (reader is not null && !Array.Exists(s_rawFolders, folder => relative.StartsWith(folder, StringComparison.Ordinal)))
+                if (reader is not null && !Array.Exists(s_rawFolders, folder => relative.StartsWith(folder, StringComparison.Ordinal)) && !Array.Exists(s_rawKinds, kind => relative.Contains(kind, StringComparison.Ordinal)))
                 {
                     Add(new Entry(relative[..^ending.Length], file, ending, reader));
                 }

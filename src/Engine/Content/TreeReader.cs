@@ -123,7 +123,7 @@ internal sealed class TreeReader
     // Each template of a folder stands where it says itself, so that adding one changes no other file.
     private IEnumerable<ObjectPlan> ReadFolder(string folder)
     {
-        foreach (var path in ContentFiles.FindFolder(folder).Where(static path => ContentFiles.Find(path).Any(static entry => entry.Ending == TemplateReader.Ending)))
+        foreach (var path in ContentFiles.FindThings(folder).Where(static path => ContentFiles.Find(path).Any(static entry => entry.Ending == TemplateReader.Ending)))
         {
             if (ReadThing(path) is { } use)
             {
@@ -141,7 +141,7 @@ internal sealed class TreeReader
         {
             try
             {
-                plan = FindTemplate(path);
+                plan = ReadFound(path);
             }
             catch (ContentException exception)
             {
@@ -349,7 +349,9 @@ internal sealed class TreeReader
 
     private TemplatePlan ToPlan(IReadOnlyList<ObjectPlan> roots, string? mistake = null) => new(_file, roots, _values.Needs, mistake);
 
-    private static TemplatePlan FindTemplate(string path)
+    private TemplatePlan FindTemplate(string path) => ReadFound(ContentFiles.Resolve(path, _file));
+
+    private static TemplatePlan ReadFound(string path)
     {
         if (!s_templates.TryGetValue(path, out var plan))
         {

@@ -372,7 +372,7 @@ internal sealed class ValueReader(string file)
         {
             return new TreeReferencePlan(text, type);
         }
-        var path = isMarked ? text[ResourceMark.Length..] : text;
+        var path = ContentFiles.Resolve(isMarked ? text[ResourceMark.Length..] : text, file);
         Needs.Add((path, type));
         return new ResourcePlan(path, type);
     }

@@ -327,6 +327,27 @@ public sealed class ContentTests : EngineTest
         Assert.Single(Complaints);
     }
 
+    [Fact]
+    public void A_thing_can_have_a_folder_with_all_that_belongs_to_it()
+    {
+        Write("Town/Bear/Paw.template.json", """{ "children": [{ "name": "Claw" }] }""");
+        Write("Town/Bear/Honey.asset.json", """{ "type": "Bag", "Size": 7 }""");
+        Write("Town/Bear/Bear.template.json", """{ "components": [{ "type": "Everything", "Bag": "Honey" }], "children": [{ "use": "Paw" }, { "name": "Other", "use": "Town/Bear/Paw" }] }""");
+        Write("Town/Bee.template.json", """{ "use": "Town/Bear", "name": "Bee" }""");
+        Write("Town.scene.json", """{ "objects": [{ "name": "Top", "children": [{ "all": "Town" }] }] }""");
+        var handle = Scenes.LoadAsync("Town", LoadMode.Additive);
+        while (!handle.IsDone)
+        {
+            Frames(1);
+        }
+        // Only what is called like the folder is a thing of the town.
+        var things = handle.Result!.Roots[0].Transform.Children.ToArray();
+        Assert.Equal(["Bear", "Bee"], things.Select(static child => child.SceneObject.Name));
+        Assert.All(things, static thing => Assert.Equal(7, thing.GetComponent<Everything>()!.Bag!.Size));
+        Assert.Equal(["Paw", "Other"], things[0].Children.Select(static child => child.SceneObject.Name));
+        Assert.Empty(Complaints);
+    }
+
     [Theory]
     [InlineData("{ \"name\": \"Bad\"", "Things/Bad: line ")]
     [InlineData("[]", "Things/Bad: Bad: ")]

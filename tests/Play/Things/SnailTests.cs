@@ -24,7 +24,7 @@ public class SnailTests
     {
         var project = Path.GetDirectoryName(ProjectContent.Folder)!;
         var blocks = Regex.Matches(Readme(), @"(?m)^\*\*.+?\*\*.*?`(?<file>[\w/]+\.[\w.]*(json|cs))`.*\n\n```\w+\n(?<text>[\s\S]*?)```");
-        Assert.Equal(7, blocks.Count);
+        Assert.Equal(6, blocks.Count);
         foreach (Match block in blocks)
         {
             var (file, told) = (block.Groups["file"].Value, Plain(block.Groups["text"].Value));
@@ -40,22 +40,9 @@ public class SnailTests
     public void The_readme_shows_how_it_becomes_a_job()
     {
         var job = Readme()[Readme().IndexOf("## Making a job for a pup", StringComparison.Ordinal)..];
-        var blocks = Regex.Matches(job, @"```json\n([\s\S]*?)```").Select(static block => block.Groups[1].Value).ToArray();
-        var parking = Regex.Match(job, @"`(\{ ""name"": ""Parking"".*?\})`").Groups[1].Value;
         var content = Directory.CreateTempSubdirectory("hound-squad-").FullName;
         ProjectContent.CopyTo(content);
-        var file = Path.Combine(content, "Things", "Snail.template.json");
-        var snail = File.ReadAllText(file);
-        void Change(string from, Func<Match, string> to)
-        {
-            Assert.Matches(from, snail);
-            snail = new Regex(from).Replace(snail, to.Invoke, 1);
-        }
-        var timeline = Regex.Match(snail, @"\{ ""type"": ""WorldObjectTimelineBehaviour"".*\}(?=,\n)").Value;
-        Change(@"""components"": \[", found => $"\"use\": \"Jobs/Noticed\", {found}{blocks[0]},");
-        Change(@"(?<=""states"": \[)[\s\S]*?(?=\n  \],)", _ => blocks[1].Replace("/* the snail's timeline */", timeline));
-        Change(@"""Animator""\] \}", _ => $"\"Animator\", \"OutlineEffect\"] }}, {parking}");
-        File.WriteAllText(file, snail);
+        File.WriteAllText(Path.Combine(content, "HarborVale/Spirehold/GardenSnail/GardenSnail.template.json"), Regex.Match(job, @"```json\n([\s\S]*?)```").Groups[1].Value);
 
         using (var game = Player.Start("--content", content, "--scene", "Town"))
         {

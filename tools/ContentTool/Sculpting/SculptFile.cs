@@ -20,8 +20,8 @@ internal sealed class SculptFile
 {
     public const string Ending = ".sculpt.json";
 
-    /// <summary>Below the content folder.</summary>
-    public const string Folder = "Sculpts/";
+    // Those that belong to no activity's folder.
+    private const string Folder = "Sculpts/";
 
     private static readonly string[] s_fileWords = ["colors", "cell", "grounded", "levels", "bones", "shapes"];
     private static readonly string[] s_boneWords = ["parent", "at", "mirror"];
@@ -54,20 +54,18 @@ internal sealed class SculptFile
     /// <summary>Every file it was made from, itself first: when one changes it must be made anew.</summary>
     public List<AssetFile> Sources { get; } = [];
 
-    /// <summary>The paths of all sculpts that become models. Parts are only there for others to use.</summary>
-    public static IEnumerable<string> FindAll(string content)
-    {
-        var sculpts = System.IO.Path.Combine(content, Folder);
-        return !Directory.Exists(sculpts) ? [] : Directory.EnumerateFiles(sculpts, "*" + Ending, SearchOption.AllDirectories).Order(StringComparer.Ordinal)
-            .Select(full => System.IO.Path.GetRelativePath(sculpts, full)[..^Ending.Length].Replace('\\', '/'))
-            .Where(static path => !path.Split('/').Contains("Parts"));
-    }
+    /// <summary>
+    /// The paths of all sculpts that become models, wherever they lie; those in content/Sculpts are called as from there.
+    /// Parts are only there for others to use.
+    /// </summary>
+    public static IEnumerable<string> FindAll(string content) => SourceFiles.Find(content, Ending)
+        .Select(static file => file[(file.StartsWith(Folder, StringComparison.Ordinal) ? Folder.Length : 0)..^Ending.Length])
+        .Where(static path => !path.Split('/').Contains("Parts")).Order(StringComparer.Ordinal);
 
-    public static SculptFile Read(string path, string content) => Read(path, part =>
-    {
-        var file = System.IO.Path.Combine(content, Folder, part + Ending);
-        return File.Exists(file) ? new AssetFile(Folder + part, file, File.ReadAllBytes(file)) : null;
-    });
+    public static SculptFile Read(string path, string content) => Read(path, part => Open(part, content));
+
+    /// <summary>For messages: the file without its ending.</summary>
+    public static string NameOf(string path, string content) => Open(path, content)?.Path ?? Folder + path;
 
     public static SculptFile Read(string path, Func<string, AssetFile?> open)
     {
@@ -80,13 +78,24 @@ internal sealed class SculptFile
         return sculpt;
     }
 
+    private static AssetFile? Open(string path, string content)
+        => new[] { Folder + path, path }.Select(name => (name, full: System.IO.Path.Combine(content, name + Ending))).FirstOrDefault(static found => File.Exists(found.full)) is ({ } name, { } full)
+            ? new AssetFile(name, full, File.ReadAllBytes(full))
+            : null;
+
+    // Without a folder, one beside the sculpt itself is meant.
+    private string FindPart(string part, string user)
+        => !part.Contains('/') && user[..(user.LastIndexOf('/') + 1)] + part is var beside && _open(beside) is not null ? beside : part;
+
+    private string NameOf(string path) => _open(path)?.Path ?? Folder + path;
+
     private void Use(string path, Matrix place, Quaternion turn, float scale, Dictionary<string, Color> colors, string bone)
     {
         if (_within.Contains(path))
         {
-            throw new ContentException(Folder + Path, path, "use", "a part that uses itself");
+            throw new ContentException(NameOf(Path), path, "use", "a part that uses itself");
         }
-        var file = _open(path) ?? throw new ContentException(Folder + Path, null, "use", $"there is no sculpt \"{path}\"");
+        var file = _open(path) ?? throw new ContentException(NameOf(Path), null, "use", $"there is no sculpt \"{path}\"");
         if (Sources.TrueForAll(source => source.Path != file.Path))
         {
             Sources.Add(file);
@@ -130,7 +139,7 @@ internal sealed class SculptFile
                 }
                 catch (Exception exception) when (exception is FormatException or InvalidOperationException or KeyNotFoundException or IndexOutOfRangeException or ArgumentException)
                 {
-                    throw new ContentException(Folder + path, $"shape {number}", null, exception.Message, exception);
+                    throw new ContentException(NameOf(path), $"shape {number}", null, exception.Message, exception);
                 }
             }
         }
@@ -138,11 +147,11 @@ internal sealed class SculptFile
     }
 
     // A misspelt word would only be missing in the model.
-    private static void CheckWords(JsonElement json, string[] known, string path, string? thing)
+    private void CheckWords(JsonElement json, string[] known, string path, string? thing)
     {
         if (Spelling.FindUnknown(json, known) is { } mistake)
         {
-            throw new ContentException(Folder + path, thing, null, mistake);
+            throw new ContentException(NameOf(path), thing, null, mistake);
         }
     }
 
@@ -177,7 +186,7 @@ internal sealed class SculptFile
         {
             var size = Number("size", 1);
             var partPlace = place * Matrix.Place(Triple("at", Vector3.Zero), ownTurn, Vector3.One * size);
-            Use(part.GetString()!, partPlace, turn * ownTurn, scale * size, colors, bone);
+            Use(FindPart(part.GetString()!, path), partPlace, turn * ownTurn, scale * size, colors, bone);
             return;
         }
 
@@ -251,8 +260,8 @@ internal sealed class SculptFile
         Shapes.Add(shape);
     }
 
-    private static Color ColorOf(string text, Dictionary<string, Color> colors, string path)
+    private Color ColorOf(string text, Dictionary<string, Color> colors, string path)
         => colors.TryGetValue(text, out var named) || Color.TryParse(text, out named)
             ? named
-            : throw new ContentException(Folder + path, null, "color", $"\"{text}\" is no colour");
+            : throw new ContentException(NameOf(path), null, "color", $"\"{text}\" is no colour");
 }

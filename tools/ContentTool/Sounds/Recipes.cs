@@ -131,7 +131,7 @@ internal sealed class TunePart
     public int Octave { get; init; }
 }
 
-/// <summary>Reads what describes sounds: files in content/Recipes.</summary>
+/// <summary>Reads what describes sounds: files in content/Recipes, or beside the activity that they belong to.</summary>
 internal static class Recipes
 {
     private static readonly JsonSerializerOptions s_options = new()
@@ -156,9 +156,12 @@ internal static class Recipes
         }
     }
 
+    /// <summary>What lies there with others.</summary>
+    public const string Folder = "Recipes/";
+
     public static JsonElement Open(string content, string file)
     {
-        var path = Path.Combine(content, "Recipes", file);
+        var path = Path.Combine(content, file);
         return TreeReader.Parse(new AssetFile(file, path, File.ReadAllBytes(path)));
     }
 

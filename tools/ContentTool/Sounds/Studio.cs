@@ -9,32 +9,28 @@ using Engine.Content;
 
 namespace ContentTool.Sounds;
 
-/// <summary>Finds recipes and puts what they make in its place: what lies in Recipes/SFX goes to Audio/SFX.</summary>
+/// <summary>Finds recipes and puts what they make in its place: what lies in Recipes/Music goes to Audio/Music, and the effects of an activity to Audio/SFX.</summary>
 internal sealed partial class Studio(string content)
 {
     private const string SoundsEnding = ".sounds.json";
     private const string TuneEnding = ".tune.json";
 
+    // Of effects outdoors.
+    private const double UsualLevel = -22;
+    private const double UsualRoom = 0.12;
+
     // The instruments that every recipe may use; a file of effects can have more of its own.
-    private readonly JsonElement _common = Recipes.Open(content, "Instruments.json");
+    private readonly JsonElement _common = Recipes.Open(content, Recipes.Folder + "Instruments.json");
 
     public IEnumerable<Recording> Find()
     {
-        var recipes = Path.Combine(content, "Recipes");
-        foreach (var path in Directory.EnumerateFiles(recipes, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (var file in SourceFiles.Find(content, TuneEnding))
         {
-            var file = Path.GetRelativePath(recipes, path);
-            if (file.EndsWith(TuneEnding, StringComparison.Ordinal))
-            {
-                yield return FindTune(file);
-            }
-            else if (file.EndsWith(SoundsEnding, StringComparison.Ordinal))
-            {
-                foreach (var recording in FindSounds(file))
-                {
-                    yield return recording;
-                }
-            }
+            yield return FindTune(file);
+        }
+        foreach (var recording in SourceFiles.Find(content, SoundsEnding).SelectMany(FindSounds))
+        {
+            yield return recording;
         }
     }
 
@@ -46,7 +42,7 @@ internal sealed partial class Studio(string content)
         var path = PathOf(file, name);
         var mark = OggFile.MarkOf([json.GetRawText(), .. TextsOf(recipe.Parts.Values.Select(static part => part.With), _common)]);
         var band = new Band(Recipes.Instruments(_common, file));
-        return new Recording(name, !OggFile.IsMadeFrom(path, mark), Named(file, name, () => OggFile.Write(path, Tune.Play(name, recipe, band), isStereo: true, 2, mark)));
+        return new Recording(name, file, !OggFile.IsMadeFrom(path, mark), Named(file, name, () => OggFile.Write(path, Tune.Play(name, recipe, band), isStereo: true, 2, mark)));
     }
 
     // One that is "like" another is the same music, but for what it says itself: other players, say.
@@ -87,8 +83,9 @@ internal sealed partial class Studio(string content)
             }
         }
         var band = new Band(instruments);
-        var (level, room) = (json.GetProperty("level").GetDouble(), json.GetProperty("room").GetDouble());
-        foreach (var sound in json.GetProperty("sounds").EnumerateObject())
+        double Usual(string name, double usual) => json.TryGetProperty(name, out var value) ? value.GetDouble() : usual;
+        var (level, room) = (Usual("level", UsualLevel), Usual("room", UsualRoom));
+        foreach (var sound in (json.TryGetProperty("sounds", out var sounds) ? sounds : json).EnumerateObject())
         {
             // Most are only a list of what is played.
             var recipe = sound.Value.ValueKind == JsonValueKind.Array
@@ -99,7 +96,7 @@ internal sealed partial class Studio(string content)
             foreach (var (name, higher) in NamesOf(sound.Name, recipe.Climbs))
             {
                 var isOld = new[] { name, recipe.Start?.Name, recipe.End?.Name }.Any(each => each is not null && !OggFile.IsMadeFrom(PathOf(file, each), mark));
-                yield return new Recording(name, isOld, Named(file, name, () =>
+                yield return new Recording(name, file, isOld, Named(file, name, () =>
                 {
                     foreach (var (each, tape) in band.Play(name, recipe, level, room, higher))
                     {
@@ -140,7 +137,8 @@ internal sealed partial class Studio(string content)
         }
     }
 
-    private string PathOf(string file, string name) => Path.Combine(content, "Audio", Path.GetDirectoryName(file)!, name + ".ogg");
+    private string PathOf(string file, string name)
+        => Path.Combine(content, "Audio", file.StartsWith(Recipes.Folder, StringComparison.Ordinal) ? Path.GetDirectoryName(file[Recipes.Folder.Length..])! : "SFX", name + ".ogg");
 
     private static IEnumerable<string> TextsOf(IEnumerable<string> instruments, params JsonElement[] sources)
         => from name in instruments.Distinct()
