@@ -122,6 +122,10 @@ internal sealed partial class CheckCommand : Command
                     FindForgotten(entry.Path, root, problems);
                 }
             }
+            else if (entry.Ending == TemplateReader.Ending && TreeReader.NeedsValues(ContentFiles.Read(entry)))
+            {
+                // Whoever uses it is read with it.
+            }
             else
             {
                 foreach (var type in entry.Reader.Makes)

@@ -28,6 +28,13 @@ internal sealed class Mistakes(string content)
     private (string File, int Line, bool IsWritten, string Cause, string Text) Place(string message)
     {
         var parts = message.Split(": ");
+        if (parts.Length > 1 && parts[0].Contains(TreeReader.Fills, StringComparison.Ordinal))
+        {
+            // A template with values: who gave what is wrong has to mend it.
+            var filled = parts[0].Split(TreeReader.Fills);
+            var writer = Array.Find(filled, file => FilesOf(file).Any(found => SourceOf(found.FullPath).Says(null, parts[^1]))) ?? filled[^1];
+            return Place(writer == filled[^1] ? writer + message[parts[0].Length..] : $"{writer}: {parts[^1]} (for {filled[^1]})");
+        }
         if (parts.Length < 2 || FilesOf(parts[0]) is not { Length: > 0 } files)
         {
             return ("", 0, true, message, message);

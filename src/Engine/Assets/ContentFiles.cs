@@ -32,12 +32,24 @@ internal static class ContentFiles
     /// <summary>What a file means by a name without a folder: something beside it, or the model of a sculpt beside it.</summary>
     public static string Resolve(string name, string from)
     {
-        if (name.Contains('/') || from.LastIndexOf('/') is not (> 0 and var end))
+        if (name.Contains('/'))
         {
             return name;
         }
-        var beside = from[..(end + 1)] + name;
-        return beside != from && Find(beside).Count > 0 ? beside : Find("Models/" + beside).Count > 0 ? "Models/" + beside : name;
+        // A template that was given values may have the name from whoever gave it.
+        foreach (var file in from.Split(TreeReader.Fills).Reverse())
+        {
+            var beside = file[..(file.LastIndexOf('/') + 1)] + name;
+            if (beside != file && beside != name && Find(beside).Count > 0)
+            {
+                return beside;
+            }
+            if (beside != name && Find("Models/" + beside).Count > 0)
+            {
+                return "Models/" + beside;
+            }
+        }
+        return name;
     }
 
     /// <summary>All resource paths in a folder and below it, in their order.</summary>

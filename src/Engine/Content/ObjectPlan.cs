@@ -99,6 +99,12 @@ internal sealed class ObjectPlan
 /// <param name="IsShared">The object's first of this type is meant, and made only when there is none.</param>
 internal sealed record ComponentPlan(Type Type, string? As, FieldsPlan Fields, string? Key = null, bool IsShared = false)
 {
+    /// <summary>Where it comes in the list of a template that stands here already: before the part of this name.</summary>
+    public string? Before { get; init; }
+
+    /// <summary>Not a part of its own, but more for the one of this name.</summary>
+    public string? AddsTo { get; init; }
+
     /// <summary>The keys of those that it is written inside of, the outermost first.</summary>
     public IReadOnlyList<string> Within { get; init; } = [];
 }

@@ -19,7 +19,7 @@ internal sealed class TreeReader
         MaxDepth = JsonText.MaxDepth,
     };
 
-    private static readonly string[] s_words = ["name", "use", "at", "turn", "size", "active", "layer", "tag", "id", "rect", "components", "children", "set"];
+    private static readonly string[] s_words = ["name", "use", "at", "turn", "size", "active", "layer", "tag", "id", "rect", "components", "children", "set", "with", "needs", "takes"];
 
     // Templates are read once, however often they are placed.
     private static ConcurrentDictionary<string, TemplatePlan> s_templates = new();
@@ -27,6 +27,9 @@ internal sealed class TreeReader
     // The templates that this thread is reading, each for the one before it: one that comes up again would never end.
     [ThreadStatic]
     private static Stack<string>? s_within;
+
+    // Between the files in the name of a template that was given values: who gives them, and what is filled.
+    public const string Fills = " > ";
 
     // "Path/To/Object.use" among the changes of a copy puts another template or model in that place.
     private const string UseChange = ".use";
@@ -48,11 +51,17 @@ internal sealed class TreeReader
         }
     }
 
-    public static TemplatePlan ReadTemplate(AssetFile file)
+    /// <summary>It can only be used with values that somebody gives it.</summary>
+    public static bool NeedsValues(AssetFile file)
+        => Parse(file) is { ValueKind: JsonValueKind.Object } json && json.TryGetProperty("needs", out var needs) && needs.ValueKind == JsonValueKind.Array && needs.GetArrayLength() > 0;
+
+    /// <param name="user">The file that gives it values, if any does.</param>
+    public static TemplatePlan ReadTemplate(AssetFile file, string? user = null, JsonElement? values = null)
     {
         // Who is still reading when all is forgotten must not bring the old back.
         var templates = s_templates;
-        if (templates.TryGetValue(file.Path, out var known))
+        var called = user is null ? file.Path : user + Fills + file.Path;
+        if (templates.TryGetValue(called + values, out var known))
         {
             return known;
         }
@@ -66,13 +75,13 @@ internal sealed class TreeReader
         try
         {
             var name = file.Path[(file.Path.LastIndexOf('/') + 1)..];
-            var reader = new TreeReader(file.Path);
+            var reader = new TreeReader(called);
             ObjectPlan root;
             using (ContentProblems.Collect(mistakes))
             {
-                root = reader.ReadObject(Parse(file), name, "");
+                root = reader.ReadObject(reader.FillGaps(Parse(file), values, name), name, "");
             }
-            return templates[file.Path] = reader.ToPlan([root], mistakes.FirstOrDefault());
+            return templates[called + values] = reader.ToPlan([root], mistakes.FirstOrDefault());
         }
         finally
         {
@@ -93,6 +102,44 @@ internal sealed class TreeReader
         }
         var reader = new TreeReader(file.Path);
         return reader.ToPlan(reader.ReadObjects(objects, ""));
+    }
+
+    // A template lists what it "needs" and, with what counts otherwise, what it "takes".
+    private JsonElement FillGaps(JsonElement json, JsonElement? given, string name)
+    {
+        Dictionary<string, JsonElement> values = [];
+        string[] needs = [];
+        if (json.ValueKind == JsonValueKind.Object)
+        {
+            needs = json.TryGetProperty("needs", out var needed) ? [.. needed.EnumerateArray().Select(static need => need.GetString()!)] : [];
+            foreach (var usual in json.TryGetProperty("takes", out var takes) ? takes.EnumerateObject().AsEnumerable() : [])
+            {
+                values[usual.Name] = usual.Value;
+            }
+        }
+        foreach (var value in given?.EnumerateObject().AsEnumerable() ?? [])
+        {
+            if (!values.ContainsKey(value.Name) && Array.IndexOf(needs, value.Name) < 0)
+            {
+                ContentProblems.Report(_file, name, "with", $"it does nothing with \"{value.Name}\"" + Spelling.Suggest(value.Name, needs.Concat(values.Keys)));
+            }
+            values[value.Name] = value.Value;
+        }
+        if (Array.Find(needs, need => !values.ContainsKey(need)) is { } missing)
+        {
+            throw new ContentException(_file, name, "with", $"it needs \"{missing}\"");
+        }
+        if (values.Count == 0)
+        {
+            return json;
+        }
+        var gaps = new Gaps(values);
+        json = gaps.Fill(json);
+        foreach (var unknown in gaps.Missing)
+        {
+            ContentProblems.Report(_file, name, null, $"\"${unknown}\" is neither among what it needs nor what it takes");
+        }
+        return json;
     }
 
     private List<ObjectPlan> ReadObjects(JsonElement list, string parent)
@@ -174,7 +221,9 @@ internal sealed class TreeReader
             // The name first, for the message about a template that isn't there.
             var hasName = json.TryGetProperty("name", out var own);
             name = hasName ? own.GetString() ?? throw new FormatException("\"name\" is a text") : name;
-            var use = json.TryGetProperty("use", out var path) ? FindTemplate(path.GetString() ?? throw new FormatException("\"use\" names a template or a model")) : null;
+            var use = json.TryGetProperty("use", out var path)
+                ? FindTemplate(path.GetString() ?? throw new FormatException("\"use\" names a template or a model"), json.TryGetProperty("with", out var with) ? with : null)
+                : null;
             name = hasName ? name : fileName ?? use?.Roots[0].Name ?? name;
             return ReadObject(json, name, parent + name, use);
         }
@@ -202,7 +251,7 @@ internal sealed class TreeReader
             {
                 switch (property.Name)
                 {
-                    case "name" or "use":
+                    case "name" or "use" or "with" or "needs" or "takes":
                         break;
                     case "at":
                         position = ValueReader.ReadVector3(value);
@@ -349,7 +398,11 @@ internal sealed class TreeReader
 
     private TemplatePlan ToPlan(IReadOnlyList<ObjectPlan> roots, string? mistake = null) => new(_file, roots, _values.Needs, mistake);
 
-    private TemplatePlan FindTemplate(string path) => ReadFound(ContentFiles.Resolve(path, _file));
+    private TemplatePlan FindTemplate(string path, JsonElement? with = null)
+    {
+        var found = ContentFiles.Resolve(path, _file);
+        return with is { } values && ContentFiles.Open(found, TemplateReader.Ending) is { } file ? ReadTemplate(file, _file, values) : ReadFound(found);
+    }
 
     private static TemplatePlan ReadFound(string path)
     {

@@ -1,6 +1,7 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
@@ -21,6 +22,9 @@ internal sealed class ConstantPlan(object? value) : ValuePlan
 
 internal sealed class ListPlan(Type type, Type element, IReadOnlyList<ValuePlan> items) : ValuePlan
 {
+    /// <summary>Some of it is made where it is written.</summary>
+    public bool HasParts { get; } = items.Any(static item => item is PartPlan);
+
     public override object? Make(TreeBuilder tree)
     {
         var made = new List<object?>(items.Count);
@@ -136,7 +140,7 @@ internal sealed class FieldsPlan(IReadOnlyList<(AuthoredMember Member, ValuePlan
         {
             try
             {
-                member.Set(target, value.Make(tree));
+                member.Set(target, value is ListPlan { HasParts: true } ? tree.Join(member.Get(target), value.Make(tree)) : value.Make(tree));
             }
             catch (Exception exception) when (exception is not OutOfMemoryException)
             {

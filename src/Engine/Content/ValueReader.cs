@@ -70,12 +70,16 @@ internal sealed class ValueReader(string file)
         {
             return new ComponentPlan(found, null, FieldsPlan.Empty, key, isShared);
         }
-        var alias = json.TryGetProperty("as", out var own) ? own.ToString() : null;
-        if (alias is null && AuthoredType.Of(found).PartName is { } named && (json.TryGetProperty(named.ContentName, out own) || json.TryGetProperty(named.Name, out own)))
+        string? Word(string word) => json.TryGetProperty(word, out var said) ? said.ToString() : null;
+        var alias = Word("as");
+        if (AuthoredType.Of(found).PartName is not { } named)
         {
-            alias = own.ToString();
+            return new ComponentPlan(found, alias, ReadFields(json, found, $"{thing}#{alias ?? found.Name}", "type", "as"), key, isShared);
         }
-        return new ComponentPlan(found, alias, ReadFields(json, found, $"{thing}#{alias ?? found.Name}", "type", "as"), key, isShared);
+        // Those that have names can alter what a template says.
+        var addsTo = Word("in");
+        alias ??= Word(named.ContentName) ?? Word(named.Name);
+        return new ComponentPlan(found, alias, ReadFields(json, found, $"{thing}#{alias ?? addsTo ?? found.Name}", "type", "as", "before", "in"), key, isShared) { Before = Word("before"), AddsTo = addsTo };
     }
 
     /// <param name="part">What a component is that is written here without its type.</param>

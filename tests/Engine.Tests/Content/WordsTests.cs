@@ -67,4 +67,40 @@ public sealed class WordsTests : EngineTest
         Load(text);
         Assert.Contains(line, Assert.Single(Complaints));
     }
+
+    private const string Parade = """
+        {
+          "needs": ["leader"],
+          "takes": { "pace": 4, "song": null },
+          "components": [{ "type": "Walk", "Pace": "$pace", "Song": "$song" }],
+          "children": [{ "use": "$leader" }, { "name": "${leader}_2" }]
+        }
+        """;
+
+    [Fact]
+    public void A_template_is_filled_with_the_values_it_is_given()
+    {
+        Write("Parade.template.json", Parade);
+        Write("Band/Duck.template.json", "{}");
+        // What it lacks has its usual value, or is left out. A name without a folder is meant as its giver means it.
+        Write("Band/Both.template.json", """
+            { "children": [{ "name": "One", "use": "Parade", "with": { "leader": "Duck" } }, { "name": "Two", "use": "Parade", "with": { "leader": "Duck", "pace": 7, "song": "March" } }] }
+            """);
+        var both = Resources.Load<SceneObject>("Band/Both")!.Transform.Children.ToArray();
+        Assert.Equal([(4, ""), (7, "March")], both.Select(static one => one.GetComponent<Walk>()!).Select(static walk => (walk.Pace, walk.Song)));
+        Assert.Equal(["Duck", "Duck_2"], both[1].Children.Select(static child => child.SceneObject.Name));
+        Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [InlineData("""{ "use": "Parade" }""", "Parade: Parade: with: it needs \"leader\"")]
+    [InlineData("""{ "use": "Parade", "with": { "leader": "Duck", "pcae": 1 } }""", "Thing > Parade: Parade: with: it does nothing with \"pcae\"; did you mean \"pace\"?")]
+    [InlineData("""{ "use": "Parade", "with": { "leader": "Dcuk" } }""", "Thing > Parade: Parade/Object: there is no template or model \"Dcuk\"; did you mean \"Duck\"?")]
+    public void What_a_template_cannot_be_filled_with_is_told(string text, string line)
+    {
+        Write("Parade.template.json", Parade);
+        Write("Duck.template.json", "{}");
+        Load(text);
+        Assert.StartsWith(line, Assert.Single(Complaints).Replace("Error: ", ""));
+    }
 }

@@ -28,6 +28,10 @@ public class WorldObjectContext : MachineContext, IContentHooks
     protected WorldObjectCullingGroup m_CullingGroup;
     protected WorldObjectState m_PreviousState;
 
+    // What follows from the order in which content lists the states.
+    private readonly Dictionary<WorldObjectState, WorldObjectState> _usualNext = [];
+    private WorldObjectState _usualStart;
+
     private Action<WorldObjectContext> m_OnNewStateBegin;
     private eInteractionType m_InteractionType;
     private bool m_IsLeaving;
@@ -76,19 +80,23 @@ public class WorldObjectContext : MachineContext, IContentHooks
     {
     }
 
-    /// <summary>What content leaves out: it begins with the first state, and goes from each to the next.</summary>
+    /// <summary>
+    /// What content leaves out: it begins with the first state, and goes from each to the next. Who uses a template may have
+    /// put others in between.
+    /// </summary>
     public void AfterRead()
     {
         var states = WorldObjectStates.ToList();
-        if (!Alive(m_InitialState))
+        if (!Alive(m_InitialState) || m_InitialState == _usualStart)
         {
-            m_InitialState = states.FirstOrDefault();
+            m_InitialState = _usualStart = states.FirstOrDefault();
         }
-        for (var i = 0; i < states.Count - 1; i++)
+        for (var i = 0; i < states.Count; i++)
         {
-            if (!Alive(states[i].GetNextState()))
+            var next = states[i].GetNextState();
+            if (!Alive(next) || (_usualNext.TryGetValue(states[i], out var usual) && usual == next))
             {
-                states[i].OverrideNextState(states[i + 1]);
+                states[i].OverrideNextState(_usualNext[states[i]] = i + 1 < states.Count ? states[i + 1] : null);
             }
         }
     }

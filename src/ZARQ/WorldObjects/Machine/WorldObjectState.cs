@@ -21,6 +21,9 @@ public class WorldObjectState : MachineState, IPartHolder
     // Another one each time that it begins.
     private object m_Run;
 
+    // In its own content, in that order.
+    private readonly List<WorldObjectBehavior> _written = [];
+
     /// <summary>Those that say they are active; a new list each time.</summary>
     public IReadOnlyList<WorldObjectBehavior> ActiveBehaviours => m_WorldObjectBehaviors.FindAll(static behaviour => behaviour.IsBehaviourActive);
 
@@ -39,7 +42,9 @@ public class WorldObjectState : MachineState, IPartHolder
         {
             triggered.WaitForTrigger();
         }
-        m_WorldObjectBehaviors = [.. behaviours.Union(m_WorldObjectBehaviors)];
+        // Who uses a template may add more.
+        _written.AddRange(behaviours);
+        m_WorldObjectBehaviors = [.. _written.Union(m_WorldObjectBehaviors)];
     }
 
     public override void Initialize(MachineContext machineContext)
