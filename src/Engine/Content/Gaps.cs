@@ -81,7 +81,7 @@ internal sealed partial class Gaps(IReadOnlyDictionary<string, JsonElement> valu
             return null;
         }
         _filled.Add(name);
-        return value.ValueKind == JsonValueKind.Null ? null : value;
+        return value.ValueKind is JsonValueKind.Null or JsonValueKind.Undefined ? null : value;
     }
 
     private static bool IsGap(JsonElement json) => json.ValueKind == JsonValueKind.String && Gap().IsMatch(json.GetString()!);

@@ -28,6 +28,12 @@ internal sealed class TreeReader
     [ThreadStatic]
     private static Stack<string>? s_within;
 
+    // What nobody need give a template.
+    private static readonly string[] s_given = ["name", "id"];
+
+    // Whether templates have gaps, by their paths.
+    private static ConcurrentDictionary<string, bool> s_takesValues = new();
+
     // Between the files in the name of a template that was given values: who gives them, and what is filled.
     public const string Fills = " > ";
 
@@ -91,7 +97,7 @@ internal sealed class TreeReader
     }
 
     /// <summary>Forgets what was read, for another content folder or changed files.</summary>
-    public static void Forget() => s_templates = new();
+    public static void Forget() => (s_templates, s_takesValues) = (new(), new());
 
     public static TemplatePlan ReadScene(AssetFile file)
     {
@@ -104,34 +110,44 @@ internal sealed class TreeReader
         return reader.ToPlan(reader.ReadObjects(objects, ""));
     }
 
-    // A template lists what it "needs" and, with what counts otherwise, what it "takes".
+    // A template lists what it "needs" and, with what counts otherwise, what it "takes". The rest is for the one that it
+    // is made of itself.
     private JsonElement FillGaps(JsonElement json, JsonElement? given, string name)
     {
-        Dictionary<string, JsonElement> values = [];
-        string[] needs = [];
-        if (json.ValueKind == JsonValueKind.Object)
+        if (given is null && !TakesValues(json))
         {
-            needs = json.TryGetProperty("needs", out var needed) ? [.. needed.EnumerateArray().Select(static need => need.GetString()!)] : [];
-            foreach (var usual in json.TryGetProperty("takes", out var takes) ? takes.EnumerateObject().AsEnumerable() : [])
+            return json;
+        }
+        string[] needs = json.TryGetProperty("needs", out var needed) ? [.. needed.EnumerateArray().Select(static need => need.GetString()!)] : [];
+        // Every template can know what its user is called.
+        Dictionary<string, JsonElement> values = new() { ["name"] = JsonText.Write(writer => writer.WriteStringValue(name)), ["id"] = default };
+        foreach (var word in s_given)
+        {
+            values[word] = given?.TryGetProperty(word, out var said) is true ? said : values[word];
+        }
+        if (json.TryGetProperty("takes", out var takes))
+        {
+            foreach (var usual in new Gaps(values).Fill(takes).EnumerateObject())
             {
                 values[usual.Name] = usual.Value;
             }
         }
+        Dictionary<string, JsonElement> others = [];
         foreach (var value in given?.EnumerateObject().AsEnumerable() ?? [])
         {
-            if (!values.ContainsKey(value.Name) && Array.IndexOf(needs, value.Name) < 0)
+            var isOwn = values.ContainsKey(value.Name) || Array.IndexOf(needs, value.Name) >= 0;
+            if (isOwn)
             {
-                ContentProblems.Report(_file, name, "with", $"it does nothing with \"{value.Name}\"" + Spelling.Suggest(value.Name, needs.Concat(values.Keys)));
+                values[value.Name] = value.Value;
             }
-            values[value.Name] = value.Value;
+            if (!isOwn || Array.IndexOf(s_given, value.Name) >= 0)
+            {
+                others[value.Name] = value.Value;
+            }
         }
         if (Array.Find(needs, need => !values.ContainsKey(need)) is { } missing)
         {
             throw new ContentException(_file, name, "with", $"it needs \"{missing}\"");
-        }
-        if (values.Count == 0)
-        {
-            return json;
         }
         var gaps = new Gaps(values);
         json = gaps.Fill(json);
@@ -139,8 +155,46 @@ internal sealed class TreeReader
         {
             ContentProblems.Report(_file, name, null, $"\"${unknown}\" is neither among what it needs nor what it takes");
         }
+        if (json.TryGetProperty("use", out _))
+        {
+            return HandOn(json, others);
+        }
+        foreach (var unknown in others.Keys.Except(s_given))
+        {
+            ContentProblems.Report(_file, name, "with", $"it does nothing with \"{unknown}\"" + Spelling.Suggest(unknown, needs.Concat(values.Keys)));
+        }
         return json;
     }
+
+    private static bool TakesValues(JsonElement json)
+        => json.ValueKind == JsonValueKind.Object && (json.TryGetProperty("needs", out _) || json.TryGetProperty("takes", out _));
+
+    private static JsonElement HandOn(JsonElement json, Dictionary<string, JsonElement> values) => JsonText.Write(writer =>
+    {
+        foreach (var own in json.TryGetProperty("with", out var with) ? with.EnumerateObject().AsEnumerable() : [])
+        {
+            values[own.Name] = own.Value;
+        }
+        writer.WriteStartObject();
+        foreach (var property in json.EnumerateObject().Where(static property => property.Name != "with"))
+        {
+            property.WriteTo(writer);
+        }
+        writer.WritePropertyName("with");
+        Write(values).WriteTo(writer);
+        writer.WriteEndObject();
+    });
+
+    private static JsonElement Write(Dictionary<string, JsonElement> values) => JsonText.Write(writer =>
+    {
+        writer.WriteStartObject();
+        foreach (var (name, value) in values)
+        {
+            writer.WritePropertyName(name);
+            value.WriteTo(writer);
+        }
+        writer.WriteEndObject();
+    });
 
     private List<ObjectPlan> ReadObjects(JsonElement list, string parent)
     {
@@ -221,9 +275,7 @@ internal sealed class TreeReader
             // The name first, for the message about a template that isn't there.
             var hasName = json.TryGetProperty("name", out var own);
             name = hasName ? own.GetString() ?? throw new FormatException("\"name\" is a text") : name;
-            var use = json.TryGetProperty("use", out var path)
-                ? FindTemplate(path.GetString() ?? throw new FormatException("\"use\" names a template or a model"), json.TryGetProperty("with", out var with) ? with : null)
-                : null;
+            var use = json.TryGetProperty("use", out var path) ? FindTemplate(path.GetString() ?? throw new FormatException("\"use\" names a template or a model"), json, name) : null;
             name = hasName ? name : fileName ?? use?.Roots[0].Name ?? name;
             return ReadObject(json, name, parent + name, use);
         }
@@ -398,10 +450,25 @@ internal sealed class TreeReader
 
     private TemplatePlan ToPlan(IReadOnlyList<ObjectPlan> roots, string? mistake = null) => new(_file, roots, _values.Needs, mistake);
 
-    private TemplatePlan FindTemplate(string path, JsonElement? with = null)
+    private TemplatePlan FindTemplate(string path, JsonElement? user = null, string name = "")
     {
         var found = ContentFiles.Resolve(path, _file);
-        return with is { } values && ContentFiles.Open(found, TemplateReader.Ending) is { } file ? ReadTemplate(file, _file, values) : ReadFound(found);
+        if (user is not { } json || ContentFiles.Open(found, TemplateReader.Ending) is not { } file)
+        {
+            return ReadFound(found);
+        }
+        var values = new Dictionary<string, JsonElement> { ["name"] = JsonText.Write(writer => writer.WriteStringValue(name)) };
+        if (json.TryGetProperty("id", out var id))
+        {
+            values["id"] = id;
+        }
+        foreach (var own in json.TryGetProperty("with", out var with) ? with.EnumerateObject().AsEnumerable() : [])
+        {
+            values[own.Name] = own.Value;
+        }
+        return values.Keys.All(s_given.Contains) && !s_takesValues.GetOrAdd(file.Path, static (_, read) => TakesValues(Parse(read)), file)
+            ? ReadFound(found)
+            : ReadTemplate(file, _file, Write(values));
     }
 
     private static TemplatePlan ReadFound(string path)

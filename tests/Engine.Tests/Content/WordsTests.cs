@@ -92,8 +92,18 @@ public sealed class WordsTests : EngineTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void What_a_template_does_not_know_is_for_the_one_it_is_made_of()
+    {
+        Write("Parade.template.json", """{ "takes": { "pace": 4, "song": "${name}_${id}" }, "components": [{ "type": "Walk", "Pace": "$pace", "Song": "$song" }] }""");
+        Write("Loud.template.json", """{ "takes": { "horns": "One" }, "use": "Parade", "children": [{ "name": "$horns" }] }""");
+        var thing = Load("""{ "use": "Loud", "id": "loud-thing", "with": { "horns": "Two", "pace": 9 } }""");
+        Assert.Equal(("Two", 9, "Thing_loud-thing"), (thing.Transform.Children[0].SceneObject.Name, thing.GetComponent<Walk>()!.Pace, thing.GetComponent<Walk>()!.Song));
+        Assert.Empty(Complaints);
+    }
+
     [Theory]
-    [InlineData("""{ "use": "Parade" }""", "Parade: Parade: with: it needs \"leader\"")]
+    [InlineData("""{ "use": "Parade" }""", "Thing > Parade: Parade: with: it needs \"leader\"")]
     [InlineData("""{ "use": "Parade", "with": { "leader": "Duck", "pcae": 1 } }""", "Thing > Parade: Parade: with: it does nothing with \"pcae\"; did you mean \"pace\"?")]
     [InlineData("""{ "use": "Parade", "with": { "leader": "Dcuk" } }""", "Thing > Parade: Parade/Object: there is no template or model \"Dcuk\"; did you mean \"Duck\"?")]
     public void What_a_template_cannot_be_filled_with_is_told(string text, string line)
