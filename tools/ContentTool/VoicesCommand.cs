@@ -94,6 +94,6 @@ internal sealed partial class VoicesCommand : RecordingCommand
     [GeneratedRegex(@"^(?<who>\w+)(?<how>(, \w+)*): (\((?<sound>\w+)\) )?(?<text>.*[.!?])$")]
     private static partial Regex Line();
 
-    [GeneratedRegex(@"(^|[./])lines(\.(?<language>\w+))?\.json$", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"(^|[./])lines(\.(?<language>[a-z]{2}))?\.json$", RegexOptions.IgnoreCase)]
     private static partial Regex LinesFile();
 }

@@ -117,7 +117,7 @@ public class ToolTests
     [Theory]
     [InlineData("CatInTree", "-9,5", "Waits", "Climbs", "Done", "Done", 8)]
     [InlineData("StreetSign", "68,-17", "Loose", "Mending", "Stands", "Loose", 8)]
-    [InlineData("HillBoulder", "46,54", "Whole", "Drilling", "Open", "Whole", 8)]
+    [InlineData("HillBoulder", "46,54", "Waits", "Drills", "Rests", "Waits", 8)]
     [InlineData("PromenadeSand", "121,-3", "Lies", "Clearing", "Away", "Lies", 8)]
     [InlineData("BeachBoat", "113,5", "Stuck", "Pulls", "Free", "Stuck", 8)]
     [InlineData("BeachBoat", "113,5", "Stuck", "Pulls", "Free", "Stuck", 8, "LirraInVehicle")]
@@ -177,12 +177,12 @@ public class ToolTests
         using var game = Player.Start("--scene", "Town");
         game.BringPup("46,54");
         game.Tap("HillBoulder");
-        game.WaitForState("HillBoulder", "Drilling", seconds: 15);
+        game.WaitForState("HillBoulder", "Drills", seconds: 15);
         game.Run(1.5f);
         game.Tap("Hud/Cancel");
         game.Run(0.05f);
         game.Tap("HillBoulder");
-        game.WaitForState("HillBoulder", "Drilling", seconds: 5);
+        game.WaitForState("HillBoulder", "Drills", seconds: 5);
         game.Run(1.5f);
         game.WaitForObject("GrumoInVehicle/Tool/Drill", seconds: 0.1f);
         game.Tap("Hud/Cancel");
@@ -237,7 +237,7 @@ public class ToolTests
         game.Tell("place", "DorvoInVehicle", "-8,4");
         game.Run(3);
         game.Tap("Boulder");
-        game.WaitForState("Boulder", "Drilling", seconds: 15);
+        game.WaitForState("Boulder", "Drills", seconds: 15);
         game.Quit();
     }
 

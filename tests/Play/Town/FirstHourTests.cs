@@ -35,7 +35,7 @@ public class FirstHourTests
         ("BeachBoat", new(117, 0, 6), "Free", Push),
         ("HillChest", new(42, 0, 47), "Opens", null),
         ("SlothGong", new(50, 0, 49), "Strikes", null),
-        ("HillBoulder", new(47, 0, 54), "Open", Push),
+        ("HillBoulder", new(47, 0, 54), "Rests", Push),
         ("HillJelly", new(78, 0, 49), "Wobbles", null),
     ];
 
