@@ -119,12 +119,15 @@ internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots,
     /// <summary>For messages.</summary>
     public string File { get; } = file;
 
+    /// <summary>Whoever uses it gives an id to something inside, and has none itself.</summary>
+    public bool TakesId { get; init; }
+
     /// <summary>One for a template, any number for a scene.</summary>
     public IReadOnlyList<ObjectPlan> Roots { get; } = roots;
 
     /// <inheritdoc cref="ObjectPlan.With"/>
     public TemplatePlan? With(ReadOnlySpan<string> path, TemplatePlan other)
-        => Roots[0].With(path, other) is { } root ? new TemplatePlan(File, [root], needs, mistake) : null;
+        => Roots[0].With(path, other) is { } root ? new TemplatePlan(File, [root], needs, mistake) { TakesId = TakesId } : null;
 
     /// <summary>What was found wrong when it was read, in its file or one that it is made of.</summary>
     public string? FindMistake() => mistake ?? _used.Select(static template => template.FindMistake()).FirstOrDefault(static found => found is not null);

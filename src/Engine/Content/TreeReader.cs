@@ -3,6 +3,7 @@ using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.Linq;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
@@ -10,7 +11,7 @@ using Engine.Objects;
 namespace Engine.Content;
 
 /// <summary>Reads template and scene files. Works on any thread: it makes plans, not objects.</summary>
-internal sealed class TreeReader
+internal sealed partial class TreeReader
 {
     private static readonly JsonDocumentOptions s_options = new()
     {
@@ -42,6 +43,7 @@ internal sealed class TreeReader
 
     private readonly string _file;
     private readonly ValueReader _values;
+    private bool _takesId;
 
     private TreeReader(string file) => (_file, _values) = (file, new ValueReader(file));
 
@@ -150,6 +152,7 @@ internal sealed class TreeReader
             throw new ContentException(_file, name, "with", $"it needs \"{missing}\"");
         }
         var gaps = new Gaps(values);
+        _takesId = OwnId().IsMatch(json.GetRawText());
         json = gaps.Fill(json);
         foreach (var unknown in gaps.Missing)
         {
@@ -363,7 +366,7 @@ internal sealed class TreeReader
             IsActive = isActive,
             Layer = layer,
             Tag = tag,
-            Id = id,
+            Id = use is { TakesId: true } ? null : id,
             Rect = rect,
             Components = components,
             Children = children,
@@ -448,7 +451,11 @@ internal sealed class TreeReader
         return true;
     }
 
-    private TemplatePlan ToPlan(IReadOnlyList<ObjectPlan> roots, string? mistake = null) => new(_file, roots, _values.Needs, mistake);
+    private TemplatePlan ToPlan(IReadOnlyList<ObjectPlan> roots, string? mistake = null)
+        => new(_file, roots, _values.Needs, mistake) { TakesId = _takesId || (roots is [{ Use.TakesId: true }]) };
+
+    [GeneratedRegex("\"id\": *\"\\$id\"")]
+    private static partial Regex OwnId();
 
     private TemplatePlan FindTemplate(string path, JsonElement? user = null, string name = "")
     {

@@ -216,12 +216,12 @@ public sealed class CompassController : BaseCharacterController, ICharacterNotif
 
     private void AddTargetOfPart(RepairPartController part)
     {
-        if (!Alive(part.RepairTarget) || part.RepairTarget.Data is not { } data)
+        if (!Alive(part.RepairTarget) || part.RepairTarget.Id is not { } id)
         {
             Devorni.LogError($"[CompassController] The part {part.SceneObject.Name} has nothing that it could repair.", this);
             return;
         }
-        if (m_LocationService.GetEntity<PickupTargetEntityData>(data.Id) is { } target)
+        if (m_LocationService.GetEntity<PickupTargetEntityData>(id) is { } target)
         {
             m_PickupTargets.Add(target);
         }

@@ -51,12 +51,10 @@ public partial class HintService
     [AliveOrNull]
     private WorldObject GetClosestReceiverObject(WorldObject sender, eWorldObjectTag receiver)
     {
-        if (receiver == eWorldObjectTag.NONE || Locator.Get<WorldObjectService>() is not { } things)
-        {
-            return null;
-        }
         float DistanceOf(WorldObject thing) => (thing.Transform.Position - sender.Transform.Position).LengthSquared;
-        var closest = things.GetWorldObjectsWithTag(receiver).Where(Alive).MinBy(DistanceOf);
+        // A part may belong to one thing alone.
+        var closest = IfAlive(sender.GetController<RepairPartController>()?.RepairTarget?.WorldObject)
+            ?? (receiver == eWorldObjectTag.NONE ? null : Locator.Get<WorldObjectService>()?.GetWorldObjectsWithTag(receiver).Where(Alive).MinBy(DistanceOf));
         return Alive(closest) && DistanceOf(closest) >= m_CameraHintThreshold && !closest.IsVisibleOnScreen(false) ? closest : null;
     }
 

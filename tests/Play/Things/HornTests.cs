@@ -21,7 +21,7 @@ public class HornTests
         Assert.True(game.PlaceOf(Horn + "/Body/Stuck").Z > halfway + 0.05f, "it slips back");
 
         // What else lies about stays where it is while the pup works.
-        game.Tap("HydrantCap");
+        game.Tap("MeadowHydrantPart");
         game.Run(1);
         Assert.Equal("INTERACTION", game.Read<string>("DorvoInVehicle", "Character.CurrentStateID"));
         game.Tap("Hud/Cancel");

@@ -10,17 +10,17 @@ public class RepairTests
         game.Run(3);
         game.Tell("place", "DorvoInVehicle", "57.5,-1");
         game.Run(2);
-        game.DriveTo(game.PlaceOf("BrokenBench"), () => HasDots(game, "BrokenBench"));
-        Assert.True(HasDots(game, "BrokenBench"));
-        Assert.True(game.DriveTo(game.PlaceOf("BenchTop"), () => game.StateOf("BenchTop") != "Lies"));
-        game.WaitForState("BenchTop", "Carried", seconds: 3);
-        Assert.True(HasDots(game, "BenchTop"));
+        game.DriveTo(game.PlaceOf("StreetBench/Thing"), () => HasDots(game, "StreetBench/Thing"));
+        Assert.True(HasDots(game, "StreetBench/Thing"));
+        Assert.True(game.DriveTo(game.PlaceOf("StreetBenchPart"), () => game.StateOf("StreetBenchPart") != "Lies"));
+        game.WaitForState("StreetBenchPart", "Carried", seconds: 3);
+        Assert.True(HasDots(game, "StreetBenchPart"));
         // The arrow over the pup points to the bench.
         game.WaitForField("DorvoInVehicle/Works", "CompassController.CurrentEntityID", "street-bench", seconds: 3);
-        Assert.True(game.DriveTo(game.PlaceOf("BrokenBench"), () => game.StateOf("BrokenBench") != "Broken"));
+        Assert.True(game.DriveTo(game.PlaceOf("StreetBench/Thing"), () => game.StateOf("StreetBench/Thing") != "Broken"));
 
         // The treats are still in the air.
-        game.WaitForState("BrokenBench", "Pays", seconds: 3);
+        game.WaitForState("StreetBench/Thing", "Pays", seconds: 3);
         game.WaitForField("DorvoInVehicle/Works", "CompassController.CurrentEntityID", "none", seconds: 3);
         game.Run(0.3f);
         Assert.True(Treats(game, "TreatsUnderWay") >= 3);
@@ -28,8 +28,25 @@ public class RepairTests
         game.Restart();
         game.Run(3);
         Assert.Equal(earned, Treats(game, "CurrentLinearTreatCount.LinearTreatCount"));
-        Assert.Equal("Mended", game.StateOf("BrokenBench"));
-        Assert.True(game.Sees("BrokenBench/Whole"));
+        Assert.Equal("Mended", game.StateOf("StreetBench/Thing"));
+        Assert.True(game.Sees("StreetBench/Thing/Whole"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_part_fits_only_where_it_belongs_and_is_gone_when_the_thing_is_whole()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("-1,-16");
+        game.Tap("MeadowHydrantPart");
+        game.WaitForState("MeadowHydrantPart", "Carried", seconds: 8);
+        game.Tell("place", "DorvoInVehicle", "57.5,2");
+        game.Run(3);
+        Assert.Equal("Broken", game.StateOf("StreetBench/Thing"));
+        game.Tell("place", "DorvoInVehicle", "9,-23.5");
+        game.WaitForState("MeadowHydrant/Thing", "Mended", seconds: 12);
+        // Neither in the air nor on the grass.
+        Assert.Equal("no", game.Tell("is", "active", "MeadowHydrant/Thing/Place/Look")[0]);
         game.Quit();
     }
 
@@ -38,15 +55,15 @@ public class RepairTests
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("110,-3");
-        game.Tap("RolledDonut");
-        game.WaitForState("RolledDonut", "Carried", seconds: 8);
+        game.Tap("BakersDonutPart");
+        game.WaitForState("BakersDonutPart", "Carried", seconds: 8);
         game.Run(2);
         game.Tell("place", "DorvoInVehicle", "104,-2");
         game.Run(3);
-        game.Tap("DonutStand");
+        game.Tap("BakersDonut/Thing");
         game.Run(0.5f);
         Assert.True(game.Tell("is", "active", "TouchNavigation/Object")[0] == "yes");
-        game.WaitForState("DonutStand", "Mended", seconds: 10);
+        game.WaitForState("BakersDonut/Thing", "Mended", seconds: 10);
         game.WaitWithout("TouchNavigation/Object", seconds: 1);
         game.Quit();
     }
@@ -56,12 +73,12 @@ public class RepairTests
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("61.5,-15", "NivkaInVehicle");
-        game.Tap("BenchTop");
+        game.Tap("StreetBenchPart");
         game.WaitForField("NivkaInVehicle", "Character.CurrentStateID", "PICKUP");
         game.Run(0.1f);
         game.Tell("place", "NivkaInVehicle", "18,4");
         game.Run(3);
-        Assert.Equal("Lies", game.StateOf("BenchTop"));
+        Assert.Equal("Lies", game.StateOf("StreetBenchPart"));
         game.Quit();
     }
 

@@ -153,14 +153,14 @@ public class ThingsTests
         game.Run(3);
         game.Tell("place", "DorvoInVehicle", "117,3");
         game.Run(6);
-        game.Tap("RolledDonut");
-        game.WaitForState("RolledDonut", "Carried");
+        game.Tap("BakersDonutPart");
+        game.WaitForState("BakersDonutPart", "Carried");
         game.Run(4);
         game.Tell("place", "DorvoInVehicle", "4,-8");
         game.Run(8);
-        Assert.Equal("no", game.Tell("is", "exists", "RolledDonut")[0]);
+        Assert.Equal("no", game.Tell("is", "exists", "BakersDonutPart")[0]);
         game.Tell("place", "DorvoInVehicle", "117,3");
-        game.WaitForState("RolledDonut", "Lies");
+        game.WaitForState("BakersDonutPart", "Lies");
         game.Quit();
     }
 

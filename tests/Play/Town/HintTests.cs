@@ -54,16 +54,16 @@ public class HintTests
     public void Who_picks_up_what_belongs_far_away_is_shown_the_place_and_drives_on()
     {
         using var game = Player.Start("--scene", "Town");
-        float WayToStand() => Vector3.Distance(game.PlaceOf("Cameras/Camera"), game.PlaceOf("DonutStand"));
+        float WayToStand() => Vector3.Distance(game.PlaceOf("Cameras/Camera"), game.PlaceOf("BakersDonut/Thing"));
         game.Run(2);
         game.Tell("place", "DorvoInVehicle", "117,3");
         game.Run(3);
-        game.Tap("RolledDonut");
+        game.Tap("BakersDonutPart");
         game.WaitForField("Hints", "HintService.m_PlayCameraHint", false, seconds: 8);
         Assert.True(WayToStand() > 12);
         game.Run(3.2f);
         Assert.True(WayToStand() < 10);
-        Assert.True(game.Sees("DonutStand"));
+        Assert.True(game.Sees("BakersDonut/Thing"));
         // One touch is enough to go on.
         game.Tap("300,100");
         game.Run(3);

@@ -27,7 +27,7 @@ public class BrokenBehaviour : CompassTargetBehaviour
             && eCharacterStateID.IsSavable(state.StateId)
             && pup.GetCharacterController<BasePickupController>() is { CharacterSequenceComplete: true, PickupTarget: { } carried }
             && carried.GetController<RepairPartController>() is { } part
-            && part.RepairType == m_RepairController.RepairType;
+            && m_RepairController.Fits(part);
 
     public override void Initialize(WorldObjectContext context)
     {

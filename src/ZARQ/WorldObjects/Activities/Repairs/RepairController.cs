@@ -76,7 +76,8 @@ public class RepairController : WorldObjectBaseController, ISerializable
 
     public PickupTargetEntityData Data => IfAlive(m_Data)?.Data as PickupTargetEntityData;
 
-    private string Id => Data?.Id ?? IfAlive(m_Data)?.Id;
+    /// <summary>By which its own part knows it.</summary>
+    public string Id => Data?.Id ?? IfAlive(m_Data)?.Id;
 
     public override void Initialize(WorldObject worldObject)
     {
@@ -100,6 +101,10 @@ public class RepairController : WorldObjectBaseController, ISerializable
 
     public bool CanRepair(string matchingID)
         => repairState == eRepairState.BROKEN && (!m_UseRepairIDMatching || (!string.IsNullOrEmpty(Id) && Id == matchingID));
+
+    /// <summary>A part that knows the id of its thing fits nothing else; the others fit all of their type.</summary>
+    public bool Fits(RepairPartController part)
+        => m_UseRepairIDMatching || !string.IsNullOrEmpty(part.RepairPartID) ? !string.IsNullOrEmpty(Id) && Id == part.RepairPartID : part.RepairType == RepairType;
 
     public void Repair(RepairPartController part)
     {
@@ -135,6 +140,7 @@ public class RepairController : WorldObjectBaseController, ISerializable
         }
         IfAlive(m_FixedObject)?.SceneObject.SetActive(true);
         IfAlive(m_BrokenObject)?.SetActive(false);
+        IfAlive(m_RepairPartController)?.Hide();
         repairState = eRepairState.REPAIRED;
         if (Alive(m_RepairedInitialState))
         {
@@ -162,7 +168,7 @@ public class RepairController : WorldObjectBaseController, ISerializable
         {
             m_FixedObject.SceneObject.SetActive(true);
             m_BrokenObject.SetActive(false);
-            IfAlive(m_RepairPartController)?.SceneObject.SetActive(false);
+            IfAlive(m_RepairPartController)?.Hide();
         }
         foreach (var effect in m_GenericPayoffFxs)
         {

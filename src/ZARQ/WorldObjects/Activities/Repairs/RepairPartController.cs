@@ -92,10 +92,21 @@ public class RepairPartController : WorldObjectBaseController, ISerializable
             .Join(m_RepairPartTransform.TweenScale(1, MountingSeconds).WithEase(Ease.InQuint));
     }
 
+    /// <summary>It is part of the whole thing now. What is seen of it may have left its object.</summary>
+    public void Hide()
+    {
+        SceneObject.SetActive(false);
+        if (Alive(m_RepairPartTransform) && !m_RepairPartTransform.IsChildOf(Transform))
+        {
+            m_RepairPartTransform.SceneObject.SetActive(false);
+        }
+    }
+
     /// <summary>Puts it back where it lay at first.</summary>
     public void ResetObject()
     {
         m_IsFixed = false;
+        IfAlive(m_RepairPartTransform)?.SceneObject.SetActive(true);
         IfAlive(m_SaveController)?.DoResetControllerData();
         Transform.Position = m_SpawnAnchor.Position;
     }
