@@ -24,9 +24,6 @@ internal sealed class GameProgram
     // The folders of those who have played in it.
     private readonly HashSet<string> _players = [];
 
-    // They are not to outlive the tests.
-    static GameProgram() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => s_waiting.ForEach(static program => program.Tell("quit"));
-
     private GameProgram(ProcessStartInfo start)
     {
         _process = Process.Start(start)!;
@@ -108,6 +105,16 @@ internal sealed class GameProgram
         lock (s_waiting)
         {
             s_waiting.Add(this);
+        }
+    }
+
+    /// <summary>Ends all that wait.</summary>
+    public static void EndAll()
+    {
+        lock (s_waiting)
+        {
+            s_waiting.ForEach(static program => program.Tell("quit"));
+            s_waiting.Clear();
         }
     }
 
