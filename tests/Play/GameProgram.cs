@@ -4,6 +4,8 @@ using System.Collections.Generic;
 using System.Diagnostics;
 using System.IO;
 using System.Linq;
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
 using System.Threading.Tasks;
 
 namespace Play;
@@ -18,6 +20,8 @@ internal sealed class GameProgram
     private static readonly TimeSpan s_patience = TimeSpan.FromMinutes(5);
 
     private static readonly List<GameProgram> s_waiting = [];
+
+    private static readonly Lazy<string> s_game = new(FindGame);
 
     private readonly Process _process;
 
@@ -64,12 +68,14 @@ internal sealed class GameProgram
     /// <param name="environment">What is different for the game than for the tests.</param>
     public static GameProgram StartNew(string saves, string[] options, Dictionary<string, string> environment)
     {
-        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "HoundSquad.dll"), "--driver", "--user", saves, .. options])
+        var start = new ProcessStartInfo("dotnet", [s_game.Value, "--driver", "--user", saves, .. options])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
+        // Translating code ever better isn't worth it in a few minutes.
+        start.Environment["DOTNET_TieredPGO"] = "0";
         foreach (var (name, value) in environment)
         {
             start.Environment[name] = value;
@@ -126,6 +132,26 @@ internal sealed class GameProgram
 
     /// <summary>Writes a word as commands take it.</summary>
     public static string Quote(string word) => $"\"{word.Replace("\\", @"\\").Replace("\"", "\\\"")}\"";
+
+    // What ./play has compiled beforehand starts sooner, if its code is the one to test: each build of other code has another mark.
+    private static string FindGame()
+    {
+        const string Program = "HoundSquad.dll";
+        var compiled = Path.GetFullPath(Path.Combine(ProjectContent.Folder, "..", "artifacts", "game"));
+        var isSame = new[] { Program, "Engine.dll", "Roded.dll", "ZARQ.dll" }.All(file => MarkOf(Path.Combine(compiled, file)) == MarkOf(Path.Combine(AppContext.BaseDirectory, file)));
+        return Path.Combine(isSame ? compiled : AppContext.BaseDirectory, Program);
+    }
+
+    private static Guid? MarkOf(string assembly)
+    {
+        if (!File.Exists(assembly))
+        {
+            return null;
+        }
+        using var file = new PEReader(File.OpenRead(assembly));
+        var metadata = file.GetMetadataReader();
+        return metadata.GetGuid(metadata.GetModuleDefinition().Mvid);
+    }
 
     private string NextLine(string[] words)
     {
