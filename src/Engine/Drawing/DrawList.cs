@@ -10,6 +10,9 @@ internal struct DrawItem
     public Mesh Mesh;
     public Material Material;
     public int Part;
+
+    /// <summary>0 for all of its triangles, or a coarser level of the mesh.</summary>
+    public int Detail;
     public int Queue;
     public int Group;
 
@@ -74,20 +77,24 @@ internal sealed class DrawList
         {
             Array.Resize(ref _items, Count * 2);
         }
+        var isStill = mesh.IsStill;
+        var bounds = renderer.Bounds;
         _items[Count++] = new DrawItem
         {
             Renderer = renderer,
             Mesh = mesh,
             Material = material,
             Part = part,
+            // Others are exchanged as a whole.
+            Detail = isStill && renderer.Details is not { Levels.Count: > 1 } ? mesh.Detail.Choose(bounds) : 0,
             Queue = material.RenderQueue,
             // A number that nothing else in this list has.
             Group = _isForShadows && material.Shader is { ThrowsWholeShadow: true } && renderer.IsSolid(material) ? WholeShadow : renderer.StandsAlone(material) ? -Count : material.Group,
             IsMirrored = !mesh.IsInWorldSpace && renderer.Transform.World.Determinant < 0,
             Shines = (_shineMask >> renderer.SceneObject.Layer & 1) != 0,
-            IsStill = mesh.IsStill,
+            IsStill = isStill,
             HasBones = mesh.BindPoses.Length > 0 && renderer is SkinnedRenderer,
-            Distance = Vector3.Dot(renderer.Bounds.Center - _eye, _forward),
+            Distance = Vector3.Dot(bounds.Center - _eye, _forward),
         };
     }
 

@@ -10,6 +10,14 @@ public struct BoneWeights
 {
     public int Bone0, Bone1, Bone2, Bone3;
     public float Weight0, Weight1, Weight2, Weight3;
+
+    /// <summary>How much of it follows other bones, from 0 to 1.</summary>
+    internal readonly float DifferenceTo(in BoneWeights other)
+        => Weight0 + other.Weight0 > 0 ? MathF.Max(1 - Shared(Bone0, Weight0, other) - Shared(Bone1, Weight1, other) - Shared(Bone2, Weight2, other) - Shared(Bone3, Weight3, other), 0) : 0;
+
+    private static float Shared(int bone, float weight, in BoneWeights other)
+        => weight <= 0 ? 0 : MathF.Min(weight, (other.Bone0 == bone ? other.Weight0 : 0) + (other.Bone1 == bone ? other.Weight1 : 0)
+            + (other.Bone2 == bone ? other.Weight2 : 0) + (other.Bone3 == bone ? other.Weight3 : 0));
 }
 
 /// <summary>A shape that can be mixed in, such as a smile: how far each vertex moves.</summary>
@@ -76,6 +84,9 @@ public sealed class Mesh : EngineObject
             return _isPlain;
         }
     }
+
+    /// <summary>For drawing it from afar.</summary>
+    internal MeshDetail Detail => field ??= new MeshDetail(this);
 
     /// <summary>Goes up with each change; drawing and colliders copy the mesh anew when it does.</summary>
     public int Version { get; private set; }
@@ -162,9 +173,10 @@ public sealed class Mesh : EngineObject
         MarkChanged();
     }
 
-    // Its corners must fit into 16 bits, and only the first coordinates in the picture and the way outwards are for all.
+    // Its corners must fit into 16 bits. A vertex has room for two numbers as first coordinates, for the way outwards, and for either bones or second coordinates.
     private bool IsPlain()
-        => Vertices.Length is > 0 and <= ushort.MaxValue && GetTexCoords(1).Length == 0 && GetTexCoords(2).Length == 0 && Array.TrueForAll(GetTexCoords(0), static at => at is { Z: 0, W: 0 });
+        => Vertices.Length is > 0 and <= ushort.MaxValue && (GetTexCoords(1).Length == 0 || BindPoses.Length == 0) && GetTexCoords(2).Length == 0
+            && Array.TrueForAll(GetTexCoords(0), static at => at is { Z: 0, W: 0 });
 
     private Bounds Measure()
     {

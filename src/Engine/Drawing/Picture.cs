@@ -105,6 +105,13 @@ public static class Picture
     internal static Vector3 Eye { get; private set; }
     internal static Quaternion EyeRotation { get; private set; } = Quaternion.Identity;
 
+    // Pixels of a metre right before the eye; negative for a flat camera, which sees it as large anywhere.
+    private static float s_sharpness;
+
+    /// <summary>How many pixels a metre is long at the near end of a box.</summary>
+    internal static float SharpnessAt(in Bounds bounds)
+        => s_sharpness < 0 ? -s_sharpness : s_sharpness / MathF.Max(Vector3.Distance(bounds.Center, Eye) - bounds.Extents.Length, 0.1f);
+
     /// <summary>Nobody looks at the frames between two stills, so they need not be painted.</summary>
     internal static bool PaintsOnlyStills { get; set; }
 
@@ -242,8 +249,7 @@ public static class Picture
             Guard.Run(camera.Effects[i], camera, static (effect, camera) => effect.Prepare(camera));
         }
         var (place, forward) = (camera.Transform.Position, camera.Transform.Forward);
-        // A flat camera sees everything straight on, as if from very far away.
-        (Eye, EyeRotation) = (camera.IsOrthographic ? place - forward * 100_000 : place, camera.Transform.Rotation);
+        LookFrom(camera);
         var projection = camera.Projection;
         var frustum = new Frustum(projection);
         s_list.Begin(place, forward, camera.ShineMask);
@@ -276,6 +282,14 @@ public static class Picture
         {
             camera.Target.IsDrawn = true;
         }
+    }
+
+    private static void LookFrom(Camera camera)
+    {
+        var (place, half) = (camera.Transform.Position, camera.PixelRect.Height / 2);
+        // A flat camera sees everything straight on, as if from very far away.
+        (Eye, EyeRotation) = (camera.IsOrthographic ? place - camera.Transform.Forward * 100_000 : place, camera.Transform.Rotation);
+        s_sharpness = camera.IsOrthographic ? -half / camera.OrthographicSize : half / MathF.Tan(camera.FieldOfView * Maths.RadiansPerDegree / 2);
     }
 
     // From corner to corner of a space that is 1 wide and high.
@@ -415,7 +429,7 @@ public static class Picture
         var placement = Matrix.Place(turn * (local - new Vector3(0, 0, ShadowDepth / 2)), turn, Vector3.One);
         var projection = Projection.Flat(ShadowReach, 1, 1, ShadowDepth).After(placement.Inverse);
         var frustum = new Frustum(projection);
-        (Eye, EyeRotation) = (camera.Transform.Position, camera.Transform.Rotation);
+        LookFrom(camera);
         s_shadows.Begin(placement.Position, sun.Transform.Forward, isForShadows: true);
         Find(frustum, camera.LayerMask);
         // Most shadows fall where nobody looks. None falls deeper than the lowest thing.

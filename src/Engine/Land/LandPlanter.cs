@@ -18,7 +18,10 @@ internal sealed record LandPatch(Vector3 Position, Mesh Mesh, Material Material)
 /// </summary>
 internal sealed class LandPlanter
 {
-    public const float Patch = 30;
+    public const float Patch = 15;
+
+    // How far their surfaces may be off from further and further away, in metres.
+    private static readonly float[] s_errors = [0.005f, 0.01f, 0.02f, 0.035f, 0.06f];
 
     private readonly Landscape _land;
 
@@ -39,10 +42,11 @@ internal sealed class LandPlanter
                 small.AddRange(spots.Select(spot => (plants, spot)));
             }
         }
+        var thinned = small.Select(static plant => plant.Plants.Mesh!).Distinct().ToDictionary(static mesh => mesh, MeshThinner.Thin);
         // One mesh for all that grows in a patch and looks alike.
         foreach (var patch in small.GroupBy(static plant => (plant.Plants.Material!.InstanceId, (int)MathF.Floor(plant.Spot.Position.X / Patch), (int)MathF.Floor(plant.Spot.Position.Z / Patch))))
         {
-            Patches.Add(Join([.. patch]));
+            Patches.Add(Join([.. patch], thinned));
         }
     }
 
@@ -80,7 +84,7 @@ internal sealed class LandPlanter
         return spots;
     }
 
-    private static LandPatch Join((LandPlants Plants, LandSpot Spot)[] plants)
+    private static LandPatch Join((LandPlants Plants, LandSpot Spot)[] plants, Dictionary<Mesh, ThinnedMesh[]> thinned)
     {
         var middle = plants.Aggregate(Vector3.Zero, static (sum, plant) => sum + plant.Spot.Position) / plants.Length;
         var joiner = new MeshJoiner();
@@ -97,6 +101,28 @@ internal sealed class LandPlanter
         }
         var mesh = joiner.ToMesh("Plants");
         mesh.SetTexCoords(1, roots);
+        mesh.Detail.Set([.. s_errors.Select(error => Thin(plants, thinned, error))]);
         return new LandPatch(middle, mesh, plants[0].Plants.Material!);
+    }
+
+    // As few triangles of each plant as that allows.
+    private static ThinnedMesh Thin((LandPlants Plants, LandSpot Spot)[] plants, Dictionary<Mesh, ThinnedMesh[]> thinned, float error)
+    {
+        var corners = new List<int>();
+        var first = 0;
+        foreach (var (kind, spot) in plants)
+        {
+            var mesh = kind.Mesh!;
+            var parts = Array.FindLast(thinned[mesh], level => level.Error * spot.Size <= error)?.Triangles ?? mesh.Triangles;
+            foreach (var part in parts)
+            {
+                foreach (var corner in part)
+                {
+                    corners.Add(first + corner);
+                }
+                first += mesh.Vertices.Length;
+            }
+        }
+        return new ThinnedMesh([[.. corners]], error);
     }
 }

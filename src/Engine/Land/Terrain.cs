@@ -69,10 +69,10 @@ public sealed class Terrain : GrowingComponent
     {
         var plants = AddChild("Plants", patch.Mesh, patch.Material);
         plants.Transform.LocalPosition = patch.Position;
-        // Left out where it is far away: some 85 metres through the usual lens, where all of it has shrunk to nothing.
+        // Left out where it is far away: some 73 metres through the usual lens, where all of it has shrunk to nothing.
         var group = plants.AddComponent<LodGroup>();
         group.Size = LandPlanter.Patch;
-        group.Levels = [new LodLevel { ScreenHeight = 0.43f, Renderers = [plants.GetComponent<MeshRenderer>()!] }];
+        group.Levels = [new LodLevel { ScreenHeight = 0.248f, Renderers = [plants.GetComponent<MeshRenderer>()!] }];
     }
 
     private SceneObject AddChild(string name, Mesh mesh, Material? material)

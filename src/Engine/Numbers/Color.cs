@@ -102,6 +102,9 @@ public struct Color32 : IEquatable<Color32>
     // Halves go to the even neighbour.
     private static byte Byte(float part) => (byte)MathF.Round(Maths.Clamp01(part) * 255);
 
+    /// <summary>0 to 3.</summary>
+    internal readonly float DifferenceTo(Color32 other) => (Math.Abs(R - other.R) + Math.Abs(G - other.G) + Math.Abs(B - other.B)) / 255f;
+
     public readonly bool Equals(Color32 other) => R == other.R && G == other.G && B == other.B && A == other.A;
     public override readonly bool Equals(object? obj) => obj is Color32 other && Equals(other);
     public override readonly int GetHashCode() => R | G << 8 | B << 16 | A << 24;

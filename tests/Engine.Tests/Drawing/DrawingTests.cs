@@ -1,3 +1,6 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -36,6 +39,61 @@ public sealed class DrawingTests : EngineTest
         }
         Assert.Equal(other.Group, one.Group);
         Assert.InRange(Material.GroupCount, 2, 1000);
+    }
+
+    [Fact]
+    public void AThinnedMeshKeepsItsShapeItsColoursAndNoHoles()
+    {
+        // A ball of two colours, whose rings begin and end at the same places.
+        const int rings = 16, around = 24;
+        var mesh = new Mesh();
+        var (places, colors, corners) = (new List<Vector3>(), new List<Color32>(), new List<int>());
+        for (var half = 0; half < 2; half++)
+        {
+            for (var ring = half * rings / 2; ring <= (half + 1) * rings / 2; ring++)
+            {
+                for (var step = 0; step <= around; step++)
+                {
+                    var ((sin, height), (x, z)) = (MathF.SinCos(MathF.PI * ring / rings), MathF.SinCos(MathF.Tau * step / around));
+                    if (ring < (half + 1) * rings / 2 && step < around)
+                    {
+                        int a = places.Count, b = a + around + 1;
+                        corners.AddRange([a, a + 1, b, a + 1, b + 1, b]);
+                    }
+                    places.Add(new Vector3(x * sin, height, z * sin));
+                    colors.Add(half == 0 ? Color.Red : Color.Blue);
+                }
+            }
+        }
+        (mesh.Vertices, mesh.Normals, mesh.Colors, mesh.Triangles) = ([.. places], [.. places], [.. colors], [[.. corners]]);
+
+        var levels = MeshThinner.Thin(mesh);
+        Assert.InRange(levels[^1].Triangles[0].Length / 3, 20, 50);
+        var error = 0f;
+        foreach (var level in levels)
+        {
+            Assert.True(level.Error >= error);
+            error = level.Error;
+            var edges = new HashSet<(Vector3, Vector3)>();
+            foreach (var triangle in level.Triangles[0].Chunk(3))
+            {
+                Assert.Single(triangle.Select(corner => colors[corner]).Distinct());
+                var middle = triangle.Aggregate(Vector3.Zero, (sum, corner) => sum + places[corner]) / 3;
+                Assert.InRange(1 - middle.Length, -0.001f, MathF.Max(4 * error, 0.03f));
+                for (var i = 0; i < 3; i++)
+                {
+                    var (from, to) = (Rounded(places[triangle[i]]), Rounded(places[triangle[(i + 1) % 3]]));
+                    // Its neighbour goes the same way back.
+                    if (!edges.Remove((to, from)))
+                    {
+                        edges.Add((from, to));
+                    }
+                }
+            }
+            Assert.Empty(edges);
+        }
+
+        static Vector3 Rounded(Vector3 place) => new(MathF.Round(place.X * 1000), MathF.Round(place.Y * 1000), MathF.Round(place.Z * 1000));
     }
 
     [Fact]

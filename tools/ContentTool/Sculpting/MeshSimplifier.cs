@@ -325,8 +325,8 @@ internal sealed class MeshSimplifier
         }
         var share = MathF.Min(_quadrics[a].Seen, _quadrics[b].Seen) / MathF.Max(both.Area, 1e-12f);
         var turn = (_normals[first] - _normals[second]).LengthSquared * share * NormalShare * NormalShare;
-        var paint = _sides[a] == 1 && _sides[b] == 1 && share > 0 ? Difference(_colors[first], _colors[second]) * ColorShare : 0;
-        var pull = Difference(_weights[first], _weights[second]) * BoneShare;
+        var paint = _sides[a] == 1 && _sides[b] == 1 && share > 0 ? _colors[first].DifferenceTo(_colors[second]) * ColorShare : 0;
+        var pull = _weights[first].DifferenceTo(_weights[second]) * BoneShare;
         return both.At(place) / MathF.Max(both.Area, 1e-12f) + (turn + paint * paint + pull * pull) * _size * _size;
     }
 
@@ -338,16 +338,6 @@ internal sealed class MeshSimplifier
         }
         return _first[point] >= 0 ? _corners[_first[point]] : -1;
     }
-
-    private static float Difference(Color32 a, Color32 b) => (MathF.Abs(a.R - b.R) + MathF.Abs(a.G - b.G) + MathF.Abs(a.B - b.B)) / 255f;
-
-    private static float Difference(in BoneWeights a, in BoneWeights b)
-        => 1 - Shared(a.Bone0, a.Weight0, b) - Shared(a.Bone1, a.Weight1, b) - Shared(a.Bone2, a.Weight2, b) - Shared(a.Bone3, a.Weight3, b) is var rest
-            && a.Weight0 + b.Weight0 > 0 ? MathF.Max(rest, 0) : 0;
-
-    private static float Shared(int bone, float weight, in BoneWeights other)
-        => weight <= 0 ? 0 : MathF.Min(weight, (other.Bone0 == bone ? other.Weight0 : 0) + (other.Bone1 == bone ? other.Weight1 : 0)
-            + (other.Bone2 == bone ? other.Weight2 : 0) + (other.Bone3 == bone ? other.Weight3 : 0));
 
     // Pieces that touch nothing can't lose their last edges, but may go altogether when they are small.
     private void OfferLumps()
@@ -517,73 +507,6 @@ internal sealed class MeshSimplifier
             _normals[to] = Vector3.Lerp(_normals[from], _normals[to], share).Normalized;
             _colors[to] = Color.Lerp(_colors[from], _colors[to], ratio);
             _weights[to] = ratio < 0.5f ? _weights[from] : _weights[to];
-        }
-    }
-
-    /// <summary>The sum of squared distances to planes, each counting by its area.</summary>
-    private struct Quadric
-    {
-        private double _xx, _xy, _xz, _yy, _yz, _zz, _x, _y, _z, _rest;
-
-        public float Area { get; private set; }
-
-        /// <summary>The area that isn't hidden.</summary>
-        public float Seen { get; private set; }
-
-        public void Add(Vector3 normal, Vector3 point, float weight, float area)
-        {
-            double x = normal.X, y = normal.Y, z = normal.Z, w = weight, d = -(x * point.X + y * point.Y + z * point.Z);
-            _xx += w * x * x;
-            _xy += w * x * y;
-            _xz += w * x * z;
-            _yy += w * y * y;
-            _yz += w * y * z;
-            _zz += w * z * z;
-            _x += w * x * d;
-            _y += w * y * d;
-            _z += w * z * d;
-            _rest += w * d * d;
-            Area += area;
-            Seen += area > 0 ? weight : 0;
-        }
-
-        public void Add(in Quadric other)
-        {
-            _xx += other._xx;
-            _xy += other._xy;
-            _xz += other._xz;
-            _yy += other._yy;
-            _yz += other._yz;
-            _zz += other._zz;
-            _x += other._x;
-            _y += other._y;
-            _z += other._z;
-            _rest += other._rest;
-            Area += other.Area;
-            Seen += other.Seen;
-        }
-
-        public readonly float At(Vector3 p)
-        {
-            double x = p.X, y = p.Y, z = p.Z;
-            return (float)Math.Max(0, _xx * x * x + _yy * y * y + _zz * z * z + 2 * (_xy * x * y + _xz * x * z + _yz * y * z + _x * x + _y * y + _z * z) + _rest);
-        }
-
-        /// <summary>The best place for two points that become one. Where planes leave it open it lies between them.</summary>
-        public readonly Vector3 Lowest(Vector3 from, Vector3 to)
-        {
-            var middle = (from + to) * 0.5f;
-            var hold = 1e-3 * (_xx + _yy + _zz) + 1e-18;
-            double a = _xx + hold, b = _yy + hold, c = _zz + hold;
-            // How steep it is at the middle, and how far down from there.
-            var (gx, gy, gz) = (_xx * middle.X + _xy * middle.Y + _xz * middle.Z + _x, _xy * middle.X + _yy * middle.Y + _yz * middle.Z + _y, _xz * middle.X + _yz * middle.Y + _zz * middle.Z + _z);
-            double p = b * c - _yz * _yz, q = _xz * _yz - _xy * c, r = _xy * _yz - _xz * b;
-            var whole = a * p + _xy * q + _xz * r;
-            var down = new Vector3(
-                (float)(-(p * gx + q * gy + r * gz) / whole),
-                (float)(-(q * gx + (a * c - _xz * _xz) * gy + (_xy * _xz - a * _yz) * gz) / whole),
-                (float)(-(r * gx + (_xy * _xz - a * _yz) * gy + (a * b - _xy * _xy) * gz) / whole));
-            return down.LengthSquared < (to - from).LengthSquared ? middle + down : At(from) < At(to) ? from : to;
         }
     }
 }

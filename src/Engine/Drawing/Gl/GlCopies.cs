@@ -13,7 +13,7 @@ internal sealed unsafe class GlCopies(GL gl)
 {
     public const int Unit = 14;
 
-    /// <summary>Texels of a copy: where its vertices and its bones begin, its place in three rows, and its own numbers. The shader knows it too.</summary>
+    /// <summary>Texels of a copy: where its vertices and its bones begin and how long a vertex is, its place in three rows, and its own numbers. The shader knows it too.</summary>
     private const int Size = 4 + Shader.Slots;
 
     private const int RowLength = GlModels.RowLength;
@@ -54,11 +54,13 @@ internal sealed unsafe class GlCopies(GL gl)
             item.Copy = _count / Size;
             var own = Take(Size);
             var bone = item.Renderer is SkinnedRenderer figure ? figure.FirstBone : 0;
-            own[0] = new Vector4(BitConverter.Int32BitsToSingle(item.Model?.FirstVertex ?? 0), BitConverter.Int32BitsToSingle(bone));
+            own[0] = new Vector4(Bits(item.Model?.FirstVertex ?? 0), Bits(bone), Bits(item.Model?.Texels ?? 0));
             WriteRows(item.Mesh.IsInWorldSpace ? Matrix.Identity : item.Renderer.Transform.World, own[1..]);
             item.Renderer.SlotsFor(item.Material).CopyTo(own[4..]);
         }
         Upload();
+
+        static float Bits(int number) => BitConverter.Int32BitsToSingle(number);
     }
 
     /// <summary>For whatever draws next.</summary>

@@ -34,12 +34,18 @@ internal sealed unsafe class GlModels
     /// <summary>Where a mesh lies.</summary>
     public sealed class Model(GlModels owner)
     {
+        /// <summary>Of a vertex.</summary>
+        public int Texels { get; internal set; }
+
         internal int Version = -1;
         internal int Row;
         internal int RowCount;
         internal int Corner;
         internal int CornerCount;
+
+        // Of each part, and then of each part of each coarser level.
         internal int[] PartStarts = [];
+        internal ThinnedMesh[] Levels = [];
 
         ~Model() => owner._left.Enqueue(this);
 
@@ -47,7 +53,7 @@ internal sealed unsafe class GlModels
         public int FirstVertex => Row * RowLength;
 
         /// <summary>In bytes.</summary>
-        public nint CornersOf(int part) => (Corner + PartStarts[part]) * (nint)sizeof(ushort);
+        public nint CornersOf(int part, int level) => (Corner + PartStarts[level * (PartStarts.Length / (Levels.Length + 1)) + part]) * (nint)sizeof(ushort);
     }
 
     public GlModels(GL gl)
@@ -98,31 +104,26 @@ internal sealed unsafe class GlModels
                 mesh.Restlessness = int.MaxValue;
             }
         }
+        else if (model.Levels != mesh.Detail.Levels && model.RowCount > 0)
+        {
+            StoreCorners(model, mesh);
+        }
         return model.RowCount > 0 ? model : null;
     }
 
     private bool Store(Model model, Mesh mesh)
     {
-        var isSkinned = mesh.BindPoses.Length > 0;
-        var texels = mesh.Vertices.Length * (isSkinned ? 3 : 2);
-        var rows = (texels + RowLength - 1) / RowLength;
-        var corners = 0;
-        model.PartStarts = new int[mesh.Triangles.Length];
-        for (var part = 0; part < mesh.Triangles.Length; part++)
-        {
-            model.PartStarts[part] = corners;
-            corners += mesh.Triangles[part].Length;
-        }
-        if (rows == 0 || corners == 0 || !TakeRows(model, rows))
+        model.Texels = mesh.BindPoses.Length > 0 || mesh.GetTexCoords(1).Length > 0 ? 3 : 2;
+        var rows = (mesh.Vertices.Length * model.Texels + RowLength - 1) / RowLength;
+        if (rows == 0 || !TakeRows(model, rows))
         {
             return false;
         }
-        TakeCorners(model, corners);
         if (_packed.Length < rows * RowLength * 4)
         {
             _packed = new uint[rows * RowLength * 4];
         }
-        Pack(mesh, isSkinned, _packed);
+        Pack(mesh, _packed);
         Bind();
         fixed (uint* packed = _packed)
         {
@@ -134,26 +135,32 @@ internal sealed unsafe class GlModels
 
     private void StoreCorners(Model model, Mesh mesh)
     {
-        if (_small.Length < model.CornerCount)
+        var (detail, parts, count) = (mesh.Detail, mesh.Triangles.Length, 0);
+        model.Levels = detail.Levels;
+        model.PartStarts = new int[(model.Levels.Length + 1) * parts];
+        for (var i = 0; i < model.PartStarts.Length; i++)
         {
-            _small = new ushort[model.CornerCount];
-        }
-        var at = 0;
-        foreach (var part in mesh.Triangles)
-        {
-            foreach (var corner in part)
+            model.PartStarts[i] = count;
+            var corners = detail.GetTriangles(i / parts, i % parts);
+            if (_small.Length < count + corners.Length)
             {
-                _small[at++] = (ushort)corner;
+                System.Array.Resize(ref _small, (count + corners.Length) * 2);
+            }
+            foreach (var corner in corners)
+            {
+                _small[count++] = (ushort)corner;
             }
         }
+        GiveBackCorners(model);
+        TakeCorners(model, count);
         _gl.BindVertexArray(Array);
-        _gl.BufferSubData<ushort>(BufferTargetARB.ElementArrayBuffer, (nint)model.Corner * sizeof(ushort), _small.AsSpan(0, at));
+        _gl.BufferSubData<ushort>(BufferTargetARB.ElementArrayBuffer, (nint)model.Corner * sizeof(ushort), _small.AsSpan(0, count));
     }
 
-    // Two texels a vertex, and a third where bones pull: the shader takes them apart again.
-    private static void Pack(Mesh mesh, bool isSkinned, uint[] into)
+    // Two texels a vertex, and a third where bones pull or second coordinates are: the shader takes them apart again.
+    private static void Pack(Mesh mesh, uint[] into)
     {
-        var (coordinates, outwards) = (mesh.GetTexCoords(0), mesh.GetTexCoords(3));
+        var (coordinates, second, outwards) = (mesh.GetTexCoords(0), mesh.GetTexCoords(1), mesh.GetTexCoords(3));
         var at = 0;
         for (var i = 0; i < mesh.Vertices.Length; i++)
         {
@@ -166,13 +173,20 @@ internal sealed unsafe class GlModels
             into[at++] = coordinates.Length > 0 ? Bits(coordinates[i].X) : 0;
             into[at++] = coordinates.Length > 0 ? Bits(coordinates[i].Y) : 0;
             into[at++] = outwards.Length > 0 ? PackWay((Vector3)outwards[i]) : 0;
-            if (isSkinned)
+            if (mesh.BindPoses.Length > 0)
             {
                 var w = mesh.Weights.Length > 0 ? mesh.Weights[i] : default;
                 into[at++] = (uint)(w.Bone0 | w.Bone1 << 8 | w.Bone2 << 16 | w.Bone3 << 24);
                 into[at++] = Share(w.Weight0) | Share(w.Weight1) << 16;
                 into[at++] = Share(w.Weight2) | Share(w.Weight3) << 16;
                 into[at++] = 0;
+            }
+            else if (second.Length > 0)
+            {
+                into[at++] = Bits(second[i].X);
+                into[at++] = Bits(second[i].Y);
+                into[at++] = Bits(second[i].Z);
+                into[at++] = Bits(second[i].W);
             }
         }
 
@@ -204,11 +218,17 @@ internal sealed unsafe class GlModels
         {
             _rows.GiveBack(model.Row, model.RowCount);
         }
+        model.RowCount = 0;
+        GiveBackCorners(model);
+    }
+
+    private void GiveBackCorners(Model model)
+    {
         if (model.CornerCount > 0)
         {
             _corners.GiveBack(model.Corner, model.CornerCount);
         }
-        (model.RowCount, model.CornerCount) = (0, 0);
+        model.CornerCount = 0;
     }
 
     private bool TakeRows(Model model, int count)

@@ -400,7 +400,7 @@ internal sealed unsafe class GlPainter : IPainter
             Array.Resize(ref _cornerPlaces, count * 2);
             Array.Resize(ref _cornerBases, count * 2);
         }
-        (_cornerCounts[count], _cornerPlaces[count], _cornerBases[count]) = ((uint)item.Mesh.Triangles[item.Part].Length, item.Model!.CornersOf(item.Part), copy << 16);
+        (_cornerCounts[count], _cornerPlaces[count], _cornerBases[count]) = ((uint)item.Mesh.Detail.GetTriangles(item.Detail, item.Part).Length, item.Model!.CornersOf(item.Part, item.Detail), copy << 16);
         count++;
     }
 

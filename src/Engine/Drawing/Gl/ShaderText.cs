@@ -34,7 +34,7 @@ internal static class ShaderText
         vec3 a_normal;
         vec4 a_color;
         vec4 a_uv0;
-        const vec4 a_uv1 = vec4(0.0);
+        vec4 a_uv1;
         const vec4 a_uv2 = vec4(0.0);
         vec4 a_uv3;
         vec4 a_bones;
@@ -51,7 +51,7 @@ internal static class ShaderText
         layout(location = 8) in vec4 a_weights;
         #endif
 
-        // Of each copy: where its vertices and bones begin, its place in three rows, and its own numbers.
+        // Of each copy: where its vertices and bones begin and how long a vertex is, its place in three rows, and its own numbers.
         uniform usampler2D u_copies;
         uniform int u_firstCopy;
         vec4 i_x;
@@ -103,15 +103,13 @@ internal static class ShaderText
         #endif
             uvec4 starts = texelOf(u_copies, copy);
         #ifdef TOGETHER
+            int vertex = int(starts.x + uint(gl_VertexID & 65535) * starts.z);
+            uvec4 shape = texelOf(u_models, vertex), look = texelOf(u_models, vertex + 1), more = texelOf(u_models, vertex + 2);
         #ifdef SKINNED
-            int vertex = int(starts.x) + (gl_VertexID & 65535) * 3;
-            uvec4 pull = texelOf(u_models, vertex + 2);
-            a_bones = bytesOf(pull.x);
-            a_weights = vec4(halvesOf(pull.y), halvesOf(pull.z)) / 65535.0;
-        #else
-            int vertex = int(starts.x) + (gl_VertexID & 65535) * 2;
+            a_bones = bytesOf(more.x);
+            a_weights = vec4(halvesOf(more.y), halvesOf(more.z)) / 65535.0;
         #endif
-            uvec4 shape = texelOf(u_models, vertex), look = texelOf(u_models, vertex + 1);
+            a_uv1 = starts.z > 2u ? uintBitsToFloat(more) : vec4(0.0);
             a_position = uintBitsToFloat(shape.xyz);
             a_normal = wayOf(shape.w);
             a_color = bytesOf(look.x) / 255.0;
