@@ -33,6 +33,8 @@ public class Holds<T>(Action changed = null) : IHolds
 
     public IReadOnlyList<(object Owner, T Value)> Owners => _owners;
 
+    public bool IsHeldBy(object owner) => IndexOf(owner) >= 0;
+
     /// <summary>The default for who holds nothing.</summary>
     public T ValueOf(object owner) => IndexOf(owner) is >= 0 and var index ? _owners[index].Value : default;
 

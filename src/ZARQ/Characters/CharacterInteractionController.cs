@@ -15,10 +15,6 @@ public sealed class CharacterInteractionController : BaseCharacterController, IP
 
     private WorldObjectInteractionController m_WorldObjectInteractionController;
 
-    /// <summary>The played pup works at something, with buttons of its own on the screen.</summary>
-    public static bool IsPlayedPupAtWork
-        => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterInteractionController>() is { WorldObjectInteractionController: not null };
-
     [AliveOrNull]
     public WorldObjectInteractionController WorldObjectInteractionController => m_WorldObjectInteractionController;
 

@@ -62,6 +62,7 @@ public class UIService : SerializedService
     public override void UpdateService(float deltaTime)
     {
         base.UpdateService(deltaTime);
+        KeptAway.ForgetMissing();
         for (var i = 0; i < m_UIHandlers.Count; i++)
         {
             try

@@ -1,5 +1,4 @@
 using Engine.Objects;
-using ZARQ.Progression;
 using ZARQ.StateMachines;
 
 namespace ZARQ.Characters;
@@ -50,7 +49,7 @@ public class CharacterMoveByOtherState : CharacterState
     {
         base.OnCancel();
         SetMovedByOther(false);
-        ShowCharacterTray(!ItemProgressionService.PayoffInProgress());
+        ShowCharacterTray(true);
     }
 
     private void SetMovedByOther(bool isMoved)

@@ -113,21 +113,15 @@ public abstract class CharacterState : MachineState
     }
 
     /// <summary>The button that leads to the other pups.</summary>
-    protected static void SetCharacterTrayShown(bool isShown)
+    protected void SetCharacterTrayShown(bool isShown)
     {
-        var tray = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CHARACTER_TRAY);
-        if (!Alive(tray))
+        if (isShown)
         {
-            return;
+            Locator.Get<UIService>()?.KeptAway.GiveBack(this);
         }
-        if (!isShown)
+        else
         {
-            tray.Hide(false);
-        }
-        // This one may get into its vehicle while the next already works, with other buttons in that place.
-        else if (!CharacterInteractionController.IsPlayedPupAtWork)
-        {
-            tray.Show(false);
+            Locator.Get<UIService>()?.KeptAway.Take(this, [eUIHandlerType.CHARACTER_TRAY]);
         }
     }
 }

@@ -73,7 +73,7 @@ public abstract class PupVehicleTransitionState : CharacterState
         GetController<NavigationController>()?.Stop();
         GetController<NavigationController>()?.EnableNavAgent(false);
         DoTransition();
-        TryShowCharacterTray(false);
+        SetCharacterTrayShown(false);
     }
 
     public override void OnEnd()
@@ -174,15 +174,7 @@ public abstract class PupVehicleTransitionState : CharacterState
     private void Leave()
     {
         ResetObjects();
-        TryShowCharacterTray(true);
+        SetCharacterTrayShown(true);
         m_IsAmbuloZoneTransition = false;
-    }
-
-    private void TryShowCharacterTray(bool isShown)
-    {
-        if (!Alive(GetController<CharacterInteractionController>()?.WorldObjectInteractionController))
-        {
-            SetCharacterTrayShown(isShown);
-        }
     }
 }

@@ -4,19 +4,21 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Nobody can choose another pup while this one is in the object's zone.</summary>
+/// <summary>Nobody can choose another pup while the one that is played is in the object's zone.</summary>
 public class NoCharacterTrayZoneBehaviour : WorldObjectBehavior
 {
+    private static readonly string[] s_tray = [eUIHandlerType.CHARACTER_TRAY];
+
     public override void OnWithinZone(ZoneDetectionCasterController caster)
     {
         base.OnWithinZone(caster);
-        ShowCharacterTrayButton(show: false, snap: false);
+        HideFrom(caster);
     }
 
     public override void OnZoneUpdate(ZoneDetectionCasterController caster)
     {
         base.OnZoneUpdate(caster);
-        ShowCharacterTrayButton(show: false, snap: false);
+        HideFrom(caster);
     }
 
     public override void OnOutsideZone(ZoneDetectionCasterController caster)
@@ -31,18 +33,25 @@ public class NoCharacterTrayZoneBehaviour : WorldObjectBehavior
 
     public void ShowCharacterTrayButton(bool show, bool snap)
     {
-        if (Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CHARACTER_TRAY) is not { } tray)
+        if (Locator.Get<UIService>() is not { } display)
         {
             return;
         }
-        // Both do nothing when it is so already.
         if (show)
         {
-            tray.Show(snap);
+            GiveBack(display.KeptAway);
         }
-        else
+        else if (!display.KeptAway.IsHeldBy(this))
         {
-            tray.Hide(snap);
+            Hold(display.KeptAway, s_tray);
+        }
+    }
+
+    private void HideFrom(ZoneDetectionCasterController caster)
+    {
+        if (caster.CanTrigger)
+        {
+            ShowCharacterTrayButton(show: false, snap: false);
         }
     }
 }
