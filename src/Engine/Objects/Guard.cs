@@ -50,6 +50,22 @@ public static class Guard
         }
     }
 
+    /// <summary>The same for events with a type of their own.</summary>
+    public static void Raise<T>(T? listeners, Action<T> tell) where T : Delegate
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                tell(listener);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception, listener.Target);
+            }
+        }
+    }
+
     /// <inheritdoc cref="Raise(Action?)"/>
     public static void Raise<T>(Action<T>? listeners, T value)
     {

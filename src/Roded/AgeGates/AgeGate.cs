@@ -407,7 +407,7 @@ public class AgeGate : SceneComponent
 
     private void OnWaitTimerCompleted(ITimer timer) => _postWaitActions?.Invoke();
 
-    private void SignalResult() => ResultReceived?.Invoke(Result);
+    private void SignalResult() => Guard.Raise(ResultReceived, Result);
 
     private ExitGateImageChallenge CreateExitGateImageChallenge()
     {

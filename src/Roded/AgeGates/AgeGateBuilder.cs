@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine.Objects;
 using Roded.Extensions;
 using Roded.Flow;
 using Roded.UI.Styles;
@@ -138,13 +139,13 @@ public sealed class AgeGateBuilder
         switch (result)
         {
             case AgeGateChallengeResult.Success:
-                Succeeded?.Invoke();
+                Guard.Raise(Succeeded);
                 break;
             case AgeGateChallengeResult.Failed:
-                Failed?.Invoke();
+                Guard.Raise(Failed);
                 break;
             case AgeGateChallengeResult.Cancelled:
-                Cancelled?.Invoke();
+                Guard.Raise(Cancelled);
                 break;
         }
     }

@@ -23,5 +23,5 @@ public static class AgeGateInitializer
         s_configuration.Updated += OnConfigurationUpdated;
     }
 
-    public static void OnConfigurationUpdated(DynamicConfiguration configuration) => ConfigurationUpdated?.Invoke(configuration as AgeGateConfiguration);
+    public static void OnConfigurationUpdated(DynamicConfiguration configuration) => Guard.Raise(ConfigurationUpdated, configuration as AgeGateConfiguration);
 }

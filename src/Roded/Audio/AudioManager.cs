@@ -144,7 +144,7 @@ public sealed partial class AudioManager : SceneComponent
         IsMusicMuted = mute;
         _settledMusicVolume = _isPlayingCustomMusicVolume ? _customMusicVolume : _musicVolume;
         MusicAudioSource1.Volume = MusicAudioSource2.Volume = UIMusicAudioSource.Volume = mute ? 0 : _settledMusicVolume;
-        _musicStatusChanged?.Invoke(mute);
+        Guard.Raise(_musicStatusChanged, mute);
     }
 
     public void MuteSFX(bool mute)
@@ -168,7 +168,7 @@ public sealed partial class AudioManager : SceneComponent
                 sound.RestoreVolume();
             }
         }
-        _sfxStatusChanged?.Invoke(mute);
+        Guard.Raise(_sfxStatusChanged, mute);
     }
 
     public void PlayVideoSource(SoundClip clip, bool looping)
@@ -200,7 +200,7 @@ public sealed partial class AudioManager : SceneComponent
         VideoAudioSource = AddSource(_videoAudioVolume);
         _vosfxAudioSource.IsSpeech = NarratorAudioSource.IsSpeech = true;
         SceneObject.KeepAcrossScenes();
-        PostCreate?.Invoke();
+        Guard.Raise(PostCreate);
     }
 
     protected override void OnDestroyed()
@@ -209,13 +209,13 @@ public sealed partial class AudioManager : SceneComponent
         {
             return;
         }
-        PreDestroy?.Invoke();
+        Guard.Raise(PreDestroy);
         StopVOSFX();
         StopAllRoutines();
         LoopingSFXs.Clear();
         SFXAudioSourceList.Clear();
         (s_instance, s_isDestroyed) = (null, true);
-        PostDestroy?.Invoke();
+        Guard.Raise(PostDestroy);
     }
 
     protected override void OnAppQuitting()
@@ -242,7 +242,7 @@ public sealed partial class AudioManager : SceneComponent
             ResumeAll();
             SoundListener.IsPaused = false;
         }
-        ApplicationFocusChanged?.Invoke(hasFocus);
+        Guard.Raise(ApplicationFocusChanged, hasFocus);
     }
 
     [Engine.Frame.StartHook(Engine.Frame.StartMoment.BeforeFirstScene)]

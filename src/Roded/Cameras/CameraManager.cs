@@ -161,10 +161,10 @@ public sealed class CameraManager : SceneComponent
         s_instance = this;
         CameraSetup = SceneCameraSetup.GetCameraSetup();
         _cameraResizer.CalculateAspect();
-        PreCreate?.Invoke();
+        Guard.Raise(PreCreate);
         MainCamera = Create(MainCameraName);
         Create(GUICameraName);
-        PostCreate?.Invoke();
+        Guard.Raise(PostCreate);
         RecalculateAspect();
     }
 
@@ -179,12 +179,12 @@ public sealed class CameraManager : SceneComponent
 
     protected override void OnDestroyed()
     {
-        PreDestroy?.Invoke();
+        Guard.Raise(PreDestroy);
         if (s_instance == this)
         {
             s_instance = null;
         }
-        PostDestroy?.Invoke();
+        Guard.Raise(PostDestroy);
     }
 
     private Camera Create(string name)

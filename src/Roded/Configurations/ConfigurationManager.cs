@@ -69,7 +69,7 @@ public sealed class ConfigurationManager
     private void OnConfigurationUpdated(DynamicConfiguration configuration)
     {
         UseMain();
-        OnConfigManagerInitialized?.Invoke();
+        Guard.Raise(OnConfigManagerInitialized, static heard => heard());
     }
 
     [Engine.Frame.StartHook(Engine.Frame.StartMoment.BeforeFirstScene, Order = -100)]

@@ -272,7 +272,7 @@ public abstract class DynamicConfiguration : DataAsset
             Version = version;
             if (previous != s_default)
             {
-                VersionChanged?.Invoke(previous, version);
+                Guard.Raise(VersionChanged, previous, version);
             }
         }
 

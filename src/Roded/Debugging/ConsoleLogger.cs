@@ -88,7 +88,7 @@ public sealed class ConsoleLogger : ILogSink, ITagLogger
         _disabledTags.TryRemove(tag, out _);
         if (_tags.TryRemove(tag, out _))
         {
-            TagRemoved?.Invoke(this, tag);
+            Guard.Raise(TagRemoved, this, tag);
         }
     }
 
@@ -136,7 +136,7 @@ public sealed class ConsoleLogger : ILogSink, ITagLogger
     {
         if (_tags.TryAdd(tag, true))
         {
-            TagAdded?.Invoke(this, tag);
+            Guard.Raise(TagAdded, this, tag);
         }
     }
 }

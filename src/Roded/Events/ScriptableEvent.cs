@@ -16,5 +16,5 @@ public abstract class ScriptableEvent<T> : ScriptableEvent, IEvent<T>
 
     public override void Invoke() => Invoke(default);
 
-    public virtual void Invoke(T value) => Invoked?.Invoke(value);
+    public virtual void Invoke(T value) => Guard.Raise(Invoked, value);
 }

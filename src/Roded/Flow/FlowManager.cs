@@ -182,7 +182,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         if (orientation != _previousOrientation)
         {
             _previousOrientation = orientation;
-            OrientationChanged?.Invoke(orientation);
+            Guard.Raise(OrientationChanged, orientation);
         }
     }
 

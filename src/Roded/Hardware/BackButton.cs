@@ -18,7 +18,7 @@ public class BackButton : SceneComponent, IButton
     {
         if (IsEnabled)
         {
-            Pressed?.Invoke();
+            Guard.Raise(Pressed);
         }
     }
 
@@ -26,7 +26,7 @@ public class BackButton : SceneComponent, IButton
     {
         if (IsEnabled)
         {
-            Released?.Invoke();
+            Guard.Raise(Released);
         }
     }
 

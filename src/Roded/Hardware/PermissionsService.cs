@@ -1,4 +1,5 @@
 using System;
+using Engine.Objects;
 
 namespace Roded.Hardware;
 
@@ -36,7 +37,7 @@ public sealed class PermissionsService : IPermissionsService
             : permission.ID == _microphone.ID ? PermissionMediaType.Mic
             : null;
 
-    private void OnCameraAnswered() => Updated?.Invoke(_camera);
+    private void OnCameraAnswered() => Guard.Raise(Updated, _camera);
 
-    private void OnMicrophoneAnswered() => Updated?.Invoke(_microphone);
+    private void OnMicrophoneAnswered() => Guard.Raise(Updated, _microphone);
 }

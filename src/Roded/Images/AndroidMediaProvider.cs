@@ -1,5 +1,6 @@
 using System;
 using Engine.Device;
+using Engine.Objects;
 using Roded.Platforms.Plugins;
 
 namespace Roded.Images;
@@ -32,9 +33,9 @@ internal sealed class AndroidMediaProvider : IMediaProviderProxy, IDisposable
         _javaObject.Call("addImageToMediaStore", filePath);
     }
 
-    public void OnAddImageFailed() => AddImageFailed?.Invoke();
+    public void OnAddImageFailed() => Guard.Raise(AddImageFailed);
 
-    public void OnAddImageSucceeded() => AddImageSucceeded?.Invoke();
+    public void OnAddImageSucceeded() => Guard.Raise(AddImageSucceeded);
 
     public void Dispose() => _javaObject = null;
 }

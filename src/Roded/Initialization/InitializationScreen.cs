@@ -26,9 +26,9 @@ public class InitializationScreen : SceneComponent
 
     public void Destroy() => Engine.Objects.Life.Destroy(SceneObject);
 
-    protected virtual void OnHidden() => Hidden?.Invoke(this);
+    protected virtual void OnHidden() => Guard.Raise(Hidden, this);
 
-    protected virtual void OnShown() => Shown?.Invoke(this);
+    protected virtual void OnShown() => Guard.Raise(Shown, this);
 
     private void SetRootActive(bool active)
     {

@@ -28,13 +28,13 @@ public abstract class ScriptableInitializer : DataAsset
     protected virtual void OnFailure()
     {
         _isInitialized = false;
-        Failed?.Invoke(this);
+        Guard.Raise(Failed, this);
     }
 
     protected virtual void OnSuccess()
     {
         _isInitialized = true;
-        Succeeded?.Invoke(this);
+        Guard.Raise(Succeeded, this);
     }
 
     private void Reset()

@@ -3,6 +3,7 @@ using Engine;
 using Engine.Device;
 using Engine.Frame;
 using Engine.Numbers;
+using Engine.Objects;
 using Roded.Patterns.Singleton;
 using Roded.Platforms.Plugins;
 
@@ -51,7 +52,7 @@ public sealed class RodedInternetReachability : SingletonComponent<RodedInternet
         if (isReachable != s_isInternetReachable)
         {
             s_isInternetReachable = isReachable;
-            ReachabilityChanged?.Invoke(isReachable);
+            Guard.Raise(ReachabilityChanged, isReachable);
         }
     }
 

@@ -139,10 +139,10 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
         SecondsSinceServerResponse = 0;
         UtcServerTime = time;
         UtcTime = time;
-        ResponseReceived?.Invoke(this);
+        Guard.Raise(ResponseReceived, this);
         if (IsTrusted is var isTrusted && isTrusted != wasTrusted)
         {
-            TrustChanged?.Invoke(isTrusted);
+            Guard.Raise(TrustChanged, isTrusted);
         }
     }
 

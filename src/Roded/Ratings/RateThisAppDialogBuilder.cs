@@ -1,4 +1,5 @@
 using System;
+using Engine.Objects;
 using Roded.AgeGates;
 using Roded.UI.Views.Dialogs;
 
@@ -25,7 +26,7 @@ public sealed class RateThisAppDialogBuilder
             IsInternetEnabled = true,
         };
         builder.Confirmed += OnConfirmed;
-        builder.Closed += () => Closed?.Invoke();
+        builder.Closed += () => Guard.Raise(Closed);
         builder.ShowDialog();
     }
 

@@ -164,9 +164,9 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         try
         {
             OpenSaveFile();
-            LoadImpl?.Invoke();
+            Guard.Raise(LoadImpl);
             Loaded = true;
-            _onLoad?.Invoke();
+            Guard.Raise(_onLoad);
         }
         finally
         {
@@ -384,7 +384,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
             while (SaveNextQueued())
             {
             }
-            SaveImpl?.Invoke();
+            Guard.Raise(SaveImpl);
         }
         finally
         {

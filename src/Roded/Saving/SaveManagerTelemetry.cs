@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using Engine;
 using Engine.Frame;
+using Engine.Objects;
 using Roded.Debugging;
 using Roded.Saving.Exceptions;
 
@@ -49,7 +50,7 @@ public static class SaveManagerTelemetry
         parameters ??= [];
         (parameters["eventType"], parameters["TYPE"]) = (eventType.ToString(), logType);
         QueuedEvents.Enqueue(new TelemetryEvent { Name = "DEBUG", IsWhitelistIgnored = true, Parameters = parameters });
-        EventQueued?.Invoke();
+        Guard.Raise(EventQueued);
     }
 
     public static void LogException(string logType, SavingTelemetryEventType eventType, Exception exception)

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine.Objects;
 using Roded.Flow;
 using Roded.UI.Views.Dialogs;
 
@@ -26,7 +27,7 @@ public class SettingsFunctionHandler
         }
     }
 
-    public void InvokeActions() => Actions?.Invoke();
+    public void InvokeActions() => Guard.Raise(Actions);
 }
 
 /// <summary>Forgets everything, once somebody has confirmed that.</summary>

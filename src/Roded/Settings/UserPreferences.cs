@@ -1,5 +1,6 @@
 using System;
 using Engine.Device;
+using Engine.Objects;
 using Roded.Advertising.Helpers;
 using Roded.Audio;
 using Roded.Audio.Voiceovers;
@@ -65,7 +66,7 @@ public static class UserPreferences
                 _ => Refuse("load", typeof(T), defaultValue),
             };
         }
-        PreferenceLoaded?.Invoke(key, value);
+        Guard.Raise(PreferenceLoaded, key, value);
         return (T)value;
     }
 
@@ -100,13 +101,13 @@ public static class UserPreferences
                 Refuse("save", value.GetType(), value);
                 break;
         }
-        PreferenceSaved?.Invoke(key, value);
+        Guard.Raise(PreferenceSaved, key, value);
     }
 
     public static void Delete(string key)
     {
         SaveManager.Instance?.Remove(key);
-        PreferenceDeleted?.Invoke(key);
+        Guard.Raise(PreferenceDeleted, key);
     }
 
     /// <summary>Applies everything that is saved.</summary>

@@ -1,6 +1,7 @@
 using System;
 using Engine;
 using Engine.Numbers;
+using Engine.Objects;
 using Roded.Pausing;
 
 namespace Roded.Timing;
@@ -61,7 +62,7 @@ public abstract class BaseTimer : ITimer, IDisposable
     public virtual void Pause()
     {
         IsPaused = true;
-        Paused?.Invoke(this);
+        Guard.Raise(Paused, this);
     }
 
     public virtual void Reset()
@@ -75,7 +76,7 @@ public abstract class BaseTimer : ITimer, IDisposable
     public virtual void Resume()
     {
         IsPaused = false;
-        Resumed?.Invoke(this);
+        Guard.Raise(Resumed, this);
         if (!IsStarted)
         {
             Start();
@@ -86,7 +87,7 @@ public abstract class BaseTimer : ITimer, IDisposable
     {
         Reset();
         IsStarted = true;
-        Started?.Invoke(this);
+        Guard.Raise(Started, this);
     }
 
     /// <summary>Keeps the time that was left.</summary>
@@ -94,7 +95,7 @@ public abstract class BaseTimer : ITimer, IDisposable
     {
         IsStarted = false;
         IsCompleted = false;
-        Stopped?.Invoke(this);
+        Guard.Raise(Stopped, this);
     }
 
     /// <summary>Nobody hears of the timer any more.</summary>
@@ -118,7 +119,7 @@ public abstract class BaseTimer : ITimer, IDisposable
     {
         IsStarted = false;
         IsCompleted = true;
-        Completed?.Invoke(this);
+        Guard.Raise(Completed, this);
     }
 
     protected virtual void UpdateTime() => UpdateTime(DeltaTime);
@@ -136,7 +137,7 @@ public abstract class BaseTimer : ITimer, IDisposable
         }
         else
         {
-            Updated?.Invoke(this);
+            Guard.Raise(Updated, this);
         }
     }
 

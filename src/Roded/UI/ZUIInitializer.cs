@@ -34,5 +34,5 @@ public static class ZUIInitializer
         return configuration;
     }
 
-    public static void OnConfigurationUpdated(DynamicConfiguration configuration) => ConfigurationUpdated?.Invoke(configuration as RodedUIConfiguration);
+    public static void OnConfigurationUpdated(DynamicConfiguration configuration) => Guard.Raise(ConfigurationUpdated, configuration as RodedUIConfiguration);
 }

@@ -104,8 +104,8 @@ public class TrophyProgressionService : SerializedService
         DefeatedUndefeatedOpponent = !race.m_HasWon;
         race.m_HasWon = true;
         race.m_NoOfWins++;
-        SaveManager.Existing?.Save(string.Format(WIN_SAVE_KEY_FORMAT, CurrentCharacterName, race.m_OpponentName), true);
-        SaveManager.Existing?.Save(string.Format(WIN_NO_SAVE_KEY_FORMAT, CurrentCharacterName, race.m_OpponentName), race.m_NoOfWins, true);
+        SaveManager.Existing?.Save(string.Format(WIN_SAVE_KEY_FORMAT, CurrentCharacterName.GetSavedName(), race.m_OpponentName.GetSavedName()), true);
+        SaveManager.Existing?.Save(string.Format(WIN_NO_SAVE_KEY_FORMAT, CurrentCharacterName.GetSavedName(), race.m_OpponentName.GetSavedName()), race.m_NoOfWins, true);
         if (DefeatedUndefeatedOpponent && FindWinData() is { } data)
         {
             WonTrophy = data.TrophyWon;
@@ -231,8 +231,8 @@ public class TrophyProgressionService : SerializedService
         public void LoadWinData(CharacterName opponent) => m_AgainstWinData.Add(new WinData
         {
             m_OpponentName = opponent,
-            m_HasWon = SaveManager.Existing?.Load(string.Format(WIN_SAVE_KEY_FORMAT, m_PlayerCharacterName, opponent), false) == true,
-            m_NoOfWins = SaveManager.Existing?.Load(string.Format(WIN_NO_SAVE_KEY_FORMAT, m_PlayerCharacterName, opponent), 0) ?? 0,
+            m_HasWon = SaveManager.Existing?.Load(string.Format(WIN_SAVE_KEY_FORMAT, m_PlayerCharacterName.GetSavedName(), opponent.GetSavedName()), false) == true,
+            m_NoOfWins = SaveManager.Existing?.Load(string.Format(WIN_NO_SAVE_KEY_FORMAT, m_PlayerCharacterName.GetSavedName(), opponent.GetSavedName()), 0) ?? 0,
         });
     }
 }

@@ -242,13 +242,13 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
 
     protected override void OnDestroyed() => Dispose();
 
-    protected virtual void HandleTouchBegan() => m_OnTouchBegan?.Invoke();
+    protected virtual void HandleTouchBegan() => Guard.Raise(m_OnTouchBegan);
 
-    protected virtual void HandleTouchMoved() => m_OnTouchMoved?.Invoke();
+    protected virtual void HandleTouchMoved() => Guard.Raise(m_OnTouchMoved);
 
-    protected virtual void HandleTouchEnded() => m_OnTouchEnded?.Invoke();
+    protected virtual void HandleTouchEnded() => Guard.Raise(m_OnTouchEnded);
 
-    protected virtual void HandleTouchTapped() => m_OnTapped?.Invoke();
+    protected virtual void HandleTouchTapped() => Guard.Raise(m_OnTapped);
 
     // Once it was away it is no tap any more, also when it comes back.
     private void CheckMovementFromInitialPosition(float tapMaxDelta)

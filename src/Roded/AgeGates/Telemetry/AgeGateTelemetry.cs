@@ -81,7 +81,7 @@ public static class AgeGateTelemetry
         var app = s_ageGateTelemetry[AppName];
         AddProperty(AppCurrentlyInstalled, app is "Settings" or "Store" ? NotApplicable : IsAppInstalled(app));
         Log("AttemptGate", EntryPoint, EntryPointDetails, GateType, AppName, Attempts, ImageAttempts, CorrectImage, HubType, CreativeName, AppCurrentlyInstalled, Duration, AttemptResult);
-        s_onAttemptGateEvent?.Invoke(s_ageGateTelemetry[Attempts]);
+        Guard.Raise(s_onAttemptGateEvent, s_ageGateTelemetry[Attempts]);
     }
 
     private static void Fill(string value, params ReadOnlySpan<string> keys)

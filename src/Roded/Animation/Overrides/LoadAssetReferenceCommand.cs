@@ -30,7 +30,7 @@ public sealed class LoadAssetReferenceCommand<T> : ICommand, IAsyncCommand where
     {
         if (_handle is { IsValid: true, IsDone: true })
         {
-            Executed?.Invoke(this);
+            Guard.Raise(Executed, this);
             return;
         }
         _handle ??= Loading.LoadAsync<T>(AssetReference.Key);
@@ -40,7 +40,7 @@ public sealed class LoadAssetReferenceCommand<T> : ICommand, IAsyncCommand where
     public void Revert()
     {
         Release();
-        Reverted?.Invoke(this);
+        Guard.Raise(Reverted, this);
     }
 
     public void Dispose()
@@ -49,7 +49,7 @@ public sealed class LoadAssetReferenceCommand<T> : ICommand, IAsyncCommand where
         Release();
     }
 
-    private void OnCompleted(AssetHandle<T> handle) => Executed?.Invoke(this);
+    private void OnCompleted(AssetHandle<T> handle) => Guard.Raise(Executed, this);
 
     private void Release()
     {

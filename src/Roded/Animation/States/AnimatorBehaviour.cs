@@ -61,7 +61,7 @@ public abstract class AnimatorBehaviour : AnimatorStateBehaviour, IAnimatorBehav
         }
     }
 
-    protected virtual void OnLooped() => Looped?.Invoke(this, StateEventArgs);
+    protected virtual void OnLooped() => Guard.Raise(Looped, heard => heard(this, StateEventArgs));
 
     private protected void Fill(Animator animator, AnimatorStateInfo state, int layer)
         => (StateEventArgs.Animator, StateEventArgs.StateInfo, StateEventArgs.LayerIndex) = (animator, state, layer);

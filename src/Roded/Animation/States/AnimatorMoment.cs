@@ -61,7 +61,7 @@ public sealed class AnimatorMoment : AnimatorBehaviour, IDisposable
         {
             _event.Invoke(StateEventArgs);
         }
-        Triggered?.Invoke(this, StateEventArgs);
+        Guard.Raise(Triggered, heard => heard(this, StateEventArgs));
     }
 
     protected override void OnLooped()

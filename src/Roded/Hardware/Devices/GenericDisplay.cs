@@ -5,6 +5,7 @@ using Engine.Device;
 using Engine.Drawing;
 using Engine.Frame;
 using Engine.Numbers;
+using Engine.Objects;
 using Roded.FrameHooks;
 
 namespace Roded.Hardware.Devices;
@@ -190,7 +191,7 @@ public sealed class GenericDisplay : IDisplay, IDisposable
             if (!Maths.Approximately(aspect, AspectRatio))
             {
                 AspectRatio = aspect;
-                AspectRatioChanged?.Invoke(this);
+                Guard.Raise(AspectRatioChanged, this);
             }
             return;
         }

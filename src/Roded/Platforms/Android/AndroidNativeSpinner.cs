@@ -1,4 +1,5 @@
 using System;
+using Engine.Objects;
 using Roded.Platforms.Plugins;
 
 namespace Roded.Platforms.Android;
@@ -20,12 +21,12 @@ public sealed class AndroidNativeSpinner : INativeSpinner
     public void Hide()
     {
         _javaObject.Call("dismiss");
-        Hidden?.Invoke();
+        Guard.Raise(Hidden);
     }
 
     public void Show()
     {
         _javaObject.Call("run");
-        Shown?.Invoke();
+        Guard.Raise(Shown);
     }
 }

@@ -1,5 +1,6 @@
 using System;
 using Engine.Frame;
+using Engine.Objects;
 
 namespace Roded.Purchasing.Localization;
 
@@ -45,7 +46,7 @@ public static class StoreLocalization
         if (IsLocaleDifferent(country, currency))
         {
             s_locale = new StoreLocale(country, currency);
-            LocaleChanged?.Invoke(s_locale);
+            Guard.Raise(LocaleChanged, s_locale);
         }
     }
 }

@@ -7,6 +7,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Threading.Tasks;
 using Engine.Device;
+using Engine.Objects;
 using Roded.Json;
 using Roded.Saving.Exceptions;
 
@@ -95,7 +96,7 @@ public sealed class SignedSaveFile : ISaveFile
             throw new InvalidSignatureException(computed, embedded, DataOf(read) is { } data ? RodedJson.JSONEncode(data) : null);
         }
         _content = read;
-        FileLoaded?.Invoke(this);
+        Guard.Raise(FileLoaded, this);
     }
 
     public bool Save()
@@ -113,7 +114,7 @@ public sealed class SignedSaveFile : ISaveFile
             throw new IOException($"Failed to write content to file (\"{FilePath}\")", exception);
         }
         IsTrusted = true;
-        FileSaved?.Invoke(this);
+        Guard.Raise(FileSaved, this);
         return true;
     }
 
@@ -154,7 +155,7 @@ public sealed class SignedSaveFile : ISaveFile
                 _ => value,
             };
         }
-        ValueSet?.Invoke(this, key);
+        Guard.Raise(ValueSet, this, key);
     }
 
     public void Remove(string key)
@@ -167,7 +168,7 @@ public sealed class SignedSaveFile : ISaveFile
             }
             Data.Remove(key);
         }
-        KeyRemoved?.Invoke(this, key);
+        Guard.Raise(KeyRemoved, this, key);
     }
 
     public void Clear()

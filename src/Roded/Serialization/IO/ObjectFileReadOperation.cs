@@ -3,6 +3,7 @@ using System.IO;
 using System.Threading;
 using System.Threading.Tasks;
 using Engine;
+using Engine.Objects;
 using Roded.FrameHooks;
 
 namespace Roded.Serialization.IO;
@@ -27,7 +28,7 @@ public sealed class ObjectFileReadOperation<T> : IObjectFileReadOperation<T>
         ArgumentNullException.ThrowIfNull(path);
         if (!File.Exists(path))
         {
-            Completed?.Invoke(this);
+            Guard.Raise(Completed, this);
             return;
         }
         FileStream stream = null;
@@ -49,7 +50,7 @@ public sealed class ObjectFileReadOperation<T> : IObjectFileReadOperation<T>
             if (isRead)
             {
                 Result = reading.Result;
-                Completed?.Invoke(this);
+                Guard.Raise(Completed, this);
             }
         });
     }

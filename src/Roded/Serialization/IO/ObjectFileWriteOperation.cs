@@ -3,6 +3,7 @@ using System.IO;
 using System.Threading;
 using System.Threading.Tasks;
 using Engine;
+using Engine.Objects;
 using Roded.FrameHooks;
 
 namespace Roded.Serialization.IO;
@@ -51,7 +52,7 @@ public sealed class ObjectFileWriteOperation<T> : IObjectFileWriteOperation<T>
         {
             if (isDone)
             {
-                Completed?.Invoke(this);
+                Guard.Raise(Completed, this);
             }
             else if (stream is not null)
             {

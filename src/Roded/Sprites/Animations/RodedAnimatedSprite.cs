@@ -98,7 +98,7 @@ public class RodedAnimatedSprite : RodedSprite
     public void PlayFromFrame(int clipId, int frame, bool playInReverse = false)
     {
         ClipId = clipId;
-        AnimationStarted?.Invoke(this, ClipId);
+        Guard.Raise(AnimationStarted, this, ClipId);
         if (FindClip(ClipId) is not { } clip)
         {
             OnAnimationCompleted();
@@ -144,11 +144,11 @@ public class RodedAnimatedSprite : RodedSprite
 
     public bool IsCurrentBehaviourDifferentThen(RodedSpriteAnimationWrapMode wrapMode) => _currentBehaviour?.BehaviourName != wrapMode.ToString();
 
-    public void TriggerFrameEvent(int frameIndex) => AnimationEvent?.Invoke(this, _currentClip, _currentClip.ClipFrames[frameIndex], frameIndex);
+    public void TriggerFrameEvent(int frameIndex) => Guard.Raise(AnimationEvent, heard => heard(this, _currentClip, _currentClip.ClipFrames[frameIndex], frameIndex));
 
     public void OnAnimationCompleted()
     {
-        AnimationComplete?.Invoke(this, ClipId);
+        Guard.Raise(AnimationComplete, this, ClipId);
         // A listener may have begun the next one.
         if (!IsPlaying)
         {

@@ -98,7 +98,7 @@ public class RepositionToResizeCam : SceneComponent
     protected void Reposition(float screenWidth, float screenHeight)
     {
         Transform.LocalPosition = GetNewPosition(screenWidth, screenHeight);
-        PositionUpdated?.Invoke();
+        Guard.Raise(PositionUpdated);
     }
 
     protected virtual Vector3 GetNewPosition(float screenWidth, float screenHeight)

@@ -152,7 +152,7 @@ public class UIButton : BaseTouchable, IButton
             Play(ButtonDownSFX);
         }
         _isDown = true;
-        ButtonDownResponse?.Invoke();
+        Guard.Raise(ButtonDownResponse, static heard => heard());
         NotifyObservers(null);
         MoveIcon(IconObjectDownOffset);
         return true;
@@ -163,7 +163,7 @@ public class UIButton : BaseTouchable, IButton
         _isDown = false;
         SetState(ButtonComponentState.ButtonUp);
         SwitchSprite(ButtonUpSpriteName);
-        ButtonUpResponse?.Invoke();
+        Guard.Raise(ButtonUpResponse, static heard => heard());
         MoveIcon(Vector3.Zero);
         NotifyObservers(null);
     }
@@ -181,7 +181,7 @@ public class UIButton : BaseTouchable, IButton
         {
             SetState(ButtonComponentState.ButtonFire);
             State = BaseTouchableState.IsDeactive;
-            ButtonFiredResponse?.Invoke();
+            Guard.Raise(ButtonFiredResponse, static heard => heard());
             NotifyObservers(null);
         }
         Play(ButtonFireSFX);
@@ -197,7 +197,7 @@ public class UIButton : BaseTouchable, IButton
         {
             SwitchSprite(ButtonUpSpriteName);
         }
-        ButtonCancelResponse?.Invoke();
+        Guard.Raise(ButtonCancelResponse, static heard => heard());
         MoveIcon(Vector3.Zero);
         NotifyObservers(null);
     }

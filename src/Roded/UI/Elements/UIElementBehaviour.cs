@@ -133,12 +133,12 @@ public class UIElementBehaviour : SceneComponent, IUIElement
     private void OnHideTransitionCompleted(ITransition transition)
     {
         ThrowIfMissing(transition);
-        Hidden?.Invoke(this);
+        Guard.Raise(Hidden, this);
     }
 
     private void OnShowTransitionCompleted(ITransition transition)
     {
         ThrowIfMissing(transition);
-        Shown?.Invoke(this);
+        Guard.Raise(Shown, this);
     }
 }

@@ -77,10 +77,10 @@ public sealed class ZUIExpandableLayoutElement : ZUILayoutElement
 
     public void Open()
     {
-        OpenStarted?.Invoke();
+        Guard.Raise(OpenStarted);
         SetToggleObjectsActive(true);
         UpdateConstraints();
-        Animate(0, 1, _openDuration, _openEaseType, () => Opened?.Invoke());
+        Animate(0, 1, _openDuration, _openEaseType, () => Guard.Raise(Opened));
     }
 
     public void Close() => Animate(1, 0, _closeDuration, _closeEaseType, CompleteClose);
@@ -169,7 +169,7 @@ public sealed class ZUIExpandableLayoutElement : ZUILayoutElement
         {
             ZUIEventSystem.SetSelectedObject(null);
         }
-        Closed?.Invoke();
+        Guard.Raise(Closed);
     }
 
     private void SetToggleObjectsActive(bool isActive)

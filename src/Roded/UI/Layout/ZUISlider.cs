@@ -33,13 +33,13 @@ public sealed class ZUISlider : Slider
     public override void OnDragStarted(PointerEvent pointer)
     {
         base.OnDragStarted(pointer);
-        DragStarted?.Invoke(pointer);
+        Guard.Raise(DragStarted, pointer);
     }
 
     public override void OnDragEnded(PointerEvent pointer)
     {
         base.OnDragEnded(pointer);
-        DragEnded?.Invoke(pointer);
+        Guard.Raise(DragEnded, pointer);
     }
 
     protected override void OnEnabled()
@@ -54,7 +54,7 @@ public sealed class ZUISlider : Slider
         base.OnDisabled();
     }
 
-    private void OnValueChanged(float value) => ValueUpdated?.Invoke(value);
+    private void OnValueChanged(float value) => Guard.Raise(ValueUpdated, value);
 
     private static void SetImage(Image image, Sprite sprite)
     {

@@ -73,7 +73,7 @@ public sealed partial class ZUITextContent : SceneComponent
 
     protected override void OnDisabled() => _canvasElementEvents.LayoutCompleted -= OnLayoutCompleted;
 
-    private void OnLayoutCompleted() => LayoutCompleted?.Invoke();
+    private void OnLayoutCompleted() => Guard.Raise(LayoutCompleted);
 
     private void AddLine(string line)
     {

@@ -80,7 +80,7 @@ public class ZUIToggle : Toggle, IZUIButton, IZUIElement, IZUIStylable
         Tell(Released);
     }
 
-    protected virtual void OnValueChanged(bool isOn) => ValueChanged?.Invoke(isOn);
+    protected virtual void OnValueChanged(bool isOn) => Guard.Raise(ValueChanged, isOn);
 
     protected virtual void SetStyle(ZUIStyleResource style)
     {

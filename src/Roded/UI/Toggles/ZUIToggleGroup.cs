@@ -43,7 +43,7 @@ public class ZUIToggleGroup : ToggleGroup
         if (active != _selectedToggle)
         {
             _selectedToggle = active;
-            ActiveToggleChanged?.Invoke(active);
+            Guard.Raise(ActiveToggleChanged, active);
         }
     }
 }

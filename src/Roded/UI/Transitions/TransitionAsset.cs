@@ -49,13 +49,13 @@ public abstract class TransitionAsset : DataAsset, ITransition
 
     public abstract void StopTransition();
 
-    protected void OnCompleted() => Completed?.Invoke(this);
+    protected void OnCompleted() => Guard.Raise(Completed, this);
 
-    protected void OnStarted() => Started?.Invoke(this);
+    protected void OnStarted() => Guard.Raise(Started, this);
 
-    protected void OnStopped() => Stopped?.Invoke(this);
+    protected void OnStopped() => Guard.Raise(Stopped, this);
 
-    protected void OnUpdated(float progress) => Updated?.Invoke(this, progress);
+    protected void OnUpdated(float progress) => Guard.Raise(Updated, this, progress);
 
     /// <summary>Brings an animation to its end. False when it is that end itself that asks: then it is being completed already.</summary>
     protected bool BringToEnd(Tween tween)

@@ -1,4 +1,5 @@
 using System;
+using Engine.Objects;
 using Engine.Screen;
 
 namespace Roded.UI.Utilities;
@@ -19,11 +20,11 @@ public sealed class CanvasElementEvents : CanvasComponent, ICanvasElement
         CanvasUpdates.Register(this);
     }
 
-    public void OnRebuild(CanvasStage stage) => Rebuilt?.Invoke();
+    public void OnRebuild(CanvasStage stage) => Guard.Raise(Rebuilt);
 
-    public void OnLayoutCompleted() => LayoutCompleted?.Invoke();
+    public void OnLayoutCompleted() => Guard.Raise(LayoutCompleted);
 
-    public void OnGraphicsCompleted() => GraphicUpdateCompleted?.Invoke();
+    public void OnGraphicsCompleted() => Guard.Raise(GraphicUpdateCompleted);
 
     protected override void OnEnabled()
     {

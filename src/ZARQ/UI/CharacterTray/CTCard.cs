@@ -146,7 +146,7 @@ public class CTCard : SceneComponent
     public void ToggleOtherWorldVisuals(bool isOn) => IfAlive(m_OtherWorldVisuals)?.SetActive(isOn);
 
     /// <summary>As a finger does.</summary>
-    public void Tap() => m_OnTapped?.Invoke(m_CharacterName);
+    public void Tap() => Guard.Raise(m_OnTapped, m_CharacterName);
 
     private void SetSelected(bool isSelected)
     {
@@ -181,7 +181,7 @@ public class CTCard : SceneComponent
 
     private void TellThatItComes() => VOController.PlayCharacterComingSoonVO(m_CharacterName);
 
-    private void Press() => m_OnDown?.Invoke(this);
+    private void Press() => Guard.Raise(m_OnDown, this);
 
-    private void Cancel() => m_OnCancel?.Invoke(this);
+    private void Cancel() => Guard.Raise(m_OnCancel, this);
 }

@@ -55,6 +55,6 @@ public sealed class BoundedTextNormalizer : SceneComponent
         var size = GetSmallestFontSize();
         m_TextLabels.ForEach(label => label.CharacterSize = size);
         m_TextShadows.ForEach(static shadows => shadows.SetShadow());
-        NormalizeTextDone?.Invoke();
+        Guard.Raise(NormalizeTextDone);
     }
 }

@@ -35,7 +35,7 @@ public sealed class SnapElement : SceneComponent
 
     public Vector3 Position { get; set; }
 
-    public void Focus() => Focused?.Invoke();
+    public void Focus() => Guard.Raise(Focused);
 
-    public void UnFocus() => UnFocused?.Invoke();
+    public void UnFocus() => Guard.Raise(UnFocused);
 }

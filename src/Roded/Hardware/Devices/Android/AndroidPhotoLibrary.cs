@@ -2,6 +2,7 @@ using System;
 using System.Threading;
 using Engine.Drawing;
 using Engine.Frame;
+using Engine.Objects;
 using Roded.FrameHooks;
 using Roded.Platforms.Plugins;
 
@@ -49,7 +50,7 @@ public sealed class AndroidPhotoLibrary : IPhotoLibrary, IPhotoLibraryProxy
         }
         if (Alive(_cachedBuiltTexture))
         {
-            ImageSelected?.Invoke(_cachedBuiltTexture);
+            Guard.Raise(ImageSelected, _cachedBuiltTexture);
         }
     }
 }

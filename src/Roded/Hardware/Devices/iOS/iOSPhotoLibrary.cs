@@ -1,5 +1,6 @@
 using System;
 using Engine.Drawing;
+using Engine.Objects;
 
 namespace Roded.Hardware.Devices.iOS;
 
@@ -33,6 +34,6 @@ public sealed class iOSPhotoLibrary : IPhotoLibrary
         {
             s_lastPicture = PictureFile.Read(Convert.FromBase64String(picture)) ?? new Texture(1, 1);
         }
-        Selected?.Invoke(s_lastPicture);
+        Guard.Raise(Selected, s_lastPicture);
     }
 }

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine.Objects;
 
 namespace Roded.Patterns.Pooling.Generic;
 
@@ -34,7 +35,7 @@ public sealed class Pool<T>
         var instance = _factoryFunction();
         _instances.Push(instance);
         CountAll++;
-        ActionOnCreate?.Invoke(instance);
+        Guard.Raise(ActionOnCreate, instance);
     }
 
     public T Get()
@@ -44,7 +45,7 @@ public sealed class Pool<T>
             Create();
         }
         var instance = _instances.Pop();
-        ActionOnGet?.Invoke(instance);
+        Guard.Raise(ActionOnGet, instance);
         return instance;
     }
 
@@ -73,7 +74,7 @@ public sealed class Pool<T>
         {
             throw new InvalidOperationException("Attempted to release an object that is already released to Pool.");
         }
-        ActionOnRelease?.Invoke(instance);
+        Guard.Raise(ActionOnRelease, instance);
         _instances.Push(instance);
     }
 

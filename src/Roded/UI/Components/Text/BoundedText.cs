@@ -126,7 +126,7 @@ public class BoundedText : SceneComponent
             Transform.Rotation = turn;
         }
         CurrentText = _text.Text;
-        OnTextRefreshed?.Invoke();
+        Guard.Raise(OnTextRefreshed);
     }
 
     private void Fit(Vector3 room)

@@ -105,7 +105,7 @@ public class DraggableItemContainer : ItemContainer
         }
         else if (MathF.Abs(CurrentTouchedPosition[Across] - LastTouchedPosition[Across]) > DragDeltaTolerance[Across])
         {
-            _onItemDraggedOut?.Invoke(this);
+            Guard.Raise(_onItemDraggedOut, this);
             (TouchState, TouchSubState) = (ItemContainerTouchStates.TouchMove, ItemContainerTouchSubStates.TouchDrag);
             Clone(SceneObject);
         }
@@ -162,7 +162,7 @@ public class DraggableItemContainer : ItemContainer
         HasBeenCloned = true;
         Play(SfxTouchBegin);
         NotifyObservers(null);
-        ContainerCloned?.Invoke(copy);
+        Guard.Raise(ContainerCloned, copy);
     }
 
     protected override void OnCreated()

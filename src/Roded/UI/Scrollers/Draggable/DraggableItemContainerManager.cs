@@ -93,5 +93,5 @@ public class DraggableItemContainerManager : SceneComponent
     {
     }
 
-    protected virtual void OnItemCloned(SceneObject copy) => ItemCloned?.Invoke(copy);
+    protected virtual void OnItemCloned(SceneObject copy) => Guard.Raise(ItemCloned, copy);
 }

@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -36,9 +37,8 @@ public abstract class BaseCollectibleToUIBehaviour : BaseTreatToMeter
     protected bool _endStateOnMeterReached = true;
 
     private Action<BaseCollectibleToUIBehaviour> m_OnCollected;
-    private Vector3 _originalToMovePosition;
-    private Vector3 _originalToMoveScale = Vector3.One;
-    private int _originalToMoveLayer = -1;
+    private (Vector3 Position, Quaternion Rotation, Vector3 Scale) _originalToMovePlace;
+    private (SceneObject Part, int Layer)[] _originalToMoveLayers = [];
 
     /// <summary>It takes off.</summary>
     public event Action<BaseCollectibleToUIBehaviour> OnCollected
@@ -69,7 +69,8 @@ public abstract class BaseCollectibleToUIBehaviour : BaseTreatToMeter
     {
         if (_resetToMoveOnMeter && Alive(m_ToMove))
         {
-            (_originalToMovePosition, _originalToMoveScale, _originalToMoveLayer) = (m_ToMove.Position, m_ToMove.LocalScale, m_ToMove.SceneObject.Layer);
+            _originalToMovePlace = (m_ToMove.Position, m_ToMove.Rotation, m_ToMove.LocalScale);
+            _originalToMoveLayers = [.. m_ToMove.SceneObject.GetComponentsInChildren<Transform>(includeInactive: true).Select(static part => (part.SceneObject, part.SceneObject.Layer))];
         }
         base.TriggerBehavior();
         Guard.Raise(m_OnCollected, this);
@@ -83,7 +84,11 @@ public abstract class BaseCollectibleToUIBehaviour : BaseTreatToMeter
         }
         if (Alive(m_ToMove) && _resetToMoveOnMeter)
         {
-            (m_ToMove.Position, m_ToMove.LocalScale, m_ToMove.SceneObject.Layer) = (_originalToMovePosition, _originalToMoveScale, _originalToMoveLayer);
+            (m_ToMove.Position, m_ToMove.Rotation, m_ToMove.LocalScale) = _originalToMovePlace;
+            foreach (var (part, layer) in _originalToMoveLayers)
+            {
+                IfAlive(part)?.Layer = layer;
+            }
         }
         m_CurrentPath?.Dispose();
         m_CurrentPath = null;

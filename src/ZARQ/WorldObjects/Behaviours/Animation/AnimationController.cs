@@ -197,7 +197,7 @@ public class AnimationController : WorldObjectBaseController
 
     private void TellExited(string stateID) => Guard.Raise(m_OnAnimationExited, stateID);
 
-    private void TellProgression(string stateID, string callbackID, float time) => m_OnAnimationProgressionReached?.Invoke(stateID, callbackID, time);
+    private void TellProgression(string stateID, string callbackID, float time) => Guard.Raise(m_OnAnimationProgressionReached, heard => heard(stateID, callbackID, time));
 
     private void ForgetStates()
     {
