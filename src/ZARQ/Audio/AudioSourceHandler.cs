@@ -7,7 +7,7 @@ namespace ZARQ.Audio;
 /// <summary>One of the sources that sounds in the world take turns with.</summary>
 public sealed class AudioSourceHandler : SceneComponent
 {
-    [Authored]
+    [Authored, Needed]
     private SoundSource m_AudioSource;
 
     private AudioSourceData m_InitialAudioSourceData;

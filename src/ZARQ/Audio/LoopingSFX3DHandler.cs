@@ -9,10 +9,10 @@ public class LoopingSFX3DHandler : SceneComponent
 {
     public const float DEFAULT_PITCH = 1;
 
-    [Authored]
+    [Authored, Needed]
     private SoundSource m_BeginAudioSource;
 
-    [Authored]
+    [Authored, Needed]
     private SoundSource m_LoopingAudioSource;
 
     [Authored]

@@ -15,7 +15,7 @@ public sealed class CharacterLineOfSightController : BaseCharacterController
     private const float UNLIMITED_RANGE = -1;
 
     /// <summary>The pup's eyes.</summary>
-    [Authored]
+    [Authored, Needed]
     private Transform m_LineOfSightAnchor;
 
     /// <summary>In metres; -1 for any.</summary>

@@ -8,10 +8,10 @@ namespace RodedStudios;
 /// <summary>Lets weak devices change to plainer levels of detail sooner.</summary>
 public sealed class RodedLODGroup : SceneComponent
 {
-    [Authored]
+    [Authored, Needed]
     private RodedLODLimits m_LODLimits;
 
-    [Authored]
+    [Authored, Needed]
     private LodGroup m_LODGroup;
 
     public void Initialize()

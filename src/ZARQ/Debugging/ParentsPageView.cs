@@ -20,10 +20,10 @@ public sealed class ParentsPageView : ZUIView
     private const string ThisPage = "GO_TO_PARENTS_PAGE";
 
     /// <summary>Switched off; its copies are shown.</summary>
-    [Authored]
+    [Authored, Needed]
     private ZUIButton m_Template;
 
-    [Authored]
+    [Authored, Needed]
     private ZUIText m_Result;
 
     protected override void OnCreated()

@@ -6,7 +6,7 @@ namespace ZARQ.Entity;
 /// <summary>Stands where something new opens, and knows where pup and camera stand then.</summary>
 public sealed class LockedItemEntity : Entity
 {
-    [Authored]
+    [Authored, Needed]
     private Transform m_CharacterSpawnPoint;
 
     [Authored]

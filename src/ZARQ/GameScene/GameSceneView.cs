@@ -27,7 +27,7 @@ public class GameSceneView : View
         FlowConstants.FlowScenes.SETTINGS, FlowConstants.FlowScenes.WORLD_MAP, FlowConstants.FlowScenes.COLLECTION_SCREEN, FlowConstants.FlowScenes.CONTENT_RELEASE_UPSELL_POPUP,
     ];
 
-    [Authored]
+    [Authored, Needed]
     protected ServicesHandler m_ServiceHandler;
 
     // Scenes in which one plays follow each other closely enough to meet.

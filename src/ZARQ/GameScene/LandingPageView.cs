@@ -17,20 +17,20 @@ namespace ZARQ.GameScene;
 /// <summary>The page with the game's name. Its button beats like a heart when the town is ready to be played in.</summary>
 public sealed class LandingPageView : View
 {
-    [Authored]
+    [Authored, Needed]
     private Button m_PlayButton;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_Heart;
 
     /// <summary>The sky that the splash leaves behind.</summary>
-    [Authored]
+    [Authored, Needed]
     private Graphic m_Sky;
 
-    [Authored]
+    [Authored, Needed]
     private RectTransform m_Title;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_Camera;
 
     /// <summary>Between two gleams over the game's name.</summary>

@@ -6,11 +6,11 @@ namespace ZARQ.GameScene;
 /// <summary>Looks where one can walk, once everything stands in its place.</summary>
 public sealed class LoneGround : SceneComponent
 {
-    [Authored]
+    [Authored, Needed]
     private PathSurface _walked;
 
     /// <summary>The same ground for vehicles, which need more room.</summary>
-    [Authored]
+    [Authored, Needed]
     private PathSurface _driven;
 
     protected override void OnFirstFrame()

@@ -11,11 +11,11 @@ namespace ZARQ.GameScene;
 /// <summary>Plays a game scene that was opened alone, without the screens that lead to it: brings its services up and starts its game.</summary>
 public sealed class LoneScene : SceneComponent, ICharacterNotification
 {
-    [Authored]
+    [Authored, Needed]
     private ServicesHandler _services;
 
     /// <summary>Goes along with the pup that is played.</summary>
-    [Authored]
+    [Authored, Needed]
     private VirtualCamera _companion;
 
     /// <summary>Those that stand about beside the one that is played.</summary>

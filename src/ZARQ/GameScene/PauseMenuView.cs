@@ -8,10 +8,10 @@ namespace ZARQ.GameScene;
 /// <summary>The screen that lies over a paused game.</summary>
 public class PauseMenuView : View
 {
-    [Authored]
+    [Authored, Needed]
     private PauseMenu m_PauseMenu;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_Panel;
 
     /// <summary>Called by the game beneath, which answers the back key in all its screens.</summary>

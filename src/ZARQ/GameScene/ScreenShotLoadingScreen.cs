@@ -8,7 +8,7 @@ namespace ZARQ.GameScene;
 /// <summary>Covers the change of place with a picture that it is given: of the place that is left, say.</summary>
 public class ScreenShotLoadingScreen : AnimationLoadingScreen
 {
-    [Authored]
+    [Authored, Needed]
     private Image m_Renderer;
 
     /// <summary>A render texture is its own from now on, and goes when the screen has gone.</summary>

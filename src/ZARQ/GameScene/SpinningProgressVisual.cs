@@ -7,7 +7,7 @@ namespace ZARQ.GameScene;
 /// <summary>Turns something round and round while the player waits.</summary>
 public sealed class SpinningProgressVisual : SceneComponent
 {
-    [Authored]
+    [Authored, Needed]
     private Transform m_SpinningAnchor;
 
     /// <summary>Turns a second.</summary>

@@ -28,7 +28,7 @@ public class CircleHint : SceneComponent
     [Authored]
     private Animator m_Animator;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_RotationAnchor;
 
     private eCircleHintDirection m_Direction;

@@ -9,7 +9,7 @@ namespace ZARQ.Hints;
 /// <summary>Lets something grow in and breathe, so that it is seen.</summary>
 public class HintScale : SceneComponent
 {
-    [Authored]
+    [Authored, Needed]
     private Transform m_ScaleTransform;
 
     [Authored]

@@ -14,10 +14,10 @@ public sealed class SplashSquad : SceneComponent
     private const float LeavingSeconds = 0.35f;
 
     /// <summary>What leaves upwards, and what leaves downwards.</summary>
-    [Authored]
+    [Authored, Needed]
     private RectTransform m_Above;
 
-    [Authored]
+    [Authored, Needed]
     private RectTransform m_Below;
 
     /// <summary>Called by the clip.</summary>

@@ -14,7 +14,7 @@ public sealed class SplashView : View, IPointerClick
     [Authored]
     private string m_NextScene = "";
 
-    [Authored]
+    [Authored, Needed]
     private SplashSquad m_Squad;
 
     private float _shown;

@@ -9,10 +9,10 @@ namespace ZARQ.NPC;
 public sealed class RadarWaypoint : SceneComponent
 {
     /// <summary>The pulse.</summary>
-    [Authored]
+    [Authored, Needed]
     private TimelinePlayer m_Timeline;
 
-    [Authored]
+    [Authored, Needed]
     private SceneObject m_Visual;
 
     private bool m_IsPlaying;

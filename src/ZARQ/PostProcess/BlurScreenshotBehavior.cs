@@ -25,17 +25,17 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
     [Authored]
     private Renderer m_BackgroundRenderer;
 
-    [Authored]
+    [Authored, Needed]
     private Camera m_BlurCamera;
 
     /// <summary>Draws what stays sharp, from where the town is seen.</summary>
-    [Authored]
+    [Authored, Needed]
     private Camera m_GameplayCamera;
 
-    [Authored]
+    [Authored, Needed]
     private Camera m_OrthoCamera;
 
-    [Authored]
+    [Authored, Needed]
     private BlurPostProcess m_BlurOptimized;
 
     [Authored]

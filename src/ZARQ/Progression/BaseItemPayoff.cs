@@ -21,7 +21,7 @@ public abstract class BaseItemPayoff : SceneComponent
     [Authored]
     protected VirtualCamera m_VirtualCamera;
 
-    [Authored]
+    [Authored, Needed]
     protected Transform m_VirtualCaneraLookAt;
 
     protected readonly List<LockedItemController> m_ActiveItemPayoffs = [];

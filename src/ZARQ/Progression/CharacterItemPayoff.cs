@@ -45,7 +45,7 @@ public class CharacterItemPayoff : BaseItemPayoff
 
     private const string ColorProperty = "_Color";
 
-    [Authored]
+    [Authored, Needed]
     protected GiftCrateVisual m_GiftRenderer;
 
     [Authored]
@@ -55,19 +55,19 @@ public class CharacterItemPayoff : BaseItemPayoff
     protected List<CounterUIWithGiftCrateUIHandler.CratePerLocation> m_OverridePerLocationGiftRenderer = [];
 
     /// <summary>Lets the gift begin where the meter's crate stands.</summary>
-    [Authored]
+    [Authored, Needed]
     protected AnimationOffsetter m_GiftOffsetter;
 
-    [Authored]
+    [Authored, Needed]
     protected AnimationController m_PayoffAnimator;
 
-    [Authored]
+    [Authored, Needed]
     protected Transform m_ItemAnchor;
 
-    [Authored]
+    [Authored, Needed]
     protected UIButton m_FullScreenButton;
 
-    [Authored]
+    [Authored, Needed]
     protected TimelinePlayer m_ItemRevealSequence;
 
     [Authored]
@@ -77,10 +77,10 @@ public class CharacterItemPayoff : BaseItemPayoff
     protected Material m_WhiteRevealMaterial;
 
     /// <summary>Bursts under the pup with the last treat.</summary>
-    [Authored]
+    [Authored, Needed]
     protected TimelinePlayer m_GroundEffect;
 
-    [Authored]
+    [Authored, Needed]
     protected ParticleEmitter m_Fireworks;
 
     /// <summary>Moved by the timeline of the reveal.</summary>

@@ -26,14 +26,14 @@ public sealed partial class SandboxAreaService : SerializedService
     [Authored]
     private DLCWorldToPack _worldToPackScriptable;
 
-    [Authored]
+    [Authored, Needed]
     private SandboxWorldHandler m_WorldHandler;
 
-    [Authored]
+    [Authored, Needed]
     private SandboxAreaViewComponent m_SandboxAreaViewComponent;
 
     /// <summary>In its x and y lie the outlines of the areas: a map of the world's x and z.</summary>
-    [Authored]
+    [Authored, Needed]
     private Transform m_SandboxBoundsAnchor;
 
     /// <summary>Where several fit, the first one counts.</summary>

@@ -31,7 +31,7 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
     // How far around the pup zones are felt.
     private const float ZoneReach = 1;
 
-    [Authored]
+    [Authored, Needed]
     private CameraServiceData m_Data;
 
     /// <summary>For a pup on its own feet.</summary>

@@ -47,13 +47,13 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     // Makes a hold of any touch.
     private const float MOVED_TOO_FAR_PENALTY = 0.7f;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_TapMoveVisual;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_HoldMoveVisual;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_InteractionVisual;
 
     /// <summary>Lies below all that one can see: a touch has to hit it.</summary>

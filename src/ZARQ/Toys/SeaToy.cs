@@ -25,7 +25,7 @@ public sealed class SeaToy : SceneComponent
     private const float FullSizeAt = 17;
     private const float Largest = 3.5f;
 
-    [Authored]
+    [Authored, Needed]
     private Terrain _land;
 
     /// <summary>One for each who lives there. They leap along their own z.</summary>

@@ -22,7 +22,7 @@ public sealed class StrayToy : SceneComponent
     private Quaternion _turn;
     private float _awayFor;
 
-    [Authored]
+    [Authored, Needed]
     private SoundSource _sound;
 
     [Authored]

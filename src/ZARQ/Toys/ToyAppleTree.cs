@@ -10,7 +10,7 @@ public sealed class ToyAppleTree : Toy
     [Authored]
     private SceneObject _apple;
 
-    [Authored]
+    [Authored, Needed]
     private ToyBasket _basket;
 
     /// <summary>Where the apples hang, seen from the tree.</summary>

@@ -13,7 +13,7 @@ public sealed class ToyBasket : Toy
 {
     private const string SaveKey = "YardApples";
 
-    [Authored]
+    [Authored, Needed]
     private WorldText _number;
 
     /// <summary>Seen one after the other, until the basket is full to the eye.</summary>

@@ -7,7 +7,7 @@ namespace ZARQ.UI;
 /// <summary>A gauge: an arrow that turns, and lights that go on one after the other.</summary>
 public class ArrowGlowRatioUtility : SceneComponent
 {
-    [Authored]
+    [Authored, Needed]
     private Transform m_ArrowAnchor;
 
     /// <summary>Degrees at the beginning.</summary>

@@ -10,7 +10,7 @@ namespace ZARQ.UI;
 /// <summary>Softens the world behind a popup as the shade over it comes and goes, so that the popup stands out. Slow devices do without.</summary>
 public sealed class BlursWorld : SceneComponent
 {
-    [Authored]
+    [Authored, Needed]
     private Graphic _shade;
 
     /// <summary>Of the shade when it is all there.</summary>

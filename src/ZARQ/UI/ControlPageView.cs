@@ -11,35 +11,35 @@ namespace ZARQ.UI;
 /// <summary>Every control of the game on one page, for those who build screens of them.</summary>
 public sealed class ControlPageView : ZUIView
 {
-    [Authored]
+    [Authored, Needed]
     private ZUIButton m_Story;
 
-    [Authored]
+    [Authored, Needed]
     private ZUIButton m_Offline;
 
-    [Authored]
+    [Authored, Needed]
     private ZUIButton m_Sign;
 
-    [Authored]
+    [Authored, Needed]
     private ZUIDropdown m_Pup;
 
     /// <summary>Looks over the edge, with the face of the chosen pup.</summary>
-    [Authored]
+    [Authored, Needed]
     private UIElementBehaviour m_Friend;
 
-    [Authored]
+    [Authored, Needed]
     private ZUIImage m_Face;
 
-    [Authored]
+    [Authored, Needed]
     private ZUIToggle m_Sounds;
 
-    [Authored]
+    [Authored, Needed]
     private ZUISlider m_Volume;
 
-    [Authored]
+    [Authored, Needed]
     private SpriteSwapper m_Speaker;
 
-    [Authored]
+    [Authored, Needed]
     private ZUIToggle m_Night;
 
     /// <summary>What the night brings.</summary>

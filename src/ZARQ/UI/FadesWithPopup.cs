@@ -7,7 +7,7 @@ namespace ZARQ.UI;
 /// <summary>Lets graphics come softly each time they are shown, and go with the popup that lies on them.</summary>
 public sealed class FadesWithPopup : SceneComponent
 {
-    [Authored]
+    [Authored, Needed]
     private GraphicFader _fader;
 
     private bool _isLeaving;

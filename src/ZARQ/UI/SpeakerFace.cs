@@ -20,10 +20,10 @@ public sealed class SpeakerFace : SceneComponent
     private const string Folder = "Sprites/Faces/";
 
     /// <summary>What pops up, with the face in it.</summary>
-    [Authored]
+    [Authored, Needed]
     private Transform _bubble;
 
-    [Authored]
+    [Authored, Needed]
     private Image _face;
 
     private ManagedVoiceover _line;

@@ -37,38 +37,38 @@ public sealed class StickerBook : ItemManager
     private const float Layer = 0.005f;
     private const float FlingSpeed = 3400;
 
-    [Authored]
+    [Authored, Needed]
     private RodedSpriteAtlasData m_Atlas;
 
     [Authored]
     private int m_Count = 500;
 
-    [Authored]
+    [Authored, Needed]
     private DraggableScrollItemController m_Tray;
 
-    [Authored]
+    [Authored, Needed]
     private ScrollTouchController m_TrayStrip;
 
-    [Authored]
+    [Authored, Needed]
     private ScalableBox m_TrayBox;
 
-    [Authored]
+    [Authored, Needed]
     private UIDirectionalButton m_Fling;
 
-    [Authored]
+    [Authored, Needed]
     private RodedSprite m_Page;
 
     /// <summary>By the ids of the switches that choose them.</summary>
     [Authored]
     private List<string> m_PageNames = [];
 
-    [Authored]
+    [Authored, Needed]
     private ToggleButtonGroup m_PageSwitches;
 
-    [Authored]
+    [Authored, Needed]
     private RodedSprite m_Cover;
 
-    [Authored]
+    [Authored, Needed]
     private ScrollItemController m_Pens;
 
     [Authored]
@@ -77,31 +77,31 @@ public sealed class StickerBook : ItemManager
     [Authored]
     private List<Color> m_PenColors = [];
 
-    [Authored]
+    [Authored, Needed]
     private UISlider m_Size;
 
-    [Authored]
+    [Authored, Needed]
     private UIButton m_Clean;
 
-    [Authored]
+    [Authored, Needed]
     private StickerCounter m_Counter;
 
-    [Authored]
+    [Authored, Needed]
     private RodedAnimatedSprite m_Sparks;
 
-    [Authored]
+    [Authored, Needed]
     private UIButton m_OpenStory;
 
-    [Authored]
+    [Authored, Needed]
     private UIButton m_CloseStory;
 
-    [Authored]
+    [Authored, Needed]
     private UIPanel m_Story;
 
-    [Authored]
+    [Authored, Needed]
     private LocalizedTextArea m_StoryText;
 
-    [Authored]
+    [Authored, Needed]
     private ToggleButtonGroup m_Languages;
 
     [Authored]

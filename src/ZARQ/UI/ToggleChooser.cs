@@ -16,7 +16,7 @@ public abstract class ToggleChooser : SceneComponent
         public string Value;
     }
 
-    [Authored]
+    [Authored, Needed]
     private ZUIToggleGroup _group;
 
     [Authored]

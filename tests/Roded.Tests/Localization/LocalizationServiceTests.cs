@@ -66,6 +66,17 @@ public sealed class LocalizationServiceTests : RodedTest
     }
 
     [Fact]
+    public void A_label_that_breaks_leaves_no_other_in_the_old_language()
+    {
+        var service = Speak("en");
+        var heard = "";
+        service.LocaleUpdated += static _ => throw new InvalidOperationException("It breaks.");
+        service.LocaleUpdated += locale => heard = locale.ID;
+        service.Locale = Locale.Parse("fr");
+        Assert.Equal("fr", heard);
+    }
+
+    [Fact]
     public void The_player_s_choice_outlives_the_game()
     {
         SaveManager.Instance.Load();

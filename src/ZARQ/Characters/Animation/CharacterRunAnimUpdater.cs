@@ -6,7 +6,7 @@ namespace ZARQ.Characters.Animation;
 /// <summary>Tells how fast the pup runs.</summary>
 public class CharacterRunAnimUpdater : CharacterAnimationUpdater
 {
-    [Authored]
+    [Authored, Needed]
     private RunningAnimationUpdater m_RunAnimUpdater;
 
     public override void Initialize(Character character)

@@ -22,7 +22,7 @@ public class CharacterTransitionVisual : SceneComponent, IDisposable
     [Authored]
     private float m_HideDelayDuration = 1.5f;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_VisualContainer;
 
     /// <summary>The first one has the colour.</summary>

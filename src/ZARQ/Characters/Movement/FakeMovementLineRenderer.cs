@@ -9,7 +9,7 @@ namespace ZARQ.Characters;
 /// <summary>A short trail behind something that moves.</summary>
 public class FakeMovementLineRenderer : SceneComponent
 {
-    [Authored]
+    [Authored, Needed]
     private LineRenderer _lineRenderer;
 
     [Authored]

@@ -32,7 +32,7 @@ public class ShootingObjectController : CharacterShootingController
     [Authored]
     private List<ProjectileOverride> _ProjectileOverrides = [];
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_ToShootFromAnchor;
 
     /// <summary>In metres above the straight line.</summary>

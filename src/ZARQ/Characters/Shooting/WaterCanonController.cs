@@ -21,7 +21,7 @@ public sealed class WaterCanonController : CharacterShootingController
     [Authored]
     private List<ParticleEmitter> m_StartParticles = [];
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_ParticleAnchorLookingAtTarget;
 
     private readonly ManualUpdateTimer m_WaterTravelTimer = new(0);

@@ -8,7 +8,7 @@ namespace ZARQ.Characters;
 /// <summary>The pup gets out, aims at what was tapped and shoots. It may be asked for the next shot before this one is over.</summary>
 public class CharacterShootingState : CharacterActivityState
 {
-    [Authored]
+    [Authored, Needed]
     private CharacterShootingController m_CharacterShootingController;
 
     /// <summary>None between two shots.</summary>

@@ -11,10 +11,10 @@ public sealed class LirraInVehicleIdleState : CharacterIdleState
     private const string ON_TRIGGER = "On";
     private const string OFF_TRIGGER = "Off";
 
-    [Authored]
+    [Authored, Needed]
     private Animator m_LirraSmokeTrailAnimator;
 
-    [Authored]
+    [Authored, Needed]
     private Animator m_LirraSmokeLandingAnimator;
 
     public override void Initialize(MachineContext machineContext)

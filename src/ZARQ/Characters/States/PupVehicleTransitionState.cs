@@ -21,7 +21,7 @@ public abstract class PupVehicleTransitionState : CharacterState
     [Authored]
     private Curve m_VehicleMovement = new();
 
-    [Authored]
+    [Authored, Needed]
     protected SceneObject m_PupInVehicle;
 
     [Authored]

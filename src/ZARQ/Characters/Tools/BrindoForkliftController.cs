@@ -9,7 +9,7 @@ public sealed class BrindoForkliftController : PickupToolController
     private const string LIFT_ANIM_TRIGGER = "Lift";
     private const string DROP_ANIM_TRIGGER = "Drop";
 
-    [Authored]
+    [Authored, Needed]
     private Animator m_Animator;
 
     public void ResetTriggers()

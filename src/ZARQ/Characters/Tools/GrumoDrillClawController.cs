@@ -22,13 +22,13 @@ public sealed class GrumoDrillClawController : BaseCharacterController
     private const string CLOSE_STATE_ID = "Close";
     private const string TOOL_ID = "ToolID";
 
-    [Authored]
+    [Authored, Needed]
     private AnimationController m_AnimationController;
 
-    [Authored]
+    [Authored, Needed]
     private SceneObject m_Claw;
 
-    [Authored]
+    [Authored, Needed]
     private SceneObject m_Drill;
 
     [Authored]

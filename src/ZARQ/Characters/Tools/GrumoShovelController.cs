@@ -9,7 +9,7 @@ public sealed class GrumoShovelController : PickupToolController
     private const string LIFT_ANIM_TRIGGER = "Pickup";
     private const string DROP_ANIM_TRIGGER = "Drop";
 
-    [Authored]
+    [Authored, Needed]
     private Animator m_Animator;
 
     public void ResetTriggers()

@@ -14,13 +14,13 @@ public sealed class LirraLowerHelicopterController : BaseCharacterController
     /// <summary>In metres.</summary>
     private const float LOWERED_COLLIDER_HEIGHT = 0.25f;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_VisualAnchor;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_LowerAnchor;
 
-    [Authored]
+    [Authored, Needed]
     private CapsuleCollider m_Collider;
 
     private Vector3 m_DefaultAnchorPosition;

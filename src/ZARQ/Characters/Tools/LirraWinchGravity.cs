@@ -13,13 +13,13 @@ public sealed class LirraWinchGravity : SceneComponent
     [Authored]
     private BezierPath m_Path;
 
-    [Authored]
+    [Authored, Needed]
     private LineRenderer m_LineRenderer;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_FollowAnchor;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_WinchAnchor;
 
     [Authored]

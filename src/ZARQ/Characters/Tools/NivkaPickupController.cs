@@ -15,10 +15,10 @@ public sealed class NivkaPickupController : BasePickupController
     private const string CLAW_HIDE_ANIM_TRIGGER = "Hide";
     private const string CLAW_SHOW_ANIM_STATE_ID = "ClawShow";
 
-    [Authored]
+    [Authored, Needed]
     private AnimationController m_TrunkDoorAnimationController;
 
-    [Authored]
+    [Authored, Needed]
     private AnimationController m_ClawAnimationController;
 
     [Authored]

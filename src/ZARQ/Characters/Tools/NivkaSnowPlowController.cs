@@ -10,13 +10,13 @@ public sealed class NivkaSnowPlowController : BaseCharacterController
     private const string TRUNK_OPEN_ANIM_TRIGGER = "Open";
     private const string TRUNK_CLOSE_ANIM_TRIGGER = "Close";
 
-    [Authored]
+    [Authored, Needed]
     private AnimationController m_SnowArmsAnimationController;
 
-    [Authored]
+    [Authored, Needed]
     private AnimationController m_SnowPlowFXAnimationController;
 
-    [Authored]
+    [Authored, Needed]
     private AnimationController m_TruckDoorAnimationController;
 
     public override void Initialize(Character character)

@@ -35,56 +35,56 @@ public sealed class TambloLadderController : BaseCharacterController
     private const float LADDER_EXTEND_LOOPING_SFX_DURATION = 0.25f;
 
     /// <summary>Turns the ladder toward its target.</summary>
-    [Authored]
+    [Authored, Needed]
     private Transform m_LooktAtAnchor;
 
     /// <summary>Moves along its own z and takes the upper ladder with it.</summary>
-    [Authored]
+    [Authored, Needed]
     private Transform m_MoveAnchor;
 
     /// <summary>From here to the target is how long the ladder gets.</summary>
-    [Authored]
+    [Authored, Needed]
     private Transform m_MoveDistanceComparer;
 
     /// <summary>The ladder that moves; the other one only lies on the truck.</summary>
-    [Authored]
+    [Authored, Needed]
     private SceneObject m_DuplicatedLadderHierarchy;
 
-    [Authored]
+    [Authored, Needed]
     private SceneObject m_Extension1;
 
-    [Authored]
+    [Authored, Needed]
     private SceneObject m_Extension2;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_HoseAnchor;
 
-    [Authored]
+    [Authored, Needed]
     private TimelinePlayer m_HoseHideTimeline;
 
-    [Authored]
+    [Authored, Needed]
     private TimelinePlayer m_HoseShowTimeline;
 
-    [Authored]
+    [Authored, Needed]
     private TimelinePlayer m_TambloIntroTimeline;
 
     /// <summary>The Tamblo that climbs.</summary>
-    [Authored]
+    [Authored, Needed]
     private Transform m_TambloOnFootContainer;
 
     [Authored]
     private Transform m_TambloOnFootIntroAnchor;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_DescentEndAnchor;
 
-    [Authored]
+    [Authored, Needed]
     private TimelinePlayer m_TambloOutroTimeline;
 
     [Authored]
     private Transform m_TambloOnFootOutroAnchor;
 
-    [Authored]
+    [Authored, Needed]
     private SceneObject m_LadderHierarchyUnderMesh;
 
     private readonly ManualUpdateTimer m_ExtendLoopingSFXTimer = new(LADDER_EXTEND_LOOPING_SFX_DURATION);

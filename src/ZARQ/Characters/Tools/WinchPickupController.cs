@@ -53,7 +53,7 @@ public class WinchPickupController : BasePickupController
     [Authored]
     private Vector3 m_WinchRotationActive = new(0, 270, 0);
 
-    [Authored]
+    [Authored, Needed]
     private LineRenderer m_LineRenderer;
 
     [Authored]

@@ -11,7 +11,7 @@ public class TRCharacterController : SceneComponent, IDisposable
     private const string LickLips = "LickLips";
     private const string Happy = "Happy";
 
-    [Authored]
+    [Authored, Needed]
     protected AnimationController m_AnimationController;
 
     private bool m_IsInBitingState;

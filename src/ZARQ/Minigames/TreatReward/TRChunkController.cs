@@ -7,7 +7,7 @@ namespace ZARQ.Minigames.TreatReward;
 /// <summary>A mouthful of the treat.</summary>
 public class TRChunkController : SceneComponent, IDisposable
 {
-    [Authored]
+    [Authored, Needed]
     protected Transform m_VisualContainer;
 
     [Authored]

@@ -26,7 +26,7 @@ public class TRTreatController : SceneComponent, IDisposable
     [Authored]
     protected TimelinePlayer m_BittenTimeline;
 
-    [Authored]
+    [Authored, Needed]
     protected Transform m_TreatMoveTransform;
 
     /// <summary>Where it goes, by the number of mouthfuls left.</summary>

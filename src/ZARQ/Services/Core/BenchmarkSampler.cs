@@ -11,7 +11,7 @@ namespace ZARQ.Services.Core;
 /// <summary>Lets a pup run past a camera behind a cover and counts how long the frames take.</summary>
 public sealed class BenchmarkSampler : SceneComponent
 {
-    [Authored]
+    [Authored, Needed]
     private Camera m_Camera;
 
     [Authored]
@@ -23,13 +23,13 @@ public sealed class BenchmarkSampler : SceneComponent
     [Authored]
     private float m_ThresholdFramerate = 25;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_Dorvo;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_Start;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_End;
 
     private List<float> m_FrameTimes;

@@ -36,10 +36,10 @@ public class CTCard : SceneComponent
     [Authored]
     private List<Location> m_AvailableLocations = [];
 
-    [Authored]
+    [Authored, Needed]
     private UIButton m_UIButton;
 
-    [Authored]
+    [Authored, Needed]
     private RodedSprite m_CardSprite;
 
     [Authored]

@@ -30,16 +30,16 @@ public class CharacterTrayView : View
         [World.VALDRO_PUPS] = "WELCOME_BACK_RANDOM_NO_HAR_VAL",
     };
 
-    [Authored]
+    [Authored, Needed]
     private CTTray m_Tray;
 
-    [Authored]
+    [Authored, Needed]
     private TapHint m_TapHint;
 
-    [Authored]
+    [Authored, Needed]
     private SceneObject m_CloseButton;
 
-    [Authored]
+    [Authored, Needed]
     private CharacterTrayScrollItemController m_ScrollItemController;
 
     private readonly Timer m_PauseTimer = new(TimeToPause);

@@ -7,10 +7,10 @@ namespace ZARQ.UI;
 /// <summary>Lets keys go along the cards of the pups, and take one.</summary>
 public sealed class TrayFocus : Selectable, ISubmitTarget
 {
-    [Authored]
+    [Authored, Needed]
     private CTTray _tray;
 
-    [Authored]
+    [Authored, Needed]
     private CharacterTrayScrollItemController _list;
 
     private int _at;

@@ -22,10 +22,10 @@ public class CountdownUIHandler : UIHandler, IValidator
     private const int NoNumber = -1;
     private const float FadeTime = 0.5f;
 
-    [Authored]
+    [Authored, Needed]
     private SceneObject m_CountdownTimerObject;
 
-    [Authored]
+    [Authored, Needed]
     private SceneObject m_GoTextObject;
 
     /// <summary>The one first.</summary>

@@ -12,7 +12,7 @@ public class DarkenBackgroundUIHandler : UIHandler
     [Authored]
     private TimelineAsset m_HideClip;
 
-    [Authored]
+    [Authored, Needed]
     private TimelinePlayer m_Timeline;
 
     protected override void OnShowing()

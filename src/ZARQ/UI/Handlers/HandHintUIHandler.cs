@@ -12,7 +12,7 @@ namespace ZARQ.UI;
 /// <summary>The hand that shows where to tap.</summary>
 public class HandHintUIHandler : UIHandler
 {
-    [Authored]
+    [Authored, Needed]
     private TapHint m_TapHint;
 
     /// <summary>Off until somebody wants to know that the player has understood.</summary>

@@ -7,7 +7,7 @@ namespace ZARQ.UI;
 /// <summary>The tap button of a race, with a gauge.</summary>
 public class RacingTapUIHandler : TapUIHandler
 {
-    [Authored]
+    [Authored, Needed]
     private ArrowGlowRatioUtility m_ArrowGlowRatioUtility;
 
     private Vector3 m_OriginalColliderSize;

@@ -51,10 +51,10 @@ public class SpinTheWheelUIHandler : UIHandler, ITouchable, IValidator
     private const string BrightnessKey = "_Brightness";
     private const string TextureKey = "_MainTex";
 
-    [Authored]
+    [Authored, Needed]
     private BoxCollider m_Collider;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_RotateAnchor;
 
     /// <summary>Degrees of the wheel for each degree of the finger.</summary>

@@ -8,14 +8,14 @@ namespace ZARQ.UI;
 /// <summary>A lever to hold, with what it has reached so far.</summary>
 public class SteerTapUIHandler : TapHoldUIHandler
 {
-    [Authored]
+    [Authored, Needed]
     private Image _ratioImageUI;
 
     /// <summary>The lever as it stands while somebody holds it.</summary>
-    [Authored]
+    [Authored, Needed]
     private Image _leverUpImageUI;
 
-    [Authored]
+    [Authored, Needed]
     private Image _leverDownImageUI;
 
     public void SetRatio(float ratio)

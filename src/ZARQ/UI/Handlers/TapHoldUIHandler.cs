@@ -14,7 +14,7 @@ public class TapHoldUIHandler : UIHandler, IValidator
     public const string LOCALIZED_VO_PARAMETER = "HintVOParameter";
     public const float HINT_DELAY = 6;
 
-    [Authored]
+    [Authored, Needed]
     private BoxCollider _collider;
 
     [Authored]

@@ -17,7 +17,7 @@ public class TapMeterUIHandler : UIHandler, IValidator
     public const float RATIO_LOSE_PER_SECOND = 0.25f;
     public const float HINT_DELAY = 5;
 
-    [Authored]
+    [Authored, Needed]
     private BoxCollider m_Collider;
 
     [Authored]

@@ -12,11 +12,11 @@ namespace ZARQ.UI;
 /// <summary>A first tap brings the button, a second one counts, so that nobody skips by mistake.</summary>
 public class TapTwiceButtonUIHandler : UIHandler
 {
-    [Authored]
+    [Authored, Needed]
     private TimelinePlayer m_ButtonShowTimeline;
 
     /// <summary>Nearly the whole screen: where the first tap may fall.</summary>
-    [Authored]
+    [Authored, Needed]
     private BoxCollider m_ScreenButtonCollider;
 
     [Authored]

@@ -16,22 +16,22 @@ public class TapUIHandler : UIHandler, IValidator
     public const float FIRST_TIME_HINT_DELAY = 15;
     public const float SUBSEQUENT_HINT_DELAY = 8;
 
-    [Authored]
+    [Authored, Needed]
     protected BoxCollider m_Collider;
 
     [Authored]
     private UIButton m_TapMeterButton;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_BaseObject;
 
-    [Authored]
+    [Authored, Needed]
     private RodedSprite m_BaseTexture;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_ButtonObject;
 
-    [Authored]
+    [Authored, Needed]
     private UIButton m_ButtonTexture;
 
     [Authored]

@@ -10,13 +10,13 @@ public class TextUIHandler : UIHandler
 {
     public const string LOCALIZED_KEY_PARAMETER = "TextLocalizedKeyParameter";
 
-    [Authored]
+    [Authored, Needed]
     private TimelinePlayer m_ShowTimeline;
 
-    [Authored]
+    [Authored, Needed]
     private TimelinePlayer m_HideTimeline;
 
-    [Authored]
+    [Authored, Needed]
     private ZUIText m_LocalizedText;
 
     /// <summary>The key itself shows where nobody has translated it.</summary>

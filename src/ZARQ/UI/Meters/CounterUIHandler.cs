@@ -13,13 +13,13 @@ public abstract class CounterUIHandler : MeterUIHandler
     public const string IDLE_ANIM_NAME = "Idle";
     public const string GIFT_SMALL_PULSE_ANIM_NAME = "SmallPulse";
 
-    [Authored]
+    [Authored, Needed]
     protected Animator m_MeterAnimator;
 
-    [Authored]
+    [Authored, Needed]
     protected TimelinePlayer m_PayoffTimeline;
 
-    [Authored]
+    [Authored, Needed]
     protected Animator m_GiftAnimator;
 
     [Authored]

@@ -24,10 +24,10 @@ public class HighscoreCounterUIHandler : DUVKTreatCounterUIHandler
     protected List<MeterStar> m_Stars = [];
 
     // The ends of the bar, empty and full.
-    [Authored]
+    [Authored, Needed]
     protected Transform m_MeterStartAnchor;
 
-    [Authored]
+    [Authored, Needed]
     protected Transform m_MeterEndAnchor;
 
     private int m_TotalScore;

@@ -10,7 +10,7 @@ public class MeterStar : SceneComponent
     public const string METER_STAR_OFF = "Highscore_UI_StarMeter_Off";
     public const string METER_STAR_ON = "Highscore_UI_StarMeter_On";
 
-    [Authored]
+    [Authored, Needed]
     protected RodedSprite m_Star;
 
     [Authored]

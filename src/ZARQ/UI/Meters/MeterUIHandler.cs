@@ -14,13 +14,13 @@ public abstract class MeterUIHandler : UIHandler
     public const string TOP_COLOUR_RAMP_KEY = "Top_{0}";
 
     /// <summary>Covers what is not yet filled.</summary>
-    [Authored]
+    [Authored, Needed]
     protected Transform m_ProgressMask;
 
-    [Authored]
+    [Authored, Needed]
     protected Transform m_TreatTargetAnchor;
 
-    [Authored]
+    [Authored, Needed]
     protected ParticleEmitter m_TreatHitParticles;
 
     /// <summary>What wears the colours of a pup.</summary>

@@ -14,7 +14,7 @@ public class MinigameDot : SceneComponent
     private const float ShrinkSeconds = 0.25f;
 
     /// <summary>Seen while the point is there.</summary>
-    [Authored]
+    [Authored, Needed]
     protected Image m_FillDotRenderer;
 
     private Tween m_ScaleSequence;

@@ -21,11 +21,11 @@ public class MinigameUIHandler : UIHandler
     private const int FewestTiles = 2;
 
     /// <summary>Grows with the row.</summary>
-    [Authored]
+    [Authored, Needed]
     protected RectTransform m_Frame;
 
     /// <summary>What each dot is copied from.</summary>
-    [Authored]
+    [Authored, Needed]
     protected MinigameDot m_DuplicationTile;
 
     /// <summary>Shows what is collected.</summary>

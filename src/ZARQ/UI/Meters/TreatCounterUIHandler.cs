@@ -8,7 +8,7 @@ namespace ZARQ.UI;
 /// <summary>The meter that treats fly into.</summary>
 public class TreatCounterUIHandler : CounterUIWithGiftCrateUIHandler
 {
-    [Authored]
+    [Authored, Needed]
     protected TimelinePlayer m_GiftBoxWiggleTimeline;
 
     private CharacterName m_CurrentCharacter;

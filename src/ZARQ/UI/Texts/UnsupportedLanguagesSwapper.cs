@@ -13,13 +13,13 @@ public class UnsupportedLanguagesSwapper : SceneComponent
 {
     private static readonly List<string> UNSUPPORTED_LANGUAGES = ["ru", "ja", "zh-Hant", "zh-Hans", "zh", "ko"];
 
-    [Authored]
+    [Authored, Needed]
     protected SceneObject m_DistanceFieldTextObject;
 
-    [Authored]
+    [Authored, Needed]
     protected SceneObject m_BoundedTextObject;
 
-    [Authored]
+    [Authored, Needed]
     protected WorldText m_DistanceFieldText;
 
     [Authored]

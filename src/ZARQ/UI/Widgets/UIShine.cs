@@ -16,7 +16,7 @@ public sealed class UIShine : SceneComponent
     public float MaxShine = 1.5f;
 
     /// <summary>Its material must know how to shine.</summary>
-    [Authored]
+    [Authored, Needed]
     private Graphic _renderer;
 
     [Authored]

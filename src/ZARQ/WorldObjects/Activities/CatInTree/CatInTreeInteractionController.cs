@@ -11,7 +11,7 @@ public sealed class CatInTreeInteractionController : WorldObjectInteractionContr
 {
     public const string MATERIAL_SAVE_KEY_PREFIX = "CatInTreeCritter_";
 
-    [Authored]
+    [Authored, Needed]
     private WorldObject m_CatInTreeCritterWO;
 
     [AliveOrNull]

@@ -12,7 +12,7 @@ namespace ZARQ.WorldObjects;
 public sealed class FountainCharacterController : WorldObjectBaseController
 {
     /// <summary>Where the pup lands.</summary>
-    [Authored]
+    [Authored, Needed]
     private Transform m_CharacterAnchor;
 
     [Authored]

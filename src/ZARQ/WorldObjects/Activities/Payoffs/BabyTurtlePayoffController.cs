@@ -28,13 +28,13 @@ public class BabyTurtlePayoffController : SceneComponent, IDisposable
     protected float m_HideDuration = 2;
 
     /// <summary>Goes up and down; the object itself walks.</summary>
-    [Authored]
+    [Authored, Needed]
     protected Transform m_VisualContainer;
 
-    [Authored]
+    [Authored, Needed]
     protected PathAgent m_Agent;
 
-    [Authored]
+    [Authored, Needed]
     protected Transform m_MoveToTarget;
 
     /// <summary>Seconds in which it looks round before it goes.</summary>

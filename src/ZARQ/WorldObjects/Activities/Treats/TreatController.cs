@@ -56,11 +56,11 @@ public class TreatController : WorldObjectBaseController, ISerializable
     protected WorldObjectState m_RewardedInitialState;
 
     /// <summary>Smaller for a pup on foot.</summary>
-    [Authored]
+    [Authored, Needed]
     protected Transform m_ScaleAnchor;
 
     /// <summary>Larger for a super treat.</summary>
-    [Authored]
+    [Authored, Needed]
     protected Transform m_VisualAnchor;
 
     [Authored]

@@ -22,7 +22,7 @@ public class TreatIdle : WorldObjectBehavior
     private static readonly HashSet<World> WORLD_TREATS_TO_HOVER = [World.VALDRO_PUPS, World.AQUENNE, World.CORAL_REEF, World.SQUID_LANDS, World.GRANDHOLM_CASTLE, World.JET_WING];
 
     /// <summary>Turns, and stands at the height at which the treat hovers.</summary>
-    [Authored]
+    [Authored, Needed]
     protected Transform m_RotationAnchor;
 
     /// <summary>Seconds for one way up or down.</summary>

@@ -25,7 +25,7 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
 
     private const string SFX_PREFIX = "ZARQ_Spec_WaterTankTap_";
 
-    [Authored]
+    [Authored, Needed]
     protected Transform m_TargetAnchor;
 
     /// <summary>A second, of the whole.</summary>

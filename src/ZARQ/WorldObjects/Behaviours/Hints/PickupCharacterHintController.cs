@@ -7,7 +7,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Shows itself over a place while somebody carries what belongs there.</summary>
 public class PickupCharacterHintController : CharacterHintPopupController
 {
-    [Authored]
+    [Authored, Needed]
     private PickupTargetEntity _entity;
 
     /// <summary>It depends on what is carried.</summary>

@@ -14,7 +14,7 @@ public class FollowTerrainBehavior : SceneComponent
     [Authored]
     protected bool m_SnapOnInit;
 
-    [Authored]
+    [Authored, Needed]
     protected Transform m_ToMove;
 
     [Authored]

@@ -9,10 +9,10 @@ public class WorldPositionOffsetBehaviour : WorldObjectBehavior
     [Authored]
     protected bool _triggerEveryUpdate = true;
 
-    [Authored]
+    [Authored, Needed]
     protected Transform _transformToOffset;
 
-    [Authored]
+    [Authored, Needed]
     protected Transform _transformToOffsetFrom;
 
     /// <summary>As they stand when the state begins.</summary>

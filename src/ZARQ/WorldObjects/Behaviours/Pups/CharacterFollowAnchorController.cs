@@ -8,7 +8,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Carries a pup along with something that moves.</summary>
 public sealed class CharacterFollowAnchorController : WorldObjectBaseController
 {
-    [Authored]
+    [Authored, Needed]
     private Transform m_FollowAnchor;
 
     /// <summary>Seconds that the pup lags behind.</summary>

@@ -7,7 +7,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Sends the pup to a place.</summary>
 public sealed class CharacterMoveToBehaviour : WorldObjectBehavior
 {
-    [Authored]
+    [Authored, Needed]
     private Transform m_MoveToPosition;
 
     public override void TriggerBehavior()

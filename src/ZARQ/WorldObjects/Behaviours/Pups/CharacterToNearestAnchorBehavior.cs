@@ -16,7 +16,7 @@ public class CharacterToNearestAnchorBehavior : NavigateToBehaviour
     private List<Transform> m_AttachAnchors = [];
 
     /// <summary>Off while somebody sits there.</summary>
-    [Authored]
+    [Authored, Needed]
     private Collider m_CollisionDetector;
 
     /// <summary>Seconds.</summary>

@@ -23,7 +23,7 @@ public sealed class EjectCharacterBehavior : WorldObjectBehavior, IValidator
     [Authored]
     private string m_EndCharacterState = nameof(eCharacterStateID.IDLE);
 
-    [Authored]
+    [Authored, Needed]
     private BoostPadBehaviour m_BoostPadBehavior;
 
     /// <summary>How fast the ride turns without a pup.</summary>

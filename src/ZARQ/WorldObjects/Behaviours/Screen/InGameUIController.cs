@@ -22,7 +22,7 @@ public class InGameUIController : WorldObjectBaseController
     [Authored]
     private bool m_UseVerticalBillboard;
 
-    [Authored]
+    [Authored, Needed]
     private Transform m_VisualContainer;
 
     [Authored]
