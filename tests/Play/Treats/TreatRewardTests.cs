@@ -27,6 +27,7 @@ public class TreatRewardTests
         game.WaitWithout("TreatReward");
         game.WaitToSee("Hud/Pause/Panel/Button");
         Assert.True(game.Read<bool>("DorvoInVehicle", "CharacterSpeedController.IsTreatBoostActive"));
+        Assert.True(game.Read<bool>("DorvoInVehicle/Visual/TreatTrail/Stars", "ParticleEmitter.IsEmitting"));
         var pup = game.PlaceOfPup();
         Assert.True(game.DriveTo(new(pup.X - 5, 0, pup.Z + 3), () => System.Numerics.Vector3.Distance(pup, game.PlaceOfPup()) > 2));
 
