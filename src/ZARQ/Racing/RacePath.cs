@@ -1,9 +1,7 @@
 using Engine.Objects;
+using Roded.Gameplay.Tracks;
 
 namespace ZARQ.Racing;
-
-/// <summary>A piece of track that vehicles can ride on.</summary>
-public class TrackPath : SceneComponent;
 
 /// <summary>The two lanes of a race, and where each begins.</summary>
 public class RacePath : SceneComponent

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Roded.Gameplay.Tracks;
 using ZARQ.Racing;
 using ZARQ.WorldObjects;
 

@@ -1,3 +1,5 @@
+using Engine.Objects;
+using Roded.Debugging;
 using ZARQ.Characters;
 using ZARQ.Services;
 
@@ -8,4 +10,17 @@ internal static class CharacterForms
 {
     public static CharacterID GetCurrent()
         => Locator.Get<CharacterService>() is { } characters ? characters.CurrentCharacter?.CharacterID ?? characters.InitialCurrentCharacterID : CharacterID.NONE;
+
+    /// <summary>A certain pup, if it is loaded.</summary>
+    /// <param name="behaviour">Who complains when it isn't.</param>
+    [AliveOrNull]
+    public static Character Find(CharacterID characterID, string behaviour)
+    {
+        var pup = Locator.Get<CharacterService>()?.GetCharacter(characterID);
+        if (!Alive(pup))
+        {
+            Devorni.LogError("WorldObject", $"[{behaviour}] Couldnt find character {characterID}, aborting behaviour");
+        }
+        return IfAlive(pup);
+    }
 }

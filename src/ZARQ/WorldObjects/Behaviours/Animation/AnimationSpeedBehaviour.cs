@@ -1,0 +1,25 @@
+using Engine.Motion;
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lets a figure move faster or slower.</summary>
+public class AnimationSpeedBehaviour : SelfTriggeringBehaviour
+{
+    [Authored]
+    private Animator _animator;
+
+    [Authored]
+    private float _animationSpeed = 1;
+
+    [Authored]
+    private bool _triggerOnActivate;
+
+    protected override bool TriggersOnActivate => _triggerOnActivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        IfAlive(_animator)?.Speed = _animationSpeed;
+    }
+}

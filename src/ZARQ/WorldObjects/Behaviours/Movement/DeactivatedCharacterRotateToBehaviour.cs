@@ -1,0 +1,30 @@
+using Engine.Objects;
+using ZARQ.Characters;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Turns a certain pup, though it may not be played now.</summary>
+public class DeactivatedCharacterRotateToBehaviour : RotateToBehaviour
+{
+    [Authored]
+    protected CharacterID m_CharacterID;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_OverrideTransformToRotate = null;
+    }
+
+    public override void TriggerBehavior()
+    {
+        if (CharacterForms.Find(m_CharacterID, nameof(DeactivatedCharacterRotateToBehaviour)) is { } pup)
+        {
+            m_OverrideTransformToRotate = pup.Transform;
+            base.TriggerBehavior();
+        }
+        else
+        {
+            EndStateIf(m_EndStateOnDone);
+        }
+    }
+}

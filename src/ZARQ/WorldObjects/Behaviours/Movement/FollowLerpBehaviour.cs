@@ -1,0 +1,70 @@
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Characters;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Trails behind something or a pup, as a kite or a cloud does.</summary>
+public class FollowLerpBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    private bool _copyPositionOnActivate;
+
+    /// <summary>The pup of then, also when the player takes another.</summary>
+    [Authored]
+    private bool _followCharacter;
+
+    [Authored]
+    protected Transform m_FollowTarget;
+
+    /// <summary>Which part of the way it makes in a second.</summary>
+    [Authored]
+    protected float m_Speed = 1;
+
+    /// <summary>In metres behind the target.</summary>
+    [Authored]
+    protected float m_StopDistance = 1.5f;
+
+    [Authored]
+    private float _heightOffset;
+
+    /// <summary>At what it would follow without a pup.</summary>
+    [Authored]
+    private bool _lookTowardsTarget;
+
+    private Character _currentCharacter;
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        Move(m_Speed * deltaTime);
+    }
+
+    public override void ActivateBehavior()
+    {
+        if (_copyPositionOnActivate)
+        {
+            Move(1);
+        }
+        base.ActivateBehavior();
+    }
+
+    private void Move(float share)
+    {
+        if (_followCharacter && !Alive(_currentCharacter))
+        {
+            _currentCharacter = Pup;
+        }
+        var moved = CurrentWorldObject?.Transform;
+        var target = Alive(_currentCharacter) ? _currentCharacter.Transform : m_FollowTarget;
+        if (!Alive(moved) || !Alive(target))
+        {
+            return;
+        }
+        moved.Position = Vector3.Lerp(moved.Position, target.Position - target.Forward * m_StopDistance + Vector3.Up * _heightOffset, share);
+        if (_lookTowardsTarget && Alive(m_FollowTarget) && m_FollowTarget.Position != moved.Position)
+        {
+            moved.Rotation = Quaternion.Lerp(moved.Rotation, Quaternion.Look(m_FollowTarget.Position - moved.Position), Maths.Clamp01(share));
+        }
+    }
+}

@@ -1,0 +1,17 @@
+using System.Collections.Generic;
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Sends those that follow their paths back to the start.</summary>
+public class ResetBezierBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    protected List<WorldObjectBezierBehaviour> m_BezierBehavioursToReset = [];
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        m_BezierBehavioursToReset.ForEach(static one => IfAlive(one)?.ResetRatio());
+    }
+}

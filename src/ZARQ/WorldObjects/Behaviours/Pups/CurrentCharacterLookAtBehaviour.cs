@@ -1,0 +1,49 @@
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lets the pup turn to where something is when it is triggered.</summary>
+public class CurrentCharacterLookAtBehaviour : SelfTriggeringBehaviour
+{
+    /// <summary>Which part of the turn it makes in a second.</summary>
+    [Authored]
+    protected float m_RotateSpeed = 1;
+
+    [Authored]
+    protected Transform m_LookAtTransform;
+
+    [Authored]
+    protected bool m_TriggerOnActivate = true;
+
+    [Authored]
+    protected bool m_ClearTargetOnDeactivate;
+
+    private Vector3? m_LookAtTarget;
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (m_LookAtTarget is { } target)
+        {
+            Pup?.Transform.TurnTo(target, m_RotateSpeed * deltaTime);
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (m_ClearTargetOnDeactivate)
+        {
+            m_LookAtTarget = null;
+        }
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        m_LookAtTarget = IfAlive(m_LookAtTransform)?.Position;
+    }
+}
