@@ -24,4 +24,13 @@ public abstract class SelfTriggeringBehavior : WorldObjectBehavior
             TriggerBehavior();
         }
     }
+
+    /// <summary>What its object does next is content's choice.</summary>
+    protected void EndStateIf(bool isWanted)
+    {
+        if (isWanted)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
 }

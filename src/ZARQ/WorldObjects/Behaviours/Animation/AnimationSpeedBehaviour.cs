@@ -4,7 +4,7 @@ using Engine.Objects;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lets a figure move faster or slower.</summary>
-public class AnimationSpeedBehaviour : SelfTriggeringBehaviour
+public class AnimationSpeedBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     private Animator _animator;

@@ -5,7 +5,7 @@ using Engine.Objects;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lets something swell and spring back.</summary>
-public class BounceScaleBehaviour : SelfTriggeringBehaviour
+public class BounceScaleBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     private bool _endStateOnDone;

@@ -5,7 +5,7 @@ using Engine.Objects;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Shakes something, less and less, or the other way round.</summary>
-public class DoShakeBehaviour : SelfTriggeringBehaviour
+public class DoShakeBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     private bool _triggerOnActivate;

@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Makes its object, something else or the pup larger or smaller.</summary>
-public class ScaleToBehaviour : SelfTriggeringBehaviour
+public class ScaleToBehaviour : SelfTriggeringBehavior
 {
     /// <summary>At once; that doesn't end the state.</summary>
     [Authored]

@@ -8,7 +8,7 @@ using ZARQ.Characters.Animation;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lets a pup act something out.</summary>
-public class CharacterAnimationBehaviour : SelfTriggeringBehaviour
+public class CharacterAnimationBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected bool m_TriggerOnActivate = true;

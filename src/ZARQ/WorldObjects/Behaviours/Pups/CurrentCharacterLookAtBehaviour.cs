@@ -4,7 +4,7 @@ using Engine.Objects;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lets the pup turn to where something is when it is triggered.</summary>
-public class CurrentCharacterLookAtBehaviour : SelfTriggeringBehaviour
+public class CurrentCharacterLookAtBehaviour : SelfTriggeringBehavior
 {
     /// <summary>Which part of the turn it makes in a second.</summary>
     [Authored]

@@ -1,0 +1,74 @@
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Characters;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lets the pup go along with something, each with its own place if need be, or puts it back among the others.</summary>
+public class CharacterParentToBehaviour : WorldObjectBehavior
+{
+    /// <summary>The place of one pup.</summary>
+    public struct CharacterToTransform
+    {
+        [Authored]
+        public CharacterID m_CharacterID;
+
+        [Authored]
+        public Transform m_Transform;
+    }
+
+    /// <summary>Exactly there, not only along with it.</summary>
+    [Authored]
+    private bool _setToIdentity;
+
+    [Authored]
+    protected bool m_ReparentToCharacterService;
+
+    /// <summary>For all that have no place of their own.</summary>
+    [Authored]
+    protected Transform m_GenericParentTo;
+
+    [Authored]
+    protected List<CharacterToTransform> m_CharacterToTransforms = [];
+
+    private Character m_Moved;
+    private Transform m_Place;
+
+    public override void Dispose()
+    {
+        // It must not go with the thing.
+        IfAlive(m_Moved)?.Carried.PutDown(m_Place);
+        (m_Moved, m_Place) = (null, null);
+        base.Dispose();
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (Pup is not { } pup)
+        {
+            return;
+        }
+        if (m_ReparentToCharacterService)
+        {
+            pup.Carried.PutDown(null);
+        }
+        else
+        {
+            var own = m_CharacterToTransforms.FindIndex(entry => entry.m_CharacterID == pup.CharacterID);
+            var place = own < 0 ? m_GenericParentTo : m_CharacterToTransforms[own].m_Transform;
+            if (!Alive(place))
+            {
+                return;
+            }
+            (m_Moved, m_Place) = (pup, place);
+            pup.Transform.SetParent(place);
+        }
+        if (_setToIdentity)
+        {
+            pup.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+            pup.Transform.LocalScale = Vector3.One;
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Gives the pup something to take along: a flag, a hat, a swarm of bees.</summary>
+public class ParentToCharacterBehaviour : SelfTriggeringBehavior
+{
+    [Authored]
+    protected bool m_TriggerOnActivate;
+
+    [Authored]
+    protected bool m_TriggerOnDeactivate;
+
+    [Authored]
+    protected Transform m_ToReparent;
+
+    [Authored]
+    protected Vector3 m_LocalPositionOffset;
+
+    /// <summary>In degrees.</summary>
+    [Authored]
+    protected Vector3 m_LocalRotationOffset;
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (Alive(m_ToReparent) && Pup is { } pup)
+        {
+            m_ToReparent.SetParent(pup.Transform);
+            (m_ToReparent.LocalPosition, m_ToReparent.LocalEuler) = (m_LocalPositionOffset, m_LocalRotationOffset);
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Types;
+using ZARQ.Audio;
+using ZARQ.Zones;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lets a place have an air of its own that is heard while the pup is in it.</summary>
+public class AmbientSFXBehaviour : WorldObjectBehavior
+{
+    [Authored, TypeSafeEnum(typeof(AmbientSFXType))]
+    protected string m_AmbientSfxType = "NONE";
+
+    [Authored]
+    protected bool m_StopAmbientSFXOnActivate;
+
+    [Authored]
+    private bool _playAmbientSFXOnDeactivate;
+
+    [Authored]
+    private bool _playAmbientSFXOnZoneEntered = true;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (m_StopAmbientSFXOnActivate)
+        {
+            ZARQAudioManager.Instance?.StopAmbientSFX(m_AmbientSfxType);
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (_playAmbientSFXOnDeactivate)
+        {
+            ZARQAudioManager.Existing?.StopAllAmbientSFX();
+            ZARQAudioManager.Existing?.PlayAmbientSFX(m_AmbientSfxType);
+        }
+    }
+
+    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+        base.OnWithinZone(caster);
+        if (_playAmbientSFXOnZoneEntered && IsMeant(caster))
+        {
+            ZARQAudioManager.Instance?.PlayAmbientSFX(m_AmbientSfxType);
+        }
+    }
+
+    public override void OnOutsideZone(ZoneDetectionCasterController caster)
+    {
+        base.OnOutsideZone(caster);
+        if (IsMeant(caster) && ZARQAudioManager.Existing is { } audio && audio.IsAmbientSFXPlaying(m_AmbientSfxType))
+        {
+            audio.StopAmbientSFX(m_AmbientSfxType);
+            audio.PlayCurrentWorldAmbientSFX();
+        }
+    }
+
+    public override void OnZoneCancelled(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneCancelled(caster);
+        if (IsMeant(caster))
+        {
+            OnOutsideZone(caster);
+        }
+    }
+
+    private bool IsMeant(ZoneDetectionCasterController caster) => m_AmbientSfxType != "NONE" && IfAlive(caster)?.Character is { IsCurrentCharacter: true };
+}

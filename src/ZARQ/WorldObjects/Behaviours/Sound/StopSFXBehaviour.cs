@@ -1,0 +1,62 @@
+using Engine.Objects;
+using Roded.Audio;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Ends a sound or a loop.</summary>
+public class StopSFXBehaviour : SelfTriggeringBehavior
+{
+    /// <summary>A sound, or the tag of a loop.</summary>
+    [Authored]
+    protected string m_SFXName = "";
+
+    /// <summary>At once.</summary>
+    [Authored]
+    protected bool m_StopLoop;
+
+    /// <summary>As it ends by itself.</summary>
+    [Authored]
+    protected bool m_EndLoop;
+
+    [Authored]
+    private bool _fadeOut;
+
+    /// <summary>Whose loop it ends instead.</summary>
+    [Authored]
+    private PlaySFXBehaviour _loopingSFXBehaviour;
+
+    [Authored]
+    protected bool m_StopSFXOnActivate = true;
+
+    [Authored]
+    protected bool m_StopSFXOnDeactivate;
+
+    protected override bool TriggersOnActivate => m_StopSFXOnActivate;
+
+    protected override bool TriggersOnDeactivate => m_StopSFXOnDeactivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (AudioManager.Existing is not { } audio)
+        {
+            return;
+        }
+        if (m_StopLoop)
+        {
+            audio.RemoveLoopingSFX(m_SFXName);
+        }
+        else if (m_EndLoop)
+        {
+            var tag = Alive(_loopingSFXBehaviour) ? _loopingSFXBehaviour.CurrentLoopingTag : m_SFXName;
+            if (!string.IsNullOrEmpty(tag))
+            {
+                audio.StopLoopingSFX(tag, _fadeOut);
+            }
+        }
+        else if (!string.IsNullOrEmpty(m_SFXName))
+        {
+            ZARQAudioManager.Instance?.StopSFX(m_SFXName);
+        }
+    }
+}
