@@ -81,9 +81,8 @@ public class LocalAssetBehaviour : WorldObjectBehavior
         {
             return;
         }
-        if (Controller is not { } controller)
+        if (FindController() is not { } controller)
         {
-            Devorni.LogError("Cannot Trigger LocalAssetBehaviour - no LocalAssetController found", SceneObject);
             return;
         }
         switch (m_TriggerAction)
@@ -157,6 +156,18 @@ public class LocalAssetBehaviour : WorldObjectBehavior
         {
             IfAlive(m_OnInstantiatedBehaviour)?.TriggerBehavior();
         }
+    }
+
+    /// <summary>Null, with a complaint, when the object has none.</summary>
+    [AliveOrNull]
+    protected LocalAssetController FindController()
+    {
+        if (Controller is { } controller)
+        {
+            return controller;
+        }
+        Devorni.LogError("Cannot Trigger LocalAssetBehaviour - no LocalAssetController found", SceneObject);
+        return null;
     }
 
     protected virtual void OnAllAssetsLoaded()

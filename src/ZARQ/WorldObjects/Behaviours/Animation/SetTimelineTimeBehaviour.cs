@@ -1,0 +1,36 @@
+using Engine.Motion;
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Holds a timeline at one moment.</summary>
+public class SetTimelineTimeBehaviour : SelfTriggeringBehavior
+{
+    [Authored]
+    private bool _triggerOnActivate;
+
+    [Authored]
+    private bool _triggerOnDeactivate;
+
+    [Authored]
+    private TimelinePlayer _timeline;
+
+    /// <summary>Of its whole length.</summary>
+    [Authored]
+    private float _forceRatio;
+
+    protected override bool TriggersOnActivate => _triggerOnActivate;
+
+    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (Alive(_timeline))
+        {
+            _timeline.Pause();
+            _timeline.InitialTime = _timeline.Time = _timeline.Duration * _forceRatio;
+            _timeline.Evaluate();
+        }
+    }
+}

@@ -1,0 +1,85 @@
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Objects;
+using Roded.Cameras;
+using Roded.Extensions;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lets particles go along with a camera: snow or petals before one's eyes.</summary>
+public class CameraParentedParticlesBehaviour : SelfTriggeringBehavior
+{
+    public const string GAMEPLAY_CAMERA_NAME = "GameplayCamera";
+
+    [Authored]
+    protected string m_CameraName = GAMEPLAY_CAMERA_NAME;
+
+    /// <summary>Where they are otherwise.</summary>
+    [Authored]
+    protected Transform m_ParticlesParent;
+
+    [Authored]
+    protected Transform m_ParticlesToMove;
+
+    [Authored]
+    protected List<ParticleEmitter> m_ParticleSystems = [];
+
+    [Authored]
+    protected bool m_TriggerOnActivate;
+
+    [Authored]
+    protected bool m_StopOnTrigger;
+
+    [Authored]
+    protected bool m_PlayParticlesOnTrigger;
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    public override void Dispose()
+    {
+        Stop();
+        base.Dispose();
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        Stop();
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (m_StopOnTrigger)
+        {
+            Stop();
+            return;
+        }
+        if (CameraManager.Existing?[m_CameraName] is { } camera && Alive(camera))
+        {
+            Hang(camera.Transform);
+        }
+        if (m_PlayParticlesOnTrigger)
+        {
+            m_ParticleSystems.ForEach(static particles => IfAlive(particles)?.Play());
+        }
+    }
+
+    private void Stop()
+    {
+        if (Alive(m_ParticlesParent))
+        {
+            Hang(m_ParticlesParent);
+        }
+        m_ParticleSystems.ForEach(static particles => IfAlive(particles)?.Stop());
+    }
+
+    private void Hang(Transform parent)
+    {
+        if (Alive(m_ParticlesToMove))
+        {
+            m_ParticlesToMove.SetParent(parent);
+            m_ParticlesToMove.SetIdentity();
+        }
+    }
+}

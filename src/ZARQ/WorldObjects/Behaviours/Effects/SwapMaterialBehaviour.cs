@@ -1,0 +1,37 @@
+using System;
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Gives parts another look at once.</summary>
+public class SwapMaterialBehaviour : SelfTriggeringBehavior
+{
+    [Serializable]
+    public class MaterialSwapData
+    {
+        public List<Renderer> Renderers = [];
+        public Material MaterialToSwap;
+    }
+
+    [Authored]
+    private List<MaterialSwapData> _materialsToSwap = [];
+
+    [Authored]
+    private bool _triggerOnActivate;
+
+    protected override bool TriggersOnActivate => _triggerOnActivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        foreach (var swap in _materialsToSwap)
+        {
+            if (Alive(swap.MaterialToSwap))
+            {
+                swap.Renderers.ForEach(renderer => IfAlive(renderer)?.SharedMaterials = [swap.MaterialToSwap]);
+            }
+        }
+    }
+}

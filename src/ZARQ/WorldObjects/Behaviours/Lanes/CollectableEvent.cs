@@ -1,0 +1,12 @@
+using ZARQ.Utilities;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.PatternGeneration;
+
+/// <summary>Something was collected.</summary>
+public sealed class CollectableEvent(WorldObject collectableWorldObject, int collectableScore) : BaseGameEvent
+{
+    public WorldObject CollectableWorldObject { get; } = collectableWorldObject;
+
+    public int CollectableScore { get; } = collectableScore;
+}

@@ -1,0 +1,59 @@
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Utilities;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.PatternGeneration;
+
+/// <summary>Things to collect that belong together: who takes all of them finds one more.</summary>
+public class PatternController : WorldObjectBaseController
+{
+    [Authored]
+    private List<WorldObject> _collectables = [];
+
+    [Authored]
+    private bool _spawnComboWO;
+
+    [Authored]
+    private WorldObject _comboCollectable;
+
+    /// <summary>They only turn along.</summary>
+    [Authored]
+    private List<WorldObject> _extraCollectables = [];
+
+    private int _currentCollected;
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        _currentCollected = 0;
+        GameEventDispatcher.RemoveEventHandler<CollectableEvent>(OnCollected);
+        GameEventDispatcher.AddEventHandler<CollectableEvent>(OnCollected);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _collectables.Clear();
+        _comboCollectable = null;
+        GameEventDispatcher.RemoveEventHandler<CollectableEvent>(OnCollected);
+    }
+
+    /// <param name="eulerRotation">In degrees, in the world.</param>
+    public void UpdateObjectRotation(Vector3 eulerRotation)
+    {
+        foreach (var thing in (IEnumerable<WorldObject>)[.. _collectables, _comboCollectable, .. _extraCollectables])
+        {
+            IfAlive(thing)?.Transform.Rotation = Quaternion.FromEuler(eulerRotation);
+        }
+    }
+
+    private void OnCollected(CollectableEvent collected)
+    {
+        if (_spawnComboWO && _collectables.Contains(collected.CollectableWorldObject) && ++_currentCollected == _collectables.Count)
+        {
+            IfAlive(_comboCollectable)?.SetObjectActive(true);
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Engine.Objects;
+using ZARQ.Characters;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Turns the pup to something, and then triggers what comes next.</summary>
+public class CharacterFacingTargetBehaviour : WorldObjectBehavior
+{
+    private const float ResetDuration = 0.5f;
+
+    /// <summary>Straight ahead again instead.</summary>
+    [Authored]
+    private bool _resetToIdentity;
+
+    /// <summary>At once.</summary>
+    [Authored]
+    protected bool m_SnapFace;
+
+    /// <summary>Without one, where this behaviour is.</summary>
+    [Authored]
+    protected Transform m_TargetToFace;
+
+    [Authored]
+    protected WorldObjectBehavior m_BehaviourToTriggerOnFaced;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (Pup?.GetCharacterController<FacingTargetController>() is not { } facing)
+        {
+            return;
+        }
+        if (_resetToIdentity)
+        {
+            facing.RotateToLocalIdentity(ResetDuration);
+        }
+        else
+        {
+            facing.RotateTowardTarget((IfAlive(m_TargetToFace) ?? Transform).Position, m_SnapFace, () => IfAlive(m_BehaviourToTriggerOnFaced)?.TriggerBehavior());
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Extensions;
+using ZARQ.Characters;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Moves what splashes round the pup's vehicle: mud, juice, tar.</summary>
+public class ModifyCarStatusControllerBehaviour : SelfTriggeringBehavior
+{
+    /// <summary>The place of one kind of splash.</summary>
+    [Serializable]
+    public class Modifiables
+    {
+        [Authored]
+        public CarStatusController.eCarStatus _carStatus;
+
+        /// <summary>Left as it is, nothing moves.</summary>
+        [Authored]
+        public Vector3 _modifiyPosition = Vector3.One * float.NegativeInfinity;
+
+        public void Modify(Character pup)
+        {
+            if (!_modifiyPosition.IsInfinity())
+            {
+                pup.GetCharacterController<CarStatusController>()?.SetFXParentPosition(_carStatus, _modifiyPosition);
+            }
+        }
+    }
+
+    [Authored]
+    private List<Modifiables> _modifiables = [];
+
+    [Authored]
+    private bool _triggerOnActivate;
+
+    [Authored]
+    private bool _triggerOnDeactivate;
+
+    protected override bool TriggersOnActivate => _triggerOnActivate;
+
+    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (Pup is { } pup)
+        {
+            _modifiables.ForEach(one => one.Modify(pup));
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lets the pup get out of its vehicle.</summary>
+public class SwapToPupOnGroundBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    protected bool m_ForceEndCurrentState = true;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (Locator.Get<CharacterService>() is not { CurrentCharacter: { IsOnFoot: false } vehicle } characters)
+        {
+            OnDone();
+            return;
+        }
+        characters.CheckCharacterFormOnLateUpdate = false;
+        if (characters.GetCharacterOtherForm(vehicle) is { } onFoot && Alive(onFoot))
+        {
+            onFoot.Transform.SetPose(vehicle.Transform.Position, vehicle.Transform.Rotation);
+        }
+        characters.ForceSwapToPupOnGround(OnCharacterSwapped);
+    }
+
+    protected virtual void OnCharacterSwapped(bool isOnFoot)
+    {
+        Locator.Get<CharacterService>()?.CurrentCharacter?.StopMovement(stopMovementHint: false);
+        OnDone();
+    }
+
+    protected virtual void OnDone()
+    {
+        if (m_ForceEndCurrentState)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
+}
