@@ -12,10 +12,14 @@ namespace ContentTool;
 /// <summary>
 /// Speaks lines with the voices of content/Recipes/VO/Speakers.json, for content/Audio/VO. They stand beside the activity
 /// that they belong to, in X.lines.json, and in X.lines.fr.json if they are spoken in French too; all others in Recipes/VO.
+/// What the PUP says, each of the pups speaks once: the game plays the voice of the one that is at work.
 /// </summary>
 internal sealed partial class VoicesCommand : RecordingCommand
 {
     private const string Speakers = Recipes.Folder + "VO/Speakers.json";
+
+    private const string AnyPup = "PUP";
+    private static readonly string[] s_pups = ["DORVO", "TAMBLO", "LIRRA", "GRUMO", "PELKO", "BRINDO", "NIVKA"];
 
     // What a line can be told to sound like: percents of speed and pitch.
     private static readonly Dictionary<string, (double Speed, double Pitch)> s_directions = new()
@@ -51,10 +55,22 @@ internal sealed partial class VoicesCommand : RecordingCommand
                 }
                 // It is translated, and said by the same person.
                 var spoken = language.Key.Length == 0 ? line : $"{lines[key][..lines[key].IndexOfAny([',', ':'])]}: {line}";
-                yield return Find(content, file, key, spoken, language.Key, speakers.GetProperty("speakers" + ending), speakers.GetProperty("names" + ending));
+                foreach (var (own, words) in ForEachPup(key, spoken))
+                {
+                    yield return Find(content, file, own, words, language.Key, speakers.GetProperty("speakers" + ending), speakers.GetProperty("names" + ending));
+                }
             }
         }
     }
+
+    /// <param name="language">Empty for English.</param>
+    public static Dictionary<string, Speaker> SpeakersOf(string content, string language)
+        => Recipes.Read<Dictionary<string, Speaker>>(Recipes.Open(content, Speakers).GetProperty(language.Length == 0 ? "speakers" : "speakers." + language), Speakers, null);
+
+    private static (string Key, string Line)[] ForEachPup(string key, string line)
+        => line.StartsWith(AnyPup, StringComparison.Ordinal) && line[AnyPup.Length] is ',' or ':'
+            ? [.. s_pups.Select(pup => ($"{key}_{pup}", pup + line[AnyPup.Length..]))]
+            : [(key, line)];
 
     private static Dictionary<string, string> Read(string content, string file)
         => Recipes.Read<Dictionary<string, string>>(Recipes.Open(content, file), file, null);
@@ -75,20 +91,17 @@ internal sealed partial class VoicesCommand : RecordingCommand
                 $"a line begins with one of the speakers, perhaps how it is spoken ({string.Join(", ", s_directions.Keys)}) and a colon, and ends as a sentence does");
         }
         var speaker = Recipes.Read<Speaker>(json, Speakers, who);
-        speaker = new Speaker
+        speaker = speaker with
         {
-            Voice = speaker.Voice,
             Speed = directions.Aggregate(speaker.Speed, static (speed, how) => speed * s_directions[how].Speed / 100),
             Pitch = directions.Aggregate(speaker.Pitch, static (pitch, how) => pitch * s_directions[how].Pitch / 100),
-            Small = speaker.Small,
-            Clear = speaker.Clear,
         };
         var text = names.EnumerateObject().Aggregate(parts.Groups["text"].Value, static (all, name) => Regex.Replace(all, $@"\b{name.Name}\b", name.Value.GetString()!));
         var sound = parts.Groups["sound"].Value;
         var before = sound.Length == 0 ? null : Path.Combine(content, "Audio", "VO", $"PUP_REACTIONS_{sound.ToUpperInvariant()}_{who}_1.ogg");
         var path = Path.Combine(content, "Audio", "VO", language, key + ".ogg");
         var mark = OggFile.MarkOf(json.GetRawText(), string.Join(',', directions), sound, text);
-        return new Recording(language.Length == 0 ? key : $"{language}/{key}", file, !OggFile.IsMadeFrom(path, mark), () => OggFile.Write(path, speaker.Say(text, before), isStereo: false, 0, mark, who));
+        return new Recording(language.Length == 0 ? key : $"{language}/{key}", file, !OggFile.IsMadeFrom(path, mark), () => OggFile.Write(path, speaker.Say(text, before), isStereo: false, 0, mark, who, Tape.Rate / 2));
     }
 
     [GeneratedRegex(@"^(?<who>\w+)(?<how>(, \w+)*): (\((?<sound>\w+)\) )?(?<text>.*[.!?])$")]

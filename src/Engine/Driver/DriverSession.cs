@@ -28,7 +28,8 @@ public sealed class DriverSession
           type TEXT
           run SECONDS                   lets the game run
           listen FILE.wav SECONDS [PART]
-                                        runs as well, and saves what is heard, or of it only "speech" or "music"
+                                        runs as well, and saves what is heard, or of it only "speech" or "music";
+                                        "apart" has speech on the left and all else on the right
           wait CONDITION [within SECONDS]
                                         runs until it holds; fails after 10 s
           is CONDITION                  answers yes or no

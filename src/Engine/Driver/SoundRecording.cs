@@ -11,16 +11,17 @@ internal sealed class SoundRecording : IDisposable
 
     private readonly BinaryWriter _file;
 
-    /// <param name="part">"speech" or "music" for that alone, as loud as it is among the rest; nothing for all.</param>
+    /// <param name="part">"speech" or "music" for that alone; "apart" for speech on the left and all else on the right; nothing for all.</param>
     public SoundRecording(string path, string? part)
     {
         Mixer.Soloists = part switch
         {
-            null => null,
+            null or "apart" => null,
             "speech" => static source => source.IsSpeech,
-            "music" => static source => source.YieldsToSpeech,
-            _ => throw new DriverException($"there is speech and music, but no {part}"),
+            "music" => static source => source.IsMusic,
+            _ => throw new DriverException($"there is speech, music and apart, but no {part}"),
         };
+        Mixer.IsSpeechApart = part == "apart";
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         _file = new BinaryWriter(File.Create(path));
         _file.Write(new byte[HeaderLength]);
@@ -29,7 +30,7 @@ internal sealed class SoundRecording : IDisposable
 
     public void Dispose()
     {
-        (Mixer.Heard, Mixer.Soloists) = (null, null);
+        (Mixer.Heard, Mixer.Soloists, Mixer.IsSpeechApart) = (null, null, false);
         // Only now its length is known.
         var length = (int)_file.BaseStream.Length - HeaderLength;
         _file.Seek(0, SeekOrigin.Begin);

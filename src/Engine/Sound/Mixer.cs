@@ -18,7 +18,9 @@ public static class Mixer
     private static readonly List<SoundSource> s_sources = [];
     private static readonly float[] s_block = new float[BlockLength * 2];
     private static readonly float[] s_unheard = new float[BlockLength * 2];
+    private static readonly float[] s_beside = new float[BlockLength * 2];
     private static readonly float[] s_frame = new float[BlockLength * 2];
+    private static readonly SpeechRoom s_room = new();
     private static long s_clock;
     private static double s_owed;
     private static float s_gain = 1;
@@ -32,8 +34,8 @@ public static class Mixer
     /// <summary>Whom recordings hear where it isn't everybody; the others play on in silence.</summary>
     internal static Predicate<SoundSource>? Soloists { get; set; }
 
-    /// <summary>How much of its loudness music keeps while somebody speaks; 1 when nobody does.</summary>
-    internal static float RoomBesideSpeech { get; private set; } = 1;
+    /// <summary>Speech is on the left and all else on the right, to be compared.</summary>
+    internal static bool IsSpeechApart { get; set; }
 
     /// <summary>Somebody calls <see cref="Mix"/> whenever more sound is needed, so frames don't.</summary>
     internal static bool IsPulled { get; set; }
@@ -58,14 +60,23 @@ public static class Mixer
             part.Clear();
             lock (Gate)
             {
-                MakeRoom((float)part.Length / 2 / Frequency);
+                Span<float> beside = s_beside.AsSpan(0, part.Length), unheard = s_unheard.AsSpan(0, part.Length);
+                beside.Clear();
+                var words = 0f;
                 for (var i = s_sources.Count - 1; i >= 0; i--)
                 {
-                    var heardIn = Soloists?.Invoke(s_sources[i]) == false ? s_unheard.AsSpan(0, part.Length) : part;
-                    if (!s_sources[i].Mix(s_block, heardIn, s_clock, isHeard))
+                    var source = s_sources[i];
+                    var heardIn = Soloists?.Invoke(source) == false ? unheard : source.IsSpeech ? part : beside;
+                    if (!source.Mix(s_block, heardIn, s_clock, isHeard))
                     {
                         s_sources.RemoveAt(i);
                     }
+                    words = source is { IsSpeech: true, IsHeard: true } ? MathF.Max(words, source.Loudness) : words;
+                }
+                if (isHeard)
+                {
+                    s_room.Make(words, beside);
+                    Join(part, beside);
                 }
                 Interlocked.Add(ref s_clock, part.Length / 2);
             }
@@ -128,19 +139,20 @@ public static class Mixer
             s_clock = 0;
             s_owed = 0;
             s_gain = 1;
-            RoomBesideSpeech = 1;
-            (Heard, Soloists) = (null, null);
+            s_room.Reset();
+            (Heard, Soloists, IsSpeechApart) = (null, null, false);
         }
         SoundListener.Reset();
     }
 
-    // Quickly down, so that no first word is lost, and slowly up again, so that it waits for the next sentence.
-    private static void MakeRoom(float seconds)
+    private static void Join(Span<float> speech, Span<float> others)
     {
-        const float least = 0.45f;
-        RoomBesideSpeech = s_sources.Exists(static source => source is { IsSpeech: true, IsHeard: true })
-            ? MathF.Max(least, RoomBesideSpeech - seconds / 0.15f)
-            : MathF.Min(1, RoomBesideSpeech + seconds / 1.5f);
+        for (var i = 0; i < speech.Length; i += 2)
+        {
+            (speech[i], speech[i + 1]) = IsSpeechApart
+                ? ((speech[i] + speech[i + 1]) / 2, (others[i] + others[i + 1]) / 2)
+                : (speech[i] + others[i], speech[i + 1] + others[i + 1]);
+        }
     }
 
     // Turns everything down together where it would be too loud for the speakers, and slowly up again.

@@ -103,12 +103,12 @@ public sealed class SoundSource : SceneComponent
     [Authored]
     public bool IgnoresPause { get; set; }
 
-    /// <summary>Somebody speaks. While that is heard, whatever <see cref="YieldsToSpeech"/> is softer.</summary>
+    /// <summary>Somebody speaks. While that is heard, everything else is softer.</summary>
     [Authored]
     public bool IsSpeech { get; set; }
 
-    [Authored]
-    public bool YieldsToSpeech { get; set; }
+    /// <summary>For recordings of music alone.</summary>
+    public bool IsMusic { get; set; }
 
     /// <summary>Something can be heard, or will be at its time. A paused source is not playing.</summary>
     public bool IsPlaying
@@ -153,6 +153,9 @@ public sealed class SoundSource : SceneComponent
     internal bool IsPaused { get; private set; }
 
     internal bool IsHeard => _isHeard && (_left != 0 || _right != 0);
+
+    /// <summary>In the ear that hears it better, of its clip's own.</summary>
+    internal float Loudness => MathF.Max(_left, _right);
 
     public void Play() => PlayAt(0);
 
@@ -308,8 +311,7 @@ public sealed class SoundSource : SceneComponent
         }
         Filter(own);
         // Loudness glides over the block, or every change would click.
-        var room = YieldsToSpeech ? Mixer.RoomBesideSpeech : 1;
-        var (nextLeft, nextRight) = isHeld ? (0, 0) : (_targetLeft * room, _targetRight * room);
+        var (nextLeft, nextRight) = isHeld ? (0, 0) : (_targetLeft, _targetRight);
         float left = _left, right = _right, stepLeft = (nextLeft - left) / (own.Length / 2), stepRight = (nextRight - right) / (own.Length / 2);
         for (var i = 0; i < own.Length; i += 2)
         {

@@ -381,7 +381,7 @@ public sealed partial class AudioManager
         SoundSource Create(string name, float volume)
         {
             var source = new SceneObject(name, parent).AddComponent<SoundSource>();
-            (source.Volume, source.IgnoresPause, source.YieldsToSpeech) = (volume, true, true);
+            (source.Volume, source.IgnoresPause, source.IsMusic) = (volume, true, true);
             return source;
         }
         MusicAudioSource1 = Create("Music1", _musicVolume);

@@ -14,6 +14,7 @@ namespace ZARQ.Audio;
 /// <summary>
 /// Makes the resources of lines that have no file of their own. What they are follows from their keys: ..._RANDOM is one of
 /// the family ..._A, ..._B, or ..._01, ..._02; ..._SEQUENCE is all of it in order; every other key is a line by itself.
+/// What ends in a pup's name besides, as ..._A_DORVO or ..._DORVO does, is said by that pup, while it is the one at work.
 /// </summary>
 internal static partial class VoiceoverFamilies
 {
@@ -49,29 +50,44 @@ internal static partial class VoiceoverFamilies
 
     private static VoiceoverResource Make(string name, List<VoiceoverResource> members)
     {
-        var manner = Resources.Load<VoiceoverManners>(MannersPath) is { } manners ? manners.Manners.Find(manner => manner.Fits(name)) : null;
-        VoiceoverResource resource = members.Count == 0 ? DataAsset.Create<Voiceover>()
+        var manner = Resources.Load<VoiceoverManners>(MannersPath)?.Manners.Find(manner => manner.Fits(name)) ?? new VoiceoverManner();
+        VoiceoverResource resource = members.Count == 0 ? DataAsset.Create<SpokenLine>()
             : Family().Match(name).Groups["kind"].Value == "SEQUENCE" ? new VoiceoverSequence { Voiceovers = members }
-            : new RandomVoiceover { Voiceovers = members, RandomMode = RandomVoiceoverMode.PreviousExcluded, DisableMode = manner?.DisableMode ?? default };
+            : new LineFamily { Voiceovers = members, RepeatsAfter = manner.RepeatsAfter, IsOncePerFamily = name.EndsWith("_WITH_DISABLE", StringComparison.Ordinal) };
         resource.AssetName = name;
         resource.Reset();
-        if (manner is not null)
+        (resource.Priority, resource.IsForced, resource.IsQueueable) = ((int)manner.Priority, manner.IsForced, manner.IsQueueable);
+        (resource.DisableDuration, resource.PostPlaybackDelayDuration) = (manner.DisableDuration, manner.PostPlaybackDelayDuration);
+        if (resource is SpokenLine)
         {
-            (resource.Priority, resource.IsForced, resource.IsQueueable) = ((int)manner.Priority, manner.IsForced, manner.IsQueueable);
-            (resource.DisableDuration, resource.PostPlaybackDelayDuration) = (manner.DisableDuration, manner.PostPlaybackDelayDuration);
+            resource.DisableDuration = MathF.Max(manner.DisableDuration, manner.RepeatsAfter);
         }
         return resource;
     }
 
     // Only those that can be heard, since the others would be silence in between.
     private static List<VoiceoverResource> FindFamily(string name)
-        => Family().Match(name) is { Success: true, Groups: var groups } && groups["name"].Value is var family
-            ? [.. Clips.Where(clip => clip.StartsWith(family, StringComparison.Ordinal) && Member().IsMatch(clip[family.Length..])).Select(VOController.GetVOResource)]
-            : [];
+    {
+        var match = Family().Match(name);
+        if (!match.Success)
+        {
+            // What any pup can say is there once for each of them.
+            return Array.BinarySearch(Clips, name, StringComparer.Ordinal) >= 0 ? []
+                : [.. Clips.Where(clip => OfPup().Match(clip) is { Success: true } pup && clip[..pup.Index] == name).Select(VOController.GetVOResource)];
+        }
+        var family = match.Groups["name"].Value;
+        var isSequence = match.Groups["kind"].Value == "SEQUENCE";
+        return [.. Clips.Where(clip => clip.StartsWith(family, StringComparison.Ordinal) && Member().IsMatch(clip[family.Length..]) && !(isSequence && OfPup().IsMatch(clip)))
+            .Select(VOController.GetVOResource)];
+    }
 
     [GeneratedRegex("^(?<name>.+?)_(?<kind>RANDOM|SEQUENCE)(_.*)?$")]
     private static partial Regex Family();
 
-    [GeneratedRegex("^(_([0-9]+|[A-Z]|[Aa](LT|lt)[0-9]*))?$")]
+    [GeneratedRegex("^(_([0-9]+|[A-Z]|[Aa](LT|lt)[0-9]*))?(_(DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA))?$")]
     private static partial Regex Member();
+
+    /// <summary>What only one pup says, and which one.</summary>
+    [GeneratedRegex("_(?<pup>DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA)$")]
+    public static partial Regex OfPup();
 }

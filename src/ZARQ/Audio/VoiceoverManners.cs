@@ -20,11 +20,11 @@ public sealed class VoiceoverManner
     /// <summary>Seconds after it in which it is not heard again.</summary>
     public float DisableDuration;
 
+    /// <summary>Seconds until the same words may be heard again.</summary>
+    public float RepeatsAfter = 60;
+
     /// <summary>Seconds of silence after it.</summary>
     public float PostPlaybackDelayDuration;
-
-    /// <summary>For each line of a family by itself, not for all of them together.</summary>
-    public DisableDurationMode DisableMode;
 
     public bool Fits(string key) => Words.Exists(word => ("_" + key + "_").Contains("_" + word + "_", StringComparison.Ordinal));
 }

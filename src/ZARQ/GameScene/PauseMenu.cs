@@ -4,6 +4,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen.Controls;
 using Roded.AgeGates;
+using Roded.Audio;
 using Roded.Flow;
 using Roded.Settings;
 using Roded.UI;
@@ -110,7 +111,7 @@ public class PauseMenu : SceneComponent
         }
         SetUpToggle(m_MusicToggleButton, UserPreferences.MusicEnabled, OnMusicTurned);
         SetUpToggle(m_SoundToggleButton, UserPreferences.SoundEffectsEnabled, OnSoundTurned);
-        SetUpToggle(m_VoiceToggleButton, UserPreferences.VoiceoversEnabled, OnVoiceTurned);
+        SetUpToggle(m_VoiceToggleButton, AudioManager.Existing?.IsVOEnabled ?? UserPreferences.VoiceoversEnabled, OnVoiceTurned);
     }
 
     // Each change is heard at once, and kept.
@@ -118,7 +119,8 @@ public class PauseMenu : SceneComponent
 
     private static void OnSoundTurned(bool isOn) => UserPreferences.SoundEffectsEnabled = isOn;
 
-    private static void OnVoiceTurned(bool isOn) => UserPreferences.VoiceoversEnabled = isOn;
+    // Who can't read depends on what is said, so it comes back with the next start. Only grown-ups switch it off for good.
+    private static void OnVoiceTurned(bool isOn) => UserPreferences.SetVoiceoversEnabled(isOn, saveState: false);
 
     private static void SetUpToggle(ZUIToggle toggle, bool isOn, Action<bool> onTurned)
     {

@@ -21,6 +21,10 @@ public sealed class SoundTests : EngineTest
         return new SoundClip("tone", samples);
     }
 
+    // 1000 Hertz.
+    private static SoundClip Wave(float seconds, float level)
+        => new("wave", [.. Enumerable.Range(0, (int)(seconds * Mixer.Frequency)).Select(i => level * MathF.Sin(i * MathF.Tau / 48))]);
+
     private static SoundSource Source(SoundClip clip)
     {
         var source = Make<SoundSource>();
@@ -157,26 +161,28 @@ public sealed class SoundTests : EngineTest
         Assert.Equal(0.05f, source.Time, 3);
     }
 
-    [Fact]
-    public void Music_is_softer_while_somebody_speaks()
+    [Theory]
+    [InlineData(0.02f, 0.5f)]
+    [InlineData(0.5f, 0.06f)]
+    public void Whatever_is_loud_is_pressed_under_who_speaks_and_comes_back(float volume, float kept)
     {
-        var music = Source(Tone(9));
-        music.YieldsToSpeech = true;
-        music.Play();
-        // Heard by the game only, so that what comes out is the music.
-        var speech = Source(Tone(1, 0));
+        Source(Wave(9, volume)).Play();
+        // Silent words, so that what comes out is the rest.
+        var speech = Source(Tone(2, 0));
         speech.IsSpeech = true;
         speech.Play();
-        Frames(30);
-        Assert.InRange(_heard[^1], 0.2f, 0.25f);
+        Frames(60);
+        AssertKept(kept);
         speech.Pause();
-        Frames(120);
-        Assert.Equal(0.5f, _heard[^1], 2);
-        speech.Resume();
-        Frames(20);
-        Assert.InRange(_heard[^1], 0.2f, 0.25f);
         Frames(150);
-        Assert.Equal(0.5f, _heard[^1], 2);
+        AssertKept(1);
+        speech.Resume();
+        Frames(40);
+        AssertKept(kept);
+        Frames(150);
+        AssertKept(1);
+
+        void AssertKept(float part) => Assert.InRange(_heard.TakeLast(960).Max() / volume, part * 0.75f, part * 1.25f);
     }
 
     [Fact]

@@ -145,12 +145,16 @@ public class TownScreensTests
         game.Tap("Panel/Music");
         Assert.Equal((false, true), (game.Read<bool>("Panel/Music", "Toggle.IsOn"), game.Read<bool>("Panel/Voices", "Toggle.IsOn")));
         Assert.True(game.Read<bool>("AudioManager", "AudioManager.IsMusicMuted"));
+        // Whoever speaks is silent as well, but not for good.
+        game.Tap("Panel/Voices");
+        Assert.False(game.Read<bool>("AudioManager", "AudioManager.IsVOEnabled"));
 
         game.Restart();
         game.Run(2);
         game.Tap("Hud/Pause");
         game.WaitForScreen("PauseMenu");
-        Assert.False(game.Read<bool>("Panel/Music", "Toggle.IsOn"));
+        Assert.Equal((false, true), (game.Read<bool>("Panel/Music", "Toggle.IsOn"), game.Read<bool>("Panel/Voices", "Toggle.IsOn")));
+        Assert.True(game.Read<bool>("AudioManager", "AudioManager.IsVOEnabled"));
         game.Run(0.6f);
         game.Tap("Panel/Music");
         Assert.False(game.Read<bool>("AudioManager", "AudioManager.IsMusicMuted"));

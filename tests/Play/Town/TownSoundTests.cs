@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using System.Runtime.InteropServices;
-using System.Threading.Tasks;
 
 namespace Play;
 
@@ -27,26 +26,13 @@ public class TownSoundTests
     }
 
     [Fact]
-    public void A_minute_of_play_is_never_silent_nor_too_loud_and_every_word_stands_out_from_the_music()
-    {
-        // The same minute three times: all of it, and what speech and music have in it.
-        var heard = new float[3][];
-        Parallel.For(0, heard.Length, i => heard[i] = Minute(new string?[] { null, "speech", "music" }[i]));
-        var (all, speech, music) = (heard[0], heard[1], heard[2]);
-        Assert.All(all.Chunk(Second * 2), second => Assert.InRange(second.Max(Math.Abs), 0.01f, 0.95f));
+    public void A_minute_of_play_is_never_silent_nor_too_loud()
+        => Assert.All(Minute(null).Chunk(Second * 2), static second => Assert.InRange(second.Max(Math.Abs), 0.01f, 0.95f));
 
-        var spoken = 0;
-        for (var at = 0; at + Second <= speech.Length; at += Second)
-        {
-            // Half a second in the middle of a word.
-            double words = Level(speech.AsSpan(at, Second)), tune = Level(music.AsSpan(at, Second));
-            if (words > -25)
-            {
-                spoken++;
-                Assert.True(words - tune >= 6, $"Speech of {words:0} dB over music of {tune:0} dB at {at / 2 / Second} s");
-            }
-        }
-        Assert.InRange(spoken, 5, 100);
+    [Fact]
+    public void Every_word_stands_out_on_a_small_loudspeaker_whatever_happens_around_it()
+    {
+        SmallSpeaker.AssertUnderstood(Minute("apart"));
     }
 
     private const int Second = 48000;
@@ -75,15 +61,5 @@ public class TownSoundTests
         }
         game.Quit();
         return [.. samples];
-    }
-
-    private static double Level(ReadOnlySpan<float> samples)
-    {
-        var sum = 1e-12;
-        foreach (var sample in samples)
-        {
-            sum += sample * sample;
-        }
-        return 10 * Math.Log10(sum / samples.Length);
     }
 }

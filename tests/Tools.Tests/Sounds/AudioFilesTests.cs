@@ -54,9 +54,13 @@ public sealed class AudioFilesTests
         {
             count++;
         }
-        if (clip.Frequency != Mixer.Frequency || count != clip.Samples)
+        if (clip.Frequency != (kind == "VO" && clip.Artist.Length > 0 ? Mixer.Frequency / 2 : Mixer.Frequency) || count != clip.Samples)
         {
             yield return $"{count} of {clip.Samples} samples at {clip.Frequency} Hz";
+        }
+        if (clip.Frequency < Mixer.Frequency)
+        {
+            (left, right) = (Double(left), Double(right));
         }
         var peak = left.Concat(right).Max(Math.Abs);
         if (peak > 0.98f)
@@ -71,14 +75,14 @@ public sealed class AudioFilesTests
         {
             yield return $"{loudness:0.0} decibels, and {kind} lies between {softest} and {loudest}";
         }
-        var silence = Array.FindIndex(left, sample => Math.Abs(sample) > peak * 0.03f) / (float)clip.Frequency;
+        var silence = Array.FindIndex(left, sample => Math.Abs(sample) > peak * 0.03f) / (float)Mixer.Frequency;
         // A mouth opens before it is heard, and many words begin softly.
         if (silence > (kind == "VO" ? 0.2f : 0.05f) && !isEdge)
         {
             yield return $"starts after {silence:0.00} s of silence";
         }
         // Who touches something waits for its answer.
-        var first = Math.Min(left.Length, clip.Frequency / 5);
+        var first = Math.Min(left.Length, Mixer.Frequency / 5);
         var beginning = Loudness.Of(left.AsSpan(0, first), right.AsSpan(0, first));
         if (kind == "SFX" && !isEdge && beginning < loudness - 15)
         {
@@ -97,4 +101,8 @@ public sealed class AudioFilesTests
             }
         }
     }
+
+    // As many samples as the ear of these tests expects.
+    private static float[] Double(float[] sound)
+        => [.. sound.SelectMany((sample, i) => new[] { sample, (sample + sound[Math.Min(i + 1, sound.Length - 1)]) / 2 })];
 }

@@ -20,10 +20,6 @@ public sealed class MinuteOfPlayTests : IDisposable
     private readonly string _folder = Directory.CreateTempSubdirectory("minute-").FullName;
     private readonly List<float> _mix = [];
 
-    // Of the music and of the voices, as loud as they leave their sources, while somebody speaks.
-    private double _music;
-    private double _speech;
-
     public MinuteOfPlayTests() => App.Start(new AppOptions
     {
         ContentRoot = ProjectContent.Folder, UserFolder = _folder, HasWindow = false, Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly],
@@ -36,18 +32,31 @@ public sealed class MinuteOfPlayTests : IDisposable
     }
 
     [Fact]
-    public void It_never_clips_never_falls_silent_and_every_word_stands_out()
+    public void It_never_clips_and_never_falls_silent()
+    {
+        PlayMinute();
+        Save();
+        Assert.InRange(_mix.Max(Math.Abs), 0.2, 0.98);
+        // After the first second, in which all of it fades in.
+        var softest = Enumerable.Range(1, _mix.Count / Second - 1).Min(second => Decibels(PowerOf(_mix.GetRange(second * Second, Second).ToArray()) / Second));
+        Assert.True(softest > -45, $"a second has only {softest:0.0} decibels");
+    }
+
+    [Fact]
+    public void Every_word_stands_out_on_a_small_loudspeaker()
+    {
+        Mixer.IsSpeechApart = true;
+        PlayMinute();
+        SmallSpeaker.AssertUnderstood(_mix.ToArray());
+    }
+
+    private void PlayMinute()
     {
         var audio = AudioManager.Instance;
         Mixer.Heard = block => _mix.AddRange(block.Span);
         audio.SetMusicAsLooping(true);
         ZARQAudioManager.Instance.PlayBackgroundMusicByLocation(Location.Spirehold);
         ZARQAudioManager.Instance.PlayAmbientSFX(AmbientSFXType.SANDBOX_LOOP_AMBIENCE);
-        audio.NarratorAudioSource.BlockFilter = (block, _) => _speech += PowerOf(block) * Square(audio.NarratorAudioSource.Volume);
-        foreach (var source in new[] { audio.MusicAudioSource1, audio.MusicAudioSource2 })
-        {
-            source.BlockFilter = (block, _) => _music += audio.NarratorAudioSource.IsPlaying ? PowerOf(block) * Square(source.Volume * Mixer.RoomBesideSpeech) : 0;
-        }
         string[] lines = [eVoiceOverData.KESTAN_CALL_DORVO_RANDOM, eVoiceOverData.PICK_A_PUP_DORVO_SELECTED_RANDOM, "FTUX_CALLPAD_MISSION_HINT_HOLD", eVoiceOverData.KESTAN_REACTIONS_PRAISE_RANDOM];
         for (var frame = 0; frame < 60 * 60; frame++)
         {
@@ -67,17 +76,7 @@ public sealed class MinuteOfPlayTests : IDisposable
             }
             App.RunFrame(1 / 60f);
         }
-        Save();
-
-        Assert.InRange(_mix.Max(Math.Abs), 0.2, 0.98);
-        // After the first second, in which all of it fades in.
-        var softest = Enumerable.Range(1, _mix.Count / Second - 1).Min(second => Decibels(PowerOf(_mix.GetRange(second * Second, Second).ToArray()) / Second));
-        Assert.True(softest > -45, $"a second has only {softest:0.0} decibels");
-        var above = Decibels(_speech / _music);
-        Assert.True(above > 6, $"speech is {above:0.0} decibels above the music");
     }
-
-    private static double Square(double value) => value * value;
 
     private static double Decibels(double power) => 10 * Math.Log10(power + 1e-12);
 

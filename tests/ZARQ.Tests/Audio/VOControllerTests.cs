@@ -39,13 +39,13 @@ public sealed class VOControllerTests : GameTest
         {
             Write($"Audio/VO/{clip}.silence", "0.5");
         }
-        var random = Assert.IsType<RandomVoiceover>(VOController.GetVOResource(eVoiceOverData.KESTAN_CALL_DORVO_RANDOM));
+        var random = Assert.IsAssignableFrom<RandomVoiceover>(VOController.GetVOResource(eVoiceOverData.KESTAN_CALL_DORVO_RANDOM));
         Assert.Equal(["KESTAN_CALL_DORVO_A", "KESTAN_CALL_DORVO_B"], random.Voiceovers.Select(static line => line.Name));
         Assert.Same(random, VOController.GetVOResource(eVoiceOverData.KESTAN_CALL_DORVO_RANDOM));
         Assert.Equal(0.5f, VOController.GetClipLength(eVoiceOverData.KESTAN_CALL_DORVO_RANDOM));
 
         // Whoever places a thing gives it lines that no code knows of.
-        Assert.Equal(2, Assert.IsType<RandomVoiceover>(VOController.GetVOResource("SNAIL_HIDES_RANDOM")).Voiceovers.Count);
+        Assert.Equal(2, Assert.IsAssignableFrom<RandomVoiceover>(VOController.GetVOResource("SNAIL_HIDES_RANDOM")).Voiceovers.Count);
         Assert.Null(VOController.GetVOResource("SNAIL_HIDDEN_RANDOM"));
 
         // A file of its own goes first.
@@ -119,6 +119,7 @@ public sealed class VOControllerTests : GameTest
     [Fact]
     public void A_line_that_waits_once_does_not_wait_the_next_time()
     {
+        Write("Voiceovers/Manners.asset.json", """{ "type": "VoiceoverManners", "Manners": [{ "Words": ["PICK", "APP"], "RepeatsAfter": 0 }] }""");
         Write("Audio/VO/PICK_A_PUP.silence", "1");
         Write("Audio/VO/APP_TITLE.silence", "1");
         Say(eVoiceOverData.PICK_A_PUP);

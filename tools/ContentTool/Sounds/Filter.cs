@@ -27,6 +27,18 @@ internal sealed class Filter(double b0, double b1, double b2, double a0, double 
             => new(1 + alpha * gain, -2 * cos, 1 - alpha * gain, 1 + alpha / gain, -2 * cos, 1 - alpha / gain));
     }
 
+    /// <summary>Lifts all pitches above one by decibels, or lowers them.</summary>
+    public static Filter HighShelf(double hertz, double decibels)
+    {
+        var gain = Math.Pow(10, decibels / 40);
+        return Make(hertz, 0.707, (cos, alpha) =>
+        {
+            var slope = 2 * Math.Sqrt(gain) * alpha;
+            return new(gain * (gain + 1 + (gain - 1) * cos + slope), -2 * gain * (gain - 1 + (gain + 1) * cos), gain * (gain + 1 + (gain - 1) * cos - slope),
+                gain + 1 - (gain - 1) * cos + slope, 2 * (gain - 1 - (gain + 1) * cos), gain + 1 - (gain - 1) * cos - slope);
+        });
+    }
+
     public float Next(double sample)
     {
         var result = _b0 * sample + _first;

@@ -30,11 +30,12 @@ internal static class OggFile
 
     /// <param name="quality">From -1, small, to 10.</param>
     /// <param name="artist">Who is heard.</param>
-    public static void Write(string path, Tape tape, bool isStereo, double quality, string mark, string artist = "")
+    /// <param name="rate">Speech has nothing above 12000 Hertz, so half the samples are enough.</param>
+    public static void Write(string path, Tape tape, bool isStereo, double quality, string mark, string artist = "", int rate = Tape.Rate)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var packer = Programs.Start("oggenc", "vorbis-tools", ["--quiet", "--serial", "1", "-q", FormattableString.Invariant($"{quality}"),
-            "-c", Mark + mark, "-a", artist, "-o", path, "-"]);
+            "-c", Mark + mark, "-a", artist, .. rate == Tape.Rate ? (string[])[] : ["--resample", $"{rate}"], "-o", path, "-"]);
         WriteWave(packer.StandardInput.BaseStream, tape, isStereo);
         Programs.End(packer);
     }

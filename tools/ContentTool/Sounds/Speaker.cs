@@ -1,30 +1,44 @@
 using System;
-using System.IO;
 using System.Linq;
 using NVorbis;
 
 namespace ContentTool.Sounds;
 
-/// <summary>Somebody who speaks: the synthesizer's voice, made smaller or larger, higher or lower, slower or faster.</summary>
-internal sealed class Speaker
+/// <summary>Somebody who speaks: a synthesizer's voice, made smaller or larger, higher or lower, livelier or calmer.</summary>
+internal sealed record Speaker
 {
-    /// <summary>Of what the synthesizer speaks.</summary>
-    private const int SpokenRate = 16000;
+    private const double Level = -18;
+    private const double MostBrighter = 12;
 
-    /// <summary>The language that the synthesizer speaks with this voice: en-US, en-GB or fr-FR.</summary>
+    /// <summary>See <see cref="Synthesizer"/>.</summary>
     public required string Voice { get; init; }
 
-    /// <summary>In percent of the synthesizer's own.</summary>
-    public double Pitch { get; init; } = 100;
+    /// <summary>In Hertz: old men speak at 90, women at 180, children at 280.</summary>
+    public required double Pitch { get; init; }
 
-    /// <inheritdoc cref="Pitch"/>
+    /// <summary>In percent of the synthesizer's own.</summary>
     public double Speed { get; init; } = 100;
 
     /// <summary>Of the mouth: above 1 is a smaller one, as children and small dogs have, and below 1 that of a large man.</summary>
     public double Small { get; init; } = 1;
 
-    /// <summary>Lifts the pitches that make words clear, in decibels.</summary>
-    public double Clear { get; init; } = 2;
+    /// <summary>How far the voice goes up and down, compared with the synthesizer's.</summary>
+    public double Lively { get; init; } = 1.4;
+
+    /// <summary>Semitones by which it trembles.</summary>
+    public double Wobble { get; init; }
+
+    /// <summary>From 0, smooth, to 1, a growl.</summary>
+    public double Rough { get; init; }
+
+    /// <summary>How much of it lies where words become clear, above 2000 Hertz, in percent.</summary>
+    public double Clear { get; init; } = 8;
+
+    /// <summary>What it speaks through, a tin or a loudspeaker: the lowest and the highest pitch that come out, in Hertz.</summary>
+    public double[] Through { get; init; } = [];
+
+    /// <summary>How loud the room answers, and for how many seconds.</summary>
+    public double[] Room { get; init; } = [0.05, 0.25];
 
     /// <param name="before">A sound to begin with, such as a bark, or null.</param>
     public Tape Say(string text, string? before)
@@ -38,36 +52,24 @@ internal sealed class Speaker
             at = sound.Length / (double)Tape.Rate + 0.08;
         }
         var spoken = new Tape();
-        spoken.Add(Shrink(Speak(text)), 0);
-        spoken.Filter(static () => Filter.HighPass(90));
-        spoken.Filter(() => Filter.Peak(2900 * Small, 0.9, Clear));
+        // Played faster it comes from a smaller mouth; its melody and tempo are set afterwards.
+        var voice = new Intonation(Synthesizer.Resample(Synthesizer.Speak(Voice, text), Small));
+        spoken.Add(voice.Change(Pitch, Lively, Speed / 100 / Small, Wobble, Rough), 0);
+        spoken.Filter(static () => Filter.HighPass(110));
+        Loudness.Level(spoken, Level);
         Press(spoken);
-        spoken.Add(Room.Of(spoken, 0.25), 0.05f);
-        Loudness.Level(spoken, -18);
+        Brighten(spoken);
+        if (Through is [var lowest, var highest])
+        {
+            spoken.Filter(() => Filter.HighPass(lowest, 1.1));
+            spoken.Filter(() => Filter.LowPass(highest, 1.1));
+        }
+        spoken.Add(Sounds.Room.Of(spoken, Room[1]), (float)Room[0]);
+        Loudness.Level(spoken, Level);
         tape.Add(spoken.Left, at);
         Band.Trim(tape, lead: 0.05);
-        Loudness.Level(tape, -18);
+        Loudness.Level(tape, Level);
         return tape;
-    }
-
-    // Played faster afterwards, it is spoken lower and slower before.
-    private float[] Speak(string text)
-    {
-        var path = Path.GetTempFileName() + ".wav";
-        var marked = FormattableString.Invariant($"<pitch level=\"{Pitch / Small:0}\"><speed level=\"{Speed / Small:0}\">{text}</speed></pitch>");
-        try
-        {
-            Programs.End(Programs.Start("pico2wave", "libttspico-utils", ["-l", Voice, "-w", path, marked]));
-            var file = File.ReadAllBytes(path);
-            var spoken = Enumerable.Range(0, (file.Length - 44) / 2).Select(i => BitConverter.ToInt16(file, 44 + i * 2) / (float)short.MaxValue).ToArray();
-            var first = Math.Max(0, Array.FindIndex(spoken, static sample => Math.Abs(sample) > 0.004f) - SpokenRate / 20);
-            var last = Math.Min(spoken.Length, Array.FindLastIndex(spoken, static sample => Math.Abs(sample) > 0.002f) + SpokenRate / 10);
-            return spoken[first..last];
-        }
-        finally
-        {
-            File.Delete(path);
-        }
     }
 
     private static float[] Read(string path)
@@ -82,39 +84,32 @@ internal sealed class Speaker
         return sound[..count];
     }
 
-    // Played faster, a voice comes from a smaller mouth.
-    private float[] Shrink(float[] spoken)
+    // Lifts what lies above 2000 Hertz until there is enough of it.
+    private void Brighten(Tape spoken)
     {
-        var step = Small * SpokenRate / Tape.Rate;
-        var result = new float[(int)(spoken.Length / step)];
-        for (var i = 0; i < result.Length; i++)
-        {
-            result[i] = At(spoken, i * step);
-        }
-        return result;
+        var high = spoken.Left.ToArray();
+        Filter.HighPass(2000).Run(high);
+        double part = PowerOf(high) / Math.Max(1e-9, PowerOf(spoken.Left)), wanted = Clear / 100;
+        var decibels = 10 * Math.Log10(wanted * (1 - part) / (Math.Max(1e-5, part) * (1 - wanted)));
+        spoken.Filter(() => Filter.HighShelf(1800, Math.Clamp(decibels, 0, MostBrighter)));
     }
 
-    // What lies between two samples, from the eight on each side.
-    private static float At(float[] samples, double place)
+    private static double PowerOf(ReadOnlySpan<float> sound)
     {
-        const int reach = 8;
-        var middle = (int)place;
-        var sum = 0.0;
-        for (var i = Math.Max(0, middle - reach + 1); i <= Math.Min(samples.Length - 1, middle + reach); i++)
+        var power = 0.0;
+        foreach (var sample in sound)
         {
-            var away = place - i;
-            var wave = Math.Abs(away) < 1e-9 ? 1 : Math.Sin(Math.PI * away) / (Math.PI * away);
-            sum += samples[i] * wave * (0.5 + 0.5 * Math.Cos(Math.PI * away / reach));
+            power += sample * sample;
         }
-        return (float)sum;
+        return power;
     }
 
     // Brings soft words nearer to the loud ones: lines are heard above music and engines.
     private static void Press(Tape tape)
     {
-        const float threshold = 0.08f;
-        var heard = 0f;
         var left = tape.Left.ToArray();
+        var threshold = left.Max(Math.Abs) * 0.1f;
+        var heard = 0f;
         tape.Shape(i =>
         {
             var now = MathF.Abs(left[i]);

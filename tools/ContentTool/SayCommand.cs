@@ -1,0 +1,34 @@
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using ContentTool.Sounds;
+
+namespace ContentTool;
+
+/// <summary>Lets somebody speak who has no line yet, to be listened to.</summary>
+internal sealed class SayCommand : RecordingCommand
+{
+    public override string Name => "say";
+
+    public override string Summary => "SPEAKER TEXT speaks into artifacts/Say; ALL instead of a speaker lets everybody speak";
+
+    public override int Run(string content, string[] words, TextWriter output)
+    {
+        if (words.Length < 2)
+        {
+            output.WriteLine(Summary);
+            return 2;
+        }
+        _line = string.Join(' ', words.Skip(1));
+        _who = words[0];
+        return base.Run(content, ["--all"], output);
+    }
+
+    private string _who = "";
+    private string _line = "";
+
+    public override IEnumerable<Recording> Find(string content)
+        => from speaker in VoicesCommand.SpeakersOf(content, "")
+           where _who == "ALL" || speaker.Key == _who
+           select new Recording(speaker.Key, "", true, () => OggFile.Write(Path.Combine(content, "..", "artifacts", "Say", speaker.Key + ".ogg"), speaker.Value.Say(_line, null), isStereo: false, 2, ""));
+}
