@@ -1,10 +1,9 @@
 using System;
 using System.Linq;
+using Engine.Frame;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio.Voiceovers.Assets;
-using ZARQ.Characters;
-using ZARQ.Services;
 
 namespace ZARQ.Audio;
 
@@ -15,6 +14,9 @@ namespace ZARQ.Audio;
 internal sealed class LineFamily : RandomVoiceover
 {
     private string _last = "";
+
+    /// <summary>Its name as keys have it, "DORVO"; empty before the first.</summary>
+    public static string PupAtWork { get; set; } = "";
 
     /// <summary>Seconds until the same words may come again.</summary>
     [Authored]
@@ -35,8 +37,7 @@ internal sealed class LineFamily : RandomVoiceover
 
     protected override VoiceoverResource GetNextVoiceover()
     {
-        var pup = Locator.Get<CharacterService>()?.CurrentCharacter is { } character ? $"{character.CharacterName}".Split('_')[^1] : "";
-        var lines = Voiceovers.OfType<SpokenLine>().Where(line => PupOf(line) is { Length: 0 } || PupOf(line) == pup).ToArray();
+        var lines = Voiceovers.OfType<SpokenLine>().Where(line => PupOf(line) is { Length: 0 } || PupOf(line) == PupAtWork).ToArray();
         if (IsOncePerFamily && Array.Exists(lines, line => line.WasHeardWithin(RepeatsAfter)))
         {
             return Current = null;
@@ -46,6 +47,9 @@ internal sealed class LineFamily : RandomVoiceover
         fresh = own.Length > 0 ? own : fresh;
         return Current = fresh.Length > 0 ? fresh[SharedRandom.Range(0, fresh.Length)] : null;
     }
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Forget() => PupAtWork = "";
 
     private static string PupOf(SpokenLine line) => VoiceoverFamilies.OfPup().Match(line.ResourceName).Groups["pup"].Value;
 }

@@ -9,6 +9,7 @@ using Engine.Objects;
 using Roded.Debugging;
 using Roded.Flow;
 using Roded.Pausing;
+using ZARQ.Audio;
 using ZARQ.EditorTools;
 using ZARQ.GameScene;
 using ZARQ.Services;
@@ -425,6 +426,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
         (PreviousCharacterID, PreviousCharacterName) = Alive(outgoing) ? (outgoing.CharacterID, outgoing.CharacterName) : default;
         m_CurrentCharacter = character;
         BoneSwipeLoadingScreen.CurrentCharacter = character.BaseCharacterName;
+        LineFamily.PupAtWork = $"{character.BaseCharacterName}";
         Locator.Get<SandboxCameraService>()?.UpdateSandboxCamera(Clock.Delta);
         Locator.Get<TouchNavigationService>()?.SetDestinationVisualSize();
         TellOfCurrentCharacter();
