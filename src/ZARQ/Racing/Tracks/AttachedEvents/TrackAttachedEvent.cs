@@ -1,0 +1,131 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Objects;
+using ZARQ.Racing;
+
+namespace Roded.Gameplay.Tracks.Track.AttachedEvents;
+
+/// <summary>Happens when a vehicle comes by, as long as it is active.</summary>
+public class TrackAttachedEvent : TrackAttachedAnchor
+{
+    [Authored]
+    private string _eventId = "";
+
+    /// <summary>Whether it is active when a race begins.</summary>
+    [Authored]
+    public bool IsEventActiveOnRaceStart = true;
+
+    [Authored]
+    private List<TrackAttachedEventComponent> _trackAttachedEventComponents = [];
+
+    /// <summary>Ends what this one has begun.</summary>
+    [Authored]
+    private TrackAttachedEvent _endTrackAttachedEvent;
+
+    [Authored]
+    public List<TrackAttachedEvent> TrackAttachedEventToDisableOnTrigger = [];
+
+    [Authored]
+    public List<TrackAttachedEvent> TrackAttachedEventToEnableOnTrigger = [];
+
+    private Action<TrackAttachedEvent, VehicleBase> _triggered;
+
+    /// <summary>After all else that it does.</summary>
+    public event Action<TrackAttachedEvent, VehicleBase> OnTriggered
+    {
+        add => _triggered = (Action<TrackAttachedEvent, VehicleBase>)Delegate.Remove(_triggered, value) + value;
+        remove => _triggered -= value;
+    }
+
+    public string EventId => _eventId;
+
+    public bool IsEventActive { get; set; } = true;
+
+    /// <summary>It has begun, and its end has not come yet.</summary>
+    public bool IsListeningToEndTrackAttachedEvent { get; private set; }
+
+    public TrackAttachedEvent EndTrackAttachedEvent => IfAlive(_endTrackAttachedEvent);
+
+    /// <summary>Whose end this one is.</summary>
+    public TrackAttachedEvent StartTrackAttachedEvent { get; private set; }
+
+    public List<TrackAttachedEventComponent> TrackAttachedEventComponents => _trackAttachedEventComponents;
+
+    public virtual void Init()
+    {
+        IsEventActive = IsEventActiveOnRaceStart;
+        ForEachComponent(component => component.Init(this));
+        if (Alive(_endTrackAttachedEvent))
+        {
+            _endTrackAttachedEvent.OnTriggered += OnEndTrackAttachedEventTriggered;
+            _endTrackAttachedEvent.StartTrackAttachedEvent = this;
+        }
+    }
+
+    public virtual void Load() => ForEachComponent(static component => component.Load());
+
+    /// <summary>As it was when the race began; only <see cref="Init"/> listens for its end again.</summary>
+    public void Reset()
+    {
+        IsEventActive = IsEventActiveOnRaceStart;
+        StopListening();
+        ForEachComponent(static component => component.Reset());
+    }
+
+    public virtual bool CanTriggerEvent(VehicleBase vehicle) => IsEventActive;
+
+    public virtual void Trigger(VehicleBase vehicle, bool triggerComponents)
+    {
+        if (!IsEventActive)
+        {
+            return;
+        }
+        IsListeningToEndTrackAttachedEvent |= Alive(_endTrackAttachedEvent);
+        if (triggerComponents)
+        {
+            ForEachComponent(component => component.Trigger(vehicle));
+        }
+        TrackAttachedEventToDisableOnTrigger.ForEach(static other => IfAlive(other)?.IsEventActive = false);
+        TrackAttachedEventToEnableOnTrigger.ForEach(static other => IfAlive(other)?.IsEventActive = true);
+        Guard.Raise(_triggered, this, vehicle);
+    }
+
+    /// <summary>The first of this kind, or null.</summary>
+    public T GetTrackAttachedEventComponent<T>() where T : TrackAttachedEventComponent => _trackAttachedEventComponents.OfType<T>().FirstOrDefault(Alive);
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _triggered = null;
+        StopListening();
+    }
+
+    private void OnEndTrackAttachedEventTriggered(TrackAttachedEvent endEvent, VehicleBase vehicle)
+    {
+        if (IsEventActive)
+        {
+            IsListeningToEndTrackAttachedEvent = false;
+            ForEachComponent(component => component.OnEndTrackAttachedEventTriggered(endEvent, vehicle));
+        }
+    }
+
+    private void StopListening()
+    {
+        if (Alive(_endTrackAttachedEvent))
+        {
+            _endTrackAttachedEvent.OnTriggered -= OnEndTrackAttachedEventTriggered;
+        }
+    }
+
+    private void ForEachComponent(Action<TrackAttachedEventComponent> action)
+    {
+        foreach (var component in _trackAttachedEventComponents)
+        {
+            if (Alive(component))
+            {
+                Guard.Run(component, action);
+            }
+        }
+    }
+}
