@@ -142,6 +142,9 @@ public sealed class RigidBody : SceneComponent
 
     public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force) => Simulated?.Push(force, mode);
 
+    /// <summary>The same at a place in the world; beside its middle it turns it too.</summary>
+    public void AddForceAt(Vector3 force, Vector3 place, ForceMode mode = ForceMode.Force) => Simulated?.Push(force, mode, place);
+
     /// <summary>Moves it so that others feel the push, at the next physics step.</summary>
     public void MovePosition(Vector3 position) => Transform.Position = position;
 

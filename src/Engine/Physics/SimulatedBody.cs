@@ -67,7 +67,8 @@ internal sealed class SimulatedBody
 
     public void SetAwake(bool awake) => _body.SetActivationState(awake);
 
-    public void Push(Vector3 force, ForceMode mode)
+    /// <param name="at">In the world; a push beside the middle turns it too.</param>
+    public void Push(Vector3 force, ForceMode mode, Vector3? at = null)
     {
         if (_isKinematic)
         {
@@ -75,7 +76,15 @@ internal sealed class SimulatedBody
         }
         var byWeight = mode is ForceMode.Acceleration or ForceMode.VelocityChange ? _owner.Mass : 1;
         var overTime = mode is ForceMode.Force or ForceMode.Acceleration ? Clock.PhysicsStep : 1;
-        _body.ApplyImpulse(To(force * (byWeight * overTime)), true);
+        var impulse = To(force * (byWeight * overTime));
+        if (at is { } place)
+        {
+            _body.ApplyImpulse(impulse, To(place), true);
+        }
+        else
+        {
+            _body.ApplyImpulse(impulse, true);
+        }
     }
 
     /// <summary>Takes over what code did to the object since the last step.</summary>

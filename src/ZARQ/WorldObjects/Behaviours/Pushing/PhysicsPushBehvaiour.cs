@@ -1,0 +1,211 @@
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using ZARQ.Audio;
+using ZARQ.EditorTools;
+using ZARQ.Services;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lets pups kick its object high into the air; where it lands it lies until the next kick.</summary>
+public class PhysicsPushBehvaiour : WorldObjectPushBehaviour, IValidator
+{
+    public const int GROUND_LAYER = 9;
+
+    private const float ImpactCooldown = 0.5f;
+
+    [Authored]
+    private float _objectRadius = 2;
+
+    [Authored]
+    private WorldObjectBehavior _onCollisionBehaviour;
+
+    [Authored]
+    private WorldObjectBehavior _onGroundCollisionBehaviour;
+
+    /// <summary>Lifts it, or turns it aside.</summary>
+    [Authored]
+    private Vector3 _forceDirectionModifier;
+
+    [Authored]
+    private float _forceDirectionModifierMultiplier = 3;
+
+    [Authored]
+    private float _forceDirectionForwardMultiplier = 1;
+
+    [Authored]
+    private WorldObjectState _stateOnGroudCollision;
+
+    [Authored]
+    private bool _resetRotationOnGround;
+
+    [Authored]
+    private float _timeToRotate = 1;
+
+    /// <summary>A mark on the ground below it shows where it comes down.</summary>
+    [Authored]
+    private bool _useTargetHint;
+
+    [Authored]
+    private Transform _targetHint;
+
+    [Authored]
+    private int _layerMaskCheck = -1;
+
+    [Authored]
+    private bool _simulateGravity = true;
+
+    [Authored]
+    private float _gravityMultiplier = 1;
+
+    [Authored]
+    private VFXService.eParticleType _hitVFX = VFXService.eParticleType.IMPACT;
+
+    [Authored]
+    private Transform _vfxOnGroundHit;
+
+    [Authored]
+    private bool _playVOOnCollision;
+
+    [Authored]
+    private string _voToPlay = "APP_TITLE";
+
+    [Authored]
+    private float _voCooldown = 10;
+
+    private readonly ManualUpdateTimer _impactVFXCooldownTimer = new(ImpactCooldown);
+    private readonly ManualUpdateTimer _voCooldownTimer = new(0);
+    private bool _canCollide = true;
+    private Tween _rotateSequence;
+    private List<VOData> _voData;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        _impactVFXCooldownTimer.OnDone = () => _canCollide = true;
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        _impactVFXCooldownTimer.UpdateTimer(deltaTime);
+        _voCooldownTimer.UpdateTimer(deltaTime);
+        if (_useTargetHint)
+        {
+            PlaceOnGround(_targetHint);
+        }
+    }
+
+    public override void Dispose()
+    {
+        _impactVFXCooldownTimer.Stop();
+        _voCooldownTimer.Stop();
+        _impactVFXCooldownTimer.OnDone = null;
+        _rotateSequence?.Kill(complete: true);
+        base.Dispose();
+    }
+
+    public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
+    {
+        if (!_canCollide || !Alive(m_RigidBody) || collisions.Count == 0)
+        {
+            return;
+        }
+        IfAlive(_onCollisionBehaviour)?.TriggerBehavior();
+        (m_RigidBody.FrozenPosition, m_RigidBody.FrozenRotation, m_RigidBody.IsKinematic) = (Axes.None, Axes.None, false);
+        (m_RigidBody.Velocity, m_RigidBody.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
+        ShowHint(_useTargetHint);
+        IfAlive(_vfxOnGroundHit)?.SceneObject.SetActive(false);
+        base.OnCollisionReceived(collisions);
+        ShowImpact(collisions[0]);
+        if (_playVOOnCollision && !_voCooldownTimer.IsStarted)
+        {
+            VOController.PlayVoiceOver(_voToPlay);
+            _voCooldownTimer.Start(_voCooldown);
+        }
+    }
+
+    public virtual void Validate(bool verbose) => _voData = GetVODataList();
+
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(_voToPlay);
+
+    protected override Vector3 GetForceDirection(WorldObjectCollisionHandler.sCollisionData collision)
+        => Alive(collision.Character) ? GetPupsWay(collision.Character) * _forceDirectionForwardMultiplier + _forceDirectionModifier * _forceDirectionModifierMultiplier : Vector3.Zero;
+
+    /// <summary>It is held by the ground, not by the pup's distance.</summary>
+    protected override void SetPhysicsActive(bool isActive)
+    {
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (_simulateGravity)
+        {
+            IfAlive(m_RigidBody)?.AddForce(PhysicsWorld.Gravity * _gravityMultiplier);
+        }
+    }
+
+    protected override void OnContactBegan(Contact contact)
+    {
+        if (!Alive(m_RigidBody) || !Alive(contact.Other) || contact.Other.SceneObject.Layer != GROUND_LAYER)
+        {
+            return;
+        }
+        m_RigidBody.Sleep();
+        m_RigidBody.FrozenPosition = m_RigidBody.FrozenRotation = Axes.All;
+        _rotateSequence?.Kill();
+        if (_resetRotationOnGround)
+        {
+            _rotateSequence = m_RigidBody.Transform.TweenRotation(Vector3.Zero, _timeToRotate).OnCompleted(Land);
+        }
+        else
+        {
+            Land();
+        }
+        ShowHint(false);
+        IfAlive(_onGroundCollisionBehaviour)?.TriggerBehavior();
+    }
+
+    private void ShowImpact(WorldObjectCollisionHandler.sCollisionData collision)
+    {
+        if (_impactVFXCooldownTimer.IsStarted || Locator.Get<VFXService>() is not { } effects)
+        {
+            return;
+        }
+        _canCollide = false;
+        if (Alive(collision.Character))
+        {
+            var middle = m_RigidBody.Transform.Position;
+            effects.PlayParticles(_hitVFX, middle + ((collision.Character.Transform.Position - middle) with { Y = 0 }).Normalized * _objectRadius);
+        }
+        _impactVFXCooldownTimer.Start(ImpactCooldown);
+    }
+
+    private void Land()
+    {
+        if (Alive(_stateOnGroudCollision))
+        {
+            IfAlive(m_Context)?.SetState(_stateOnGroudCollision);
+        }
+        if (Alive(_vfxOnGroundHit))
+        {
+            _vfxOnGroundHit.SceneObject.SetActive(true);
+            PlaceOnGround(_vfxOnGroundHit);
+        }
+    }
+
+    private void PlaceOnGround(Transform placed)
+    {
+        if (Alive(placed) && Queries.Ray(new Ray(Transform.Position, Vector3.Down), out var hit, float.PositiveInfinity, _layerMaskCheck))
+        {
+            placed.SetPose(hit.Point, Quaternion.Identity);
+        }
+    }
+
+    private void ShowHint(bool isShown) => IfAlive(_targetHint)?.SceneObject.SetActive(isShown);
+}
