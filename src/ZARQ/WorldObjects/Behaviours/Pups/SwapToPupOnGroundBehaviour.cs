@@ -10,6 +10,18 @@ public class SwapToPupOnGroundBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_ForceEndCurrentState = true;
 
+    private bool m_KeepsForm;
+
+    public override void Dispose()
+    {
+        // Whoever was to let the pup back in may have gone with it.
+        if (m_KeepsForm)
+        {
+            Locator.Get<CharacterService>()?.CheckCharacterFormOnLateUpdate = true;
+        }
+        base.Dispose();
+    }
+
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
@@ -18,6 +30,7 @@ public class SwapToPupOnGroundBehaviour : WorldObjectBehavior
             OnDone();
             return;
         }
+        m_KeepsForm = true;
         characters.CheckCharacterFormOnLateUpdate = false;
         if (characters.GetCharacterOtherForm(vehicle) is { } onFoot && Alive(onFoot))
         {
