@@ -154,4 +154,33 @@ public sealed class PassingThingsTests : WorldObjectTest
         garland.Dispose();
         Assert.Equal(4, garland.Transform.ChildCount);
     }
+
+    [Fact]
+    public void A_track_lies_piece_by_piece_and_all_of_it_goes_with_its_state()
+    {
+        Write("Piece.template.json", """
+            { "components": [{ "type": "CameraSpawnObjectController", "StartLimit": "From", "EndLimit": "To" }], "states": [{ "name": "Lies" }], "children": [{ "name": "From" }, { "name": "To", "at": [0, 0, 6] }] }
+            """);
+        var thing = Place("""
+            {
+              "states": [
+                { "name": "Waits" },
+                { "name": "Lays", "do": [{ "type": "CameraBasedSpawningBehaviour", "SpawnAnchor": "Anchor", "SpawnablesAddressableSelector": "Anchor", "FollowingObjectBufferCount": 2, "EndStateOnFirstSpawn": false }] },
+                { "name": "Is over" }
+              ],
+              "children": [{ "name": "Anchor", "components": [{ "type": "RandomAddressableSelector", "availableAssetReferences": ["Piece"] }] }]
+            }
+            """);
+        thing.ForceEndCurrentState();
+        var (lane, gone) = (thing.GetBehaviour<CameraBasedSpawningBehaviour>(), 0);
+        lane.OnObjectDespawned += _ => gone++;
+        lane.TriggerBehavior();
+        Frames(10);
+        Assert.Equal(3, lane.ObjectsSpawned);
+        Assert.Equal([0, 6, 12], lane.SpawnedObjects.Select(piece => MathF.Round(piece.Asset.Transform.Position.Z - lane.SpawnedObjects[0].Asset.Transform.Position.Z)));
+        Assert.Equal(12, lane.GetSpawnPosition().Z, 0.1f);
+        thing.ForceEndCurrentState();
+        Frames(1);
+        Assert.Equal((3, 0), (gone, thing.Transform.Find("Anchor").ChildCount));
+    }
 }

@@ -1,0 +1,103 @@
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Zones;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>
+/// Lays the pieces of a track as far as one sees them. The whole track moves back now and then, so that its vehicle never comes far
+/// from the middle of the world.
+/// </summary>
+public class CullingGroupSpawningBehaviour : CameraBasedSpawningBehaviour
+{
+    [Authored]
+    protected bool m_MoveWorldBack = true;
+
+    /// <summary>In square metres.</summary>
+    [Authored]
+    protected float m_MoveBackDistSqMagLimit = 400;
+
+    /// <summary>Carries the track and its vehicle.</summary>
+    [Authored]
+    protected Transform m_WorldAnchor;
+
+    [Authored]
+    protected DynamicTrackCameraZone m_CameraZone;
+
+    /// <summary>No more pieces at a time.</summary>
+    [Authored]
+    protected int m_MaxInGameLimit = 10;
+
+    private Vector3 m_DefaultPosition;
+    private bool m_CheckRemoval;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_MoveWorldBack &= Alive(m_WorldAnchor);
+        m_DefaultPosition = m_MoveWorldBack ? m_WorldAnchor.LocalPosition : Vector3.Zero;
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (m_IsRunning && m_MoveWorldBack)
+        {
+            MoveBack();
+        }
+        else if (!m_IsRunning && m_CheckRemoval)
+        {
+            RemovalCheck();
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        m_CheckRemoval = false;
+        if (m_MoveWorldBack)
+        {
+            IfAlive(m_WorldAnchor)?.LocalPosition = m_DefaultPosition;
+        }
+    }
+
+    /// <summary>The track ends here; what is left behind still goes.</summary>
+    public void OnEndTriggered()
+    {
+        (m_IsRunning, m_CheckRemoval) = (false, true);
+        UpdateEndVisualsOfAllSpawnObjects();
+        IfAlive(GetLatestSpawnObject()?.CameraSpawnObjectController)?.UpdateVisualsOnNewObjectSpawn();
+    }
+
+    protected override void CheckSpawningLimits(CameraSpawnObject newest)
+    {
+        if (SpawnedObjects.Count < m_MaxInGameLimit && newest.WorldObject.IsVisibleOnScreen(allVisible: false))
+        {
+            SpawnNewObject(null);
+        }
+    }
+
+    protected override void CheckRemovalLimits(CameraSpawnObject oldest)
+    {
+        if (!oldest.WorldObject.IsVisibleOnScreen(allVisible: false))
+        {
+            RemoveSpawnedObject(oldest);
+        }
+    }
+
+    private void MoveBack()
+    {
+        if (IfAlive(IfAlive(m_CameraZone)?.MovementHandler)?.Vehicle is not { } vehicle || !Alive(vehicle))
+        {
+            return;
+        }
+        var parent = m_WorldAnchor.Parent;
+        var way = (Alive(parent) ? parent.ToLocal(vehicle.Transform.Position) : vehicle.Transform.Position) - m_DefaultPosition;
+        if (way.LengthSquared >= m_MoveBackDistSqMagLimit)
+        {
+            m_WorldAnchor.LocalPosition -= new Vector3(0, 0, way.Z);
+            // The camera neither glides nor blends across the jump.
+            IfAlive(m_CameraZone.VirtualCamera)?.IsCut = true;
+        }
+    }
+}
