@@ -12,6 +12,9 @@ public class NPCMissionService : SerializedService
     /// <summary>Somebody waves and waits for an answer.</summary>
     public bool IsMissionCalling => false;
 
+    /// <summary>A pup is about to do what somebody has asked.</summary>
+    public bool IsMissionAccepted => false;
+
     public void StartGame()
     {
     }

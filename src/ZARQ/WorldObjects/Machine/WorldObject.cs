@@ -405,6 +405,9 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
 
     public bool IsVisibleOnScreen(bool allVisible) => Alive(m_CullingGroup) && (allVisible ? m_CullingGroup.IsAllVisible : m_CullingGroup.IsAnyVisible);
 
+    /// <summary>For what only pleases the eye. Nobody knows where a thing is seen that has no spheres for it.</summary>
+    public bool MayBeSeen => !Alive(m_CullingGroup) || m_CullingGroup.IsAnyVisible;
+
     /// <param name="removeDataOverride">A spawned object is kept from now on like one that was placed.</param>
     public void SaveState(bool removeDataOverride = false)
     {

@@ -42,6 +42,8 @@ public class HoverBehaviour : WorldObjectBehavior
     private Tween _floatingTweener;
     private bool _isFloating;
 
+    protected internal override bool NeedsUpdates => _ignoreCulling || CurrentWorldObject is not { MayBeSeen: false };
+
     private bool IsSeen => _ignoreCulling || CurrentWorldObject?.IsVisibleOnScreen(allVisible: true) is true;
 
     private float Height

@@ -22,6 +22,8 @@ public class WorldObjectLookAtBehaviour : WorldObjectBehavior
 
     private Vector3? m_LookAtTarget;
 
+    protected internal override bool NeedsUpdates => CurrentWorldObject is not { MayBeSeen: false };
+
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);

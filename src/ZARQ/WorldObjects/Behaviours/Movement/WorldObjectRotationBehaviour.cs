@@ -22,6 +22,8 @@ public class WorldObjectRotationBehaviour : WorldObjectBehavior
 
     private Quaternion m_InitialRotation;
 
+    protected internal override bool NeedsUpdates => CurrentWorldObject is not { MayBeSeen: false };
+
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);

@@ -64,6 +64,10 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IValidator
     [Authored]
     protected bool m_PlayDuringItemPayoff;
 
+    /// <summary>While the pup does something for a neighbour.</summary>
+    [Authored]
+    protected bool m_PlayDuringNPCMission;
+
     [Authored]
     protected bool m_PlayOnTimer;
 
@@ -358,6 +362,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IValidator
 
     private bool CanPlayVO(Character character)
         => (m_PlayDuringItemPayoff || !ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true))
+            && (m_PlayDuringNPCMission || Locator.Get<NPCMissionService>() is not { IsMissionAccepted: true })
             && (m_PlayOnCharacterBusy || !character.IsCharacterBusy)
             && !m_DisabledForCharacters.Contains(character.CharacterName);
 
