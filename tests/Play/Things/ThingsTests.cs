@@ -171,7 +171,7 @@ public class ThingsTests
         ProjectContent.CopyTo(content);
         void Break(string thing, string right, string wrong)
         {
-            var file = Path.Combine(content, "HarborVale", "Spirehold", thing + ".template.json");
+            var file = Directory.GetFiles(Path.Combine(content, "HarborVale", "Spirehold"), thing + ".template.json", SearchOption.AllDirectories).Single();
             var text = File.ReadAllText(file);
             Assert.Contains(right, text);
             File.WriteAllText(file, text.Replace(right, wrong));
@@ -192,7 +192,7 @@ public class ThingsTests
             // A line for each.
             var log = Assert.Throws<PlayException>(() => game.Quit()).Message.Split('\n')[1..];
             Assert.Equal(["GardenSnail", "LetterBoxes", "LighthouseBell", "SouthGate", "SquarePump"],
-                log.Select(static line => Regex.Match(line, "Spirehold/(\\w+) is left out").Groups[1].Value).Order());
+                log.Select(static line => Regex.Match(line, "(\\w+) is left out").Groups[1].Value).Order());
         }
         Directory.Delete(content, recursive: true);
     }

@@ -57,7 +57,7 @@ public class ToolTests
         game.Run(2);
         game.Tap("@16.4,3.4");
         game.WaitForField("TambloOnFoot", "Character.CurrentStateID", "IDLE");
-        game.Tell("place", "DorvoInVehicle", "10,4");
+        game.Tell("place", "DorvoInVehicle", "13,5");
         game.Run(1);
         game.Tap("DorvoInVehicle");
         game.Run(1);
