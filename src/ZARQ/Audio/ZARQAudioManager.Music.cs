@@ -144,16 +144,7 @@ public sealed partial class ZARQAudioManager
             return;
         }
         m_StartLoopTimer.Stop();
-        var clip = GetMusicClip(clips[0]);
-        if (Alive(clip) && audio.PlayingMusicClip is { } playing && MathF.Abs(clip.Length - playing.Length) < 0.1f)
-        {
-            // Neighbouring places play one tune on different instruments, so it goes on where it is.
-            audio.PlayMusicInSync(clip, crossfade);
-        }
-        else
-        {
-            audio.PlayMusic(clip, crossfade);
-        }
+        audio.PlayMusic(GetMusicClip(clips[0]), crossfade);
     }
 
     private static string[] ClipsOf(World world) => GameConstants.WorldToMusic.GetValueOrDefault(world) ?? GameConstants.WorldToMusic[World.HARBOR_VALE];

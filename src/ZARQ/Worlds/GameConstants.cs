@@ -172,14 +172,20 @@ public static class GameConstants
     /// <summary>Places whose music differs from that of their world.</summary>
     public static readonly Dictionary<Location, string[]> LocationToMusic = new()
     {
-        [Location.MainStreet] = ["ZARQ_Music_SandboxStreet"],
-        [Location.CityHall] = ["ZARQ_Music_SandboxStreet"],
-        [Location.MrQuillansCafe] = ["ZARQ_Music_SandboxStreet"],
-        [Location.Beach] = ["ZARQ_Music_SandboxBeach"],
-        [Location.HolvosFarm] = ["ZARQ_Music_SandboxFarm"],
-        [Location.TrainStation] = ["ZARQ_Music_SandboxFarm"],
-        [Location.TolbosMountain] = ["ZARQ_Music_SandboxMountain"],
-        [Location.SnowmanActivity] = ["ZARQ_Music_SandboxMountain"],
+        [Location.MainStreet] = ["ZARQ_Music_MainStreet"],
+        [Location.Beach] = ["ZARQ_Music_Beach"],
+        [Location.Bridge] = ["ZARQ_Music_Bridge"],
+        [Location.PetSalon] = ["ZARQ_Music_PetSalon"],
+        [Location.CityHall] = ["ZARQ_Music_CityHall"],
+        [Location.MrQuillansCafe] = ["ZARQ_Music_Cafe"],
+        [Location.HolvosFarm] = ["ZARQ_Music_Farm"],
+        [Location.ResidentialStreet] = ["ZARQ_Music_Houses"],
+        [Location.TrainStation] = ["ZARQ_Music_Station"],
+        [Location.TolbosMountain] = ["ZARQ_Music_Mountain"],
+        [Location.SnowmanActivity] = ["ZARQ_Music_Mountain"],
+        [Location.Saurvale_Volcano] = ["ZARQ_Music_DinoVolcano"],
+        [Location.Saurvale_Swamp] = ["ZARQ_Music_DinoSwamp"],
+        [Location.Saurvale_Waterfall] = ["ZARQ_Music_DinoWaterfall"],
     };
 
     /// <summary>How each sound of a place begins, goes on and ends.</summary>

@@ -18,7 +18,7 @@ public class TownSoundTests
         Assert.Contains("ZARQ_Music_Sandbox", Tunes());
 
         // Both sound only while one fades into the other.
-        string[] street = ["ZARQ_Music_SandboxStreet", "none"];
+        string[] street = ["ZARQ_Music_MainStreet", "none"];
         game.Tell("place", "DorvoInVehicle", "50,-5");
         game.Run(8);
         Assert.Equal(street, Tunes().Order(StringComparer.Ordinal));

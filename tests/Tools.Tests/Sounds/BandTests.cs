@@ -36,7 +36,7 @@ public sealed class BandTests
             Loop = 1.3,
             Start = new Edge { Name = "Start", Over = 0.4, Speed = 0.5 },
             End = new Edge { Name = "End", Over = 0.4, Speed = 0.5 },
-        }, -24, 0.1, 0).ToDictionary(static pair => pair.Name, static pair => pair.Tape);
+        }, new SoundManner(-24, 0.1, 10), 0).ToDictionary(static pair => pair.Name, static pair => pair.Tape);
         var (loop, start, end) = (made["Loop"], made["Start"], made["End"]);
         Assert.Equal(62400, loop.Length);
         var step = Largest(loop.Left) * 1.01f;
@@ -52,7 +52,7 @@ public sealed class BandTests
     {
         foreach (var (play, level) in new[] { ("C5", -20.0), ("C5 C5 C5 C5 C5 C5 C5 C5 C5 C5", -20), ("C3", -9) })
         {
-            var tape = s_band.Play(play, new SoundRecipe { Layers = [new Layer { With = "bar", Play = play }] }, level, 0, 0).Single().Tape;
+            var tape = s_band.Play(play, new SoundRecipe { Layers = [new Layer { With = "bar", Play = play }] }, new SoundManner(level, 0, 0), 0).Single().Tape;
             Assert.Equal(level, Loudness.Of(tape.Left, tape.Right), 0.5);
             Assert.InRange(tape.Left.ToArray().Max(Math.Abs), 0, Loudness.Ceiling * 1.001f);
         }

@@ -16,11 +16,11 @@ internal sealed class Band(Dictionary<string, Instrument> instruments)
 
     /// <summary>The effect and what belongs before and after it, by their names.</summary>
     /// <param name="higher">Semitones.</param>
-    public IEnumerable<(string Name, Tape Tape)> Play(string name, SoundRecipe recipe, double level, double room, double higher)
+    public IEnumerable<(string Name, Tape Tape)> Play(string name, SoundRecipe recipe, SoundManner manner, double higher)
     {
-        level = recipe.Level ?? level;
-        room = recipe.Room ?? room;
+        var (level, room) = (recipe.Level ?? manner.Level, recipe.Room ?? manner.Room);
         var tape = Play(name, recipe.Layers, recipe.Loop, recipe.IsStereo, room, higher);
+        Sparkle.Add(tape, (recipe.Bright ?? manner.Bright) / 100, recipe.Loop > 0);
         Loudness.Level(tape, level);
         yield return (name, tape);
         if (recipe.Start is { } start)

@@ -72,6 +72,9 @@ internal sealed class SoundRecipe
     /// <summary>How loud the room answers.</summary>
     public double? Room { get; init; }
 
+    /// <summary>How many percent of it lie above 2000 Hertz at least.</summary>
+    public double? Bright { get; init; }
+
     /// <summary>Seconds after which it starts over; 0 for a sound that plays once.</summary>
     public double Loop { get; init; }
     public Edge? Start { get; init; }
@@ -84,6 +87,9 @@ internal sealed class SoundRecipe
     /// </summary>
     public double[] Climbs { get; init; } = [];
 }
+
+/// <summary>What the sounds of one file have in common, unless one says otherwise.</summary>
+internal sealed record SoundManner(double Level, double Room, double Bright);
 
 /// <summary>What comes after a tune's last bar.</summary>
 internal enum TuneEnd
@@ -112,6 +118,9 @@ internal sealed class TuneRecipe
     public int Key { get; init; }
     public double Level { get; init; } = -22;
     public TuneEnd End { get; init; }
+
+    /// <summary>Seconds between two rounds, in which the place's own air is heard.</summary>
+    public double Rest { get; init; }
 
     /// <summary>The sections in the order they are played.</summary>
     public required string Form { get; init; }

@@ -89,19 +89,9 @@ internal sealed record Speaker
     {
         var high = spoken.Left.ToArray();
         Filter.HighPass(2000).Run(high);
-        double part = PowerOf(high) / Math.Max(1e-9, PowerOf(spoken.Left)), wanted = Clear / 100;
+        double part = Sparkle.PowerOf(high) / Math.Max(1e-9, Sparkle.PowerOf(spoken.Left)), wanted = Clear / 100;
         var decibels = 10 * Math.Log10(wanted * (1 - part) / (Math.Max(1e-5, part) * (1 - wanted)));
         spoken.Filter(() => Filter.HighShelf(1800, Math.Clamp(decibels, 0, MostBrighter)));
-    }
-
-    private static double PowerOf(ReadOnlySpan<float> sound)
-    {
-        var power = 0.0;
-        foreach (var sample in sound)
-        {
-            power += sample * sample;
-        }
-        return power;
     }
 
     // Brings soft words nearer to the loud ones: lines are heard above music and engines.

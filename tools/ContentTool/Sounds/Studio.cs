@@ -18,6 +18,7 @@ internal sealed partial class Studio(string content)
     // Of effects outdoors.
     private const double UsualLevel = -22;
     private const double UsualRoom = 0.12;
+    private const double UsualBrightness = 12;
 
     // The instruments that every recipe may use; a file of effects can have more of its own.
     private readonly JsonElement _common = Recipes.Open(content, Recipes.Folder + "Instruments.json");
@@ -42,7 +43,7 @@ internal sealed partial class Studio(string content)
         var path = PathOf(file, name);
         var mark = OggFile.MarkOf([json.GetRawText(), .. TextsOf(recipe.Parts.Values.Select(static part => part.With), _common)]);
         var band = new Band(Recipes.Instruments(_common, file));
-        return new Recording(name, file, !OggFile.IsMadeFrom(path, mark), Named(file, name, () => OggFile.Write(path, Tune.Play(name, recipe, band), isStereo: true, 2, mark)));
+        return new Recording(name, file, !OggFile.IsMadeFrom(path, mark), Named(file, name, () => OggFile.Write(path, Tune.Play(name, recipe, band), isStereo: true, 0, mark)));
     }
 
     // One that is "like" another is the same music, but for what it says itself: other players, say.
@@ -84,7 +85,7 @@ internal sealed partial class Studio(string content)
         }
         var band = new Band(instruments);
         double Usual(string name, double usual) => json.TryGetProperty(name, out var value) ? value.GetDouble() : usual;
-        var (level, room) = (Usual("level", UsualLevel), Usual("room", UsualRoom));
+        var manner = new SoundManner(Usual("level", UsualLevel), Usual("room", UsualRoom), Usual("bright", UsualBrightness));
         foreach (var sound in (json.TryGetProperty("sounds", out var sounds) ? sounds : json).EnumerateObject())
         {
             // Most are only a list of what is played.
@@ -92,13 +93,13 @@ internal sealed partial class Studio(string content)
                 ? new SoundRecipe { Layers = Recipes.Read<Layer[]>(sound.Value, file, sound.Name) }
                 : Recipes.Read<SoundRecipe>(sound.Value, file, sound.Name);
             var played = recipe.Layers.Concat(recipe.Start?.Layers ?? []).Concat(recipe.End?.Layers ?? []).Select(static layer => layer.With);
-            var mark = OggFile.MarkOf([sound.Value.GetRawText(), $"{level} {room}", .. TextsOf(played, _common, own)]);
+            var mark = OggFile.MarkOf([sound.Value.GetRawText(), $"{manner}", .. TextsOf(played, _common, own)]);
             foreach (var (name, higher) in NamesOf(sound.Name, recipe.Climbs))
             {
                 var isOld = new[] { name, recipe.Start?.Name, recipe.End?.Name }.Any(each => each is not null && !OggFile.IsMadeFrom(PathOf(file, each), mark));
                 yield return new Recording(name, file, isOld, Named(file, name, () =>
                 {
-                    foreach (var (each, tape) in band.Play(name, recipe, level, room, higher))
+                    foreach (var (each, tape) in band.Play(name, recipe, manner, higher))
                     {
                         OggFile.Write(PathOf(file, each), tape, recipe.IsStereo, 2, mark);
                     }

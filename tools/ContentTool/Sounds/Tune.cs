@@ -105,6 +105,10 @@ internal sealed class Tune
         var length = (int)Math.Round(Length * Tape.Rate);
         switch (_recipe.End)
         {
+            case TuneEnd.Repeats when _recipe.Rest > 0:
+                mix.SetLength(Math.Max(length, mix.Length));
+                Band.Trim(mix);
+                break;
             case TuneEnd.Repeats:
                 mix.Fold(length);
                 break;
@@ -122,6 +126,7 @@ internal sealed class Tune
             Loudness.Even(mix);
         }
         Loudness.Level(mix, _recipe.Level);
+        mix.SetLength(mix.Length + (int)(_recipe.Rest * Tape.Rate));
         return mix;
     }
 
