@@ -84,6 +84,9 @@ public sealed class SoundSource : SceneComponent
     [Authored]
     public float MaxDistance { get; set; } = 500;
 
+    /// <summary>The place that it comes from, when that isn't its object's.</summary>
+    public Vector3? HeardFrom { get; set; }
+
     /// <summary>How wide it sounds, 0 for a point to 360 for all around.</summary>
     [Authored]
     public float Spread { get; set; }
@@ -244,14 +247,15 @@ public sealed class SoundSource : SceneComponent
         float left = volume, right = volume;
         if (SpatialBlend > 0 && Alive(listener))
         {
-            var distance = Vector3.Distance(listener.Transform.Position, Transform.Position);
+            var place = HeardFrom ?? Transform.Position;
+            var distance = Vector3.Distance(listener.Transform.Position, place);
             var fade = Fade(distance);
             if (volume * fade < Silence && SpatialBlend >= 1)
             {
                 (_targetLeft, _targetRight) = (0, 0);
                 return;
             }
-            var way = listener.Transform.ToLocal(Transform.Position);
+            var way = listener.Transform.ToLocal(place);
             // From straight left to straight right, less so for wide and for very near sounds.
             var pan = way.Normalized.X * (1 - Math.Clamp(Spread / 360, 0, 1)) * Math.Clamp(distance, 0, 1);
             var angle = (pan + 1) * MathF.PI / 4;

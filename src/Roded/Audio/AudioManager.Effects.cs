@@ -21,6 +21,9 @@ public sealed partial class AudioManager
     private AddressableAudioClip _addressableVOSFX;
     private StoppableRoutine _vosfxUpdate;
 
+    // Where effects that begin now are heard from; null is everywhere.
+    private Vector3? _placeOfEffects;
+
     public delegate void VOSFXCompleteDelegate();
 
     /// <summary>After every stop of a spoken line.</summary>
@@ -46,6 +49,19 @@ public sealed partial class AudioManager
         set => _vosfxVolume = Maths.Clamp01(value);
     }
 
+    /// <summary>Effects that begin before it is disposed come from a place: as loud as ever near by, and softer from far away.</summary>
+    public PlacedEffects PlaceEffects(Vector3 place)
+    {
+        var before = _placeOfEffects;
+        _placeOfEffects = place;
+        return new PlacedEffects(this, before);
+    }
+
+    public readonly ref struct PlacedEffects(AudioManager audio, Vector3? before)
+    {
+        public void Dispose() => audio._placeOfEffects = before;
+    }
+
     public void PlaySFX(string path, bool localized = false, float delay = 0, float? volume = null)
     {
         if (!IsPausedSFX)
@@ -69,11 +85,11 @@ public sealed partial class AudioManager
         }
         if (delay <= 0)
         {
-            PlayOnPool(audioClip, volume);
+            PlayOnPool(audioClip, volume, _placeOfEffects);
             return;
         }
         CancelDelayedSFX();
-        _delayedSFX = StartRoutine(PlayLater(audioClip, delay, volume));
+        _delayedSFX = StartRoutine(PlayLater(audioClip, delay, volume, _placeOfEffects));
     }
 
     public void PlayRandomSFX(SoundClip[] audioClips)
@@ -280,14 +296,14 @@ public sealed partial class AudioManager
         StopVOSFX();
     }
 
-    private IEnumerator PlayLater(SoundClip audioClip, float delay, float volume)
+    private IEnumerator PlayLater(SoundClip audioClip, float delay, float volume, Vector3? place)
     {
         yield return new WaitSeconds(delay);
-        PlayOnPool(audioClip, volume);
+        PlayOnPool(audioClip, volume, place);
     }
 
     // A free source plays again; with all ten busy the oldest is cut off.
-    private void PlayOnPool(SoundClip audioClip, float volume)
+    private void PlayOnPool(SoundClip audioClip, float volume, Vector3? place)
     {
         if (CurrentSFXAudioSource < 0 || CurrentSFXAudioSource >= SFXAudioSourceList.Count || IsAudioSourcePlaying(SFXAudioSourceList[CurrentSFXAudioSource]))
         {
@@ -300,6 +316,9 @@ public sealed partial class AudioManager
         var source = SFXAudioSourceList[CurrentSFXAudioSource];
         source.Stop();
         (source.Clip, source.Pitch, source.Volume) = (audioClip, 1, IsSFXMuted ? 0 : volume);
+        // Whatever is in the picture is near.
+        (source.HeardFrom, source.SpatialBlend) = (place, place is null ? 0 : 1);
+        (source.Rolloff, source.MinDistance, source.MaxDistance, source.Spread) = (Rolloff.Linear, 18, 65, 150);
         source.Play();
     }
 }

@@ -113,7 +113,7 @@ public sealed partial class ZARQAudioManager : SingletonComponent<ZARQAudioManag
             source.IgnoresPause = true;
             audio.SFXAudioSourceList.Add(source);
         }
-        (source.Clip, source.Pitch, source.Volume) = (clip, 1, audio.IsSFXMuted ? 0 : volume);
+        (source.Clip, source.Pitch, source.Volume, source.SpatialBlend) = (clip, 1, audio.IsSFXMuted ? 0 : volume, 0);
         source.Play();
     }
 

@@ -1,6 +1,8 @@
 using System;
 using System.Linq;
 using Engine;
+using Engine.Numbers;
+using Engine.Objects;
 using Engine.Sound;
 using Roded.Audio;
 using Roded.Localization;
@@ -273,6 +275,34 @@ public sealed class AudioManagerTests : RodedTest
 
         _audio.EnableMusicLowPassFilter(30000, 0.5f);
         Assert.Equal((22000f, 1f), (_audio.MusicAudioSource2.LowPass, _audio.MusicAudioSource2.LowPassResonance));
+    }
+
+    [Fact]
+    public void Effects_of_a_far_place_are_soft_and_the_next_ones_are_not()
+    {
+        new SceneObject("Ears").AddComponent<SoundListener>();
+        var pop = new SoundClip("Pop", [.. Enumerable.Repeat(0.2f, Mixer.Frequency / 10)]);
+        float HowLoud(Vector3? place)
+        {
+            var loudest = 0f;
+            Mixer.Heard = block => loudest = MathF.Max(loudest, block.ToArray().Max());
+            if (place is { } from)
+            {
+                using var there = _audio.PlaceEffects(from);
+                _audio.PlaySFX(pop);
+            }
+            else
+            {
+                _audio.PlaySFX(pop);
+            }
+            Seconds(0.3f);
+            return loudest;
+        }
+        var everywhere = HowLoud(null);
+        Assert.Equal(everywhere, HowLoud(new Vector3(0, 0, 9)), 2);
+        Assert.InRange(HowLoud(new Vector3(0, 0, 45)), everywhere * 0.2f, everywhere * 0.7f);
+        Assert.Equal(0, HowLoud(new Vector3(0, 0, 90)), 3);
+        Assert.Equal(everywhere, HowLoud(null), 2);
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public sealed class ZARQAudioManagerTests : GameTest
     public void Music_with_a_beginning_goes_over_into_its_loop()
     {
         MakeSounds(("ZARQ_Music_DinoSandbox_START", 1), ("ZARQ_Music_DinoSandbox_LOOP", 5), ("ZARQ_Music_Sandbox", 5));
-        _sounds.PlayBackgroundMusicByLocation(Location.Saurvale_Swamp);
+        _sounds.PlayBackgroundMusicByLocation(Location.Saurvale_Hub);
         Seconds(0.5f);
         _sounds.PlayBackgroundMusicByWorldType(World.SAUR_VALE);
         Assert.Equal("ZARQ_Music_DinoSandbox_START", _audio.PlayingMusicClipName);

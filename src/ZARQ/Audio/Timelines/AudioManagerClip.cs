@@ -1,5 +1,6 @@
 using Engine.Motion;
 using Engine.Objects;
+using Engine.Screen;
 using Engine.Sound;
 using Roded.Audio;
 
@@ -33,6 +34,7 @@ public sealed class AudioManagerClip : TimelineClip
     protected override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new AudioManagerBehaviour
     {
         ClipType = ClipType,
+        Place = player.GetComponentInParent<Canvas>(includeInactive: true) is null ? player.Transform : null,
         AudioAsset = AudioAsset,
         LoopStart = LoopStart,
         LoopEnd = LoopEnd,
@@ -47,6 +49,10 @@ public sealed class AudioManagerClip : TimelineClip
 public sealed class AudioManagerBehaviour : TimelineBehaviour
 {
     public eClipType ClipType;
+
+    /// <summary>Where it happens; null for what is on the screen.</summary>
+    public Transform Place;
+
     public SoundClip AudioAsset;
     public SoundClip LoopStart;
     public SoundClip LoopEnd;
@@ -63,6 +69,12 @@ public sealed class AudioManagerBehaviour : TimelineBehaviour
         }
         switch (ClipType)
         {
+            case eClipType.REGULAR when Alive(Place):
+                using (audio.PlaceEffects(Place.Position))
+                {
+                    audio.PlaySFX(AudioAsset);
+                }
+                break;
             case eClipType.REGULAR:
                 audio.PlaySFX(AudioAsset);
                 break;

@@ -158,6 +158,7 @@ public class AnimationPlaySFX : LoopableStateBehaviour
         }
         else
         {
+            using var here = audio.PlaceEffects(animator.Transform.Position);
             audio.PlaySFX(sound, false, m_RandomSFXDelay, m_Volume);
         }
     }

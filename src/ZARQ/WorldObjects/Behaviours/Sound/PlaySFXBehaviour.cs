@@ -290,7 +290,14 @@ public class PlaySFXBehaviour : WorldObjectBehavior
         PlayDueSFXs();
     }
 
-    private void PlayDueSFXs() => ZARQAudioManager.TriggerTimedSFXs(m_TimedSFXs, m_CurrentTime, m_CurrentCharacter, volume: m_Volume);
+    private void PlayDueSFXs()
+    {
+        if (AudioManager.Existing is { } audio)
+        {
+            using var here = audio.PlaceEffects(Transform.Position);
+            ZARQAudioManager.TriggerTimedSFXs(m_TimedSFXs, m_CurrentTime, m_CurrentCharacter, volume: m_Volume);
+        }
+    }
 
     private void PlayOnce(string name)
     {
@@ -302,6 +309,7 @@ public class PlaySFXBehaviour : WorldObjectBehavior
         }
         if (AudioManager.Instance is { } audio && !(m_LimitAmountOfAudioPlayed && audio.IsSFXPlaying(audio.FindSFX(name))))
         {
+            using var here = audio.PlaceEffects(Transform.Position);
             audio.PlaySFX(name, volume: m_Volume);
         }
     }
