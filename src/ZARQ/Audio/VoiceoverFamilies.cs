@@ -71,9 +71,14 @@ internal static partial class VoiceoverFamilies
         var match = Family().Match(name);
         if (!match.Success)
         {
+            if (Array.BinarySearch(Clips, name, StringComparer.Ordinal) >= 0)
+            {
+                // Whoever says it again says it otherwise, when there are other words.
+                var others = Clips.Where(clip => clip.StartsWith(name + "_ALT", StringComparison.Ordinal)).Select(VOController.GetVOResource).ToList();
+                return others.Count == 0 ? others : [Make(name, []), .. others];
+            }
             // What any pup can say is there once for each of them.
-            return Array.BinarySearch(Clips, name, StringComparer.Ordinal) >= 0 ? []
-                : [.. Clips.Where(clip => OfPup().Match(clip) is { Success: true } pup && clip[..pup.Index] == name).Select(VOController.GetVOResource)];
+            return [.. Clips.Where(clip => OfPup().Match(clip) is { Success: true } pup && clip[..pup.Index] == name).Select(VOController.GetVOResource)];
         }
         var family = match.Groups["name"].Value;
         var isSequence = match.Groups["kind"].Value == "SEQUENCE";

@@ -12,7 +12,7 @@ public sealed class LineFamilyTests : MeadowTest
 
     public LineFamilyTests()
     {
-        foreach (var clip in (string[])["HILL_A", "HILL_B", "POND_A", "POND_DORVO", "POND_LIRRA", "GATE_A_DORVO", "GATE_A_LIRRA", "HOP", "ROLL_CALL_A", "ROLL_CALL_B"])
+        foreach (var clip in (string[])["HILL_A", "HILL_B", "POND_A", "POND_DORVO", "POND_LIRRA", "GATE_A_DORVO", "GATE_A_LIRRA", "HOP", "TURN_HINT", "TURN_HINT_ALT", "ROLL_CALL_A", "ROLL_CALL_B"])
         {
             Write($"Audio/VO/{clip}.silence", "0.1");
         }
@@ -52,6 +52,8 @@ public sealed class LineFamilyTests : MeadowTest
         Assert.Equal(["HILL_A", "HILL_B"], [.. new SortedSet<string>(Say("HILL_RANDOM", 5))]);
         Assert.Equal(2, _heard.Count);
         Assert.Equal(["HOP"], Say("HOP", 5));
+        Assert.Equal(["TURN_HINT", "TURN_HINT_ALT"], [.. new SortedSet<string>(Say("TURN_HINT", 5))]);
+        Assert.Equal(2, _heard.Count);
         Run(60 * 60);
         Assert.Single(Say("HILL_RANDOM", 1));
         Assert.Single(Say("HOP", 1));
