@@ -4,6 +4,8 @@ color _Color #ffe75e
 float _Width 0.008
 cull Front
 blend Alpha
+// Before all else that is see-through, so that all lines are drawn in one go.
+queue 2900
 
 vertex:
 void modifyVertex(inout vec3 position, inout vec3 normal)

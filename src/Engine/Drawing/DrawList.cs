@@ -30,6 +30,9 @@ internal struct DrawItem
     /// <summary>Before the camera.</summary>
     public float Distance;
 
+    /// <summary>If it is see-through: how many flat things are drawn before it.</summary>
+    public int FlatBefore;
+
     /// <summary>Its number among all that the frame draws, for whoever paints; -1 while it can't be drawn.</summary>
     public int Copy;
 
@@ -48,6 +51,7 @@ internal sealed class DrawList
     // Made once: sorting would make one each time.
     private static readonly Comparison<DrawItem> s_order = Compare;
 
+    private readonly LookGatherer _looks = new();
     private readonly SmallThings _small = new();
     private DrawItem[] _items = new DrawItem[256];
     private Vector3 _eye;
@@ -100,20 +104,18 @@ internal sealed class DrawList
 
     public void Sort() => _items.AsSpan(0, Count).Sort(s_order);
 
-    /// <summary>Makes one of neighbouring sparks, after they were sorted.</summary>
-    public void JoinSmallThings()
+    /// <summary>Brings what is see-through together as far as nobody can tell, and makes one of neighbouring sparks. After it was sorted.</summary>
+    public void JoinSeeThrough(in Projection projection)
     {
+        _looks.Gather(Items[SolidCount..], projection);
         var (to, count) = (SolidCount, Count);
         _small.Begin();
         for (var i = to; i < count;)
         {
             var end = i + 1;
-            if (SmallThings.Takes(_items[i]))
+            while (end < count && SmallThings.AreLike(_items[i], _items[end]))
             {
-                while (end < count && _items[end].Material == _items[i].Material && SmallThings.Takes(_items[end]))
-                {
-                    end++;
-                }
+                end++;
             }
             _items[to++] = end - i > 1 ? _small.Join(_items.AsSpan(i, end - i)) : _items[i];
             i = end;
@@ -147,14 +149,14 @@ internal sealed class DrawList
     public static bool IsBehind(in DrawItem item, float distance)
         => item.Queue < SeeThroughQueue || (item.Queue == SeeThroughQueue && item.Distance >= distance);
 
-    /// <summary>Solid things stand together when they can be drawn together; see-through ones go from far to near.</summary>
+    /// <summary>Solid things stand together when they can be drawn together; see-through ones go from far to near, unless they are to be drawn before all those.</summary>
     private static int Compare(DrawItem a, DrawItem b)
     {
         if (a.Queue != b.Queue)
         {
             return a.Queue.CompareTo(b.Queue);
         }
-        if (IsSeeThrough(a) && a.Distance != b.Distance)
+        if (a.Queue >= SeeThroughQueue && a.Distance != b.Distance)
         {
             return b.Distance.CompareTo(a.Distance);
         }

@@ -13,6 +13,9 @@ internal sealed class MeshDetail(Mesh mesh)
     // In pixels. For what has only been seen larger than this nobody needs them yet.
     private const float LargestThinned = 300;
 
+    // By how many pixels a surface may be off.
+    private const float Tolerance = 0.4f;
+
     private static readonly object s_lock = new();
 
     // One after the other: what is played meanwhile needs the processor more.
@@ -20,9 +23,6 @@ internal sealed class MeshDetail(Mesh mesh)
 
     private Task<ThinnedMesh[]>? _making;
     private int _madeFor = -1;
-
-    /// <summary>By how many pixels a surface may be off. Slow devices allow more.</summary>
-    public static float Tolerance { get; set; } = 0.4f;
 
     /// <summary>From fine to coarse; none while they are made.</summary>
     public ThinnedMesh[] Levels { get; private set; } = [];
@@ -42,7 +42,7 @@ internal sealed class MeshDetail(Mesh mesh)
         // How many pixels a metre of the mesh is long.
         var sharpness = size / mesh.Bounds.Size.Length;
         var level = Levels.Length;
-        while (level > 0 && Levels[level - 1].Error * sharpness > Tolerance)
+        while (level > 0 && Levels[level - 1].Error * sharpness > Tolerance / LodGroup.Bias)
         {
             level--;
         }

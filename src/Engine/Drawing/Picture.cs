@@ -271,9 +271,10 @@ public static class Picture
             return;
         }
         s_list.Sort();
-        s_list.JoinSmallThings();
+        FindFlat(camera, frustum);
+        s_list.JoinSeeThrough(projection);
         s_painter.DrawSolid(camera, s_list);
-        DrawSeeThrough(camera, projection, frustum);
+        DrawSeeThrough(camera, projection);
         for (var i = 0; i < camera.Effects.Count; i++)
         {
             Guard.Run(camera.Effects[i], camera, static (effect, camera) => effect.Apply(camera));
@@ -354,7 +355,7 @@ public static class Picture
     }
 
     // Flat things stand among the see-through ones by their distance, unless their order puts them before or behind all.
-    private static void DrawSeeThrough(Camera camera, in Projection projection, in Frustum frustum)
+    private static void FindFlat(Camera camera, in Frustum frustum)
     {
         s_flat.Clear();
         for (var i = 0; i < FlatSources.Count; i++)
@@ -371,19 +372,34 @@ public static class Picture
                 s_flat.Insert(place, (source, distance));
             }
         }
-        var rest = s_list.Items[s_list.SolidCount..];
-        foreach (var (source, distance) in s_flat)
+        var before = 0;
+        foreach (ref var item in s_list.Items[s_list.SolidCount..])
         {
-            var behind = 0;
-            while (behind < rest.Length && (source.Order > 0 || (source.Order == 0 && DrawList.IsBehind(rest[behind], distance))))
+            while (before < s_flat.Count && s_flat[before] is var (flat, distance) && flat.Order <= 0 && (flat.Order < 0 || !DrawList.IsBehind(item, distance)))
             {
-                behind++;
+                before++;
             }
-            s_painter!.DrawSeeThrough(camera, rest[..behind]);
-            s_painter.DrawFlat(source, projection.After(source.World), camera);
-            rest = rest[behind..];
+            item.FlatBefore = before;
         }
-        s_painter!.DrawSeeThrough(camera, rest);
+    }
+
+    private static void DrawSeeThrough(Camera camera, in Projection projection)
+    {
+        var rest = s_list.Items[s_list.SolidCount..];
+        for (var i = 0; i <= s_flat.Count; i++)
+        {
+            var count = 0;
+            while (count < rest.Length && rest[count].FlatBefore == i)
+            {
+                count++;
+            }
+            s_painter!.DrawSeeThrough(camera, rest[..count]);
+            rest = rest[count..];
+            if (i < s_flat.Count)
+            {
+                s_painter.DrawFlat(s_flat[i].Source, projection.After(s_flat[i].Source.World), camera);
+            }
+        }
     }
 
     private static void DrawOverlay(in Projection projection)

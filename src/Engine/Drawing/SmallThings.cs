@@ -13,8 +13,11 @@ internal sealed class SmallThings
     private readonly List<Whole> _wholes = [];
     private int _used;
 
-    public static bool Takes(in DrawItem item)
+    private static bool Takes(in DrawItem item)
         => item.Mesh is { IsInWorldSpace: true, Vertices.Length: <= MostVertices } && !item.Renderer.HasOverrides && item.Material.Shader is { VertexCode: "" };
+
+    /// <summary>Whether two can become one.</summary>
+    public static bool AreLike(in DrawItem one, in DrawItem next) => one.Material == next.Material && one.FlatBefore == next.FlatBefore && Takes(one) && Takes(next);
 
     public void Begin() => _used = 0;
 
