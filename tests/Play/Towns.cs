@@ -7,6 +7,11 @@ internal static class Towns
     {
         game.WaitForObject("Splash");
         game.Tap("Splash");
+        EnterFromTitle(game);
+    }
+
+    public static void EnterFromTitle(Player game)
+    {
         game.WaitForScreen("LandingPage");
         game.Tap("Play");
         game.WaitForObject("Town", seconds: 20);
@@ -22,6 +27,19 @@ internal static class Towns
         game.WaitForScreen("LegalPrompt");
         game.Run(0.5f);
         game.Tap("Card/Confirm");
+        AnswerGate(game);
         game.WaitWithout("LegalPrompt");
+    }
+
+    /// <summary>What a grown-up knows.</summary>
+    public static void AnswerGate(Player game)
+    {
+        game.WaitForScreen("AgeGate");
+        game.Run(0.5f);
+        foreach (var digit in game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"))
+        {
+            game.Tap($"Keypad/Numbers/Key{digit}");
+        }
+        game.WaitWithout("AgeGate");
     }
 }

@@ -1,7 +1,9 @@
 using System.Linq;
 using Engine.Tests;
 using Roded.Initialization;
+using Roded.Saving;
 using Roded.Types;
+using Roded.UserData;
 
 namespace Roded.Tests;
 
@@ -13,6 +15,14 @@ public abstract class RodedTest() : EngineTest(typeof(TypeSafeEnum).Assembly)
         // They stay loaded otherwise, and the next test has its own.
         DestroyNow(FrameworkSettings.Instance);
         base.Dispose();
+    }
+
+    /// <summary>There is a server for it, and a grown-up has agreed.</summary>
+    protected static void Allow(SharedData what, string server = "https://houndsquad.example/")
+    {
+        SaveManager.PrewarmInstance();
+        Sharing.SetServer(what, server);
+        Sharing.Agree(what);
     }
 
     /// <summary>Gives the framework's modules their settings: assets, by their resource paths.</summary>

@@ -74,7 +74,10 @@ internal sealed class FileStep
         {
             if (bytes is null)
             {
-                plan.Add([file, Gone]);
+                if (UserFiles.Disk.Exists(UserFiles.PathOf(file)))
+                {
+                    plan.Add([file, Gone]);
+                }
             }
             else if (UserFiles.ReadNow(file) is not { } old || !old.AsSpan().SequenceEqual(bytes))
             {

@@ -12,6 +12,7 @@ using Roded.FrameHooks;
 using Roded.Json;
 using Roded.Networking;
 using Roded.Projects;
+using Roded.UserData;
 
 namespace Roded.Configurations;
 
@@ -178,9 +179,9 @@ public sealed partial class DataServerClient
         var server = BuildInfo.IsDevelopmentBuild ? _configuration.DevelopmentURL : _configuration.ProductionURL;
         var url = $"{server}{QueryKey}?{string.Join('&', _parameters.Select(static parameter => $"{parameter.Key}={Uri.EscapeDataString(parameter.Value)}"))}"
             + $"&{ParameterKeys.QueryParameterKey}={Uri.EscapeDataString(RodedJson.JSONEncode(keys).Replace(" ", "", StringComparison.Ordinal))}";
-        // Without what the providers add: that tells of the player.
+        // Without what the providers add: that tells of the player, which not even the server may know unasked.
         Devorni.Log(Tag, "DataServerClient making request using url: " + url);
-        foreach (var provider in _parameterProviders)
+        foreach (var provider in Sharing.IsAllowed(SharedData.Events) ? _parameterProviders : [])
         {
             if (!string.IsNullOrEmpty(provider.Key) && provider.Value is { } value)
             {

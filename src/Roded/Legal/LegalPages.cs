@@ -12,14 +12,15 @@ internal static class LegalPages
     /// <summary>Says that there is no internet, if the page needs it.</summary>
     public static bool CanOpen(string url, LinkTag tag) => (string.IsNullOrEmpty(url) && FindText(tag) is not null) || NetworkReachabilityDialog.EvaluateConnectivity(null, null);
 
-    public static void AskFirst(bool useAgeGate, Action open)
+    /// <param name="isLeaving">The gate says that the game is left.</param>
+    public static void AskFirst(bool useAgeGate, Action open, bool isLeaving = true)
     {
         if (!useAgeGate)
         {
             open();
             return;
         }
-        var gate = new AgeGateBuilder();
+        var gate = new AgeGateBuilder { ShowLeavingAgeGate = isLeaving };
         gate.Closed += result =>
         {
             if (result == AgeGateChallengeResult.Success)

@@ -9,6 +9,7 @@ using Roded.Localization.Locales;
 using Roded.Services;
 using Roded.UI;
 using Roded.UI.Views.Dialogs;
+using Roded.UserData;
 
 namespace Roded.Legal;
 
@@ -81,6 +82,24 @@ public sealed class LegalPromptView : DialogPromptView
     protected override void OnLocaleUpdated(Locale locale)
     {
         base.OnLocaleUpdated(locale);
+        ShowRichMessage();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        // A server may get its address, or lose it, while the notice stands there.
+        Sharing.Changed += ShowRichMessage;
+    }
+
+    protected override void OnDisabled()
+    {
+        Sharing.Changed -= ShowRichMessage;
+        base.OnDisabled();
+    }
+
+    private void ShowRichMessage()
+    {
         if (Alive(_tmpText) && CoreServices.TryGet<ILocalizationService>(out var service))
         {
             ShowRichMessage(service);
@@ -120,7 +139,7 @@ public sealed class LegalPromptView : DialogPromptView
     {
         if (!string.IsNullOrEmpty(_richMessage))
         {
-            _tmpText.Text = ZUIText.ShowBreaks(service.GetText(_richMessage) ?? "");
+            _tmpText.Text = ZUIText.ShowBreaks(service.GetText(LegalRequirementsManager.GetMessage(_richMessage).Key) ?? "");
         }
     }
 

@@ -7,6 +7,7 @@ using Roded.Localization;
 using Roded.Platforms;
 using Roded.Saving;
 using Roded.Services;
+using Roded.UserData;
 
 namespace Roded.Legal;
 
@@ -69,8 +70,23 @@ public static class LegalRequirementsManager
     public static bool ShouldShowPopup()
         => Configuration is { Enabled: true } configuration && HasText(configuration) && LoadText(SaveKeys.LastShownConfigKey) != configuration.MessageKey;
 
-    /// <summary>The notice with a date: it has come, and this notice wasn't confirmed yet.</summary>
-    public static bool ShouldShowUpdate() => Configuration is { Enabled: true } configuration && !HasSeenUpdate(configuration) && HasText(configuration) && IsUpdateAvailable();
+    /// <summary>The notice with a date: it has come, and this notice wasn't confirmed yet, or there is a server that it did not tell of.</summary>
+    public static bool ShouldShowUpdate()
+        => Configuration is { Enabled: true } configuration && HasText(configuration) && IsUpdateAvailable() && (!HasSeenUpdate(configuration) || IsAgreementMissing(configuration));
+
+    /// <summary>There is a server, and a notice that tells of it, which nobody has confirmed.</summary>
+    public static bool IsAgreementMissing(LegalPopupConfiguration configuration) => (GetMessage(configuration.ModernMessageKey).Told & ~Sharing.Allowed) != SharedData.Nothing;
+
+    /// <summary>
+    /// The message that tells of all that leaves the device, if any does. What is told comes with it: where there is no such
+    /// message, nobody can agree to it.
+    /// </summary>
+    public static (string Key, SharedData Told) GetMessage(string key)
+    {
+        var wanted = Sharing.Wanted;
+        var telling = $"{key}_{wanted.ToString().ToUpperInvariant()}";
+        return wanted != SharedData.Nothing && HasLocalizedString(telling) ? (telling, wanted) : (key, SharedData.Nothing);
+    }
 
     public static bool IsUpdateAvailable() => Configuration is { } configuration && DateTime.Today >= configuration.UpdateNoticeDate;
 

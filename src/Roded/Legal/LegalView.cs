@@ -4,6 +4,7 @@ using Roded.AgeGates;
 using Roded.Analytics;
 using Roded.Flow;
 using Roded.UI.Views.Dialogs;
+using Roded.UserData;
 
 namespace Roded.Legal;
 
@@ -119,7 +120,7 @@ public sealed class LegalView : View
         var configuration = LegalRequirementsManager.Configuration;
         var builder = CreateDialog();
         var updateKey = configuration.GetUpdateMessageKey();
-        var isUpdate = !LegalRequirementsManager.ShouldShowPopup() && !string.IsNullOrEmpty(updateKey) && !string.IsNullOrEmpty(LegalRequirementsManager.GetLocalizedText(updateKey, null));
+        var isUpdate = !LegalRequirementsManager.ShouldShowPopup() && !LegalRequirementsManager.IsAgreementMissing(configuration) && !string.IsNullOrEmpty(updateKey) && !string.IsNullOrEmpty(LegalRequirementsManager.GetLocalizedText(updateKey, null));
         builder.MessageText = isUpdate ? updateKey : configuration.ModernMessageKey;
         Show(builder);
     }
@@ -130,7 +131,13 @@ public sealed class LegalView : View
         var builder = new DialogBuilder { FlowAction = "GO_TO_LEGAL_PROMPT", IsLocalized = true, TitleText = configuration.TitleKey, IsCloseButtonActive = configuration.ShowCloseButton };
         _ = new LegalPromptParameters(builder.FlowParameters) { Configuration = configuration };
         builder.Closed += OnClose;
-        builder.Confirmed += OnConfirmed;
+        // A child taps whatever there is, and would put it away for good.
+        builder.Confirmed += () =>
+        {
+            // Nobody agrees to more than he has read.
+            var told = _isModernPopup ? LegalRequirementsManager.GetMessage(builder.MessageText).Told : SharedData.Nothing;
+            LegalPages.AskFirst(!_isModernPopup || !configuration.UseAgeGate, () => OnConfirmed(told), isLeaving: false);
+        };
         return builder;
     }
 
@@ -140,9 +147,10 @@ public sealed class LegalView : View
         builder.ShowDialog();
     }
 
-    private void OnConfirmed()
+    private void OnConfirmed(SharedData told)
     {
         LegalRequirementsManager.SaveLastShown();
+        Sharing.Agree(told);
         if (_isModernPopup)
         {
             RodedTelemetry.LogEvent("CloseLegalPopup", new()

@@ -1,4 +1,5 @@
 using Roded.Flow;
+using Roded.UserData;
 
 namespace Roded.Legal;
 
@@ -8,6 +9,27 @@ public sealed class NoticeComponent : ViewComponent
     public override void OnViewOpened()
     {
         base.OnViewOpened();
+        ShowIfDue();
+        Sharing.Changed += OnSharingChanged;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Sharing.Changed -= OnSharingChanged;
+        base.OnDestroyed();
+    }
+
+    // What servers there are, the game may learn only now. A notice that stands there already tells of it itself.
+    private void OnSharingChanged()
+    {
+        if (Alive(CurrentView) && FlowManager.Existing?.CurrentView == CurrentView)
+        {
+            ShowIfDue();
+        }
+    }
+
+    private static void ShowIfDue()
+    {
         if (LegalRequirementsManager.Configuration is { } configuration && (configuration.UseNewPopup ? LegalRequirementsManager.ShouldShowUpdate() : LegalRequirementsManager.ShouldShowPopup()))
         {
             FlowManager.Existing?.TriggerAction("GO_TO_LEGAL");

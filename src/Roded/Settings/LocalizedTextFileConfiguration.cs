@@ -5,14 +5,19 @@ using System.Text;
 using Engine;
 using Roded.Configurations.Filtering;
 using Roded.Debugging;
+using Roded.Extensions;
 using Roded.Json;
 using Roded.Localization;
 using Roded.Localization.Processors;
 using Roded.Services;
+using Roded.UserData;
 
 namespace Roded.Settings;
 
-/// <summary>A long text in several languages: the lines of each stand under its locale.</summary>
+/// <summary>
+/// A long text in several languages: the lines of each stand under its locale. One that holds only as long as there is a server
+/// for something, or none, names that: { "For": "Progress", "Text": "..." }.
+/// </summary>
 public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
 {
     public const string DebugTag = nameof(LocalizedTextFileConfiguration);
@@ -22,7 +27,7 @@ public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
     // Translators mark breaks here as they do in the string tables.
     private static readonly SegmentationProcessor s_processor = new();
 
-    private readonly Dictionary<string, string> _content = [];
+    private readonly Dictionary<string, ArrayList> _content = [];
 
     public abstract string TitleLocalizationKey { get; }
 
@@ -41,9 +46,10 @@ public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
             Devorni.LogWarning(DebugTag, $"No localized content found for \"{id}\"; defaulting to \"{DefaultLanguageCode}\".");
             id = DefaultLanguageCode;
         }
-        if (_content.TryGetValue(id, out var text))
+        if (_content.TryGetValue(id, out var lines))
         {
-            return s_processor.Process(text);
+            return s_processor.Process(lines.Cast<object>().Select(ReadLine).Where(static line => line is not null)
+                .Aggregate(new StringBuilder(), static (text, line) => text.Append(line).Append('\n')).ToString());
         }
         EngineLog.Error("No content found for " + id);
         return "";
@@ -60,11 +66,15 @@ public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
         {
             if (entry.Value is Hashtable locale)
             {
-                var lines = locale[ContentKey] as ArrayList ?? [];
-                _content[entry.Key.ToString()] = lines.Cast<object>().Aggregate(new StringBuilder(), static (text, line) => text.Append(line as string).Append('\n')).ToString();
+                _content[entry.Key.ToString()] = locale[ContentKey] as ArrayList ?? [];
             }
         }
     }
+
+    // Null for a line that doesn't hold now.
+    private static string ReadLine(object line) => line is not Hashtable conditional ? line as string ?? ""
+        : conditional.GetValue("For", SharedData.Nothing) is var what && (what == SharedData.Nothing ? Sharing.Wanted == what : (Sharing.Wanted & what) != 0) ? conditional.GetValue("Text", "")
+        : null;
 }
 
 public sealed class PrivacyPolicyConfiguration : LocalizedTextFileConfiguration

@@ -1,6 +1,6 @@
 using System;
 using System.Collections.Generic;
-using Roded.Saving;
+using Roded.Analytics;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -136,10 +136,6 @@ public sealed class CharacterTelemetryTracker : TelemetryTracker
 
     private void LoadVisitedLocations()
     {
-        if (SaveManager.Existing is not { } saves)
-        {
-            return;
-        }
         m_VisitedLocationsPerCharacter.Clear();
         foreach (var character in GameConstants.AllCharacters)
         {
@@ -147,7 +143,7 @@ public sealed class CharacterTelemetryTracker : TelemetryTracker
             {
                 continue;
             }
-            foreach (var name in saves.Load(SaveManagerKeys.VISITED_LOCATIONS_PER_CHARACTER_PREFIX + character, "").Split(LOCATION_SEPARATOR))
+            foreach (var name in TelemetryMemory.Load(SaveManagerKeys.VISITED_LOCATIONS_PER_CHARACTER_PREFIX + character, "").Split(LOCATION_SEPARATOR))
             {
                 // Numbers would parse as well.
                 if (Enum.TryParse<Location>(name, out var location) && location.ToString() == name)
@@ -160,13 +156,9 @@ public sealed class CharacterTelemetryTracker : TelemetryTracker
 
     private void SaveVisitedLocations()
     {
-        if (SaveManager.Existing is not { } saves)
-        {
-            return;
-        }
         foreach (var (character, visited) in m_VisitedLocationsPerCharacter)
         {
-            saves.Save(SaveManagerKeys.VISITED_LOCATIONS_PER_CHARACTER_PREFIX + character, string.Join(LOCATION_SEPARATOR, visited), allowICloud: true);
+            TelemetryMemory.Save(SaveManagerKeys.VISITED_LOCATIONS_PER_CHARACTER_PREFIX + character, string.Join(LOCATION_SEPARATOR, visited));
         }
     }
 

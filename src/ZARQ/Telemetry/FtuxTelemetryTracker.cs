@@ -1,4 +1,4 @@
-using Roded.Saving;
+using Roded.Analytics;
 using ZARQ.Ftux;
 using ZARQ.Utilities;
 
@@ -15,13 +15,13 @@ public sealed class FtuxTelemetryTracker : TelemetryTracker
     public override void Initialize()
     {
         base.Initialize();
-        m_TotalFtuxDuration = SaveManager.Existing?.Load(FTUX_TOTAL_DURATION, 0f) ?? 0;
+        m_TotalFtuxDuration = TelemetryMemory.Load(FTUX_TOTAL_DURATION, 0f);
         GameEventDispatcher.AddEventHandler<FtuxGameEvent>(OnFtux);
     }
 
     public override void Dispose()
     {
-        SaveManager.Existing?.Save(FTUX_TOTAL_DURATION, m_TotalFtuxDuration, allowICloud: true);
+        TelemetryMemory.Save(FTUX_TOTAL_DURATION, m_TotalFtuxDuration);
         GameEventDispatcher.RemoveEventHandler<FtuxGameEvent>(OnFtux);
     }
 

@@ -1,7 +1,7 @@
 using System;
 using Engine;
+using Roded.Analytics;
 using Roded.QXV.Debugging;
-using Roded.Saving;
 using ZARQ.Characters;
 using ZARQ.Progression;
 using ZARQ.Services;
@@ -51,8 +51,8 @@ public sealed class GetRewardTelemetryTracker : TelemetryTracker
     {
         base.Initialize();
         m_TreatsTracker = HoundSquadTelemetryService.Find<TreatsTelemetryTracker>();
-        m_DurationOfCurrentRewardCycle = SaveManager.Instance?.Load(DURATION_SAVE_KEY, 0) ?? 0;
-        m_HasWorldReset = SaveManager.Instance?.Load(HAS_WORLD_RESET_KEY, false) == true;
+        m_DurationOfCurrentRewardCycle = TelemetryMemory.Load(DURATION_SAVE_KEY, 0);
+        m_HasWorldReset = TelemetryMemory.Load(HAS_WORLD_RESET_KEY, false);
         GameEventDispatcher.AddEventHandler<WorldResetGameEvent>(OnWorldReset);
         GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnNPCMissionEventReceived);
         GameEventDispatcher.AddEventHandler<HeroMissionCompletedGameEvent>(OnMissionCompleted);
@@ -68,7 +68,7 @@ public sealed class GetRewardTelemetryTracker : TelemetryTracker
 
     public override void UpdateTracker(float deltaTime) => m_DurationOfCurrentRewardCycle += deltaTime;
 
-    public override void ProcessApplicationQuit() => SaveManager.Existing?.Save(DURATION_SAVE_KEY, (int)m_DurationOfCurrentRewardCycle, true);
+    public override void ProcessApplicationQuit() => TelemetryMemory.Save(DURATION_SAVE_KEY, (int)m_DurationOfCurrentRewardCycle);
 
     /// <summary>The gift is open and everybody has seen it.</summary>
     public void TriggerEvent()
@@ -131,15 +131,15 @@ public sealed class GetRewardTelemetryTracker : TelemetryTracker
     private void ResetData()
     {
         (m_HasWorldReset, PayoffBegin, m_DurationOfCurrentRewardCycle) = (false, false, 0);
-        SaveManager.Instance?.Remove(DURATION_SAVE_KEY);
-        SaveManager.Instance?.Save(HAS_WORLD_RESET_KEY, false);
+        TelemetryMemory.Remove(DURATION_SAVE_KEY);
+        TelemetryMemory.Save(HAS_WORLD_RESET_KEY, false);
         (RewardType, RewardTreatRequirement, RewardPosition, RewardRelatedCharacter) = (eActivityType.NONE, 0, 0, CharacterName.NONE);
     }
 
     private void OnWorldReset(WorldResetGameEvent reset)
     {
         m_HasWorldReset = true;
-        SaveManager.Instance?.Save(HAS_WORLD_RESET_KEY, true);
+        TelemetryMemory.Save(HAS_WORLD_RESET_KEY, true);
     }
 
     private void OnNPCMissionEventReceived(NPCMissionGameEvent mission)

@@ -1,4 +1,5 @@
 using Engine;
+using Roded.Analytics;
 using Roded.Saving;
 using ZARQ.Characters;
 using ZARQ.Progression;
@@ -64,9 +65,9 @@ public sealed class HeroMissionTelemetryTracker : TelemetryTracker
         GameEventDispatcher.RemoveEventHandler<HeroMissionStartedGameEvent>(SendStartEvent);
         GameEventDispatcher.RemoveEventHandler<HeroMissionCompletedGameEvent>(OnMissionCompleted);
         GameEventDispatcher.RemoveEventHandler<HeroMissionPayoffGameEvent>(SendCompleteEvent);
-        if (SaveManager.Existing is { } saves && saves.Load(MissionPayoffPending, false))
+        if (SaveManager.Existing?.Load(MissionPayoffPending, false) == true)
         {
-            SavePendingData(saves);
+            SavePendingData();
         }
     }
 
@@ -76,7 +77,7 @@ public sealed class HeroMissionTelemetryTracker : TelemetryTracker
         SetPropertyValue(eCustomUserProperties.DETAIL_HERO_MISSIONS, "", CharacterName.NONE);
     }
 
-    private static string LoadText(string key) => SaveManager.Instance?.Load(key, "") ?? "";
+    private static string LoadText(string key) => TelemetryMemory.Load(key, "");
 
     private static string SecondsSince(double time) => Text((int)(Clock.SceneTime - time));
 
@@ -123,9 +124,9 @@ public sealed class HeroMissionTelemetryTracker : TelemetryTracker
 
     private void SendCompleteEvent(HeroMissionPayoffGameEvent payoff)
     {
-        if (m_CurrentCharacterName == CharacterName.NONE && SaveManager.Instance is { } saves)
+        if (m_CurrentCharacterName == CharacterName.NONE)
         {
-            LoadPendingData(saves);
+            LoadPendingData();
         }
         if (m_HeroMissionCompleted)
         {
@@ -158,38 +159,38 @@ public sealed class HeroMissionTelemetryTracker : TelemetryTracker
         RemovePendingData();
         if (m_HeroMissionCompletedDetail != RESTART_KEY)
         {
-            SaveManager.Instance?.Save(PREVIOUS_HERO_NAME_KEY, m_CurrentHeroName, true);
-            SaveManager.Instance?.Save(PREVIOUS_HERO_DIFFICULTY_KEY, m_CurrentDifficulty, true);
+            TelemetryMemory.Save(PREVIOUS_HERO_NAME_KEY, m_CurrentHeroName);
+            TelemetryMemory.Save(PREVIOUS_HERO_DIFFICULTY_KEY, m_CurrentDifficulty);
         }
     }
 
-    private void SavePendingData(SaveManager saves)
+    private void SavePendingData()
     {
-        saves.Save(PENDING_CURRENT_HERO_NAME, m_CurrentHeroName, true);
-        saves.Save(PENDING_CURRENT_MISSION_DETAILS, m_CurrentMissionDetails, true);
-        saves.Save(PENDING_CURRENT_DIFFICULTY, m_CurrentDifficulty, true);
-        saves.Save(PENDING_MISSION_DURATION, m_MissionDuration, true);
-        saves.Save(PENDING_MISSION_COMPLETED, m_HeroMissionCompleted);
-        saves.Save(PENDING_MISSION_COMPLETED_DETAILS, m_HeroMissionCompletedDetail, true);
-        saves.Save(PENDING_LOCATION_MINIGAME_START, m_LocationMinigameStart, true);
+        TelemetryMemory.Save(PENDING_CURRENT_HERO_NAME, m_CurrentHeroName);
+        TelemetryMemory.Save(PENDING_CURRENT_MISSION_DETAILS, m_CurrentMissionDetails);
+        TelemetryMemory.Save(PENDING_CURRENT_DIFFICULTY, m_CurrentDifficulty);
+        TelemetryMemory.Save(PENDING_MISSION_DURATION, m_MissionDuration);
+        TelemetryMemory.Save(PENDING_MISSION_COMPLETED, m_HeroMissionCompleted);
+        TelemetryMemory.Save(PENDING_MISSION_COMPLETED_DETAILS, m_HeroMissionCompletedDetail);
+        TelemetryMemory.Save(PENDING_LOCATION_MINIGAME_START, m_LocationMinigameStart);
     }
 
-    private void LoadPendingData(SaveManager saves)
+    private void LoadPendingData()
     {
-        m_CurrentHeroName = saves.Load(PENDING_CURRENT_HERO_NAME, "");
-        m_CurrentMissionDetails = saves.Load(PENDING_CURRENT_MISSION_DETAILS, "");
-        m_CurrentDifficulty = saves.Load(PENDING_CURRENT_DIFFICULTY, "");
-        m_MissionDuration = saves.Load(PENDING_MISSION_DURATION, "");
-        m_HeroMissionCompleted = saves.Load(PENDING_MISSION_COMPLETED, false);
-        m_HeroMissionCompletedDetail = saves.Load(PENDING_MISSION_COMPLETED_DETAILS, "");
-        m_LocationMinigameStart = saves.Load(PENDING_LOCATION_MINIGAME_START, "");
+        m_CurrentHeroName = TelemetryMemory.Load(PENDING_CURRENT_HERO_NAME, "");
+        m_CurrentMissionDetails = TelemetryMemory.Load(PENDING_CURRENT_MISSION_DETAILS, "");
+        m_CurrentDifficulty = TelemetryMemory.Load(PENDING_CURRENT_DIFFICULTY, "");
+        m_MissionDuration = TelemetryMemory.Load(PENDING_MISSION_DURATION, "");
+        m_HeroMissionCompleted = TelemetryMemory.Load(PENDING_MISSION_COMPLETED, false);
+        m_HeroMissionCompletedDetail = TelemetryMemory.Load(PENDING_MISSION_COMPLETED_DETAILS, "");
+        m_LocationMinigameStart = TelemetryMemory.Load(PENDING_LOCATION_MINIGAME_START, "");
     }
 
     private static void RemovePendingData()
     {
         foreach (var key in (string[])[PENDING_CURRENT_HERO_NAME, PENDING_CURRENT_MISSION_DETAILS, PENDING_CURRENT_DIFFICULTY, PENDING_MISSION_DURATION, PENDING_MISSION_COMPLETED, PENDING_MISSION_COMPLETED_DETAILS, PENDING_LOCATION_MINIGAME_START])
         {
-            SaveManager.Instance?.Remove(key);
+            TelemetryMemory.Remove(key);
         }
     }
 }

@@ -1,7 +1,7 @@
 using System;
 using System.Globalization;
+using Roded.Analytics;
 using Roded.Flow;
-using Roded.Saving;
 using ZARQ.Characters;
 using ZARQ.Flow;
 using ZARQ.Ftux;
@@ -37,8 +37,8 @@ public sealed class NPCMissionTelemetryTracker : TelemetryTracker
     public override void Initialize()
     {
         base.Initialize();
-        m_TotalNPCMissionStarted = SaveManager.Instance?.Load(TOTAL_MISSION_STARTED_SAVE_KEY, 0) ?? 0;
-        m_TotalMissionCompleted = SaveManager.Instance?.Load(TOTAL_MISSION_COMPLETED_SAVE_KEY, 0) ?? 0;
+        m_TotalNPCMissionStarted = TelemetryMemory.Load(TOTAL_MISSION_STARTED_SAVE_KEY, 0);
+        m_TotalMissionCompleted = TelemetryMemory.Load(TOTAL_MISSION_COMPLETED_SAVE_KEY, 0);
         GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnNPCMissionEventReceived);
         GameEventDispatcher.AddEventHandler<TreatCollectedGameEvent>(OnTreatCollected);
     }
@@ -89,7 +89,7 @@ public sealed class NPCMissionTelemetryTracker : TelemetryTracker
             return;
         }
         m_TotalNPCMissionStarted = Math.Max(0, m_TotalNPCMissionStarted + 1);
-        SaveManager.Instance?.Save(TOTAL_MISSION_STARTED_SAVE_KEY, m_TotalNPCMissionStarted, true);
+        TelemetryMemory.Save(TOTAL_MISSION_STARTED_SAVE_KEY, m_TotalNPCMissionStarted);
         mission.Parameters.TryGetValue(NPCMissionGameEvent.ParameterKeys.MISSION_IDLE_DURATION, out var idle);
         global::Telemetry.StartCharacterMission(
             entry_point: m_DidComeFromWorldMap ? ENTRY_POINT_MAP : ENTRY_POINT_SANDBOX,
@@ -121,7 +121,7 @@ public sealed class NPCMissionTelemetryTracker : TelemetryTracker
             {
                 m_TotalMissionCompleted++;
                 m_MissionCompletedThisSession++;
-                SaveManager.Instance?.Save(TOTAL_MISSION_COMPLETED_SAVE_KEY, m_TotalMissionCompleted, true);
+                TelemetryMemory.Save(TOTAL_MISSION_COMPLETED_SAVE_KEY, m_TotalMissionCompleted);
                 IncrementProperty(eCustomUserProperties.TOTAL_NB_REWARD_CHARACTER_MISSIONS, 1, CharacterName.NONE);
                 IncrementProperty(eCustomUserProperties.TOTAL_NB_HERO_CHARACTER_MISSIONS, 1, CharacterName.NONE);
                 IncrementProperty(eCustomUserProperties.TOTAL_NB_LOCATION_CHARACTER_MISSIONS, 1, CharacterName.NONE);

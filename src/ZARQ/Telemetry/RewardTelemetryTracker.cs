@@ -1,7 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
-using Roded.Saving;
+using Roded.Analytics;
 using ZARQ.Characters;
 using ZARQ.Progression;
 using ZARQ.Services;
@@ -33,8 +33,8 @@ public sealed class RewardTelemetryTracker : TelemetryTracker
 
     public override void SandboxStartGame()
     {
-        m_CurrentRewardCharacter = (CharacterName)(SaveManager.Instance?.Load(CURRENT_REWARD_CHARACTER_SAVE_KEY, 0) ?? 0);
-        m_CurrentUnlockLevel = SaveManager.Instance?.Load(CURRENT_UNLOCK_LEVEL_SAVE_KEY, 0) ?? 0;
+        m_CurrentRewardCharacter = (CharacterName)TelemetryMemory.Load(CURRENT_REWARD_CHARACTER_SAVE_KEY, 0);
+        m_CurrentUnlockLevel = TelemetryMemory.Load(CURRENT_UNLOCK_LEVEL_SAVE_KEY, 0);
         GameEventDispatcher.AddEventHandler<RewardReceivedGameEvent>(OnRewardReceived);
         UpdateUserProperties();
         if (m_CurrentRewardCharacter == CharacterName.NONE)
@@ -102,8 +102,8 @@ public sealed class RewardTelemetryTracker : TelemetryTracker
         TellPrevious(progression);
         m_CurrentRewardCharacter = pup;
         m_CurrentUnlockLevel = reward.IsSuperTreat ? (IfAlive(progression)?.GetNumRewards(pup) ?? 0) + 1 : Locator.Get<CharacterProgressionService>()?.GetUnlockStatus(pup) ?? 0;
-        SaveManager.Instance?.Save(CURRENT_REWARD_CHARACTER_SAVE_KEY, (int)m_CurrentRewardCharacter, true);
-        SaveManager.Instance?.Save(CURRENT_UNLOCK_LEVEL_SAVE_KEY, m_CurrentUnlockLevel, true);
+        TelemetryMemory.Save(CURRENT_REWARD_CHARACTER_SAVE_KEY, (int)m_CurrentRewardCharacter);
+        TelemetryMemory.Save(CURRENT_UNLOCK_LEVEL_SAVE_KEY, m_CurrentUnlockLevel);
         UpdateUserProperties();
     }
 

@@ -2,8 +2,8 @@ using System;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
+using Roded.Analytics;
 using Roded.Extensions;
-using Roded.Saving;
 using ZARQ.Seasonal;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -31,7 +31,7 @@ public sealed class SeasonalTelemetryTracker : TelemetryTracker
         base.Initialize();
         foreach (var currency in Currencies)
         {
-            if (SaveManager.Instance?.Load(KeyOf(currency), -1f) is >= 0 and var seconds)
+            if (TelemetryMemory.Load(KeyOf(currency), -1f) is >= 0 and var seconds)
             {
                 m_RewardDurations[currency] = seconds;
             }
@@ -75,19 +75,15 @@ public sealed class SeasonalTelemetryTracker : TelemetryTracker
 
     private void SaveData()
     {
-        if (SaveManager.Existing is not { } saves)
-        {
-            return;
-        }
         foreach (var currency in Currencies)
         {
             if (m_RewardDurations.TryGetValue(currency, out var seconds))
             {
-                saves.Save(KeyOf(currency), seconds, true);
+                TelemetryMemory.Save(KeyOf(currency), seconds);
             }
             else
             {
-                saves.Remove(KeyOf(currency));
+                TelemetryMemory.Remove(KeyOf(currency));
             }
         }
     }

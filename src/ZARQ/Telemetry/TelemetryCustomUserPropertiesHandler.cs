@@ -2,7 +2,6 @@ using System.Collections.Generic;
 using System.Globalization;
 using Engine.Frame;
 using Roded.Analytics;
-using Roded.Saving;
 using ZARQ.Characters;
 using ZARQ.Seasonal;
 using ZARQ.Worlds;
@@ -59,7 +58,7 @@ public static partial class TelemetryCustomUserPropertiesHandler
     {
         if (TryGetKey(property, character, out var key))
         {
-            SaveManager.Existing?.Save(key, value ?? "", allowICloud: true);
+            TelemetryMemory.Save(key, value ?? "");
             m_PendingUpdates[key] = value ?? "";
         }
     }
@@ -68,7 +67,7 @@ public static partial class TelemetryCustomUserPropertiesHandler
     {
         if (TryGetKey(property, character, out var key))
         {
-            SaveManager.Existing?.Save(key, value);
+            TelemetryMemory.Save(key, value);
             m_PendingUpdates[key] = value.ToString();
         }
     }
@@ -85,10 +84,10 @@ public static partial class TelemetryCustomUserPropertiesHandler
     public static int GetIntPropertyValue(eCustomUserProperties property, CharacterName character) => TryGetKey(property, character, out var key) ? Load(key) : -1;
 
     public static string GetStringPropertyValue(eCustomUserProperties property)
-        => PROPERTY_TO_TELEMETRY_KEY.TryGetValue(property, out var key) ? SaveManager.Existing?.Load(key, "") ?? "" : "";
+        => PROPERTY_TO_TELEMETRY_KEY.TryGetValue(property, out var key) ? TelemetryMemory.Load(key, "") : "";
 
     public static bool GetBoolPropertyValue(eCustomUserProperties property, bool defaultValue)
-        => PROPERTY_TO_TELEMETRY_KEY.TryGetValue(property, out var key) ? SaveManager.Existing?.Load(key, defaultValue) ?? defaultValue : defaultValue;
+        => PROPERTY_TO_TELEMETRY_KEY.TryGetValue(property, out var key) ? TelemetryMemory.Load(key, defaultValue) : defaultValue;
 
     public static void SendPendingProperties()
     {
@@ -137,11 +136,11 @@ public static partial class TelemetryCustomUserPropertiesHandler
     {
     }
 
-    private static int Load(string key) => SaveManager.Existing?.Load(key, 0) ?? 0;
+    private static int Load(string key) => TelemetryMemory.Load(key, 0);
 
     private static void Store(string key, int value)
     {
-        SaveManager.Existing?.Save(key, value, allowICloud: true);
+        TelemetryMemory.Save(key, value);
         m_PendingUpdates[key] = value.ToString(CultureInfo.InvariantCulture);
     }
 

@@ -3,9 +3,10 @@ using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
 using Engine.Objects;
+using Roded.Analytics;
 using Roded.Debugging;
-using Roded.Extensions;
 using Roded.Saving;
+using Roded.Extensions;
 using ZARQ.Characters;
 using ZARQ.Entity;
 using ZARQ.Progression;
@@ -160,7 +161,7 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
         m_LocationToTreatsNb.Fill(s_locations.Keys, static (location, isCollected) => GetIntPropertyValue(GetLocationProperty(location, isCollected), CharacterName.NONE));
         foreach (var location in GameConstants.ValidLocations.Where(static location => location != Location.None))
         {
-            m_LocationToTreatsNbCollectedSinceLastReset[location] = Load(Format(TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_FORMAT, location));
+            m_LocationToTreatsNbCollectedSinceLastReset[location] = SaveManager.Existing?.Load(Format(TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_FORMAT, location), 0) ?? 0;
             m_LocationToTreatsNbCollectedSinceLastResetExplorationOnly[location] = Load(Format(TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_EXPLORATION_ONLY_FORMAT, location));
         }
         m_RewardTypeToTreatsNb.Fill(s_labels.Keys, static (type, isCollected) => GetIntPropertyValue(GetLabelProperty(type, isCollected, ""), CharacterName.NONE));
@@ -288,21 +289,21 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
 
     private void ChangeSinceLastReset(Location location, Func<int, int> change, bool isExplorationToo)
     {
-        void Change(Dictionary<Location, int> counts, string format, string name)
+        void Change(Dictionary<Location, int> counts, string format, string name, Action<string, int> save)
         {
             if (counts.TryGetValue(location, out var count))
             {
-                Save(Format(format, location), counts[location] = change(count));
+                save(Format(format, location), counts[location] = change(count));
             }
             else if (location != Location.None)
             {
                 Devorni.LogError(Tag, name + " entry not created!");
             }
         }
-        Change(m_LocationToTreatsNbCollectedSinceLastReset, TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_FORMAT, "TreatsCollectedSinceLastReset");
+        Change(m_LocationToTreatsNbCollectedSinceLastReset, TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_FORMAT, "TreatsCollectedSinceLastReset", SaveForPlace);
         if (isExplorationToo)
         {
-            Change(m_LocationToTreatsNbCollectedSinceLastResetExplorationOnly, TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_EXPLORATION_ONLY_FORMAT, "TreatsCollectedSinceLastResetExplorationOnly");
+            Change(m_LocationToTreatsNbCollectedSinceLastResetExplorationOnly, TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_EXPLORATION_ONLY_FORMAT, "TreatsCollectedSinceLastResetExplorationOnly", Save);
         }
     }
 
@@ -448,9 +449,12 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
 
     private static string Format(string format, object value) => string.Format(CultureInfo.InvariantCulture, format, value);
 
-    private static int Load(string key) => SaveManager.Existing?.Load(key, 0) ?? 0;
+    private static int Load(string key) => TelemetryMemory.Load(key, 0);
 
-    private static void Save(string key, int value) => SaveManager.Existing?.Save(key, value, allowICloud: true);
+    // Places themselves ask for these.
+    private static void SaveForPlace(string key, int value) => SaveManager.Existing?.Save(key, value, allowICloud: true);
+
+    private static void Save(string key, int value) => TelemetryMemory.Save(key, value);
 
     /// <summary>Treats that were collected, and treats that were earned, by the same kind of key.</summary>
     private sealed class Counts<T>

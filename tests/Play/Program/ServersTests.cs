@@ -49,30 +49,55 @@ public sealed class ServersTests : IDisposable
     }
 
     [Fact]
-    public void Treats_of_one_machine_wait_on_the_next_and_a_changed_price_holds_on_both()
+    public void Nothing_leaves_before_a_grown_up_has_agreed_and_then_treats_wait_on_the_next_machine()
     {
         using (var first = StartOnline())
         {
+            // A child plays past the notice.
             Towns.Enter(first);
             Until(first, () => first.Read<int>("Town/Rewards", Progression + "m_Config.FirstPrizeTreatCount") == 9);
-            first.Tap("SquarePump");
-            first.WaitForState("SquarePump", "Pumps");
-            first.Run(1);
-            for (var i = 0; i < 6; i++)
-            {
-                first.Tap("1130,130");
-                first.Run(0.3f);
-            }
-            Until(first, () => _events.Count > 0 && (string?)_progress.GetValueOrDefault("HarborValeTreatsNum_Treats") == "3");
+            Pump(first);
+            first.Run(40);
+            Assert.Empty(_events);
+            Assert.Empty(_progress);
+            Assert.All(_server.Questions, static question => Assert.Equal(("/query", false), (question.Path, question.Query.ContainsKey("ab"))));
+            first.Restart();
+            Assert.False(File.Exists(Path.Combine(first.Saves, "Telemetry", "Events.jsonl")));
+
+            AgreeToNotice(first);
+            Towns.EnterFromTitle(first);
+            Pump(first);
+            Until(first, () => _events.Count > 0 && (string?)_progress.GetValueOrDefault("HarborValeTreatsNum_Treats") == "6");
             first.Run(35);
             first.Quit();
         }
         Assert.Single(_events, static heard => heard == "CloseSingleGoalActivity");
 
         using var second = StartOnline();
-        Towns.Enter(second);
-        Until(second, () => second.Read<int>("Town/Rewards", Progression + "CurrentLinearTreatCount.LinearTreatCount") == 3);
+        AgreeToNotice(second);
+        Towns.EnterFromTitle(second);
+        Until(second, () => second.Read<int>("Town/Rewards", Progression + "CurrentLinearTreatCount.LinearTreatCount") == 6);
         second.Quit();
+
+        static void Pump(Player game)
+        {
+            game.Tap("SquarePump");
+            game.WaitForState("SquarePump", "Pumps");
+            game.Run(1);
+            for (var i = 0; i < 6; i++)
+            {
+                game.Tap("1130,130");
+                game.Run(0.3f);
+            }
+        }
+
+        void AgreeToNotice(Player game)
+        {
+            game.WaitForObject("Splash");
+            game.Tap("Splash");
+            Until(game, () => game.Reads("may our server keep"));
+            Towns.ConfirmNotice(game);
+        }
     }
 
     /// <summary>All configurations at once say something else than they mean, well written and signed.</summary>

@@ -1,13 +1,18 @@
+using System;
+using System.Globalization;
 using System.IO;
 using System.Linq;
 using System.Text.Json.Nodes;
 
 namespace Play;
 
-/// <summary>What is played is told, to a file that stays on the machine.</summary>
+/// <summary>What is played is told to developers, and to nobody else unless a server is set and a grown-up has agreed.</summary>
 public class TelemetryTests
 {
     private const string Console = "TelemetryConsole.s_consoleContents";
+
+    // How the names begin under which telemetry remembers a player.
+    private static readonly string[] s_kept = ["TOTAL_", "NB_", "DETAIL_", "LIST_", "PREVIOUS_", "Visited", "PlayTime", "Last", "GetReward", "TelemetryLocation", "TreatsEarned"];
 
     [Fact]
     public void The_pump_tells_of_its_treats_and_seconds()
@@ -26,12 +31,19 @@ public class TelemetryTests
 
         // Developers see it at once.
         var last = game.Read<int>("TelemetryConsole", $"{Console}.Count");
-        Assert.Contains("CloseSingleGoalActivity", Enumerable.Range(1, 20).Select(back => game.Read<string>("TelemetryConsole", $"{Console}[{last - back}].Line")));
+        var place = Enumerable.Range(1, 20).Select(back => last - back).First(place => Read($"[{place}].Line") == "CloseSingleGoalActivity");
+        Assert.Equal(("pump", "true", "3", "spirehold"), (Told("single_goal_detail"), Told("single_complete"), Told("nb_total_won_treats"), Told("location_single_goal")));
+        Assert.InRange(int.Parse(Told("single_goal_duration"), CultureInfo.InvariantCulture), 3, 12);
+        game.Run(20);
         game.Quit();
 
-        var told = File.ReadLines(Path.Combine(game.Saves, "Telemetry", "Events.jsonl")).Select(static line => JsonNode.Parse(line)!)
-            .Single(static line => (string?)line["event_type"] == "CloseSingleGoalActivity")["event_properties"]!;
-        Assert.Equal(("pump", "true", "3", "spirehold"), ((string?)told["single_goal_detail"], (string?)told["single_complete"], (string?)told["nb_total_won_treats"], (string?)told["location_single_goal"]));
-        Assert.InRange(int.Parse((string)told["single_goal_duration"]!), 3, 12);
+        // Without a server nothing of it is kept, nor what it would be counted with the next time.
+        Assert.False(Directory.Exists(Path.Combine(game.Saves, "Telemetry")));
+        var kept = JsonNode.Parse(File.ReadAllText(Path.Combine(game.Saves, "preferences.json")))!;
+        Assert.DoesNotContain(kept["Numbers"]!.AsObject().Concat(kept["Texts"]!.AsObject()).Select(static entry => entry.Key),
+            static key => s_kept.Any(start => key.StartsWith(start, StringComparison.Ordinal)));
+
+        string Read(string member) => game.Read<string>("TelemetryConsole", Console + member);
+        string Told(string parameter) => Read($"[{place}].Parameters[{parameter}]");
     }
 }

@@ -62,6 +62,7 @@ public sealed class GateTests : System.IDisposable
         game.Press("Escape");
         game.WaitWithout("DialogPrompt");
         game.Tap("Card/Confirm");
+        Towns.AnswerGate(game);
         game.WaitWithout("LegalPrompt");
 
         game.WaitForScreen("ParentsPage");

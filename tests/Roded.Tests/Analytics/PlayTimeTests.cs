@@ -10,7 +10,7 @@ namespace Roded.Tests.Analytics;
 
 public sealed class PlayTimeTests : RodedTest
 {
-    public PlayTimeTests() => SaveManager.PrewarmInstance();
+    public PlayTimeTests() => Allow(SharedData.Events);
 
     [Theory]
     // The day after, the first of a new month, 30 and 31 days after, over the end of a leap year, and with a clock set back.

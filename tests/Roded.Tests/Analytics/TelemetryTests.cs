@@ -14,6 +14,7 @@ using Roded.Configurations;
 using Roded.Networking;
 using Roded.Saving;
 using Roded.Tests.Networking;
+using Roded.UserData;
 using Roded.UI.Components;
 
 namespace Roded.Tests.Analytics;
@@ -146,6 +147,7 @@ public sealed class TelemetryTests : RodedTest
         Write("Configs/Amplitude.json", $$"""
             { "Enabled": true, "TelemetryEnabled": true, "TelemetryWhitelist": ["Tapped"], "ServerUrlOverride": "{{server.Address}}2/httpapi" }
             """);
+        Allow(SharedData.Events, server.Address);
         StartClient();
         RodedTelemetry.SetUserProperty("music", "True");
         for (var i = 0; i < 3; i++)
@@ -177,8 +179,9 @@ public sealed class TelemetryTests : RodedTest
     }
 
     [Fact]
-    public void Without_an_address_nothing_is_sent_and_what_waits_has_an_end()
+    public void What_waits_has_an_end_and_goes_when_it_may_no_longer_be_told()
     {
+        Allow(SharedData.Events);
         StartClient();
         var client = AmplitudeClient.Instance;
         client.Init("");
@@ -186,14 +189,19 @@ public sealed class TelemetryTests : RodedTest
         {
             client.LogEvent("Tapped", new() { ["number"] = i });
         }
-        client.Send();
-        client.SetServerUrl("http://example.org/");
-        client.Send();
         Frames(3);
         Assert.Equal(1000, client.WaitingEvents);
         App.End();
         Assert.Contains("\"number\":1499", UserFiles.ReadText(AmplitudeClient.FileName));
         Assert.DoesNotContain("\"number\":499}", UserFiles.ReadText(AmplitudeClient.FileName));
+
+        // The next run has no server.
+        App.Start(App.Options);
+        StartClient();
+        AmplitudeClient.Instance.LogEvent("Tapped", null);
+        Assert.Equal(0, AmplitudeClient.Instance.WaitingEvents);
+        App.End();
+        Assert.Null(UserFiles.ReadText(AmplitudeClient.FileName));
         Assert.Empty(Complaints);
     }
 

@@ -2,6 +2,7 @@ using System.Collections.Generic;
 using System.IO;
 using Roded.Analytics.TimedEvents;
 using Roded.Saving;
+using Roded.UserData;
 
 namespace Roded.Tests.Analytics;
 
@@ -47,6 +48,7 @@ public sealed class TimedEventsTests : RodedTest
     [InlineData(true)]
     public void What_ran_when_the_game_ended_is_told_at_the_next_start_unless_somebody_changed_it(bool isChanged)
     {
+        Allow(SharedData.Events);
         using (var manager = Make())
         {
             manager.StartTimedEvent("Puzzle", null);

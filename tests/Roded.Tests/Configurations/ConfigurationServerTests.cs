@@ -22,6 +22,7 @@ using Roded.Networking;
 using Roded.Saving;
 using Roded.Services;
 using Roded.Tests.Networking;
+using Roded.UserData;
 
 namespace Roded.Tests.Configurations;
 
@@ -211,7 +212,7 @@ public sealed class ConfigurationServerTests : RodedTest
     // As the game's start does it.
     private static void StartClient()
     {
-        SaveManager.PrewarmInstance();
+        Allow(SharedData.Events);
         CoreServices.Set<IHardwareService>(HardwareInitializer.CreateService(DeviceFacts.Platform, new PermissionsService()));
         RodedInternetReachability.Instance.NetworkReachability = NetworkReachability.ReachableViaLocalAreaNetwork;
         var settings = FrameworkSettings.Find<ConfigurationsSettings>();

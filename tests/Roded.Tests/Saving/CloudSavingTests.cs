@@ -12,6 +12,7 @@ using Roded.Saving;
 using Roded.Saving.Cloud;
 using Roded.Services;
 using Roded.Tests.Networking;
+using Roded.UserData;
 
 namespace Roded.Tests.Saving;
 
@@ -202,6 +203,7 @@ public sealed class CloudSavingTests : RodedTest
         RodedInternetReachability.FailRate = 0;
         DataServerClient.PrewarmInstance();
         DataServerClient.IsOffline = true;
+        Allow(SharedData.Progress, _server.Address);
         var cloud = new CloudSaving();
         cloud.Initialize(() => CoreServices.Set<ICloudSaving>(cloud), null);
         _isRead = false;

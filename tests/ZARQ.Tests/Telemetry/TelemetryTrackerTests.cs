@@ -4,6 +4,7 @@ using Engine;
 using Engine.Objects;
 using Roded.Analytics;
 using Roded.Saving;
+using Roded.UserData;
 using ZARQ.Characters;
 using ZARQ.Ftux;
 using ZARQ.Missions;
@@ -32,6 +33,8 @@ public sealed class TelemetryTrackerTests : PupTest
     public TelemetryTrackerTests()
     {
         SaveManager.PrewarmInstance();
+        Sharing.SetServer(SharedData.Events, "https://houndsquad.example/");
+        Sharing.Agree(SharedData.Events);
         RodedTelemetry.AddEventHandler(_listener);
         MakePup("\"SceneInstanceID\"");
         Locator.Set(Make<SandboxAreaService>());

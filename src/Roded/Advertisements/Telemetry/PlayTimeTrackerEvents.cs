@@ -46,6 +46,8 @@ public static class PlayTimeTrackerEvents
     /// <summary>Null before this run is accounted for.</summary>
     public static PlayTimeTracking PlayTimeTracking => s_playTimeTracking;
 
+    private static bool IsKept => Sharing.IsAllowed(SharedData.Events);
+
     public static void Initialize() => Initialize(DateTime.Today);
 
     /// <summary>Another minute.</summary>
@@ -70,42 +72,47 @@ public static class PlayTimeTrackerEvents
     {
         var saves = SaveManager.Instance;
         saves.AddCloudKey(PlayTimeTrackingTelemetryKey, useEncryption: false);
+        if (!IsKept && UserDataManager.LoadString(PlayTimeTrackingTelemetryKey).Length > 0)
+        {
+            // What is saved from other times is forgotten.
+            UserDataManager.Remove(PlayTimeTrackingTelemetryKey);
+        }
         var text = UserDataManager.LoadString(PlayTimeTrackingTelemetryKey);
         s_playTimeTracking = text.Length > 0 ? PlayTimeTracking.Read(text) : new PlayTimeTracking
         {
-            ActiveDays = saves.Load(nameof(OldSaveKeys.ActiveDays), 1),
-            TotalPlaytime = saves.Load(nameof(OldSaveKeys.TotalPlayTime), 0),
-            TotalPlaytimeCurrentInstall = saves.Load(nameof(OldSaveKeys.TotalPlayTimeCurrentInstall), 0),
-            SessionsCurrentInstall = saves.Load(nameof(OldSaveKeys.SessionsCurrentInstall), 1),
+            ActiveDays = TelemetryMemory.Load(nameof(OldSaveKeys.ActiveDays), 1),
+            TotalPlaytime = TelemetryMemory.Load(nameof(OldSaveKeys.TotalPlayTime), 0),
+            TotalPlaytimeCurrentInstall = TelemetryMemory.Load(nameof(OldSaveKeys.TotalPlayTimeCurrentInstall), 0),
+            SessionsCurrentInstall = TelemetryMemory.Load(nameof(OldSaveKeys.SessionsCurrentInstall), 1),
         };
-        CountDays(saves, today);
-        CountPeriods(saves, today);
+        CountDays(today);
+        CountPeriods(today);
         CountSession(saves.IsFirstLaunch);
     }
 
-    private static void CountDays(SaveManager saves, DateTime today)
+    private static void CountDays(DateTime today)
     {
         var tracking = s_playTimeTracking;
-        if (TryLoadDate(saves, LastLaunchDateTrackerKey, out var last))
+        if (TryLoadDate(LastLaunchDateTrackerKey, out var last))
         {
             tracking.ActiveDays += last.Date == today ? 0 : 1;
             tracking.ActiveCalendarMonths += (last.Year, last.Month) == (today.Year, today.Month) ? 0 : 1;
         }
-        SaveDate(saves, LastLaunchDateTrackerKey, today);
+        SaveDate(LastLaunchDateTrackerKey, today);
         Publish(UserPropertyKeys.TOTAL_NB_ACTIVE_DAYS, tracking.ActiveDays = Math.Max(1, tracking.ActiveDays));
         Publish(UserPropertyKeys.DAILY_PLAYTIME, GetDailyPlaytime());
         Publish(UserPropertyKeys.TOTAL_PLAYTIME_CALENDAR_MONTHS, tracking.ActiveCalendarMonths = Math.Max(1, tracking.ActiveCalendarMonths));
     }
 
-    private static void CountPeriods(SaveManager saves, DateTime today)
+    private static void CountPeriods(DateTime today)
     {
         var tracking = s_playTimeTracking;
-        var isKnown = TryLoadDate(saves, Last30DayPeriodStartTrackerKey, out var start);
+        var isKnown = TryLoadDate(Last30DayPeriodStartTrackerKey, out var start);
         // A clock that was set back a year or more begins anew as well.
         var isNew = isKnown && ((today - start.Date).Days > DaysInPeriod || today.Year < start.Year);
         if (isNew || !isKnown)
         {
-            SaveDate(saves, Last30DayPeriodStartTrackerKey, today);
+            SaveDate(Last30DayPeriodStartTrackerKey, today);
         }
         Publish(UserPropertyKeys.TOTAL_PLAYTIME_30DAY_MONTHS, tracking.Active30DayMonths = Math.Max(1, tracking.Active30DayMonths + (isNew ? 1 : 0)));
     }
@@ -125,15 +132,18 @@ public static class PlayTimeTrackerEvents
         Publish(UserPropertyKeys.TOTAL_NB_SESSIONS_CURRENT_INSTALL, tracking.SessionsCurrentInstall);
     }
 
-    private static bool TryLoadDate(SaveManager saves, string key, out DateTime date)
-        => DateTime.TryParse(saves.Load(key, ""), CultureInfo.InvariantCulture, DateTimeStyles.None, out date);
+    private static bool TryLoadDate(string key, out DateTime date)
+        => DateTime.TryParse(TelemetryMemory.Load(key, ""), CultureInfo.InvariantCulture, DateTimeStyles.None, out date);
 
-    private static void SaveDate(SaveManager saves, string key, DateTime date) => saves.Save(key, date.ToString(DateFormat, CultureInfo.InvariantCulture), allowICloud: true);
+    private static void SaveDate(string key, DateTime date) => TelemetryMemory.Save(key, date.ToString(DateFormat, CultureInfo.InvariantCulture));
 
     private static void Publish(UserPropertyKeys key, int value)
     {
         RodedTelemetry.SetUserProperty(key.ToString(), value.ToString(CultureInfo.InvariantCulture));
-        UserDataManager.SaveString(PlayTimeTrackingTelemetryKey, s_playTimeTracking.Write());
+        if (IsKept)
+        {
+            UserDataManager.SaveString(PlayTimeTrackingTelemetryKey, s_playTimeTracking.Write());
+        }
     }
 
     [StartHook(StartMoment.BeforeFirstScene)]

@@ -11,12 +11,14 @@ using Roded.Debugging;
 using Roded.Networking;
 using Roded.Patterns.Singleton;
 using Roded.Timing;
+using Roded.UserData;
 
 namespace Roded.Analytics.Amplitude;
 
 /// <summary>
 /// Keeps events in a file, a line for each, until a server has taken them. There they wait within limits, the oldest go first,
-/// and each is sent with an id of its own, so that none counts twice. Without a server's address nothing leaves the machine.
+/// and each is sent with an id of its own, so that none counts twice. Without a server, or before a grown-up has agreed to it,
+/// none is kept.
 /// </summary>
 public sealed class AmplitudeClient : Singleton<AmplitudeClient>
 {
@@ -56,6 +58,8 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
 
     public int WaitingEvents => _events.Count;
 
+    private static bool IsAllowed => Sharing.IsAllowed(SharedData.Events);
+
     public void SetTrackingOptions(Dictionary<string, bool> options) => _trackingOptions = new(options);
 
     /// <summary>The server is told that children play, and must keep nothing that only grown-ups may allow.</summary>
@@ -79,7 +83,7 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
     /// <summary>The first value ever set stays.</summary>
     public void SetOnceUserProperty(string key, string value)
     {
-        if (_lastingProperties.TryAdd(key, value))
+        if (IsAllowed && _lastingProperties.TryAdd(key, value))
         {
             _isChanged = true;
         }
@@ -87,6 +91,10 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
 
     public void AddUserProperty(string key, int increment)
     {
+        if (!IsAllowed)
+        {
+            return;
+        }
         _lastingProperties[key] = (_lastingProperties.GetValueOrDefault(key) is JsonValue value && value.TryGetValue<int>(out var count) ? count : 0) + increment;
         _isChanged = true;
     }
@@ -115,6 +123,10 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
     /// <summary>The map is the caller's own again as soon as this returns.</summary>
     public void LogEvent(string eventName, Dictionary<string, object> eventProperties)
     {
+        if (!IsAllowed)
+        {
+            return;
+        }
         Keep(JsonSerializer.Serialize(new
         {
             insert_id = Guid.NewGuid().ToString("N"),
@@ -132,7 +144,7 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
     /// <summary>Sends the oldest events, if there is anybody to send them to.</summary>
     public void Send()
     {
-        if (_isSending || _events.Count == 0 || !WebRequest.IsAddressAllowed(_serverUrl) || RodedInternetReachability.Instance is not { IsInternetReachable: true })
+        if (_isSending || _events.Count == 0 || !IsAllowed || !WebRequest.IsAddressAllowed(_serverUrl) || RodedInternetReachability.Instance is not { IsInternetReachable: true })
         {
             return;
         }
@@ -144,6 +156,7 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
     public override void Clear()
     {
         base.Clear();
+        Sharing.Changed -= DropUnlessAllowed;
         _writeTimer.Dispose();
         _sendTimer.Dispose();
     }
@@ -151,6 +164,8 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
     protected override void Initialize()
     {
         Read();
+        DropUnlessAllowed();
+        Sharing.Changed += DropUnlessAllowed;
         _writeTimer.Completed += _ => WriteLater();
         _writeTimer.Start();
         _sendTimer.Completed += _ =>
@@ -267,6 +282,19 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
                 // A damaged line costs no more than itself.
             }
         }
+    }
+
+    private void DropUnlessAllowed()
+    {
+        if (IsAllowed)
+        {
+            return;
+        }
+        _events.Clear();
+        _lastingProperties.Clear();
+        _characterCount = 0;
+        _isChanged = false;
+        UserFiles.DeleteLater(FileName);
     }
 
     private byte[] GetBytes() => Encoding.UTF8.GetBytes(JsonSerializer.Serialize(_lastingProperties) + "\n" + string.Concat(_events.Select(static line => line + "\n")));

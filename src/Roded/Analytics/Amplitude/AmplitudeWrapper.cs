@@ -64,6 +64,7 @@ public static class AmplitudeWrapper
     // Offline there is nothing newer to wait for.
     private static void ConfigUpdated(DynamicConfiguration configuration)
     {
+        Sharing.SetServer(SharedData.Events, s_configuration is { Enabled: true, TelemetryEnabled: true } ? s_configuration.ServerUrlOverride : "");
         if (RodedInternetReachability.Instance is not { IsInternetReachable: true })
         {
             InitializeSDK(configuration);

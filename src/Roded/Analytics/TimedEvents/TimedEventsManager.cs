@@ -13,7 +13,6 @@ using Roded.Debugging;
 using Roded.FrameHooks;
 using Roded.Json;
 using Roded.Pausing;
-using Roded.Saving;
 
 namespace Roded.Analytics.TimedEvents;
 
@@ -194,20 +193,16 @@ public sealed class TimedEventsManager : IDisposable
 
     private void SaveTimers()
     {
-        if (SaveManager.Existing is not { } saves)
-        {
-            return;
-        }
         var text = new Hashtable(_eventTimers.ToDictionary(static entry => entry.Key, static entry => entry.Value.ToHashtable())).ToJson();
-        saves.Save(_saveManagerKey, text, allowICloud: true);
-        saves.Save(TimerValidationHashKey, GetMd5HashString(TimerValidationHashSalt + text), allowICloud: true);
+        TelemetryMemory.Save(_saveManagerKey, text);
+        TelemetryMemory.Save(TimerValidationHashKey, GetMd5HashString(TimerValidationHashSalt + text));
         LogAll("Saved", _eventTimers);
     }
 
     private Dictionary<string, TelemetryTimer> LoadTimers()
     {
-        var text = SaveManager.Existing?.Load(_saveManagerKey, "") ?? "";
-        if (text.Length > 0 && !string.Equals(SaveManager.Existing?.Load(TimerValidationHashKey, ""), GetMd5HashString(TimerValidationHashSalt + text), StringComparison.OrdinalIgnoreCase))
+        var text = TelemetryMemory.Load(_saveManagerKey, "");
+        if (text.Length > 0 && !string.Equals(TelemetryMemory.Load(TimerValidationHashKey, ""), GetMd5HashString(TimerValidationHashSalt + text), StringComparison.OrdinalIgnoreCase))
         {
             Log("Failed to load timed events.");
             RodedTelemetry.LogDebug("Failed to load timed events. Invalid hash.", null);

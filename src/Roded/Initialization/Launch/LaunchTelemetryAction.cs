@@ -14,7 +14,6 @@ using Roded.Hardware.Devices;
 using Roded.Localization;
 using Roded.Ntp;
 using Roded.Platforms;
-using Roded.Saving;
 using Roded.Services;
 using Roded.Settings;
 
@@ -94,11 +93,11 @@ public sealed class LaunchTelemetryAction : ScriptableAction
 
     private static string GetDaysSinceLastLaunch()
     {
-        if (s_daysSinceLastLaunch.Length == 0 && SaveManager.Existing is { } saves)
+        if (s_daysSinceLastLaunch.Length == 0)
         {
             var now = DateTime.Now;
-            s_daysSinceLastLaunch = Text(GetDaysSince(saves.Load(LastLaunchDateKey, ""), now));
-            saves.Save(LastLaunchDateKey, now.ToString(DateFormat, CultureInfo.InvariantCulture), allowICloud: true);
+            s_daysSinceLastLaunch = Text(GetDaysSince(TelemetryMemory.Load(LastLaunchDateKey, ""), now));
+            TelemetryMemory.Save(LastLaunchDateKey, now.ToString(DateFormat, CultureInfo.InvariantCulture));
         }
         return s_daysSinceLastLaunch;
     }

@@ -2,9 +2,9 @@ using System;
 using Engine.Device;
 using Engine.Frame;
 using Engine.Objects;
+using Roded.Analytics;
 using Roded.Localization;
 using Roded.Purchasing.Localization;
-using Roded.Saving;
 using Roded.Services;
 
 namespace Roded.Initialization.Launch.Analytics;
@@ -37,13 +37,13 @@ public static class TelemetryLocationInfo
 
     /// <summary>The store's currency.</summary>
     public static string GetStoreLocation()
-        => SaveManager.Existing?.Load(Keys.StoreLocationPrePurchase, "") is { Length: > 0 } saved ? saved : StoreLocalization.Locale?.CurrencyCode;
+        => TelemetryMemory.Load(Keys.StoreLocationPrePurchase, "") is { Length: > 0 } saved ? saved : StoreLocalization.Locale?.CurrencyCode;
 
     private static void OnLocaleChanged(StoreLocale locale)
     {
-        if (!string.IsNullOrEmpty(locale?.CurrencyCode) && SaveManager.Existing is { } saves)
+        if (!string.IsNullOrEmpty(locale?.CurrencyCode))
         {
-            saves.Save(Keys.StoreLocationPrePurchase, locale.CurrencyCode, allowICloud: true);
+            TelemetryMemory.Save(Keys.StoreLocationPrePurchase, locale.CurrencyCode);
             Guard.Raise(s_infoChanged);
         }
     }

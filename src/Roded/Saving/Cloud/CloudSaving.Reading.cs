@@ -55,7 +55,7 @@ public sealed partial class CloudSaving
 
     private bool CanValidate()
         => _configurationFileReceived && !_isServerDown && _attemptTimer is null && _configuration.Enabled && WebRequest.IsAddressAllowed(_configuration.TargetUrl)
-            && RodedUserData.Instance.PrivateId.Length > 0 && (CloudUserData.Instance.PublicId.Length > 0 || _configuration.DistributeNewIDs);
+            && Sharing.IsAllowed(SharedData.Progress) && RodedUserData.Instance.PrivateId.Length > 0 && (CloudUserData.Instance.PublicId.Length > 0 || _configuration.DistributeNewIDs);
 
     private void LogWhyNot()
     {
@@ -63,6 +63,7 @@ public sealed partial class CloudSaving
         Log($"Configuration file has been received from the server: {_configurationFileReceived}");
         Log($"CloudSaving configuration is enabled: {_configuration.Enabled}");
         Log($"The server has an address: {WebRequest.IsAddressAllowed(_configuration.TargetUrl)}");
+        Log($"A grown-up has agreed to it: {Sharing.IsAllowed(SharedData.Progress)}");
         Log($"The server may be asked again by now: {!_isServerDown && _attemptTimer is null}");
         Log($"Private ID is not null/empty: {RodedUserData.Instance.PrivateId.Length > 0}");
         Log($"Public ID is not null/empty: {CloudUserData.Instance.PublicId.Length > 0}");
@@ -71,6 +72,7 @@ public sealed partial class CloudSaving
     private void OnConfigurationUpdated(DynamicConfiguration configuration)
     {
         _configurationFileReceived = true;
+        Sharing.SetServer(SharedData.Progress, _configuration.Enabled ? _configuration.TargetUrl : "");
         ValidateUser(null);
     }
 

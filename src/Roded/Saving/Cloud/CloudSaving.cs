@@ -96,6 +96,7 @@ public sealed partial class CloudSaving : ICloudSaving
         UpdateLocalTable();
         SendLastSessionChangedValues();
         RodedInternetReachability.Instance?.ReachabilityChanged += OnInternetReachabilityChanged;
+        Sharing.Changed += () => ValidateUser(null);
         _configuration = DataAsset.Create<CloudConfiguration>();
         _configuration.ServerResponseReceived += OnConfigurationUpdated;
         _configuration.Load();
@@ -295,7 +296,7 @@ public sealed partial class CloudSaving : ICloudSaving
                 + (IsReading ? "A read is in progress. " : "") + (IsInternetReachable ? "" : "Internet is unreachable."));
             return;
         }
-        if (_isServerDown)
+        if (_isServerDown || !Sharing.IsAllowed(SharedData.Progress))
         {
             return;
         }

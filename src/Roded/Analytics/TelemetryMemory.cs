@@ -1,0 +1,84 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using Engine.Frame;
+using Roded.Saving;
+using Roded.UserData;
+
+namespace Roded.Analytics;
+
+/// <summary>
+/// What telemetry wants to remember of a player from one run to the next. While nobody has agreed that it is told, it lasts
+/// for this run only, and what is saved from other times is forgotten.
+/// </summary>
+public static class TelemetryMemory
+{
+    private static readonly Dictionary<string, IConvertible> s_thisRun = [];
+
+    private static bool IsKept => Sharing.IsAllowed(SharedData.Events) && SaveManager.Existing is not null;
+
+    public static void Save(string key, int value)
+    {
+        if (!Remember(key, value))
+        {
+            SaveManager.Existing.Save(key, value, allowICloud: true);
+        }
+    }
+
+    public static void Save(string key, float value)
+    {
+        if (!Remember(key, value))
+        {
+            SaveManager.Existing.Save(key, value, allowICloud: true);
+        }
+    }
+
+    public static void Save(string key, bool value)
+    {
+        if (!Remember(key, value))
+        {
+            SaveManager.Existing.Save(key, value);
+        }
+    }
+
+    public static void Save(string key, string value)
+    {
+        if (!Remember(key, value ?? ""))
+        {
+            SaveManager.Existing.Save(key, value, allowICloud: true);
+        }
+    }
+
+    public static int Load(string key, int defaultValue) => IsKept ? SaveManager.Existing.Load(key, defaultValue) : Recall(key, defaultValue);
+
+    public static float Load(string key, float defaultValue) => IsKept ? SaveManager.Existing.Load(key, defaultValue) : Recall(key, defaultValue);
+
+    public static bool Load(string key, bool defaultValue) => IsKept ? SaveManager.Existing.Load(key, defaultValue) : Recall(key, defaultValue);
+
+    public static string Load(string key, string defaultValue) => IsKept ? SaveManager.Existing.Load(key, defaultValue) : Recall(key, defaultValue);
+
+    public static void Remove(string key)
+    {
+        s_thisRun.Remove(key);
+        SaveManager.Existing?.Remove(key);
+    }
+
+    private static bool Remember(string key, IConvertible value)
+    {
+        if (IsKept)
+        {
+            return false;
+        }
+        s_thisRun[key] = value;
+        return true;
+    }
+
+    private static T Recall<T>(string key, T defaultValue)
+    {
+        SaveManager.Existing?.Remove(key);
+        return s_thisRun.TryGetValue(key, out var value) ? (T)value.ToType(typeof(T), CultureInfo.InvariantCulture) : defaultValue;
+    }
+
+    [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
+    private static void Forget() => s_thisRun.Clear();
+}
