@@ -34,7 +34,8 @@ internal sealed class FileStep
         return change.Done.Task;
     }
 
-    public void Run()
+    /// <summary>False when the disk did not take it.</summary>
+    public bool Run()
     {
         var plan = new List<string[]>();
         var isDone = false;
@@ -46,6 +47,7 @@ internal sealed class FileStep
         {
             _changes.ForEach(change => change.Done.TrySetResult(isDone));
         }
+        return isDone;
     }
 
     /// <summary>Does what a game that was killed had left to do.</summary>

@@ -21,12 +21,18 @@ public static class UserFiles
 
     private static FileStream? s_lock;
 
+    // The last step of saves, which another thread writes.
+    private static volatile bool s_hasFailed;
+
     // What is to be written while the game goes on, and the last that the disk is busy with; each waits for the one before.
     private static FileStep? s_next;
     private static Task s_later = Task.CompletedTask;
 
     /// <summary>Nothing can be written. Known and told at the start, so that not every save has to say it again.</summary>
     public static bool IsReadOnly { get; private set; }
+
+    /// <summary>What is played now would be lost with the game: the disk doesn't take it.</summary>
+    public static bool IsFailing => IsReadOnly || s_hasFailed;
 
     /// <summary>Called before each step that touches the disk; whoever throws there stops the work, as a lost disk does.</summary>
     public static Action<string>? BeforeStep { get; set; }
@@ -140,7 +146,7 @@ public static class UserFiles
     {
         Release();
         Disk = new SystemDisk();
-        IsReadOnly = false;
+        (IsReadOnly, s_hasFailed) = (false, false);
         try
         {
             Disk.MakeFolder(App.Options.UserFolder);
@@ -236,7 +242,7 @@ public static class UserFiles
         if (s_next is { } step)
         {
             s_next = null;
-            s_later = s_later.ContinueWith(_ => step.Run(), TaskScheduler.Default);
+            s_later = s_later.ContinueWith(_ => s_hasFailed = !step.Run(), TaskScheduler.Default);
         }
     }
 

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine.Device;
 using Engine.Objects;
 using Roded.Analytics;
 using Roded.Initialization;
@@ -31,9 +32,12 @@ public sealed class LegalInitializer : ModuleInitializer
 /// <summary>Decides whether the notice for grown-ups is due, and remembers that it was confirmed.</summary>
 public static class LegalRequirementsManager
 {
+    public const string SavesMessageKey = "SAVES_FAIL_MSG";
+
     private static readonly Dictionary<LinkTag, int> s_clicks = [];
 
     private static LegalPopupConfiguration s_configuration;
+    private static bool s_hasToldOfSaves;
 
     /// <summary>Null before the start of the game.</summary>
     [AliveOrNull]
@@ -72,7 +76,12 @@ public static class LegalRequirementsManager
 
     /// <summary>The notice with a date: it has come, and this notice wasn't confirmed yet, or there is a server that it did not tell of.</summary>
     public static bool ShouldShowUpdate()
-        => Configuration is { Enabled: true } configuration && HasText(configuration) && IsUpdateAvailable() && (!HasSeenUpdate(configuration) || IsAgreementMissing(configuration));
+        => IsToTellOfSaves || Configuration is { Enabled: true } configuration && HasText(configuration) && IsUpdateAvailable() && (!HasSeenUpdate(configuration) || IsAgreementMissing(configuration));
+
+    /// <summary>The disk keeps nothing, which grown-ups should know: once a run, before anything else.</summary>
+    public static bool IsToTellOfSaves => UserFiles.IsFailing && !s_hasToldOfSaves && HasLocalizedString(SavesMessageKey);
+
+    public static void OnToldOfSaves() => s_hasToldOfSaves = true;
 
     /// <summary>There is a server, and a notice that tells of it, which nobody has confirmed.</summary>
     public static bool IsAgreementMissing(LegalPopupConfiguration configuration) => (GetMessage(configuration.ModernMessageKey).Told & ~Sharing.Allowed) != SharedData.Nothing;
@@ -108,7 +117,7 @@ public static class LegalRequirementsManager
     [Engine.Frame.StartHook(Engine.Frame.StartMoment.BeforeFirstScene, Order = -100)]
     private static void Forget()
     {
-        s_configuration = null;
+        (s_configuration, s_hasToldOfSaves) = (null, false);
         s_clicks.Clear();
     }
 

@@ -121,7 +121,7 @@ public sealed class LegalView : View
         var builder = CreateDialog();
         var updateKey = configuration.GetUpdateMessageKey();
         var isUpdate = !LegalRequirementsManager.ShouldShowPopup() && !LegalRequirementsManager.IsAgreementMissing(configuration) && !string.IsNullOrEmpty(updateKey) && !string.IsNullOrEmpty(LegalRequirementsManager.GetLocalizedText(updateKey, null));
-        builder.MessageText = isUpdate ? updateKey : configuration.ModernMessageKey;
+        builder.MessageText = LegalRequirementsManager.IsToTellOfSaves ? LegalRequirementsManager.SavesMessageKey : isUpdate ? updateKey : configuration.ModernMessageKey;
         Show(builder);
     }
 
@@ -136,7 +136,8 @@ public sealed class LegalView : View
         {
             // Nobody agrees to more than he has read.
             var told = _isModernPopup ? LegalRequirementsManager.GetMessage(builder.MessageText).Told : SharedData.Nothing;
-            LegalPages.AskFirst(!_isModernPopup || !configuration.UseAgeGate, () => OnConfirmed(told), isLeaving: false);
+            var isOfSaves = builder.MessageText == LegalRequirementsManager.SavesMessageKey;
+            LegalPages.AskFirst(!_isModernPopup || !configuration.UseAgeGate, isOfSaves ? OnToldOfSaves : () => OnConfirmed(told), isLeaving: false);
         };
         return builder;
     }
@@ -145,6 +146,12 @@ public sealed class LegalView : View
     {
         LegalPopupTelemetry.LogEvent("LegalPopup.PopupShown", null);
         builder.ShowDialog();
+    }
+
+    private void OnToldOfSaves()
+    {
+        LegalRequirementsManager.OnToldOfSaves();
+        OnClose();
     }
 
     private void OnConfirmed(SharedData told)

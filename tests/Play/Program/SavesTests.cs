@@ -1,4 +1,5 @@
 using System;
+using System.IO;
 using System.Threading;
 using System.Threading.Tasks;
 
@@ -23,6 +24,21 @@ public class SavesTests
         Assert.InRange(game.Read<int>("Basket", "ToyBasket.Count"), 1, 2);
         game.Quit();
     });
+
+    [Fact]
+    public void Grown_ups_are_told_when_nothing_can_be_kept()
+    {
+        // No folder can be made in a file.
+        var file = Path.GetTempFileName();
+        using var game = Player.Start("--user", Path.Combine(file, "saves"));
+        game.WaitForObject("Splash");
+        game.Tap("Splash");
+        game.WaitForText("nothing your child does is kept");
+        Towns.ConfirmNotice(game);
+        Towns.EnterFromTitle(game);
+        game.Quit(allowsErrors: true);
+        File.Delete(file);
+    }
 
     [Fact]
     public void A_game_that_was_left_has_saved_already()

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine;
 using Engine.Assets;
 using Newtonsoft.Json;
 
@@ -14,14 +15,17 @@ public sealed class ReferenceData
     private List<Region> _regions = [];
     private List<Script> _scripts = [];
 
-    public bool IsLoaded => _languages.Count > 0 && _regions.Count > 0 && _scripts.Count > 0;
+    // Another try would find it no better.
+    private bool _isDamaged;
+
+    public bool IsLoaded => _isDamaged || _languages.Count > 0 && _regions.Count > 0 && _scripts.Count > 0;
 
     public void Load()
     {
-        _languages = Parse<LanguageCollection, Language>(Folder + "ISO-639") ?? [];
-        _regions = Parse<RegionCollection, Region>(Folder + "ISO-3166") ?? [];
-        _scripts = Parse<ScriptCollection, Script>(Folder + "ISO-15924") ?? [];
-        foreach (var area in Parse<UnRegionCollection, Region>(Folder + "UN-M49") ?? [])
+        _languages = Read<LanguageCollection, Language>("ISO-639");
+        _regions = Read<RegionCollection, Region>("ISO-3166");
+        _scripts = Read<ScriptCollection, Script>("ISO-15924");
+        foreach (var area in Read<UnRegionCollection, Region>("UN-M49"))
         {
             if (!_regions.Exists(region => region.Equals(area)))
             {
@@ -56,6 +60,20 @@ public sealed class ReferenceData
         ArgumentNullException.ThrowIfNull(resourcePath);
         var text = Resources.Load<TextAsset>(resourcePath)?.Text;
         return !string.IsNullOrEmpty(text) && JsonConvert.DeserializeObject<TCollection>(text) is { Items: var items } ? items : null;
+    }
+
+    private List<T> Read<TCollection, T>(string name) where TCollection : IDataCollection<T>
+    {
+        try
+        {
+            return Parse<TCollection, T>(Folder + name) ?? [];
+        }
+        catch (JsonException exception)
+        {
+            EngineLog.Warning($"{Folder}{name} is damaged: {exception.Message}");
+            _isDamaged = true;
+            return [];
+        }
     }
 
     public interface IDataCollection<T>
