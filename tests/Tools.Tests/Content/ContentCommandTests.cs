@@ -109,6 +109,29 @@ public sealed class ContentCommandTests : IDisposable
     }
 
     [Fact]
+    public void Describe_answers_what_content_can_say()
+    {
+        Write("../src/Clocks/TimerBehaviour.cs", """
+            /// <summary>Rings after <see cref="m_TimerDuration"/>.</summary>
+            public class TimerBehaviour
+            {
+                /// <summary>In seconds.</summary>
+                [Authored]
+                protected float m_TimerDuration = 1;
+            """);
+        Write("Egg.template.json", "{\n\"states\": [{ \"do\": [\"TimerBehaviour\"] }] }");
+        Write("Eggs.words.json", "{ \"states\": {\n// Until it is hard.\n\"boils\": { \"do\": [] } } }");
+        var (code, lines) = Run(new DescribeCommand(), "TimerBehaviour", "boils");
+        Assert.Equal(0, code);
+        Assert.Equal("TimerBehaviour: Rings after m_TimerDuration.", lines[0]);
+        Assert.Contains("  TimerDuration: number, usually 1. In seconds.", lines);
+        Assert.Contains("  Used in content/Egg.template.json:2", lines);
+        Assert.Contains("boils: Until it is hard.", lines);
+        (code, lines) = Run(new DescribeCommand(), "TimerBehavior");
+        Assert.Equal((1, "There is nothing called \"TimerBehavior\"; did you mean \"TimerBehaviour\"?"), (code, lines[0]));
+    }
+
+    [Fact]
     public void Build_makes_only_what_has_changed_and_clears_what_lost_its_source()
     {
         const string Ball = """{ "cell": 0.1, "shapes": [{ "ball": [0, 0, 0], "size": [0.3, 0.3, 0.3], "color": "#ffffff" }] }""";

@@ -1,0 +1,70 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Text.RegularExpressions;
+
+namespace ContentTool;
+
+/// <summary>Reads what the code's comments say of types and their fields.</summary>
+internal sealed partial class SourceNotes(string project)
+{
+    // By the types that they declare.
+    private readonly Dictionary<string, string[]> _sources = FindSources(Path.Combine(project, "src"));
+
+    /// <summary>The folder of its file, which says what it is for.</summary>
+    public string FolderOf(Type type) => _sources.TryGetValue(NameOf(type), out var lines) ? lines[0] : "";
+
+    public string Of(Type type) => Find(type, $@"\b(class|struct|record|enum|interface) {Regex.Escape(NameOf(type))}\b");
+
+    /// <param name="member">By the name it has in the code.</param>
+    public string Of(Type type, string member) => Find(type, $@"^\s*(public|protected|internal|private)[^(=]*\b{Regex.Escape(member)}\b\s*(=|;|\{{|$)");
+
+    private string Find(Type type, string declaration)
+    {
+        if (!_sources.TryGetValue(NameOf(type), out var lines))
+        {
+            return "";
+        }
+        var at = Array.FindIndex(lines, line => !line.TrimStart().StartsWith("//", StringComparison.Ordinal) && Regex.IsMatch(line, declaration)) - 1;
+        while (at >= 0 && lines[at].TrimStart().StartsWith('['))
+        {
+            at--;
+        }
+        var notes = new List<string>();
+        for (; at >= 0 && lines[at].TrimStart().StartsWith("///", StringComparison.Ordinal); at--)
+        {
+            notes.Insert(0, lines[at].TrimStart()[3..].Trim());
+        }
+        return Tag().Replace(Reference().Replace(string.Join(' ', notes), static reference => reference.Groups[1].Value.Split('.', '(')[^1]), "").Trim();
+    }
+
+    // The first line of each is the folder that it lies in. Several forms of a generic type share a name.
+    private static Dictionary<string, string[]> FindSources(string folder)
+    {
+        var sources = new Dictionary<string, string[]>();
+        foreach (var file in Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories).Where(static file => !file.Replace('\\', '/').Contains("/obj/")) : [])
+        {
+            string[] lines = [Path.GetFileName(Path.GetDirectoryName(file))!, .. File.ReadLines(file)];
+            foreach (var name in lines.Select(static line => Declaration().Match(line)).Where(static found => found.Success).Select(static found => found.Groups[1].Value))
+            {
+                if (!sources.ContainsKey(name) || Path.GetFileNameWithoutExtension(file) == name)
+                {
+                    sources[name] = lines;
+                }
+            }
+        }
+        return sources;
+    }
+
+    private static string NameOf(Type type) => type.Name.Split('`')[0];
+
+    [GeneratedRegex(@"^\s*(?:public|internal|protected|private)[\w ]* (?:class|struct|record|enum|interface) (\w+)")]
+    private static partial Regex Declaration();
+
+    [GeneratedRegex("""<(?:see|paramref|inheritdoc) (?:cref|name)="([^"]+)"\s*/>""")]
+    private static partial Regex Reference();
+
+    [GeneratedRegex("</?[a-z]+[^>]*>")]
+    private static partial Regex Tag();
+}
