@@ -116,8 +116,10 @@ internal sealed partial class CheckCommand : Command
                 builder.Finish();
                 FindDoubleIds(entry.Path, builder.Roots, problems);
                 areas.FindStrays(entry.Path, plan, builder.Roots, problems);
+                Clashes.Find(entry.Path, plan, builder.Roots, problems);
                 foreach (var root in builder.Roots)
                 {
+                    ThingMistakes.Find(entry.Path, root, isPlaced: true, problems);
                     FindWrongNames(entry.Path, root, problems);
                     FindForgotten(entry.Path, root, problems);
                 }
@@ -139,6 +141,7 @@ internal sealed partial class CheckCommand : Command
                 if (entry.Ending == TemplateReader.Ending && Resources.Load<SceneObject>(entry.Path) is { } template)
                 {
                     FindWrongNames(entry.Path, template, problems);
+                    ThingMistakes.Find(entry.Path, template, isPlaced: false, problems);
                     FindMissingSounds(entry.Path, template, problems);
                     FindSilentLines(entry.Path, template, problems);
                     // What is placed by others gets from them what lies outside it.

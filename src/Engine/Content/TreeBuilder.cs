@@ -384,9 +384,16 @@ internal sealed class TreeBuilder
             }
             if (component.As is { } alias)
             {
-                if (component.Key is not null && _aliases.TryGetValue((thing, alias), out var old) && !_names.ContainsKey((file, top, alias)))
+                if (component.Key is not null && _aliases.TryGetValue((thing, alias), out var old))
                 {
-                    Replace(thing, old, made);
+                    if (_names.GetValueOrDefault((file, top, alias)) == old)
+                    {
+                        Report(thing, file, thing.Name, component.Type.Name, $"there are two called \"{alias}\"");
+                    }
+                    else
+                    {
+                        Replace(thing, old, made);
+                    }
                 }
                 _aliases[(thing, alias)] = made;
                 _names[(file, top, alias)] = made;

@@ -42,6 +42,12 @@ public sealed class ContentCommandTests : IDisposable
         { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\", \"do\": [\n{ \"type\": \"TimerBehaviour\", \"BehavioursToTriggerOnTimerDone\": [\n{ \"type\": \"EndStateBehaviour\",\n\"Sound\": 1 }] }] }] }", "A/Egg.template.json:4: Egg#Laid#TimerBehaviour#EndStateBehaviour: Sound: EndStateBehaviour has no such field" },
         { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\", \"do\": [{ \"type\": \"PlaySFXBehaviour\",\n\"RandomSFXs\": [\n\"Cluck\"] }] }] }", "A/Egg.template.json:3: Egg#PlaySFXBehaviour: RandomSFXs: there is no sound \"Cluck\"" },
         { "A/Egg.template.json", "{ \"components\": [\n{ \"type\": \"BoxCollider\", \"Colour\": 1 }],\n\"children\": [{ \"name\": \"Egg\" }] }", "A/Egg.template.json:2: Egg#BoxCollider: Colour: BoxCollider has no such field" },
+        { "A/Egg.template.json", "{ \"components\": [\n{ \"type\": \"WorldObjectData\",\n\"WorldObjectTags\": [\"BOOST_PAD\"] }] }", "A/Egg.template.json:3: Egg#WorldObjectData: WorldObjectTags: eWorldObjectTag has no \"BOOST_PAD\"; did you mean \"BOOST_PADS\"?" },
+        { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\", \"do\": [{ \"type\": \"UIBehaviour\",\n\"UIHandlerType\": \"TAPP\" }] }] }", "A/Egg.template.json:2: Egg#UIBehaviour: UIHandlerType: eUIHandlerType has no \"TAPP\"; did you mean \"TAP\"?" },
+        { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\", \"do\": [{ \"type\": \"OtherWorldObjectStateBehaviour\", \"OtherWorldObject\": \".\",\n\"NextStateIDOverride\": \"Laids\" }] }] }", "A/Egg.template.json:2: Egg#OtherWorldObjectStateBehaviour: NextStateIDOverride: Egg has no state \"Laids\"; did you mean \"Laid\"?" },
+        { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\" },\n{ \"name\": \"Hatched\" }, { \"name\": \"Hatched\" }] }", "A/Egg.template.json:2: Egg: WorldObjectState: there are two called \"Hatched\"" },
+        { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\",\n\"do\": [{ \"type\": \"SaveStateBehaviour\", \"StateToSave\": \"Laid\" }] }] }", "A/Egg.template.json:2: Egg#SaveStateBehaviour: \"SaveStateBehaviour\" saves nothing without a SaveStateController" },
+        { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\", \"do\": [{ \"type\": \"WorldObjectTimelineBehaviour\", \"Timeline\": { \"Asset\": {\n\"View\": { \"calls\": [0, \"SetEnabled\", true] } } } }] }], \"children\": [{ \"name\": \"View\", \"components\": [\"CameraZone\"] }] }", "A/Egg.template.json:2: Egg: the camera \"View\" is switched on, but never off again" },
         { "Sculpts/Egg.sculpt.json", "{\n\"shapes\": [{ \"ball\": [0, 0, 0], \"size\": [1, 1, 1], \"colour\": \"#ffffff\" }] }", "Sculpts/Egg.sculpt.json:2: shape 1: \"colour\" says nothing here; did you mean \"color\"?" },
         { "A/Egg.template.json", """{ "children": [{ "name": "Hat", "use": "Hats/None" }] }""", "A/Egg.template.json:1: Egg/Hat: there is no template or model \"Hats/None\"" },
         { "A/Egg.template.json", """{ "children": [{ "use": "B/Nest" }, { "name": "Two", "use": "B/Nest" }] }""", "A/Egg.template.json:1: Egg/Object: there is no template or model \"B/Nest\"; did you mean \"A/Nest\"?" },
@@ -106,6 +112,21 @@ public sealed class ContentCommandTests : IDisposable
         var (code, lines) = Run(new CheckCommand(), "--unused");
         Assert.Equal(0, code);
         Assert.Equal(["nobody names Start", "nobody names Things/Left"], lines[..^1]);
+    }
+
+    [Fact]
+    public void Check_finds_what_stands_in_a_road_or_in_something_else()
+    {
+        Write("Land.asset.json", """{ "type": "Landscape", "Features": [{ "type": "PathFeature", "Width": 4, "Points": [[-20, 0], [20, 0]] }] }""");
+        Write("Meadow.scene.json", """{ "objects": [{ "all": "Meadow" }] }""");
+        void Place(string name, string at) => Write($"Meadow/{name}.template.json", $$"""{ "at": [{{at}}], "turn": 45, "components": [{ "type": "PathObstacle", "Size": [4, 1, 4] }] }""");
+        Place("Barn", "0, 0, 10");
+        Place("Coop", "3.9, 0, 13.9");
+        Assert.Equal(0, Run(new CheckCommand()).Code);
+        Place("Coop", "3, 0, 12");
+        Place("Dam", "-10, 0, 3");
+        var lines = Run(new CheckCommand()).Lines;
+        Assert.Equal(["content/Meadow/Barn.template.json:1: Barn: at: it stands in Coop", "content/Meadow/Dam.template.json:1: Dam: at: it stands in the road"], lines[..^1]);
     }
 
     [Fact]

@@ -194,7 +194,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
     }
 
     /// <summary>What belongs to a world object, without the insides of others that stand below it.</summary>
-    internal static IEnumerable<T> FindParts<T>(SceneObject top) where T : class
+    public static IEnumerable<T> FindParts<T>(SceneObject top) where T : class
     {
         foreach (var component in top.Components)
         {

@@ -5,6 +5,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
 using Roded.Debugging;
+using Roded.Types;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
@@ -95,7 +96,7 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
     private ePickupType m_PickupType;
 
     /// <summary>The name of what it is meant for.</summary>
-    [Authored]
+    [Authored, TypeSafeEnum(typeof(eWorldObjectTag))]
     private string m_PickupObjectTargetTag;
 
     [Authored]

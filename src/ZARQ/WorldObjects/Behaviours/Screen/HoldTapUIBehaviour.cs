@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Debugging;
+using Roded.Types;
 using ZARQ.EditorTools;
 using ZARQ.Services;
 using ZARQ.UI;
@@ -10,7 +11,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>A button to hold, which counts as a tap in each frame.</summary>
 public class HoldTapUIBehaviour : WorldObjectBehavior, IValidator
 {
-    [Authored]
+    [Authored, TypeSafeEnum(typeof(eUIHandlerType))]
     private string _uiHandlerType = eUIHandlerType.STEER_TAP_UI;
 
     /// <summary>Must be an <see cref="TapActivityBehaviour.ITapActivity"/>.</summary>

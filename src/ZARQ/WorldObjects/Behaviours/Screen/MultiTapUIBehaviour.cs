@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Debugging;
+using Roded.Types;
 using ZARQ.Audio;
 using ZARQ.EditorTools;
 using ZARQ.Services;
@@ -11,7 +12,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>The tap button, connected to what the taps do.</summary>
 public class MultiTapUIBehaviour : WorldObjectBehavior, IValidator
 {
-    [Authored]
+    [Authored, TypeSafeEnum(typeof(eUIHandlerType))]
     private string _uiHandlerType = eUIHandlerType.TAP;
 
     /// <summary>Must be an <see cref="TapActivityBehaviour.ITapActivity"/>.</summary>

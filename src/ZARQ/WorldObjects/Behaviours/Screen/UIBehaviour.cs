@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Objects;
 using Roded.Extensions;
+using Roded.Types;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.UI;
@@ -23,7 +24,7 @@ public class UIBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_DefaultUI = true;
 
-    [Authored]
+    [Authored, TypeSafeEnum(typeof(eUIHandlerType))]
     protected string m_UIHandlerType = eUIHandlerType.CANCEL;
 
     /// <summary>The piece is loaded instead of shown, and let go instead of hidden.</summary>

@@ -5,6 +5,7 @@ using System.Globalization;
 using System.Linq;
 using Engine.Objects;
 using Roded.Audio.Voiceovers.Assets;
+using Roded.Types;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
 using ZARQ.Progression;
@@ -82,7 +83,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IValidator
     protected bool m_PlayOncePerWorldReset;
 
     /// <summary>Shares the line that is said once with the thing that has this tag.</summary>
-    [Authored]
+    [Authored, TypeSafeEnum(typeof(eWorldObjectTag))]
     protected string m_OncePerResetVOWorldObject = eWorldObjectTag.NONE;
 
     [Authored]

@@ -43,10 +43,16 @@ public class OtherWorldObjectStateBehaviour : SelfTriggeringBehavior
     [Authored]
     protected Transform _parentTransform;
 
+    /// <summary>None while it is to be found by its tag or its place.</summary>
+    [AliveOrNull]
     public WorldObject OtherWorldObject
     {
+        get => IfAlive(m_OtherWorldObject);
         set => m_OtherWorldObject = value;
     }
+
+    /// <summary>The name of the state that the other one goes to.</summary>
+    public string NextStateId => m_NextStateIDOverride;
 
     public WorldObjectState NextStateOverride
     {

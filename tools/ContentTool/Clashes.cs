@@ -1,0 +1,89 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Assets;
+using Engine.Content;
+using Engine.Land;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Paths;
+
+namespace ContentTool;
+
+/// <summary>Finds things that stand in each other, or in a road. What is in the way has a <see cref="PathObstacle"/>.</summary>
+internal static class Clashes
+{
+    // So far, in metres, two may touch.
+    private const float Allowed = 0.3f;
+
+    // Half a vehicle, from the middle of a road.
+    private const float Lane = 1.4f;
+
+    // Narrower ones are for paws, wider ones are squares.
+    private const float NarrowestRoad = 4;
+    private const float WidestRoad = 6;
+
+    /// <param name="plan">Says which of the roots have files of their own.</param>
+    public static void Find(string scene, TemplatePlan plan, List<SceneObject> roots, Mistakes problems)
+    {
+        var things = plan.Roots.Where(static own => own.StandsAlone).SelectMany(own => roots.Where(root => root.Name == own.Name)
+            .SelectMany(root => root.GetComponentsInChildren<PathObstacle>(true).Select(obstacle => (own.Use!.File, Thing: root, Corners: CornersOf(obstacle))))).ToArray();
+        var roads = FindRoads(scene);
+        foreach (var (file, thing, corners) in things)
+        {
+            if (roads.Exists(road => corners.Append(Middle(corners)).Any(corner => road.Room(corner) < Lane - road.Width / 2)))
+            {
+                problems.Add($"{file}: {thing.Name}: at: it stands in the road");
+            }
+        }
+        for (var i = 0; i < things.Length; i++)
+        {
+            foreach (var other in things.Skip(i + 1).Where(other => other.Thing != things[i].Thing && Overlap(things[i].Corners, other.Corners)))
+            {
+                problems.Add($"{things[i].File}: {things[i].Thing.Name}: at: it stands in {other.Thing.Name}");
+            }
+        }
+    }
+
+    // The land lies beside the scenes of its areas.
+    private static List<PathFeature> FindRoads(string scene)
+    {
+        var folder = scene[..(scene.LastIndexOf('/') + 1)];
+        var roads = new List<PathFeature>();
+        foreach (var entry in ContentFiles.All.Where(entry => entry.Path.StartsWith(folder, StringComparison.Ordinal) && entry.Path.LastIndexOf('/') == folder.Length - 1 && entry.Ending == ".asset.json").ToArray())
+        {
+            if (Resources.Load<DataAsset>(entry.Path) is Landscape land)
+            {
+                foreach (var road in land.Features.OfType<PathFeature>().Where(static road => road.Kind == GroundKind.Earth && road.Width is >= NarrowestRoad and <= WidestRoad))
+                {
+                    road.Prepare(land);
+                    roads.Add(road);
+                }
+            }
+        }
+        return roads;
+    }
+
+    private static Vector2[] CornersOf(PathObstacle obstacle)
+        => [.. new[] { (-1, -1), (1, -1), (1, 1), (-1, 1) }.Select(side => obstacle.Transform.ToWorld(obstacle.Center + new Vector3(obstacle.Size.X * side.Item1, 0, obstacle.Size.Z * side.Item2) / 2)).Select(static corner => new Vector2(corner.X, corner.Z))];
+
+    private static Vector2 Middle(Vector2[] corners) => corners.Aggregate(Vector2.Zero, static (sum, corner) => sum + corner) / corners.Length;
+
+    // Two boxes are apart if they are along the side of one of them.
+    private static bool Overlap(Vector2[] a, Vector2[] b)
+    {
+        foreach (var box in new[] { a, b })
+        {
+            for (var i = 0; i < 2; i++)
+            {
+                var along = (box[i + 1] - box[i]).Normalized;
+                float Reach(Vector2[] corners, Func<IEnumerable<float>, float> end) => end(corners.Select(corner => Vector2.Dot(corner, along)));
+                if (Reach(a, Enumerable.Max) - Allowed < Reach(b, Enumerable.Min) || Reach(b, Enumerable.Max) - Allowed < Reach(a, Enumerable.Min))
+                {
+                    return false;
+                }
+            }
+        }
+        return true;
+    }
+}

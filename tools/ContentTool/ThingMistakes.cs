@@ -1,0 +1,89 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using System.Linq;
+using System.Reflection;
+using Engine.Content;
+using Engine.Motion;
+using Engine.Objects;
+using Roded.Types;
+using ZARQ.WorldObjects;
+using ZARQ.Zones;
+
+namespace ContentTool;
+
+/// <summary>Finds what is written well and yet breaks the game: names that mean nothing, things that forget, cameras that stay on.</summary>
+internal static class ThingMistakes
+{
+    private const BindingFlags OwnMembers = BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy;
+
+    /// <param name="isPlaced">It stands where it belongs, so nobody else gives it an id any more.</param>
+    public static void Find(string file, SceneObject root, bool isPlaced, Mistakes problems)
+    {
+        foreach (var component in root.GetComponentsInChildren<SceneComponent>(true))
+        {
+            foreach (var (field, mistake) in FindWrongWords(component).Concat(FindWrongStates(component)))
+            {
+                problems.Add($"{file}: {component.SceneObject.Name}#{component.GetType().Name}: {field}: {mistake}");
+            }
+        }
+        foreach (var thing in root.GetComponentsInChildren<WorldObject>(true))
+        {
+            var parts = WorldObject.FindParts<SceneComponent>(thing.SceneObject).ToArray();
+            if (parts.OfType<SaveStateBehaviour>().Any() && !parts.OfType<SaveStateController>().Any())
+            {
+                problems.Add($"{file}: {thing.SceneObject.Name}#SaveStateBehaviour: \"SaveStateBehaviour\" saves nothing without a SaveStateController");
+            }
+            if (isPlaced && thing.SceneObject.StableId.Length == 0 && parts.OfType<SaveStateController>().Any())
+            {
+                problems.Add($"{file}: {thing.SceneObject.Name}#SaveStateController: \"SaveStateController\" saves nothing without an id where this is placed");
+            }
+            foreach (var zone in FindCamerasLeftOn(parts))
+            {
+                problems.Add($"{file}: {thing.SceneObject.Name}: the camera \"{zone}\" is switched on, but never off again");
+            }
+        }
+    }
+
+    // Where a text stands for the member of a class, the class knows all of them.
+    private static IEnumerable<(string, string)> FindWrongWords(SceneComponent component)
+    {
+        foreach (var member in AuthoredType.Of(component.GetType()).Members)
+        {
+            if (member.Info.GetCustomAttribute<TypeSafeEnumAttribute>()?.Type is not { } type)
+            {
+                continue;
+            }
+            var words = member.Get(component) switch
+            {
+                string word => [word],
+                IEnumerable all => all.OfType<string>(),
+                _ => [],
+            };
+            foreach (var word in words.Where(word => word.Length > 0 && type.GetField(word, OwnMembers) is null))
+            {
+                yield return (member.ContentName, $"{type.Name} has no \"{word}\"" + Spelling.Suggest(word, type.GetFields(OwnMembers).Select(static field => field.Name)));
+            }
+        }
+    }
+
+    private static IEnumerable<(string, string)> FindWrongStates(SceneComponent component)
+    {
+        if (component is OtherWorldObjectStateBehaviour { NextStateId.Length: > 0, OtherWorldObject: { } other } behaviour)
+        {
+            // They know their names only in the game.
+            var states = WorldObject.FindParts<WorldObjectState>(other.SceneObject).Select(static state => AuthoredType.Of(state.GetType()).PartName!.Get(state)?.ToString() ?? "").ToArray();
+            if (!states.Contains(behaviour.NextStateId))
+            {
+                yield return ("NextStateIDOverride", $"{other.SceneObject.Name} has no state \"{behaviour.NextStateId}\"" + Spelling.Suggest(behaviour.NextStateId, states));
+            }
+        }
+    }
+
+    private static IEnumerable<string> FindCamerasLeftOn(SceneComponent[] parts)
+    {
+        var calls = parts.OfType<TimelinePlayer>().Where(static player => Alive(player.Asset))
+            .SelectMany(static player => player.Asset!.Tracks.OfType<CallTrack>().SelectMany(track => track.Calls.Where(static call => call.Method == nameof(CameraZone.SetEnabled)), (track, call) => (Zone: player.GetBinding(track), IsOn: call.With is true)));
+        return calls.GroupBy(static call => call.Zone).Where(static zone => Alive(zone.Key) && zone.Any(static call => call.IsOn) && zone.All(static call => call.IsOn)).Select(static zone => zone.Key is SceneObject thing ? thing.Name : ((SceneComponent)zone.Key!).SceneObject.Name);
+    }
+}
