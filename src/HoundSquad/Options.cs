@@ -13,6 +13,7 @@ internal sealed class Options
           --user DIR                keeps saves and settings there instead of your own
           --content DIR             plays what is in another content folder
           --scene NAME              starts with this scene
+          --at MeadowMoles          starts in the town, beside this thing
           --size 1280x720           of the picture, in pixels
           --development             with what only developers see: the frame rate, a page of all controls, the whole log
 
@@ -34,6 +35,10 @@ internal sealed class Options
     public string? User { get; private set; }
     public string? Content { get; private set; }
     public string? Scene { get; private set; }
+
+    /// <summary>The thing of the town to start at, or null.</summary>
+    public string? Thing { get; private set; }
+
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
     public bool IsDevelopment { get; private set; }
@@ -80,6 +85,10 @@ internal sealed class Options
                 break;
             case "--scene":
                 Scene = Next();
+                break;
+            case "--at":
+                Thing = Next();
+                Scene ??= "Town";
                 break;
             case "--size":
                 var size = Next().Split('x');

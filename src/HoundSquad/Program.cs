@@ -72,6 +72,7 @@ internal static class Program
     private static AppOptions Prepare(Options options)
     {
         Roded.Debugging.BuildInfo.IsDevelopmentBuild = Roded.QXV.Debugging.BuildInfo.IsDevelopmentBuild = options.IsDevelopment;
+        ZARQ.Characters.StartPlace.Thing = options.Thing ?? "";
         // Only a log with tags writes the exceptions that the framework reports.
         ConsoleLogger.SetEngineLogger(new ConsoleLogger([], []));
         EngineLog.Default.Filter = options switch

@@ -1,0 +1,31 @@
+using Engine;
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace ZARQ.Characters;
+
+/// <summary>Lets the pup begin beside a thing of the town, for whoever has just made that.</summary>
+public static class StartPlace
+{
+    // In metres: a little to the side and before it, so that both are seen.
+    private static readonly Vector3 s_distance = new(2.6f, 0, -4);
+
+    /// <summary>The thing's name, which is that of its file. Empty begins where the pup was last.</summary>
+    public static string Thing { get; set; } = "";
+
+    /// <summary>Null for the usual place.</summary>
+    public static Vector3? Find()
+    {
+        if (Thing.Length == 0)
+        {
+            return null;
+        }
+        if (AssetKeys.PathOf(Thing) is { } path && Resources.Load<SceneObject>(path) is { } thing)
+        {
+            return thing.Transform.Position + s_distance;
+        }
+        EngineLog.Error($"There is no thing called {Thing} to begin at; it is called like its file.");
+        return null;
+    }
+}
