@@ -48,10 +48,10 @@ public class SnailTests
         {
             game.Run(4);
             game.Tap("GardenSnail");
-            game.WaitForState("GardenSnail", "Hides");
+            game.WaitForState("GardenSnail", "IsScratched");
             // Beside it, or one would see nothing but the pup.
             Assert.InRange(MathF.Abs(game.PlaceOf("DorvoInVehicle").X - game.PlaceOf("GardenSnail").X), 2, 4);
-            game.WaitForState("GardenSnail", "Waits");
+            game.WaitForState("GardenSnail", "Rests");
             Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0);
             game.Quit();
         }
