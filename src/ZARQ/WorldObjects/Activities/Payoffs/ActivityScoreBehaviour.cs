@@ -151,6 +151,11 @@ public class ActivityScoreBehaviour : WorldObjectBehavior
     private bool TryGetCounter(out int score, out float share)
     {
         (score, share) = (0, 0);
+        if (m_ScoreType == eScoreType.HIGH_SCORE && Locator.Get<UIService>()?.GetLoadedUIHandler<HighscoreCounterUIHandler>(eUIHandlerType.HIGHSCORE) is { } stars)
+        {
+            (score, share) = (stars.CurrentScore, stars.CurrentScoreRatio);
+            return true;
+        }
         if (m_ScoreType == eScoreType.TREAT_COUNTER && Locator.Get<UIService>()?.GetLoadedUIHandler<MinigameTreatCounterUIHandler>(eUIHandlerType.MINIGAME_TREAT_COUNTER) is { } treats)
         {
             (score, share) = (treats.CurrentScore, treats.ScoreFillPercentage);

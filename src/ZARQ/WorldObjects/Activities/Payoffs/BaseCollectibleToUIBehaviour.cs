@@ -76,12 +76,35 @@ public abstract class BaseCollectibleToUIBehaviour : BaseTreatToMeter
         Guard.Raise(m_OnCollected, this);
     }
 
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (m_CurrentPath is not null && _resetToMoveOnMeter)
+        {
+            // Broken off on its way, it would stay in the display.
+            EndFlight();
+        }
+    }
+
     protected override void OnTreatReachedMeter()
     {
         if (Alive(m_ToMove) && m_HideToMoveOnMeter)
         {
             m_ToMove.SceneObject.SetActive(false);
         }
+        EndFlight();
+        if (_endStateOnMeterReached)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
+
+    protected override Camera GetMainCamera() => IfAlive(m_OverrideCamera) ?? Locator.Get<SandboxCameraService>()?.MainCamera;
+
+    protected override Vector3 GetTreatTarget() => Vector3.Zero;
+
+    private void EndFlight()
+    {
         if (Alive(m_ToMove) && _resetToMoveOnMeter)
         {
             (m_ToMove.Position, m_ToMove.Rotation, m_ToMove.LocalScale) = _originalToMovePlace;
@@ -92,13 +115,5 @@ public abstract class BaseCollectibleToUIBehaviour : BaseTreatToMeter
         }
         m_CurrentPath?.Dispose();
         m_CurrentPath = null;
-        if (_endStateOnMeterReached)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
-        }
     }
-
-    protected override Camera GetMainCamera() => IfAlive(m_OverrideCamera) ?? Locator.Get<SandboxCameraService>()?.MainCamera;
-
-    protected override Vector3 GetTreatTarget() => Vector3.Zero;
 }

@@ -1,0 +1,40 @@
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Puts all things below a place into a state while its own lasts, and into another afterwards: who hides in a game, say.</summary>
+public class GroupStateBehaviour : WorldObjectBehavior
+{
+    [Authored, Needed]
+    protected Transform m_Group;
+
+    [Authored]
+    protected string m_StateId = "";
+
+    [Authored]
+    protected string m_StateIdAfterwards = "";
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        PutAll(m_StateId);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        PutAll(m_StateIdAfterwards);
+    }
+
+    // Those that have no such state do something else here.
+    private void PutAll(string stateId)
+    {
+        foreach (var thing in IfAlive(m_Group)?.GetComponentsInChildren<WorldObject>() ?? [])
+        {
+            if (thing.Context is { } context && Alive(context.GetState(stateId)))
+            {
+                context.SetState(stateId);
+            }
+        }
+    }
+}

@@ -1,0 +1,49 @@
+namespace Play;
+
+/// <summary>What the templates for whole activities promise, in things that are made of them.</summary>
+public class ActivitiesTests
+{
+    [Fact]
+    public void Who_catches_enough_peas_wins_and_who_leaves_ends_the_game()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "PeaPod");
+        game.Run(3);
+        game.Tap("PeaPod");
+        game.WaitForState("PeaPod", "IsPlayed", seconds: 8);
+        for (var turn = 0; turn < 60 && game.StateOf("PeaPod") == "IsPlayed"; turn++)
+        {
+            // They run about: some are out of the picture, or behind the pup.
+            var pea = $"PeaPod/Pea{turn % 5 + 1}";
+            if (game.StateOf(pea) == "Plays" && game.Sees(pea + "/Looks"))
+            {
+                game.Tap(pea + "/Looks");
+            }
+            game.Run(0.2f);
+        }
+        game.WaitForState("PeaPod", "Ends", seconds: 3);
+        Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0);
+        game.WaitForState("PeaPod", "Waits", seconds: 8);
+        Assert.Equal("Rests", game.StateOf("PeaPod/Pea1"));
+
+        game.Tap("PeaPod");
+        game.WaitForState("PeaPod", "IsPlayed", seconds: 8);
+        game.Tell("place", "DorvoInVehicle", "60,-120");
+        game.WaitForState("PeaPod", "Waits", seconds: 3);
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_ride_carries_the_pup_along_and_sets_it_down_where_it_came()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "DizzyTurtle");
+        game.Run(3);
+        game.Tap("DizzyTurtle");
+        game.WaitForState("DizzyTurtle", "Rides", seconds: 12);
+        game.Run(1);
+        Assert.True(game.PlaceOf("DorvoOnFoot").Y > 0.8f);
+        game.WaitForState("DizzyTurtle", "Rests", seconds: 15);
+        Assert.True(game.PlaceOf("DorvoOnFoot").Y < 0.2f);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+}
