@@ -2,8 +2,10 @@ using System;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Extensions;
 using Roded.Sprites;
 using ZARQ.Services;
 
@@ -19,6 +21,10 @@ public class HighscoreCounterUIHandler : DUVKTreatCounterUIHandler
 
     [Authored]
     protected RodedSprite m_IconSprite;
+
+    /// <summary>A thing of the town stands here instead of a drawing.</summary>
+    [Authored]
+    protected Transform m_IconThing;
 
     [Authored]
     protected List<MeterStar> m_Stars = [];
@@ -67,7 +73,20 @@ public class HighscoreCounterUIHandler : DUVKTreatCounterUIHandler
         }
     }
 
-    public void SetIconSprite(string sprite) => IfAlive(m_IconSprite)?.SwitchSprite(sprite);
+    /// <summary>A drawing by its name, or a model by its path.</summary>
+    public void SetIconSprite(string sprite)
+    {
+        IfAlive(m_IconSprite)?.SwitchSprite(sprite);
+        if (!Alive(m_IconThing) || !sprite.Contains('/') || Resources.Load<SceneObject>(sprite) is not { } model)
+        {
+            return;
+        }
+        foreach (var shown in m_IconThing.Children.ToArray())
+        {
+            Destroy(shown.SceneObject);
+        }
+        Instantiate(model, m_IconThing).ChangeLayersRecursively(m_IconThing.SceneObject.Layer);
+    }
 
     /// <summary>Begins anew, with each star at its score.</summary>
     public void SetHighscoreValues(int firstStarScore, int secondStarScore, int thirdStarScore)
