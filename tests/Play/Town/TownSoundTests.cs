@@ -27,17 +27,26 @@ public class TownSoundTests
 
     [Fact]
     public void A_minute_of_play_is_never_silent_nor_too_loud()
-        => Assert.All(Minute(null).Chunk(Second * 2), static second => Assert.InRange(second.Max(Math.Abs), 0.01f, 0.95f));
+        => Assert.All(Minute().Chunk(Second * 2), static second => Assert.InRange(second.Max(Math.Abs), 0.01f, 0.95f));
 
     [Fact]
     public void Every_word_stands_out_on_a_small_loudspeaker_whatever_happens_around_it()
     {
-        SmallSpeaker.AssertUnderstood(Minute("apart"));
+        using var game = Player.Start("--scene", "Town");
+        var samples = new List<float>();
+        foreach (var (thing, before) in new[] { ("GardenSnail", "-4.2,-3"), ("PromenadeGramophone", "95,-1"), ("MeadowCow", "84.6,-59") })
+        {
+            game.BringPup(before);
+            game.Tap(thing);
+            samples.AddRange(Listen(game, 14, "apart"));
+        }
+        game.Quit();
+        SmallSpeaker.AssertUnderstood([.. samples]);
     }
 
     private const int Second = 48000;
 
-    private static float[] Minute(string? part)
+    private static float[] Minute()
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(1);
@@ -52,14 +61,16 @@ public class TownSoundTests
             game.Run(0.2f);
             game.Tap(next);
             last = next;
-            var file = Path.Combine(game.Saves, "Heard.wav");
-            game.Listen(file, 5, part);
-            foreach (var sample in MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(file).AsSpan(44)))
-            {
-                samples.Add(sample / 32768f);
-            }
+            samples.AddRange(Listen(game, 5));
         }
         game.Quit();
         return [.. samples];
+    }
+
+    private static float[] Listen(Player game, float seconds, string? part = null)
+    {
+        var file = Path.Combine(game.Saves, "Heard.wav");
+        game.Listen(file, seconds, part);
+        return [.. MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(file).AsSpan(44)).ToArray().Select(static sample => sample / 32768f)];
     }
 }
