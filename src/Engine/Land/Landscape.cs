@@ -113,6 +113,7 @@ public sealed class Landscape : DataAsset
         var grass = Color.Lerp(Grass, OtherGrass, patches);
         if (Meadows.Length > 0)
         {
+            WaitUntilPrepared();
             var wobble = Noise(at * 0.23f, Seed + 5) * 0.7f + Noise(at * 0.8f, Seed + 6) * 0.3f;
             foreach (var meadow in Meadows)
             {
@@ -139,7 +140,8 @@ public sealed class Landscape : DataAsset
     /// <param name="painters">All who may cover something here.</param>
     internal GroundPaint PaintAt(Vector2 at, LandFeature[] painters)
     {
-        var ground = new GroundPaint(GrassAt(at));
+        // Where nothing covers it the meadow is seen, which has a picture of its own.
+        var ground = new GroundPaint(Grass);
         if (painters.Length == 0)
         {
             return ground;

@@ -99,8 +99,8 @@ public sealed class StepsFeature : LandFeature
         for (var toe = 0; toe < Toes; toe++)
         {
             var (sin, cos) = MathF.SinCos((toe - (Toes - 1) * 0.5f) * 0.75f);
-            var middle = new Vector2(sin * step.Size.X * 1.25f, cos * step.Size.Y * 1.45f);
-            distance = MathF.Min(distance, Vector2.Distance(own, middle) - step.Size.X * 0.36f);
+            var middle = new Vector2(sin * step.Size.X * 1.25f, cos * step.Size.Y * 1.42f);
+            distance = MathF.Min(distance, Vector2.Distance(own, middle) - step.Size.X * 0.42f);
         }
         return distance;
     }

@@ -1,3 +1,5 @@
+using System;
+using System.Linq;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Land;
@@ -13,6 +15,7 @@ public sealed class TerrainTests : EngineTest
     [InlineData("""{ "type": "PathFeature", "Points": [[-40, -30], [0, 0], [30, 45]], "Width": 4 }""")]
     [InlineData("""{ "type": "PathFeature", "Points": [[-40, -30], [40, 0]], "Width": 1 }""")]
     [InlineData("""{ "type": "SquareFeature", "At": [10, 10], "Radius": 12, "Color": "#ff0000" }""")]
+    [InlineData("""{ "type": "StepsFeature", "Points": [[-40, -30], [0, 0], [30, 45]], "Every": 2, "Aside": 1, "Size": [0.6, 0.8], "Toes": 3 }""")]
     [InlineData("""{ "type": "SeaFeature", "Points": [[-20, -20], [20, -25], [15, 20], [-25, 15]], "Beach": 4 }""")]
     public void Ground_is_painted_by_all_who_reach_there(string feature)
     {
@@ -24,6 +27,25 @@ public sealed class TerrainTests : EngineTest
             var point = land.PaintAt(new Vector2(i % paint.Width + 0.5f, i / paint.Width + 0.5f) / 2 + land.Corner, [.. land.Features]);
             Assert.Equal<Color32>(point.Color.WithAlpha(point.Covered), paint.Pixels[i]);
         }
+    }
+
+    [Fact]
+    public void In_snow_only_grows_what_belongs_there()
+    {
+        Write("Isle.asset.json", """
+            {
+              "type": "Landscape", "Size": [40, 40], "PaintDetail": 1, "Grass": "#00ff00", "OtherGrass": "#00ff00",
+              "Features": [{ "type": "MeadowFeature", "Name": "Snow", "Points": [[0, -30], [30, -30], [30, 30], [0, 30]], "Grass": "#ffffff", "OtherGrass": "#ffffff" }],
+              "Plants": [{ "Model": "res:Tree", "Density": 20 }, { "Model": "res:Fir", "Density": 20, "Meadow": "Snow" }]
+            }
+            """);
+        Write("Tree.template.json", "{}");
+        Write("Fir.template.json", "{}");
+        var land = Resources.Load<Landscape>("Isle")!;
+        Assert.Equal((new Color(0, 1, 0), Color.White), (land.GrassAt(new Vector2(-12, 0)), land.GrassAt(new Vector2(12, 0))));
+        Assert.Equal(["Fir", "Tree"], land.Planted.Large.Select(static plant => plant.Model.Name).Distinct().Order());
+        // The border swings a little.
+        Assert.All(land.Planted.Large.Where(static plant => MathF.Abs(plant.Spot.Position.X) > 5), static plant => Assert.Equal(plant.Model.Name == "Fir", plant.Spot.Position.X > 0));
     }
 
     [Fact]
