@@ -507,6 +507,9 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
     /// <summary>Its own lines, also in a costume.</summary>
     internal CharacterVOData GetOwnVOData(CharacterName characterName) => IfAlive(m_CharacterVODefinition)?.GetCharacterVOData(characterName);
 
+    /// <summary>Whether one could play it at all.</summary>
+    internal bool HasCharacter(CharacterName characterName) => GetGroup(characterName) is not null;
+
     private CharacterGroup GetGroup(CharacterName characterName) => IfAlive(m_CharacterGroupCollection)?.GetCharacterGroup(characterName);
 
     private void ForEachCharacter(Action<Character> action)

@@ -174,6 +174,8 @@ public class SandboxTeleportService : IService
         var characters = Characters;
         var current = NameOf(IfAlive(characters)?.CurrentCharacter);
         var world = Areas?.GetWorldType(data.DestinationPosition) ?? World.NONE;
+        // Nobody stays behind without a pup where there is none to stand for "nobody".
+        data.CanChangeToNoneCharacter &= !Alive(characters) || characters.HasCharacter(CharacterName.NONE);
         var chosen = ChooseCharacter(data, current, world);
         data.CurrentCharacterName = chosen;
         if (chosen == current || !Alive(characters))

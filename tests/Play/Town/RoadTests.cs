@@ -32,6 +32,18 @@ public sealed class RoadTests : TownInside
         DriveAlong(Location.Bridge, (44, 97), (39.8f, 88), (39.8f, 80), (47.6f, 76));
     }
 
+    [Fact]
+    public void In_the_valley_footprints_lead_to_all_four_places()
+    {
+        Start();
+        Assert.True(TravelTo(Location.Saurvale_Hub));
+        Run(3);
+        DriveAlong(Location.Saurvale_Volcano, (2000, 0), (2000, 34), (2000, 56), (1984, 46), (2016, 46));
+        DriveAlong(Location.Saurvale_Waterfall, (2000, 30), (2000, 0), (2028, 0), (2042, 0), (2060, 4), (2076, 6), (2062, -16));
+        DriveAlong(Location.Saurvale_Swamp, (2042, 0), (2000, 0), (1966, 0), (1938, 4), (1926, -1), (1946, -9));
+        DriveAlong(Location.Saurvale_Hub, (1972, 0), (1986, 10), (1999, -18));
+    }
+
     private void DriveAlong(Location to, params (float X, float Z)[] road)
     {
         _isDriving = true;

@@ -48,6 +48,30 @@ public class TravelTests
     }
 
     [Fact]
+    public void Two_longnecks_let_one_through_to_the_valley_and_home_again()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("84,-101", "TambloInVehicle");
+        Assert.True(game.Sees("NeckGate/Where/Hint/Size/Valley"), "a sign shows where it leads");
+        game.Tap("NeckGate");
+        Arrive(game, "Saurvale_Hub");
+        Assert.InRange(game.PlaceOfPup().X, 1990, 2010);
+        // In the hood that everybody wears there.
+        Assert.Equal("DinoTambloInVehicle", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
+        game.Tap("Hud/Pups");
+        game.Run(1.5f);
+        // The last one in the row was born there.
+        game.Tap("1174,360");
+        game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name", "DinoSaurinInVehicle");
+        game.Run(1.5f);
+        game.Tap("NeckGateHome");
+        Arrive(game, "HolvosFarm");
+        // Who was born there stays there.
+        Assert.Equal("DorvoInVehicle", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
+        game.Quit();
+    }
+
+    [Fact]
     public void A_pup_does_not_go_with_the_place_of_what_carries_it()
     {
         using var game = Player.Start("--scene", "Town");

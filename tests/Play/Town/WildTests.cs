@@ -15,7 +15,7 @@ public sealed partial class WildTests : IDisposable
     private const int StepsBetweenLooks = 50;
 
     // Everything that is to be found on the land of a world is somewhere here, what was added today among it.
-    private static readonly string[] s_town = FindPlaces("HarborVale"), s_castle = FindPlaces("Grandholm");
+    private static readonly string[] s_town = FindPlaces("HarborVale"), s_castle = FindPlaces("Grandholm"), s_valley = FindPlaces("SaurVale");
 
     private static readonly string[] s_pups = ["Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka"];
 
@@ -168,7 +168,7 @@ public sealed partial class WildTests : IDisposable
     {
         if (IsFree())
         {
-            var places = _game.PlaceOfPup().X > 500 ? s_castle : s_town;
+            var places = _game.PlaceOfPup().X switch { > 1500 => s_valley, > 500 => s_castle, _ => s_town };
             Try("place", Pup(), places[random.Next(places.Length)]);
             _game.Run(1);
         }

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Paths;
 using ZARQ.Characters;
 using ZARQ.WorldObjects;
+using ZARQ.Worlds;
 
 namespace Play;
 
@@ -16,25 +17,38 @@ public sealed class TreatPlacesTests : TownInside
     private const float Reach = 2;
 
     // One for each area.
-    private static readonly Vector3[] s_places =
+    private static readonly Vector3[] s_town =
     [
         new(0, 0, -3), new(60, 0, -3), new(120, 0, -4), new(61, 0, 58), new(5, 0, -58), new(60, 0, -63), new(118, 0, -62), new(60, 0, -118),
+        new(2, 0, -124), new(118, 0, -124), new(60, 0, 111),
     ];
+
+    private static readonly Vector3[] s_valley = [new(2000, 0, -4), new(2000, 0, 50), new(1944, 0, 0), new(2060, 0, 0)];
+
+    private readonly HashSet<string> _seen = [];
 
     /// <summary>A thing that is put up near one must leave a way to it.</summary>
     [Fact]
-    public void A_pup_can_get_every_treat_of_the_town()
+    public void A_pup_can_get_every_treat_of_the_town_and_of_the_valley()
     {
         Start();
-        var seen = new HashSet<string>();
+        Assert.Empty(FindLost(s_town));
+        Assert.True(_seen.Count > 106, $"only {_seen.Count} treats were there");
+        Assert.True(TravelTo(Location.Saurvale_Hub));
+        Assert.Empty(FindLost(s_valley));
+        Assert.True(_seen.Count > 154, $"only {_seen.Count} treats were there");
+    }
+
+    private List<string> FindLost(Vector3[] places)
+    {
         var lost = new List<string>();
         var corners = new List<Vector3>();
-        foreach (var place in s_places)
+        foreach (var place in places)
         {
             PathWorld.Nearest(place, 8, out var ground);
             Pup.GetCharacterController<NavigationController>().Agent.Warp(ground);
             Run(8);
-            foreach (var treat in Scenes.FindComponents<TreatController>().Where(treat => (treat.Transform.Position - place).Length < 45 && seen.Add(treat.SceneObject.Name)))
+            foreach (var treat in Scenes.FindComponents<TreatController>().Where(treat => (treat.Transform.Position - place).Length < 45 && _seen.Add(treat.SceneObject.Name)))
             {
                 var at = treat.Transform.Position;
                 if (!PathWorld.Nearest(at, 4, out var near) || ((near - at) with { Y = 0 }).Length > Reach || PathWorld.Find(ground, near, corners) != PathResult.Complete)
@@ -43,7 +57,6 @@ public sealed class TreatPlacesTests : TownInside
                 }
             }
         }
-        Assert.Empty(lost);
-        Assert.True(seen.Count > 70, $"only {seen.Count} treats were there");
+        return lost;
     }
 }
