@@ -20,7 +20,7 @@ public abstract class LandFeature
     }
 
     /// <summary>Whether <see cref="Paint"/> may change anything so near to a place. It is asked once for many points.</summary>
-    public virtual bool MayPaint(Vector2 around, float reach) => true;
+    public virtual bool MayPaint(Vector2 around, float reach) => false;
 
     /// <summary>How far away it is, if nothing may grow on it.</summary>
     public virtual float Room(Vector2 at) => float.PositiveInfinity;
@@ -96,7 +96,7 @@ public sealed class PathFeature : LandFeature
 
     public override void Paint(Vector2 at, ref GroundPaint ground, float wobble)
     {
-        var distance = _line.Distance(at, Width);
+        var distance = _line.Distance(at, MathF.Max(Width, Width * 0.5f + GroundPaint.Reach));
         // Wheels leave two tracks on roads, which are lost where others drive across.
         var track = Kind == GroundKind.Earth && Width >= 4 && Points.Count > 0
             ? Maths.SmoothStep(0, 1, 1.2f - MathF.Abs(distance + wobble * 0.6f - 0.95f) / 0.3f)
@@ -105,8 +105,7 @@ public sealed class PathFeature : LandFeature
         ground.Cover(Color.Lerp(Color, new Color(Color.R * 0.93f, Color.G * 0.9f, Color.B * 0.85f), track), Kind, distance - Width * 0.5f + wobble);
     }
 
-    // Narrow ones don't know how far they are from what is far away.
-    public override bool MayPaint(Vector2 around, float reach) => Width * 0.5f < GroundPaint.Reach || _line.IsNear(around, Width * 0.5f + GroundPaint.Reach + reach);
+    public override bool MayPaint(Vector2 around, float reach) => _line.IsNear(around, Width * 0.5f + GroundPaint.Reach + reach);
 
     public override float Room(Vector2 at) => _line.Distance(at, Width + 20) - Width * 0.5f;
 }
@@ -142,12 +141,12 @@ public sealed class SeaFeature : LandFeature
 
     public override void Paint(Vector2 at, ref GroundPaint ground, float wobble)
     {
-        var distance = _line.Signed(at, Beach * 2.5f) + wobble * 2;
+        var distance = _line.Signed(at, MathF.Max(Beach * 2.5f, Beach + GroundPaint.Reach * 2)) + wobble * 2;
         var sand = Color.Lerp(WetSand, Sand, Maths.SmoothStep(0, 1, (distance - 0.2f) / 1.6f));
         ground.Cover(sand, GroundKind.Sand, distance - Beach);
     }
 
-    public override bool MayPaint(Vector2 around, float reach) => Beach * 1.5f < GroundPaint.Reach * 2 || _line.IsNear(around, Beach + GroundPaint.Reach * 2 + reach);
+    public override bool MayPaint(Vector2 around, float reach) => _line.IsNear(around, Beach + GroundPaint.Reach * 2 + reach);
 
     public override float Room(Vector2 at) => _line.Signed(at, Beach + 20) - Beach;
 }

@@ -15,6 +15,7 @@ public sealed class TerrainTests : EngineTest
     [InlineData("""{ "type": "PathFeature", "Points": [[-40, -30], [0, 0], [30, 45]], "Width": 4 }""")]
     [InlineData("""{ "type": "PathFeature", "Points": [[-40, -30], [40, 0]], "Width": 1 }""")]
     [InlineData("""{ "type": "SquareFeature", "At": [10, 10], "Radius": 12, "Color": "#ff0000" }""")]
+    [InlineData("""{ "type": "SeaFeature", "Points": [[-20, -20], [20, -25], [15, 20], [-25, 15]], "Beach": 0.5 }""")]
     [InlineData("""{ "type": "StepsFeature", "Points": [[-40, -30], [0, 0], [30, 45]], "Every": 2, "Aside": 1, "Size": [0.6, 0.8], "Toes": 3 }""")]
     [InlineData("""{ "type": "SeaFeature", "Points": [[-20, -20], [20, -25], [15, 20], [-25, 15]], "Beach": 4 }""")]
     public void Ground_is_painted_by_all_who_reach_there(string feature)
