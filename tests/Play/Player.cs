@@ -48,6 +48,9 @@ public sealed class Player : IDisposable
     /// <summary>Starts the game without a window. Options are those of ./play; "--offscreen" lets it draw.</summary>
     public static Player Start(params string[] options) => new(options);
 
+    /// <summary>Starts it in a process in which nobody has played before, as games need that ask servers.</summary>
+    public static Player StartAlone(params string[] options) => new(options, []);
+
     /// <summary>Starts it on a machine where the programs in this folder stand in for those of the system, such as its browser.</summary>
     public static Player StartAmong(string programs, params string[] options) 
         => new(options, new() { ["PATH"] = $"{programs}{Path.PathSeparator}{Environment.GetEnvironmentVariable("PATH")}" });

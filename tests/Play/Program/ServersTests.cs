@@ -161,7 +161,7 @@ public sealed class ServersTests : IDisposable
     // On the clock of a test the game takes the network for gone, unless it is told otherwise.
     private Player StartOnline(Action<JsonNode>? change = null)
     {
-        var game = Player.Start("--content", _content);
+        var game = Player.StartAlone("--content", _content);
         game.Run(1);
         game.Quit();
         foreach (var file in Directory.GetFiles(game.Saves, "preferences*.json"))
