@@ -55,42 +55,40 @@ internal struct Projection
     public readonly Vector4 Apply(Vector4 v) => X * v.X + Y * v.Y + Z * v.Z + W * v.W;
 }
 
-/// <summary>The six planes around what a camera sees, held against a box four at a time.</summary>
+/// <summary>The six planes around what a camera sees, held against a box all at once.</summary>
 internal readonly struct Frustum : IBoxTest
 {
-    private readonly Planes _sides;
-    private readonly Planes _ends;
+    private readonly Vector256<float> _x;
+    private readonly Vector256<float> _y;
+    private readonly Vector256<float> _z;
+    private readonly Vector256<float> _w;
 
     public Frustum(in Projection p)
     {
-        Vector4 Row(int i, in Projection m) => new(m.X[i], m.Y[i], m.Z[i], m.W[i]);
-        Vector4 x = Row(0, p), y = Row(1, p), z = Row(2, p), w = Row(3, p);
-        _sides = new Planes(w + x, w - x, w + y, w - y);
-        _ends = new Planes(w + z, w - z, w + z, w - z);
+        (_x, _y, _z, _w) = (Sides(p.X), Sides(p.Y), Sides(p.Z), Sides(p.W));
+
+        // The last two only fill it up.
+        static Vector256<float> Sides(Vector4 m) => Vector256.Create(m.W + m.X, m.W - m.X, m.W + m.Y, m.W - m.Y, m.W + m.Z, m.W - m.Z, m.W + m.Z, m.W - m.Z);
     }
 
     /// <summary>False only when the box is surely outside.</summary>
-    public bool Sees(Bounds box) => _sides.Touch(box.Center, box.Extents, default) && _ends.Touch(box.Center, box.Extents, default);
+    public bool Sees(in Bounds box)
+        => Vector256.GreaterThanOrEqualAll(MiddleOf(box.Center) + ReachOf(box.Extents), Vector256<float>.Zero);
 
     /// <summary>The same for a box that is drawn out along a way, as the shadow of what is in it.</summary>
-    public bool Sees(Bounds box, Vector3 way) => _sides.Touch(box.Center, box.Extents, way) && _ends.Touch(box.Center, box.Extents, way);
+    public bool Sees(in Bounds box, Vector3 way)
+    {
+        var drawnOut = Vector256.Max(Vector256<float>.Zero, _x * way.X + _y * way.Y + _z * way.Z);
+        return Vector256.GreaterThanOrEqualAll(MiddleOf(box.Center) + ReachOf(box.Extents) + drawnOut, Vector256<float>.Zero);
+    }
 
     public bool MayMeet(Vector3 min, Vector3 max) => Sees(Bounds.FromCorners(min, max));
 
-    private readonly struct Planes(Vector4 a, Vector4 b, Vector4 c, Vector4 d)
-    {
-        private readonly Vector128<float> _x = Vector128.Create(a.X, b.X, c.X, d.X);
-        private readonly Vector128<float> _y = Vector128.Create(a.Y, b.Y, c.Y, d.Y);
-        private readonly Vector128<float> _z = Vector128.Create(a.Z, b.Z, c.Z, d.Z);
-        private readonly Vector128<float> _w = Vector128.Create(a.W, b.W, c.W, d.W);
+    public bool HoldsAll(Vector3 min, Vector3 max)
+        => Vector256.GreaterThanOrEqualAll(MiddleOf((min + max) * 0.5f) - ReachOf((max - min) * 0.5f), Vector256<float>.Zero);
 
-        // Whether some of the box, or of the way that it is drawn out along, is on the inner side of each.
-        public bool Touch(Vector3 center, Vector3 extents, Vector3 way)
-        {
-            var middle = _x * center.X + _y * center.Y + _z * center.Z + _w;
-            var reach = Vector128.Abs(_x) * extents.X + Vector128.Abs(_y) * extents.Y + Vector128.Abs(_z) * extents.Z;
-            var drawnOut = Vector128.Max(Vector128<float>.Zero, _x * way.X + _y * way.Y + _z * way.Z);
-            return Vector128.GreaterThanOrEqualAll(middle + reach + drawnOut, Vector128<float>.Zero);
-        }
-    }
+    // How far it is inside each plane, and how far the box reaches towards them.
+    private Vector256<float> MiddleOf(Vector3 center) => _x * center.X + _y * center.Y + _z * center.Z + _w;
+
+    private Vector256<float> ReachOf(Vector3 extents) => Vector256.Abs(_x) * extents.X + Vector256.Abs(_y) * extents.Y + Vector256.Abs(_z) * extents.Z;
 }

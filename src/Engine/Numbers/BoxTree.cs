@@ -8,6 +8,9 @@ internal interface IBoxTest
 {
     /// <summary>False only when nothing in the box can count.</summary>
     bool MayMeet(Vector3 min, Vector3 max);
+
+    /// <summary>True only when all that is in the box counts, so that nobody need ask again.</summary>
+    bool HoldsAll(Vector3 min, Vector3 max) => false;
 }
 
 /// <summary>
@@ -90,8 +93,10 @@ internal sealed class BoxTree<T> where T : class
         _open.Push(_root);
         while (_open.TryPop(out var at))
         {
-            ref var node = ref _nodes[at];
-            if (!test.MayMeet(node.Min, node.Max))
+            // Turned round: all below it counts.
+            var isSure = at < 0;
+            ref var node = ref _nodes[isSure ? ~at : at];
+            if (!isSure && !test.MayMeet(node.Min, node.Max))
             {
                 continue;
             }
@@ -100,8 +105,9 @@ internal sealed class BoxTree<T> where T : class
                 into.Add(node.Item!);
                 continue;
             }
-            _open.Push(node.Right);
-            _open.Push(node.Left);
+            isSure = isSure || test.HoldsAll(node.Min, node.Max);
+            _open.Push(isSure ? ~node.Right : node.Right);
+            _open.Push(isSure ? ~node.Left : node.Left);
         }
     }
 

@@ -469,6 +469,31 @@ public sealed class PainterTests : PictureTest
     }
 
     [PictureFact]
+    public void SeeThroughThingsOfOneLookAreOneCallUnlessAnotherIsInTheWay()
+    {
+        Write("Shaders/Pane.shader", "blend Alpha\ntexture _MainTex white\nsurface:\nvoid surface(inout Surface s) { s.color *= texture(_MainTex, vec2(0.5)).rgb; s.lit = 0.0; s.haze = 0.0; }");
+        var (red, blue) = (Pane(Color.Red), Pane(Color.Blue));
+        Put(Square(), red, -1.2f, z: 7);
+        var between = Put(Square(), blue, z: 6);
+        Put(Square(), red, 1.2f, z: 5);
+        Frames(1);
+        Assert.Equal((2, "ff0000", "0000ff", "ff0000"), (GlPainter.DrawCalls, ColorAt(-1.2f), ColorAt(0), ColorAt(1.2f)));
+        between.Transform.Position = new Vector3(0.6f, 0, 6);
+        Frames(1);
+        Assert.Equal((3, "0000ff", "ff0000"), (GlPainter.DrawCalls, ColorAt(0.4f), ColorAt(1)));
+        between.Transform.Position = new Vector3(-0.6f, 0, 6);
+        Frames(1);
+        Assert.Equal((2, "0000ff", "ff0000"), (GlPainter.DrawCalls, ColorAt(-1), ColorAt(1)));
+
+        static Material Pane(Color color)
+        {
+            var pane = new Material(Shader.Find("Pane"));
+            pane.SetTexture("_MainTex", new Engine.Drawing.Texture(1, 1) { Pixels = { [0] = color } });
+            return pane;
+        }
+    }
+
+    [PictureFact]
     public void HoweverManyMeshesThereAreAllKeepTheirShape()
     {
         var look = new Material(Shader.Find("Unlit"));
