@@ -69,7 +69,7 @@ public class PictureBenchmark : EngineBenchmark
     public void StartOneMesh()
     {
         Start();
-        var seen = Renderer.All.OfType<MeshRenderer>().Where(static renderer => !renderer.IsJoined).ToArray();
+        var seen = Renderer.All.OfType<MeshRenderer>().ToArray();
         var before = GlPainter.Triangles;
         var parts = seen.SelectMany(static renderer => renderer.SharedMaterials.Select((material, part) => (Renderer: renderer, Material: material, Part: part)));
         foreach (var look in parts.GroupBy(static part => (part.Material, part.Renderer.HasOutline, part.Renderer.CastsShadows)).ToArray())

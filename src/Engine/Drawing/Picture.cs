@@ -261,7 +261,7 @@ public static class Picture
                 renderer.IsVisible = true;
                 s_seen.Add(renderer);
             }
-            if (s_painter is not null && !renderer.IsJoined)
+            if (s_painter is not null)
             {
                 renderer.Collect(s_list);
             }
@@ -457,7 +457,7 @@ public static class Picture
         var way = sun.Transform.Forward;
         foreach (var renderer in s_found)
         {
-            if (renderer is MeshRenderer { CastsShadows: true, IsJoined: false }
+            if (renderer is MeshRenderer { CastsShadows: true }
                 && view.Sees(renderer.Bounds, way * (way.Y < -0.01f ? MathF.Min((lowest - renderer.Bounds.Max.Y) / way.Y, ShadowDepth) : ShadowDepth)))
             {
                 renderer.Collect(s_shadows);

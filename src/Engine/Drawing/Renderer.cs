@@ -89,9 +89,6 @@ public abstract class Renderer : SceneComponent
     internal int RestlessPlace { get; set; } = -1;
     internal bool IsListedAsMoved { get; set; }
 
-    /// <summary>Seen, but drawn together with others.</summary>
-    internal bool IsJoined { get; set; }
-
     /// <summary>Values for this renderer alone; copies with different ones still draw in one batch.</summary>
     public void SetOverride(string property, Vector4 value)
     {

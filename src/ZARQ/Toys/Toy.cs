@@ -80,9 +80,7 @@ public class Toy : SceneComponent, ITouchable
         if (Alive(_squashed))
         {
             Tweens.Kill(_squashed, complete: true);
-            var street = GetComponentInParent<StillLife>();
-            IfAlive(street)?.Release(_squashed);
-            _squashed.PunchScale(new Vector3(0.12f, -0.16f, 0.12f) * _softness, 0.6f, 6).OnCompleted(() => IfAlive(street)?.Rejoin(_squashed));
+            _squashed.PunchScale(new Vector3(0.12f, -0.16f, 0.12f) * _softness, 0.6f, 6);
         }
     }
 

@@ -55,8 +55,6 @@ public class OcclusionFader : SceneComponent, IValidator
     // The glassy copies by what they are copies of, and back.
     private readonly Dictionary<Material, Material> m_Copies = [];
     private readonly Dictionary<Material, Material> m_Originals = [];
-    private StillLife m_StillLife;
-    private bool m_IsReleased;
     private float m_Alpha = 1;
     private float m_FadedAlpha = 1;
     private Tween m_Tweener;
@@ -78,12 +76,6 @@ public class OcclusionFader : SceneComponent, IValidator
         }
         m_FadedAlpha = alpha;
         m_Tweener?.Kill();
-        // Drawn together with its neighbours it could not fade alone.
-        if (!m_IsReleased)
-        {
-            m_IsReleased = true;
-            IfAlive(m_StillLife)?.Release(Transform);
-        }
         SetMaterials(m_Renderers);
         SwitchObjects(false);
         Fade(alpha);
@@ -93,15 +85,7 @@ public class OcclusionFader : SceneComponent, IValidator
     {
         m_FadedAlpha = 1;
         SwitchObjects(true);
-        Fade(1).OnCompleted(() =>
-        {
-            RevertMaterials();
-            if (m_IsReleased)
-            {
-                m_IsReleased = false;
-                IfAlive(m_StillLife)?.Rejoin(Transform);
-            }
-        });
+        Fade(1).OnCompleted(RevertMaterials);
     }
 
     /// <summary>Solid again, at once.</summary>
@@ -133,7 +117,6 @@ public class OcclusionFader : SceneComponent, IValidator
 
     protected override void OnFirstFrame()
     {
-        m_StillLife = GetComponentInParent<StillLife>();
         m_Renderers.AddRange(m_AssetVisuals.Length > 0 ? m_AssetVisuals.SelectMany(static visual => visual.GetAllAssetsOfBaseType<Renderer>()) : GetComponentsInChildren<MeshRenderer>());
         if (m_Renderers.Count > 0 && !GetComponentsInChildren<Collider>().Any(IsFound))
         {

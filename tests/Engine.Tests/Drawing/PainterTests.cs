@@ -66,124 +66,17 @@ public sealed class PainterTests : PictureTest
     }
 
     [PictureFact]
-    public void WhatStandsStillIsDrawnInOneGo()
-    {
-        Write("Shaders/Painted.shader", "surface:\nvoid surface(inout Surface s) { s.lit = 0.0; s.haze = 0.0; }");
-        var material = new Material(Shader.Find("Painted"));
-        var town = Make<StillLife>("Town");
-        town.Transform.SetPose(new Vector3(7, 3), Quaternion.FromEuler(0, 0, 90));
-        var things = new[] { Color.Red, Color.Green, Color.Blue }.Select((color, i) =>
-        {
-            var mesh = Square();
-            mesh.Colors = [color, color, color, color];
-            var thing = Put(mesh, material, i * 1.2f - 1.2f);
-            thing.Transform.SetParent(town.Transform);
-            return thing;
-        }).ToArray();
-        Frames(2);
-        Assert.Equal(1, GlPainter.DrawCalls);
-        Assert.Equal(("ff0000", "00ff00", "0000ff"), (ColorAt(-1.2f), ColorAt(0), ColorAt(1.2f)));
-        Assert.All(things, static thing => Assert.True(thing.IsVisible));
-
-        // One that moves leaves nothing behind, and comes back when the last who holds it lets go.
-        town.Release(things[1].Transform);
-        town.Release(things[1].Transform);
-        town.Rejoin(things[1].Transform);
-        things[1].Transform.Position += Vector3.Up * 1.2f;
-        Frames(1);
-        Assert.Equal("00ff00", ColorAt(0, 1.2f));
-        Assert.NotEqual("00ff00", ColorAt(0));
-        things[1].Transform.Position -= Vector3.Up * 1.2f;
-        town.Rejoin(things[1].Transform);
-        Frames(1);
-        Assert.Equal(("ff0000", "00ff00", "0000ff"), (ColorAt(-1.2f), ColorAt(0), ColorAt(1.2f)));
-
-        DestroyNow(town);
-        Frames(1);
-        Assert.Equal("00ff00", ColorAt(0));
-    }
-
-    [PictureFact]
-    public void WhatMovesBeforeAllIsJoinedStillMovesAlone()
-    {
-        Engine.Assets.Loading.IsExact = false;
-        var (town, material) = (Make<StillLife>("Town"), new Material(Shader.Find("Unlit")));
-        MeshRenderer still = Put(Square(), material, -1.2f), moving = Put(Square(), material);
-        still.Transform.SetParent(town.Transform);
-        moving.Transform.SetParent(town.Transform);
-        Frames(1);
-        town.Release(moving.Transform);
-        Assert.True(System.Threading.SpinWait.SpinUntil(() =>
-        {
-            Frames(1);
-            return still.IsJoined;
-        }, 5000));
-        Assert.False(moving.IsJoined);
-        moving.Transform.Position += Vector3.Up * 1.2f;
-        Frames(1);
-        Assert.Equal(("ffffff", "000000", "ffffff"), (ColorAt(-1.2f), ColorAt(0), ColorAt(0, 1.2f)));
-    }
-
-    [PictureFact]
-    public void WhatStandsStillIsPlainerFromAfar()
-    {
-        Write("Shaders/Painted.shader", "surface:\nvoid surface(inout Surface s) { s.lit = 0.0; s.haze = 0.0; }");
-        var (material, town) = (new Material(Shader.Find("Painted")), Make<StillLife>("Town"));
-        var levels = new[] { Color.Red, Color.Blue }.Select((color, i) =>
-        {
-            var mesh = Square();
-            mesh.Colors = [color, color, color, color];
-            var renderer = Put(mesh, material);
-            renderer.Transform.LocalScale = Vector3.One * 8;
-            renderer.Transform.SetParent(town.Transform);
-            return new LodLevel { ScreenHeight = i == 0 ? 0.3f : 0, Renderers = [renderer] };
-        });
-        var house = Make<LodGroup>("House");
-        house.Transform.SetParent(town.Transform);
-        house.Levels = [.. levels];
-        (Camera.IsOrthographic, Camera.FieldOfView) = (false, 45);
-        foreach (var (distance, color) in new[] { (20, "ff0000"), (90, "0000ff"), (20, "ff0000") })
-        {
-            Camera.Transform.Position = Vector3.Back * distance;
-            Frames(2);
-            Assert.Equal((1, color), (GlPainter.DrawCalls, ColorAt(0)));
-        }
-    }
-
-    [PictureTheory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void MirroredThingsTurnTheirOutsideToTheCamera(bool standsStill)
+    public void MirroredThingsTurnTheirOutsideToTheCamera()
     {
         Write("Shaders/Sides.shader", "surface:\nvoid surface(inout Surface s) { s.color = vec3(max(-s.normal.z, 0.0), 0.0, max(s.normal.z, 0.0)); s.lit = 0.0; s.haze = 0.0; }");
         var (mesh, material) = (Square(), new Material(Shader.Find("Sides")));
-        var town = Make<StillLife>("Town");
         foreach (var side in new[] { 1, -1 })
         {
             var thing = Put(mesh, material, side);
             thing.Transform.LocalScale = new Vector3(side, 1, 1);
-            thing.Transform.SetParent(standsStill ? town.Transform : null);
         }
         Frames(2);
         Assert.Equal(("ff0000", "ff0000"), (ColorAt(1), ColorAt(-1)));
-    }
-
-    [PictureFact]
-    public void WhatStandsStillKeepsWhatIsLaidOverItAndLeavesOutWhatIsOff()
-    {
-        var town = Make<StillLife>("Town");
-        Renderer covered = Put(Square(), new Material(Shader.Find("Unlit"))), hidden = Put(Square(), covered.SharedMaterials[0], 1.2f);
-        covered.SharedMaterials[0].SetColor("_Color", Color.Red);
-        covered.SharedMaterials.Add(new Material(Shader.Find("WhiteFlash")));
-        hidden.ComponentEnabled = false;
-        covered.Transform.SetParent(town.Transform);
-        hidden.Transform.SetParent(town.Transform);
-        Frames(2);
-        Assert.Equal(("ffffff", "000000"), (ColorAt(0), ColorAt(1.2f)));
-        Assert.Empty(Complaints);
-        hidden.ComponentEnabled = true;
-        Frames(1);
-        Assert.NotEqual("000000", ColorAt(1.2f));
     }
 
     [PictureFact]
