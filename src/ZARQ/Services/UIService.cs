@@ -49,6 +49,9 @@ public class UIService : SerializedService
     /// </summary>
     public Holds<string[]> KeptAway { get; }
 
+    /// <summary>To keep away all that is usually there.</summary>
+    public string[] DefaultTypes => [.. m_RuntimeDefaultUIHandlers.Where(static handler => Alive(handler)).Select(static handler => handler.UIHandlerType), eUIHandlerType.RODED_NETWORK];
+
     /// <summary>All that is usually there is there, or on its way.</summary>
     public bool IsDefaultUIShowing => m_RuntimeDefaultUIHandlers.TrueForAll(static handler => Alive(handler) && handler.IsShowing);
 

@@ -117,6 +117,26 @@ public sealed class UIHandlerTests : GameTest
     }
 
     [Fact]
+    public void What_somebody_keeps_away_comes_when_nobody_does_any_more()
+    {
+        string[] bell = [Bell.UIHandlerType];
+        _service.ShowDefaults(true);
+        _service.KeptAway.Take("gift", bell);
+        _service.KeptAway.Take("ride", bell);
+        _service.ShowDefaults(true);
+        _service.KeptAway.GiveBack("gift");
+        Assert.False(Bell.IsShowing);
+        _service.KeptAway.GiveBack("ride");
+        Assert.True(Bell.IsShowing);
+
+        // A job has taken the whole display away since.
+        _service.KeptAway.Take("gift", bell);
+        _service.HideAll(true);
+        _service.KeptAway.GiveBack("gift");
+        Assert.False(Bell.IsShowing);
+    }
+
+    [Fact]
     public void What_is_fetched_hears_what_was_asked_meanwhile_and_is_gone_when_it_is_let_go()
     {
         Drum.OptionalParameters = new() { ["Colour"] = "red" };

@@ -105,6 +105,11 @@ public class UIBehaviour : WorldObjectBehavior
         if (m_HideUIOnActivate)
         {
             HideUI();
+            if (m_DefaultUI && m_ShowUIOnDeactivate && Locator.Get<UIService>() is { } display)
+            {
+                // Whoever else shows it meanwhile has to wait.
+                Hold(display.KeptAway, display.DefaultTypes);
+            }
         }
         else if (m_ShowUIOnActivate)
         {
