@@ -1,3 +1,5 @@
+using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
 using Roded.Patterns;
 using ZARQ.Services;
@@ -13,6 +15,7 @@ namespace ZARQ.Characters;
 /// and whoever needs the pup longer, or gives it back to do something else,
 /// <code>
 /// pup.Carried.Take(this, m_Seat);         // null for a pup that isn't to move along with anything
+/// pup.Carried.MoveToSeat(0.5f).OnCompleted(Ride);
 /// pup.Carried.GiveBack(this, eCharacterStateID.MOVING);   // it drives on as fast as it came
 /// </code>
 /// A second one takes the pup from the first, who may give it back later without harm. Of an owner that is destroyed it comes
@@ -44,6 +47,10 @@ public sealed class CarriedCharacter(Character character) : Holds<Transform>
         m_StateAfter = null;
     }
 
+    /// <summary>Onto the middle of its seat, and turned as that is.</summary>
+    public TweenSequence MoveToSeat(float seconds)
+        => Tweens.Sequence().Append(character.Transform.TweenLocalPosition(Vector3.Zero, seconds)).Join(character.Transform.TweenLocalRotation(Vector3.Zero, seconds));
+
     /// <summary>Among the other pups again, unless something else has taken it along since.</summary>
     public void PutDown(Transform from)
     {
@@ -56,13 +63,13 @@ public sealed class CarriedCharacter(Character character) : Holds<Transform>
     protected override void TellChange()
     {
         base.TellChange();
-        if (!Alive(character))
-        {
-            return;
-        }
         if (!IsHeld)
         {
             SetFree();
+            return;
+        }
+        if (!Alive(character))
+        {
             return;
         }
         if (!m_IsCarried)
@@ -94,12 +101,14 @@ public sealed class CarriedCharacter(Character character) : Holds<Transform>
     private void SetFree()
     {
         m_IsCarried = false;
-        if (Alive(m_Seat) && character.Transform.Parent == m_Seat)
+        var back = IfAlive(m_ParentBefore) ?? Locator.Get<CharacterService>()?.CharactersAnchor;
+        // Also from a seat that is on its way out, and would take the pup along.
+        if ((object)m_Seat is not null && Alive(back) && (!Alive(m_Seat) || character.Transform.Parent == m_Seat))
         {
-            character.Transform.SetParent(IfAlive(m_ParentBefore) ?? Locator.Get<CharacterService>()?.CharactersAnchor);
+            character.Transform.SetParent(back);
         }
         (m_Seat, m_ParentBefore) = (null, null);
-        if (character.IsDeactivated)
+        if (!Alive(character) || character.IsDeactivated)
         {
             return;
         }

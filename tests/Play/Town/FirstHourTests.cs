@@ -133,9 +133,9 @@ public class FirstHourTests
         for (var i = 0; i < 6 && !game.DriveTo(place, IsThere); i++)
         {
             Free(game);
-            if (Vector3.Distance(game.PlaceOfPup(), place) > 50)
+            if (i == 3 || Vector3.Distance(game.PlaceOfPup(), place) > 50)
             {
-                // It was at the opening of a gift at the other end of the town.
+                // It was at the opening of a gift: at the other end of the town, or beyond the brook.
                 SetDown(game, place);
             }
         }

@@ -51,6 +51,31 @@ public sealed class CarriedCharacterTests : MeadowTest
     }
 
     [Fact]
+    public void A_thing_deals_with_the_pup_that_came_until_it_is_ready_for_the_next()
+    {
+        Begin();
+        var other = AddOther();
+        Write("Swing.template.json", """
+            { "states": [
+              { "name": "Waits", "do": [{ "type": "WorldObjectTriggerBehaviour", "TriggerOnlyForCurrentCharacter": false, "TriggerOnce": false, "EndStateOnTrigger": true }] },
+              { "name": "Stops", "do": ["Taker"] }, { "name": "Swings", "then": "Waits", "do": ["Taker"] }] }
+            """);
+        var swing = Instantiate(Engine.Assets.Resources.Load<SceneObject>("Swing")).GetComponent<WorldObject>();
+        swing.Initialize();
+        swing.Context.OnCollisionReceived([new WorldObjectCollisionHandler.sCollisionData { Character = other }]);
+        swing.ForceEndCurrentState();
+        Assert.Equal((eCharacterStateID.IDLE, eCharacterStateID.MOVE_BY_OTHER), (State, other.CurrentStateID));
+        swing.ForceEndCurrentState();
+        Assert.Equal(eCharacterStateID.IDLE, other.CurrentStateID);
+
+        swing.Context.OnCollisionReceived([new WorldObjectCollisionHandler.sCollisionData { Character = Current }]);
+        Assert.Equal((eCharacterStateID.MOVE_BY_OTHER, eCharacterStateID.IDLE), (State, other.CurrentStateID));
+        Destroy(swing.SceneObject);
+        Run(2);
+        Assert.Equal(eCharacterStateID.IDLE, State);
+    }
+
+    [Fact]
     public void A_pad_shoots_forward_who_drives_over_it()
     {
         Begin();
@@ -96,4 +121,10 @@ public sealed class CarriedCharacterTests : MeadowTest
         state.Initialize(character.CharacterContext);
         return state;
     }
+}
+
+/// <summary>Takes the pup along while its state lasts.</summary>
+public sealed class Taker : WorldObjectBehavior
+{
+    public override void ActivateBehavior() => Hold(Pup.Carried, Transform);
 }

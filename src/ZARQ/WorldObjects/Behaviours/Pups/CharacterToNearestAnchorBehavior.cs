@@ -58,11 +58,7 @@ public class CharacterToNearestAnchorBehavior : NavigateToBehaviour
     {
         // Until it is thrown off.
         character.Carried.Take(CurrentWorldObject, anchor);
-        var pup = character.Transform;
-        m_TweenSequence = Tweens.Sequence()
-            .Append(pup.TweenLocalPosition(Vector3.Zero, m_CharacterToAnchorDuration))
-            .Join(pup.TweenLocalRotation(Vector3.Zero, m_CharacterToAnchorDuration))
-            .OnCompleted(() => CurrentWorldObject?.ForceEndCurrentState());
+        m_TweenSequence = character.Carried.MoveToSeat(m_CharacterToAnchorDuration).OnCompleted(() => CurrentWorldObject?.ForceEndCurrentState());
         character.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.GRAB_MERRY);
     }
 }
