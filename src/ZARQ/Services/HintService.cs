@@ -60,6 +60,7 @@ public partial class HintService : SerializedService
     private readonly List<GlintHintBehaviour> m_GlintOnScreenObjects = [];
     private readonly List<GlintHintBehaviour> m_GlintShown = [];
     private readonly IdleHand _idleHand = new();
+    private readonly WayOut _wayOut;
 
     private float m_StartOutlineAlpha;
     private float m_TargetOutlineAlpha;
@@ -69,7 +70,11 @@ public partial class HintService : SerializedService
     private Character m_MovingCharacter;
     private bool m_IsHintEnabled = true;
 
-    public HintService() => AreaHintsOff = new Holds(OnAreaHintsSwitched);
+    public HintService()
+    {
+        AreaHintsOff = new Holds(OnAreaHintsSwitched);
+        _wayOut = new WayOut(PlayLeavingActivityHint);
+    }
 
     /// <summary>Held by activities that have their own ways of showing what to do.</summary>
     public Holds AreaHintsOff { get; }
@@ -106,6 +111,7 @@ public partial class HintService : SerializedService
         m_CameraHintCooldownTimer.UpdateTimer(deltaTime);
         UpdateCameraTransitions();
         m_InactivityHintTimer.UpdateTimer(deltaTime);
+        _wayOut.Update(deltaTime);
         if (!AreaHintsOff.IsHeld)
         {
             _idleHand.Update(deltaTime, m_GlintOnScreenObjects);

@@ -80,6 +80,10 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
     /// <summary>Where the virtual cameras of zones stand.</summary>
     public Transform VirtualCamerasAnchor => m_VirtualCamerasAnchor;
 
+    /// <summary>Whose camera shows the pup now; null for the usual one.</summary>
+    [AliveOrNull]
+    public CameraZone ZoneInUse => m_PreviousZoneCamera;
+
     public override bool IsHandlingPauseManager => false;
 
     private Character CurrentCharacter => IfAlive(m_CharacterService)?.CurrentCharacter;

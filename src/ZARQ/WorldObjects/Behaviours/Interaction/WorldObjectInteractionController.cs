@@ -211,6 +211,9 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
 
     public bool IsInteractionDone { get; private set; }
 
+    /// <summary>A pup is at it.</summary>
+    public bool IsInteractionStarted => m_IsInteractionStarted;
+
     public bool IsInteractionAvailable
         => !Alive(m_CharacterHintPopupController) || (m_CharacterHintPopupController.IsPopupValid && m_CharacterHintPopupController.IsShown);
 

@@ -1,0 +1,146 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Engine.Device;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Flow;
+using Roded.Touches;
+using ZARQ.Characters;
+using ZARQ.Flow;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.UI;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Hints;
+
+/// <summary>
+/// Looks after whoever touches and touches while a thing keeps the pup or the camera, and nothing comes of it: shows the button
+/// that leads out, or, where there is none, ends what goes on there. As long as anything moves on, it goes on.
+/// </summary>
+internal sealed class WayOut(Action showButton)
+{
+    // Fewer touches, or a shorter time, may be meant for something that is just happening.
+    private const int UselessTouches = 15;
+    private const float Patience = 40;
+
+    // In seconds.
+    private const float BetweenLooks = 0.5f;
+
+    // In metres.
+    private const float Step = 1;
+
+    private readonly HashSet<int> _seen = [];
+    private readonly List<WorldObject> _parts = [];
+    private WorldObject _thing;
+    private Vector3 _place;
+    private int _state;
+    private bool _isHeld;
+    private int _touches;
+    private float _lasts;
+    private float _untilLook;
+
+    [AliveOrNull]
+    private static UIHandler CancelButton => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL);
+
+    public void Update(float deltaTime)
+    {
+        _lasts += deltaTime;
+        foreach (var touch in Input.Touches)
+        {
+            _touches += touch.Phase == TouchPhase.Began ? 1 : 0;
+        }
+        if ((_untilLook -= deltaTime) > 0)
+        {
+            return;
+        }
+        _untilLook = BetweenLooks;
+        if (FindPup() is not { } pup || FindThing(pup) is not { } thing)
+        {
+            Begin(null);
+            return;
+        }
+        if (thing != _thing)
+        {
+            Begin(thing);
+        }
+        if (HasMovedOn(pup))
+        {
+            (_touches, _lasts) = (0, 0);
+        }
+        else if (_touches >= UselessTouches && _lasts > Patience)
+        {
+            LeadOut(pup);
+            Begin(null);
+        }
+    }
+
+    // Gifts and other screens have ways of their own.
+    [AliveOrNull]
+    private static Character FindPup()
+        => FlowManager.Existing?.CurrentView?.Key == FlowConstants.FlowScenes.SANDBOX && !ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true) ? Locator.Get<CharacterService>()?.CurrentCharacter : null;
+
+    private static IEnumerable<object> FindHolders(Character pup)
+        => (Locator.Get<TouchNavigationService>()?.NavigationOff.Owners ?? []).Concat(TouchManager.Existing?.TouchesOff.Owners ?? []).Select(static one => one.Owner)
+            .Concat(pup.Carried.Owners.Select(static one => one.Owner));
+
+    [AliveOrNull]
+    private static WorldObject FindThing(object holder) => holder is SceneComponent part && Alive(part) ? part.GetComponentInParent<WorldObject>() : null;
+
+    [AliveOrNull]
+    private WorldObject FindThing(Character pup)
+    {
+        var holder = FindHolders(pup).Select(FindThing).LastOrDefault(Alive);
+        _isHeld = Alive(holder);
+        return _isHeld ? holder : IfAlive(Locator.Get<SandboxCameraService>()?.ZoneInUse)?.GetComponentInParent<WorldObject>();
+    }
+
+    private void Begin(WorldObject thing)
+    {
+        (_thing, _touches, _lasts) = (thing, 0, 0);
+        _seen.Clear();
+    }
+
+    // Who is held and comes back to the same again and again has not got on. Who isn't plays with it.
+    private bool HasMovedOn(Character pup)
+    {
+        _thing.SceneObject.GetComponentsInChildren(_parts, includeInactive: false);
+        var state = new HashCode();
+        foreach (var part in _parts)
+        {
+            state.Add(IfAlive(part.Context)?.CurrentWorldObjectState);
+        }
+        _parts.Clear();
+        var before = _state;
+        _state = state.ToHashCode();
+        var hasMoved = Vector3.Distance(pup.Transform.Position, _place) > Step;
+        _place = hasMoved ? pup.Transform.Position : _place;
+        return hasMoved || (_isHeld ? _seen.Add(_state) : _state != before);
+    }
+
+    private void LeadOut(Character pup)
+    {
+        if (CancelButton is { IsShowing: true })
+        {
+            showButton();
+            return;
+        }
+        EngineLog.Warning("The player could do nothing more here, so it was ended.", _thing);
+        if (_thing.GetController<WorldObjectInteractionController>() is { IsInteractionStarted: true } job)
+        {
+            job.Cancel();
+        }
+        else
+        {
+            _thing.ForceRestartContext();
+        }
+        foreach (var holder in FindHolders(pup).Where(holder => FindThing(holder) == _thing).ToArray())
+        {
+            Locator.Get<TouchNavigationService>()?.NavigationOff.GiveBack(holder);
+            TouchManager.Existing?.TouchesOff.GiveBack(holder);
+            pup.Carried.GiveBack(holder);
+        }
+    }
+}

@@ -1,0 +1,32 @@
+using Engine.Device;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Services;
+using ZARQ.WorldObjects;
+
+namespace Play;
+
+/// <summary>Nothing in the town keeps whoever can only tap.</summary>
+[Collection(Collection)]
+public sealed class WayOutTests : TownInside
+{
+    [Fact]
+    public void A_thing_that_keeps_the_player_for_nothing_lets_go_by_itself()
+    {
+        Start();
+        var navigation = Locator.Get<TouchNavigationService>();
+        var snail = Scenes.FindObject("GardenSnail")!.GetComponent<WorldObject>()!;
+        navigation.NavigationOff.Take(snail);
+        // Whoever only looks on is let be.
+        Run(50);
+        Assert.True(navigation.NavigationOff.IsHeld);
+        for (var i = 0; i < 25 && navigation.NavigationOff.IsHeld; i++)
+        {
+            Input.AddFinger(0, TouchPhase.Began, new Vector2(640, 60));
+            Run(0.1f);
+            Input.AddFinger(0, TouchPhase.Ended, new Vector2(640, 60));
+            Run(2);
+        }
+        Assert.False(navigation.NavigationOff.IsHeld);
+    }
+}
