@@ -291,7 +291,7 @@ public class AgeGate : SceneComponent
 
     protected override void OnFrame()
     {
-        if (BuildInfo.IsDevelopmentBuild && Input.WasPressed(Key.Backspace))
+        if (Input.WasPressed(Key.Backspace))
         {
             Backspace();
         }
@@ -371,6 +371,10 @@ public class AgeGate : SceneComponent
     private void OnChallengeResponseReceived(AgeGateChallengeResponse response)
     {
         ChallengeObserver?.OnChallengeResponseReceived(this, response);
+        if (response is AgeGateChallengeResponse.Fail or AgeGateChallengeResponse.Retry && Challenge is not ExitGateChallenge)
+        {
+            IfAlive(_ageGateViewUI)?.DoFailFeedback();
+        }
         switch (response)
         {
             case AgeGateChallengeResponse.Fail:

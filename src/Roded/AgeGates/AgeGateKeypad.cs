@@ -134,9 +134,13 @@ public sealed class AgeGateKeypad : SceneComponent, IAgeGateKeypad
 
     protected override void OnFrame()
     {
-        if (BuildInfo.IsDevelopmentBuild && int.TryParse(Input.TypedText, NumberStyles.None, CultureInfo.InvariantCulture, out var index))
+        // On a machine with a keyboard one types what is asked for.
+        foreach (var letter in Input.TypedText)
         {
-            PressButton(index);
+            if (_isInteractable && char.IsAsciiDigit(letter))
+            {
+                PressButton(letter - '0');
+            }
         }
     }
 

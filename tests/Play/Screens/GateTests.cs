@@ -56,7 +56,8 @@ public sealed class GateTests : System.IDisposable
         game.Tap("Privacy");
         game.WaitForScreen("AgeGate");
         game.Run(0.5f);
-        Type(game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"));
+        // On the keyboard as well.
+        game.Type(game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"));
         game.WaitForText("There are no accounts");
         game.Run(0.5f);
         game.Press("Escape");

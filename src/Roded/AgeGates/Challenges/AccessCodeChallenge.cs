@@ -13,7 +13,7 @@ public sealed class AccessCodeChallenge(AgeGateViewUi ui) : WrittenAnswerChallen
         AttemptsCount = 1;
         MaxRetryCount = 0;
         Prompt = "";
-        Title = "Please Enter Access Code";
+        Title = AgeGateUtilities.GetLocalizedText("AGEGATE_ACCESS_CODE", "Please Enter Access Code");
     }
 
     public override void EnableUI() => ShowNumbers(true);
