@@ -82,12 +82,19 @@ public static class Picture
     /// <summary>Flat things to draw in every frame. They add and remove themselves.</summary>
     public static List<IFlatSource> FlatSources { get; } = [];
 
+    // While a camera draws, it may do so into a target that an effect has lent to it.
+    private static Camera? s_lookingFrom;
+
     /// <summary>The camera that looks at the world: the first that sees in depth and draws into the window.</summary>
     [AliveOrNull]
     public static Camera? MainCamera
     {
         get
         {
+            if (Alive(s_lookingFrom))
+            {
+                return s_lookingFrom;
+            }
             // Asked for many times a frame, so without the garbage of an enumerator.
             var all = Camera.All;
             for (var i = 0; i < all.Count; i++)
@@ -243,6 +250,20 @@ public static class Picture
     }
 
     private static void Draw(Camera camera)
+    {
+        var before = s_lookingFrom;
+        s_lookingFrom = MainCamera;
+        try
+        {
+            DrawFrom(camera);
+        }
+        finally
+        {
+            s_lookingFrom = before;
+        }
+    }
+
+    private static void DrawFrom(Camera camera)
     {
         for (var i = 0; s_painter is not null && i < camera.Effects.Count; i++)
         {

@@ -438,6 +438,27 @@ public sealed class PainterTests : PictureTest
         Assert.Equal(("ff0000", "ff0000", "000000"), (ColorAt(0), ColorAt(0.8f, 0.8f), ColorAt(1.2f)));
     }
 
+    [PictureFact]
+    public void FarThingsStayCoarseForACameraThatDrawsElsewhere()
+    {
+        (Camera.IsOrthographic, Camera.FieldOfView) = (false, 60);
+        var group = Make<LodGroup>();
+        var look = new Material(Shader.Find("Unlit"));
+        MeshRenderer fine = Put(Square(), look, z: 20), coarse = Put(Square(), look, z: 20);
+        group.Transform.Position = new Vector3(0, 0, 20);
+        group.Levels = [new() { ScreenHeight = 0.5f, Renderers = [fine] }, new() { Renderers = [coarse] }];
+        Camera.Effects.Add(new Elsewhere());
+        Frames(1);
+        Assert.Equal((false, true), (fine.IsVisible, coarse.IsVisible));
+    }
+
+    private sealed class Elsewhere : IPictureEffect
+    {
+        public void Prepare(Camera camera) => camera.Target = new RenderTexture(64, 64);
+
+        public void Apply(Camera camera) => camera.Target = null;
+    }
+
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static uint DrawOnce(GL gl)
     {
