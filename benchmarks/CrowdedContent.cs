@@ -29,13 +29,23 @@ internal static partial class CrowdedContent
         ProjectContent.CopyTo(folder);
         foreach (var area in Directory.GetDirectories(Path.Combine(folder, "HarborVale")))
         {
-            foreach (var thing in Directory.GetFiles(area, "*.template.json"))
+            foreach (var thing in Directory.GetFiles(area, "*.template.json", SearchOption.AllDirectories))
             {
                 var name = Path.GetFileName(thing).Split('.')[0];
+                var home = Path.GetDirectoryName(thing)!;
+                // Beside a thing with a folder of its own lie its parts.
+                if (home != area && Path.GetFileName(home) != name)
+                {
+                    continue;
+                }
                 for (var i = 0; i < times - 1; i++)
                 {
                     var copy = JsonNode.Parse(Id().Replace(File.ReadAllText(thing), $"$0again-{i}-"), null, s_asWritten)!;
                     var at = copy["at"]?.AsArray().Select(static number => (float)number!).ToArray() ?? [0, 0, 0];
+                    if (home != area)
+                    {
+                        copy = new JsonObject { ["use"] = Path.GetRelativePath(folder, Path.Combine(home, name)), ["id"] = copy["id"]?.DeepClone(), ["turn"] = copy["turn"]?.DeepClone() ?? 0 };
+                    }
                     copy["at"] = new JsonArray(at[0] + s_asides[i].X, at[1], at[2] + s_asides[i].Z);
                     File.WriteAllText(Path.Combine(area, $"{name}Again{i}.template.json"), copy.ToJsonString());
                 }
