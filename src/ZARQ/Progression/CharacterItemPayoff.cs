@@ -196,7 +196,7 @@ public class CharacterItemPayoff : BaseItemPayoff
             return;
         }
         IfAlive(m_SuperTreat)?.SceneObject.SetActive(false);
-        TouchManager.Existing?.AddToAllowableTouches(m_FullScreenButton.TouchHandler);
+        TouchManager.Existing?.AddToAllowableTouches(m_FullScreenButton.TouchHandler, this);
         m_PayoffAnimator.SceneObject.SetActive(true);
         m_PayoffAnimator.SetBool(SUPER_TREAT_PARAM, false);
         m_PayoffAnimator.SetTrigger(START_PAYOFF_TRIGGER);

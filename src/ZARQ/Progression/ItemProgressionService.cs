@@ -321,7 +321,7 @@ public abstract class ItemProgressionService : SerializedService
             return;
         }
         m_IsTryingPlayPayoff = false;
-        TouchManager.Existing?.AddToAllowableTouches(m_TouchBlocker);
+        TouchManager.Existing?.AddToAllowableTouches(m_TouchBlocker, this);
         m_InPayoff = true;
         if (Alive(m_UIHandler))
         {

@@ -25,6 +25,7 @@ public class TouchManagerTests : KitTest
     [InlineData("near lets through", "near+ far+ far- near-")]
     [InlineData("far is first", "far+ near+ near- far-")]
     [InlineData("only far is allowed", "far+ far-")]
+    [InlineData("only far is allowed by the newest", "far+ far-")]
     [InlineData("near is off", "far+ far-")]
     [InlineData("near refuses", "far+ far-")]
     public void A_finger_goes_to_whoever_comes_first_and_stays_there(string how, string expected)
@@ -38,6 +39,11 @@ public class TouchManagerTests : KitTest
         if (how == "only far is allowed")
         {
             TouchManager.Instance.AddToAllowableTouches(far.Handler);
+        }
+        else if (how == "only far is allowed by the newest")
+        {
+            TouchManager.Instance.AddToAllowableTouches(near.Handler);
+            TouchManager.Instance.AddToAllowableTouches(far.Handler, "gift");
         }
         Do(TouchPhase.Began);
         TouchManager.Instance.ClearAllowableTouches();

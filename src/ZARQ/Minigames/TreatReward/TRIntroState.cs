@@ -18,6 +18,6 @@ public class TRIntroState : TRState
     {
         Locator.Get<CharacterProgressionService>()?.UIHandler?.OnLoadingScreenShown();
         OnEnd();
-        TouchManager.Existing?.AddToAllowableTouches(CurrentTRContext.UIButton.TouchHandler);
+        TouchManager.Existing?.AddToAllowableTouches(CurrentTRContext.UIButton.TouchHandler, this);
     }
 }
