@@ -1,3 +1,4 @@
+using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.UI;
 using ZARQ.Zones;
@@ -8,6 +9,16 @@ namespace ZARQ.WorldObjects;
 public class NoCharacterTrayZoneBehaviour : WorldObjectBehavior
 {
     private static readonly string[] s_tray = [eUIHandlerType.CHARACTER_TRAY];
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        // The player may have gone over to another pup, and this one stays here.
+        if (Locator.Get<UIService>()?.KeptAway.IsHeldBy(this) is true && !IsIn(Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<ZoneDetectionCasterController>()))
+        {
+            ShowCharacterTrayButton(show: true, snap: false);
+        }
+    }
 
     public override void OnWithinZone(ZoneDetectionCasterController caster)
     {
@@ -25,7 +36,7 @@ public class NoCharacterTrayZoneBehaviour : WorldObjectBehavior
     {
         base.OnOutsideZone(caster);
         // It may have left only a smaller zone inside of this one.
-        if (!caster.IsWithinZone(CurrentWorldObject?.WorldObjectZoneDetectionReceiver))
+        if (!IsIn(caster))
         {
             ShowCharacterTrayButton(show: true, snap: false);
         }
@@ -46,6 +57,8 @@ public class NoCharacterTrayZoneBehaviour : WorldObjectBehavior
             Hold(display.KeptAway, s_tray);
         }
     }
+
+    private bool IsIn(ZoneDetectionCasterController caster) => Alive(caster) && caster.IsWithinZone(CurrentWorldObject?.WorldObjectZoneDetectionReceiver);
 
     private void HideFrom(ZoneDetectionCasterController caster)
     {
