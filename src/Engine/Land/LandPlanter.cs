@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Threading.Tasks;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -29,10 +30,11 @@ internal sealed class LandPlanter
     {
         _land = land;
         var small = new List<(LandPlants Plants, LandSpot Spot)>();
-        for (var i = 0; i < land.Plants.Count; i++)
+        // Each kind has chances of its own, so it doesn't matter who comes first.
+        var found = new List<LandSpot>[land.Plants.Count];
+        Parallel.For(0, found.Length, Landscape.Shared, i => found[i] = FindSpots(land.Plants[i], new Random(land.Seed * 31 + i)));
+        foreach (var (plants, spots) in land.Plants.Zip(found))
         {
-            var plants = land.Plants[i];
-            var spots = FindSpots(plants, new Random(land.Seed * 31 + i));
             if (Alive(plants.Model))
             {
                 Large.AddRange(spots.Select(spot => (plants.Model, spot)));
@@ -44,16 +46,16 @@ internal sealed class LandPlanter
         }
         var thinned = small.Select(static plant => plant.Plants.Mesh!).Distinct().ToDictionary(static mesh => mesh, MeshThinner.Thin);
         // One mesh for all that grows in a patch and looks alike.
-        foreach (var patch in small.GroupBy(static plant => (plant.Plants.Material!.InstanceId, (int)MathF.Floor(plant.Spot.Position.X / Patch), (int)MathF.Floor(plant.Spot.Position.Z / Patch))))
-        {
-            Patches.Add(Join([.. patch], thinned));
-        }
+        var patches = small.GroupBy(static plant => (plant.Plants.Material!.InstanceId, (int)MathF.Floor(plant.Spot.Position.X / Patch), (int)MathF.Floor(plant.Spot.Position.Z / Patch)))
+            .Select(static patch => patch.ToArray()).ToArray();
+        Patches = new LandPatch[patches.Length];
+        Parallel.For(0, patches.Length, Landscape.Shared, i => Patches[i] = Join(patches[i], thinned));
     }
 
     /// <summary>Those that are objects of their own.</summary>
     public List<(SceneObject Model, LandSpot Spot)> Large { get; } = [];
 
-    public List<LandPatch> Patches { get; } = [];
+    public LandPatch[] Patches { get; }
 
     private List<LandSpot> FindSpots(LandPlants plants, Random random)
     {
