@@ -117,7 +117,7 @@ public sealed class Landscape : DataAsset
             var wobble = Noise(at * 0.23f, Seed + 5) * 0.7f + Noise(at * 0.8f, Seed + 6) * 0.3f;
             foreach (var meadow in Meadows)
             {
-                grass = meadow.Colour(at, grass, patches, wobble);
+                grass = meadow.GrassAt(at, grass, patches, wobble);
             }
         }
         return grass;
