@@ -116,6 +116,15 @@ public sealed class Player : IDisposable
         return new Vector3(numbers);
     }
 
+    /// <summary>The parameters of the last event of a kind among the newest, as developers see them; with "--development".</summary>
+    public Func<string, string> LastEvent(string type)
+    {
+        const string Console = "TelemetryConsole.s_consoleContents";
+        var count = Read<int>("TelemetryConsole", $"{Console}.Count");
+        var place = Enumerable.Range(1, Math.Min(count, 40)).Select(back => count - back).First(place => Read<string>("TelemetryConsole", $"{Console}[{place}].Line") == type);
+        return parameter => Read<string>("TelemetryConsole", $"{Console}[{place}].Parameters[{parameter}]");
+    }
+
     /// <summary>What is in the picture, a line for each thing.</summary>
     public IReadOnlyList<string> See() => Tell("see");
 

@@ -9,8 +9,6 @@ namespace Play;
 /// <summary>What is played is told to developers, and to nobody else unless a server is set and a grown-up has agreed.</summary>
 public class TelemetryTests
 {
-    private const string Console = "TelemetryConsole.s_consoleContents";
-
     // How the names begin under which telemetry remembers a player.
     private static readonly string[] s_kept = ["TOTAL_", "NB_", "DETAIL_", "LIST_", "PREVIOUS_", "Visited", "PlayTime", "Last", "GetReward", "TelemetryLocation", "TreatsEarned"];
 
@@ -30,10 +28,9 @@ public class TelemetryTests
         game.WaitForState("SquarePump", "Plays");
 
         // Developers see it at once.
-        var last = game.Read<int>("TelemetryConsole", $"{Console}.Count");
-        var place = Enumerable.Range(1, 20).Select(back => last - back).First(place => Read($"[{place}].Line") == "CloseSingleGoalActivity");
-        Assert.Equal(("pump", "true", "3", "spirehold"), (Told("single_goal_detail"), Told("single_complete"), Told("nb_total_won_treats"), Told("location_single_goal")));
-        Assert.InRange(int.Parse(Told("single_goal_duration"), CultureInfo.InvariantCulture), 3, 12);
+        var told = game.LastEvent("CloseSingleGoalActivity");
+        Assert.Equal(("pump", "true", "3", "spirehold"), (told("single_goal_detail"), told("single_complete"), told("nb_total_won_treats"), told("location_single_goal")));
+        Assert.InRange(int.Parse(told("single_goal_duration"), CultureInfo.InvariantCulture), 3, 12);
         game.Run(20);
         game.Quit();
 
@@ -42,8 +39,5 @@ public class TelemetryTests
         var kept = JsonNode.Parse(File.ReadAllText(Path.Combine(game.Saves, "preferences.json")))!;
         Assert.DoesNotContain(kept["Numbers"]!.AsObject().Concat(kept["Texts"]!.AsObject()).Select(static entry => entry.Key),
             static key => s_kept.Any(start => key.StartsWith(start, StringComparison.Ordinal)));
-
-        string Read(string member) => game.Read<string>("TelemetryConsole", Console + member);
-        string Told(string parameter) => Read($"[{place}].Parameters[{parameter}]");
     }
 }

@@ -45,9 +45,9 @@ public class FarmAndCastleTests
         Assert.InRange(game.PlaceOfPup().Y, -0.1f, 0.1f);
         Assert.Equal("Bare", game.StateOf(Wings + "WingL/Tip"));
         var pup = game.PlaceOfPup();
-        game.Tap("200,270");
+        game.Tap("440,40");
         game.Run(3);
-        Assert.True(Vector3.Distance(pup, game.PlaceOfPup()) > 2, "the pup goes its own ways again");
+        Assert.True(Vector3.Distance(pup, game.PlaceOfPup()) > 2, $"from {pup} to {game.PlaceOfPup()}: the pup goes its own ways again");
         Assert.NotEqual(first, Paint());
 
         // What was painted is washed off by the night.

@@ -124,7 +124,7 @@ public class PupsTests
         game.Run(3);
         game.Tap("@126,13");
         game.Run(5);
-        game.Tap("200,430");
+        game.Tap("100,500");
         game.Run(3);
         Assert.True(game.PlaceOf("DorvoOnFoot").X < 123, "It follows the shore to the side on which the sea was touched.");
         game.Quit();

@@ -81,7 +81,7 @@ public class TownTapTests
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("31,20");
-        game.Tap("@35,47");
+        game.Tap("@28,47");
         game.Run(6);
         var pup = game.PlaceOfPup();
         Assert.True(pup.X is > 22 and < 42 && pup.Z is > 20.5f and < 32, $"{pup}");

@@ -1,6 +1,4 @@
-using System.IO;
 using System.Linq;
-using System.Text.Json.Nodes;
 
 namespace Play;
 
@@ -10,7 +8,7 @@ public class GiftTests
     [Fact]
     public void Ten_treats_bring_a_merry_go_round_that_is_still_there_the_next_day()
     {
-        using var game = Player.Start("--scene", "Town");
+        using var game = Player.Start("--scene", "Town", "--development");
         game.Run(3);
         Assert.Equal("Waits", game.StateOf("CarouselPlace"));
         CollectTreats(game);
@@ -26,11 +24,12 @@ public class GiftTests
         game.Run(2);
         TapCarousel(game);
 
-        game.Restart();
-        var told = File.ReadLines(Path.Combine(game.Saves, "Telemetry", "Events.jsonl")).Select(static line => JsonNode.Parse(line)!).Single(static line => (string?)line["event_type"] == "GetReward")["event_properties"]!;
-        Assert.Equal(("HARBOR_VALE", "10"), ((string?)told["world"], (string?)told["nb_total_treats_to_reward"]));
+        var told = game.LastEvent("GetReward");
+        Assert.Equal(("HARBOR_VALE", "10"), (told("world"), told("nb_total_treats_to_reward")));
         // Beside the treats on its way it met things that pay for a touch, and either can fill the meter.
-        Assert.Contains((string?)told["reason"], (string[])["exploration", "REPEATABLE_SINGLE_GOAL"]);
+        Assert.Contains(told("reason"), (string[])["exploration", "REPEATABLE_SINGLE_GOAL"]);
+
+        game.Restart();
         game.Run(3);
         Assert.Equal("IsThere", game.StateOf("CarouselPlace"));
         Assert.InRange(game.Read<int>("Town/Rewards", "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount"), 0, 2);
