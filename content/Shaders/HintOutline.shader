@@ -1,5 +1,5 @@
-// A bright line round a thing that can be played with, the same width from near and far: its back side, pushed outwards
-// along the fourth set of texture coordinates.
+// A bright line round a thing that can be played with: its back side, pushed outwards along the fourth set of texture
+// coordinates. As wide from near as from some way off; what is further away has a thinner one, and at last none.
 color _Color #ffe75e
 float _Width 0.008
 cull Front
@@ -11,14 +11,14 @@ vertex:
 void modifyVertex(inout vec3 position, inout vec3 normal)
 {
     vec4 place = vec4(position, 1.0);
-    position += a_uv3.xyz * (_Width * distance(u_eye, vec3(dot(i_x, place), dot(i_y, place), dot(i_z, place))));
+    position += a_uv3.xyz * (_Width * min(distance(u_eye, vec3(dot(i_x, place), dot(i_y, place), dot(i_z, place))), 11.0));
 }
 
 surface:
 void surface(inout Surface s)
 {
     s.color = _Color.rgb;
-    s.alpha = _Color.a;
+    s.alpha = _Color.a * (1.0 - smoothstep(13.0, 26.0, g_distance));
     s.lit = 0.0;
     s.haze = 0.0;
 }

@@ -29,8 +29,7 @@ internal static class TownDriving
             }
             // No further than ground can be seen: beyond it stand houses, which call the pup to themselves.
             way *= MathF.Min(1, 7 / way.Length());
-            var point = Vector2.Clamp(s_middle + new Vector2(way.X * Right, way.Z * Up), new Vector2(60, 40), new Vector2(1220, 510));
-            game.Tap(FormattableString.Invariant($"{point.X:0},{point.Y:0}"));
+            game.TapGround(now, way);
             game.Run(0.9f);
             // What stood in the way wanted to be played with.
             if (game.Sees("Hud/Cancel/Panel/Button"))
@@ -40,6 +39,20 @@ internal static class TownDriving
             }
         }
         return until();
+    }
+
+    // What is out of the picture lies beyond its edge.
+    private static void TapGround(this Player game, Vector3 from, Vector3 way)
+    {
+        try
+        {
+            game.Tap(FormattableString.Invariant($"@{from.X + way.X:0.00},{from.Z + way.Z:0.00}"));
+        }
+        catch (PlayException)
+        {
+            var point = Vector2.Clamp(s_middle + new Vector2(way.X * Right, way.Z * Up), new Vector2(60, 40), new Vector2(1220, 510));
+            game.Tap(FormattableString.Invariant($"{point.X:0},{point.Y:0}"));
+        }
     }
 
     /// <summary>Whether the pup goes its own ways again.</summary>

@@ -138,7 +138,7 @@ public sealed class CameraBrain : SceneComponent
             (_from, _leaving) = (_current, _live);
             _live = best;
             _blended = 0;
-            _blendTime = Alive(_leaving) ? BlendTime : 0;
+            _blendTime = !Alive(_leaving) ? 0 : best.BlendTime >= 0 ? best.BlendTime : BlendTime;
             Guard.Raise(Activated, best, IfAlive(_leaving));
         }
         var wanted = best.ChangedPose();

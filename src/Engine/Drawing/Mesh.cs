@@ -38,6 +38,7 @@ public sealed class Mesh : EngineObject
     private Bounds? _bounds;
     private bool _isPlain;
     private int _plainFor = -1;
+    private (int Version, Bounds?[] Boxes) _boneBoxes = (-1, []);
 
     public string Name { get; set; } = "";
 
@@ -99,6 +100,19 @@ public sealed class Mesh : EngineObject
     {
         get => _bounds ??= Measure();
         set => _bounds = value;
+    }
+
+    /// <summary>Around what each bone moves, in the bone's own space; null for one that moves nothing.</summary>
+    internal Bounds?[] BoneBoxes
+    {
+        get
+        {
+            if (_boneBoxes.Version != Version)
+            {
+                _boneBoxes = (Version, MeasureBones());
+            }
+            return _boneBoxes.Boxes;
+        }
     }
 
     public Vector4[] GetTexCoords(int set) => _texCoords[set] ?? [];
@@ -191,5 +205,23 @@ public sealed class Mesh : EngineObject
             max = Vector3.Max(max, vertex);
         }
         return Bounds.FromCorners(min, max);
+    }
+
+    private Bounds?[] MeasureBones()
+    {
+        var boxes = new Bounds?[BindPoses.Length];
+        for (var i = 0; i < Weights.Length; i++)
+        {
+            var weights = Weights[i];
+            var (bone, most) = (weights.Bone0, weights.Weight0);
+            (bone, most) = weights.Weight1 > most ? (weights.Bone1, weights.Weight1) : (bone, most);
+            (bone, most) = weights.Weight2 > most ? (weights.Bone2, weights.Weight2) : (bone, most);
+            bone = weights.Weight3 > most ? weights.Bone3 : bone;
+            var place = BindPoses[bone].Point(Vertices[i]);
+            var box = boxes[bone] ?? new Bounds(place, Vector3.Zero);
+            box.Encapsulate(place);
+            boxes[bone] = box;
+        }
+        return boxes;
     }
 }

@@ -63,6 +63,9 @@ public abstract class Renderer : SceneComponent
     /// <summary>The upright box around it in the world, right at any moment.</summary>
     public virtual Bounds Bounds => new(Transform.Position, Vector3.Zero);
 
+    /// <summary>The box around what one sees of it now. For figures with bones it is closer than <see cref="Bounds"/>, and takes longer.</summary>
+    public virtual Bounds PosedBounds => Bounds;
+
     /// <summary>Whether a camera saw it in the last frame.</summary>
     public bool IsVisible { get; internal set; }
 

@@ -22,6 +22,28 @@ public sealed class SkinnedRenderer : MeshRenderer
     [Authored]
     public List<Transform> Bones { get; set; } = [];
 
+    public override Bounds PosedBounds
+    {
+        get
+        {
+            Bounds? around = null;
+            var boxes = Alive(Mesh) ? Mesh.BoneBoxes : [];
+            for (var i = 0; i < boxes.Length; i++)
+            {
+                if (boxes[i] is { } box && i < Bones.Count && Alive(Bones[i]))
+                {
+                    box = box.Transformed(Bones[i].World);
+                    if (around is { } others)
+                    {
+                        box.Encapsulate(others);
+                    }
+                    around = box;
+                }
+            }
+            return around ?? Bounds;
+        }
+    }
+
     private protected override Transform Anchor => Bones.Count > 0 && Alive(Bones[0]) ? Bones[0] : Transform;
 
     public int BlendShapeIndex(string name)

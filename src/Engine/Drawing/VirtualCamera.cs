@@ -126,6 +126,10 @@ public sealed class VirtualCamera : SceneComponent
     [Authored]
     public float ShakeGain { get; set; } = 1;
 
+    /// <summary>Seconds until the real camera has come to it; below 0 as long as to any other.</summary>
+    [Authored]
+    public float BlendTime { get; set; } = -1;
+
     /// <summary>Its next pose is taken at once, without lagging from where it was: after a jump.</summary>
     public bool IsCut { get; set; }
 

@@ -97,7 +97,9 @@ public abstract class ItemProgressionService : SerializedService
 
     protected virtual bool ShowUIOnPayoffComplete => true;
 
-    protected virtual bool IsCharacterReady => Locator.Get<CharacterService>()?.CanTriggerPayoff() == true;
+    // No joke is cut off.
+    protected virtual bool IsCharacterReady
+        => Locator.Get<CharacterService>()?.CanTriggerPayoff() == true && Locator.Get<SandboxCameraService>()?.Spotlight is not { IsThingAtWork: true };
 
     /// <summary>Treats on their way to the meter that nothing can take from the player any more.</summary>
     public GivenTreats GivenTreats { get; }
@@ -137,6 +139,7 @@ public abstract class ItemProgressionService : SerializedService
     public override void UpdateService(float deltaTime)
     {
         IfAlive(m_Payoff)?.UpdatePayoff(deltaTime);
+        ShowMeterWhileTreatsCome();
         TryClaimFullMeter();
         TryStartPayoff();
         m_PlayerHold.TryEnd(isCelebrationToCome: m_IsTryingPlayPayoff || IsPlayingPayoff || HasPendingTreat());
@@ -309,6 +312,15 @@ public abstract class ItemProgressionService : SerializedService
             && !HasPendingTreat()
             && IsCharacterReady;
 
+    // At all other times it would only cover what happens.
+    private void ShowMeterWhileTreatsCome()
+    {
+        if ((HasPendingTreat() || GivenTreats.Count > 0) && !IsPlayingPayoff)
+        {
+            IfAlive(m_UIHandler)?.Show(false);
+        }
+    }
+
     protected virtual void TryStartPayoff()
     {
         if (m_IsTryingPlayPayoff && !IsPlayingPayoff && !HasPendingTreat() && !IsAnythingDue)
@@ -325,6 +337,7 @@ public abstract class ItemProgressionService : SerializedService
         m_InPayoff = true;
         if (Alive(m_UIHandler))
         {
+            m_UIHandler.Show(false);
             // It may have been armed for a prize that is celebrated already.
             m_UIHandler.OnRewardPending();
             m_UIHandler.StartPayoff();

@@ -12,6 +12,7 @@ using Roded.Types;
 using ZARQ.Characters;
 using ZARQ.PostProcess;
 using ZARQ.Services.Core;
+using ZARQ.Shots;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
 using ZARQ.Zones;
@@ -40,6 +41,10 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
 
     [Authored]
     private VirtualCamera m_FTUXIntroFinalVirtualCamera;
+
+    /// <summary>The one that shows what is touched, and whatever else asks for it.</summary>
+    [Authored]
+    private VirtualCamera m_ShotVirtualCamera;
 
     [Authored]
     private Transform m_VirtualCamerasAnchor;
@@ -86,6 +91,9 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
 
     public override bool IsHandlingPauseManager => false;
 
+    /// <summary>Shows what the child touches; null where there is no camera for it.</summary>
+    public Spotlight Spotlight { get; private set; }
+
     private Character CurrentCharacter => IfAlive(m_CharacterService)?.CurrentCharacter;
 
     public override void Initialize()
@@ -93,6 +101,10 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
         base.Initialize();
         m_CharacterService = Locator.Get<CharacterService>();
         IfAlive(m_CharacterService)?.RegisterNotificationReceiver(this);
+        if (IfAlive(m_ShotVirtualCamera)?.GetComponent<ShotCamera>() is { } shots)
+        {
+            Spotlight = new Spotlight(shots);
+        }
         if (BenchmarkService.IsLowTierDevice)
         {
             m_MainCamera.SceneObject.GetOrAddComponent<CameraDownScaler>();
@@ -166,6 +178,7 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
             zone.IsInUse = true;
         }
         SetZoneCamera(zone);
+        UpdateShot(deltaTime);
         UpdateLookAtAnchor(pup.LookAtAnchor);
         UpdateBoostFOVOffset(pup);
     }
@@ -304,6 +317,25 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
         else
         {
             SetVirtualCameraActive(wanted, active);
+        }
+    }
+
+    // What has a camera of its own is shown by that.
+    private void UpdateShot(float deltaTime)
+    {
+        if (Spotlight is not { } spotlight)
+        {
+            return;
+        }
+        spotlight.Update(deltaTime);
+        var isOn = spotlight.Shot is not null && !Alive(m_PreviousZoneCamera);
+        if (isOn)
+        {
+            m_ShotVirtualCamera.GetComponent<ShotCamera>().Shot = spotlight.Shot;
+        }
+        if (isOn != m_ShotVirtualCamera.Priority > NO_PRIORITY)
+        {
+            SetVirtualCameraActive(m_ShotVirtualCamera, isOn, CURRENT_SHOT_PRIORITY);
         }
     }
 

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Engine.Numbers;
 using Engine.Objects;
 using Roded.Debugging;
 using Roded.Flow;
@@ -26,6 +27,7 @@ public class UIService : SerializedService
     private readonly List<UIHandler> m_RuntimeDefaultUIHandlers = [];
     // Usually there, but kept away now.
     private readonly HashSet<string> m_DueTypes = [];
+    private readonly FreePart m_FreePart = new();
     private Action m_OnShowDefaults;
 
     public UIService() => KeptAway = new Holds<string[]>(OnKeptAwayChanged);
@@ -54,6 +56,9 @@ public class UIService : SerializedService
 
     /// <summary>All that is usually there is there, or on its way.</summary>
     public bool IsDefaultUIShowing => m_RuntimeDefaultUIHandlers.TrueForAll(static handler => Alive(handler) && handler.IsShowing);
+
+    /// <summary>The part of the picture that no control covers, 0 to 1 from the bottom left.</summary>
+    public Rect FreePart => m_FreePart.Find(m_UIHandlers);
 
     public override void Initialize()
     {

@@ -71,7 +71,10 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
     protected override void HandleTouchTapped()
     {
         base.HandleTouchTapped();
+        var pup = Locator.Get<CharacterService>()?.CurrentCharacter;
+        var wentTo = IfAlive(pup)?.ManualMoveDestination;
         IfAlive(m_Context)?.OnTouchTapped();
+        Locator.Get<SandboxCameraService>()?.Spotlight?.Show(IfAlive(m_Context)?.WorldObject, comes: IfAlive(pup)?.ManualMoveDestination != wentTo);
     }
 
     // Around all that is seen of the thing itself.

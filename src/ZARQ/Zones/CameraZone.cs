@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Objects;
@@ -16,9 +15,6 @@ public class CameraZone : SceneComponent
 {
     [Authored]
     private bool m_IsEnabled = true;
-
-    // Seconds.
-    private const float LINGERS = 1.5f;
 
     /// <summary>The highest of several zones wins.</summary>
     [Authored]
@@ -56,10 +52,6 @@ public class CameraZone : SceneComponent
     /// <summary>Its camera keeps its own angle on small screens.</summary>
     [Authored]
     private bool m_HasCustomFOV;
-
-    // Who switched it on last.
-    private object _owner;
-    private int _switches;
 
     private bool m_HasInitialized;
     private bool _hasImpulseListener;
@@ -118,23 +110,6 @@ public class CameraZone : SceneComponent
             {
                 collider.ComponentEnabled = newValue;
             }
-        }
-    }
-
-    /// <summary>On until its owner switches it off, or whoever switches it on after him.</summary>
-    public void SwitchOn(object owner)
-    {
-        _owner = owner;
-        _switches++;
-        SetEnabled(true);
-    }
-
-    /// <summary>A moment later, for whoever touches its thing again at once.</summary>
-    public void SwitchOff(object owner)
-    {
-        if (ReferenceEquals(_owner, owner) && IsActiveAndEnabled)
-        {
-            StartRoutine(SwitchOffSoon(_switches));
         }
     }
 
@@ -203,14 +178,5 @@ public class CameraZone : SceneComponent
             Destroy(m_VirtualCamera.SceneObject);
         }
         m_VirtualCamera = null;
-    }
-
-    private IEnumerator SwitchOffSoon(int switches)
-    {
-        yield return new WaitSeconds(LINGERS);
-        if (_switches == switches)
-        {
-            SetEnabled(false);
-        }
     }
 }

@@ -217,7 +217,8 @@ public class FarmAndCastleTests
         GoToTheKnights(game, "1012,-20");
         game.Tap("KnightsQuintain");
         game.Run(0.8f);
-        for (var i = 0; i < 5; i++)
+        // The pup that comes bumps into it as well.
+        for (var i = 0; i < 5 && !game.Sees("TreatWO(Clone)"); i++)
         {
             game.Run(0.2f);
             game.Tap("KnightsQuintain");

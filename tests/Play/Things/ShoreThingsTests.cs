@@ -10,13 +10,13 @@ public class ShoreThingsTests
         game.Run(2);
         game.Tell("place", "DorvoInVehicle", "132.5,-1");
         game.Run(5);
-        var pup = game.PlaceOfPup();
         foreach (var snack in new[] { "PelicanMelon", "PelicanBoot", "PelicanFish" })
         {
             game.Tap(snack);
             game.WaitForState(snack, "Inside", seconds: 2);
         }
-        Assert.Equal(pup, game.PlaceOfPup());
+        // The pup comes to see it.
+        Assert.InRange(System.Numerics.Vector3.Distance(game.PlaceOfPup(), game.PlaceOf("Pelican")), 2, 9);
 
         // It keeps what it has.
         game.Restart();

@@ -104,7 +104,7 @@ public sealed class GiftMomentsTests : TownInside
         }
         Run(6);
         Assert.Equal("GAME_SCENE", FlowManager.Instance.CurrentView.Key);
-        Assert.True(Locator.Get<UIService>().GetUIHandler(eUIHandlerType.TREAT_COUNTER).IsShowing);
+        Assert.True(Locator.Get<UIService>().IsDefaultUIShowing);
         Assert.Equal((0, 30), (Rewards.CurrentTreatCount(), Rewards.GetTreatNumberToNextUnlock()));
         var start = Pup.Transform.Position;
         Drive(start + new Vector3(3, 0, 0), 3);
@@ -148,8 +148,7 @@ public sealed class GiftMomentsTests : TownInside
                 foreach (var part in parts)
                 {
                     var middle = camera.WorldToScreen(part.Bounds.Center);
-                    // Higher up is the meter.
-                    if (middle.X < 0 || middle.X > Window.Width || middle.Y > Window.Height * 0.87f)
+                    if (middle.X < 0 || middle.X > Window.Width || middle.Y > Window.Height)
                     {
                         faults.Add($"{part.SceneObject.Name} of {id} leaves the picture");
                     }

@@ -21,15 +21,17 @@ public class TreatFindsTests
 
         game.Tell("place", "DorvoInVehicle", "81,-0.5");
         game.Run(3);
+        var onTheWay = 0;
         foreach (var bloom in s_blooms)
         {
-            Assert.Equal(0, Treats(game));
             game.Tap(bloom);
             game.Run(0.5f);
+            // It comes beside them, and may find something there.
+            onTheWay = bloom == s_blooms[^1] ? onTheWay : Treats(game);
         }
         Assert.Equal("AllAwake", game.StateOf("SleepyFlowers/SleepyFlowers"));
         game.Run(4);
-        Assert.Equal(5, Treats(game));
+        Assert.Equal(onTheWay + 5, Treats(game));
         game.Quit();
     }
 
@@ -39,6 +41,9 @@ public class TreatFindsTests
         using var game = StartAt("106,-60", "MoleHill3");
         game.WaitForState("MoleGame", "Plays");
         game.WaitToSee("Hud/ScoreBar/Panel/Frame");
+        // It comes beside them, and may find something there.
+        game.Tap("MoleHill3");
+        game.Run(2.5f);
         var onTheWay = Treats(game);
         var pup = game.PlaceOfPup();
         for (var looks = 0; looks < 200 && game.StateOf("MoleGame") == "Plays"; looks++)

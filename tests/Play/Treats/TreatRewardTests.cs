@@ -52,7 +52,8 @@ public class TreatRewardTests
         game.Tap("MeadowLeafHeap");
         game.WaitForState("MeadowSuperTreat", "Idle", seconds: 4);
         game.Tell("place", pup, start);
-        game.Run(1);
+        // The camera comes after it.
+        game.Run(2.5f);
         var waits = game.StateOf(job);
         game.Tap(job);
         if (treat is not null)

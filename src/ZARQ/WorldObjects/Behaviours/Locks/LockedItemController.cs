@@ -26,6 +26,10 @@ public class LockedItemController : WorldObjectBaseController, IValidator
     [Authored]
     protected RendererDuplicates[] m_LockedRenderers = [];
 
+    /// <summary>Below 1 the preview is no hologram but a toy of the thing, so many times as large.</summary>
+    [Authored]
+    protected float m_ToySize = 1;
+
     /// <summary>There while it is locked and nobody looks at the hologram.</summary>
     [Authored]
     protected SceneObject m_DisableOnPreview;
@@ -124,6 +128,11 @@ public class LockedItemController : WorldObjectBaseController, IValidator
     public void ShowPreview()
     {
         IfAlive(m_DisableOnPreview)?.SetActive(false);
+        if (m_ToySize < 1)
+        {
+            m_LockedRenderersParent.LocalScale = Vector3.One * m_ToySize;
+            WearRealMaterials();
+        }
         ShowDuplicates(true);
     }
 
@@ -190,18 +199,15 @@ public class LockedItemController : WorldObjectBaseController, IValidator
     public virtual void PrepareForPayoff(Material whiteRevealMaterial)
     {
         IfAlive(m_UnlockedParent)?.SetActive(false);
-        foreach (var (original, duplicate) in m_LockedRenderers)
+        if (m_ToySize < 1)
         {
-            if (!Alive(duplicate))
-            {
-                continue;
-            }
-            duplicate.ComponentEnabled = true;
-            if (Alive(original))
-            {
-                duplicate.SharedMaterials = [.. original.SharedMaterials];
-            }
-            duplicate.AddMaterials([whiteRevealMaterial]);
+            m_LockedRenderersParent.LocalScale = Vector3.One;
+        }
+        WearRealMaterials();
+        ShowDuplicates(true);
+        foreach (var (_, duplicate) in m_LockedRenderers)
+        {
+            IfAlive(duplicate)?.AddMaterials([whiteRevealMaterial]);
         }
     }
 
@@ -262,6 +268,17 @@ public class LockedItemController : WorldObjectBaseController, IValidator
     {
         IfAlive(m_DisableOnPreview)?.SetActive(isLocked);
         IfAlive(m_DisableOnUnlock)?.SetActive(isLocked);
+    }
+
+    private void WearRealMaterials()
+    {
+        foreach (var (original, duplicate) in m_LockedRenderers)
+        {
+            if (Alive(original) && Alive(duplicate))
+            {
+                duplicate.SharedMaterials = [.. original.SharedMaterials];
+            }
+        }
     }
 
     private void ShowDuplicates(bool isShown)

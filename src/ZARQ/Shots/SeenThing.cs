@@ -1,0 +1,66 @@
+using System;
+using System.Collections.Generic;
+using Engine;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace ZARQ.Shots;
+
+/// <summary>Measures what can be seen of something, at any moment.</summary>
+public sealed class SeenThing(Transform thing)
+{
+    private const int FramesBetweenLooks = 20;
+
+    // In metres: what is further off, or larger, is air and light that belongs to it.
+    private const float Reach = 24;
+
+    // In metres: what waits below the ground isn't there yet.
+    private const float BelowGround = 0.2f;
+
+    private readonly List<Renderer> _parts = [];
+    private int _lookedIn = -FramesBetweenLooks;
+
+    public Transform Thing => thing;
+
+    /// <summary>The box around it. False when there is nothing to see.</summary>
+    public bool Measure(out Bounds box)
+    {
+        box = default;
+        if (!Alive(thing))
+        {
+            return false;
+        }
+        if (Clock.FrameCount - _lookedIn >= FramesBetweenLooks)
+        {
+            _lookedIn = Clock.FrameCount;
+            _parts.Clear();
+            thing.SceneObject.GetComponentsInChildren(_parts);
+            _parts.RemoveAll(static part => part is ParticleEmitter or RibbonRenderer);
+        }
+        var place = thing.Position;
+        var isSeen = false;
+        foreach (var part in _parts)
+        {
+            if (!Alive(part) || !part.IsActiveAndEnabled)
+            {
+                continue;
+            }
+            var seen = part.PosedBounds;
+            if (seen.Max.Y < place.Y || seen.Extents.LengthSquared < 1e-4f || Vector3.Distance(seen.Center, place) + seen.Extents.Length > Reach)
+            {
+                continue;
+            }
+            if (isSeen)
+            {
+                box.Encapsulate(seen);
+            }
+            else
+            {
+                (box, isSeen) = (seen, true);
+            }
+        }
+        box = isSeen ? Bounds.FromCorners(box.Min with { Y = MathF.Max(box.Min.Y, place.Y - BelowGround) }, box.Max) : default;
+        return isSeen;
+    }
+}

@@ -1,0 +1,346 @@
+using System;
+using System.Collections.Generic;
+using Engine;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using ZARQ.Cameras;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.VFX;
+using ZARQ.Worlds;
+
+namespace ZARQ.Shots;
+
+/// <summary>
+/// Shows a <see cref="Shot"/>: all of it in the free part of the picture, from a side from which nothing stands in between. It
+/// glides after what moves, and never lets it out of the picture.
+/// </summary>
+public sealed class ShotCamera : CameraPoseChanger
+{
+    // In metres, from the middle of the nearest thing.
+    private const float Nearest = 4.6f;
+
+    // Beyond the free part of the picture, as a part of it: something that leaps is let in there while the camera comes after.
+    private const float Slack = 0.035f;
+
+    private const float SecondsBehind = 0.45f;
+    private const float SecondsToTurn = 0.7f;
+
+    // In seconds: something that only passes isn't worth another side.
+    private const float Patience = 0.5f;
+    private const float ChecksEach = 0.25f;
+
+    // The part of it all: a fence before the wheels doesn't matter.
+    private const float MayBeHidden = 0.2f;
+
+    // In metres: it stays out of what stands about.
+    private const float Body = 0.4f;
+    private const float AboveGround = 0.7f;
+
+    // In metres: one sees past a post.
+    private const float Thinnest = 0.6f;
+
+    // What each costs when it looks for the best side: a metre further away is 1.
+    private const float CostOfHiding = 30;
+    private const float CostOfTurning = 5;
+    private const float CostOfItsBack = 4;
+    private const float CostOfSteepness = 2.5f;
+    private const float CostOfClutter = 2;
+
+    // The part of the way to what is shown in which something would fill the picture, and how much of the way beside it.
+    private const float NearTheEye = 0.4f;
+
+    private static readonly float[] s_sides = [0, 20, -20, 40, -40, 62, -62, 88, -88];
+    private static readonly float[] s_tilts = [11, 20, 32];
+
+    // Where in a box one looks for it, in half sizes.
+    private static readonly Vector3[] s_spots = [Vector3.Zero, new(0, 0.8f, 0), new(0.7f, 0.2f, 0), new(-0.7f, 0.2f, 0)];
+
+    private static readonly RayHit[] s_hits = new RayHit[24];
+    private static readonly Collider[] s_near = new Collider[8];
+
+    private readonly List<SeenThing> _things = [];
+    private readonly List<Bounds> _boxes = [];
+    private readonly List<Bounds> _boxesThere = [];
+    private SeenThing _pup;
+    private Vector3 _place;
+    private Vector3 _speed;
+    private float _side, _sideSpeed, _wantedSide;
+    private float _tilt, _tiltSpeed, _wantedTilt;
+    private float _hidden;
+    private float _sinceCheck;
+    private int _frame = -1;
+
+    /// <summary>What it shows. Another one is looked at from its own best side.</summary>
+    public Shot Shot
+    {
+        get;
+        set
+        {
+            if (field != value && field?.ShowsSame(value) != true)
+            {
+                _things.Clear();
+                _wantedSide = float.NaN;
+            }
+            field = value;
+        }
+    }
+
+    /// <summary>Where the pup will be when it has come; it chooses its side for that. Null when it is there.</summary>
+    public Vector3? PupGoesTo
+    {
+        get;
+        set
+        {
+            if (value is { } place && field != place)
+            {
+                _wantedSide = float.NaN;
+            }
+            field = value;
+        }
+    }
+
+    /// <summary>From what is shown to the camera, flat.</summary>
+    public Vector3 Away => Quaternion.FromEuler(0, float.IsNaN(_wantedSide) ? _side : _wantedSide, 0) * Vector3.Back;
+
+    [AliveOrNull]
+    private static Character Pup => Locator.Get<CharacterService>()?.CurrentCharacter;
+
+    public override void Change(ref CameraPose pose)
+    {
+        if (Shot is null || !Measure())
+        {
+            return;
+        }
+        var isNew = _frame != Clock.FrameCount - 1;
+        _frame = Clock.FrameCount;
+        var aspect = IfAlive(Picture.MainCamera)?.Aspect ?? 16 / 9f;
+        Turn(isNew, pose.FieldOfView, aspect);
+
+        var free = FreePart();
+        var rotation = Quaternion.FromEuler(_tilt, _side, 0);
+        var wanted = new Framing(rotation, pose.FieldOfView, aspect, free).Fit(_boxes, Nearest);
+        if (isNew)
+        {
+            (_place, _speed) = (wanted, Vector3.Zero);
+        }
+        else
+        {
+            _place = Vector3.SmoothDamp(_place, wanted, ref _speed, SecondsBehind, float.PositiveInfinity, Clock.Delta);
+            KeepAll(new Framing(rotation, pose.FieldOfView, aspect, new Rect(free.X - Slack, free.Y - Slack, free.Width + 2 * Slack, free.Height + 2 * Slack)), wanted);
+        }
+        (pose.Position, pose.Rotation) = (_place, rotation);
+    }
+
+    private static Rect FreePart() => Locator.Get<UIService>()?.FreePart ?? new Rect(0, 0, 1, 1);
+
+    // What leaps is faster than the camera that glides after it.
+    private void KeepAll(Framing framing, Vector3 wanted)
+    {
+        if (framing.Holds(_boxes, _place))
+        {
+            return;
+        }
+        float late = 0, soon = 1;
+        for (var i = 0; i < 7; i++)
+        {
+            var middle = (late + soon) / 2;
+            (late, soon) = framing.Holds(_boxes, Vector3.Lerp(_place, wanted, middle)) ? (late, middle) : (middle, soon);
+        }
+        _place = Vector3.Lerp(_place, wanted, soon);
+    }
+
+    private bool Measure()
+    {
+        for (var i = 0; i < Shot.Keeps.Count; i++)
+        {
+            if (i == _things.Count)
+            {
+                _things.Add(new SeenThing(Shot.Keeps[i]));
+            }
+            else if (_things[i].Thing != Shot.Keeps[i])
+            {
+                _things[i] = new SeenThing(Shot.Keeps[i]);
+            }
+        }
+        _boxes.Clear();
+        foreach (var thing in _things)
+        {
+            Add(thing);
+        }
+        if (!Shot.LeavesPup && Pup is { } pup)
+        {
+            if (_pup?.Thing != pup.Transform)
+            {
+                _pup = new SeenThing(pup.Transform);
+            }
+            Add(_pup);
+        }
+        return _boxes.Count > 0;
+    }
+
+    private void Add(SeenThing thing)
+    {
+        if (thing.Measure(out var box))
+        {
+            box.Expand(Shot.Room * 2);
+            _boxes.Add(box);
+        }
+    }
+
+    private void Turn(bool isNew, float fieldOfView, float aspect)
+    {
+        _sinceCheck += Clock.Delta;
+        if (!float.IsNaN(_wantedSide) && _sinceCheck > ChecksEach && PupGoesTo is null)
+        {
+            _hidden = CountHidden(_place, _boxes) > MayBeHidden ? _hidden + _sinceCheck : 0;
+            _sinceCheck = 0;
+        }
+        if (float.IsNaN(_wantedSide) || _hidden > Patience)
+        {
+            _hidden = 0;
+            ChooseSide(fieldOfView, aspect);
+        }
+        if (isNew)
+        {
+            (_side, _tilt, _sideSpeed, _tiltSpeed) = (_wantedSide, _wantedTilt, 0, 0);
+            return;
+        }
+        _side = Maths.SmoothDamp(_side, _wantedSide, ref _sideSpeed, SecondsToTurn, float.PositiveInfinity, Clock.Delta);
+        _tilt = Maths.SmoothDamp(_tilt, _wantedTilt, ref _tiltSpeed, SecondsToTurn, float.PositiveInfinity, Clock.Delta);
+    }
+
+    private void ChooseSide(float fieldOfView, float aspect)
+    {
+        _boxesThere.Clear();
+        _boxesThere.AddRange(_boxes);
+        if (!Shot.LeavesPup && PupGoesTo is { } place && _pup is { Thing: { } pup })
+        {
+            var coming = _boxesThere[^1];
+            coming.Center += place - pup.Position;
+            _boxesThere[^1] = coming;
+        }
+        var free = FreePart();
+        // From behind the pup what is far off stands above it.
+        var far = _boxesThere.Count > 1 ? SideTowards(_boxesThere[0].Center - _boxesThere[^1].Center) : 0;
+        var front = Alive(_things[0].Thing) ? _things[0].Thing.Forward : Vector3.Back;
+        var best = float.PositiveInfinity;
+        for (var i = 0; i <= s_sides.Length + 1; i++)
+        {
+            var side = !float.IsNaN(Shot.From) ? Shot.From : i < s_sides.Length ? s_sides[i] : far + (i == s_sides.Length ? 22 : -22);
+            foreach (var tilt in s_tilts)
+            {
+                var rotation = Quaternion.FromEuler(tilt, side, 0);
+                var eye = new Framing(rotation, fieldOfView, aspect, free).Fit(_boxesThere, Nearest);
+                var cost = 0f;
+                foreach (var box in _boxesThere)
+                {
+                    cost += Vector3.Distance(box.Center, eye) / _boxesThere.Count;
+                }
+                cost += MathF.Abs(Maths.DeltaAngle(0, side)) / 90 * CostOfTurning
+                    + (1 + Vector3.Dot(front, rotation * Vector3.Forward)) / 2 * CostOfItsBack
+                    + tilt / 20 * CostOfSteepness;
+                if (cost < best)
+                {
+                    cost += (CountHidden(eye, _boxesThere) + (IsInSomething(eye) ? 1 : 0)) * CostOfHiding + CountClutter(eye, rotation) * CostOfClutter;
+                }
+                if (cost < best)
+                {
+                    (best, _wantedSide, _wantedTilt) = (cost, _side + Maths.DeltaAngle(_side, side), tilt);
+                }
+            }
+        }
+    }
+
+    private static float SideTowards(Vector3 way) => MathF.Atan2(way.X, way.Z) * Maths.DegreesPerRadian;
+
+    // The part of them that others hide, or that they hide of each other.
+    private float CountHidden(Vector3 eye, List<Bounds> boxes)
+    {
+        var hidden = 0;
+        for (var i = 0; i < boxes.Count; i++)
+        {
+            foreach (var spot in s_spots)
+            {
+                var way = boxes[i].Center + Vector3.Scale(spot, boxes[i].Extents) - eye;
+                hidden += IsHidden(eye, way) || IsBehindAnother(boxes, i, eye, way) ? 1 : 0;
+            }
+        }
+        return (float)hidden / (boxes.Count * s_spots.Length);
+    }
+
+    private static bool IsBehindAnother(List<Bounds> boxes, int which, Vector3 eye, Vector3 way)
+    {
+        for (var i = 0; i < boxes.Count; i++)
+        {
+            // Where one is inside the other, nobody is behind.
+            if (i != which && (boxes[i].Center - eye).Length < way.Length && !boxes[i].Contains(eye + way) && Meets(boxes[i], eye, way))
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    private static bool Meets(Bounds box, Vector3 from, Vector3 way)
+    {
+        float enters = 0, leaves = 1;
+        for (var axis = 0; axis < 3; axis++)
+        {
+            float a = (box.Min[axis] - from[axis]) / way[axis], b = (box.Max[axis] - from[axis]) / way[axis];
+            (enters, leaves) = (MathF.Max(enters, MathF.Min(a, b)), MathF.Min(leaves, MathF.Max(a, b)));
+        }
+        return enters < leaves;
+    }
+
+    private bool IsHidden(Vector3 eye, Vector3 way)
+    {
+        var count = Queries.Ray(new Ray(eye, way), s_hits, way.Length, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION | LayerConstants.LayerMasks.VEHICLE | LayerConstants.LayerMasks.TERRAIN);
+        for (var i = 0; i < count; i++)
+        {
+            if (IsSolid(s_hits[i].Collider) && MathF.Max(s_hits[i].Collider.Bounds.Size.X, s_hits[i].Collider.Bounds.Size.Z) > Thinnest)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    private bool IsInSomething(Vector3 eye)
+    {
+        if (Queries.Ray(new Ray(eye with { Y = eye.Y + 40 }, Vector3.Down), out var ground, 80, LayerConstants.LayerMasks.TERRAIN) && eye.Y < ground.Point.Y + AboveGround)
+        {
+            return true;
+        }
+        var count = Queries.OverlapSphere(eye, Body, s_near, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.VEHICLE);
+        for (var i = 0; i < count; i++)
+        {
+            if (IsSolid(s_near[i]))
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    // What stands right before the camera beside what is shown.
+    private int CountClutter(Vector3 eye, Quaternion rotation)
+    {
+        var reach = Vector3.Distance(eye, _boxesThere[^1].Center) * NearTheEye;
+        var count = Queries.OverlapSphere(eye + rotation * Vector3.Forward * reach, reach, s_near, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION | LayerConstants.LayerMasks.VEHICLE);
+        var things = 0;
+        for (var i = 0; i < count; i++)
+        {
+            things += IsSolid(s_near[i]) ? 1 : 0;
+        }
+        return things;
+    }
+
+    // Also what pups can drive through, as long as one sees it. What is shown hides nothing.
+    private bool IsSolid(Collider wall)
+        => (!wall.IsTrigger || (OcclusionFader.IsFound(wall) && Alive(wall.GetComponentInParent<OcclusionFader>())))
+            && !(Alive(_pup?.Thing) && wall.Transform.IsChildOf(_pup.Thing))
+            && !_things.Exists(thing => Alive(thing.Thing) && wall.Transform.IsChildOf(thing.Thing));
+}

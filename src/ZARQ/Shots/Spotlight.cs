@@ -1,0 +1,166 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Patterns;
+using ZARQ.Characters;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Shots;
+
+/// <summary>
+/// Shows whatever the child touches, from the touch until it rests again, and brings the pup along: it stops beside the thing,
+/// half turned to us. Who sends the pup elsewhere meanwhile goes on with the usual camera.
+/// </summary>
+public sealed class Spotlight(ShotCamera camera)
+{
+    // In seconds: what rests so long is over. Another touch may follow before.
+    private const float LINGERS = 2.2f;
+
+    // In seconds, between two steps of a joke.
+    private const float BREATH = 0.6f;
+
+    // In seconds: who has nothing more to show waits for something, and not for us.
+    private const float LONGEST_STILL = 4;
+
+    // In metres within a frame: it was brought somewhere else.
+    private const float JUMP = 5;
+
+    // In metres: parts of something that isn't larger are shown with all the others.
+    private const float LARGEST_GROUP = 12;
+
+    private readonly List<TimelinePlayer> _timelines = [];
+    private WorldObject _thing;
+    private Shot _shot;
+    private SeenThing _seen;
+    private Vector3 _pupPlace;
+    private float _rests;
+    private float _stateLasts;
+    private WorldObjectState _state;
+    private bool _isPupComing;
+
+    /// <summary>What is shown; null when nothing is.</summary>
+    [AliveOrNull]
+    public WorldObject Thing => IfAlive(_thing);
+
+    /// <summary>Held by whoever wants something else to be shown.</summary>
+    public Holds<Shot> Shots { get; } = new();
+
+    /// <summary>What is shown now.</summary>
+    public Shot Shot => Shots.Value ?? _shot;
+
+    /// <summary>The joke isn't over.</summary>
+    public bool IsThingAtWork => Shots.IsHeld || (_shot is not null && _rests < BREATH);
+
+    [AliveOrNull]
+    private static Character Pup => Locator.Get<CharacterService>()?.CurrentCharacter;
+
+    /// <summary>The child has touched it.</summary>
+    /// <param name="comes">Whether the thing has called the pup itself.</param>
+    public void Show(WorldObject thing, bool comes)
+    {
+        if (!Alive(thing) || Pup is not { } pup || thing.Transform.IsChildOf(pup.Transform))
+        {
+            return;
+        }
+        (_rests, _pupPlace) = (0, pup.Transform.Position);
+        if (thing != _thing)
+        {
+            _thing = thing;
+            var shown = FindGroup(thing.Transform);
+            if (_seen?.Thing != shown)
+            {
+                _seen = new SeenThing(shown);
+                _shot = new Shot { Keeps = [shown] };
+            }
+            // Nothing else of the group stands before it.
+            _shot.Keeps = thing.Transform == shown ? [shown] : [shown, thing.Transform];
+            _timelines.Clear();
+            shown.SceneObject.GetComponentsInChildren(_timelines, includeInactive: true);
+        }
+        _isPupComing = comes || SendBeside(pup);
+    }
+
+    public void End()
+    {
+        (_thing, _seen, _shot, _isPupComing) = (null, null, null, false);
+        _timelines.Clear();
+        camera.PupGoesTo = null;
+    }
+
+    public void Update(float deltaTime)
+    {
+        if (_shot is null)
+        {
+            return;
+        }
+        var hasJumped = Pup is { } played && Vector3.Distance(_pupPlace, played.Transform.Position) > JUMP && !played.IsCharacterBusy;
+        _pupPlace = Pup is { } now ? now.Transform.Position : _pupPlace;
+        if (hasJumped || !Alive(_thing) || !Alive(_seen.Thing) || Pup is not { } pup || _thing.Transform.IsChildOf(pup.Transform) || (ItemProgressionService.PayoffInProgress() && !IsThingAtWork))
+        {
+            End();
+            return;
+        }
+        var navigation = pup.GetCharacterController<NavigationController>();
+        var isUnderWay = eCharacterStateID.IsCharacterMoving(pup.CurrentStateID) && navigation is { HasReachedDestination: false };
+        camera.PupGoesTo = isUnderWay ? navigation.Destination : null;
+        if (_isPupComing && !isUnderWay)
+        {
+            _isPupComing = false;
+            TurnHalfToUs(pup);
+        }
+        var isAtWork = _isPupComing || pup.IsCharacterBusy || GoesOnByItself(deltaTime) || _timelines.Exists(static one => Alive(one) && one.IsPlaying && one.Wrap == TimelineWrap.None);
+        _rests = isAtWork ? 0 : _rests + deltaTime;
+        if (_rests > LINGERS)
+        {
+            End();
+        }
+    }
+
+    // Moles look out of one bed, and are shown together.
+    private static Transform FindGroup(Transform thing)
+    {
+        var group = thing;
+        for (var above = thing.Parent; Alive(above) && above.SceneObject.GetComponent<Character>() is null; above = above.Parent)
+        {
+            if (new SeenThing(above).Measure(out var box) && MathF.Max(box.Size.X, box.Size.Z) < LARGEST_GROUP)
+            {
+                group = above;
+            }
+        }
+        return group;
+    }
+
+    private bool SendBeside(Character pup)
+    {
+        if (pup.IsCharacterBusy || Locator.Get<TouchNavigationService>() is not { IsNavigationEnabled: true } || !_seen.Measure(out var box)
+            || PlaceBeside.Find(pup, box, camera.Away) is not { } place)
+        {
+            return false;
+        }
+        return pup.TryManualMoveTo(place, isNewTouch: true, isTap: true);
+    }
+
+    // It sees the thing, and we see its face.
+    private void TurnHalfToUs(Character pup)
+    {
+        if (!pup.IsCharacterBusy && _seen.Measure(out var box) && pup.GetCharacterController<FacingTargetController>() is { } facing)
+        {
+            var place = pup.Transform.Position;
+            facing.RotateTowardTarget(place + PlaceBeside.HalfTurned((box.Center - place) with { Y = 0 }, camera.Away), snap: false);
+        }
+    }
+
+    // Nothing in it waits for a finger or a pup.
+    private bool GoesOnByItself(float deltaTime)
+    {
+        var state = IfAlive(_thing.Context)?.CurrentWorldObjectState;
+        _stateLasts = state == _state ? _stateLasts + deltaTime : 0;
+        _state = state;
+        return Alive(state) && _stateLasts < LONGEST_STILL && !state.AllBehaviours.Any(static behaviour => behaviour is WorldObjectTouchableBehavior);
+    }
+}

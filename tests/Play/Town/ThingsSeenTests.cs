@@ -1,0 +1,213 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Paths;
+using Engine.Physics;
+using Roded.Touches;
+using ZARQ.Shots;
+using ZARQ.Characters;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.Touches;
+using ZARQ.UI;
+using ZARQ.VFX;
+using ZARQ.WorldObjects;
+using ZARQ.Worlds;
+
+namespace Play;
+
+/// <summary>
+/// Touches every thing of the town from four sides, and looks whether one sees it and the pup until the joke is over. For some
+/// things alone: <c>THING=SquarePump,GardenSnail ./test --filter ThingsSeen</c>
+/// </summary>
+[Collection(Collection)]
+public sealed class ThingsSeenTests : TownInside
+{
+    private const float Step = 1 / 30f;
+
+    // Seconds until the camera is there, and until the longest joke is over.
+    private const float ComesIn = 1.2f;
+    private const float Longest = 12;
+
+    // In seconds: something that leaps may touch the edge, or a post pass by.
+    private const float Allowed = 1;
+
+    // In metres: one sees past it.
+    private const float ThinAsAPost = 0.6f;
+
+    // Those that show no joke, but something to choose from.
+    private static readonly string[] s_choices = ["StreetBalloons"];
+
+    private static readonly (string Name, Vector3 Way)[] s_sides = [("south", Vector3.Back), ("west", Vector3.Left), ("north", Vector3.Forward), ("east", Vector3.Right)];
+
+    private readonly RayHit[] _hits = new RayHit[24];
+    private readonly FreePart _controls = new();
+    private readonly List<string> _faults = [];
+
+    [Fact]
+    public void Each_is_seen_with_the_pup_from_the_first_touch_to_the_end_of_its_joke()
+    {
+        Start();
+        Locator.Get<CharacterProgressionService>().ValuePerTreat = 0;
+        var only = Environment.GetEnvironmentVariable("THING")?.Split(',');
+        var touched = new HashSet<WorldObject>();
+        foreach (var area in Locator.Get<SandboxAreaService>().AreaBoundsList.Where(static area => GameConstants.GetWorld(area.LocationID) == World.HARBOR_VALE).ToArray())
+        {
+            Assert.True(TravelTo(area.LocationID));
+            Wait(3);
+            var middle = Pup.Transform.Position;
+            // Whoever finds one of them eats, and plays no more.
+            foreach (var treat in FindAll<TreatController>())
+            {
+                Life.Destroy(treat.SceneObject);
+            }
+            foreach (var thing in FindAll<WorldObject>())
+            {
+                if (Alive(thing) && thing.SceneObject.ActiveInHierarchy && Vector3.Distance(thing.Transform.Position, middle) < 50
+                    && thing.WorldObjectTouchReceiver is { IsHandlingTouch: true } && thing.GetController<TreatController>() is null
+                    && (only?.Contains(thing.SceneObject.Name) ?? !s_choices.Contains(thing.SceneObject.Name)) && touched.Add(thing))
+                {
+                    foreach (var side in s_sides)
+                    {
+                        Touch(thing, side.Name, side.Way);
+                    }
+                }
+            }
+        }
+        Assert.True(touched.Count > (only is null ? 80 : 0), $"It found {touched.Count} things.");
+        Assert.True(_faults.Count == 0, string.Join("\n", _faults));
+    }
+
+    private void Touch(WorldObject thing, string side, Vector3 way)
+    {
+        for (var i = 0; i < 10 && Alive(thing) && !IsReady(thing); i++)
+        {
+            Wait(1);
+        }
+        if (!Alive(thing) || !new SeenThing(thing.Transform).Measure(out var box))
+        {
+            return;
+        }
+        if (!IsReady(thing))
+        {
+            // It has had its day, such as a gate that is open.
+            return;
+        }
+        var receiver = thing.WorldObjectTouchReceiver;
+        PlacePup(box.Center + way * (Vector3.Dot(box.Extents, new Vector3(MathF.Abs(way.X), 0, MathF.Abs(way.Z))) + 5));
+        Wait(2);
+        var cameras = Locator.Get<SandboxCameraService>();
+        receiver.OnTouchBegan(new TouchEvent { Phase = Engine.Device.TouchPhase.Began });
+        receiver.OnTouchEnded(new TouchEvent { Phase = Engine.Device.TouchPhase.Ended });
+        var seconds = new Dictionary<string, float>();
+        var time = 0f;
+        for (; time < Longest && (time < 1 || cameras.Spotlight.IsThingAtWork); time += Step)
+        {
+            App.RunFrame(Step);
+            if (time > ComesIn && Alive(thing) && !cameras.CameraBrain.IsBlending)
+            {
+                foreach (var fault in FindFaults(cameras.MainCamera, thing).Distinct())
+                {
+                    seconds[fault] = seconds.GetValueOrDefault(fault) + Step;
+                }
+            }
+        }
+        var faults = seconds.Where(static fault => fault.Value > Allowed).OrderByDescending(static fault => fault.Value).Select(static fault => FormattableString.Invariant($"{fault.Key} for {fault.Value:0.0} s")).ToArray();
+        if (faults.Length > 0)
+        {
+            _faults.Add(FormattableString.Invariant($"{thing.SceneObject.Name} from the {side}, {time:0.0} s: {string.Join(", ", faults)}"));
+        }
+        if (!Settle())
+        {
+            _faults.Add($"{thing.SceneObject.Name} from the {side}: the pup doesn't get free again: {Pup.CurrentStateID}");
+            Pup.ForceSetIdle();
+        }
+    }
+
+    // Enough of a job that waits for more touches, or of what is carried away.
+    private static bool Settle()
+    {
+        for (var i = 0; i < 20; i++)
+        {
+            if (Pup.GetCharacterController<BasePickupController>() is { PickupTarget: { } carried })
+            {
+                // Both hands are free for the next thing.
+                Life.Destroy(carried.SceneObject);
+            }
+            else if (!Pup.IsCharacterBusy)
+            {
+                return true;
+            }
+            if (Locator.Get<UIService>().GetUIHandler(eUIHandlerType.CANCEL) is { IsShowing: true, UIButton: { } cancel })
+            {
+                cancel.OnButtonFire();
+            }
+            Wait(0.5f);
+        }
+        return false;
+    }
+
+    private IEnumerable<string> FindFaults(Camera camera, WorldObject thing)
+    {
+        foreach (var (name, seen) in new[] { ("it", thing.Transform), ("the pup", Pup.Transform) })
+        {
+            if (!new SeenThing(seen).Measure(out var box))
+            {
+                continue;
+            }
+            // Air in the corners of the box doesn't count.
+            box.Extents *= 0.8f;
+            Vector2 min = new(float.MaxValue, float.MaxValue), max = -min;
+            for (var corner = 0; corner < 8; corner++)
+            {
+                var place = camera.WorldToViewport(box.Center + Vector3.Scale(box.Extents, new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1)));
+                (min, max) = place.Z > 0 ? (Vector2.Min(min, place), Vector2.Max(max, place)) : (new Vector2(-9, -9), new Vector2(9, 9));
+            }
+            if (min.X < 0 || min.Y < 0 || max.X > 1 || max.Y > 1)
+            {
+                yield return $"{name} is out of the picture";
+                continue;
+            }
+            foreach (var control in Locator.Get<UIService>().GetComponentsInChildren<UIHandler>())
+            {
+                if (control.IsShowing && control is not HandHintUIHandler && _controls.FindCovered(control) is { Width: > 0, Height: > 0 } covered && covered.Overlaps(Rect.FromCorners(min, max)))
+                {
+                    yield return $"{control.UIHandlerType} lies over {name}";
+                }
+            }
+            var eye = camera.Transform.Position;
+            var count = Queries.Ray(new Ray(eye, box.Center - eye), _hits, (box.Center - eye).Length, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.TERRAIN);
+            if (_hits.Take(count).FirstOrDefault(hit => !hit.Collider.IsTrigger && MathF.Max(hit.Collider.Bounds.Size.X, hit.Collider.Bounds.Size.Z) > ThinAsAPost && !hit.Collider.Transform.IsChildOf(Pup.Transform) && !hit.Collider.Transform.IsChildOf(thing.Transform)
+                && hit.Collider.GetComponentInParent<OcclusionFader>() is not { Alpha: < 0.9f }).Collider is { } wall)
+            {
+                yield return $"{wall.SceneObject.Name} hides {name}";
+            }
+        }
+    }
+
+    private static T[] FindAll<T>() where T : SceneComponent
+        => [.. Scenes.All.SelectMany(static scene => scene.Roots).SelectMany(static root => root.GetComponentsInChildren<T>(includeInactive: true))];
+
+    private static bool IsReady(WorldObject thing) => thing.WorldObjectTouchReceiver is { IsHandlingTouch: true } && !Pup.IsCharacterBusy;
+
+    private static void Wait(float seconds)
+    {
+        for (var i = 0; i < seconds / Step; i++)
+        {
+            App.RunFrame(Step);
+        }
+    }
+
+    private static void PlacePup(Vector3 at)
+    {
+        if (PathWorld.Nearest(at with { Y = 0 }, 12, out var ground))
+        {
+            Pup.ForceSetIdle();
+            Pup.GetCharacterController<NavigationController>().Agent.Warp(ground);
+        }
+    }
+}
