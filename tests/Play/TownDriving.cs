@@ -11,6 +11,9 @@ internal static class TownDriving
 
     private static readonly Vector2 s_middle = new(640, 190);
 
+    // From left to right.
+    private static readonly string[] s_cards = ["DorvoInVehicle", "TambloInVehicle", "LirraInVehicle", "GrumoInVehicle", "PelkoInVehicle", "BrindoInVehicle", "NivkaInVehicle"];
+
     /// <summary>Towards a place, until something has happened or the pup is there.</summary>
     public static bool DriveTo(this Player game, Vector3 place, Func<bool> until)
     {
@@ -69,11 +72,15 @@ internal static class TownDriving
         game.Run(4);
         if (pup is not null && pup != Played())
         {
-            var at = game.PlaceOfPup();
-            game.Tell("place", pup, FormattableString.Invariant($"{at.X + 4},{at.Z}"));
-            game.Run(0.5f);
-            game.Tap(pup);
-            game.Run(1.5f);
+            // Most are at home, in other parts of the town, and come when they are called.
+            game.WaitToSee("Hud/Pups/Panel/Button");
+            game.Tap("Hud/Pups");
+            game.WaitForScreen("CharacterTray");
+            game.Run(1);
+            game.Tap(FormattableString.Invariant($"{640 + (Array.IndexOf(s_cards, pup) - 3) * 182},360"));
+            game.WaitWithout("CharacterTray");
+            game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CharacterID", pup, seconds: 8);
+            game.Run(1);
         }
         game.Tell("place", Played(), place);
         game.Run(4);

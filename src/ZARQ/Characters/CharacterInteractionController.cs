@@ -34,7 +34,7 @@ public sealed class CharacterInteractionController : BaseCharacterController, IP
         {
             m_WorldObjectInteractionController = interactionController;
             interactionController.StartInteraction();
-            Locator.Get<SandboxCameraService>()?.Spotlight?.Show(interactionController.WorldObject, comes: true);
+            Locator.Get<SandboxCameraService>()?.Spotlight.Show(interactionController.WorldObject, comes: true);
             SendOthersAway(m_Character.Transform.Position, interactionController);
         }
     }

@@ -93,6 +93,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
     private readonly HashSet<ICharacterNotification> m_CharacterNotificationReceivers = [];
     private readonly ContactShadows m_Shadows = new();
     private readonly CharacterSwap m_Swap;
+    private readonly WaitingPups m_WaitingPups;
     private Character m_CurrentCharacter;
     private bool m_HasStartedInitCharacters;
     private bool m_GameStarted;
@@ -104,7 +105,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
     private Action<Character> m_OnCurrentCharacterChanged;
     private Action<IGameSetup> m_OnGameSetup;
 
-    public CharacterService() => m_Swap = new CharacterSwap(this);
+    public CharacterService() => (m_Swap, m_WaitingPups) = (new CharacterSwap(this), new WaitingPups(this));
 
     /// <summary>Every pup that was being loaded is there.</summary>
     public event Action OnCharacterLoadedAndInitialized
@@ -161,6 +162,10 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
     public CharacterName PreviousCharacterName { get; private set; }
 
     public CharacterID PreviousCharacterID { get; private set; }
+
+    /// <summary>Where a pup belongs when nobody needs it; null for one without a place.</summary>
+    [AliveOrNull]
+    internal CharacterWorldStateData GetHome(CharacterName characterName) => IfAlive(m_DefaultWorldStateCollection)?.GetData(characterName);
 
     /// <summary>The ring in a pup's colour where the player will meet it.</summary>
     [AliveOrNull]
@@ -225,6 +230,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
             return;
         }
         m_Swap.Update(deltaTime);
+        m_WaitingPups.Update(deltaTime);
         IfAlive(m_TransitionVisual)?.UpdateVisual(deltaTime);
         // A state may bring a pup in or take one out.
         for (var i = 0; i < m_Characters.Count; i++)

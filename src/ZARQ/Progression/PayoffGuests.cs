@@ -10,7 +10,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Progression;
 
-/// <summary>The pups that aren't being played come to see what was in the gift, and cheer. They stay there until somebody needs them.</summary>
+/// <summary>One of the other pups comes to see what was in the gift, and cheers. More would stand before it.</summary>
 internal static class PayoffGuests
 {
     private const float FurthestFromPlace = 1;
@@ -19,7 +19,7 @@ internal static class PayoffGuests
     private static readonly Collider[] s_inTheWay = new Collider[1];
 
     // To the right of the pup that opened the gift, and behind it: beside the new thing, never before it.
-    private static readonly Vector3[] s_places = [new(7.4f, 0, 0), new(-3.6f, 0, 1.6f), new(11, 0, 1.6f), new(-2.6f, 0, 6), new(10, 0, 6.4f), new(3.6f, 0, 9.5f)];
+    private static readonly Vector3[] s_places = [new(7.4f, 0, 0), new(-3.6f, 0, 1.6f), new(11, 0, 1.6f)];
 
     /// <summary>While nobody can see it.</summary>
     /// <param name="thing">Where the new thing stands. The wider it is, the further to the left of it the host has arrived.</param>
@@ -33,7 +33,7 @@ internal static class PayoffGuests
         var further = new Vector3(Math.Max(0, 2 * (thing.X - host.Transform.Position.X - middle)), 0, 0);
         var places = s_places.Select(place => host.Transform.Position + (place.X > middle ? place + further : place)).Where(IsFree);
         var guests = GameConstants.Characters[GameConstants.AvailableCharactersKey].Where(name => GameConstants.IsFromWorld(name, world) && characters.MayComeAndGo(name));
-        foreach (var (guest, place) in guests.Zip(places))
+        foreach (var (guest, place) in guests.Zip(places).Take(1))
         {
             PathWorld.Nearest(place, FurthestFromPlace, out var ground);
             // To the south, where the camera is, and a little towards the thing.

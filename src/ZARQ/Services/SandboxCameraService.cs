@@ -91,8 +91,8 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
 
     public override bool IsHandlingPauseManager => false;
 
-    /// <summary>Shows what the child touches; null where there is no camera for it.</summary>
-    public Spotlight Spotlight { get; private set; }
+    /// <summary>Shows what the child touches, and whatever else asks for it.</summary>
+    public Spotlight Spotlight { get; } = new();
 
     private Character CurrentCharacter => IfAlive(m_CharacterService)?.CurrentCharacter;
 
@@ -101,10 +101,7 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
         base.Initialize();
         m_CharacterService = Locator.Get<CharacterService>();
         IfAlive(m_CharacterService)?.RegisterNotificationReceiver(this);
-        if (IfAlive(m_ShotVirtualCamera)?.GetComponent<ShotCamera>() is { } shots)
-        {
-            Spotlight = new Spotlight(shots);
-        }
+        Spotlight.Camera = IfAlive(m_ShotVirtualCamera)?.GetComponent<ShotCamera>();
         if (BenchmarkService.IsLowTierDevice)
         {
             m_MainCamera.SceneObject.GetOrAddComponent<CameraDownScaler>();
@@ -323,15 +320,15 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
     // What has a camera of its own is shown by that.
     private void UpdateShot(float deltaTime)
     {
-        if (Spotlight is not { } spotlight)
+        if (Spotlight.Camera is not { } camera)
         {
             return;
         }
-        spotlight.Update(deltaTime);
-        var isOn = spotlight.Shot is not null && !Alive(m_PreviousZoneCamera);
+        Spotlight.Update(deltaTime);
+        var isOn = Spotlight.Shot is not null && !Alive(m_PreviousZoneCamera);
         if (isOn)
         {
-            m_ShotVirtualCamera.GetComponent<ShotCamera>().Shot = spotlight.Shot;
+            camera.Shot = Spotlight.Shot;
         }
         if (isOn != m_ShotVirtualCamera.Priority > NO_PRIORITY)
         {

@@ -323,7 +323,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         if (m_DestinationFinder.Find(ray, screenPosition, character, isNewTouch || movementType == eMovementType.TAP) is { } destination)
         {
             character.ForceCharacterIsBusy = false;
-            Locator.Get<SandboxCameraService>()?.Spotlight?.End();
+            Locator.Get<SandboxCameraService>()?.Spotlight.End();
             if (movementType == eMovementType.TAP || isNewTouch || character.CurrentStateID != eCharacterStateID.IDLE
                 || Vector3.Distance(destination, character.ManualMoveDestination) > FOLLOWS_FROM)
             {

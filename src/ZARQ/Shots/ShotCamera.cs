@@ -46,8 +46,8 @@ public sealed class ShotCamera : CameraPoseChanger
     private const float CostOfHiding = 30;
     private const float CostOfTurning = 5;
     private const float CostOfItsBack = 4;
-    private const float CostOfSteepness = 2.5f;
-    private const float CostOfClutter = 2;
+    private const float CostOfSteepness = 5;
+    private const float CostOfClutter = 1.2f;
 
     // The part of the way to what is shown in which something would fill the picture, and how much of the way beside it.
     private const float NearTheEye = 0.4f;

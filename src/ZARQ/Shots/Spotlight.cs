@@ -16,7 +16,7 @@ namespace ZARQ.Shots;
 /// Shows whatever the child touches, from the touch until it rests again, and brings the pup along: it stops beside the thing,
 /// half turned to us. Who sends the pup elsewhere meanwhile goes on with the usual camera.
 /// </summary>
-public sealed class Spotlight(ShotCamera camera)
+public sealed class Spotlight
 {
     // In seconds: what rests so long is over. Another touch may follow before.
     private const float LINGERS = 2.2f;
@@ -43,6 +43,10 @@ public sealed class Spotlight(ShotCamera camera)
     private WorldObjectState _state;
     private bool _isPupComing;
 
+    /// <summary>Without one nothing is shown.</summary>
+    [AliveOrNull]
+    public ShotCamera Camera { get; set; }
+
     /// <summary>What is shown; null when nothing is.</summary>
     [AliveOrNull]
     public WorldObject Thing => IfAlive(_thing);
@@ -63,7 +67,7 @@ public sealed class Spotlight(ShotCamera camera)
     /// <param name="comes">Whether the thing has called the pup itself.</param>
     public void Show(WorldObject thing, bool comes)
     {
-        if (!Alive(thing) || Pup is not { } pup || thing.Transform.IsChildOf(pup.Transform))
+        if (!Alive(Camera) || !Alive(thing) || Pup is not { } pup || thing.Transform.IsChildOf(pup.Transform))
         {
             return;
         }
@@ -89,7 +93,7 @@ public sealed class Spotlight(ShotCamera camera)
     {
         (_thing, _seen, _shot, _isPupComing) = (null, null, null, false);
         _timelines.Clear();
-        camera.PupGoesTo = null;
+        IfAlive(Camera)?.PupGoesTo = null;
     }
 
     public void Update(float deltaTime)
@@ -107,7 +111,7 @@ public sealed class Spotlight(ShotCamera camera)
         }
         var navigation = pup.GetCharacterController<NavigationController>();
         var isUnderWay = eCharacterStateID.IsCharacterMoving(pup.CurrentStateID) && navigation is { HasReachedDestination: false };
-        camera.PupGoesTo = isUnderWay ? navigation.Destination : null;
+        Camera.PupGoesTo = isUnderWay ? navigation.Destination : null;
         if (_isPupComing && !isUnderWay)
         {
             _isPupComing = false;
@@ -138,7 +142,7 @@ public sealed class Spotlight(ShotCamera camera)
     private bool SendBeside(Character pup)
     {
         if (pup.IsCharacterBusy || Locator.Get<TouchNavigationService>() is not { IsNavigationEnabled: true } || !_seen.Measure(out var box)
-            || PlaceBeside.Find(pup, box, camera.Away) is not { } place)
+            || PlaceBeside.Find(pup, box, Camera.Away) is not { } place)
         {
             return false;
         }
@@ -151,7 +155,7 @@ public sealed class Spotlight(ShotCamera camera)
         if (!pup.IsCharacterBusy && _seen.Measure(out var box) && pup.GetCharacterController<FacingTargetController>() is { } facing)
         {
             var place = pup.Transform.Position;
-            facing.RotateTowardTarget(place + PlaceBeside.HalfTurned((box.Center - place) with { Y = 0 }, camera.Away), snap: false);
+            facing.RotateTowardTarget(place + PlaceBeside.HalfTurned((box.Center - place) with { Y = 0 }, Camera.Away), snap: false);
         }
     }
 

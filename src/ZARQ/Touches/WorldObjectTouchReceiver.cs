@@ -74,7 +74,7 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
         var pup = Locator.Get<CharacterService>()?.CurrentCharacter;
         var wentTo = IfAlive(pup)?.ManualMoveDestination;
         IfAlive(m_Context)?.OnTouchTapped();
-        Locator.Get<SandboxCameraService>()?.Spotlight?.Show(IfAlive(m_Context)?.WorldObject, comes: IfAlive(pup)?.ManualMoveDestination != wentTo);
+        Locator.Get<SandboxCameraService>()?.Spotlight.Show(IfAlive(m_Context)?.WorldObject, comes: IfAlive(pup)?.ManualMoveDestination != wentTo);
     }
 
     // Around all that is seen of the thing itself.

@@ -1,5 +1,7 @@
 using System;
 using Roded.Utilities;
+using ZARQ.Characters;
+using ZARQ.Characters.Animation;
 using ZARQ.Services;
 using ZARQ.Services.Core;
 
@@ -51,6 +53,10 @@ internal sealed class ControlHint(UIHandler control, Action onIdle)
     }
 
     public static void StopHand() => FindHand()?.StopHint();
+
+    /// <summary>The pup helps who doesn't get on, and is proud of it.</summary>
+    public static void LendPaw()
+        => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.ON_TAPPED);
 
     [Engine.Objects.AliveOrNull]
     private static HandHintUIHandler FindHand() => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler;

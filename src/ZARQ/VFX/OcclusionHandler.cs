@@ -93,7 +93,7 @@ public sealed class OcclusionHandler : IDisposable
             return;
         }
         // That is what the camera looks at.
-        var work = Locator.Get<SandboxCameraService>()?.Spotlight?.Thing is { } shown ? shown.Transform : pup.GetCharacterController<CharacterInteractionController>()?.CurrentWorldObject?.Transform;
+        var work = Locator.Get<SandboxCameraService>()?.Spotlight.Thing is { } shown ? shown.Transform : pup.GetCharacterController<CharacterInteractionController>()?.CurrentWorldObject?.Transform;
         var count = body.DoCapsuleCast(m_MainCamera.Position, m_RaycastHits, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION);
         for (var i = 0; i < count; i++)
         {

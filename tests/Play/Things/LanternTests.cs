@@ -10,16 +10,7 @@ public class LanternTests
         game.Run(2);
         foreach (var (pup, trick) in new[] { ("DorvoInVehicle", "StandsOnTrunk"), ("LirraInVehicle", "Flies"), ("PelkoInVehicle", "Showers") })
         {
-            game.Tell("place", pup, "69,-23");
-            if (pup != "DorvoInVehicle")
-            {
-                game.Run(3);
-                game.Tap(pup);
-                game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name", pup);
-                game.Run(3);
-            }
-            game.Tell("place", pup, "65.5,-21");
-            game.Run(4);
+            game.BringPup("65.5,-21", pup);
             Assert.Equal("Rests", game.StateOf("MeadowLantern"));
             game.Tap("MeadowLantern/Lantern");
             game.WaitForState("MeadowLantern", trick);
@@ -30,7 +21,6 @@ public class LanternTests
             Assert.Equal("IDLE", game.Read<string>(pup + "/States", "CharacterMovingState.m_NextState.StateId"));
             game.WaitForState("MeadowLantern", "Rests");
             Assert.Equal("no", game.Tell("is", "active", "MeadowLantern/Moth")[0]);
-            game.Tell("place", pup, "66,-28");
         }
         game.Restart();
         game.Run(2);

@@ -99,12 +99,11 @@ public sealed class DrivingTests : TownInside
         Pup.GetCharacterController<NavigationController>().Agent.Warp(new Vector3(10, 0, -20));
         Run(3);
         var (start, characters) = (Pup.Transform.Position, Locator.Get<CharacterService>());
-        var others = characters.Characters.Where(static pup => pup.CurrentStateID == eCharacterStateID.INACTIVE).ToArray();
-        Assert.Equal(6, others.Length);
+        var others = new[] { CharacterName.TAMBLO, CharacterName.LIRRA, CharacterName.PELKO, CharacterName.BRINDO, CharacterName.GRUMO, CharacterName.NIVKA };
         for (var i = 0; i < others.Length; i++)
         {
             var place = start + Quaternion.FromEuler(0, i * 60, 0) * new Vector3(0, 0, 3.6f);
-            characters.MoveWaitingCharacter(others[i].CharacterName, place, new Vector3(0, i * 60 + 90, 0));
+            characters.MoveWaitingCharacter(others[i], place, new Vector3(0, i * 60 + 90, 0));
         }
         Run(2);
         Pup.TryManualMoveTo(start + new Vector3(9, 0, -3), isNewTouch: true, isTap: true);

@@ -4,8 +4,8 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
+using ZARQ.Services;
 using ZARQ.WorldObjects;
-using ZARQ.Zones;
 
 namespace ZARQ.Tests.WorldObjects;
 
@@ -58,24 +58,17 @@ public sealed class ShortWordsTests : WorldObjectTest
     }
 
     [Fact]
-    public void A_camera_stays_on_from_state_to_state_and_a_moment_longer()
+    public void The_camera_sees_more_than_the_thing_while_a_state_wants_it()
     {
-        var thing = Place("""
-            {
-              "states": [{ "name": "Waits" }, { "name": "Jumps", "camera": "View" }, { "name": "Lands", "camera": "View", "then": "Waits" }],
-              "children": [{ "name": "View", "components": [{ "type": "CameraZone", "IsEnabled": false }] }]
-            }
-            """);
-        var view = thing.GetComponentInChildren<CameraZone>();
-        foreach (var isOn in new[] { false, true, true, true })
-        {
-            Assert.Equal(isOn, view.IsEnabled);
-            thing.ForceEndCurrentState();
-            Frames(20);
-        }
-        thing.Context.SetState("Waits");
-        Frames(100);
-        Assert.False(view.IsEnabled);
+        var cameras = Make<SandboxCameraService>();
+        Locator.Set(cameras);
+        var thing = Place("""{ "states": [{ "name": "Waits" }, { "name": "Throws", "camera": ["Ball"], "then": "Waits" }], "children": [{ "name": "Ball" }] }""");
+        Assert.False(cameras.Spotlight.Shots.IsHeld);
+        thing.ForceEndCurrentState();
+        Assert.Equal(["Ball"], cameras.Spotlight.Shot.Keeps.ConvertAll(static seen => seen.SceneObject.Name));
+        thing.ForceEndCurrentState();
+        Assert.False(cameras.Spotlight.Shots.IsHeld);
+        Locator.Remove<SandboxCameraService>();
     }
 
     [Fact]

@@ -63,6 +63,17 @@ public class CharacterInactiveState : CharacterState
         StopMakingWay();
     }
 
+    /// <summary>Drives there for good, without being played.</summary>
+    public void Leave(Vector3 place)
+    {
+        if (GetController<NavigationController>() is { HasReachedDestination: true } navigation)
+        {
+            m_MakesWay = true;
+            SetParked(false);
+            navigation.MoveTo(place, updateMovingDirection: true, isTap: true);
+        }
+    }
+
     /// <summary>Backs off from a pup that it stands in.</summary>
     public void StandBeside(Character played)
     {

@@ -43,10 +43,23 @@ public struct sWorldToWheelData
     public List<SceneObject> m_UniqueObjects;
 }
 
-/// <summary>A wheel that a finger turns, in the colours of the pup. Turns count whichever way they go.</summary>
+/// <summary>
+/// A wheel that a finger turns, in the colours of the pup. Turns count whichever way they go. Who only taps turns it a notch at
+/// a time, and who doesn't get on at all is helped by the pup.
+/// </summary>
 public class SpinTheWheelUIHandler : UIHandler, ITouchable, IValidator
 {
     private const int NoFinger = -1;
+
+    // In degrees of the wheel: what a tap turns, and how fast in a second.
+    private const float NOTCH = 150;
+    private const float NOTCH_SPEED = 400;
+
+    // On a display that is 768 high: whoever slides further turns.
+    private const float FURTHEST_OF_TAP = 16;
+
+    private const int HELPS_BEFORE_PAW = 2;
+
     private const string RampIndexKey = "_RampIndex";
     private const string BrightnessKey = "_Brightness";
     private const string TextureKey = "_MainTex";
@@ -84,6 +97,9 @@ public class SpinTheWheelUIHandler : UIHandler, ITouchable, IValidator
     private float m_Turned;
     private int m_CurrentFingerID = NoFinger;
     private Vector3 m_LastTouchedDirection;
+    private float m_Swept;
+    private float m_NotchLeft;
+    private int m_Helps;
     private float m_CurrentRatio;
     private eSpinTheWheelDirection m_ChosenDirection;
     private bool m_SecondHintNext;
@@ -128,9 +144,21 @@ public class SpinTheWheelUIHandler : UIHandler, ITouchable, IValidator
         }
     }
 
+    public override void UpdateHandler(float deltaTime)
+    {
+        base.UpdateHandler(deltaTime);
+        if (m_NotchLeft > 0)
+        {
+            var step = MathF.Min(m_NotchLeft, NOTCH_SPEED * deltaTime);
+            m_NotchLeft -= step;
+            Turn(step / m_DeltaAngleMultiplier, isAbove: true);
+        }
+    }
+
     public override void Show(bool snap)
     {
         TurnTo(0);
+        (m_NotchLeft, m_Helps) = (0, 0);
         (m_LastTouchedDirection, m_CurrentRatio, m_ChosenDirection, m_SecondHintNext) = (Vector3.Zero, 0, eSpinTheWheelDirection.NONE, false);
         OverrideHintVOs(eVoiceOverData.COMPLEX_ABILITY_SPIN_WHEEL_INTRO, eVoiceOverData.COMPLEX_ABILITY_SPIN_WHEEL_HINT);
         SetWheelVisual();
@@ -161,6 +189,7 @@ public class SpinTheWheelUIHandler : UIHandler, ITouchable, IValidator
         {
             m_CurrentFingerID = touch.FingerId;
             m_LastTouchedDirection = WayTo(touch);
+            (m_Swept, m_Helps) = (0, 0);
             StopCircleHint();
         }
         return true;
@@ -173,6 +202,7 @@ public class SpinTheWheelUIHandler : UIHandler, ITouchable, IValidator
             return;
         }
         var way = WayTo(touch);
+        m_Swept += Vector3.Distance(way, m_LastTouchedDirection);
         Turn(Vector3.Angle(way, m_LastTouchedDirection) * (way.X * m_LastTouchedDirection.Y - way.Y * m_LastTouchedDirection.X >= 0 ? 1 : -1), isAbove: way.Y >= 0);
         m_LastTouchedDirection = way;
     }
@@ -184,6 +214,10 @@ public class SpinTheWheelUIHandler : UIHandler, ITouchable, IValidator
             return;
         }
         m_CurrentFingerID = NoFinger;
+        if (m_Swept < FURTHEST_OF_TAP)
+        {
+            m_NotchLeft += NOTCH;
+        }
         LetGo();
     }
 
@@ -240,6 +274,11 @@ public class SpinTheWheelUIHandler : UIHandler, ITouchable, IValidator
 
     private void SpeakHint()
     {
+        if (m_Helps++ >= HELPS_BEFORE_PAW)
+        {
+            m_NotchLeft += NOTCH;
+            ControlHint.LendPaw();
+        }
         VOController.PlayVoiceOver(m_SecondHintNext ? m_SecondHintVO : m_FirstHintVO);
         m_SecondHintNext = !m_SecondHintNext;
     }

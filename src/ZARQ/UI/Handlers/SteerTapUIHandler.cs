@@ -37,11 +37,5 @@ public class SteerTapUIHandler : TapHoldUIHandler
         UpdateSteerLever(true);
     }
 
-    protected override void OnButtonUp()
-    {
-        base.OnButtonUp();
-        UpdateSteerLever(false);
-    }
-
     private void UpdateSteerLever(bool isActive) => (_leverUpImageUI.ComponentEnabled, _leverDownImageUI.ComponentEnabled) = (isActive, !isActive);
 }

@@ -8,11 +8,16 @@ using ZARQ.Services;
 
 namespace ZARQ.UI;
 
-/// <summary>A button to hold.</summary>
+/// <summary>A button to hold. Who only taps gets there as well: a tap counts for a moment. At last the pup does it.</summary>
 public class TapHoldUIHandler : UIHandler, IValidator
 {
     public const string LOCALIZED_VO_PARAMETER = "HintVOParameter";
     public const float HINT_DELAY = 6;
+
+    // Seconds that a tap counts for, and what the pup does for somebody who was helped so often.
+    private const float TAP_LASTS = 0.7f;
+    private const float PAW_LASTS = 1.2f;
+    private const int HELPS_BEFORE_PAW = 2;
 
     [Authored, Needed]
     private BoxCollider _collider;
@@ -24,6 +29,9 @@ public class TapHoldUIHandler : UIHandler, IValidator
     private Action _onHold;
     private string _hintVO = eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT;
     private List<VOData> _voData = [];
+    private bool _isDown;
+    private float _stillHeld;
+    private int _helps;
 
     public TapHoldUIHandler() => _hint = new ControlHint(this, OnIdle);
 
@@ -34,7 +42,7 @@ public class TapHoldUIHandler : UIHandler, IValidator
         remove => _onHold -= value;
     }
 
-    public bool ButtonDown { get; private set; }
+    public bool ButtonDown => _isDown || _stillHeld > 0;
 
     public override void Initialize(UIService uiService)
     {
@@ -58,12 +66,13 @@ public class TapHoldUIHandler : UIHandler, IValidator
         StopListening();
         _hint.End();
         _onHold = null;
-        ButtonDown = false;
+        (_isDown, _stillHeld) = (false, 0);
     }
 
     public override void UpdateHandler(float deltaTime)
     {
         base.UpdateHandler(deltaTime);
+        _stillHeld = MathF.Max(0, _stillHeld - deltaTime);
         if (ButtonDown)
         {
             ControlHint.StopHand();
@@ -75,6 +84,7 @@ public class TapHoldUIHandler : UIHandler, IValidator
     public override void Show(bool snap)
     {
         _hint.Start(HINT_DELAY);
+        _helps = 0;
         base.Show(snap);
     }
 
@@ -91,9 +101,13 @@ public class TapHoldUIHandler : UIHandler, IValidator
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(_hintVO, eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO);
 
-    protected virtual void OnButtonDown() => ButtonDown = true;
+    protected virtual void OnButtonDown()
+    {
+        _isDown = true;
+        (_stillHeld, _helps) = (TAP_LASTS, 0);
+    }
 
-    protected virtual void OnButtonUp() => ButtonDown = false;
+    protected virtual void OnButtonUp() => _isDown = false;
 
     protected override void OnShown()
     {
@@ -119,11 +133,13 @@ public class TapHoldUIHandler : UIHandler, IValidator
     {
         // Whoever left the game holds nothing any more.
         OnButtonUp();
+        _stillHeld = 0;
         IfAlive(_tapMeterButton)?.CancelButton();
     }
 
     private void Rest()
     {
+        _stillHeld = 0;
         SetTouchable(false);
         _hint.Stop();
         ControlHint.StopHand();
@@ -148,6 +164,11 @@ public class TapHoldUIHandler : UIHandler, IValidator
 
     private void OnIdle()
     {
+        if (_helps++ >= HELPS_BEFORE_PAW)
+        {
+            _stillHeld = PAW_LASTS;
+            ControlHint.LendPaw();
+        }
         _hint.ShowHand();
         VOController.PlayVoiceOver(_hintVO);
         _hint.Start(HINT_DELAY);

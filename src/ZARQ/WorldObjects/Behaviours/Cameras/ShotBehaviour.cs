@@ -30,6 +30,6 @@ public class ShotBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        Hold(Locator.Get<SandboxCameraService>()?.Spotlight?.Shots, new Shot { Keeps = m_Keeps.Count > 0 ? m_Keeps : [CurrentWorldObject.Transform], LeavesPup = m_LeavesPup, Room = m_Room, From = m_From });
+        Hold(Locator.Get<SandboxCameraService>()?.Spotlight.Shots, new Shot { Keeps = m_Keeps.Count > 0 ? m_Keeps : [CurrentWorldObject.Transform], LeavesPup = m_LeavesPup, Room = m_Room, From = m_From });
     }
 }

@@ -1,0 +1,62 @@
+using System.Linq;
+using Engine.Numbers;
+using Engine.Paths;
+using ZARQ.Ftux;
+using ZARQ.Progression;
+
+namespace ZARQ.Characters;
+
+/// <summary>
+/// Sees to it that at most one other pup stands near the one that is played: whoever was played last. The others drive home,
+/// and are there as soon as nobody sees them.
+/// </summary>
+internal sealed class WaitingPups(CharacterService service)
+{
+    // Seconds.
+    private const float LOOKS_EACH = 1;
+
+    // In metres from the played pup.
+    private const float NEAR = 20;
+
+    // In metres: roads and lawns are that near to any home.
+    private const float NEAR_HOME = 4;
+
+    private float m_UntilLook;
+
+    public void Update(float deltaTime)
+    {
+        m_UntilLook -= deltaTime;
+        if (m_UntilLook > 0)
+        {
+            return;
+        }
+        m_UntilLook = LOOKS_EACH;
+        if (service.CurrentCharacter is not { } played || FtuxService.IsFtuxInProgress || ItemProgressionService.PayoffInProgress())
+        {
+            return;
+        }
+        var place = played.Transform.Position;
+        foreach (var pup in service.Characters
+            .Where(pup => Alive(pup) && !pup.IsDeactivated && pup.CurrentStateID == eCharacterStateID.INACTIVE && Vector3.Distance(pup.Transform.Position, place) < NEAR && service.MayComeAndGo(pup.CharacterName))
+            .OrderBy(pup => pup.CharacterName == service.PreviousCharacterName ? 0 : Vector3.Distance(pup.Transform.Position, place)).Skip(1).ToArray())
+        {
+            SendHome(pup, place);
+        }
+    }
+
+    private void SendHome(Character pup, Vector3 played)
+    {
+        if (service.GetHome(pup.CharacterName) is not { } home || Vector3.Distance(home.WorldPosition, played) < NEAR)
+        {
+            return;
+        }
+        if (pup.IsVisible)
+        {
+            IfAlive(pup.CharacterContext?.CurrentCharacterState as CharacterInactiveState)?.Leave(home.WorldPosition);
+        }
+        else
+        {
+            service.MoveWaitingCharacter(pup.CharacterName, PathWorld.Nearest(home.WorldPosition, NEAR_HOME, out var ground) ? ground : home.WorldPosition, home.WorldEulerAngles);
+        }
+    }
+}

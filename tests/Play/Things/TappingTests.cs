@@ -1,0 +1,26 @@
+namespace Play;
+
+/// <summary>Who only taps gets everywhere.</summary>
+public class TappingTests
+{
+    [Theory]
+    [InlineData("SquareRocket", "2,1", "Fills", "Counts", "SteerLever(Clone)/Panel/Lever")]
+    [InlineData("GardenWell", "24,0.5", "Cranks", "Hops", "SpinningWheel(Clone)/Panel/Wheel/Paw")]
+    public void A_lever_and_a_wheel_give_way_to_taps_with_rests_between(string thing, string place, string works, string done, string control)
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup(place);
+        game.Tap(thing);
+        game.WaitForState(thing, works, seconds: 10);
+        game.Run(1);
+        var taps = 0;
+        for (; taps < 12 && game.StateOf(thing) == works; taps++)
+        {
+            game.Tap(control);
+            game.Run(2.5f);
+        }
+        Assert.InRange(taps, 3, 11);
+        game.WaitForState(thing, done, seconds: 1);
+        game.Quit();
+    }
+}
