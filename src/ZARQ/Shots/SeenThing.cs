@@ -10,7 +10,7 @@ namespace ZARQ.Shots;
 /// <summary>Measures what can be seen of something, at any moment.</summary>
 public sealed class SeenThing(Transform thing)
 {
-    private const int FramesBetweenLooks = 20;
+    private const int FramesBetweenLooks = 8;
 
     // In metres: what is further off, or larger, is air and light that belongs to it.
     private const float Reach = 24;

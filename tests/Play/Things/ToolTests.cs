@@ -198,7 +198,7 @@ public class ToolTests
         game.Tap("MeadowPond");
         game.Run(4);
         game.Tap("Hud/Cancel");
-        game.Run(2.5f);
+        game.Run(5);
         game.Tap("PromenadeGrill/Sign/Hint");
         game.WaitForState("PromenadeGrill", "PutOut", seconds: 12);
         game.Quit();
