@@ -72,20 +72,25 @@ internal static class TownDriving
         game.Run(4);
         if (pup is not null && pup != Played())
         {
-            // Most are at home, in other parts of the town, and come when they are called.
-            game.WaitToSee("Hud/Pups/Panel/Button");
-            game.Tap("Hud/Pups");
-            game.WaitForScreen("CharacterTray");
-            game.Run(1);
-            game.Tap(FormattableString.Invariant($"{640 + (Array.IndexOf(s_cards, pup) - 3) * 182},360"));
-            game.WaitWithout("CharacterTray");
-            game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CharacterID", pup, seconds: 8);
+            game.Call(pup);
             game.Run(1);
         }
         game.Tell("place", Played(), place);
         game.Run(4);
 
         string Played() => game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID");
+    }
+
+    /// <summary>Most are at home, in other parts of the town, and come when they are called.</summary>
+    public static void Call(this Player game, string pup)
+    {
+        game.WaitToSee("Hud/Pups/Panel/Button");
+        game.Tap("Hud/Pups");
+        game.WaitForScreen("CharacterTray");
+        game.Run(1);
+        game.Tap(FormattableString.Invariant($"{640 + (Array.IndexOf(s_cards, pup) - 3) * 182},360"));
+        game.WaitWithout("CharacterTray");
+        game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CharacterID", pup, seconds: 8);
     }
 
     /// <summary>Where the pup is that is being played.</summary>

@@ -48,7 +48,7 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
 
     public override bool OnTouchBegan(TouchEvent touch)
         => IfAlive(m_Context)?.IsAllowed is not false
-            && !((OcclusionFader.IsInTheWay(this) || IsAtTheEye(touch.FingerId)) && Locator.Get<CharacterService>()?.CurrentCharacter is { IsCharacterBusy: false }) && base.OnTouchBegan(touch);
+            && !((OcclusionFader.IsInTheWay(this) || IsAtTheEye(touch.FingerId)) && IsPupFree()) && base.OnTouchBegan(touch);
 
     protected override void HandleTouchBegan()
     {
@@ -102,6 +102,10 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
         (box.Center, box.Size, box.IsTrigger) = (all.Center, Vector3.Max(all.Size + Vector3.One * (2 * FINGER), Vector3.One * LEAST_SIZE), true);
         return box;
     }
+
+    // What a pup works at may well stand before it.
+    private static bool IsPupFree()
+        => Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && (!pup.IsCharacterBusy || pup.CurrentStateID == eCharacterStateID.MOVE_TO_TARGET);
 
     private bool IsAtTheEye(int finger)
         => TouchManager.Existing is { } touches && touches.PreviousTouchHits.TryGetValue(finger, out var hits) && hits.Exists(hit => hit.ColliderTransform == Transform && hit.Distance < AT_THE_EYE);

@@ -61,8 +61,8 @@ public class OcclusionFader : SceneComponent, IValidator
 
     public float Alpha => m_Alpha;
 
-    /// <summary>Whether it stands before the pup: a finger on it means what is behind.</summary>
-    public static bool IsInTheWay(SceneComponent thing) => thing.GetComponentInParent<OcclusionFader>() is { Alpha: < 1 };
+    /// <summary>Whether it, or what is seen of it, stands before the pup: a finger on it means what is behind.</summary>
+    public static bool IsInTheWay(SceneComponent thing) => (thing.GetComponentInParent<OcclusionFader>() ?? thing.GetComponentInChildren<OcclusionFader>()) is { Alpha: < 1 };
 
     public void StartFade() => StartFade(isRightBeforeCamera: false);
 

@@ -44,10 +44,7 @@ public class FarmAndCastleTests
         game.Run(1);
         Assert.InRange(game.PlaceOfPup().Y, -0.1f, 0.1f);
         Assert.Equal("Bare", game.StateOf(Wings + "WingL/Tip"));
-        var pup = game.PlaceOfPup();
-        game.Tap("440,40");
-        game.Run(3);
-        Assert.True(Vector3.Distance(pup, game.PlaceOfPup()) > 2, $"from {pup} to {game.PlaceOfPup()}: the pup goes its own ways again");
+        Assert.True(game.DrivesOn(), "the pup goes its own ways again");
         Assert.NotEqual(first, Paint());
 
         // What was painted is washed off by the night.
@@ -196,9 +193,9 @@ public class FarmAndCastleTests
         game.WaitForState("KnightsQuintain", "Hangs");
 
         // A pup that drives into it does the same.
-        game.Tap("@1012,-17");
-        game.WaitForState("KnightsQuintain", "Turns", seconds: 6);
-        for (var i = 0; i < 12 && game.StateOf("KnightsQuintain") == "Turns"; i++)
+        Assert.True(game.DriveTo(new Vector3(1012, 0, -17), () => game.StateOf("KnightsQuintain") != "Hangs"));
+        game.WaitForState("KnightsQuintain", "Hangs", seconds: 20);
+        for (var i = 0; i < 12 && game.StateOf("KnightsQuintain") != "TakesOff"; i++)
         {
             game.Tap("KnightsQuintain");
             game.Run(0.2f);

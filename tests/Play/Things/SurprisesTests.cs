@@ -61,6 +61,12 @@ public class SurprisesTests
         foreach (var place in new[] { "5.4,-2", "24,-29.5", "-16,-25", "4,-25", "46,-1", "72,-2", "74,-24", "95,-22", "126,-25", "51,50", "42,-144", "139,-27", "116,-26", "135,1", "66,50", "73,-148", "56,-148", "67,-80", "80,-83", "-9,-61.5", "12,-61", "136.8,-62.3", "65.5,-22", "47.5,-26" })
         {
             wild.ComeToRest();
+            if (game.PlaceOfPup().X > 500)
+            {
+                // It has found the book that leads to the knights.
+                game.Restart();
+                game.Run(3);
+            }
             // Whoever is played now.
             game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"), place);
             game.Run(4);

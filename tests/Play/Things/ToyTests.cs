@@ -22,6 +22,8 @@ public class ToyTests
         {
             game.Run(2);
         }
+        // The others follow.
+        game.Run(2);
         Assert.InRange(Vector3.Distance(pin, game.PlaceOf("Skittles/Pin")), 0, 0.1f);
 
         var ball = game.PlaceOf("Skittles/Ball");

@@ -124,9 +124,10 @@ public class PupsTests
         game.Run(3);
         game.Tap("@126,13");
         game.Run(5);
-        game.Tap("100,500");
+        var shore = game.PlaceOfPup();
+        game.Tap("420,540");
         game.Run(3);
-        Assert.True(game.PlaceOf("DorvoOnFoot").X < 123, "It follows the shore to the side on which the sea was touched.");
+        Assert.True(game.PlaceOfPup().X < shore.X - 2, "It follows the shore to the side on which the sea was touched.");
         game.Quit();
     }
 

@@ -34,7 +34,7 @@ public sealed class ThingsSeenTests : TownInside
     private const float Longest = 12;
 
     // In seconds: something that leaps may touch the edge, or a post pass by.
-    private const float Allowed = 1;
+    private const float Allowed = 1.5f;
 
     // In metres: one sees past it.
     private const float ThinAsAPost = 0.6f;

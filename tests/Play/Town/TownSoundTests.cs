@@ -51,16 +51,10 @@ public class TownSoundTests
         using var game = Player.Start("--scene", "Town");
         game.Run(1);
         var samples = new List<float>();
-        // Whoever is chosen says something, so each pup comes beside the last and takes its turn.
-        var last = "DorvoInVehicle";
+        // Whoever is chosen says something.
         for (var i = 0; i < 12; i++)
         {
-            var next = $"{new[] { "Tamblo", "Lirra", "Grumo", "Brindo", "Nivka", "Dorvo" }[i % 6]}InVehicle";
-            var place = game.PlaceOf(last);
-            game.Tell("place", next, FormattableString.Invariant($"{place.X + 4},{place.Z}"));
-            game.Run(0.2f);
-            game.Tap(next);
-            last = next;
+            game.Call($"{new[] { "Tamblo", "Lirra", "Grumo", "Brindo", "Nivka", "Dorvo" }[i % 6]}InVehicle");
             samples.AddRange(Listen(game, 5));
         }
         game.Quit();
