@@ -53,8 +53,9 @@ public static class Picture
 
     private static readonly DrawList s_list = new();
     private static readonly DrawList s_shadows = new();
-    private static readonly List<Renderer> s_found = [];
-    private static readonly List<Renderer> s_seen = [];
+    private static readonly List<RendererSet.Entry> s_found = [];
+    private static readonly List<RendererSet.Entry> s_unsure = [];
+    private static readonly List<RendererSet.Entry> s_seen = [];
     private static readonly List<(IFlatSource Source, float Distance)> s_flat = [];
     private static readonly FlatBatch s_sheet = MakeSheet();
     private static IPainter? s_painter;
@@ -217,9 +218,9 @@ public static class Picture
     private static void DrawFrame()
     {
         Number++;
-        foreach (var renderer in s_seen)
+        foreach (var entry in s_seen)
         {
-            renderer.IsVisible = false;
+            entry.Renderer.IsVisible = false;
         }
         s_seen.Clear();
         s_found.Clear();
@@ -275,12 +276,13 @@ public static class Picture
         var frustum = new Frustum(projection);
         s_list.Begin(place, forward, camera.ShineMask);
         Find(frustum, camera.LayerMask);
-        foreach (var renderer in s_found)
+        foreach (var entry in s_found)
         {
+            var renderer = entry.Renderer;
             if (!renderer.IsVisible)
             {
                 renderer.IsVisible = true;
-                s_seen.Add(renderer);
+                s_seen.Add(entry);
             }
             if (s_painter is not null)
             {
@@ -330,18 +332,27 @@ public static class Picture
     private static void Find(in Frustum frustum, int layers)
     {
         s_found.Clear();
-        RendererSet.Find(frustum, s_found);
+        s_unsure.Clear();
+        RendererSet.Find(frustum, s_unsure, s_found);
         var count = 0;
         for (var i = 0; i < s_found.Count; i++)
         {
-            var renderer = s_found[i];
-            if (!renderer.IsMissing && (layers >> renderer.SceneObject.Layer & 1) != 0 && frustum.Sees(renderer.Bounds) && !renderer.IsHiddenByDetail)
+            if (IsOn(s_found[i].Renderer, layers) && !s_found[i].Renderer.IsHiddenByDetail)
             {
-                s_found[count++] = renderer;
+                s_found[count++] = s_found[i];
             }
         }
         s_found.RemoveRange(count, s_found.Count - count);
+        foreach (var entry in s_unsure)
+        {
+            if (IsOn(entry.Renderer, layers) && frustum.Sees(entry.Renderer.Bounds) && !entry.Renderer.IsHiddenByDetail)
+            {
+                s_found.Add(entry);
+            }
+        }
     }
+
+    private static bool IsOn(Renderer renderer, int layers) => !renderer.IsMissing && (layers >> renderer.SceneObject.Layer & 1) != 0;
 
     internal static void ReadBack(RenderTexture texture) => s_painter?.ReadBack(texture);
 
@@ -367,6 +378,7 @@ public static class Picture
         Camera.Reset();
         RendererSet.Reset();
         s_found.Clear();
+        s_unsure.Clear();
         s_seen.Clear();
         s_flat.Clear();
         LodGroup.Reset();
@@ -471,14 +483,14 @@ public static class Picture
         Find(frustum, camera.LayerMask);
         // Most shadows fall where nobody looks. None falls deeper than the lowest thing.
         var (view, lowest) = (new Frustum(camera.Projection), float.MaxValue);
-        foreach (var renderer in s_found)
+        foreach (var entry in s_found)
         {
-            lowest = MathF.Min(lowest, renderer.Bounds.Min.Y);
+            lowest = MathF.Min(lowest, entry.Renderer.Bounds.Min.Y);
         }
         var way = sun.Transform.Forward;
-        foreach (var renderer in s_found)
+        foreach (var entry in s_found)
         {
-            if (renderer is MeshRenderer { CastsShadows: true }
+            if (entry.Renderer is MeshRenderer { CastsShadows: true } renderer
                 && view.Sees(renderer.Bounds, way * (way.Y < -0.01f ? MathF.Min((lowest - renderer.Bounds.Max.Y) / way.Y, ShadowDepth) : ShadowDepth)))
             {
                 renderer.Collect(s_shadows);

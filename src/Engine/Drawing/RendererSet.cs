@@ -9,9 +9,12 @@ namespace Engine.Drawing;
 internal static class RendererSet
 {
     private static readonly List<Renderer> s_all = [];
-    private static readonly List<Renderer> s_restless = [];
+    private static readonly List<Entry> s_restless = [];
     private static readonly List<Renderer> s_moved = [];
-    private static readonly Numbers.BoxTree<Renderer> s_tree = new();
+    private static readonly Numbers.BoxTree<Entry> s_tree = new();
+
+    /// <summary>Lists of these are filled without looking at what kind each is, which takes long when there are thousands.</summary>
+    public readonly record struct Entry(Renderer Renderer);
 
     public static IReadOnlyList<Renderer> All => s_all;
 
@@ -61,11 +64,11 @@ internal static class RendererSet
         }
     }
 
-    /// <summary>Adds all that may be in sight.</summary>
-    public static void Find(in Frustum frustum, List<Renderer> into)
+    /// <summary>Adds all that may be in sight, and apart from them those that are for sure.</summary>
+    public static void Find(in Frustum frustum, List<Entry> into, List<Entry> certain)
     {
         Sync();
-        s_tree.Find(frustum, into);
+        s_tree.Find(frustum, into, certain);
         into.AddRange(s_restless);
     }
 
@@ -95,7 +98,7 @@ internal static class RendererSet
                 if (renderer.RestlessPlace < 0)
                 {
                     renderer.RestlessPlace = s_restless.Count;
-                    s_restless.Add(renderer);
+                    s_restless.Add(new Entry(renderer));
                 }
                 continue;
             }
@@ -103,7 +106,7 @@ internal static class RendererSet
             ((MeshRenderer)renderer).Mesh!.IsRelied = true;
             if (renderer.TreeLeaf < 0)
             {
-                renderer.TreeLeaf = s_tree.Add(renderer, renderer.Bounds);
+                renderer.TreeLeaf = s_tree.Add(new Entry(renderer), renderer.Bounds);
             }
             else
             {
@@ -126,7 +129,7 @@ internal static class RendererSet
     {
         if (renderer.RestlessPlace >= 0)
         {
-            s_restless[^1].RestlessPlace = renderer.RestlessPlace;
+            s_restless[^1].Renderer.RestlessPlace = renderer.RestlessPlace;
             s_restless[renderer.RestlessPlace] = s_restless[^1];
             s_restless.RemoveAt(s_restless.Count - 1);
             renderer.RestlessPlace = -1;

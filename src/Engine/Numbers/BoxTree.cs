@@ -17,7 +17,7 @@ internal interface IBoxTest
 /// Finds things by the boxes around them. Each thing is kept in a box a little larger than its own, so that
 /// small movements cost nothing.
 /// </summary>
-internal sealed class BoxTree<T> where T : class
+internal sealed class BoxTree<T> where T : notnull
 {
     private const int None = -1;
     private const float Margin = 0.1f;
@@ -65,7 +65,7 @@ internal sealed class BoxTree<T> where T : class
     public void Remove(int leaf)
     {
         Detach(leaf);
-        _nodes[leaf].Item = null;
+        _nodes[leaf].Item = default;
         _free.Push(leaf);
     }
 
@@ -84,7 +84,10 @@ internal sealed class BoxTree<T> where T : class
     public void Find(Ray ray, float furthest, float radius, List<T> into)
         => Find(new RayTest(ray.Origin, new Vector3(1 / ray.Direction.X, 1 / ray.Direction.Y, 1 / ray.Direction.Z), radius, furthest), into);
 
-    public void Find<TTest>(in TTest test, List<T> into) where TTest : struct, IBoxTest
+    public void Find<TTest>(in TTest test, List<T> into) where TTest : struct, IBoxTest => Find(test, into, into);
+
+    /// <param name="certain">Gets those that count for sure.</param>
+    public void Find<TTest>(in TTest test, List<T> into, List<T> certain) where TTest : struct, IBoxTest
     {
         if (_root == None)
         {
@@ -102,7 +105,7 @@ internal sealed class BoxTree<T> where T : class
             }
             if (node.IsLeaf)
             {
-                into.Add(node.Item!);
+                (isSure ? certain : into).Add(node.Item!);
                 continue;
             }
             isSure = isSure || test.HoldsAll(node.Min, node.Max);
