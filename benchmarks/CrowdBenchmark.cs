@@ -47,7 +47,7 @@ public class CrowdBenchmark
 
     private sealed class Visitor : TownInside
     {
-        private const int Frames = 600;
+        private const int Seconds = 20;
         private const int Pictures = 12;
 
         private readonly Location _place;
@@ -67,9 +67,7 @@ public class CrowdBenchmark
         {
             Picture.Capture();
             var (calls, triangles) = (GlPainter.DrawCalls, GlPainter.Triangles);
-            var before = ThreadTime.Worked;
-            Run(Frames / 60f);
-            var frame = (ThreadTime.Worked - before) / Frames;
+            var frame = Enumerable.Range(0, Seconds).Min(_ => TimeOneSecond()) / 60;
             // Drawn by processors, smooth edges cost more than all else; no player has them then.
             Picture.HasSmoothEdges = false;
             var picture = Paint();
@@ -79,6 +77,14 @@ public class CrowdBenchmark
             var (low, lowCalls, lowTriangles) = (Paint(), GlPainter.DrawCalls, GlPainter.Triangles);
             return $"{_place}: {calls} draw calls, {triangles:N0} triangles; a frame without its picture {frame.TotalMilliseconds:0.00} ms; "
                 + $"the picture {picture.TotalMilliseconds:0} ms, on slow machines {low.TotalMilliseconds:0} ms ({low / picture:0.00}) with {lowCalls} draw calls, {lowTriangles:N0} triangles";
+        }
+
+        // What others do at the same time makes it longer, never shorter.
+        private TimeSpan TimeOneSecond()
+        {
+            var before = ThreadTime.Worked;
+            Run(1);
+            return ThreadTime.Worked - before;
         }
 
         // The middle one of some.
