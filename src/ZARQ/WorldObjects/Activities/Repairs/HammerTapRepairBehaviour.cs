@@ -92,13 +92,7 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
         base.OnCancel();
         (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
         TimelineUtility.Scrub(m_Timeline, 0);
-        foreach (var pair in m_RepairAnimatorToBrokenStatePairs)
-        {
-            if (Alive(pair.m_Animator) && !string.IsNullOrEmpty(pair.m_BrokenStateName))
-            {
-                pair.m_Animator.Play(pair.m_BrokenStateName);
-            }
-        }
+        RepairAnimatorToBrokenStatePair.Break(m_RepairAnimatorToBrokenStatePairs);
         ForgetButton();
         ReleaseButton();
     }

@@ -1,0 +1,36 @@
+using System.Collections.Generic;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.EditorTools;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>A lamp post has fallen over.</summary>
+public sealed class LampPostFallenBehaviour : WorldObjectInteractionBehaviour
+{
+    public override void StartInteraction()
+    {
+        base.StartInteraction();
+        CurrentWorldObject?.ForceEndCurrentState();
+    }
+}
+
+/// <summary>The hook has taken hold of the lamp post.</summary>
+public sealed class LampPostAttachBehaviour : WatchedAttachBehaviour;
+
+/// <summary>It shines again, and the pup is glad.</summary>
+public sealed class LampPostPayoffBehaviour : RescuePayoffBehaviour, IValidator
+{
+    private List<VOData> _voData = [];
+
+    public void Validate(bool verbose) => _voData = PrefabVOData.ListOf(PRAISE_VO);
+
+    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    protected override void ShowThanks() => Pup?.CharacterContext?.SetState(eCharacterStateID.PAYOFF);
+
+    protected override void SpeakPraise() => VOController.PlayVoiceOver(PRAISE_VO);
+}
+
+/// <summary>A lamp post that stands.</summary>
+public sealed class LampPostFixedBehaviour : WorldObjectEndInteractionBehaviour;
