@@ -33,10 +33,10 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
     protected float m_ProgressionSpeed = 0.2f;
 
     protected CharacterService m_CharacterService;
-    private WaterCanonStreamController m_WaterCanonStreamController;
+    protected WaterCanonStreamController m_WaterCanonStreamController;
     private CharacterWaterCanonStreamState m_CharacterWaterStreamState;
     private LoadableUIHandler m_TapMeterLoadableUIHandler;
-    private TapMeterUIHandler m_TapMeterUIHandler;
+    protected TapMeterUIHandler m_TapMeterUIHandler;
     private float m_CompletionRatio;
     private bool m_IsUIHidden;
     private bool m_IsCharacterBackpackClosed;

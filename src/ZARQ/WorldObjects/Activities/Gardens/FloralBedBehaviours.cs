@@ -1,0 +1,62 @@
+using System.Collections.Generic;
+using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.EditorTools;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>The flowers hang their heads and wait for water.</summary>
+public sealed class FloralBedDeadBehaviour : WorldObjectInteractionBehaviour
+{
+    private const string INTRO_VO = "ZONE_MAINSTREET_FLOWERBED_INTRO";
+
+    /// <summary>Who bumps into it hears what is missing.</summary>
+    [Authored]
+    private WorldObjectCastReceiver m_VOCastReceiver;
+
+    public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
+    {
+        base.OnCollisionReceived(collisions);
+        if (collisions.Exists(collision => ReferenceEquals(collision.CastReceiver, m_VOCastReceiver)))
+        {
+            VOController.TryPlayPerSessionVO(INTRO_VO, 1);
+        }
+    }
+
+    public override List<VOData> GetVODataList() => [.. base.GetVODataList(), .. PrefabVOData.ListOf(INTRO_VO)];
+
+    public override void StartInteraction()
+    {
+        base.StartInteraction();
+        CurrentWorldObject?.ForceEndCurrentState();
+    }
+}
+
+/// <summary>The flowers are in full bloom.</summary>
+public sealed class FloralBedAliveBehaviour : WorldObjectEndInteractionBehaviour
+{
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        CurrentWorldObject?.GetController<FloralBedController>()?.SetFlowerGrowthRatio(1, snap: true);
+    }
+}
+
+/// <summary>Kestan is glad about the flowers.</summary>
+public sealed class FloralBedPayoffBehaviour : WorldObjectBehavior, IValidator
+{
+    private const string PRAISE_VO = "KESTAN_REACTIONS_PRAISE_RANDOM";
+
+    private List<VOData> _voData = [];
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        VOController.PlayVoiceOver(PRAISE_VO);
+        ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_UI_RequestComplete");
+    }
+
+    public void Validate(bool verbose) => _voData = PrefabVOData.ListOf(PRAISE_VO);
+
+    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+}

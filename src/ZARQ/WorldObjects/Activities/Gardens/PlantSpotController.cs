@@ -1,0 +1,96 @@
+using System;
+using System.Globalization;
+using Engine.Objects;
+using Roded.Saving;
+using ZARQ.Services;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>A plant that is in bloom until the day after.</summary>
+public class PlantSpotController : WorldObjectBaseController
+{
+    private const string SaveKeyFormat = "PlantSpotProgress_{0}";
+    private const string DateSaveFormat = "PlantSpotDateProgress_{0}";
+
+    /// <summary>Another one for each spot.</summary>
+    [Authored]
+    private string _saveKeyUniqueID = "";
+
+    /// <summary>Of the object that counts them.</summary>
+    [Authored]
+    private eWorldObjectTag _collectionWOTag = eWorldObjectTag.NONE;
+
+    [Authored]
+    private int _daysToClear = 1;
+
+    private PlantSpotsProgressController _plantSpotsProgressController;
+    private bool _hasReachedFinalStage;
+
+    public bool HasReachedFinalStage => _hasReachedFinalStage;
+
+    private string SaveKey => string.Format(SaveKeyFormat, _saveKeyUniqueID);
+
+    private string DateKey => string.Format(DateSaveFormat, _saveKeyUniqueID);
+
+    private bool IsNewDay
+    {
+        get
+        {
+            var now = ValidatedTimeHelper.CurrentTime;
+            // Nobody can read it: then it was never written.
+            return !DateTime.TryParse(SaveManager.Instance.Load(DateKey, ""), CultureInfo.InvariantCulture, out var saved) || (now - saved).Days >= _daysToClear;
+        }
+    }
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        if (IsNewDay)
+        {
+            Save(false);
+        }
+        else
+        {
+            _hasReachedFinalStage = SaveManager.Instance.Load(SaveKey, false);
+        }
+        if (_collectionWOTag != eWorldObjectTag.NONE)
+        {
+            _plantSpotsProgressController = WorldObjectService.GetFirstWorldObjectWithTag(_collectionWOTag)?.GetController<PlantSpotsProgressController>();
+            IfAlive(_plantSpotsProgressController)?.RegisterController(this);
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        IfAlive(_plantSpotsProgressController)?.UnregisterController(this);
+        _plantSpotsProgressController = null;
+    }
+
+    public void OnReachFinalStage()
+    {
+        Save(true);
+        IfAlive(_plantSpotsProgressController)?.OnPlantSpotFinalStage();
+    }
+
+    private void Save(bool hasReachedFinalStage)
+    {
+        _hasReachedFinalStage = hasReachedFinalStage;
+        SaveManager.Instance.Save(SaveKey, hasReachedFinalStage ? 1 : 0, true);
+        SaveManager.Instance.Save(DateKey, ValidatedTimeHelper.CurrentTime.ToString("G", CultureInfo.InvariantCulture), true);
+    }
+}
+
+/// <summary>The plant of its spot is in bloom.</summary>
+public sealed class PlantSpotCompletionBehavior : WorldObjectBehavior
+{
+    [Authored]
+    private PlantSpotController _plantSpotController;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        IfAlive(_plantSpotController)?.OnReachFinalStage();
+    }
+}

@@ -1,0 +1,27 @@
+using System.Collections.Generic;
+using Engine.Objects;
+using ZARQ.Characters;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>The pup opens its back pack; once it is open, others have their turn.</summary>
+public sealed class DeployCharacterBackPackBehavior : WorldObjectBehavior
+{
+    [Authored]
+    private WorldObjectBehavior[] m_BehavioursToTriggerOnDeployed = [];
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        List<CharacterShootingController> nets = [];
+        var pack = Pup?.GetCharacterController(nets);
+        while (Alive(pack) && pack is CharacterNettingController)
+        {
+            nets.Add(pack);
+            pack = Pup?.GetCharacterController(nets);
+        }
+        IfAlive(pack)?.ActivateShootingVisuals(DeployBackpackEndProgression);
+    }
+
+    private void DeployBackpackEndProgression() => TriggerAll([.. m_BehavioursToTriggerOnDeployed]);
+}
