@@ -41,6 +41,7 @@ public class WinchLineVisualController : BaseCharacterController, IWinchLineVisu
     private Action m_OnComplete;
     private Tween m_Sequence;
     private Vector3 m_TargetPosition;
+    private bool m_FollowsTarget;
 
     /// <summary>Once: when the attaching or detaching that is under way has ended.</summary>
     public event Action OnComplete
@@ -84,6 +85,10 @@ public class WinchLineVisualController : BaseCharacterController, IWinchLineVisu
         }
         if (m_Attached)
         {
+            if (m_FollowsTarget && IfAlive(m_WorldObjectAttachInteractionController)?.GetAttachAnchor(m_Character.CharacterID) is { } moved)
+            {
+                m_TargetPosition = moved.Position;
+            }
             m_WinchObject.Position = m_TargetPosition;
         }
         m_LineRenderer.Points.Clear();
@@ -93,7 +98,7 @@ public class WinchLineVisualController : BaseCharacterController, IWinchLineVisu
 
     public void Attach(WorldObjectAttachInteractionController attachController, Transform customRotateTowardAnchor, bool updateAttach)
     {
-        m_WorldObjectAttachInteractionController = attachController;
+        (m_WorldObjectAttachInteractionController, m_FollowsTarget) = (attachController, updateAttach);
         var place = (IfAlive(customRotateTowardAnchor) ?? attachController.WorldObject.Transform).Position;
         if (m_Character.GetCharacterController<FacingTargetController>() is { } facing && !facing.IsFacingTarget(place))
         {
