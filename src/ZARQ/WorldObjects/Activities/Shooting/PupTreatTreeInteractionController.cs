@@ -28,7 +28,7 @@ public class PupTreatTreeInteractionController : WorldObjectInteractionControlle
     [Authored]
     private int m_TotalHit = DEFAULT_TOTAL_HIT;
 
-    /// <summary>The branches.</summary>
+    /// <summary>The branches. Whoever lives there has a <see cref="TimelinePlayer"/> and answers when the bag comes.</summary>
     [Authored]
     private List<Transform> m_Anchors = [];
 
@@ -131,6 +131,7 @@ public class PupTreatTreeInteractionController : WorldObjectInteractionControlle
         }
         else
         {
+            m_CurrentAnchor.SceneObject.GetComponent<TimelinePlayer>()?.Play();
             IfAlive(m_ShootableBehavior)?.ShowTargetHint();
         }
     }
