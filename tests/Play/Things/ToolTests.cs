@@ -116,7 +116,7 @@ public class ToolTests
     /// <summary>In the town: begun, given up, begun again, left by closing the game, and then done. Most wait for the next player soon after.</summary>
     [Theory]
     [InlineData("CatInTree", "-9,5", "Waits", "Climbs", "Done", "Done", 8)]
-    [InlineData("StreetSign", "68,-17", "Loose", "Mending", "Stands", "Loose", 8)]
+    [InlineData("StreetSign", "68,-17", "Waits", "Mending", "Rests", "Waits", 8)]
     [InlineData("HillBoulder", "46,54", "Waits", "Drills", "Rests", "Waits", 8)]
     [InlineData("PromenadeSand", "121,-3", "Lies", "Clearing", "Away", "Lies", 8)]
     [InlineData("BeachBoat", "113,5", "Stuck", "Pulls", "Free", "Stuck", 8)]
