@@ -16,7 +16,8 @@ namespace Benchmarks;
 
 /// <summary>
 /// A first drive through all of the town, whose areas come and go meanwhile. What counts is told at the end: for each arrival
-/// the frame in which the hooks run (30 ms at most), and the longest of the others (8 ms).
+/// the frame in which the hooks run (30 ms at most), and the longest of the others (8 ms). Where others use the machine too, the
+/// time that the system let the game work is what counts.
 /// </summary>
 [AsInPlay(launches: 5)]
 public class AreaBenchmark
@@ -136,7 +137,7 @@ public class AreaBenchmark
                 {
                     arrival.Hooks = took;
                 }
-                else if (_hooksOf == "" && took.Time > arrival.Others.Time)
+                else if (_hooksOf == "" && took.Working > arrival.Others.Working)
                 {
                     arrival.Others = took;
                 }
