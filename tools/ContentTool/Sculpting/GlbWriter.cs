@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Runtime.InteropServices;
+using System.Text.Json.Nodes;
 using Engine.Content;
 using Engine.Numbers;
 using SharpGLTF.Schema2;
@@ -41,7 +42,7 @@ internal static class GlbWriter
             }
             simplifier.Reduce(file.Levels[level], isFirst ? file.Cell * Unseen : 0);
             var node = root.CreateNode(isFirst ? "Clay" : $"Clay.{level}");
-            node.Mesh = AddMesh(model, name, simplifier.ToPart(), material, skin is not null);
+            node.Mesh = AddMesh(model, name, simplifier.ToPart(), material, file);
             node.Skin = skin;
         }
         return [.. model.WriteGLB()];
@@ -63,7 +64,7 @@ internal static class GlbWriter
         return [.. file.Bones.Select(bone => nodes[bone.Name].Node)];
     }
 
-    private static SharpGLTF.Schema2.Mesh AddMesh(ModelRoot model, string name, MeshPart part, SharpGLTF.Schema2.Material material, bool isSkinned)
+    private static SharpGLTF.Schema2.Mesh AddMesh(ModelRoot model, string name, MeshPart part, SharpGLTF.Schema2.Material material, SculptFile file)
     {
         var written = model.CreateMesh(name);
         var primitive = written.CreatePrimitive();
@@ -75,7 +76,7 @@ internal static class GlbWriter
         // How polished it is, and how much it shines by itself; turned round, as pictures are.
         primitive.SetVertexAccessor("TEXCOORD_0", Add<Vector2>(model, [.. part.Looks.Select(static look => new Vector2(look == Look.Clay ? 0 : 1, look == Look.Glow ? 0 : 1))],
             DimensionType.VEC2, EncodingType.FLOAT));
-        if (isSkinned)
+        if (file.Bones.Count > 0)
         {
             primitive.SetVertexAccessor("JOINTS_0", Add<byte>(model, [.. part.Weights.SelectMany(static w => (byte[])[(byte)w.Bone0, (byte)w.Bone1, (byte)w.Bone2, (byte)w.Bone3])],
                 DimensionType.VEC4, EncodingType.UNSIGNED_BYTE));
@@ -91,6 +92,17 @@ internal static class GlbWriter
         var indices = model.CreateAccessor();
         indices.SetIndexData(model.UseBufferView(MemoryMarshal.AsBytes<int>(corners).ToArray(), 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, corners.Length, IndexEncodingType.UNSIGNED_INT);
         primitive.SetIndexAccessor(indices);
+        for (var i = 0; i < file.Faces.Count; i++)
+        {
+            var moves = file.Bones.Select(bone => Mirror(file.Faces[i].Moves.GetValueOrDefault(bone.Name))).ToArray();
+            Vector3[] ways = [.. part.Weights.Select(w => moves[w.Bone0] * w.Weight0 + moves[w.Bone1] * w.Weight1 + moves[w.Bone2] * w.Weight2 + moves[w.Bone3] * w.Weight3)];
+            primitive.SetMorphTargetAccessors(i, new Dictionary<string, Accessor> { ["POSITION"] = Add(model, ways, DimensionType.VEC3, EncodingType.FLOAT) });
+        }
+        if (file.Faces.Count > 0)
+        {
+            // Where most tools look for the names.
+            written.Extras = new JsonObject { ["targetNames"] = new JsonArray([.. file.Faces.Select(static face => JsonValue.Create(face.Name))]) };
+        }
         return written;
     }
 

@@ -12,6 +12,9 @@ namespace ContentTool.Sculpting;
 /// <summary>A joint that clay hangs on, at rest.</summary>
 internal sealed record SculptBone(string Name, string Parent, Vector3 Position);
 
+/// <summary>Where the clay of some bones goes when the model pulls a face. Several can be mixed.</summary>
+internal sealed record SculptFace(string Name, Dictionary<string, Vector3> Moves);
+
 /// <summary>
 /// A model described in text: a list of round shapes that melt into each other. A file can use others as parts, place
 /// them, and give the colours that they only name.
@@ -23,7 +26,7 @@ internal sealed class SculptFile
     // Those that belong to no activity's folder.
     private const string Folder = "Sculpts/";
 
-    private static readonly string[] s_fileWords = ["colors", "cell", "grounded", "levels", "bones", "shapes"];
+    private static readonly string[] s_fileWords = ["colors", "cell", "grounded", "levels", "bones", "faces", "shapes"];
     private static readonly string[] s_boneWords = ["parent", "at", "mirror"];
 
     private static readonly string[] s_shapeWords =
@@ -50,6 +53,7 @@ internal sealed class SculptFile
 
     public List<SculptShape> Shapes { get; } = [];
     public List<SculptBone> Bones { get; } = [];
+    public List<SculptFace> Faces { get; } = [];
 
     /// <summary>Every file it was made from, itself first: when one changes it must be made anew.</summary>
     public List<AssetFile> Sources { get; } = [];
@@ -71,6 +75,10 @@ internal sealed class SculptFile
     {
         var sculpt = new SculptFile(path, open);
         sculpt.Use(path, Matrix.Identity, Quaternion.Identity, 1, [], "");
+        if (sculpt.Faces.SelectMany(static face => face.Moves.Keys).FirstOrDefault(name => sculpt.Bones.TrueForAll(bone => bone.Name != name)) is { } unknown)
+        {
+            throw new ContentException(NameOf(path, open), null, "faces", $"there is no bone \"{unknown}\"");
+        }
         if (sculpt.Levels.Length == 0)
         {
             sculpt.Levels = sculpt.Bones.Count > 0 ? [9000, 2000, 200] : [1500, 500, 200];
@@ -87,7 +95,9 @@ internal sealed class SculptFile
     private string FindPart(string part, string user)
         => !part.Contains('/') && user[..(user.LastIndexOf('/') + 1)] + part is var beside && _open(beside) is not null ? beside : part;
 
-    private string NameOf(string path) => _open(path)?.Path ?? Folder + path;
+    private string NameOf(string path) => NameOf(path, _open);
+
+    private static string NameOf(string path, Func<string, AssetFile?> open) => open(path)?.Path ?? Folder + path;
 
     private void Use(string path, Matrix place, Quaternion turn, float scale, Dictionary<string, Color> colors, string bone)
     {
@@ -125,6 +135,10 @@ internal sealed class SculptFile
                 CheckWords(joint.Value, s_boneWords, path, joint.Name);
                 ReadBone(joint.Name, joint.Value, place);
             }
+        }
+        if (json.TryGetProperty("faces", out var faces))
+        {
+            Faces.AddRange(faces.EnumerateObject().Select(face => new SculptFace(face.Name, face.Value.EnumerateObject().ToDictionary(static move => move.Name, move => place.Vector(ValueReader.ReadVector3(move.Value))))));
         }
         if (json.TryGetProperty("shapes", out var shapes))
         {
