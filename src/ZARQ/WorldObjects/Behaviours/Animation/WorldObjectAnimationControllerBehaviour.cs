@@ -180,7 +180,11 @@ public class WorldObjectAnimationControllerBehaviour : WorldObjectBehavior, ISer
     {
         if (!Alive(m_AnimationController))
         {
-            Devorni.LogError("WorldObject", "No animation controller for WO Anim Controller Behaviour");
+            // A thing that is taken away loses all its parts at once.
+            if (Alive(CurrentWorldObject))
+            {
+                Devorni.LogError("WorldObject", "No animation controller for WO Anim Controller Behaviour");
+            }
             return false;
         }
         return true;
