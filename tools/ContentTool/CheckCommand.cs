@@ -287,6 +287,6 @@ internal sealed partial class CheckCommand : Command
         }
     }
 
-    [GeneratedRegex("SFX(?!Tag|Prefix)")]
+    [GeneratedRegex("SFX(?!Tag|Prefix|Type)")]
     private static partial Regex SoundField();
 }

@@ -31,9 +31,10 @@ public class GroupStateBehaviour : WorldObjectBehavior
     {
         foreach (var thing in IfAlive(m_Group)?.GetComponentsInChildren<WorldObject>() ?? [])
         {
-            if (thing.Context is { } context && Alive(context.GetState(stateId)))
+            // One that hasn't begun yet begins there.
+            if (thing.Context?.GetState(stateId) is WorldObjectState state)
             {
-                context.SetState(stateId);
+                thing.SetInitialState(state);
             }
         }
     }

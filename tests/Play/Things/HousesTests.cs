@@ -1,0 +1,78 @@
+using System.Linq;
+
+namespace Play;
+
+/// <summary>The street whose houses are the neighbours.</summary>
+public class HousesTests
+{
+    private static readonly string[] Rooms = ["SeaRoom", "HenRoom", "WinterRoom"];
+
+    [Fact]
+    public void The_shy_house_gets_redder_with_each_pat_until_it_hides_under_its_hat()
+    {
+        using var game = Come("-12,-114");
+        foreach (var blushes in new[] { "IsPink", "IsRed", "IsDotted" })
+        {
+            game.Tap("ShyHouse");
+            game.WaitForState("ShyHouse", blushes);
+        }
+        var hat = game.PlaceOf("ShyHouse/Roof").Y;
+        game.Tap("ShyHouse");
+        game.Run(1.5f);
+        Assert.True(game.PlaceOf("ShyHouse/Roof").Y < hat - 1, "its hat is over its eyes");
+        game.WaitForState("ShyHouse", "Waits");
+        game.Run(2);
+        Assert.Equal(hat, game.PlaceOf("ShyHouse/Roof").Y, 0.05);
+        game.Quit();
+    }
+
+    [Fact]
+    public void The_sleepy_house_has_a_lullaby_around_it_and_yawns_out_a_bed()
+    {
+        using var game = Come("-20,-113");
+        Assert.Contains("ZARQ_Music_Lullaby", Tunes(game));
+        game.Tap("SnoreHouse");
+        game.WaitForState("SnoreHouse", "Dozes");
+        game.Tap("SnoreHouse");
+        game.WaitForState("SnoreHouse", "Blinks");
+        game.Tap("SnoreHouse");
+        game.Run(3);
+        Assert.True(game.Sees("SnoreHouse/Bed"), "its tongue is a bed");
+        game.WaitForState("SnoreHouse", "Sleeps", seconds: 12);
+        Assert.False(game.Sees("SnoreHouse/Bed"));
+        game.Tell("place", "DorvoInVehicle", "4,-113");
+        game.Run(4);
+        Assert.DoesNotContain("ZARQ_Music_Lullaby", Tunes(game));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Behind_each_shutter_is_another_room_and_in_the_last_one_the_pup_itself()
+    {
+        using var game = Come("4,-113");
+        foreach (var number in new[] { "One", "Two", "Three" })
+        {
+            game.Tap("SixShutters");
+            game.WaitForState("SixShutters", "Shows" + number);
+            game.Run(0.5f);
+            Assert.Single(Rooms, room => game.Sees($"SixShutters/Room/{room}(Clone)"));
+        }
+        game.Tap("SixShutters");
+        game.Run(3);
+        Assert.True(game.Sees("SixShutters/Self"));
+        game.WaitForState("SixShutters", "Waits");
+        Assert.DoesNotContain(Rooms, room => game.Sees($"SixShutters/Room/{room}(Clone)"));
+        game.Quit();
+    }
+
+    private static Player Come(string place)
+    {
+        var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", place);
+        game.Run(3);
+        return game;
+    }
+
+    private static string[] Tunes(Player game) => [.. new[] { 1, 2 }.Select(source => game.Read<string>("AudioManager", $"AudioManager.MusicAudioSource{source}.Clip.Name"))];
+}

@@ -1,0 +1,30 @@
+namespace Play;
+
+/// <summary>The station, where everything comes by train.</summary>
+public class StationTests
+{
+    [Fact]
+    public void The_train_fetches_whoever_touches_it_for_a_round_and_unloads_a_cow_with_her_piano()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "110,-113");
+        game.Run(3);
+        game.Tap("Puffer");
+        game.WaitForState("RoundTrain", "Rides", seconds: 25);
+        game.Run(4);
+        Assert.True(game.PlaceOf("RoundTrain/Open").Z > -103, "it has gone round the bend");
+        Assert.True(game.Sees("RoundTrain/Open/Seat/DorvoOnFoot"), "and the pup with it");
+        game.WaitForState("RoundTrain", "Pays", seconds: 20);
+        game.Run(4);
+        Assert.True(game.Sees("RoundTrain/Cow"));
+        Assert.True(game.Sees("RoundTrain/Piano"));
+        game.WaitForState("RoundTrain", "Rests", seconds: 12);
+        // It goes on without the pup.
+        game.WaitForState("RoundTrain", "Waits");
+        var before = game.PlaceOf("RoundTrain/Open");
+        game.Run(3);
+        Assert.NotEqual(before.X, game.PlaceOf("RoundTrain/Open").X, 1.0);
+        game.Quit();
+    }
+}
