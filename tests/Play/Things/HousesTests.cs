@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 
 namespace Play;
@@ -62,6 +63,44 @@ public class HousesTests
         Assert.True(game.Sees("SixShutters/Self"));
         game.WaitForState("SixShutters", "Waits");
         Assert.DoesNotContain(Rooms, room => game.Sees($"SixShutters/Room/{room}(Clone)"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void The_hen_rides_along_and_leaves_an_egg_at_each_gate_until_one_goes_on_with_the_post()
+    {
+        using var game = Come("-8,-126");
+        game.Tap("PostHen/Hen");
+        game.WaitForState("PostHen/Hen", "Rides");
+        for (var gate = 1; gate <= 6; gate++)
+        {
+            game.Tell("place", "DorvoInVehicle", FormattableString.Invariant($"{-28 + 8 * gate},-124"));
+            game.WaitForState($"Nest{gate}", "Has");
+        }
+        game.WaitForState("PostHen/Hen", "Walks", seconds: 15);
+        var before = game.PlaceOf("PostHen/Hen");
+        game.Run(4);
+        var now = game.PlaceOf("PostHen/Hen");
+        Assert.True(now.Y < 0.3f, "on the ground");
+        Assert.True((now - before).Length() > 1, "on her way");
+        game.Quit();
+    }
+
+    [Fact]
+    public void The_cloud_follows_a_pup_from_pot_to_pot_and_turns_out_to_be_a_sheep()
+    {
+        using var game = Come("11,-138.5");
+        game.Tap("RainCloud/Cloud");
+        game.WaitForState("RainCloud/Cloud", "Follows");
+        foreach (var (pot, place) in new[] { (1, "6,-137.8"), (2, "0,-138.8"), (3, "-4.6,-134.8"), (4, "-15,-135.6"), (5, "-18.4,-142.2"), (6, "-6,-147"), (7, "16.4,-146.8") })
+        {
+            game.Tell("place", "DorvoInVehicle", place);
+            game.WaitForState($"Pot{pot}", "Has");
+        }
+        game.WaitForState("RainCloud/Cloud", "IsEmpty");
+        game.Run(3);
+        Assert.True(game.Sees("RainCloud/Cloud/Sheep"));
+        game.WaitForState("RainCloud/Cloud", "Waits", seconds: 20);
         game.Quit();
     }
 
