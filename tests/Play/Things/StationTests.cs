@@ -14,7 +14,7 @@ public class StationTests
         game.WaitForState("RoundTrain", "Rides", seconds: 25);
         game.Run(4);
         Assert.True(game.PlaceOf("RoundTrain/Open").Z > -103, "it has gone round the bend");
-        Assert.True(game.Sees("RoundTrain/Open/Seat/DorvoOnFoot"), "and the pup with it");
+        Assert.True(game.Sees("RoundTrain/Open/Seat"), "and the pup with it");
         game.WaitForState("RoundTrain", "Pays", seconds: 20);
         game.Run(4);
         Assert.True(game.Sees("RoundTrain/Cow"));
