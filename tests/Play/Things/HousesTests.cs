@@ -70,6 +70,9 @@ public class HousesTests
     public void The_hen_rides_along_and_leaves_an_egg_at_each_gate_until_one_goes_on_with_the_post()
     {
         using var game = Come("-8,-126");
+        // Wherever she was.
+        game.Tell("place", "PostHen/Hen", "-8,-121.5");
+        game.Run(0.2f);
         game.Tap("PostHen/Hen");
         game.WaitForState("PostHen/Hen", "Rides");
         for (var gate = 1; gate <= 6; gate++)

@@ -1,0 +1,28 @@
+namespace Play;
+
+public class HollowLogTests
+{
+    [Fact]
+    public void Pups_push_it_about_until_the_badger_who_lives_there_rolls_it_home()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "-20,-29");
+        game.Run(3);
+        var home = game.PlaceOf("HollowLog/Log");
+        foreach (var (rolls, lies) in new[] { ("Rolls", "LiesStill"), ("RollsOn", "LiesThere"), ("RollsFar", "Rumbles") })
+        {
+            // A log that has just been pushed may lie behind the pup.
+            game.Tap("HollowLog/Log");
+            game.WaitForState("HollowLog/Log", rolls);
+            game.WaitForState("HollowLog/Log", lies);
+        }
+        Assert.True((game.PlaceOf("HollowLog/Log") - home).Length() > 0.5f, "it has been pushed away");
+        game.WaitForState("HollowLog/Log", "GoesHome");
+        game.Run(1);
+        Assert.True(game.Sees("HollowLog/Badger/Looks"), "somebody runs on top of it");
+        game.WaitForState("HollowLog/Log", "Lies");
+        Assert.True((game.PlaceOf("HollowLog/Log") - home).Length() < 0.3f, "back where it was");
+        game.Quit();
+    }
+}
