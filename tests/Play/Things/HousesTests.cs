@@ -71,19 +71,19 @@ public class HousesTests
     {
         using var game = Come("-8,-126");
         // Wherever she was.
-        game.Tell("place", "PostHen/Hen", "-8,-121.5");
+        game.Tell("place", "Hen", "-5,-122");
         game.Run(0.2f);
-        game.Tap("PostHen/Hen");
-        game.WaitForState("PostHen/Hen", "Rides");
+        game.Tap("Hen");
+        game.WaitForState("Hen", "Rides");
         for (var gate = 1; gate <= 6; gate++)
         {
             game.Tell("place", "DorvoInVehicle", FormattableString.Invariant($"{-28 + 8 * gate},-124"));
             game.WaitForState($"Nest{gate}", "Has");
         }
-        game.WaitForState("PostHen/Hen", "Walks", seconds: 15);
-        var before = game.PlaceOf("PostHen/Hen");
+        game.WaitForState("Hen", "Walks", seconds: 15);
+        var before = game.PlaceOf("Hen");
         game.Run(4);
-        var now = game.PlaceOf("PostHen/Hen");
+        var now = game.PlaceOf("Hen");
         Assert.True(now.Y < 0.3f, "on the ground");
         Assert.True((now - before).Length() > 1, "on her way");
         game.Quit();
