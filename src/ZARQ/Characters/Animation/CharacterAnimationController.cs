@@ -241,7 +241,7 @@ public class CharacterAnimationController : BaseCharacterController
         {
             foreach (var selector in IfAlive(animator)?.GetBehaviours<ParameterSelector>() ?? [])
             {
-                selector.CharacterName = m_Character.CharacterName;
+                selector.CharacterName = IfAlive(m_Character)?.CharacterName ?? CharacterName.NONE;
             }
         }
     }

@@ -1,0 +1,79 @@
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.UI.Components;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Characters.Animation;
+using ZARQ.Services;
+using ZARQ.UI;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>
+/// What contests and concerts borrow of the game from the first hop to the last bow: the pup, the ground, the hints and what is
+/// usually on the display. All of it comes back by itself when the owner goes.
+/// </summary>
+internal static class Stage
+{
+    public static void Enter(object owner, Character pup, Transform place)
+    {
+        pup.Carried.Take(owner, place);
+        Locator.Get<TouchNavigationService>()?.NavigationOff.Take(owner);
+        Locator.Get<HintService>()?.AreaHintsOff.Take(owner);
+        if (Locator.Get<UIService>() is { } display)
+        {
+            display.KeptAway.Take(owner, display.DefaultTypes);
+            display.HideAll(snap: false);
+        }
+    }
+
+    public static void Leave(object owner, Character pup)
+    {
+        IfAlive(pup)?.Carried.GiveBack(owner, eCharacterStateID.IDLE);
+        Locator.Get<TouchNavigationService>()?.NavigationOff.GiveBack(owner);
+        Locator.Get<HintService>()?.AreaHintsOff.GiveBack(owner);
+        if (Locator.Get<UIService>() is { } display && display.KeptAway.IsHeldBy(owner))
+        {
+            display.KeptAway.GiveBack(owner);
+            display.ShowDefaults(snap: false);
+        }
+    }
+
+    /// <summary>Lets the player leave: the button comes, and tells when it is touched.</summary>
+    public static void ShowCancel(UIButtonResponse cancelled)
+    {
+        if (Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL) is { } cancel)
+        {
+            cancel.Show(snap: false);
+            cancel.UIButton?.ButtonFiredResponse -= cancelled;
+            cancel.UIButton?.ButtonFiredResponse += cancelled;
+        }
+    }
+
+    public static void HideCancel(UIButtonResponse cancelled)
+    {
+        if (Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL) is { } cancel)
+        {
+            cancel.UIButton?.ButtonFiredResponse -= cancelled;
+            cancel.Hide(snap: false);
+        }
+    }
+
+    /// <summary>In an arc, and turned as the place is.</summary>
+    public static TweenSequence Hop(Transform hopper, Transform to, float seconds)
+    {
+        const float Height = 0.9f;
+        var (from, way) = (hopper.Position, 0f);
+        SFX.Play("ZARQ_SB_HopJump");
+        return Tweens.Sequence()
+            .Append(Tweens.To(() => way, at =>
+            {
+                way = at;
+                hopper.Position = Vector3.Lerp(from, to.Position, at) + Vector3.Up * (4 * Height * at * (1 - at));
+            }, 1, seconds).WithTarget(hopper).WithEase(Ease.InSine))
+            .Join(hopper.TweenRotation(to.Rotation, seconds).WithEase(Ease.InSine));
+    }
+
+    public static void Animate(Character pup, eAnimationEvent animation) => IfAlive(pup)?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(animation);
+}

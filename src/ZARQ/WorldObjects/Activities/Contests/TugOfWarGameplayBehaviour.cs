@@ -1,0 +1,440 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using Engine.Drawing;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Extensions;
+using Roded.Types;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Characters.Animation;
+using ZARQ.EditorTools;
+using ZARQ.UI;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Two pull at one rope. Each tap counts, the other end gets tired, and whoever is pulled over the edge gets wet.</summary>
+public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, IValidator
+{
+    private const float TAP_VALUE = 0.25f;
+    private const float MIN_RATIO = -1;
+    private const float MID_RATIO = 0;
+    private const float MAX_RATIO = 1;
+    private const float CLOSE_THRESHOLD = 0.95f;
+    private const float FALL_ALERT_THRESHOLD = 0.6f;
+    private const float SET_POSITION_SPEED = 3;
+    private const float SWITCH_INTENSITY_INTERVAL = 3;
+    private const float FADE_DURATION = 1;
+    private const int MAX_TAP_VARIANTS = 29;
+    private const string TUG_OF_WAR_TAP_SFX_PREFIX = "ZARQ_Tug_Tap_";
+    private const string LOOPING_ROPE_PULL_SFX = "LOOPING_ROPE_PULL";
+    private const string WINNER_PAYOFF_STATE_ID = "WinnerPayoffState";
+    private const string LOSER_PAYOFF_STATE_ID = "LoserPayoffState";
+    private const string LOSER_STATE_ID = "GameOverLoserState";
+    private const string COLOR = "_Color";
+    private const float HOP_TIME = 0.6f;
+
+    // The pups' animators pull as long as this is below 0.
+    private const string PULL_RATIO = "PullRatio";
+
+    /// <summary>Seconds between two pulls of the opponent, the longer the more tired it is.</summary>
+    private static readonly MinMaxFloat[] OPPONENT_TAP_INTENSITIES = [new(0.25f, 0.5f), new(0.5f, 0.75f), new(0.75f, 1), new(1, 1.25f)];
+
+    /// <summary>After the player has left, and after it has lost.</summary>
+    [Authored, Needed]
+    private TimelinePlayer m_OpponentExitTimeline;
+
+    [Authored, Needed]
+    private TimelinePlayer m_OpponentExitAfterLosingTimeline;
+
+    /// <summary>Where both are on their platforms: at one second in the middle, at two seconds the player has won.</summary>
+    [Authored, Needed]
+    private TimelinePlayer m_GameplayTimeline;
+
+    [Authored]
+    private SceneObject m_RelaxedRope;
+
+    [Authored, Needed]
+    private Transform m_LosingFinalAnchor;
+
+    [Authored, Needed]
+    private Transform m_OpponentLosingFinalAnchor;
+
+    /// <summary>Where the pup goes when the player leaves.</summary>
+    [Authored, Needed]
+    private Transform m_CharacterExitAnchor;
+
+    [Authored]
+    private List<ParticleEmitter> m_WaterSplashParticles = [];
+
+    /// <summary>Where it ends, seen from who falls.</summary>
+    [Authored]
+    private Vector3 m_FallsTo = new(0, -0.55f, 1.5f);
+
+    /// <summary>How much the opponent pulls as fast as the player does: 0 not at all, 1 altogether.</summary>
+    [Authored]
+    private float m_FollowsPlayer;
+
+    private readonly ManualUpdateTimer m_IntensityTimer = new(SWITCH_INTENSITY_INTERVAL) { IsHandlingPauseManager = true };
+    private readonly ManualUpdateTimer m_BetweenTapTimer = new(0) { IsHandlingPauseManager = true };
+    private readonly TapPace m_Pace = new();
+    private CharacterAnimationController m_OpponentCharacterAnimController;
+    private CharacterAnimationController m_CurrentCharacterAnimController;
+    private TweenSequence m_FadeSequence;
+    private TweenSequence m_LeavesWater;
+    private int m_CurrentIntensityIndex;
+    private float m_CurrentRatio;
+    private float m_TargetRatio;
+    private bool m_OpponnentFallAlertSFXPlayed;
+    private bool m_UserFallAlertSFXPlayed;
+    private bool m_IsGameStarted;
+    private List<VOData> _voData = [];
+
+    /// <summary>From -1, the opponent has won, to 1.</summary>
+    public float CurrentRatio => m_CurrentRatio;
+
+    public void Validate(bool verbose) => _voData = GetVODataList();
+
+    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.ZONE_CITYHALL_COMPETITION_END);
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        (m_IntensityTimer.OnDone, m_BetweenTapTimer.OnDone) = (OnOpponentTires, OnOpponentPulls);
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_OpponentCharacterAnimController = Tug?.OpponentMoves;
+        m_CurrentCharacterAnimController = Pup?.GetCharacterController<CharacterAnimationController>();
+        m_Pace.Reset();
+        SetPullRatio(-1);
+        if (Tug?.TapButtonUIHandler is { } button)
+        {
+            button.UIButtonFired -= OnTapFired;
+            button.UIButtonFired += OnTapFired;
+        }
+        Stage.ShowCancel(OnCancelFired);
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        Tug?.UpdateRopeAndFlagPosition();
+        m_Pace.Update(deltaTime);
+        m_IntensityTimer.UpdateTimer(deltaTime);
+        m_BetweenTapTimer.UpdateTimer(deltaTime);
+        FollowTarget(deltaTime * SET_POSITION_SPEED);
+    }
+
+    public override void Dispose()
+    {
+        HideGameplayUI();
+        m_FadeSequence?.Kill();
+        m_LeavesWater?.Kill();
+        (m_TargetRatio, m_CurrentRatio, m_CurrentIntensityIndex) = (MID_RATIO, MID_RATIO, 0);
+        StopTimers();
+        (m_IntensityTimer.OnDone, m_BetweenTapTimer.OnDone) = (null, null);
+        Tug?.ReleaseTapUI();
+        (m_OpponentCharacterAnimController, m_CurrentCharacterAnimController) = (null, null);
+        IfAlive(m_OpponentExitTimeline)?.Stopped -= OnOpponentLeft;
+        IfAlive(m_OpponentExitAfterLosingTimeline)?.Stopped -= OnLoserLeft;
+        m_IsGameStarted = false;
+        AudioManager.Existing?.StopLoopingSFX(LOOPING_ROPE_PULL_SFX, fadeOut: true);
+        base.Dispose();
+    }
+
+    /// <summary>For timelines.</summary>
+    public void TriggerOpponentJumpingAnim()
+    {
+        Tug?.OpponentMoves?.TriggerAnimationEvent(eAnimationEvent.HOPSCOTCH_JUMPING);
+        SFX.Play("ZARQ_Tug_OnPlatform");
+    }
+
+    /// <inheritdoc cref="TriggerOpponentJumpingAnim"/>
+    public void TriggerOpponentWalkProudAnim() => Tug?.OpponentMoves?.TriggerAnimationEvent(eAnimationEvent.WALK_PROUD);
+
+    private void OnTapFired(UIHandler handler)
+    {
+        m_Pace.OnTap();
+        Pull(TAP_VALUE);
+        var tone = (int)MathF.Floor((m_CurrentRatio + 1) / (2f / MAX_TAP_VARIANTS));
+        SFX.Play(TUG_OF_WAR_TAP_SFX_PREFIX + tone.ToString(CultureInfo.InvariantCulture));
+        if (!m_IsGameStarted && IsOnSameState)
+        {
+            m_IsGameStarted = true;
+            StartMatch();
+        }
+    }
+
+    private void StartMatch()
+    {
+        m_IntensityTimer.Start();
+        m_BetweenTapTimer.Start();
+        AudioManager.Instance?.PlayLoopingSFX(LOOPING_ROPE_PULL_SFX, "ZARQ_Tug_RopePull", 1, fadeIn: true);
+        Tug?.PlayCurrentCharactersGrowlVO();
+        Tug?.PlayOpponentRandomGrowlVO();
+    }
+
+    private void OnOpponentPulls()
+    {
+        m_BetweenTapTimer.Start(OPPONENT_TAP_INTENSITIES[m_CurrentIntensityIndex].GetRandomValue() / m_Pace.Follow(m_FollowsPlayer));
+        Pull(-TAP_VALUE);
+    }
+
+    private void OnOpponentTires()
+    {
+        m_CurrentIntensityIndex = Math.Clamp(m_CurrentIntensityIndex + 1, 0, OPPONENT_TAP_INTENSITIES.Length - 1);
+        if (m_CurrentIntensityIndex < OPPONENT_TAP_INTENSITIES.Length - 1)
+        {
+            m_IntensityTimer.Start();
+        }
+    }
+
+    private void FollowTarget(float step)
+    {
+        if (m_CurrentRatio == m_TargetRatio)
+        {
+            return;
+        }
+        m_CurrentRatio += (m_TargetRatio - m_CurrentRatio) * Maths.Clamp01(step);
+        m_CurrentRatio = m_CurrentRatio switch
+        {
+            <= -CLOSE_THRESHOLD => MIN_RATIO,
+            >= CLOSE_THRESHOLD => MAX_RATIO,
+            var between => between,
+        };
+        ShowRatio();
+    }
+
+    private void ShowRatio()
+    {
+        m_GameplayTimeline.Time = m_CurrentRatio + 1;
+        m_GameplayTimeline.Evaluate();
+    }
+
+    private void Pull(float by)
+    {
+        m_TargetRatio = Math.Clamp(m_TargetRatio + by, MIN_RATIO, MAX_RATIO);
+        ResetPulls();
+        switch (m_CurrentRatio)
+        {
+            case MAX_RATIO:
+                OnGameOver(hasPlayerWon: true);
+                break;
+            case MIN_RATIO:
+                OnGameOver(hasPlayerWon: false);
+                break;
+            case var ratio:
+                Act(m_OpponentCharacterAnimController, ratio >= 0 ? eAnimationEvent.PULLED_BY_ROPE : eAnimationEvent.PULLING_ROPE);
+                Act(m_CurrentCharacterAnimController, ratio >= 0 ? eAnimationEvent.PULLING_ROPE : eAnimationEvent.PULLED_BY_ROPE);
+                break;
+        }
+        Alert(m_CurrentRatio >= FALL_ALERT_THRESHOLD, ref m_UserFallAlertSFXPlayed);
+        Alert(m_CurrentRatio <= -FALL_ALERT_THRESHOLD, ref m_OpponnentFallAlertSFXPlayed);
+    }
+
+    // Once each time that somebody gets near the edge.
+    private static void Alert(bool isNearEdge, ref bool wasPlayed)
+    {
+        if (isNearEdge && !wasPlayed)
+        {
+            SFX.Play("ZARQ_Tug_FallAlert");
+        }
+        wasPlayed = isNearEdge;
+    }
+
+    private static void Act(CharacterAnimationController moves, eAnimationEvent animation, Action ended = null, params Action[] progress)
+        => IfAlive(moves)?.TriggerAnimationEvent(animation, ended, progress);
+
+    private void ResetPulls()
+    {
+        foreach (var moves in (CharacterAnimationController[])[m_OpponentCharacterAnimController, m_CurrentCharacterAnimController])
+        {
+            IfAlive(moves)?.ResetAnimationEvent(eAnimationEvent.PULLED_BY_ROPE);
+            IfAlive(moves)?.ResetAnimationEvent(eAnimationEvent.PULLING_ROPE);
+        }
+    }
+
+    private void SetPullRatio(float ratio)
+    {
+        IfAlive(m_OpponentCharacterAnimController)?.SetAnimatorFloat(PULL_RATIO, ratio);
+        IfAlive(m_CurrentCharacterAnimController)?.SetAnimatorFloat(PULL_RATIO, ratio);
+    }
+
+    private void OnGameOver(bool hasPlayerWon)
+    {
+        FadeOut();
+        StopTimers();
+        HideGameplayUI();
+        SetPullRatio(0);
+        SFX.Play("ZARQ_Tug_PupFall");
+        VOController.PlayVoiceOver(eVoiceOverData.ZONE_CITYHALL_COMPETITION_END);
+        Tug?.StopAllGrowlVOs();
+        Tug?.SetCameraZoneEnable(false);
+        if (hasPlayerWon)
+        {
+            Act(m_OpponentCharacterAnimController, eAnimationEvent.FALL_IN_WATER, OnOpponentFell, PlaySplash, PlayOutOfTank);
+            Act(m_CurrentCharacterAnimController, eAnimationEvent.FINAL_PULL);
+            Tug?.SetState(WINNER_PAYOFF_STATE_ID);
+        }
+        else
+        {
+            Act(m_OpponentCharacterAnimController, eAnimationEvent.FINAL_PULL);
+            Act(m_CurrentCharacterAnimController, eAnimationEvent.FALL_IN_WATER, OnPupFell, PlaySplash, PlayOutOfTank, PlaySting);
+            Tug?.SetState(LOSER_PAYOFF_STATE_ID);
+        }
+    }
+
+    private void PlaySplash() => m_WaterSplashParticles.ForEach(static splash => splash.Play());
+
+    private void PlayOutOfTank() => SFX.Play("ZARQ_Tug_OutOfTank");
+
+    private void PlaySting() => ZARQAudioManager.Existing?.PlaySFXWithMusicDucking("ZARQ_Jingle_GuitarSting");
+
+    private void OnOpponentFell()
+    {
+        if (Tug is not { } tug)
+        {
+            return;
+        }
+        tug.ReleaseTapUI();
+        if (tug.OpponentAssetVisual is { } opponent)
+        {
+            LeaveWater(opponent.Transform, m_OpponentLosingFinalAnchor, () =>
+            {
+                opponent.Transform.SetParent(m_OpponentLosingFinalAnchor);
+                opponent.Transform.SetIdentity();
+                Listen(m_OpponentExitAfterLosingTimeline, OnLoserLeft);
+                m_OpponentExitAfterLosingTimeline.Play();
+            });
+        }
+        Complete(SandboxActivityGameEvent.eCompleteDetail.TREATS, percentScore: 100);
+    }
+
+    private void OnLoserLeft(TimelinePlayer timeline)
+    {
+        timeline.Stopped -= OnLoserLeft;
+        Tug?.UnloadOpponent();
+        ResetGameplay();
+    }
+
+    private void OnPupFell()
+    {
+        if (Tug is not { } tug)
+        {
+            return;
+        }
+        tug.ReleaseTapUI();
+        if (Pup is { } pup)
+        {
+            LeaveWater(pup.Transform, m_LosingFinalAnchor, () => tug.SetState(LOSER_STATE_ID));
+        }
+        ResetGameplay();
+        Complete(SandboxActivityGameEvent.eCompleteDetail.LOST_VS_AI, percentScore: 0);
+    }
+
+    // Its moves have carried it into the water, and end there.
+    private void LeaveWater(Transform loser, Transform ashore, Action then)
+    {
+        loser.Position = loser.ToWorld(m_FallsTo);
+        m_LeavesWater = Stage.Hop(loser, ashore, HOP_TIME).OnCompleted(then);
+    }
+
+    private void Complete(SandboxActivityGameEvent.eCompleteDetail how, int percentScore)
+    {
+        var data = CurrentWorldObject?.WorldObjectData;
+        IfAlive(data)?.CompletedActivity = how != SandboxActivityGameEvent.eCompleteDetail.BACK_BUTTON;
+        SandboxActivityGameEvent.SendEvent(data, SandboxActivityGameEvent.eSandboxActivityStatus.ENDED, how, popupEnabled: false, forceEnd: false, percentScore);
+    }
+
+    // The player leaves.
+    private void OnCancelFired()
+    {
+        if (Tug is not { } tug)
+        {
+            return;
+        }
+        ResetGameplay();
+        StopTimers();
+        ResetPulls();
+        SetPullRatio(0);
+        Act(m_OpponentCharacterAnimController, eAnimationEvent.IDLE);
+        Act(m_CurrentCharacterAnimController, eAnimationEvent.IDLE);
+        Listen(m_OpponentExitTimeline, OnOpponentLeft);
+        m_OpponentExitTimeline.Play();
+        Act(m_OpponentCharacterAnimController, eAnimationEvent.WALK_PROUD);
+        tug.ReleaseTapUI();
+        tug.StopAllGrowlVOs();
+        Stage.Leave(tug, Pup);
+        Pup?.TryManualMoveTo(m_CharacterExitAnchor.Position, isNewTouch: true, isTap: true);
+        tug.SetCameraZoneEnable(false);
+        tug.EnableAreaWorldObjectHints(true);
+        Complete(SandboxActivityGameEvent.eCompleteDetail.BACK_BUTTON, percentScore: 0);
+    }
+
+    private void OnOpponentLeft(TimelinePlayer timeline)
+    {
+        timeline.Stopped -= OnOpponentLeft;
+        Tug?.UnloadOpponent();
+        Tug?.SetState(IDLE_STATE_ID);
+    }
+
+    private void ResetGameplay()
+    {
+        m_IsGameStarted = false;
+        (m_TargetRatio, m_CurrentRatio, m_CurrentIntensityIndex) = (MID_RATIO, MID_RATIO, 0);
+        m_GameplayTimeline.InitialTime = MID_RATIO + 1;
+        ShowRatio();
+        HideGameplayUI();
+        FadeOut();
+        Tug?.ReleaseGameCountdownUI();
+        IfAlive(m_RelaxedRope)?.SetActive(true);
+        AudioManager.Existing?.StopLoopingSFX(LOOPING_ROPE_PULL_SFX, fadeOut: true);
+    }
+
+    private void HideGameplayUI()
+    {
+        if (Tug?.TapButtonUIHandler is { } button)
+        {
+            button.Hide(snap: false);
+            button.UIButtonFired -= OnTapFired;
+        }
+        Stage.HideCancel(OnCancelFired);
+    }
+
+    private void FadeOut()
+    {
+        if (Tug is not { } tug)
+        {
+            return;
+        }
+        m_FadeSequence?.Kill();
+        m_FadeSequence = Tweens.Sequence();
+        foreach (var renderer in (Renderer[])[tug.Rope, tug.Flag.GetComponentInChildren<Renderer>(includeInactive: true)])
+        {
+            if (Alive(renderer))
+            {
+                m_FadeSequence.Join(renderer.SharedMaterials[0].TweenAlpha(COLOR, 0, FADE_DURATION));
+            }
+        }
+        m_FadeSequence.OnCompleted(() =>
+        {
+            tug.Rope.SceneObject.SetActive(false);
+            tug.Flag.SceneObject.SetActive(false);
+        });
+    }
+
+    private void StopTimers()
+    {
+        m_IntensityTimer.Stop();
+        m_BetweenTapTimer.Stop();
+    }
+}

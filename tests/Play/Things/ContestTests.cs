@@ -1,0 +1,77 @@
+namespace Play;
+
+/// <summary>Contests against somebody funny: one who takes it easy wins, one who is fast doesn't run away, and one can always leave.</summary>
+public class ContestTests
+{
+    private const string TapButton = "TapButton(Clone)/Panel/Button";
+    private const string CancelButton = "Hud/Cancel/Panel/Button";
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(12)]
+    public void Who_dives_for_apples_wins_with_any_speed_and_the_next_time_a_cow_comes(int tapsPerSecond)
+    {
+        using var game = StartAt("AppleDive");
+        game.Tap("AppleDive");
+        game.WaitForState("AppleDive", "Plays", seconds: 20);
+        Assert.True(game.Tell("is", "active", "Peckora")[0] == "yes");
+
+        var seconds = TapUntilOver(game, "AppleDive", tapsPerSecond);
+
+        Assert.InRange(seconds, 4, 30);
+        game.WaitForState("AppleDive", "Celebrates", seconds: 6);
+        Assert.True(game.Read<bool>("AppleDive", "AppleEatingContestController.DidPlayerWin"));
+        Assert.Equal("yes", game.Tell("is", "active", "PupMole")[0]);
+        game.WaitForState("AppleDive", "IdleState", seconds: 8);
+        Assert.True(game.DrivesOn());
+
+        game.Restart();
+        game.Run(3);
+        game.Tap("AppleDive");
+        game.WaitForState("AppleDive", "Plays", seconds: 20);
+        Assert.Equal("yes", game.Tell("is", "active", "Moona")[0]);
+        game.Run(0.7f);
+        game.Tap(CancelButton);
+        game.WaitForState("AppleDive", "IdleState", seconds: 8);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_dreams_at_the_pool_loses_with_a_splash_and_can_begin_again_at_once()
+    {
+        using var game = StartAt("AppleDive");
+        game.Tap("AppleDive");
+        game.WaitForState("AppleDive", "Plays", seconds: 20);
+        game.Run(0.7f);
+        game.Tap(TapButton);
+        game.WaitForState("AppleDive", "Celebrates", seconds: 60);
+        Assert.False(game.Read<bool>("AppleDive", "AppleEatingContestController.DidPlayerWin"));
+        game.Run(0.9f);
+        Assert.True(game.PlaceOf("DorvoOnFoot").Y < 0);
+        game.WaitForState("AppleDive", "IdleState", seconds: 8);
+        game.Tap("AppleDive");
+        game.WaitForState("AppleDive", "Boasts", seconds: 10);
+        game.Quit();
+    }
+
+    private static Player StartAt(string thing)
+    {
+        var game = Player.Start("--scene", "Town", "--at", thing);
+        game.Run(3);
+        return game;
+    }
+
+    /// <summary>Seconds that it took.</summary>
+    private static float TapUntilOver(Player game, string thing, int tapsPerSecond)
+    {
+        game.Run(0.7f);
+        var taps = 0;
+        for (; taps < 60 * tapsPerSecond && game.StateOf(thing) == "Plays"; taps++)
+        {
+            game.Tap(TapButton);
+            game.Run(1f / tapsPerSecond - 0.05f);
+        }
+        return taps / (float)tapsPerSecond;
+    }
+}
