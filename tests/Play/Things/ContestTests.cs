@@ -55,6 +55,48 @@ public class ContestTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData(2)]
+    [InlineData(12)]
+    public void Who_pulls_at_the_rope_wins_with_any_speed_and_the_other_pup_gets_wet(int tapsPerSecond)
+    {
+        using var game = StartAt("TugTank");
+        game.Tap("TugTank");
+        game.WaitForState("TugTank", "Plays", seconds: 25);
+        Assert.Equal("yes", game.Tell("is", "active", "GrumoTugs(Clone)")[0]);
+
+        Assert.InRange(TapUntilOver(game, "TugTank", tapsPerSecond), 1.5f, 30);
+
+        Assert.Equal("WinnerPayoffState", game.StateOf("TugTank"));
+        game.Run(1);
+        Assert.True(game.PlaceOf("GrumoTugs(Clone)/Pup/Hips").Y < 0.5f);
+        game.WaitForState("TugTank", "IdleState", seconds: 12);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_lets_the_rope_go_falls_in_comes_out_and_plays_against_somebody_else()
+    {
+        using var game = StartAt("TugTank");
+        game.Tap("TugTank");
+        game.WaitForState("TugTank", "Plays", seconds: 25);
+        game.Run(0.7f);
+        game.Tap(TapButton);
+        game.WaitForState("TugTank", "LoserPayoffState", seconds: 30);
+        game.WaitForState("TugTank", "IdleState", seconds: 12);
+        Assert.InRange(game.PlaceOf("DorvoOnFoot").Y, -0.1f, 0.1f);
+
+        game.Tap("TugTank");
+        game.WaitForState("TugTank", "Plays", seconds: 25);
+        Assert.Equal("yes", game.Tell("is", "active", "LirraTugs(Clone)")[0]);
+        game.Run(0.7f);
+        game.Tap(CancelButton);
+        game.WaitForState("TugTank", "IdleState", seconds: 10);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
     private static Player StartAt(string thing)
     {
         var game = Player.Start("--scene", "Town", "--at", thing);

@@ -6,60 +6,45 @@ namespace ZARQ.WorldObjects;
 
 /// <summary>
 /// Sends the pup to where a contest or a concert begins. It gets off its vehicle on the way and walks on; when it is there, the
-/// behaviour is triggered, once for each visit.
+/// behaviour is triggered.
 /// </summary>
 public abstract class StageEntranceBehaviour : NavigateToBehaviour
 {
     // Metres.
     private const float IsThere = 0.6f;
 
-    private Character m_GotOff;
+    private bool m_IsAwaited;
 
     private protected bool CanEnter => CanStartInteraction && Pup is { IsOnFoot: true, Carried: { CanBeTaken: true, IsHeld: false } };
-
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        if (!Alive(m_BehaviourToTriggerOnArrival))
-        {
-            m_BehaviourToTriggerOnArrival = this;
-        }
-    }
 
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        if (Alive(m_GotOff) && m_GotOff.IsCurrentCharacter && !m_GotOff.IsCharacterBusy)
+        // On its way it may have changed its form, or gone round something: it still comes as long as it wants to.
+        if (m_IsAwaited && Pup is { } pup)
         {
-            m_GotOff = null;
-            TryNavigateTo();
+            m_IsAwaited = IsAt(pup.ManualMoveDestination);
+            if (m_IsAwaited && IsAt(pup.Transform.Position))
+            {
+                TriggerBehavior();
+            }
         }
     }
 
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        m_GotOff = null;
+        m_IsAwaited = false;
     }
 
     /// <summary>Who stands there already need not go.</summary>
     public override void TryNavigateTo()
     {
         base.TryNavigateTo();
-        if (!m_CarHeadingToThis && Pup is { } pup && Vector3.Distance(pup.Transform.Position, NavigateToPosition) < IsThere)
+        m_IsAwaited = m_CarHeadingToThis;
+        if (!m_IsAwaited && Pup is { } pup && IsAt(pup.Transform.Position))
         {
             TriggerBehavior();
-        }
-    }
-
-    public override void OnCurrentCharacterChanged(Character newCharacter)
-    {
-        var isSame = m_CarHeadingToThis && Alive(m_CharacterNavigationController) && m_CharacterNavigationController.Character is { } before
-            && !ReferenceEquals(before, newCharacter) && before.CharacterName == newCharacter.CharacterName;
-        base.OnCurrentCharacterChanged(newCharacter);
-        if (isSame)
-        {
-            m_GotOff = newCharacter;
         }
     }
 
@@ -67,6 +52,7 @@ public abstract class StageEntranceBehaviour : NavigateToBehaviour
     {
         if (CanEnter)
         {
+            m_IsAwaited = false;
             base.TriggerBehavior();
             OnCharacterMovingElseWhereOrChanging();
             Enter(Pup);
@@ -75,4 +61,6 @@ public abstract class StageEntranceBehaviour : NavigateToBehaviour
 
     /// <summary>The pup is there.</summary>
     private protected abstract void Enter(Character pup);
+
+    private bool IsAt(Vector3 place) => Vector3.Distance(place, NavigateToPosition) < IsThere;
 }

@@ -12,7 +12,7 @@ public sealed class TapPace
     public const float EasyTaps = 3;
 
     // Seconds over which it evens out.
-    private const float Memory = 1.5f;
+    private const float Memory = 0.5f;
 
     private const float Slowest = 0.5f;
 
