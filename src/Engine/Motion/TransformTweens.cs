@@ -58,6 +58,10 @@ public static class TransformTweens
     public static Tween ShakeRotation(this Transform moved, float seconds, Vector3 strength, int vibrato = 10, float randomness = 90, bool fades = true)
         => SwingRotation(moved, SwingTween.Shake(strength, seconds, vibrato, randomness, fades), seconds);
 
+    /// <inheritdoc cref="ShakePosition"/>
+    public static Tween ShakeScale(this Transform moved, float seconds, Vector3 strength, int vibrato = 10, float randomness = 90, bool fades = true)
+        => SwingScale(moved, SwingTween.Shake(strength, seconds, vibrato, randomness, fades), seconds);
+
     /// <summary>Knocks it out of its place, to which it springs back.</summary>
     /// <param name="vibrato">Swings a second.</param>
     /// <param name="elasticity">How far it comes out on the other side: 0 not at all, 1 as far.</param>

@@ -31,8 +31,7 @@ public abstract class CharacterActivityState : CharacterState
     {
         if (GetController<BasePickupController>() is { AreSlotsFull: true } pickup)
         {
-            var data = TargetWorldObject?.WorldObjectData;
-            pickup.TryDropItem(new("DropOutActivityType", "interaction"), new("drop_out_activity_detail", Alive(data) ? data.TelemetryName : ""));
+            pickup.DropFor(TargetWorldObject);
         }
     }
 }

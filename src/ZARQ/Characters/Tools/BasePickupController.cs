@@ -115,6 +115,10 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
 
     public bool AreSlotsFull => Alive(m_PickupTarget);
 
+    /// <summary>What the thing that hangs on the pup is; null while it is still being lifted.</summary>
+    [AliveOrNull]
+    public T GetCarried<T>() where T : class => CharacterSequenceComplete ? PickupTarget?.GetController<T>() : null;
+
     /// <summary>The thing that the line is being fastened to or taken off.</summary>
     [AliveOrNull]
     protected WorldObjectAttachInteractionController AttachController { get; private set; }
@@ -181,6 +185,13 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
             Release();
         }
     }
+
+    /// <summary>The same because of something that needs the pup's paws.</summary>
+    public void DropFor(WorldObject cause) => TryDropItem(DropDetails(cause));
+
+    /// <summary>For the game event: what the thing was dropped for.</summary>
+    public static KeyValuePair<string, object>[] DropDetails(WorldObject cause)
+        => [new("DropOutActivityType", "interaction"), new("drop_out_activity_detail", IfAlive(cause)?.WorldObjectData?.TelemetryName ?? "")];
 
     /// <summary>Somebody else has taken the thing.</summary>
     /// <inheritdoc cref="TryDropItem"/>

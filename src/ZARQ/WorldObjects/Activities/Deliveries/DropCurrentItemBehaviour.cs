@@ -30,16 +30,13 @@ public sealed class DropCurrentItemBehaviour : WorldObjectBehavior
         {
             falling.OverridePosition = m_DropPositionOverride.Position;
         }
-        var data = CurrentWorldObject?.WorldObjectData;
-        KeyValuePair<string, object>[] details =
-            [new("DropOutActivityType", "interaction"), new("drop_out_activity_detail", Alive(data) ? data.TelemetryName : "")];
         if (_releaseWithoutDrop)
         {
-            pickup.ReleaseObjectWithoutDrop(_sendEvent, details);
+            pickup.ReleaseObjectWithoutDrop(_sendEvent, BasePickupController.DropDetails(CurrentWorldObject));
         }
         else
         {
-            pickup.TryDropItem(details);
+            pickup.DropFor(CurrentWorldObject);
         }
     }
 }

@@ -179,7 +179,11 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
 
     public bool AnimateToCharacterAnchor => m_AnimateToCharacterAnchor;
 
-    public ePickupType PickupType => m_PickupType;
+    public ePickupType PickupType
+    {
+        get => m_PickupType;
+        set => m_PickupType = value;
+    }
 
     public eWorldObjectTag PickupObjectTargetTag
     {
@@ -187,7 +191,11 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
         set => m_PickupObjectTargetTag = value;
     }
 
-    public string OnPickupVO => m_OnPickupVO;
+    public string OnPickupVO
+    {
+        get => m_OnPickupVO;
+        set => m_OnPickupVO = value;
+    }
 
     public bool IsAutoPickupEnabled
     {

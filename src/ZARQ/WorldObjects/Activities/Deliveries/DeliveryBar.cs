@@ -1,0 +1,122 @@
+using Engine.Objects;
+using Roded.Flow;
+using ZARQ.Flow;
+using ZARQ.Services;
+using ZARQ.UI;
+using static ZARQ.Utilities.SandboxActivityGameEvent;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>The row of dots that shows how many of a stand's things are there, and what is reported of them.</summary>
+public sealed class DeliveryBar(FruitStandBehaviour stand)
+{
+    /// <summary>Counts in reports, however many there are.</summary>
+    private const int SECTIONS = 3;
+
+    private MinigameUIHandler m_MinigameScoreboard;
+    private TreatCounterUIHandler m_TreatCounter;
+
+    private int PercentScore => (int)(stand.FilledSlots / (float)SECTIONS * 100);
+
+    public void Initialize()
+    {
+        var display = Locator.Get<UIService>();
+        m_MinigameScoreboard = IfAlive(display)?.GetUIHandler(eUIHandlerType.COUNTER) as MinigameUIHandler;
+        m_TreatCounter = IfAlive(display)?.GetUIHandler(eUIHandlerType.TREAT_COUNTER) as TreatCounterUIHandler;
+    }
+
+    public void Show(int sections, string icon)
+    {
+        if (Alive(m_MinigameScoreboard))
+        {
+            m_MinigameScoreboard.SetTileCount(sections);
+            m_MinigameScoreboard.FillDots(stand.FilledSlots);
+            m_MinigameScoreboard.SetIconSprite(icon);
+            m_MinigameScoreboard.Show(false);
+        }
+        if (Alive(m_TreatCounter) && !m_TreatCounter.IsHiding)
+        {
+            m_TreatCounter.Hide(false);
+        }
+    }
+
+    public void Fill() => IfAlive(m_MinigameScoreboard)?.FillDots(stand.FilledSlots);
+
+    public void Hide() => IfAlive(m_MinigameScoreboard)?.Hide(true);
+
+    public void ReportStart() => SendEvent(stand.CurrentWorldObject?.WorldObjectData, eSandboxActivityStatus.STARTED, eCompleteDetail.NONE, popupEnabled: false, forceEnd: false, percentScore: 0);
+
+    /// <param name="isComplete">Or else the pup has left before.</param>
+    public void ReportEnd(bool isComplete)
+    {
+        var data = stand.CurrentWorldObject?.WorldObjectData;
+        IfAlive(data)?.SetActivityCompleted(isComplete);
+        SendEvent(data, eSandboxActivityStatus.ENDED, isComplete ? eCompleteDetail.NONE : eCompleteDetail.EXIT_AREA, popupEnabled: false, forceEnd: isComplete, PercentScore);
+    }
+
+    /// <summary>Shows or hides the bar of a stand, and keeps it there when the rest of the display comes back.</summary>
+    public abstract class ShowBehaviour : SelfTriggeringBehavior
+    {
+        [Authored]
+        protected bool m_TriggerOnActivate;
+
+        private UIService m_Display;
+
+        protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+        private static bool IsInTown => FlowManager.Existing?.CurrentView?.Key == FlowConstants.FlowScenes.SANDBOX;
+
+        public override void Dispose()
+        {
+            StopListening();
+            base.Dispose();
+        }
+
+        public override void DeactivateBehavior()
+        {
+            base.DeactivateBehavior();
+            StopListening();
+        }
+
+        public override void OnOutsideZone(Zones.ZoneDetectionCasterController caster)
+        {
+            base.OnOutsideZone(caster);
+            if (caster.CanTrigger)
+            {
+                StopListening();
+            }
+        }
+
+        public override void TriggerBehavior()
+        {
+            base.TriggerBehavior();
+            StopListening();
+            if (!IsInTown)
+            {
+                HideBar();
+                return;
+            }
+            ShowBar();
+            m_Display = Locator.Get<UIService>();
+            IfAlive(m_Display)?.OnShowDefaults += OnShowDefaults;
+        }
+
+        protected abstract void ShowBar();
+
+        protected abstract void HideBar();
+
+        private void OnShowDefaults()
+        {
+            if (IsInTown)
+            {
+                ShowBar();
+            }
+        }
+
+        private void StopListening()
+        {
+            IfAlive(m_Display)?.OnShowDefaults -= OnShowDefaults;
+            m_Display = null;
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using Engine.Objects;
+using Roded.Extensions;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>A stand on which something appears for each thing that was brought, and is still there the next day.</summary>
+public class ShowItemScoreboardFruitStandBehaviour : ScoreboardFruitStandBehaviour, ISerializable
+{
+    public const string INDEX_SHOWN_SAVE_KEY = "IndexShown";
+
+    private const char SEPARATOR = ';';
+
+    /// <summary>One for each place, in the same order.</summary>
+    [Authored]
+    protected List<SceneObject> m_ToShow = [];
+
+    private int m_IndexOfDestination;
+
+    /// <summary>Nobody needs to be shown where it is who has been there.</summary>
+    public override bool PlayCameraHint => base.PlayCameraHint && FilledSlots == 0;
+
+    public override void ResetActivity()
+    {
+        base.ResetActivity();
+        m_ToShow.ForEach(static shown => IfAlive(shown)?.SetActive(false));
+    }
+
+    public virtual Hashtable Serialize()
+        => FilledSlots == 0 ? null
+            : new Hashtable { [INDEX_SHOWN_SAVE_KEY] = string.Join(SEPARATOR, Enumerable.Range(0, m_ToShow.Count).Where(i => Alive(m_ToShow[i]) && m_ToShow[i].ActiveSelf)) };
+
+    public virtual void Deserialize(Hashtable data)
+    {
+        foreach (var part in data.GetValue(INDEX_SHOWN_SAVE_KEY, "").Split(SEPARATOR, StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out var index) && index < Math.Min(m_ToShow.Count, m_ItemDestinations.Length))
+            {
+                IfAlive(m_ToShow[index])?.SetActive(true);
+                TakeSlot(index);
+            }
+        }
+    }
+
+    protected override Transform GetItemGoToDestination()
+    {
+        if (!IsFilled)
+        {
+            m_IndexOfDestination = Array.IndexOf(m_ItemDestinations, m_RandomItemDestinations[0]);
+        }
+        return base.GetItemGoToDestination();
+    }
+
+    protected override void OnItemReachedReceiver(LostItemController item)
+    {
+        IfAlive(m_ToShow.ElementAtOrDefault(m_IndexOfDestination))?.SetActive(true);
+        base.OnItemReachedReceiver(item);
+        CurrentWorldObject?.SaveState();
+    }
+}

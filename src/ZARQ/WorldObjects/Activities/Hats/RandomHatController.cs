@@ -1,0 +1,75 @@
+using System.Collections.Generic;
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Puts a hat on the pup in one of its states: each time another, until all have been worn.</summary>
+public class RandomHatController : WorldObjectBaseController
+{
+    [Authored]
+    protected bool m_ControllerActive = true;
+
+    /// <summary>Things that name the same bag draw from the same hats.</summary>
+    [Authored]
+    protected string m_RandomBagID = "TrackStrawPile";
+
+    /// <summary>By their keys.</summary>
+    [Authored]
+    protected List<string> m_HatAddressableIDs = [];
+
+    [Authored]
+    protected string m_HatAwardStateID = "GiveHaircutState";
+
+    protected RandomBagService m_RandomBagService;
+
+    /// <summary>Null when there is none.</summary>
+    protected virtual string AssignedHatAddressableID => m_RandomBagService?.GetNext<string>(m_RandomBagID);
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        m_RandomBagService = FillBag(m_RandomBagID, m_HatAddressableIDs);
+    }
+
+    public override void Dispose()
+    {
+        m_RandomBagService = null;
+        base.Dispose();
+    }
+
+    public override void OnNewStateBegin(WorldObjectContext context)
+    {
+        if (!m_ControllerActive)
+        {
+            return;
+        }
+        base.OnNewStateBegin(context);
+        if (context.CurrentWorldObjectState?.StateId == m_HatAwardStateID)
+        {
+            AssignHatToCharacter(null);
+        }
+    }
+
+    /// <param name="hatController">Null for that of the pup that is played.</param>
+    public virtual void AssignHatToCharacter(CharacterHatController hatController)
+    {
+        if ((IfAlive(hatController) ?? Pup?.GetCharacterController<CharacterHatController>()) is { } hats && AssignedHatAddressableID is { Length: > 0 } hat)
+        {
+            hats.EquipWithDynamicHat(hat);
+        }
+    }
+
+    /// <summary>The first who names a bag fills it, if he has anything to put in.</summary>
+    internal static RandomBagService FillBag(string name, List<string> hats)
+    {
+        var bags = Locator.Get<RandomBagService>();
+        if (hats.Count > 0)
+        {
+            bags?.TryAdd(name, hats);
+        }
+        return bags;
+    }
+}

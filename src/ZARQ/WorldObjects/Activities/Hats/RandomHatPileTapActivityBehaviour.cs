@@ -1,0 +1,180 @@
+using System;
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Extensions;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Services.Core;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>The pup dives into a pile, rummages in it with each tap, and comes out with a hat.</summary>
+public class RandomHatPileTapActivityBehaviour : TapActivityBehaviour
+{
+    /// <summary>How far the pup is when it has found the hat.</summary>
+    private const float HAT_LOAD_TAP_RATIO = 0.2f;
+
+    private const string LOOP_TAG = "ZARQ_KQ_SnowHatShuffle_LOOP";
+
+    [Authored]
+    private string m_RandomBagID = "HaircutSnowPile";
+
+    /// <summary>By their keys.</summary>
+    [Authored]
+    private List<string> m_HatAddressableIDs = [];
+
+    /// <summary>The pup goes back to the others.</summary>
+    [Authored]
+    private bool m_UnparentAfterTimelineEnd = true;
+
+    [Authored]
+    private PileMovementObject m_IntoPileMover = new();
+
+    [Authored]
+    private PileMovementObject m_OutOfPileMover = new();
+
+    [Authored]
+    private AnimationController m_AnimationController;
+
+    [Authored]
+    private string m_TapAnimationTrigger = "Shake";
+
+    private RandomBagService m_RandomBagService;
+    private Character m_Diver;
+    private bool m_HatInstantiated;
+    private string m_CurrentHatID;
+    private CharacterHatController m_CurrentHatController;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_RandomBagService = RandomHatController.FillBag(m_RandomBagID, m_HatAddressableIDs);
+    }
+
+    public override void Dispose()
+    {
+        StopJumps();
+        StopLoop();
+        (m_RandomBagService, m_CurrentHatID, m_CurrentHatController) = (null, null, null);
+        base.Dispose();
+    }
+
+    public override void ResetOnCancel()
+    {
+        base.ResetOnCancel();
+        StopJumps();
+        if (m_HatInstantiated)
+        {
+            IfAlive(m_CurrentHatController)?.ResetCustomHat();
+            m_RandomBagService?.AddItemToCurrentBag(m_RandomBagID, m_CurrentHatID);
+            m_HatInstantiated = false;
+        }
+    }
+
+    public override void ActivateBehavior()
+    {
+        (m_CurrentHatID, m_CurrentHatController, m_HatInstantiated) = (null, null, false);
+        m_Diver = Pup;
+        if (!Alive(m_Diver))
+        {
+            return;
+        }
+        Jump(m_IntoPileMover, OnJumpedIn);
+        SFX.Play("ZARQ_KQ_SnowHatJumpIn");
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        StopJumps();
+        StopLoop();
+        m_Diver = null;
+    }
+
+    protected override void OnTapUIButtonFired(ZARQ.UI.UIHandler handler)
+    {
+        base.OnTapUIButtonFired(handler);
+        IfAlive(m_AnimationController)?.SetTrigger(m_TapAnimationTrigger);
+    }
+
+    protected override void UpdateRatio(float ratio)
+    {
+        base.UpdateRatio(ratio);
+        if (m_HatInstantiated || m_CurrentTapRatio < HAT_LOAD_TAP_RATIO)
+        {
+            return;
+        }
+        m_HatInstantiated = true;
+        m_CurrentHatController = IfAlive(m_Diver)?.GetCharacterController<CharacterHatController>();
+        if (Alive(m_CurrentHatController) && m_RandomBagService?.GetNext<string>(m_RandomBagID) is { Length: > 0 } hat)
+        {
+            m_CurrentHatID = hat;
+            m_CurrentHatController.EquipWithDynamicHat(hat);
+        }
+    }
+
+    protected override void OnComplete()
+    {
+        base.OnComplete();
+        StopLoop();
+        Jump(m_OutOfPileMover, OnJumpedOut);
+        SFX.Play("ZARQ_KQ_SnowHatJumpOut");
+        m_HatInstantiated = false;
+    }
+
+    // The pup is lent: whatever ends the state gives it back.
+    private void Jump(PileMovementObject mover, Action<TimelinePlayer> onStopped)
+    {
+        if (!Alive(m_Diver))
+        {
+            return;
+        }
+        Hold(m_Diver.Carried, mover.m_CharacterAnchor);
+        m_Diver.Transform.SetIdentity();
+        mover.m_MovementTimeline.Time = 0;
+        mover.m_MovementTimeline.Evaluate();
+        mover.m_MovementTimeline.Stopped += onStopped;
+        mover.m_MovementTimeline.Play();
+    }
+
+    private void OnJumpedIn(TimelinePlayer timeline)
+    {
+        timeline.Stopped -= OnJumpedIn;
+        if (!Alive(m_Diver))
+        {
+            return;
+        }
+        Hold(m_Diver.Carried, m_OutOfPileMover.m_CharacterAnchor);
+        m_Diver.Transform.SetIdentity();
+        AudioManager.Instance?.PlayLoopingSFX(LOOP_TAG, "ZARQ_KQ_SnowHatShuffle_START", LOOP_TAG, "ZARQ_KQ_SnowHatShuffle_END", 1, false);
+        base.ActivateBehavior();
+    }
+
+    private void OnJumpedOut(TimelinePlayer timeline)
+    {
+        timeline.Stopped -= OnJumpedOut;
+        if (m_UnparentAfterTimelineEnd && Alive(m_Diver))
+        {
+            GiveBack(m_Diver.Carried);
+        }
+        CurrentWorldObject?.ForceEndCurrentState();
+    }
+
+    private void StopJumps()
+    {
+        IfAlive(m_IntoPileMover.m_MovementTimeline)?.Stopped -= OnJumpedIn;
+        IfAlive(m_OutOfPileMover.m_MovementTimeline)?.Stopped -= OnJumpedOut;
+    }
+
+    private static void StopLoop() => AudioManager.Existing?.StopLoopingSFX(LOOP_TAG, false);
+
+    /// <summary>A seat for the pup, and what moves it.</summary>
+    [Serializable]
+    public sealed class PileMovementObject
+    {
+        public Transform m_CharacterAnchor;
+        public TimelinePlayer m_MovementTimeline;
+    }
+}

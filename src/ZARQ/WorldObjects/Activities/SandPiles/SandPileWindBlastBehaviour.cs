@@ -1,0 +1,90 @@
+using Roded.Audio;
+using ZARQ.Characters;
+using ZARQ.UI;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>The pup's propellers blow the pile away, as far as the player has tapped.</summary>
+public class SandPileWindBlastBehaviour : TapActivityBehaviour
+{
+    private const string LOOP_TAG = "ZARQ_Spec_PropBlow_LOOP";
+
+    private PropellersController m_PropellersController;
+    private AudioSequenceController m_FanAudioController;
+    private bool m_IsLoopingSFXPlaying;
+
+    public SandPileWindBlastBehaviour() => m_TotalTapCount = 10;
+
+    [Engine.Objects.AliveOrNull]
+    private SandPileController Pile => CurrentWorldObject?.GetController<SandPileController>();
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_PropellersController = Pup?.GetCharacterController<PropellersController>();
+        m_FanAudioController = Pup?.GetCharacterController<AudioSequenceController>();
+        Pile?.SetWindBlastVFX(true);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        // What isn't gone is whole again.
+        base.DeactivateBehavior();
+        StopWind();
+        (m_PropellersController, m_FanAudioController) = (null, null);
+    }
+
+    public override void Dispose()
+    {
+        StopWind();
+        base.Dispose();
+    }
+
+    protected override void OnTapUIButtonFired(UIHandler handler)
+    {
+        base.OnTapUIButtonFired(handler);
+        IfAlive(m_PropellersController)?.PlayTapPropellerSFX();
+    }
+
+    protected override void UpdateRatio(float ratio)
+    {
+        base.UpdateRatio(ratio);
+        Pile?.UpdateRatio(ratio);
+        IfAlive(m_PropellersController)?.UpdateVFXRatio(ratio);
+        IfAlive(m_PropellersController)?.SetTargetSpeedRatioOverride(ratio > 0 ? ratio : -1);
+        IfAlive(m_FanAudioController)?.UpdateAudioClipRatio(ratio);
+        if (ratio > 0 && !m_IsLoopingSFXPlaying)
+        {
+            m_IsLoopingSFXPlaying = true;
+            AudioManager.Instance?.PlayLoopingSFX(LOOP_TAG, "ZARQ_Spec_PropBlow_START", LOOP_TAG, "ZARQ_Spec_PropBlow_END", 1, false);
+        }
+        else if (ratio == 0)
+        {
+            StopLoop();
+        }
+    }
+
+    protected override void OnComplete()
+    {
+        StopWind();
+        base.OnComplete();
+    }
+
+    private void StopWind()
+    {
+        Pile?.SetWindBlastVFX(false);
+        IfAlive(m_PropellersController)?.StopVFX();
+        IfAlive(m_PropellersController)?.SetTargetSpeedRatioOverride(-1);
+        IfAlive(m_FanAudioController)?.StopAudio(true);
+        StopLoop();
+    }
+
+    private void StopLoop()
+    {
+        if (m_IsLoopingSFXPlaying)
+        {
+            m_IsLoopingSFXPlaying = false;
+            AudioManager.Existing?.StopLoopingSFX(LOOP_TAG, false);
+        }
+    }
+}

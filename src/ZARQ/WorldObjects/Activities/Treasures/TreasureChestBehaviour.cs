@@ -1,0 +1,51 @@
+using System.Collections.Generic;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Characters.Animation;
+using ZARQ.EditorTools;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>A closed chest that waits for its key.</summary>
+public class TreasureChestBehaviour : DeliveryTargetBehaviour<KeyItemController>
+{
+    private const string WRONG_KEY_VO = "ZONE_BEACH_TREASURECHEST_NOTMATCH";
+
+    // At every other wrong key, whichever chest it is.
+    private static bool m_ShouldTriggerWrongChestVO = true;
+
+    private TreasureChestController Chest => CurrentWorldObject.GetController<TreasureChestController>();
+
+    public override List<VOData> GetVODataList()
+    {
+        var lines = base.GetVODataList();
+        PrefabVOData.AddVOData(lines, WRONG_KEY_VO);
+        return lines;
+    }
+
+    protected override bool Accepts(KeyItemController item) => item.TreasureChestType == Chest.TreasureChestType;
+
+    protected override void OnRightItem(KeyItemController item, Character character)
+    {
+        if (!Chest.DidKeyReachChest)
+        {
+            Chest.TriggerCorrectItemBehaviour(item);
+        }
+    }
+
+    protected override void OnWrongItem(KeyItemController item)
+    {
+        if (Chest.DidKeyReachChest)
+        {
+            return;
+        }
+        base.OnWrongItem(item);
+        if (m_ShouldTriggerWrongChestVO)
+        {
+            VOController.PlayVoiceOver(WRONG_KEY_VO);
+        }
+        m_ShouldTriggerWrongChestVO = !m_ShouldTriggerWrongChestVO;
+        SFX.Play("ZARQ_TH_WrongKey");
+        Pup?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.HESITATE);
+    }
+}

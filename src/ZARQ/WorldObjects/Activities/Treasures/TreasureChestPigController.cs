@@ -1,0 +1,55 @@
+using System;
+using System.Collections.Generic;
+using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.EditorTools;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Wakes somebody in the chest who has states of its own.</summary>
+public class TreasureChestPigController : TreasureChestSurpriseController, IValidator
+{
+    /// <summary>In seconds.</summary>
+    private const float SHOW_TIME = 2.5f;
+
+    [Authored]
+    private WorldObject m_PigWO;
+
+    [Authored]
+    private string m_VO = "ZONE_BEACH_TREASURECHEST_BLUBBO";
+
+    private readonly ManualUpdateTimer m_EndTimer = new(0);
+    private List<VOData> _voData = [];
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        m_EndTimer.IsHandlingPauseManager = true;
+        m_EndTimer.OnDone = OnSurpriseDone;
+    }
+
+    public override void Dispose()
+    {
+        m_EndTimer.Stop();
+        m_EndTimer.OnDone = null;
+        m_PigWO = null;
+        base.Dispose();
+    }
+
+    public override void UpdateController(float deltaTime) => m_EndTimer.UpdateTimer(deltaTime);
+
+    public override void Show(Action onShowCompleted)
+    {
+        base.Show(onShowCompleted);
+        IfAlive(m_PigWO)?.ForceEndCurrentState();
+        m_EndTimer.Start(SHOW_TIME);
+        VOController.PlayVoiceOver(m_VO);
+    }
+
+    public virtual void Validate(bool verbose) => _voData = GetVODataList();
+
+    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VO);
+}
