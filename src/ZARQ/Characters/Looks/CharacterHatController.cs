@@ -158,10 +158,17 @@ public sealed class CharacterHatController : BaseCharacterController
     private void ShowDefaultHats(bool isShown)
     {
         var (first, others) = m_UsePupOnGround ? (m_PupOnGroundDefaultHat, m_AdditionalOnGroundHats) : (m_DefaultHat, m_AdditionalDefaultHats);
-        IfAlive(first)?.SetActive(isShown);
-        foreach (var hat in others)
+        Show(first, isShown);
+        others.ForEach(hat => Show(hat, isShown));
+    }
+
+    // What is part of the pup's own model is only a bone here; as such it shrinks to nothing.
+    private static void Show(SceneObject hat, bool isShown)
+    {
+        if (Alive(hat))
         {
-            IfAlive(hat)?.SetActive(isShown);
+            hat.SetActive(isShown);
+            hat.Transform.LocalScale = isShown ? Vector3.One : Vector3.Zero;
         }
     }
 }

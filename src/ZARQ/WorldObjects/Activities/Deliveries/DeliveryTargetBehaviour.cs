@@ -21,6 +21,10 @@ public abstract class DeliveryTargetBehaviour<T> : CompassTargetBehaviour where 
     [Authored]
     protected int m_ShakeVibration = 10;
 
+    /// <summary>How else it answers that.</summary>
+    [Authored]
+    protected WorldObjectBehavior m_BehaviourToTriggerOnRefusal;
+
     protected bool m_DidTriggerWrongBehaviour;
 
     private Tween m_ShakeTweener;
@@ -59,6 +63,7 @@ public abstract class DeliveryTargetBehaviour<T> : CompassTargetBehaviour where 
     protected virtual void OnWrongItem(T item)
     {
         m_DidTriggerWrongBehaviour = true;
+        IfAlive(m_BehaviourToTriggerOnRefusal)?.TriggerBehavior();
         StopShaking();
         if (m_ShakeDuration > 0 && CurrentWorldObject?.GetController<VisualController>()?.VisualContainer is { } visual)
         {
