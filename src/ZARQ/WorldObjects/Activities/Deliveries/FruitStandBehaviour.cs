@@ -127,6 +127,8 @@ public class FruitStandBehaviour : ReceiveItemBehaviour
             m_PayoffBehaviour.RewardValueType = eRewardValueType.SERIALIZED;
             m_PayoffBehaviour.ResetGivenTreat();
             m_PayoffBehaviour.TriggerBehavior();
+            // It pays for the next thing as well, and leaves no mark in the save that other payoffs would take for theirs.
+            m_PayoffBehaviour.ResetGivenTreat();
         }
         TriggerAll(m_CurrentDestinationBehaviours);
         m_CurrentDestinationBehaviours.Clear();

@@ -1,0 +1,115 @@
+using System;
+using System.Numerics;
+
+namespace Play;
+
+/// <summary>Things that belong somewhere else, brought there, and what one gets for it.</summary>
+public class CarryingTests
+{
+    [Fact]
+    public void Three_logs_are_a_bridge_that_carries_a_pup_today_and_tomorrow()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("53,73");
+        Bring(game, "LogOne", "45.2,79");
+        game.WaitForState("LogBridge", "Settles", seconds: 3);
+        game.WaitForState("LogBridge", "IsBroken", seconds: 4);
+        // What is there stays there.
+        game.Restart();
+        game.BringPup("34,52");
+        Bring(game, "LogTwo", "45.2,79");
+        game.WaitForState("LogBridge", "Settles", seconds: 3);
+        game.Tell("place", "DorvoInVehicle", "79,65");
+        game.Run(1);
+        Bring(game, "LogThree", "45.2,79");
+        game.WaitForState("LogBridge", "BeaversCome", seconds: 3);
+        game.WaitForState("LogBridge", "IsWhole", seconds: 15);
+        Assert.True(game.Sees("LogBridge/Beaver1"));
+
+        game.Restart();
+        game.BringPup("45.2,78");
+        Assert.True(game.DriveTo(new(45.2f, 0, 92), () => game.PlaceOfPup().Z > 88));
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_bin_refuses_what_it_does_not_like_and_all_three_burp_a_tune_when_they_are_full()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("101.3,5.5");
+        Bring(game, "OldBoot", "95.9,-14.4");
+        game.Run(1);
+        Assert.Equal("Carried", game.StateOf("OldBoot"));
+        game.Tell("place", "DorvoInVehicle", "99.5,-14.2");
+        game.WaitForState("PickyBins/BinRed", "Chews", seconds: 5);
+        game.WaitForState("PickyBins/BinRed", "IsFull", seconds: 8);
+        foreach (var (junk, from, bin) in new[] { ("FishBone", "112.3,5.4", "BinGreen"), ("MessageBottle", "118.6,-18.4", "BinBlue") })
+        {
+            game.Tell("place", "DorvoInVehicle", from);
+            game.Run(1);
+            Bring(game, junk, "97.4,-14.2");
+            game.WaitForState("PickyBins/" + bin, "IsFull", seconds: 12);
+        }
+        game.WaitForState("PickyBins", "Conducts", seconds: 3);
+        game.Restart();
+        game.BringPup("97.4,-15");
+        game.Tap("PickyBins/BinGreen");
+        game.WaitForState("PickyBins", "Conducts", seconds: 6);
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_key_opens_the_chest_of_its_shape_only_and_what_was_opened_stays_open()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("91.5,-13");
+        var shape = game.Read<string>("KeyOne", "KeyItemController.TreasureChestType");
+        string[] chests = ["KeyChests/ChestWest", "KeyChests/ChestEast", "KeyChests/ChestSouth"];
+        string[] places = ["110,2", "119.5,2", "105.5,10.4"];
+        var right = Array.FindIndex(chests, chest => game.Read<string>(chest, "TreasureChestController.TreasureChestType") == shape);
+        var wrong = (right + 1) % 3;
+        Bring(game, "KeyOne", places[wrong]);
+        game.Run(2);
+        Assert.Equal("Carried", game.StateOf("KeyOne"));
+        game.Tell("place", "DorvoInVehicle", places[right]);
+        game.WaitForField(chests[right], "TreasureChestController.IsOpened", true, seconds: 20);
+        Assert.True(game.DrivesOn());
+        game.Restart();
+        game.BringPup(places[right]);
+        Assert.True(game.Read<bool>(chests[right], "TreasureChestController.IsOpened"));
+        Assert.False(game.Read<bool>(chests[wrong], "TreasureChestController.IsOpened"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void What_is_carried_can_be_put_down_and_lies_where_it_was_when_its_area_goes()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("101.3,5.5");
+        var place = game.PlaceOf("OldBoot");
+        game.Tap("OldBoot");
+        game.WaitForState("OldBoot", "Carried", seconds: 8);
+        game.Tell("place", "DorvoInVehicle", "104,-16");
+        game.Run(2);
+        game.Tap("OldBoot");
+        game.WaitForState("OldBoot", "Lies", seconds: 5);
+        game.Tap("OldBoot");
+        game.WaitForState("OldBoot", "Carried", seconds: 8);
+        // To the other end of the town, until the beach has gone.
+        game.Tell("place", "DorvoInVehicle", "-10,-120");
+        game.WaitWithout("PickyBins", seconds: 20);
+        game.BringPup("101.3,5.5");
+        game.WaitForState("OldBoot", "Lies", seconds: 10);
+        Assert.True(Vector3.Distance(place, game.PlaceOf("OldBoot")) < 1);
+        game.Quit();
+    }
+
+    // Takes it up, and is then where it belongs.
+    private static void Bring(Player game, string thing, string to)
+    {
+        game.Tap(thing);
+        game.WaitForState(thing, "Carried", seconds: 8);
+        game.Run(1);
+        game.Tell("place", "DorvoInVehicle", to);
+    }
+}
