@@ -4,12 +4,14 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
 using Roded.Extensions;
+using Roded.Patterns;
 using Roded.Touches;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
 using ZARQ.Entity;
 using ZARQ.Services;
+using ZARQ.Shots;
 using ZARQ.Zones;
 using static ZARQ.Utilities.SandboxActivityGameEvent;
 
@@ -28,6 +30,9 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
 
     /// <summary>In seconds; a pup that can't get to its place opens the chest from where it is by then.</summary>
     private const float LONGEST_WAY = 5;
+
+    /// <summary>In seconds. Whatever else turns the pup meanwhile, the key goes on then.</summary>
+    private const float TURNING_TIME = 0.6f;
 
     [Authored]
     private List<Renderer> m_AllColoredRenderers = [];
@@ -126,6 +131,8 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
 
     /// <summary>It takes only one.</summary>
     public bool DidKeyReachChest => Alive(m_KeyItemController);
+
+    private static Holds<Shot> Shots => Locator.Get<SandboxCameraService>()?.Spotlight.Shots;
 
     private bool IsSurprise => m_TreasureChestRewardType == eTreasureChestRewardType.BLUBBO;
 
@@ -233,6 +240,7 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
         m_Patience = Tweens.Call(LONGEST_WAY, OnPupArrived);
         Locator.Get<TouchNavigationService>()?.UpdateDestinationVisual(isMoving: false, newTouch: true, default, isInteraction: false);
         IfAlive(m_CameraZone)?.SetEnabled(true);
+        Shots?.Take(this, new Shot { Keeps = [Transform] });
         if (!m_TriggerMatchVO || !VOController.TryPlayPerSessionVO(MATCH_VO, 1))
         {
             VOController.PlayVoiceOver(PRAISE_VO);
@@ -305,19 +313,16 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
         if (!Alive(m_Opener))
         {
             LetGo();
+            return;
         }
-        else if (m_Opener.GetCharacterController<FacingTargetController>() is { } facing)
-        {
-            facing.RotateTowardTarget(Transform.Position, snap: false, OnPupFacesChest);
-        }
-        else
-        {
-            OnPupFacesChest();
-        }
+        m_Opener.CharacterContext?.SetState(eCharacterStateID.NOT_MOVABLE);
+        m_Opener.GetCharacterController<FacingTargetController>()?.RotateTowardTarget(Transform.Position, snap: false);
+        m_Patience = Tweens.Call(TURNING_TIME, OnPupFacesChest);
     }
 
     private void OnPupFacesChest()
     {
+        StopWaiting();
         if (!Alive(m_Opener) || !Alive(m_KeyItemController))
         {
             LetGo();
@@ -330,7 +335,6 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
         {
             display.KeptAway.Take(this, display.DefaultTypes);
         }
-        m_Opener.CharacterContext?.SetState(eCharacterStateID.NOT_MOVABLE);
     }
 
     private void OnSpecialGiftShown()
@@ -368,6 +372,7 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
         m_GlowingParticles.ForEach(static glow => IfAlive(glow)?.Stop());
         TouchManager.Existing?.TouchesOff.GiveBack(this);
         IfAlive(m_CameraZone)?.SetEnabled(false);
+        Shots?.GiveBack(this);
         IfAlive(Locator.Get<UIService>())?.KeptAway.GiveBack(this);
         if (Alive(m_Opener) && m_Opener.CurrentStateID == eCharacterStateID.NOT_MOVABLE)
         {
