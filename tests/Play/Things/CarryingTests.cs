@@ -16,11 +16,11 @@ public class CarryingTests
         game.WaitForState("LogBridge", "IsBroken", seconds: 4);
         // What is there stays there.
         game.Restart();
-        game.BringPup("34,52");
+        game.BringPup("38,68");
         Bring(game, "LogTwo", "45.2,79");
         game.WaitForState("LogBridge", "Settles", seconds: 3);
-        game.Tell("place", "DorvoInVehicle", "79,65");
-        game.Run(1);
+        game.Tell("place", "DorvoInVehicle", "82.2,69");
+        game.Run(3);
         Bring(game, "LogThree", "45.2,79");
         game.WaitForState("LogBridge", "BeaversCome", seconds: 3);
         game.WaitForState("LogBridge", "IsWhole", seconds: 15);
@@ -37,17 +37,17 @@ public class CarryingTests
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("101.3,5.5");
-        Bring(game, "OldBoot", "95.9,-14.4");
+        Bring(game, "OldBoot", "99.7,-14");
         game.Run(1);
         Assert.Equal("Carried", game.StateOf("OldBoot"));
-        game.Tell("place", "DorvoInVehicle", "99.5,-14.2");
+        game.Tell("place", "DorvoInVehicle", "95.1,-14");
         game.WaitForState("PickyBins/BinRed", "Chews", seconds: 5);
         game.WaitForState("PickyBins/BinRed", "IsFull", seconds: 8);
-        foreach (var (junk, from, bin) in new[] { ("FishBone", "112.3,5.4", "BinGreen"), ("MessageBottle", "118.6,-18.4", "BinBlue") })
+        foreach (var (junk, from, bin, to) in new[] { ("FishBone", "115.2,8", "BinGreen", "97.4,-14"), ("MessageBottle", "121.8,-13.5", "BinBlue", "99.7,-14") })
         {
             game.Tell("place", "DorvoInVehicle", from);
-            game.Run(1);
-            Bring(game, junk, "97.4,-14.2");
+            game.Run(3);
+            Bring(game, junk, to);
             game.WaitForState("PickyBins/" + bin, "IsFull", seconds: 12);
         }
         game.WaitForState("PickyBins", "Conducts", seconds: 3);
@@ -78,6 +78,26 @@ public class CarryingTests
         game.BringPup(places[right]);
         Assert.True(game.Read<bool>(chests[right], "TreasureChestController.IsOpened"));
         Assert.False(game.Read<bool>(chests[wrong], "TreasureChestController.IsOpened"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Lirra_blows_the_sand_off_somebody_who_then_wants_to_be_found_again()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("113,-6", "LirraInVehicle");
+        game.Tap("SandPileMiddle");
+        game.WaitForState("SandPileMiddle", "IsBlown", seconds: 8);
+        game.Run(1);
+        for (var taps = 0; taps < 10; taps++)
+        {
+            game.Tap("Hud/Tap");
+            game.Run(0.2f);
+        }
+        game.WaitForState("SandPileMiddle", "Pays", seconds: 5);
+        Assert.True(game.Sees("SandPileMiddle/Bather"));
+        game.WaitForState("SandPileMiddle", "Waits", seconds: 25);
+        Assert.True(game.DrivesOn());
         game.Quit();
     }
 
