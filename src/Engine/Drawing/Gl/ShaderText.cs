@@ -329,25 +329,28 @@ internal static class ShaderText
 
     public const string SkyVertex = """
         #version 330 core
-        out vec2 v_at;
+        uniform vec3 u_right;
+        uniform vec3 u_up;
+        uniform vec3 u_forward;
+        uniform vec3 u_sunWay;
+        // Where one looks, not yet of length 1, and how far that is towards the sun.
+        out vec4 v_way;
         void main()
         {
-            v_at = vec2((gl_VertexID << 1 & 2), (gl_VertexID & 2)) * 2.0 - 1.0;
+            vec2 at = vec2((gl_VertexID << 1 & 2), (gl_VertexID & 2)) * 2.0 - 1.0;
+            vec3 way = u_forward + u_right * at.x + u_up * at.y;
+            v_way = vec4(way, dot(way, -u_sunWay));
             // Behind everything else.
-            gl_Position = vec4(v_at, 1.0, 1.0);
+            gl_Position = vec4(at, 1.0, 1.0);
         }
         """;
 
     /// <summary>Deep above, light and hazy where it meets the land, with a few slow clouds. Below the horizon there is only haze, which is quickly drawn.</summary>
     public static string SkyFragment(bool isAbove) => "#version 330 core\n" + (isAbove ? "#define ABOVE 1\n" : "") + """
-        in vec2 v_at;
+        in vec4 v_way;
         out vec4 o_color;
-        uniform vec3 u_right;
-        uniform vec3 u_up;
-        uniform vec3 u_forward;
         uniform vec3 u_zenith;
         uniform vec3 u_horizon;
-        uniform vec3 u_sunWay;
         uniform float u_time;
 
         float dots(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
@@ -360,14 +363,14 @@ internal static class ShaderText
 
         void main()
         {
-            vec3 way = normalize(u_forward + u_right * v_at.x + u_up * v_at.y);
             vec3 color = u_horizon;
+            float squared = dot(v_way.xyz, v_way.xyz);
         #ifdef ABOVE
+            vec3 way = v_way.xyz * inversesqrt(squared);
             color = mix(color, u_zenith, 1.0 - exp(-max(way.y, 0.0) * 3.4));
         #endif
-            float sun = max(dot(way, -u_sunWay), 0.0);
-            // To the 8th and to the 600th.
-            float s2 = sun * sun, s4 = s2 * s2, s8 = s4 * s4, s16 = s8 * s8, s32 = s16 * s16, s64 = s32 * s32, s128 = s64 * s64, s256 = s128 * s128;
+            // How straight one looks at the sun, to the 8th and to the 600th.
+            float sun = max(v_way.w, 0.0), s2 = sun * sun / squared, s4 = s2 * s2, s8 = s4 * s4, s16 = s8 * s8, s32 = s16 * s16, s64 = s32 * s32, s128 = s64 * s64, s256 = s128 * s128;
             color += vec3(1.0, 0.9, 0.7) * (s8 * 0.10 + s256 * s256 * s64 * s16 * s8 * 1.5);
         #ifdef ABOVE
             if (way.y > 0.02)
