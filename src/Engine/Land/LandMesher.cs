@@ -43,7 +43,7 @@ internal static class LandMesher
     public static Mesh MakeWater(Landscape land)
     {
         const float cell = 3;
-        const int around = 2;
+        var around = land.IsPiece ? 0 : 2;
         int width = (int)(land.Size.X / cell) + 1 + 2 * around, depth = (int)(land.Size.Y / cell) + 1 + 2 * around;
         Vector3[] vertices = new Vector3[width * depth], normals = new Vector3[width * depth];
         var colors = new Color32[width * depth];
@@ -53,10 +53,10 @@ internal static class LandMesher
             {
                 var place = new Vector2(column - around, row - around) * cell + land.Corner;
                 // No ground is left there, and the outermost ring is drawn out to the horizon.
-                var isOutside = column < around || row < around || column >= width - around || row >= depth - around;
+                var isOutside = around > 0 && (column < around || row < around || column >= width - around || row >= depth - around);
                 var depthHere = land.WaterLevel - land.HeightAt(place);
                 var i = row * width + column;
-                vertices[i] = new Vector3(Stretch(place.X, column, width), land.WaterLevel, Stretch(place.Y, row, depth));
+                vertices[i] = land.IsPiece ? new Vector3(place.X, land.WaterLevel, place.Y) : new Vector3(Stretch(place.X, column, width), land.WaterLevel, Stretch(place.Y, row, depth));
                 normals[i] = Vector3.Up;
                 colors[i] = new Color(isOutside ? 0 : Maths.Clamp01(1 - depthHere / 2.2f), 0, 0);
             }

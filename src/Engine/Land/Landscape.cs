@@ -15,6 +15,9 @@ namespace Engine.Land;
 /// </summary>
 public sealed class Landscape : DataAsset
 {
+    // In metres.
+    private const float SeamWidth = 5;
+
     private MeadowFeature[]? _meadows;
     private Task? _prepared;
     private Task<LandPainting>? _painting;
@@ -36,6 +39,10 @@ public sealed class Landscape : DataAsset
     /// <summary>Metres from one corner of the ground to the next.</summary>
     [Authored]
     public float Cell { get; private set; } = 1.5f;
+
+    /// <summary>One of several that are laid one after the other along z: where it ends all look alike, and so does its water, which ends with it.</summary>
+    [Authored]
+    public bool IsPiece { get; private set; }
 
     /// <summary>Pixels of paint in a metre.</summary>
     [Authored]
@@ -99,7 +106,7 @@ public sealed class Landscape : DataAsset
     public float HeightAt(Vector2 at)
     {
         WaitUntilPrepared();
-        var height = (Noise(at * 0.045f, Seed) - 0.35f) * 2.2f * Waves + (Noise(at * 0.16f, Seed + 7) - 0.5f) * 0.5f * Waves;
+        var height = ((Noise(at * 0.045f, Seed) - 0.35f) * 2.2f * Waves + (Noise(at * 0.16f, Seed + 7) - 0.5f) * 0.5f * Waves) * Character(at);
         foreach (var feature in Features)
         {
             height = feature.Shape(at, height);
@@ -109,7 +116,7 @@ public sealed class Landscape : DataAsset
 
     internal Color GrassAt(Vector2 at)
     {
-        var patches = Maths.SmoothStep(0, 1, (Noise(at * 0.07f, Seed + 1) * 0.75f + Noise(at * 0.31f, Seed + 2) * 0.25f - 0.3f) * 2.5f);
+        var patches = Maths.SmoothStep(0, 1, (Noise(at * 0.07f, Seed + 1) * 0.75f + Noise(at * 0.31f, Seed + 2) * 0.25f - 0.3f) * 2.5f) * Character(at);
         var grass = Color.Lerp(Grass, OtherGrass, patches);
         if (Meadows.Length > 0)
         {
@@ -147,7 +154,7 @@ public sealed class Landscape : DataAsset
             return ground;
         }
         // Edges that somebody drew by hand, not with a ruler.
-        var wobble = (Noise(at * 0.6f, Seed + 3) - 0.5f) * 0.5f + (Noise(at * 1.9f, Seed + 4) - 0.5f) * 0.18f;
+        var wobble = ((Noise(at * 0.6f, Seed + 3) - 0.5f) * 0.5f + (Noise(at * 1.9f, Seed + 4) - 0.5f) * 0.18f) * Character(at);
         foreach (var feature in painters)
         {
             feature.Paint(at, ref ground, wobble);
@@ -166,6 +173,9 @@ public sealed class Landscape : DataAsset
         }
         return room;
     }
+
+    // How much it may differ from the pieces before and after it.
+    private float Character(Vector2 at) => IsPiece ? Maths.SmoothStep(0, 1, (Size.Y * 0.5f - MathF.Abs(at.Y - Middle.Y)) / SeamWidth) : 1;
 
     private void WaitUntilPrepared()
     {
