@@ -16,6 +16,7 @@ public partial class CharacterService
     private CharacterName m_InitialCurrentCharacterName;
     private CharacterName m_CharacterNameToSave = DEFAULT_CURRENT_CHARACTER_NAME;
     private bool m_ForceCharacterForm;
+    private CharacterName m_Successor = CharacterName.NONE;
 
     public CharacterID InitialCurrentCharacterID { get; private set; }
 
@@ -43,7 +44,7 @@ public partial class CharacterService
     /// <summary>Notes where the pup is, if it may be found there again.</summary>
     public void UpdateSerializedData(Character character)
     {
-        if (character.CurrentStateID is not { } state || !eCharacterStateID.IsSavable(state)
+        if (m_Successor != CharacterName.NONE || character.CurrentStateID is not { } state || !eCharacterStateID.IsSavable(state)
             || m_RuntimeWorldStateCollection.GetData(character.CharacterName) is not { } data)
         {
             return;
@@ -66,6 +67,19 @@ public partial class CharacterService
         if (characterName == InitialCurrentCharacterName)
         {
             UpdateInitialCharacterID();
+        }
+    }
+
+    /// <summary>Leaves the town to another pup: who comes back plays that one, which stands where this one stood, and the other way round.</summary>
+    public void HandOver(CharacterName successor)
+    {
+        if (CurrentCharacter is { } current && current.CharacterName != successor
+            && m_RuntimeWorldStateCollection.GetData(successor) is { } coming && m_RuntimeWorldStateCollection.GetData(current.CharacterName) is { } going)
+        {
+            (coming.WorldPosition, going.WorldPosition) = (going.WorldPosition, coming.WorldPosition);
+            (coming.WorldEulerAngles, going.WorldEulerAngles) = (going.WorldEulerAngles, coming.WorldEulerAngles);
+            m_Successor = successor;
+            Saves.MarkChanged();
         }
     }
 
@@ -132,7 +146,7 @@ public partial class CharacterService
         // An activity's own pup is not there at the next start.
         if (GetGroup(current.CharacterName) is not null)
         {
-            m_CharacterNameToSave = current.CharacterName;
+            m_CharacterNameToSave = m_Successor != CharacterName.NONE ? m_Successor : current.CharacterName;
         }
         Hashtable table = m_RuntimeWorldStateCollection.Serialize();
         table[CURRENT_CHARACTER_NAME_SAVE_KEY] = (int)m_CharacterNameToSave;

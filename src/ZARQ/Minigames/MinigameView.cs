@@ -1,45 +1,102 @@
 using System.Collections.Generic;
+using Engine;
+using Engine.Motion;
 using Engine.Objects;
+using Roded.Audio;
+using Roded.Pausing;
+using ZARQ.Assets;
 using ZARQ.Flow;
 using ZARQ.GameScene;
 using ZARQ.Missions;
 using ZARQ.Services;
 using ZARQ.Services.Core;
 using ZARQ.Services.Minigames;
-using ZARQ.StateMachines;
+using ZARQ.Telemetry;
 using ZARQ.Utilities;
 
 namespace ZARQ.Minigames;
 
 /// <summary>The view of a minigame, which runs as a machine of states.</summary>
-public class MinigameView : GameSceneView
+public class MinigameView : GameSceneView, IPausable
 {
     public const string VIEW_KEY = "MinigameView";
 
-    private const string GameplayState = "GAMEPLAY";
+    [Authored]
+    protected MinigameContext m_MinigameContext;
+
+    /// <summary>Played once before the loop.</summary>
+    [Authored]
+    protected string m_MusicStart = "";
 
     [Authored]
-    protected MachineContext m_MinigameContext;
+    protected string m_MusicLoop = "";
+
+    /// <summary>Those moved by hand that must stand still in a pause; the engine holds the others, and all particles.</summary>
+    [Authored]
+    protected List<TimelinePlayer> m_PausableTimelines = [];
+
+    /// <summary>What comes along with the scene.</summary>
+    [Authored]
+    protected List<AssetAnchor> m_AssetAnchors = [];
+
+    protected PausableComponent m_PauseComponent;
 
     protected HeroMissionData m_HeroMissionData;
 
-    private readonly MinigamesBackButtonService m_MinigameBackButtonService = new();
+    protected readonly MinigamesBackButtonService m_MinigameBackButtonService = new();
 
     /// <summary>The mission it is played for; null when there is none.</summary>
     public HeroMissionData HeroMissionData => m_HeroMissionData;
 
     /// <summary>Neither before the game nor after it.</summary>
-    public virtual bool IsGameplayState => IfAlive(m_MinigameContext)?.CurrentMachineState is { StateId: GameplayState };
+    public virtual bool IsGameplayState => IfAlive(m_MinigameContext)?.CurrentMachineState is { } state && state.StateId == eMinigameStateID.GAMEPLAY;
+
+    public virtual void OnPause()
+    {
+        IfAlive(CurrentCharacter)?.OnPause();
+        m_PausableTimelines.ForEach(static timeline => IfAlive(timeline)?.Pause());
+    }
+
+    public virtual void OnResume()
+    {
+        IfAlive(CurrentCharacter)?.OnResume();
+        m_PausableTimelines.ForEach(static timeline => IfAlive(timeline)?.Play());
+    }
 
     public override void OnViewLoaded(Dictionary<string, object> parameters)
     {
         base.OnViewLoaded(parameters);
         m_HeroMissionData = new MinigameParameters(parameters).HeroMissionData;
+        m_AssetAnchors.ForEach(static anchor => anchor.DoLoad());
+    }
+
+    protected virtual void PlayMusic()
+    {
+        AudioManager.Existing?.StopMusic(fadeOut: false);
+        if (m_MusicLoop.Length == 0)
+        {
+            return;
+        }
+        AudioManager.Instance?.SetMusicAsLooping(true);
+        if (m_MusicStart.Length > 0)
+        {
+            ZARQAudioManager.Instance?.PlayMusic(m_MusicStart, m_MusicLoop);
+        }
+        else
+        {
+            AudioManager.Instance?.PlayMusic(m_MusicLoop);
+        }
     }
 
     protected override void Initialize()
     {
         base.Initialize();
+        if (HoundSquadTelemetryService.Find<HeroMissionTelemetryTracker>() is { } told)
+        {
+            told.TimeAtMinigameStart = (float)Clock.SceneTime;
+        }
+        m_PauseComponent = new PausableComponent(this);
+        PlayMusic();
         IfAlive(m_MinigameContext)?.Initialize(new() { [VIEW_KEY] = this });
         m_MinigameBackButtonService.ClearActions();
         m_MinigameBackButtonService.Initialize(null);
@@ -50,6 +107,7 @@ public class MinigameView : GameSceneView
         base.OnViewOpened();
         Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
         IfAlive(m_MinigameContext)?.StartContext();
+        VOController.ResetVOSession(VOController.eVOSession.HERO_MODE_CYCLE);
     }
 
     protected override void OnFocusGain()
@@ -79,15 +137,26 @@ public class MinigameView : GameSceneView
         IfAlive(m_MinigameContext)?.LateUpdateContext(deltaTime);
     }
 
-    protected override void TurnOnGameCamera() => Locator.Get<MinigameCameraService>()?.TurnOnMainCamera();
+    protected override void TurnOnGameCamera()
+    {
+        base.TurnOnGameCamera();
+        Locator.Get<MinigameCameraService>()?.TurnOnMainCamera();
+    }
 
-    protected override void TurnOffGameCamera() => Locator.Get<MinigameCameraService>()?.TurnOffMainCamera();
+    protected override void TurnOffGameCamera()
+    {
+        base.TurnOffGameCamera();
+        Locator.Get<MinigameCameraService>()?.TurnOffMainCamera();
+    }
 
     protected override void Dispose()
     {
         base.Dispose();
         IfAlive(m_MinigameContext)?.Dispose();
+        m_PauseComponent?.Unregister();
+        m_PauseComponent = null;
         m_HeroMissionData = null;
         m_MinigameBackButtonService.Dispose();
+        m_AssetAnchors.ForEach(static anchor => IfAlive(anchor)?.Dispose());
     }
 }

@@ -1,0 +1,162 @@
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Pausing;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.UI;
+using ZARQ.Utilities;
+
+namespace ZARQ.Minigames.DUVK;
+
+/// <summary>The boat goes down the river until the meter is full. Nobody can lose, and there is time enough.</summary>
+public sealed class DUVKGameplayState : MinigameGameplayState
+{
+    public const float SPEED_TRANSITION_DURATION = 0.25f;
+
+    [Authored, Needed]
+    private DUVKDifficultyData m_DifficultyData;
+
+    [Authored, Needed]
+    private LaneManager m_LaneManager;
+
+    [Authored, Needed]
+    private RiverManager m_RiverManager;
+
+    [Authored, Needed]
+    private PityTreatsManager m_PityTreatsManager;
+
+    [Authored, Needed]
+    private CameoManager m_CameoManager;
+
+    [Authored, Needed]
+    private HintsManager m_HintsManager;
+
+    /// <summary>Grows with the game.</summary>
+    [Authored]
+    private GrowingMusic m_Music;
+
+    /// <summary>Goes where it looks, with the boat and the camera.</summary>
+    [Authored, Needed]
+    private Transform m_MovementAnchor;
+
+    private Tween m_SpeedTweener;
+
+    /// <summary>In metres a second.</summary>
+    public float CurrentSpeed { get; private set; }
+
+    public int CurrentScore { get; private set; }
+
+    public int MaxScore { get; private set; }
+
+    private DUVKDifficultyData.DifficultySetting Difficulty => m_DifficultyData.GetDifficulty();
+
+    private float Progress => MaxScore > 0 ? (float)CurrentScore / MaxScore : 0;
+
+    private static DUVKTreatCounterUIHandler Meter => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.DUVK_TREAT_COUNTER) as DUVKTreatCounterUIHandler;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        CurrentSpeed = Difficulty.m_DefaultSpeed;
+        m_PityTreatsManager.Initialize(m_DifficultyData);
+        m_CameoManager.Initialize(m_DifficultyData);
+        m_HintsManager.Initialize(m_LaneManager);
+        m_LaneManager.Initialize();
+        m_RiverManager.StartGameplay();
+        FindOnPup<PelkoSFXController>()?.StartVFX();
+        MaxScore = Difficulty.m_TotalTreatScore;
+        IfAlive(Meter)?.SetTreatProgression(0);
+        FindOnPup<PelkoTreatCollector>()?.OnTreatCollectedAction += OnTreatCollected;
+        GameEventDispatcher.AddEventHandler<CollisionGameEvent>(OnCollisionGameEvent);
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        if (!PauseManager.Instance.IsPaused)
+        {
+            m_MovementAnchor.Position += m_MovementAnchor.Forward * (CurrentSpeed * deltaTime);
+            m_HintsManager.UpdateManager(deltaTime);
+        }
+    }
+
+    public override void LateUpdateMachineState(float deltaTime)
+    {
+        base.LateUpdateMachineState(deltaTime);
+        if (!PauseManager.Instance.IsPaused)
+        {
+            m_LaneManager.UpdateManager();
+        }
+    }
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        m_DifficultyData.SaveMinigameCompletion();
+        m_RiverManager.StopGameplay();
+        m_LaneManager.Dispose();
+        StopListening();
+        FindOnPup<PelkoSFXController>()?.OnOutroSFX();
+        Locator.Get<CharacterService>()?.CurrentCharacter?.SceneObject.SetActive(false);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        StopListening();
+        m_SpeedTweener?.Kill();
+        m_LaneManager.Dispose();
+        m_PityTreatsManager.Dispose();
+        m_CameoManager.Dispose();
+        m_HintsManager.Dispose();
+    }
+
+    [AliveOrNull]
+    private static T FindOnPup<T>() where T : BaseCharacterController => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<T>();
+
+    private void StopListening()
+    {
+        GameEventDispatcher.RemoveEventHandler<CollisionGameEvent>(OnCollisionGameEvent);
+        FindOnPup<PelkoTreatCollector>()?.OnTreatCollectedAction -= OnTreatCollected;
+    }
+
+    private void OnCollisionGameEvent(CollisionGameEvent collision)
+    {
+        if (!collision.IsCollisionStart)
+        {
+            // The fuller the boat, the faster it goes.
+            SetSpeed(Difficulty.m_DefaultSpeed * Maths.Lerp(1, Difficulty.m_FasterAtEnd, Progress));
+        }
+        else if (collision.IsJump)
+        {
+            SetSpeed(Difficulty.m_JumpSpeed);
+        }
+        else
+        {
+            CurrentSpeed = 0;
+            SetSpeed(Difficulty.m_SlowSpeed);
+        }
+    }
+
+    private void SetSpeed(float speed)
+    {
+        m_SpeedTweener?.Kill();
+        m_SpeedTweener = Tweens.To(() => CurrentSpeed, value => CurrentSpeed = value, speed, SPEED_TRANSITION_DURATION);
+    }
+
+    private void OnTreatCollected(int score)
+    {
+        CurrentScore += score;
+        if (Meter is { } meter && Alive(meter))
+        {
+            meter.SetTreatProgression(Progress);
+            meter.OnTreatReachedMeter();
+        }
+        IfAlive(m_Music)?.SetProgress(Progress);
+        if (CurrentScore >= MaxScore)
+        {
+            OnEnd();
+        }
+    }
+}

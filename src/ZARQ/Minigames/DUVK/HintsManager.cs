@@ -1,0 +1,57 @@
+using System;
+using Engine.Objects;
+using ZARQ.Utilities;
+
+namespace ZARQ.Minigames.DUVK;
+
+/// <summary>Says how one changes lanes to who hasn't done so for a while, and once what a ramp is good for.</summary>
+public sealed class HintsManager : SceneComponent, IDisposable
+{
+    // Seconds.
+    public const float FIRST_TIME_INACTIVITY_HINT_TIME_COUNTER = 8;
+    public const float STANDARD_TIME_INACTIVITY_HINT_TIME_COUNTER = 30;
+
+    private const string LanesHint = "DUVK_PELKO_HINT_A";
+    private const string RampHint = "DUVK_PELKO_HINT_B";
+
+    private readonly ManualUpdateTimer m_InactivityHintTimer = new(FIRST_TIME_INACTIVITY_HINT_TIME_COUNTER) { IsHandlingPauseManager = true };
+    private bool m_HasPlayedBeaverDamJumpHint;
+    private LaneManager m_LaneManager;
+
+    public void Initialize(LaneManager laneManager)
+    {
+        GameEventDispatcher.AddEventHandler<RiverPatternGameEvent>(ProcessRiverPatternGameEvent);
+        m_LaneManager = laneManager;
+        laneManager.OnLaneSwitchStarted += OnLaneSwitchStarted;
+        m_InactivityHintTimer.OnDone = OnInactivityHintTimerDone;
+        m_InactivityHintTimer.Start(FIRST_TIME_INACTIVITY_HINT_TIME_COUNTER);
+    }
+
+    public void UpdateManager(float deltaTime) => m_InactivityHintTimer.UpdateTimer(deltaTime);
+
+    public void Dispose()
+    {
+        GameEventDispatcher.RemoveEventHandler<RiverPatternGameEvent>(ProcessRiverPatternGameEvent);
+        m_InactivityHintTimer.OnDone = null;
+        m_InactivityHintTimer.Stop();
+        IfAlive(m_LaneManager)?.OnLaneSwitchStarted -= OnLaneSwitchStarted;
+        m_LaneManager = null;
+    }
+
+    private void OnLaneSwitchStarted() => m_InactivityHintTimer.Restart();
+
+    private void OnInactivityHintTimerDone()
+    {
+        VOController.PlayVoiceOver(LanesHint);
+        m_InactivityHintTimer.Start(STANDARD_TIME_INACTIVITY_HINT_TIME_COUNTER);
+    }
+
+    private void ProcessRiverPatternGameEvent(RiverPatternGameEvent told)
+    {
+        if (told.GameEventType == RiverPatternGameEvent.eGameEventType.HEADING_TOWARDS_BEAVER_DAM_JUMP && !m_HasPlayedBeaverDamJumpHint)
+        {
+            m_HasPlayedBeaverDamJumpHint = true;
+            VOController.PlayVoiceOver(RampHint);
+        }
+    }
+}

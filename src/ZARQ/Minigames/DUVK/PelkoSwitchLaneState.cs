@@ -1,0 +1,33 @@
+using ZARQ.Characters;
+using ZARQ.Characters.Animation;
+
+namespace ZARQ.Minigames.DUVK;
+
+/// <summary>Into another lane, for as long as the way there takes: who moves the boat ends it.</summary>
+public sealed class PelkoSwitchLaneState : PelkoBaseState
+{
+    private const string TurnSound = "ZARQ_DUVK_Turn";
+
+    public bool SwitchRight { get; set; }
+
+    /// <summary>Where the lane lies, in whole metres from the middle.</summary>
+    public int TargetLanePosition { get; set; }
+
+    private string TurnEvent => SwitchRight ? eAnimationEvent.TURN_RIGHT : eAnimationEvent.TURN_LEFT;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        GetController<PelkoSFXController>()?.PlayTimedEngineSFX(TurnSound);
+        GetController<CharacterAnimationController>()?.TriggerAnimationEvent(TurnEvent);
+    }
+
+    public override void OnCancel()
+    {
+        base.OnCancel();
+        GetController<CharacterAnimationController>()?.ResetAnimationEvent(TurnEvent);
+    }
+
+    /// <summary>On into the next one.</summary>
+    public void RefreshState() => OnBegin();
+}

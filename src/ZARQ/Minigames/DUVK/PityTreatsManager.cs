@@ -1,0 +1,54 @@
+using System;
+using Engine.Objects;
+using ZARQ.Utilities;
+
+namespace ZARQ.Minigames.DUVK;
+
+/// <summary>Who has missed many treats finds more of them on the next stretch.</summary>
+public sealed class PityTreatsManager : SceneComponent, IDisposable
+{
+    private int m_MissedTreats;
+    private DUVKDifficultyData m_DifficultyData;
+    private RiverPattern m_CurrentPityPattern;
+
+    /// <summary>Not while more of them are on the river.</summary>
+    public bool IsCountingMissedTreats => !Alive(m_CurrentPityPattern);
+
+    public void Initialize(DUVKDifficultyData difficultyData)
+    {
+        m_DifficultyData = difficultyData;
+        GameEventDispatcher.AddEventHandler<RiverPatternGameEvent>(ProcessRiverPatternGameEvent);
+    }
+
+    public void Dispose()
+    {
+        GameEventDispatcher.RemoveEventHandler<RiverPatternGameEvent>(ProcessRiverPatternGameEvent);
+        m_DifficultyData = null;
+    }
+
+    private void ProcessRiverPatternGameEvent(RiverPatternGameEvent told)
+    {
+        switch (told.GameEventType)
+        {
+            case RiverPatternGameEvent.eGameEventType.SPAWNED:
+                TryEnablePityTreats(told.RiverPattern);
+                break;
+            case RiverPatternGameEvent.eGameEventType.DESTROYED when IsCountingMissedTreats:
+                m_MissedTreats += told.RiverPattern.GetActiveTreats();
+                break;
+            case RiverPatternGameEvent.eGameEventType.DESTROYED when ReferenceEquals(m_CurrentPityPattern, told.RiverPattern):
+                (m_CurrentPityPattern, m_MissedTreats) = (null, 0);
+                break;
+        }
+    }
+
+    private void TryEnablePityTreats(RiverPattern pattern)
+    {
+        var isDue = IsCountingMissedTreats && m_MissedTreats >= m_DifficultyData.GetDifficulty().m_PityTreatsRequirement && pattern.HasPityTreats;
+        pattern.SetPityTreatsActive(isDue);
+        if (isDue)
+        {
+            m_CurrentPityPattern = pattern;
+        }
+    }
+}

@@ -1,0 +1,163 @@
+using System;
+using System.Collections.Generic;
+using Engine;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace ZARQ.Minigames.DUVK;
+
+/// <summary>
+/// Lays stretches of river one after the other before the boat, and takes them away behind it. The boat's anchor follows
+/// the water's height and turns with its bends; it goes forward with whoever carries it.
+/// </summary>
+public sealed class RiverManager : SceneComponent, IDisposable
+{
+    // Of a stretch: so far ahead the boat looks.
+    private const float LookAhead = 0.2f;
+
+    [Authored, Needed]
+    private DUVKDifficultyData m_DifficultyData;
+
+    /// <summary>The first stretch, inactive in the scene.</summary>
+    [Authored, Needed]
+    private RiverTemplate m_InitialTemplate;
+
+    /// <summary>All stretches lie below it.</summary>
+    [Authored, Needed]
+    private Transform m_WorldMovementAnchor;
+
+    [Authored, Needed]
+    private Transform m_CharacterBezierAnchor;
+
+    // Seconds.
+    [Authored]
+    private float m_LookAtSmoothTime = 0.15f;
+
+    [Authored]
+    private float m_MoveSmoothTime = 0.15f;
+
+    /// <summary>They go along with the boat: the river reaches from one to the other.</summary>
+    [Authored, Needed]
+    private Transform m_CameraBackLimit;
+
+    [Authored, Needed]
+    private Transform m_CameraFrontLimit;
+
+    /// <summary>What is always as far away as now: hills, clouds.</summary>
+    [Authored]
+    private Transform m_EnvironmentContainer;
+
+    private readonly List<RiverTemplate> m_LoadedTemplates = [];
+    private RiverTemplate m_CurrentTemplate;
+    private bool m_IsRunning;
+    private SceneObject m_CurrentTemplateToDuplicate;
+    private int m_TemplateDuplicatesLeft;
+    private Vector3 m_RotationVelocity;
+    private Vector3 m_PositionVelocity;
+
+    [AliveOrNull]
+    public RiverTemplate CurrentTemplate => m_CurrentTemplate;
+
+    private RiverTemplate LatestTemplate => m_LoadedTemplates[^1];
+
+    /// <summary>As much of it as one can see, at once.</summary>
+    public void Initialize()
+    {
+        m_InitialTemplate.SceneObject.SetActive(true);
+        m_InitialTemplate.Transform.SetParent(m_WorldMovementAnchor);
+        m_LoadedTemplates.Add(m_InitialTemplate);
+        m_InitialTemplate.Initialize(m_DifficultyData, null);
+        while (IsNewTemplateDue)
+        {
+            GenerateNewTemplate();
+        }
+        var place = m_CharacterBezierAnchor.Position.Z;
+        m_CurrentTemplate = m_LoadedTemplates.Find(template => template.StartAnchor.Position.Z <= place && place <= template.EndAnchor.Position.Z);
+    }
+
+    public void StartGameplay() => m_IsRunning = true;
+
+    public void UpdateManager()
+    {
+        if (!m_IsRunning)
+        {
+            return;
+        }
+        CheckLimits();
+        UpdateCharacterOnBezier();
+        m_LoadedTemplates.ForEach(static template => template.UpdateTemplate());
+    }
+
+    /// <summary>It stays as it is, and can be seen no more.</summary>
+    public void StopGameplay()
+    {
+        m_IsRunning = false;
+        m_WorldMovementAnchor.SceneObject.SetActive(false);
+    }
+
+    public void Dispose()
+    {
+        m_LoadedTemplates.ForEach(static template => template.Dispose());
+        m_LoadedTemplates.Clear();
+        (m_CurrentTemplate, m_CurrentTemplateToDuplicate) = (null, null);
+    }
+
+    private bool IsNewTemplateDue => LatestTemplate.EndAnchor.Position.Z < m_CameraFrontLimit.Position.Z;
+
+    // One comes and one goes in a frame at most.
+    private void CheckLimits()
+    {
+        if (IsNewTemplateDue)
+        {
+            GenerateNewTemplate();
+        }
+        if (m_LoadedTemplates[0] is var oldest && oldest != m_CurrentTemplate && oldest.EndAnchor.Position.Z < m_CameraBackLimit.Position.Z)
+        {
+            m_LoadedTemplates.RemoveAt(0);
+            oldest.Dispose();
+            Destroy(oldest.SceneObject);
+        }
+    }
+
+    private void GenerateNewTemplate()
+    {
+        var latest = LatestTemplate;
+        if (m_TemplateDuplicatesLeft < 1)
+        {
+            m_CurrentTemplateToDuplicate = latest.GetNextTemplate();
+            m_TemplateDuplicatesLeft = m_CurrentTemplateToDuplicate.GetComponent<RiverTemplate>().GetSpawnCount();
+        }
+        m_TemplateDuplicatesLeft--;
+        var copy = Instantiate(m_CurrentTemplateToDuplicate, m_WorldMovementAnchor);
+        copy.SetActive(true);
+        copy.Transform.Position = latest.EndAnchor.Position;
+        var template = copy.GetComponent<RiverTemplate>();
+        template.Initialize(m_DifficultyData, latest);
+        m_LoadedTemplates.Add(template);
+    }
+
+    private void UpdateCharacterOnBezier()
+    {
+        var anchor = m_CharacterBezierAnchor;
+        var ratio = m_CurrentTemplate.BezierPath.GetNearestPoint(anchor.Position);
+        if (ratio >= 1 && Next is { } next)
+        {
+            m_CurrentTemplate = next;
+            ratio = next.BezierPath.GetNearestPoint(anchor.Position);
+        }
+        var point = m_CurrentTemplate.BezierPath.GetPointOnPath(ratio);
+        var ahead = ratio + LookAhead > 1 && Next is { } coming
+            ? coming.BezierPath.GetPointOnPath(ratio + LookAhead - 1)
+            : m_CurrentTemplate.BezierPath.GetPointOnPath(MathF.Min(ratio + LookAhead, 1));
+        anchor.Position = Vector3.SmoothDamp(anchor.Position, anchor.Position with { Y = point.Y }, ref m_PositionVelocity, m_MoveSmoothTime, float.PositiveInfinity, Clock.Delta);
+        var direction = (ahead - point).Normalized;
+        if (direction != Vector3.Zero)
+        {
+            anchor.Forward = Vector3.SmoothDamp(anchor.Forward, direction, ref m_RotationVelocity, m_LookAtSmoothTime, float.PositiveInfinity, Clock.Delta);
+        }
+        IfAlive(m_EnvironmentContainer)?.Position = anchor.Position;
+    }
+
+    [AliveOrNull]
+    private RiverTemplate Next => m_LoadedTemplates.IndexOf(m_CurrentTemplate) + 1 is var next && next < m_LoadedTemplates.Count ? m_LoadedTemplates[next] : null;
+}

@@ -1,0 +1,111 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Objects;
+using Roded.Curves;
+using Roded.Types;
+using ZARQ.Utilities;
+
+namespace ZARQ.Minigames.DUVK;
+
+/// <summary>A stretch of river. It chooses its banks, and what floats on it by how hard the game is.</summary>
+public sealed class RiverTemplate : SceneComponent, IDisposable
+{
+    [Authored, Needed]
+    private Transform m_StartAnchor;
+
+    [Authored, Needed]
+    private Transform m_EndAnchor;
+
+    /// <summary>Those that may come after it.</summary>
+    [Authored]
+    private List<SceneObject> m_NextRiverTemplates = [];
+
+    /// <summary>How many of it come in a row; the end doesn't count.</summary>
+    [Authored]
+    private MinMaxInt m_TemplatesToSpawn = new(1, 1);
+
+    [Authored, Needed]
+    private Transform m_PatternAnchor;
+
+    [Authored, Needed]
+    private RiverLayouts m_Patterns;
+
+    [Authored, Needed]
+    private Transform m_EnvironmentAnchor;
+
+    [Authored]
+    private List<SceneObject> m_RiverEnvironments = [];
+
+    /// <summary>The middle of the river.</summary>
+    [Authored, Needed]
+    private BezierPath m_BezierPath;
+
+    [Authored]
+    private List<DuvkLaneTouchHandler> m_LaneTouchHandlers = [];
+
+    private RiverPattern m_InstantiatedRiverPattern;
+
+    public Transform StartAnchor => m_StartAnchor;
+
+    public Transform EndAnchor => m_EndAnchor;
+
+    public BezierPath BezierPath => m_BezierPath;
+
+    /// <summary>Null on empty water.</summary>
+    [AliveOrNull]
+    public RiverPattern RiverPattern => m_InstantiatedRiverPattern;
+
+    /// <summary>What the banks were made from.</summary>
+    public SceneObject EnvironmentAsset { get; private set; }
+
+    public int GetSpawnCount() => m_TemplatesToSpawn.GetRandomValue();
+
+    [AliveOrNull]
+    public SceneObject GetNextTemplate() => m_NextRiverTemplates.GetRandomValue(null);
+
+    /// <param name="previous">Nothing that it has comes twice in a row.</param>
+    public void Initialize(DUVKDifficultyData difficulty, RiverTemplate previous)
+    {
+        m_BezierPath.PreCalculatePoints();
+        m_BezierPath.UpdateLength();
+        LoadEnvironment(previous);
+        // The first stretch has water enough to look round.
+        if (Alive(previous))
+        {
+            LoadPattern(difficulty, previous);
+        }
+        m_LaneTouchHandlers.ForEach(static lane => lane.Initialize());
+    }
+
+    public void UpdateTemplate() => RiverPattern?.UpdatePattern();
+
+    public void Dispose()
+    {
+        RiverPattern?.Dispose();
+        m_InstantiatedRiverPattern = null;
+        m_LaneTouchHandlers.ForEach(static lane => IfAlive(lane)?.Dispose());
+    }
+
+    private void LoadPattern(DUVKDifficultyData difficulty, RiverTemplate previous)
+    {
+        var name = difficulty.GetDifficulty().m_DifficultyName;
+        var patterns = name == difficulty.Hard.m_DifficultyName ? m_Patterns.Hard : name == difficulty.Medium.m_DifficultyName ? m_Patterns.Medium : m_Patterns.Easy;
+        if (Draw(patterns, Alive(previous) ? previous.RiverPattern?.Layout : null) is { } layout)
+        {
+            m_InstantiatedRiverPattern = new SceneObject(nameof(RiverPattern), m_PatternAnchor).AddComponent<RiverPattern>();
+            m_InstantiatedRiverPattern.Initialize(layout, m_Patterns.Things);
+        }
+    }
+
+    private void LoadEnvironment(RiverTemplate previous)
+    {
+        EnvironmentAsset = Draw(m_RiverEnvironments, Alive(previous) && m_RiverEnvironments.Count > 1 ? previous.EnvironmentAsset : null);
+        if (Alive(EnvironmentAsset))
+        {
+            Instantiate(EnvironmentAsset, m_EnvironmentAnchor);
+        }
+    }
+
+    private static T Draw<T>(List<T> all, T butNot) where T : class => all.Where(each => !ReferenceEquals(each, butNot)).ToList().GetRandomValue(null);
+}

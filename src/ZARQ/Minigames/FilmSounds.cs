@@ -1,0 +1,13 @@
+using Engine.Objects;
+using Roded.Audio;
+
+namespace ZARQ.Minigames;
+
+/// <summary>What timelines of a film call to be heard.</summary>
+public sealed class FilmSounds : SceneComponent
+{
+    /// <summary>A line, by its key.</summary>
+    public void Say(string key) => VOController.PlayVoiceOver(key);
+
+    public void Sound(string name) => AudioManager.Existing?.PlaySFX(name);
+}

@@ -1,0 +1,47 @@
+using Engine.Motion;
+using Engine.Objects;
+using ZARQ.Utilities;
+
+namespace ZARQ.Minigames;
+
+/// <summary>A film that tells without a word what the game is about.</summary>
+public class MinigameIntroState : MinigameState
+{
+    [Authored]
+    protected TimelinePlayer m_IntroTimeline;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        SwitchNavigationOff();
+        if (!Alive(m_IntroTimeline))
+        {
+            OnEnd();
+            return;
+        }
+        Cameras?.GoToIntroCamera();
+        m_IntroTimeline.Stopped -= OnIntroDone;
+        m_IntroTimeline.Stopped += OnIntroDone;
+        m_IntroTimeline.Play();
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        TimelineUtility.AdvanceTimeline(m_IntroTimeline, deltaTime);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        IfAlive(m_IntroTimeline)?.Stopped -= OnIntroDone;
+    }
+
+    private void OnIntroDone(TimelinePlayer timeline)
+    {
+        if (IsRunning)
+        {
+            OnEnd();
+        }
+    }
+}

@@ -1,0 +1,149 @@
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Debugging;
+using Roded.Saving;
+using Roded.UI.Components;
+using ZARQ.Missions;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.StateMachines;
+using ZARQ.Utilities;
+
+namespace ZARQ.Minigames;
+
+/// <summary>The triumph. It counts from its first moment, whoever leaves in the middle of it.</summary>
+public class MinigameOutroState : MinigameState
+{
+    private const string PayoffAction = "GO_TO_MINIGAME_PAYOFF";
+    private const string Complete = "complete";
+    private const string PayoffMusic = "ZARQ_Jingle_HeroPayoff_START";
+    private const string PayoffMusicLoop = "ZARQ_Jingle_HeroPayoff_LOOP";
+
+    [Authored]
+    protected TimelinePlayer m_OutroTimeline;
+
+    /// <summary>Lies over the whole picture.</summary>
+    [Authored]
+    protected UIButton m_SkipButton;
+
+    /// <summary>What one sees of it, from the first touch on.</summary>
+    [Authored]
+    protected Transform m_SkipButtonAnchor;
+
+    [Authored]
+    protected TimelinePlayer m_SkipButtonTimeline;
+
+    /// <summary>Plays it again and again, to look at it.</summary>
+    [NotAuthored]
+    protected bool m_RepeatOutro;
+
+    public override void Initialize(MachineContext machineContext)
+    {
+        base.Initialize(machineContext);
+        IfAlive(m_SkipButton)?.SetEnabled(false);
+        if (Alive(m_SkipButtonAnchor))
+        {
+            m_SkipButtonAnchor.SceneObject.SetActive(false);
+            m_SkipButtonAnchor.LocalScale = Vector3.Zero;
+        }
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        if (SaveManager.Existing is { } saves)
+        {
+            saves.Save(HeroModeService.MISSION_PAYOFF_PENDING, true);
+            saves.Save(HeroModeService.FTUX_MISSION_COMPLETED, true);
+        }
+        HeroMissionCompletedGameEvent.SendEvent(true, Complete);
+        ZARQAudioManager.Instance?.PlayMusic(PayoffMusic, PayoffMusicLoop);
+        SwitchNavigationOff();
+        Locator.Get<TouchNavigationService>()?.UpdateDestinationVisual(isMoving: false, newTouch: true, Vector3.Zero, isInteraction: false);
+        if (!Alive(m_OutroTimeline))
+        {
+            OnEnd();
+            return;
+        }
+        Cameras?.GoToOutroCamera();
+        m_OutroTimeline.Stopped -= OnTimelineStopped;
+        m_OutroTimeline.Stopped += OnTimelineStopped;
+        m_OutroTimeline.Play();
+        if (Alive(m_SkipButton))
+        {
+            m_SkipButton.ButtonFiredResponse -= OnSkipButtonFired;
+            m_SkipButton.ButtonFiredResponse += OnSkipButtonFired;
+            m_SkipButton.SetEnabled(true);
+        }
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        TimelineUtility.AdvanceTimeline(m_OutroTimeline, deltaTime, loop: m_RepeatOutro);
+        TimelineUtility.AdvanceTimeline(m_SkipButtonTimeline, deltaTime);
+    }
+
+    public override void OnEnd()
+    {
+        if (!IsRunning)
+        {
+            return;
+        }
+        base.OnEnd();
+        Locator.Get<LoadingScreenService>()?.TriggerMinigamePayoff(PayoffAction);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        IfAlive(m_OutroTimeline)?.Stopped -= OnTimelineStopped;
+        IfAlive(m_SkipButton)?.ButtonFiredResponse -= OnSkipButtonFired;
+    }
+
+    public virtual void OnOutroDone() => OnEnd();
+
+    /// <summary>Who only touches the picture sees how it can be left; who means it touches again.</summary>
+    public virtual void OnSkipButtonFired()
+    {
+        if (Alive(m_SkipButtonAnchor) && !m_SkipButtonAnchor.SceneObject.ActiveInHierarchy)
+        {
+            m_SkipButtonAnchor.SceneObject.SetActive(true);
+            IfAlive(m_SkipButtonTimeline)?.Play();
+            return;
+        }
+        Skip();
+    }
+
+    public virtual void Skip()
+    {
+        VOController.StopAllVoiceOvers();
+        if (AudioManager.Existing is { } audio)
+        {
+            audio.StopSFX();
+            audio.StopAllLoopingSFX();
+        }
+        if (Alive(m_OutroTimeline))
+        {
+            m_OutroTimeline.Stopped -= OnTimelineStopped;
+            m_OutroTimeline.Stop();
+        }
+        OnEnd();
+    }
+
+    /// <summary>For those who make it.</summary>
+    public virtual void DebugPlayOutro()
+    {
+        if (!BuildInfo.IsDevelopmentBuild)
+        {
+            return;
+        }
+        m_RepeatOutro = true;
+        IfAlive(m_OutroTimeline)?.Stopped -= OnTimelineStopped;
+        CurrentMinigameContext?.SetState(eMinigameStateID.OUTRO);
+    }
+
+    private void OnTimelineStopped(TimelinePlayer timeline) => OnOutroDone();
+}

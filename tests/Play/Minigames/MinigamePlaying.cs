@@ -1,0 +1,51 @@
+using System;
+
+namespace Play;
+
+/// <summary>What all minigames have in common for who plays them.</summary>
+internal static class MinigamePlaying
+{
+    private const string State = "MinigameContext.CurrentMachineState.StateId";
+
+    /// <summary>Watches the film and presses the button on the card, as soon as there is one.</summary>
+    public static void Begin(this Player game, string scene, string card)
+    {
+        game.WaitForScreen(scene);
+        game.WaitForField($"{scene}/Game", State, "READY_CHECK", seconds: 20);
+        game.WaitToSee($"{card}/Panel/Grows/Play", seconds: 20);
+        for (var tries = 0; tries < 3 && game.Read<string>($"{scene}/Game", State) != "GAMEPLAY"; tries++)
+        {
+            // The first touch may only bring the button.
+            game.Tap($"{card}/Panel/Grows/Play");
+            game.Run(1);
+        }
+        game.WaitForField($"{scene}/Game", State, "GAMEPLAY");
+    }
+
+    /// <summary>Plays in steps until it is won, and tells how many seconds that took.</summary>
+    public static int Win(this Player game, string scene, int most, Action step)
+    {
+        var start = 0;
+        for (; game.Read<string>($"{scene}/Game", State) == "GAMEPLAY"; start++)
+        {
+            Assert.True(start < most, $"{scene} doesn't end");
+            step();
+            game.Run(1);
+        }
+        return start;
+    }
+
+    /// <summary>Eats the treat that waits at home.</summary>
+    public static void EatAtHome(this Player game)
+    {
+        game.WaitForObject("TreatReward", seconds: 40);
+        game.WaitForField("TreatReward/Eating", "TRContext.CurrentMachineState.StateId", "EATING");
+        for (var bite = 0; bite < 4; bite++)
+        {
+            game.Tap("640,360");
+            game.Run(1.6f);
+        }
+        game.WaitWithout("TreatReward");
+        game.WaitToSee("Hud/Pause/Panel/Button");
+    }
+}
