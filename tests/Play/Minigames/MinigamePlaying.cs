@@ -22,6 +22,16 @@ internal static class MinigamePlaying
         game.WaitForField($"{scene}/Game", State, "GAMEPLAY");
     }
 
+    /// <summary>Whoever has got into one by wild touches goes home: the back key begins it, pauses it, and leaves it.</summary>
+    public static void LeaveMinigame(this Player game)
+    {
+        for (var tries = 0; tries < 60 && game.Tell("is", "active", "Town")[0] != "yes"; tries++)
+        {
+            game.Press("Escape");
+            game.Run(1.5f);
+        }
+    }
+
     /// <summary>Plays in steps until it is won, and tells how many seconds that took.</summary>
     public static int Win(this Player game, string scene, int most, Action step)
     {

@@ -9,6 +9,8 @@ public class RiverTests
         using var game = Player.Start("--scene", "Town");
         game.Run(4);
         game.Tap("BeaverBoat");
+        game.WaitForState("BeaverBoat", "Asks");
+        game.Tap("BeaverBoat");
         game.Begin("RiverRide", "RiverCard");
 
         // A tap on the water, anywhere left of the boat, once one looks after it.

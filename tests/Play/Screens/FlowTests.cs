@@ -128,6 +128,7 @@ public class FlowTests
                 game.Tap(string.Create(CultureInfo.InvariantCulture, $"{x},{y}"));
             }
         }
+        game.LeaveMinigame();
         game.WaitForField("FlowManager", "FlowManager.IsBusy", false, seconds: 5);
         Assert.True(game.Read<bool>("TouchManager", "TouchManager.IsHandlingTouches"));
         if (game.Sees("QuitPrompt"))

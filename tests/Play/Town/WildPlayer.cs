@@ -84,6 +84,7 @@ internal sealed class WildPlayer(Player game, int seed)
     /// <summary>There is one pup to play, on the ground, and some way is open to it.</summary>
     public void CheckThatItStillDrives()
     {
+        game.LeaveMinigame();
         game.Run(6);
         ComeToRest();
         var seen = Pups().Where(pup => StateOf(pup) != "DEACTIVATED").ToArray();
@@ -124,6 +125,7 @@ internal sealed class WildPlayer(Player game, int seed)
     private void Step()
     {
         Steps++;
+        game.LeaveMinigame();
         switch (_random.Next(20))
         {
             case 0:

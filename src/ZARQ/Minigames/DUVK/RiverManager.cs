@@ -1,5 +1,5 @@
 using System;
-using System.Collections.Generic;
+using System.Linq;
 using Engine;
 using Engine.Numbers;
 using Engine.Objects;
@@ -47,7 +47,7 @@ public sealed class RiverManager : SceneComponent, IDisposable
     [Authored]
     private Transform m_EnvironmentContainer;
 
-    private readonly List<RiverTemplate> m_LoadedTemplates = [];
+    private EndlessRow<RiverTemplate> m_LoadedTemplates;
     private RiverTemplate m_CurrentTemplate;
     private bool m_IsRunning;
     private SceneObject m_CurrentTemplateToDuplicate;
@@ -58,21 +58,15 @@ public sealed class RiverManager : SceneComponent, IDisposable
     [AliveOrNull]
     public RiverTemplate CurrentTemplate => m_CurrentTemplate;
 
-    private RiverTemplate LatestTemplate => m_LoadedTemplates[^1];
-
     /// <summary>As much of it as one can see, at once.</summary>
     public void Initialize()
     {
         m_InitialTemplate.SceneObject.SetActive(true);
         m_InitialTemplate.Transform.SetParent(m_WorldMovementAnchor);
-        m_LoadedTemplates.Add(m_InitialTemplate);
         m_InitialTemplate.Initialize(m_DifficultyData, null);
-        while (IsNewTemplateDue)
-        {
-            GenerateNewTemplate();
-        }
-        var place = m_CharacterBezierAnchor.Position.Z;
-        m_CurrentTemplate = m_LoadedTemplates.Find(template => template.StartAnchor.Position.Z <= place && place <= template.EndAnchor.Position.Z);
+        m_LoadedTemplates = new EndlessRow<RiverTemplate>(m_CameraBackLimit, m_CameraFrontLimit, GenerateNewTemplate);
+        m_LoadedTemplates.Fill(m_InitialTemplate);
+        m_CurrentTemplate = m_LoadedTemplates.Pieces.First(template => m_CharacterBezierAnchor.Position.Z <= template.EndAnchor.Position.Z);
     }
 
     public void StartGameplay() => m_IsRunning = true;
@@ -83,9 +77,12 @@ public sealed class RiverManager : SceneComponent, IDisposable
         {
             return;
         }
-        CheckLimits();
+        m_LoadedTemplates.Update(m_CurrentTemplate);
         UpdateCharacterOnBezier();
-        m_LoadedTemplates.ForEach(static template => template.UpdateTemplate());
+        foreach (var template in m_LoadedTemplates.Pieces)
+        {
+            template.UpdateTemplate();
+        }
     }
 
     /// <summary>It stays as it is, and can be seen no more.</summary>
@@ -97,31 +94,12 @@ public sealed class RiverManager : SceneComponent, IDisposable
 
     public void Dispose()
     {
-        m_LoadedTemplates.ForEach(static template => template.Dispose());
-        m_LoadedTemplates.Clear();
+        m_LoadedTemplates?.Clear();
         (m_CurrentTemplate, m_CurrentTemplateToDuplicate) = (null, null);
     }
 
-    private bool IsNewTemplateDue => LatestTemplate.EndAnchor.Position.Z < m_CameraFrontLimit.Position.Z;
-
-    // One comes and one goes in a frame at most.
-    private void CheckLimits()
+    private RiverTemplate GenerateNewTemplate(RiverTemplate latest)
     {
-        if (IsNewTemplateDue)
-        {
-            GenerateNewTemplate();
-        }
-        if (m_LoadedTemplates[0] is var oldest && oldest != m_CurrentTemplate && oldest.EndAnchor.Position.Z < m_CameraBackLimit.Position.Z)
-        {
-            m_LoadedTemplates.RemoveAt(0);
-            oldest.Dispose();
-            Destroy(oldest.SceneObject);
-        }
-    }
-
-    private void GenerateNewTemplate()
-    {
-        var latest = LatestTemplate;
         if (m_TemplateDuplicatesLeft < 1)
         {
             m_CurrentTemplateToDuplicate = latest.GetNextTemplate();
@@ -133,20 +111,20 @@ public sealed class RiverManager : SceneComponent, IDisposable
         copy.Transform.Position = latest.EndAnchor.Position;
         var template = copy.GetComponent<RiverTemplate>();
         template.Initialize(m_DifficultyData, latest);
-        m_LoadedTemplates.Add(template);
+        return template;
     }
 
     private void UpdateCharacterOnBezier()
     {
         var anchor = m_CharacterBezierAnchor;
         var ratio = m_CurrentTemplate.BezierPath.GetNearestPoint(anchor.Position);
-        if (ratio >= 1 && Next is { } next)
+        if (ratio >= 1 && m_LoadedTemplates.After(m_CurrentTemplate) is { } next)
         {
             m_CurrentTemplate = next;
             ratio = next.BezierPath.GetNearestPoint(anchor.Position);
         }
         var point = m_CurrentTemplate.BezierPath.GetPointOnPath(ratio);
-        var ahead = ratio + LookAhead > 1 && Next is { } coming
+        var ahead = ratio + LookAhead > 1 && m_LoadedTemplates.After(m_CurrentTemplate) is { } coming
             ? coming.BezierPath.GetPointOnPath(ratio + LookAhead - 1)
             : m_CurrentTemplate.BezierPath.GetPointOnPath(MathF.Min(ratio + LookAhead, 1));
         anchor.Position = Vector3.SmoothDamp(anchor.Position, anchor.Position with { Y = point.Y }, ref m_PositionVelocity, m_MoveSmoothTime, float.PositiveInfinity, Clock.Delta);
@@ -157,7 +135,4 @@ public sealed class RiverManager : SceneComponent, IDisposable
         }
         IfAlive(m_EnvironmentContainer)?.Position = anchor.Position;
     }
-
-    [AliveOrNull]
-    private RiverTemplate Next => m_LoadedTemplates.IndexOf(m_CurrentTemplate) + 1 is var next && next < m_LoadedTemplates.Count ? m_LoadedTemplates[next] : null;
 }

@@ -9,11 +9,8 @@ using ZARQ.Utilities;
 namespace ZARQ.Minigames.DUVK;
 
 /// <summary>A stretch of river. It chooses its banks, and what floats on it by how hard the game is.</summary>
-public sealed class RiverTemplate : SceneComponent, IDisposable
+public sealed class RiverTemplate : SceneComponent, IRowPiece
 {
-    [Authored, Needed]
-    private Transform m_StartAnchor;
-
     [Authored, Needed]
     private Transform m_EndAnchor;
 
@@ -45,8 +42,6 @@ public sealed class RiverTemplate : SceneComponent, IDisposable
     private List<DuvkLaneTouchHandler> m_LaneTouchHandlers = [];
 
     private RiverPattern m_InstantiatedRiverPattern;
-
-    public Transform StartAnchor => m_StartAnchor;
 
     public Transform EndAnchor => m_EndAnchor;
 
