@@ -25,7 +25,7 @@ public class TelemetryTests
             game.Tap("1130,130");
             game.Run(0.3f);
         }
-        game.WaitForState("SquarePump", "Plays");
+        game.WaitForState("SquarePump", "Rests");
 
         // Developers see it at once.
         var told = game.LastEvent("CloseSingleGoalActivity");

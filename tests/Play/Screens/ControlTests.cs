@@ -29,7 +29,7 @@ public class ControlTests
         Assert.InRange(game.PlaceOf(Well + "/Bucket").Y, -0.65f, -0.55f);
         CallToWheel(game);
         Turn(game, 2.1f);
-        game.WaitForState(Well, "Drops", seconds: 6);
+        game.WaitForState(Well, "Rests", seconds: 6);
         game.WaitForState(Well, "Waits", seconds: 4);
         game.WaitToSee("Hud/Pause/Panel/Button");
         game.Quit();
@@ -45,7 +45,7 @@ public class ControlTests
             game.Press("Right");
         }
         game.Tell("press", "Enter", "2.6");
-        game.WaitForState(Well, "Drops", seconds: 6);
+        game.WaitForState(Well, "Rests", seconds: 6);
         game.Quit();
     }
 
@@ -58,7 +58,7 @@ public class ControlTests
         {
             game.Drag(OnWheel(i * 4), OnWheel(i * 4 + 4), 0.3f);
         }
-        game.WaitForState(Well, "Drops", seconds: 6);
+        game.WaitForState(Well, "Rests", seconds: 6);
         game.Quit();
     }
 
@@ -90,7 +90,7 @@ public class ControlTests
             Assert.True(game.Sees("Countdown(Clone)/Go/Text"));
             game.Run(2.4f);
             Assert.True(game.PlaceOf(Rocket + "/Rocket").Y > 15);
-            game.WaitForState(Rocket, "Rests", seconds: 12);
+            game.WaitForState(Rocket, "Waits", seconds: 12);
             Assert.InRange(game.PlaceOf(Rocket + "/Rocket").Y, 0.25f, 0.35f);
             game.WaitToSee("Hud/Pause/Panel/Button");
             game.Run(1);
@@ -115,7 +115,7 @@ public class ControlTests
             Hold(game, how, 0.1f);
             game.Run(0.5f);
         }
-        game.WaitForState("SquarePump", "Plays", seconds: 12);
+        game.WaitForState("SquarePump", "Rests", seconds: 12);
         game.WaitToSee("Hud/Pause/Panel/Button");
         game.Run(1);
 

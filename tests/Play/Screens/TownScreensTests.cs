@@ -36,7 +36,7 @@ public class TownScreensTests
 
         // The back key gives the work up; the next time it asks whether to stop.
         game.Press("Escape");
-        game.WaitForState("SquareRocket", "Rests");
+        game.WaitForState("SquareRocket", "Waits");
         game.WaitToSee("Hud/Pause/Panel/Button");
         game.Run(1);
         game.Press("Escape");

@@ -33,7 +33,7 @@ public class HornTests
         {
             Squeeze(game, 1);
         }
-        game.WaitForState(Horn, "Returns", seconds: 10);
+        game.WaitForState(Horn, "Rests", seconds: 10);
         game.WaitToSee("Hud/Pause/Panel/Button");
         game.WaitForState(Horn, "Waits", seconds: 6);
         game.Quit();

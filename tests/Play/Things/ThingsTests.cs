@@ -38,7 +38,7 @@ public class ThingsTests
         game.Tap("SquarePump");
         game.WaitForState("SquarePump", "Pumps");
         Push(game, 6);
-        game.WaitForState("SquarePump", "Plays");
+        game.WaitForState("SquarePump", "Rests");
         game.Run(0.5f);
         Assert.True(game.PlaceOf("SquarePump/Duck").Y > 2, "the duck is on top");
         // The camera comes back to the pup.
@@ -184,7 +184,7 @@ public class ThingsTests
         using (var game = Player.Start("--content", content, "--scene", "Town"))
         {
             game.Run(4);
-            Assert.Equal("Rests", game.StateOf("SquareRocket"));
+            Assert.Equal("Waits", game.StateOf("SquareRocket"));
             foreach (var gone in new[] { "LighthouseBell", "SquarePump", "GardenSnail", "SouthGate", "ChickBox" })
             {
                 Assert.Equal("no", game.Tell("is", "active", gone)[0]);
