@@ -5,7 +5,7 @@ public class TappingTests
 {
     [Theory]
     [InlineData("SquareRocket", "2,1", "Fills", "Counts", "SteerLever(Clone)/Panel/Lever")]
-    [InlineData("GardenWell", "24,0.5", "Cranks", "Hops", "SpinningWheel(Clone)/Panel/Wheel/Paw")]
+    [InlineData("GardenWell", "24,0.5", "Cranks", "Pays", "SpinningWheel(Clone)/Panel/Wheel/Paw")]
     public void A_lever_and_a_wheel_give_way_to_taps_with_rests_between(string thing, string place, string works, string done, string control)
     {
         using var game = Player.Start("--scene", "Town");
