@@ -46,4 +46,24 @@ public class ActivitiesTests
         Assert.True(game.DrivesOn());
         game.Quit();
     }
+
+    [Fact]
+    public void Taps_bring_a_job_to_its_end_and_after_a_while_it_waits_again()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "HolidayCase");
+        game.Run(3);
+        game.Tap("HolidayCase");
+        game.WaitForState("HolidayCase", "IsSqueezed", seconds: 12);
+        game.Run(1);
+        for (var tap = 0; tap < 12 && game.StateOf("HolidayCase") == "IsSqueezed"; tap++)
+        {
+            game.Tap("Hud/Tap/TapButton(Clone)/Panel/Button");
+            game.Run(0.4f);
+        }
+        game.Run(2);
+        Assert.True(game.Sees("HolidayCase/PalmTree"));
+        Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0);
+        game.WaitForState("HolidayCase", "Waits", seconds: 20);
+        game.Quit();
+    }
 }
