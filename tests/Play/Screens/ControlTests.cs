@@ -77,9 +77,9 @@ public class ControlTests
             game.Tell("finger", "0", "up", Lever);
             var filled = game.PlaceOf(Rocket + "/Juice").Y;
             Assert.InRange(filled, 0.5f, 1.6f);
-            // It sinks while nobody holds on.
+            // It keeps what it has while nobody holds on.
             game.Run(1);
-            Assert.True(game.PlaceOf(Rocket + "/Juice").Y < filled);
+            Assert.InRange(game.PlaceOf(Rocket + "/Juice").Y, filled, 1.6f);
             Assert.Equal("Fills", game.StateOf(Rocket));
 
             game.Tell("finger", "0", "down", Lever);
