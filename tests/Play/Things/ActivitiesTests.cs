@@ -60,9 +60,9 @@ public class ActivitiesTests
             game.Tap("Hud/Tap/TapButton(Clone)/Panel/Button");
             game.Run(0.4f);
         }
+        Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0);
         game.Run(2);
         Assert.True(game.Sees("HolidayCase/PalmTree"));
-        Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0);
         game.WaitForState("HolidayCase", "Waits", seconds: 20);
         game.Quit();
     }
