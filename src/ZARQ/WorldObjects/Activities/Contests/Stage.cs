@@ -30,6 +30,10 @@ internal static class Stage
 
     public static void Leave(object owner, Character pup)
     {
+        if (!Alive(owner))
+        {
+            return;
+        }
         IfAlive(pup)?.Carried.GiveBack(owner, eCharacterStateID.IDLE);
         Locator.Get<TouchNavigationService>()?.NavigationOff.GiveBack(owner);
         Locator.Get<HintService>()?.AreaHintsOff.GiveBack(owner);

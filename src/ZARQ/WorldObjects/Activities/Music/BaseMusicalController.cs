@@ -137,7 +137,7 @@ public abstract class BaseMusicalController : WorldObjectBaseController, IValida
         m_HopscotchSequence?.Kill();
         m_PressurePlates.ForEach(plate => IfAlive(plate)?.OnPlateJumpedOn -= OnPlateJumpedOn);
         Checkmark?.UIButtonFired -= OnCheckmarkFired;
-        Stage.Leave(this, Pup);
+        Stage.Leave(WorldObject, Pup);
         base.Dispose();
     }
 

@@ -10,40 +10,11 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Waits for a pup, which glides onto the podium.</summary>
-public class BaseMaestroPodiumIdleBehaviour : StageEntranceBehaviour
+/// <summary>Waits for a pup to play on plates.</summary>
+public class BaseMaestroPodiumIdleBehaviour : PodiumEntranceBehaviour
 {
-    private const float GlideTime = 0.5f;
-
-    [Authored, Needed]
-    private Transform m_CharacterAnchor;
-
-    private TweenSequence m_MoveToAnchorSequence;
-
-    public override Vector3 NavigateToPosition => Alive(m_NavigationLocationOverride) ? m_NavigationLocationOverride.Position : m_CharacterAnchor.Position;
-
     [AliveOrNull]
     private protected BaseMusicalController Music => CurrentWorldObject?.GetController<BaseMusicalController>();
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        DestroySequence();
-    }
-
-    public void DestroySequence() => m_MoveToAnchorSequence?.Kill();
-
-    private protected override void Enter(Character pup)
-    {
-        if (Music is not { } music)
-        {
-            return;
-        }
-        pup.StopMovement(stopMovementHint: true);
-        Stage.Enter(music, pup, m_CharacterAnchor);
-        DestroySequence();
-        m_MoveToAnchorSequence = Stage.Hop(pup.Transform, m_CharacterAnchor, GlideTime).OnCompleted(() => CurrentWorldObject?.ForceEndCurrentState());
-    }
 }
 
 /// <summary>While nobody plays, every second plate shows in turn that it is a note.</summary>
@@ -189,35 +160,12 @@ public class BaseMaestroPodiumListeningBehaviour : WorldObjectBehavior
 public sealed class HopscotchMaestroPodiumListeningBehaviour : BaseMaestroPodiumListeningBehaviour;
 
 /// <summary>The pup hops off, and is the player's again.</summary>
-public class BaseMaestroPodiumGameOverBehaviour : WorldObjectBehavior
+public class BaseMaestroPodiumGameOverBehaviour : PodiumExitBehaviour
 {
-    [Authored, Needed]
-    private Transform m_CharacterExitAnchor;
-
-    private BaseMusicalController m_Controller;
-
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_Controller = CurrentWorldObject?.GetController<BaseMusicalController>();
-    }
-
     public override void ActivateBehavior()
     {
+        CurrentWorldObject?.GetController<BaseMusicalController>()?.DisableGameUI();
         base.ActivateBehavior();
-        if (Alive(m_Controller))
-        {
-            m_Controller.DisableGameUI();
-            Stage.Leave(m_Controller, Pup);
-        }
-        Pup?.TryManualMoveTo(m_CharacterExitAnchor.Position, isNewTouch: true, isTap: true);
-        CurrentWorldObject?.ForceEndCurrentState();
-    }
-
-    public override void Dispose()
-    {
-        m_Controller = null;
-        base.Dispose();
     }
 }
 

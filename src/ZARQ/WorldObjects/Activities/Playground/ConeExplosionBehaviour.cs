@@ -1,0 +1,118 @@
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using ZARQ.Audio;
+using ZARQ.EditorTools;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Stands in the way until a pup bumps into it; then it flies. After a while it pops back to its place.</summary>
+public sealed class ConeExplosionBehaviour : WorldObjectBehavior, IValidator
+{
+    private const float ScaleTime = 0.5f;
+
+    [Authored, Needed]
+    private RigidBody m_Rigibody;
+
+    /// <summary>Of the state that follows: when it is done, the cone comes back.</summary>
+    [Authored, Needed]
+    private TimerBehaviour m_TimerBehaviour;
+
+    [Authored]
+    private float m_Force = 10;
+
+    [Authored]
+    private float m_Radius = 10;
+
+    [Authored]
+    private float m_UpwardModifier = 10;
+
+    [Authored]
+    private ForceMode m_ForceMode = ForceMode.Impulse;
+
+    [Authored]
+    private List<string> m_RandomOnHitSounds = ["ZARQ_SB_ConeHit_1", "ZARQ_SB_ConeHit_2", "ZARQ_SB_ConeHit_3", "ZARQ_SB_ConeHit_4", "ZARQ_SB_ConeHit_5", "ZARQ_SB_ConeHit_6"];
+
+    private VisualController m_VisualController;
+    private bool m_CanExplode = true;
+    private Vector3 m_InitialPosition;
+    private Vector3 m_InitialRotation;
+    private List<VOData> _voData = [];
+
+    public void Validate(bool verbose) => _voData = PrefabVOData.ListOf(eVoiceOverData.KESTAN_REACTIONS_LAUGHTER_RANDOM);
+
+    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_VisualController = CurrentWorldObject?.GetController<VisualController>();
+        if (CurrentWorldObject is { } cone)
+        {
+            (m_InitialPosition, m_InitialRotation) = (cone.Transform.LocalPosition, cone.Transform.LocalEuler);
+        }
+        m_TimerBehaviour.TimerDoneEvent += Shrink;
+    }
+
+    public override void Dispose()
+    {
+        IfAlive(m_TimerBehaviour)?.TimerDoneEvent -= Shrink;
+        IfAlive(m_VisualController)?.OnScaleDone -= Reset;
+        m_VisualController = null;
+        base.Dispose();
+    }
+
+    public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
+    {
+        base.OnCollisionReceived(collisions);
+        if (m_CanExplode)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        m_CanExplode = false;
+        var from = Pup?.Transform.Position ?? Transform.Position;
+        CurrentWorldObject?.ForceEndCurrentState();
+        Hold(isHeld: false);
+        // As if it went off below the pup: the nearer, the harder.
+        var (place, blast) = (m_Rigibody.Transform.Position, from - Vector3.Up * m_UpwardModifier);
+        m_Rigibody.AddForce((place - blast).Normalized * (m_Force * Maths.Clamp01(1 - Vector3.Distance(place, from) / m_Radius)), m_ForceMode);
+        VOController.PlayVoiceOver(eVoiceOverData.KESTAN_REACTIONS_LAUGHTER_RANDOM);
+        SFX.PlayRandom(m_RandomOnHitSounds);
+    }
+
+    private void Hold(bool isHeld)
+    {
+        m_Rigibody.UsesGravity = !isHeld;
+        m_Rigibody.IsKinematic = isHeld;
+        m_Rigibody.FrozenPosition = m_Rigibody.FrozenRotation = isHeld ? Axes.All : Axes.None;
+    }
+
+    private void Shrink()
+    {
+        if (Alive(m_VisualController))
+        {
+            m_VisualController.OnScaleDone += Reset;
+            m_VisualController.Scale(0, ScaleTime, Ease.OutBack);
+        }
+    }
+
+    private void Reset()
+    {
+        m_VisualController.OnScaleDone -= Reset;
+        m_VisualController.Scale(1, ScaleTime, Ease.OutBack);
+        m_CanExplode = true;
+        CurrentWorldObject?.ForceEndCurrentState();
+        Hold(isHeld: true);
+        if (CurrentWorldObject is { } cone)
+        {
+            (cone.Transform.LocalPosition, cone.Transform.LocalEuler) = (m_InitialPosition, m_InitialRotation);
+        }
+    }
+}
