@@ -317,7 +317,7 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
         }
     }
 
-    // What has a camera of its own is shown by that.
+    // What has a camera of its own is shown by that. One that only says how a whole place is looked at, as below a mountain, gives way.
     private void UpdateShot(float deltaTime)
     {
         if (Spotlight.Camera is not { } camera)
@@ -325,7 +325,7 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
             return;
         }
         Spotlight.Update(deltaTime);
-        var isOn = Spotlight.Shot is not null && !Alive(m_PreviousZoneCamera);
+        var isOn = Spotlight.Shot is not null && IfAlive(m_PreviousZoneCamera) is not { Priority: >= 0 };
         if (isOn)
         {
             camera.Shot = Spotlight.Shot;

@@ -97,6 +97,22 @@ public class ContestTests
         game.Quit();
     }
 
+    [Fact]
+    public void Who_packs_fruit_faster_than_the_badger_sees_the_bag_go_home()
+    {
+        using var game = StartAt("QuillanStall");
+        game.Tap("QuillanStall");
+        game.WaitForState("QuillanStall", "Plays", seconds: 25);
+        TapUntilOver(game, "QuillanStall", tapsPerSecond: 4);
+        game.WaitForState("QuillanStall", "Celebrates", seconds: 6);
+        Assert.True(game.Read<bool>("QuillanStall", "GroceryBagPackingContestController.DidPlayerWin"));
+        game.Run(2.5f);
+        Assert.True(game.PlaceOf("PupBag").Y < 0.6f);
+        game.WaitForState("QuillanStall", "IdleState", seconds: 8);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
     private static Player StartAt(string thing)
     {
         var game = Player.Start("--scene", "Town", "--at", thing);

@@ -1,0 +1,75 @@
+namespace Play;
+
+/// <summary>Tunes made on plates: any notes will do, and everybody plays them back.</summary>
+public class ConcertTests
+{
+    [Theory]
+    [InlineData("SingingBarn")]
+    [InlineData("DuckSong")]
+    [InlineData("SingingIcicles")]
+    [InlineData("SpineSong")]
+    public void Eight_notes_make_a_song_that_is_played_back(string thing)
+    {
+        using var game = StartAt(thing);
+        game.Tap(thing);
+        game.WaitForState(thing, "Plays", seconds: 15);
+        game.Run(2.5f);
+        foreach (var note in new[] { 1, 3, 5, 7, 6, 4, 2, 1 })
+        {
+            Assert.False(game.Sees("Hud/Checkmark/Panel/Button"));
+            game.Tap($"{thing}/Note{note}");
+            game.Run(0.3f);
+        }
+        game.Run(0.5f);
+        game.Tap("Hud/Checkmark/Panel/Button");
+        game.WaitForState(thing, "SingsAlong", seconds: 2);
+        Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0);
+        game.WaitForState(thing, "IdleState", seconds: 12);
+        game.Run(1);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_stops_singing_half_way_is_free_at_once_and_can_begin_again()
+    {
+        using var game = StartAt("SingingBarn");
+        game.Tap("SingingBarn");
+        game.WaitForState("SingingBarn", "Plays", seconds: 15);
+        game.Run(2.5f);
+        game.Tap("SingingBarn/Note2");
+        game.Run(0.5f);
+        game.Tap("Hud/Cancel/Panel/Button");
+        game.WaitForState("SingingBarn", "IdleState", seconds: 2);
+        game.Run(1);
+        game.Tap("SingingBarn");
+        game.WaitForState("SingingBarn", "Plays", seconds: 15);
+        Assert.Equal(0, game.Read<int>("SingingBarn", "MusicalBarnController.CurrentMusicalNoteCount"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Whoever_lands_on_the_lit_tile_sets_off_a_dance_and_another_tile_is_lit()
+    {
+        using var game = StartAt("DancingHouses");
+        for (var dance = 1; dance <= 3; dance++)
+        {
+            var lit = FindLit(game);
+            game.Tap($"DancingHouses/{lit}");
+            game.WaitForField("DancingHouses", "FireworkPistonBehaviour.Dances", dance, seconds: 8);
+            game.Run(2);
+            Assert.NotEqual(lit, FindLit(game));
+        }
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    private static string FindLit(Player game) => game.Read<string>("DancingHouses", "FireworkPistonBehaviour.HighlightedPlate.Position");
+
+    private static Player StartAt(string thing)
+    {
+        var game = Player.Start("--scene", "Town", "--at", thing);
+        game.Run(3);
+        return game;
+    }
+}
