@@ -86,6 +86,10 @@ public sealed class CharacterHatController : BaseCharacterController
     /// <summary>Wears a hat that belongs to something else, and gives it back later.</summary>
     public void AssignCustomHat(Transform hat)
     {
+        if (hat != m_CustomHat)
+        {
+            GiveBack();
+        }
         m_PreviousHatParent = hat.Parent;
         ShowDefaultHats(false);
         m_CustomHat = hat;
@@ -105,19 +109,7 @@ public sealed class CharacterHatController : BaseCharacterController
     public void ResetCustomHat()
     {
         ClearHatAsset();
-        if (Alive(m_CustomHat) && m_CustomHat.Parent == HatParent)
-        {
-            if (Alive(m_PreviousHatParent))
-            {
-                m_CustomHat.SetParent(m_PreviousHatParent);
-                m_CustomHat.SetLocalPose(Vector3.Zero, Quaternion.Identity);
-                m_CustomHat.SceneObject.SetActive(false);
-            }
-            else
-            {
-                Destroy(m_CustomHat.SceneObject);
-            }
-        }
+        GiveBack();
         ShowDefaultHats(true);
         m_CustomHat = null;
     }
@@ -143,6 +135,24 @@ public sealed class CharacterHatController : BaseCharacterController
         if (HasCustomHat)
         {
             ResetCustomHat();
+        }
+    }
+
+    // To whoever it was borrowed from, unless somebody has taken it from the pup's head.
+    private void GiveBack()
+    {
+        if (Alive(m_CustomHat) && m_CustomHat.Parent == HatParent)
+        {
+            if (Alive(m_PreviousHatParent))
+            {
+                m_CustomHat.SetParent(m_PreviousHatParent);
+                m_CustomHat.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+                m_CustomHat.SceneObject.SetActive(false);
+            }
+            else
+            {
+                Destroy(m_CustomHat.SceneObject);
+            }
         }
     }
 

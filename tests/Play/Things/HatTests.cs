@@ -1,0 +1,43 @@
+namespace Play;
+
+/// <summary>Hats that a pup wears, until it wants another.</summary>
+public class HatTests
+{
+    [Fact]
+    public void A_hat_flies_after_its_pup_and_an_odd_one_can_be_put_on_and_hung_up_again()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("35,-14");
+        game.WaitForField("DorvoInVehicle/Works", "CharacterHatController.HasCustomHat", true, seconds: 5);
+        Assert.Equal("Dorvo", game.Read<string>("DorvoInVehicle/Works", "CharacterHatController.CustomHat.SceneObject.Name"));
+        game.Tap("LampPeg");
+        game.WaitForField("DorvoInVehicle/Works", "CharacterHatController.HatAddressableID", "Models/Hats/LampHat", seconds: 5);
+        game.Run(5);
+        game.Tap("LampPeg");
+        game.WaitForField("DorvoInVehicle/Works", "CharacterHatController.HasCustomHat", false, seconds: 5);
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_dives_into_lost_luggage_comes_up_in_a_hat_and_keeps_it()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "LostLuggage");
+        game.Run(4);
+        game.Tap("LostLuggage");
+        game.WaitForState("LostLuggage", "Rummages", seconds: 12);
+        game.WaitForObject("Hud/Tap", seconds: 5);
+        game.Run(2);
+        for (var taps = 0; taps < 12 && game.Sees("Hud/Tap/TapButton(Clone)/Panel/Button"); taps++)
+        {
+            game.Tap("Hud/Tap/TapButton(Clone)/Panel/Button");
+            game.Run(0.4f);
+        }
+        game.WaitForState("LostLuggage", "Pays", seconds: 8);
+        game.WaitForField("DorvoOnFoot/Works", "CharacterHatController.HasCustomHat", true, seconds: 3);
+        game.WaitForState("LostLuggage", "Waits", seconds: 12);
+        Assert.True(game.DrivesOn());
+        // Also in its vehicle, into which it has hopped on the way.
+        Assert.True(game.Read<bool>("DorvoInVehicle/Works", "CharacterHatController.HasCustomHat") || game.Read<bool>("DorvoOnFoot/Works", "CharacterHatController.HasCustomHat"));
+        game.Quit();
+    }
+}
