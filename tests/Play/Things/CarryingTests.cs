@@ -102,6 +102,26 @@ public class CarryingTests
     }
 
     [Fact]
+    public void A_house_cooks_fruit_and_burps_after_the_third()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("-18,-134");
+        foreach (var (fruit, from) in new[] { ("SoupPear", "-18,-134"), ("SoupLemon", "4,-135"), ("SoupApple", "20,-134") })
+        {
+            game.Tell("place", "DorvoInVehicle", from);
+            game.Run(3);
+            Bring(game, fruit, "-4.5,-110.5");
+            game.WaitForState("SoupPot", "Cooks", seconds: 5);
+        }
+        game.WaitForState("SoupPot", "Burps", seconds: 5);
+        game.WaitForState("SoupPot", "IsHungry", seconds: 8);
+        // There is more where it came from.
+        game.WaitForState("SoupPear", "Lies", seconds: 16);
+        Assert.True(game.PlaceOf("SoupPear").Z < -125);
+        game.Quit();
+    }
+
+    [Fact]
     public void What_is_carried_can_be_put_down_and_lies_where_it_was_when_its_area_goes()
     {
         using var game = Player.Start("--scene", "Town");
