@@ -16,12 +16,13 @@ public class SmallRepairsTests
     [InlineData("BearRescue", "80,66", "Lifts", Wheel, "Bears", "Transform.Position.Y", 4.9f)]
     [InlineData("MillWheel", "60,26", "Turns", Button, "FlyOtter", "Transform.Position.Y", 7)]
     [InlineData("TreatTree", "62,70", "IsShot", "TreatTree/Tree", "Bag", "Transform.Position.Y", 0.5f)]
+    [InlineData("IceBlock", "122,-123", "IsBreathedOn", Button, "Frost0", "Transform.LocalScale.X", 0)]
     public void It_is_whole_after_some_taps_and_waits_again_later(string thing, string from, string works, string control, string part, string member, float whole)
     {
         using var game = Player.Start("--scene", "Town");
         Begin();
         var broken = game.Read<float>($"{thing}/{part}", member);
-        Assert.True(MathF.Abs(whole - broken) > 1, $"{broken}");
+        Assert.True(MathF.Abs(whole - broken) > 0.9f, $"{broken}");
         Work(3);
         game.Tap("Hud/Cancel");
         game.WaitForState(thing, "Waits", seconds: 5);
@@ -58,5 +59,54 @@ public class SmallRepairsTests
                 game.Run(0.4f);
             }
         }
+    }
+
+    [Fact]
+    public void A_little_cloud_waters_what_the_pup_passes_and_it_blooms_until_tomorrow()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("11,-139");
+        game.Tap("LonelyCloud");
+        game.WaitForState("LonelyCloud", "Follows", seconds: 5);
+        for (var pot = 1; pot <= 7; pot++)
+        {
+            Assert.Equal("Thirsts", game.StateOf($"Pot{pot}"));
+            game.Tell("place", "DorvoInVehicle", $"{-32 + 8 * pot},-124");
+            game.WaitForState($"Pot{pot}", "Blooms", seconds: 4);
+        }
+        game.WaitForState("LonelyCloud", "IsASheep", seconds: 2);
+        game.Run(1);
+        game.Restart();
+
+        game.BringPup("0,-124");
+        Assert.Equal("Blooms", game.StateOf("Pot4"));
+        Assert.Equal("Waits", game.StateOf("LonelyCloud"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Mud_stays_on_the_car_with_a_pig_until_the_water_tower_washes_it()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("98,-147");
+        Assert.Equal("NONE", Dirt());
+        Assert.True(game.DriveTo(new(98, 0, -136), () => Dirt() == "MUDDY"));
+        Assert.Equal("TakesAlong", game.StateOf("MudSpill"));
+        Assert.True(game.PlaceOf("MudSpill/Rider").Y > 1);
+
+        game.BringPup("140,-118");
+        Assert.Equal("MUDDY", Dirt());
+        for (var leak = 1; leak <= 3; leak++)
+        {
+            game.Tap("LeakyTower");
+            game.WaitForState("LeakyTower", leak switch { 1 => "Swells", 2 => "SwellsMore", _ => "Pours" }, seconds: 8);
+        }
+        game.Run(1);
+        Assert.Equal("CLEAN", Dirt());
+        game.WaitForState("LeakyTower", "Waits", seconds: 8);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+
+        string Dirt() => game.Read<string>("DorvoInVehicle/Works", "CarStatusController.CurrentCarStatus");
     }
 }

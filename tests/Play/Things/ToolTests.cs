@@ -122,6 +122,7 @@ public class ToolTests
     [InlineData("BeachBoat", "113,5", "Stuck", "Pulls", "Free", "Stuck", 8)]
     [InlineData("BeachBoat", "113,5", "Stuck", "Pulls", "Free", "Stuck", 8, "LirraInVehicle")]
     [InlineData("DuckTub", "-12,-18", "Empty", "Fills", "Full", "Full", 26)]
+    [InlineData("ThirstyBed", "62,-3", "Thirsts", "IsWatered", "Blooms", "Blooms", 26)]
     public void A_tool_works_with_every_tap_can_be_put_away_and_outlives_a_restart(string job, string before, string waits, string works, string done, string later, int taps, string? pup = null)
     {
         using var game = Player.Start("--scene", "Town");

@@ -24,6 +24,10 @@ public class PlantSpotController : WorldObjectBaseController
     [Authored]
     private int _daysToClear = 1;
 
+    /// <summary>Where it begins while it is in bloom.</summary>
+    [Authored]
+    private WorldObjectState _finalState;
+
     private PlantSpotsProgressController _plantSpotsProgressController;
     private bool _hasReachedFinalStage;
 
@@ -53,6 +57,10 @@ public class PlantSpotController : WorldObjectBaseController
         else
         {
             _hasReachedFinalStage = SaveManager.Instance.Load(SaveKey, false);
+            if (_hasReachedFinalStage && Alive(_finalState))
+            {
+                worldObject.SetInitialState(_finalState);
+            }
         }
         if (_collectionWOTag != eWorldObjectTag.NONE)
         {
