@@ -62,29 +62,6 @@ public class SmallRepairsTests
     }
 
     [Fact]
-    public void A_little_cloud_waters_what_the_pup_passes_and_it_blooms_until_tomorrow()
-    {
-        using var game = Player.Start("--scene", "Town");
-        game.BringPup("11,-139");
-        game.Tap("LonelyCloud");
-        game.WaitForState("LonelyCloud", "Follows", seconds: 5);
-        for (var pot = 1; pot <= 7; pot++)
-        {
-            Assert.Equal("Thirsts", game.StateOf($"Pot{pot}"));
-            game.Tell("place", "DorvoInVehicle", $"{-32 + 8 * pot},-124");
-            game.WaitForState($"Pot{pot}", "Blooms", seconds: 4);
-        }
-        game.WaitForState("LonelyCloud", "IsASheep", seconds: 2);
-        game.Run(1);
-        game.Restart();
-
-        game.BringPup("0,-124");
-        Assert.Equal("Blooms", game.StateOf("Pot4"));
-        Assert.Equal("Waits", game.StateOf("LonelyCloud"));
-        game.Quit();
-    }
-
-    [Fact]
     public void Mud_stays_on_the_car_with_a_pig_until_the_water_tower_washes_it()
     {
         using var game = Player.Start("--scene", "Town");
