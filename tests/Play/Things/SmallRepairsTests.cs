@@ -86,4 +86,39 @@ public class SmallRepairsTests
 
         string Dirt() => game.Read<string>("DorvoInVehicle/Works", "CarStatusController.CurrentCarStatus");
     }
+
+    [Fact]
+    public void Lirra_comes_for_what_glitters_and_the_rock_gets_its_glasses_back()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("88,58");
+        for (var round = 0; round < 2; round++)
+        {
+            game.Tap("GlitterRock/Rock");
+            game.WaitForState("GlitterRock", "Wakes", seconds: 20);
+            Assert.Equal("Carried", game.StateOf("Glasses"));
+            game.WaitForState("GlitterRock", "Sleeps", seconds: 25);
+            Assert.InRange(game.PlaceOf("Glasses").Y, 4, 4.3f);
+            game.BringPup("84,60");
+        }
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void Whoever_pulls_a_thread_gets_a_sock_a_jumper_and_all_the_wool()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("50,62");
+        foreach (var state in new[] { "HasSock", "HasJumper", "AllOfItComes" })
+        {
+            game.Tap("WoolThread/Thread");
+            game.WaitForState("WoolThread", state, seconds: 8);
+        }
+        game.Run(4);
+        Assert.True(game.Sees("WoolThread/Giant/Ball"));
+        game.WaitForState("WoolThread", "Waits", seconds: 8);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
 }
