@@ -17,6 +17,7 @@ public class SmallRepairsTests
     [InlineData("MillWheel", "60,26", "Turns", Button, "FlyOtter", "Transform.Position.Y", 7)]
     [InlineData("TreatTree", "62,70", "IsShot", "TreatTree/Tree", "Bag", "Transform.Position.Y", 0.5f)]
     [InlineData("IceBlock", "122,-123", "IsBreathedOn", Button, "Frost0", "Transform.LocalScale.X", 0)]
+    [InlineData("RoofHouse", "20,-119", "IsShot", Button, "House/Roof", "Transform.Position.Y", 8)]
     public void It_is_whole_after_some_taps_and_waits_again_later(string thing, string from, string works, string control, string part, string member, float whole)
     {
         using var game = Player.Start("--scene", "Town");
@@ -119,6 +120,26 @@ public class SmallRepairsTests
         Assert.True(game.Sees("WoolThread/Giant/Ball"));
         game.WaitForState("WoolThread", "Waits", seconds: 8);
         Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void Buds_open_for_the_first_pup_of_the_day_and_are_still_open_after_a_restart()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("98,-124");
+        foreach (var (bud, x) in new[] { (1, 98f), (2, 102.6f), (3, 107.2f), (4, 116.6f), (5, 121.2f), (6, 130.6f), (7, 134.4f) })
+        {
+            game.Tell("place", "DorvoInVehicle", FormattableString.Invariant($"{x},-124"));
+            game.WaitForState($"Sprout{bud}", "Blooms", seconds: 5);
+        }
+        game.WaitForState("Conductor", "Conducts", seconds: 2);
+        game.Run(1);
+        Assert.True(game.Sees("Conductor/Podium/Mole"));
+        game.Restart();
+
+        game.BringPup("112,-130");
+        Assert.Equal("Blooms", game.StateOf("Sprout1"));
         game.Quit();
     }
 }
