@@ -86,7 +86,7 @@ public class ToolTests
     [InlineData("MeadowCans/CanMiddle", "43,-20", "CanMiddle", "Stands", "Flies")]
     [InlineData("GardenHen/Run/Hop", "14,0", "GardenHen", "Runs", "Caught")]
     [InlineData("RunawayTrousers/Run/Hop", "85.5,49.5", "RunawayTrousers", "Runs", "Caught")]
-    [InlineData("PromenadeGrill/Sign/Hint", "108,-2", "PromenadeGrill", "Smokes", "PutOut")]
+    [InlineData("PromenadeGrill/Sign/Hint", "111.5,-5", "PromenadeGrill", "Smokes", "PutOut")]
     public void A_tool_hits_what_is_tapped_lets_the_pup_drive_on_and_outlives_a_restart(string target, string before, string job, string waits, string hit)
     {
         using var game = Player.Start("--scene", "Town");
