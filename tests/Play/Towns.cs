@@ -16,6 +16,21 @@ internal static class Towns
         game.Tap("Play");
         game.WaitForObject("Town", seconds: 20);
         game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
+        // Who has played before chooses first where to go.
+        for (var i = 0; i < 40 && !game.Sees("Hud/Pause/Panel/Button") && !game.Sees("WorldMap/Screen/Close/Panel/Button"); i++)
+        {
+            game.Run(0.25f);
+        }
+        if (game.Sees("WorldMap/Screen/Close/Panel/Button"))
+        {
+            game.Run(1);
+            game.Tap("Lighthouse/Lean/Place");
+            // And with whom.
+            game.WaitForScreen("CharacterTray");
+            game.Run(0.5f);
+            game.Tap("ItemContainer0/Card");
+            game.WaitWithout("CharacterTray");
+        }
         game.WaitToSee("Hud/Pause/Panel/Button");
         // It slides in, and answers when it is there.
         game.Run(0.5f);

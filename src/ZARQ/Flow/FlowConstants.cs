@@ -38,6 +38,7 @@ public static class FlowConstants
         public const string AGE_GATE = "AGE_GATE";
         public const string SETTINGS = "SETTINGS";
         public const string LANDING_PAGE = "LANDING_PAGE";
+        public const string LEGAL_PROMPT = "LEGAL_PROMPT";
         public const string DEBUG_MENU_SCENE = "DEBUG_MENU_SCENE";
         public const string SANDBOX = "GAME_SCENE";
         public const string WORLD_MAP = "WORLD_MAP";
@@ -74,6 +75,7 @@ public static class FlowConstants
         public const string VIDEO_SHOW_SKIP = "VIDEO_SHOW_SKIP";
         public const string VIDEO_VO_NAME = "VIDEO_VO_NAME";
         public const string VIDEO_SFX_NAME = "VIDEO_SFX_NAME";
+        public const string HIDE_LOADING_SCREEN = "HideLoadingScreen";
         public const string ON_CLOSE_EVENT = "ON_CLOSE_EVENT";
         public const string VIDEO_STOP_BACKGROUND_MUSIC = "VIDEO_STOP_BACKGROUND_MUSIC";
         public const string WORLD_MAP_CURRENT_LOCATION = "WORLD_MAP_CURRENT_WORLD_TYPE";

@@ -26,4 +26,10 @@ public sealed class WorldMapParameters(Dictionary<string, object> table) : ViewP
 
     /// <summary>Where the map opens; None leaves it to the map.</summary>
     public Location CurrentLocation { get => Get<Location>(Keys.WORLD_MAP_CURRENT_LOCATION); set => Set(Keys.WORLD_MAP_CURRENT_LOCATION, value); }
+
+    /// <summary>Whether anybody said anything of the film.</summary>
+    public bool HasContentRelease => Has(Keys.CONTENT_RELEASE_ENABLED);
+
+    /// <summary>All that has been collected comes up by itself.</summary>
+    public bool IsShowingCollection => Get<bool>(FlowConstants.FlowScenes.COLLECTION_SCREEN);
 }

@@ -12,6 +12,7 @@ using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Services.Core;
 using ZARQ.Telemetry;
+using ZARQ.Utilities;
 using ZARQ.Worlds;
 
 namespace ZARQ.Initialization;
@@ -19,8 +20,6 @@ namespace ZARQ.Initialization;
 /// <summary>Sets the game up when the framework stands: counts the session, applies what its asset says, and makes the services that always run.</summary>
 public sealed class HoundSquadGameInitializer : GameInitializer
 {
-    private const string CURRENT_SESSION_SAVE_KEY = "CURRENT_SESSION_SAVE_KEY";
-
     private const string MARKETING_MODE_MANAGER_RESOURCES_PATH = "Prefabs/MarketingMode/MarketingModeManager";
 
     /// <summary>1 in the first.</summary>
@@ -64,8 +63,7 @@ public sealed class HoundSquadGameInitializer : GameInitializer
         AdvertisementHelper.CanShowAdvertisements = CanShowAdvertisements;
         ValidatedTime.PrewarmInstance();
         var saves = SaveManager.Instance;
-        s_CurrentSession = saves.Load(CURRENT_SESSION_SAVE_KEY, 0) + 1;
-        saves.Save(CURRENT_SESSION_SAVE_KEY, s_CurrentSession, true);
+        s_CurrentSession = GameSessions.Begin();
         if (m_SkipHarborvaleFtux)
         {
             saves.Save("SkipHarborvaleFtux", true);

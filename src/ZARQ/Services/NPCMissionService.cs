@@ -1,3 +1,5 @@
+using ZARQ.NPC;
+
 namespace ZARQ.Services;
 
 /// <summary>What the people of the town ask the pups to find. They ask for nothing yet.</summary>
@@ -14,6 +16,22 @@ public class NPCMissionService : SerializedService
 
     /// <summary>A pup is about to do what somebody has asked.</summary>
     public bool IsMissionAccepted => false;
+
+    /// <summary>Whose mission goes on or waits to begin; null when nobody has asked.</summary>
+    public NPCMissionProgressionData CurrentMissionData => null;
+
+    /// <summary>Who calls while another's mission goes on.</summary>
+    public NPCMissionProgressionData CallerMissionData => null;
+
+    public eNPCType CurrentMissionGiver => CurrentMissionData?.MissionGiver ?? eNPCType.NONE;
+
+    /// <summary>The mission begins by itself as soon as the pup arrives.</summary>
+    public bool HasMissionAwaitingToAutoStart { get; set; }
+
+    /// <summary>Makes the caller's mission the one that goes on.</summary>
+    public void StartCallerMission()
+    {
+    }
 
     public void StartGame()
     {

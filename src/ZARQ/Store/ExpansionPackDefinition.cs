@@ -1,4 +1,6 @@
+using System;
 using Engine.Objects;
+using ZARQ.Worlds;
 
 namespace ZARQ.Store;
 
@@ -7,4 +9,7 @@ public sealed class ExpansionPackDefinition : DataAsset
 {
     [Authored]
     public string[] PacksInReleaseOrder { get; private set; } = [];
+
+    /// <summary>The newest whose pup can be played; null when there is none.</summary>
+    public string LatestReleasedPack => Array.FindLast(PacksInReleaseOrder, ZARQStore.IsReleased);
 }

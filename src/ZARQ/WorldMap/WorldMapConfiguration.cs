@@ -4,6 +4,8 @@ using System.Collections.Generic;
 using System.Linq;
 using Roded.Configurations.Filtering;
 using Roded.Json;
+using ZARQ.Services;
+using ZARQ.Worlds;
 
 namespace ZARQ.WorldMap;
 
@@ -12,6 +14,10 @@ public sealed class WorldMapConfiguration : FilterableConfiguration
 {
     public override string Key => nameof(WorldMapConfiguration);
 
+    /// <summary>As it was configured for this player.</summary>
+    public static List<Worlds.Location> Disabled
+        => Locator.Get<ABTestService>()?.GetConfiguration<WorldMapConfiguration>(ABTestService.eABTestConfigType.WorldMapConfiguration)?.Data.DisabledLocations ?? [];
+
     public WorldMapConfigData Data { get; private set; } = new([]);
 
     protected override void LoadFromJsonFile(JsonFile file)
@@ -19,9 +25,9 @@ public sealed class WorldMapConfiguration : FilterableConfiguration
         if (Alive(file))
         {
             var names = (file.Values[nameof(WorldMapConfigData.DisabledLocations)] as ArrayList ?? []).OfType<string>();
-            Data = new([.. names.Where(static name => Enum.IsDefined(typeof(Location), name)).Select(Enum.Parse<Location>)]);
+            Data = new([.. names.Where(static name => Enum.IsDefined(typeof(Worlds.Location), name)).Select(Enum.Parse<Worlds.Location>)]);
         }
     }
 
-    public sealed record WorldMapConfigData(List<Location> DisabledLocations);
+    public sealed record WorldMapConfigData(List<Worlds.Location> DisabledLocations);
 }

@@ -17,6 +17,9 @@ public static class ZARQStore
                 ? character
                 : CharacterName.NONE;
 
+    public static bool IsReleased(string packName)
+        => AreUnreleasedPacksActive || (GetUnlockCharacterFromPackName(packName) is not CharacterName.NONE and var pup && GameConstants.IsAvailableInGame(pup));
+
     /// <summary>Asks by the name that assets have, such as "DinoTamblo".</summary>
     public static bool IsCharacterAvailableInGame(string characterName)
         => GameConstants.TryParse(characterName.AssetNameToEnum(), out var character) && GameConstants.IsAvailableInGame(character);

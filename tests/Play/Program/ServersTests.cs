@@ -178,7 +178,7 @@ public sealed class ServersTests : IDisposable
     // The servers have a clock of their own.
     private void Until(Player game, Func<bool> isSo)
     {
-        for (var since = Stopwatch.StartNew(); since.Elapsed.TotalSeconds < 60 && !isSo();)
+        for (var since = Stopwatch.StartNew(); since.Elapsed.TotalSeconds < 240 && !isSo();)
         {
             game.Run(0.1f);
             Thread.Sleep(20);

@@ -15,15 +15,14 @@ public sealed class BackButtonTests : GameTest
     {
         Write("XML/Flow/Flow.xml", """
             <flow>
-              <action key="MAP" view="MAP" popup="true" /> <action key="FIRST_MAP" view="FIRST_MAP" popup="true" /> <action key="TRAY" view="TRAY" popup="true" />
+              <action key="FIRST_MAP" view="FIRST_MAP" popup="true" /> <action key="TRAY" view="TRAY" popup="true" />
               <action key="FILM" view="FILM" popup="true" /> <action key="READY" view="READY" popup="true" /> <action key="GO_TO_QUIT_PROMPT" view="QUESTION" popup="true" />
               <view key="BEACH" name="Beach" /> <view key="QUESTION" name="Beach" />
-              <view key="MAP" name="Map"><action key="CLOSE" /></view> <view key="FIRST_MAP" name="FirstMap"><action key="CLOSE" /></view> <view key="TRAY" name="Tray"><action key="CLOSE" /></view>
+              <view key="FIRST_MAP" name="FirstMap"><action key="CLOSE" /></view> <view key="TRAY" name="Tray"><action key="CLOSE" /></view>
               <view key="FILM" name="Film"><action key="CLOSE" /></view> <view key="READY" name="Ready"><action key="CLOSE" /></view>
             </flow>
             """);
         WriteScreen("Beach", "\"View\"");
-        WriteScreen("Map", "\"EliteUIPanel\", { \"type\": \"WorldMapView\", \"m_CloseButtonPanel\": \".\" }");
         WriteScreen("FirstMap", "\"WorldMapView\"");
         WriteScreen("Tray", "\"CTTray\", { \"type\": \"CharacterTrayView\", \"m_Tray\": \".\" }");
         WriteScreen("Film", "\"ContentReleaseVideoPlayer\"");
@@ -48,7 +47,6 @@ public sealed class BackButtonTests : GameTest
     }
 
     [Theory]
-    [InlineData("MAP", "BEACH")]
     [InlineData("FIRST_MAP", "QUESTION")]
     [InlineData("TRAY", "BEACH")]
     [InlineData("FILM", "BEACH")]

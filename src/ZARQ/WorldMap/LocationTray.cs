@@ -1,0 +1,125 @@
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Objects;
+using Roded.Configurations;
+using Roded.Platforms;
+using Roded.Saving;
+using Roded.Services;
+using ZARQ.Utilities;
+using ZARQ.Worlds;
+
+namespace ZARQ.WorldMap;
+
+/// <summary>The cards below the globe: a tap on one turns the globe, and the globe chooses the card that it shows.</summary>
+public class LocationTray : SceneComponent
+{
+    private const string ConfigActive = "IsWorldMapScrollerActive";
+    private const string ConfigMarkerMaxSessions = "WorldMapScrollerMarkerMaxSessions";
+    private const string CurrentAppVersionSaveKey = "CURRENT_APP_VERSION_SAVE_KEY";
+    private const string FirstSessionForLastVersionSaveKey = "FIRST_SESSION_FOR_LAST_VERSION_SAVE_KEY";
+
+    [Authored, Needed]
+    private LocationData _locationData;
+
+    [Authored, Needed]
+    private WorldMapScroller _worldMapScroller;
+
+    [Authored]
+    private List<LocationCard> _cards = [];
+
+    [Authored, Needed]
+    private LocationTrayScrollItemController _locationTrayController;
+
+    private string _lastLocationViewed = "";
+
+    public bool IsActive { get; private set; } = true;
+
+    public int TotalViewedCount { get; private set; }
+
+    /// <summary>One more than the cards that were tapped.</summary>
+    public int TrayIconSelected { get; private set; }
+
+    public string TrayIconSelectedList { get; private set; } = "";
+
+    public string TrayIconStarted { get; private set; } = "";
+
+    public string TrayIconEnded { get; private set; } = "";
+
+    // What is new is marked for so many games after an update.
+    private static bool IsMarkingTime
+    {
+        get
+        {
+            var saves = SaveManager.Instance;
+            var version = CoreServices.Get<IApplicationService>()?.Version ?? "";
+            var session = GameSessions.Current;
+            if (saves.Load(CurrentAppVersionSaveKey, "") != version)
+            {
+                saves.Save(CurrentAppVersionSaveKey, version, true);
+                saves.Save(FirstSessionForLastVersionSaveKey, session, true);
+            }
+            return session - saves.Load(FirstSessionForLastVersionSaveKey, 0) < ConfigurationManager.Instance.GetValue(ConfigMarkerMaxSessions, 0);
+        }
+    }
+
+    public void Initialize()
+    {
+        IsActive = ConfigurationManager.Instance.GetValue(ConfigActive, false);
+        SceneObject.SetActive(IsActive);
+        _worldMapScroller.ScrollerTouchBlocker?.SetActive(IsActive);
+        if (!IsActive)
+        {
+            return;
+        }
+        var disabled = WorldMapConfiguration.Disabled;
+        _cards.RemoveAll(card => disabled.Contains(card.Location));
+        TrayIconSelected = 1;
+        var marks = IsMarkingTime;
+        foreach (var card in _cards)
+        {
+            card.Initialize(_locationData, marks);
+            card.Tapped += OnCardTapped;
+        }
+        _worldMapScroller.WorldChanged += OnWorldMapScrollerUpdated;
+        OnWorldMapScrollerUpdated(World.HARBOR_VALE, Location.None, true);
+        _locationTrayController.Initialize(false);
+        _locationTrayController.InitContainers(0, false);
+        _locationTrayController.SnapToMarkedLocation();
+    }
+
+    public void Dispose()
+    {
+        _cards.ForEach(static card => card.Dispose());
+        _worldMapScroller.WorldChanged -= OnWorldMapScrollerUpdated;
+    }
+
+    public void ChangeInteractionWithCards(bool isEnabled) => _cards.ForEach(card => card.EnableUIButton(isEnabled));
+
+    public void OnCardTapped(World world, Location location)
+    {
+        _worldMapScroller.RotateScrollerFromLocationTray(world, location);
+        OnWorldMapScrollerUpdated(world, location, false);
+    }
+
+    /// <param name="isWMScroller">The globe was turned, not a card tapped.</param>
+    public void OnWorldMapScrollerUpdated(World world, Location location, bool isWMScroller)
+    {
+        _locationTrayController.UpdateCardsToWorld(world, location);
+        var name = (location == Location.None ? (string)world : location.ToString()).ToLowerInvariant();
+        if (TrayIconStarted.Length == 0)
+        {
+            TrayIconStarted = name;
+        }
+        if (name == _lastLocationViewed)
+        {
+            return;
+        }
+        _lastLocationViewed = TrayIconEnded = name;
+        TotalViewedCount++;
+        if (!isWMScroller)
+        {
+            TrayIconSelectedList += (TrayIconSelectedList.Length == 0 ? "" : "; ") + name;
+            TrayIconSelected++;
+        }
+    }
+}

@@ -1,0 +1,295 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Saving;
+using Roded.Touches;
+using Roded.Utilities;
+using ZARQ.Audio;
+using ZARQ.Hints;
+using ZARQ.NPC;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.Store;
+using ZARQ.Worlds;
+
+namespace ZARQ.WorldMap;
+
+/// <summary>Knows what lies on the globe, and what a tap on it means.</summary>
+public class WorldMapController : SceneComponent
+{
+    /// <summary>Where the first lesson leads.</summary>
+    public const Location FTUX_ONLY_LOCATION = Location.MainStreet;
+
+    internal const string SelectSound = "ZARQ_UI_MapLocationSelect";
+
+    private const string FIRST_LAUNCH_SAVE_KEY = "Pack_{0}_Launched";
+    private const float TimeToHint = 8;
+    private const float HintWay = 0.05f;
+    private const float HintSeconds = 0.5f;
+
+    // So near an end of the globe there is only one way to pull it.
+    private const float NearEnd = 0.1f;
+
+    private static readonly Vector3 HINT_LEFT_OFFSET = new(-0.45f, 0.01f, 1);
+    private static readonly Vector3 HINT_RIGHT_OFFSET = new(0.45f, 0.01f, 1);
+
+    [Authored, Needed]
+    private WorldMapScroller m_WorldMapScroller;
+
+    [Authored]
+    private List<WorldMapLandmark> m_WorldMapLandmarks = [];
+
+    [Authored, Needed]
+    private TapHint m_TapHint;
+
+    [Authored, Needed]
+    private WorldMapDownloadController _downloadController;
+
+    [Authored, Needed]
+    private DLCWorldToPack m_DLCWorldToPackData;
+
+    [Authored]
+    private bool m_EnableTouchAfterScroll;
+
+    private readonly Timer m_ReplayHintTimer = new(TimeToHint);
+    private WorldMapView m_WorldMapView;
+    private WorldMapLandmark m_SelectedWorldMapLandmark;
+    private eVoiceOverData m_NewLocationVO = eVoiceOverData.NONE;
+    private Tween m_Sequence;
+
+    public bool IsFTUXComplete => Alive(m_WorldMapView) && m_WorldMapView.IsFTUXComplete;
+
+    [AliveOrNull]
+    public WorldMapView WorldMapView => IfAlive(m_WorldMapView);
+
+    public WorldMapScroller Scroller => m_WorldMapScroller;
+
+    /// <summary>Where the player is taken without a tap; None leaves him the choice.</summary>
+    public Location InitialLocation { get; set; }
+
+    public World CurrentWorldType { get; set; } = World.NONE;
+
+    public DLCWorldToPack DLCWorldToPackData => m_DLCWorldToPackData;
+
+    public bool HasSelectedLandmarkAMission => IfAlive(m_SelectedWorldMapLandmark)?.WorldMapNPC is { HasMission: true };
+
+    public eNPCType GetSelectedLandmarkNPCType => IfAlive(m_SelectedWorldMapLandmark)?.WorldMapNPC?.NPCType ?? eNPCType.NONE;
+
+    public bool HasAnyMissionAvailable => GetAllNPCWithMissionAvailable.Count > 0;
+
+    public List<eNPCType> GetAllNPCWithMissionAvailable
+        => [.. m_WorldMapLandmarks.Select(static landmark => landmark.WorldMapNPC).OfType<WorldMapNPC>().Where(static caller => caller.HasMission).Select(static caller => caller.NPCType)];
+
+    public void Initialize(WorldMapView view)
+    {
+        m_WorldMapView = view;
+        InitializeCurrentWorldType();
+        m_DLCWorldToPackData.Initialize();
+        m_WorldMapScroller.Initialize(this);
+        m_WorldMapLandmarks.ForEach(landmark => landmark.Initialize(this));
+        _downloadController.Initialize();
+        if (IsFTUXComplete)
+        {
+            m_ReplayHintTimer.OnDone = StartInactivityHint;
+            m_ReplayHintTimer.IsHandlingPauseManager = false;
+            m_ReplayHintTimer.Stop();
+        }
+        m_TapHint.SetIsHandlingPauseManager(false);
+    }
+
+    public void Dispose()
+    {
+        TouchManager.Existing?.OnTouchBegan -= OnTouchBegan;
+        m_WorldMapView = null;
+        m_WorldMapScroller.Dispose();
+        m_WorldMapLandmarks.ForEach(static landmark => landmark.Dispose());
+        m_ReplayHintTimer.Stop();
+        m_ReplayHintTimer.OnDone = null;
+        m_TapHint.Stop();
+        m_SelectedWorldMapLandmark = null;
+        m_Sequence?.Kill();
+    }
+
+    public void SetEnable(bool isEnabled, bool reenableButtons)
+    {
+        foreach (var landmark in m_WorldMapLandmarks)
+        {
+            if (landmark.IsAvailable)
+            {
+                landmark.SetEnabledTouch(isEnabled, true);
+            }
+            if (reenableButtons)
+            {
+                landmark.ReenableLandmark();
+            }
+        }
+    }
+
+    /// <summary>Turns the globe to a world.</summary>
+    public void ScrollToSelectedPack(World world, bool snap)
+    {
+        m_WorldMapScroller.AutoRotationDone += OnAutoRotateToPayoffWorld;
+        m_WorldMapScroller.AutoRotateToSelectedPack(snap, world);
+    }
+
+    public void OnLandmarkSelected(WorldMapLandmark selected)
+    {
+        AudioManager.Instance?.PlayUISFX(SelectSound);
+        m_SelectedWorldMapLandmark = selected;
+        foreach (var landmark in m_WorldMapLandmarks.Where(landmark => landmark != selected))
+        {
+            landmark.OnOtherLocationSelected();
+        }
+        AnswerCaller(selected);
+        m_WorldMapView.CloseAndGoToLocation(selected.Location);
+        Locator.Get<HintService>()?.StopInactivityHint();
+    }
+
+    /// <summary>Whoever turns the globe doesn't mean the places under his finger.</summary>
+    public void OnMoveThresholdReached() => m_WorldMapLandmarks.ForEach(static landmark => landmark.SetEnabledTouch(false, false));
+
+    public void OnMoveThresholdReset()
+    {
+        foreach (var landmark in m_WorldMapLandmarks)
+        {
+            landmark.SetEnabledTouch(landmark.IsAvailable && (IsFTUXComplete || landmark.Location == FTUX_ONLY_LOCATION), false);
+        }
+    }
+
+    public void DoLeftRight()
+    {
+        m_WorldMapScroller.AutoRotationDone += StartInactivityTimer;
+        m_WorldMapScroller.DoLeftRight();
+    }
+
+    public void DoLeftRightSnap()
+    {
+        CurrentWorldType = World.HARBOR_VALE;
+        m_WorldMapScroller.DoLeftRightSnap();
+    }
+
+    public void OnAutoScrollDone()
+    {
+        if (m_EnableTouchAfterScroll)
+        {
+            SetEnable(true, false);
+        }
+    }
+
+    public void SetToFtuxMode()
+    {
+        m_WorldMapScroller.SetToFtuxMode();
+        m_WorldMapLandmarks.ForEach(static landmark => landmark.HideNPC());
+    }
+
+    public void ShowFtuxLocation() => GetLandmark(FTUX_ONLY_LOCATION)?.ShowNPC();
+
+    public void PlayNewLocationVO()
+    {
+        if (m_NewLocationVO != eVoiceOverData.NONE)
+        {
+            VOController.PlayVoiceOver(m_NewLocationVO);
+        }
+    }
+
+    [AliveOrNull]
+    public WorldMapLandmark GetLandmark(Location location) => m_WorldMapLandmarks.Find(landmark => landmark.Location == location);
+
+    protected override void OnFrame() => m_ReplayHintTimer.Update();
+
+    private void InitializeCurrentWorldType()
+    {
+        CurrentWorldType = World.NONE;
+        if (m_WorldMapView.IsAppLaunch && IsFTUXComplete && Locator.Get<CharacterProgressionService>()?.ExpansionPackDefinition is { } packs && packs.LatestReleasedPack is { } pack)
+        {
+            GreetNewPack(pack);
+        }
+        if (InitialLocation != Location.None)
+        {
+            CurrentWorldType = GameConstants.GetWorld(InitialLocation);
+        }
+        if (CurrentWorldType == World.NONE)
+        {
+            CurrentWorldType = Locator.Get<SandboxAreaService>()?.CurrentWorldType ?? World.NONE;
+        }
+        if (CurrentWorldType == World.NONE)
+        {
+            CurrentWorldType = World.HARBOR_VALE;
+        }
+    }
+
+    // Once for each.
+    private void GreetNewPack(string pack)
+    {
+        var key = string.Format(FIRST_LAUNCH_SAVE_KEY, pack);
+        if (SaveManager.Instance.Load(key, false))
+        {
+            return;
+        }
+        SaveManager.Instance.Save(key, true);
+        if (ZARQStore.GetWorldTypeFromPackName(pack) is var world && world != World.NONE)
+        {
+            (CurrentWorldType, m_NewLocationVO) = (world, eVoiceOverData.NEW_LOCATION_DISCOVERED);
+        }
+    }
+
+    // Who was called by somebody begins with that as soon as he arrives.
+    private static void AnswerCaller(WorldMapLandmark selected)
+    {
+        if (selected.WorldMapNPC is not { } caller || Locator.Get<NPCMissionService>() is not { } missions)
+        {
+            return;
+        }
+        if (missions.CallerMissionData?.MissionGiver == caller.NPCType)
+        {
+            missions.StartCallerMission();
+            missions.HasMissionAwaitingToAutoStart = true;
+        }
+        else if (missions.CurrentMissionData is { MissionProgressionState: eMissionProgressionState.STANDBY } mission && mission.MissionGiver == caller.NPCType)
+        {
+            missions.HasMissionAwaitingToAutoStart = true;
+        }
+    }
+
+    private void OnAutoRotateToPayoffWorld()
+    {
+        m_WorldMapScroller.AutoRotationDone -= OnAutoRotateToPayoffWorld;
+        if (InitialLocation != Location.None)
+        {
+            GetLandmark(InitialLocation)?.OnButtonFired();
+        }
+    }
+
+    private void StartInactivityTimer()
+    {
+        m_WorldMapScroller.AutoRotationDone -= StartInactivityTimer;
+        IfAlive(m_WorldMapView)?.EnableCardsAfterAutoScroll();
+        m_ReplayHintTimer.Start();
+    }
+
+    // A hand that pulls the globe to where there is more of it.
+    private void StartInactivityHint()
+    {
+        var at = m_WorldMapScroller.CurrentPercentage;
+        var isRight = at > 1 - NearEnd || (at > NearEnd && at < 1 - NearEnd && SharedRandom.Range(0, 2) == 1);
+        var hand = m_TapHint.Transform;
+        hand.LocalPosition = isRight ? HINT_RIGHT_OFFSET : HINT_LEFT_OFFSET;
+        m_TapHint.Show(disableAnimation: true);
+        m_Sequence?.Kill();
+        m_Sequence = hand.TweenLocalPositionAxis(0, hand.LocalPosition.X + HintWay, HintSeconds).WithLoops(Tween.Endless, TweenLoop.Yoyo).InRealTime();
+        TouchManager.Existing?.OnTouchBegan -= OnTouchBegan;
+        TouchManager.Existing?.OnTouchBegan += OnTouchBegan;
+    }
+
+    private void OnTouchBegan(TouchEvent touch)
+    {
+        TouchManager.Existing?.OnTouchBegan -= OnTouchBegan;
+        m_TapHint.Hide(enableAnimation: true);
+        m_Sequence?.Kill();
+        m_ReplayHintTimer.Restart();
+    }
+}

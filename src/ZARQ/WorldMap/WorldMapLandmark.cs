@@ -1,0 +1,206 @@
+using System;
+using System.Linq;
+using Engine;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.RodedNetwork;
+using Roded.UI.Components;
+using ZARQ.Worlds;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.WorldMap;
+
+/// <summary>A place on the globe. A tap on it leads there, or fetches its world first.</summary>
+public partial class WorldMapLandmark : SceneComponent
+{
+    private const string MAP_SELECTION_ANIM_TRIGGER = "Touch";
+
+    [Authored]
+    private Location m_Location;
+
+    /// <summary>Spins while its world is fetched.</summary>
+    [Authored]
+    private Transform _LoadingDots;
+
+    /// <summary>In degrees a second.</summary>
+    [Authored]
+    private float _loadingDotSpeed = 50;
+
+    /// <summary>Whether one can go there yet.</summary>
+    [Authored]
+    private bool m_IsAvailable = true;
+
+    [Authored]
+    private UIButton m_Button;
+
+    [Authored]
+    private Transform m_HintAnchor;
+
+    [Authored]
+    private WorldMapNPC m_NPC;
+
+    [Authored]
+    private Transform m_VisualContainer;
+
+    [Authored]
+    private AnimationController m_SelectionAnimationController;
+
+    private WorldMapController m_WorldMapController;
+
+    // Its button has led to the maker's other games, which are still open.
+    private bool _vnButtonUsed;
+
+    public Location Location => m_Location;
+
+    public bool IsAvailable => m_IsAvailable;
+
+    [AliveOrNull]
+    public WorldMapNPC WorldMapNPC => IfAlive(m_NPC);
+
+    [AliveOrNull]
+    public Transform HintAnchor => IfAlive(m_HintAnchor);
+
+    /// <summary>The player's first lesson leads to another place.</summary>
+    public bool DisabledForFTUX { get; set; }
+
+    public bool IsAreaContentDownloaded { get; private set; } = true;
+
+    public void Initialize(WorldMapController controller)
+    {
+        DisabledForFTUX |= !controller.IsFTUXComplete && m_Location != WorldMapController.FTUX_ONLY_LOCATION;
+        m_IsAvailable |= ZARQStore.AreUnreleasedPacksActive;
+        m_WorldMapController = controller;
+        CheckIsDLCAreaDownloaded();
+        Listen(isListening: true);
+        IfAlive(m_NPC)?.Initialize();
+        if (Alive(m_VisualContainer) && Alive(m_SelectionAnimationController))
+        {
+            m_VisualContainer.SetParent(m_SelectionAnimationController.Transform, true);
+            m_SelectionAnimationController.Initialize(null);
+        }
+        if (!m_IsAvailable || !IsAreaContentDownloaded)
+        {
+            Listen(isListening: false);
+            IfAlive(m_Button)?.SetEnabled(false);
+            IfAlive(m_NPC)?.SetEnabled(false);
+            IfAlive(m_NPC)?.SceneObject.SetActive(false);
+        }
+        if (m_IsAvailable && !IsAreaContentDownloaded && Alive(m_Button))
+        {
+            m_Button.SetEnabled(true);
+            m_Button.ButtonFiredResponse += OnButtonFired;
+        }
+        RodedNetworkHubButtonManager.RodedNetworkHubButtonTapped += OnHubButtonTapped;
+        RodedNetworkHubButtonManager.RodedNetworkHubButtonFinished += OnHubFinished;
+    }
+
+    public void Dispose()
+    {
+        _downloadProgressTimer?.Dispose();
+        m_WorldMapController = null;
+        Listen(isListening: false);
+        IfAlive(m_NPC)?.Dispose();
+        RodedNetworkHubButtonManager.RodedNetworkHubButtonTapped -= OnHubButtonTapped;
+        RodedNetworkHubButtonManager.RodedNetworkHubButtonFinished -= OnHubFinished;
+    }
+
+    public void SetEnabledTouch(bool isEnabled, bool changeNPC)
+    {
+        if (Alive(m_Button))
+        {
+            if (!isEnabled)
+            {
+                m_Button.TouchHandler?.CancelAllTouches();
+            }
+            m_Button.SetEnabled(isEnabled);
+        }
+        if (changeNPC)
+        {
+            IfAlive(m_NPC)?.SetEnabled(isEnabled);
+        }
+    }
+
+    /// <summary>Where nobody can go yet, nothing changes.</summary>
+    public void ReenableLandmark()
+    {
+        if (m_IsAvailable)
+        {
+            Listen(isListening: true);
+            SetEnabledTouch(true, true);
+        }
+    }
+
+    public void ReenableLandmarkDLC()
+    {
+        CheckIsDLCAreaDownloaded();
+        ReenableLandmark();
+    }
+
+    public void OnOtherLocationSelected()
+    {
+        Listen(isListening: false);
+        SetEnabledTouch(false, true);
+    }
+
+    public void HideNPC()
+    {
+        IfAlive(m_NPC)?.HideNPC();
+        SetEnabledTouch(false, true);
+    }
+
+    public void ShowNPC()
+    {
+        IfAlive(m_NPC)?.ShowNPC();
+        SetEnabledTouch(true, true);
+        IfAlive(m_NPC)?.TrySetupAsMissionReady(true);
+    }
+
+    public void TeleportToLandmark() => OnButtonFired();
+
+    public void OnButtonDown()
+    {
+        if (!DisabledForFTUX && !_vnButtonUsed)
+        {
+            IfAlive(m_SelectionAnimationController)?.SetTrigger(MAP_SELECTION_ANIM_TRIGGER);
+        }
+    }
+
+    public void OnButtonFired()
+    {
+        if (DisabledForFTUX || _vnButtonUsed)
+        {
+            return;
+        }
+        IfAlive(m_Button)?.ButtonFiredResponse -= OnButtonFired;
+        SetEnabledTouch(false, true);
+        if (IsAreaContentDownloaded)
+        {
+            m_WorldMapController.OnLandmarkSelected(this);
+        }
+        else
+        {
+            StartDownload();
+        }
+    }
+
+    protected override void OnFrame() => IfAlive(_LoadingDots)?.Rotate(new Vector3(0, 0, -_loadingDotSpeed * Clock.Delta));
+
+    private void Listen(bool isListening)
+    {
+        if (!Alive(m_Button))
+        {
+            return;
+        }
+        m_Button.ButtonDownResponse -= OnButtonDown;
+        m_Button.ButtonFiredResponse -= OnButtonFired;
+        if (isListening)
+        {
+            m_Button.ButtonDownResponse += OnButtonDown;
+            m_Button.ButtonFiredResponse += OnButtonFired;
+        }
+    }
+
+    private void OnHubButtonTapped() => _vnButtonUsed = true;
+
+    private void OnHubFinished() => _vnButtonUsed = false;
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace Play;
+
+/// <summary>The globe with all worlds: out of the town, round it and into another world, and first of all for who comes back.</summary>
+public class WorldMapTests
+{
+    private const string Map = "WorldMapController.Scroller.CurrentPercentage";
+
+    [Fact]
+    public void The_globe_turns_by_finger_and_card_and_leads_where_it_is_touched()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        Open(game);
+        Assert.Equal(0.5f, game.Read<float>("WorldMap", Map), 0.01f);
+
+        // Fingers turn it, and mean nothing below them.
+        game.Drag("500,420", "800,420");
+        game.Run(0.5f);
+        Assert.True(game.Read<float>("WorldMap", Map) > 0.7f);
+        Assert.False(game.Tell("is", "active", "BoneSwipeLoadingScreen(Clone)/Visual")[0] == "yes");
+        game.Tap("ItemContainer1/Card/Face");
+        game.Run(1);
+        Assert.Equal("GRANDHOLM_CASTLE", game.Read<string>("WorldMap/Tray/Panel/Cards", "LocationTray.TrayIconSelectedList").ToUpperInvariant());
+
+        // A world that sleeps leads nowhere, one that is awake does.
+        game.Tap("ItemContainer0/Card/Face");
+        game.Run(1);
+        game.Tap("Reef/Lean/Place");
+        game.Run(3);
+        Assert.True(game.Sees("WorldMap/Screen/Close/Panel/Button"));
+        game.Tap("ItemContainer5/Card/Face");
+        game.Run(1);
+        game.Tap("Valley/Lean/Place");
+        Arrive(game);
+        Assert.InRange(game.PlaceOfPup().X, 1900, 2100);
+
+        // Changed one's mind: the pup stands where it stood, and drives on.
+        var before = game.PlaceOfPup();
+        Open(game);
+        game.Press("Escape");
+        game.WaitWithout("WorldMap");
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        Assert.InRange(Vector3.Distance(before, game.PlaceOfPup()), 0, 0.5f);
+        game.Run(0.5f);
+        game.Tap("1000,130");
+        game.Run(3);
+        Assert.True(Vector3.Distance(before, game.PlaceOfPup()) > 2, "the pup drives again");
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_has_played_before_chooses_first_where_to_go()
+    {
+        using var game = Player.Start();
+        Towns.Enter(game);
+        game.Restart();
+        game.WaitForScreen("LandingPage");
+        game.Tap("Play");
+        game.WaitForScreen("WorldMap");
+        game.Run(1.5f);
+        game.Tap("Castle/Lean/Place");
+        game.Run(1);
+        Assert.True(game.PlaceOfPup().X < 500, "not there yet");
+        game.Quit();
+    }
+
+    private static void Open(Player game)
+    {
+        game.Tap("Hud/Map/Panel/Button");
+        game.WaitForScreen("WorldMap");
+        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
+        game.Run(1);
+    }
+
+    private static void Arrive(Player game)
+    {
+        game.WaitWithout("WorldMap", seconds: 20);
+        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);
+        game.Run(1);
+    }
+}
