@@ -1,0 +1,56 @@
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Audio;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Minigames.QELT;
+
+/// <summary>A cow that hides.</summary>
+public sealed class CowObjectController : WorldObjectBaseController
+{
+    private const string LoudMoo = "ZARQ_Rodeo_POMooo";
+
+    private static readonly List<CowObjectController> s_all = [];
+
+    /// <summary>For those that look out of windows.</summary>
+    [Authored]
+    private CowMovingBehaviour m_MovingBehaviour;
+
+    [Authored, Needed]
+    private Transform m_TapHintTransform;
+
+    /// <summary>Those of the street.</summary>
+    public static IReadOnlyList<CowObjectController> All => s_all;
+
+    public Transform TapHintTransform => m_TapHintTransform;
+
+    /// <summary>Nobody has found her yet.</summary>
+    public bool CanBeFound { get; private set; } = true;
+
+    public void SetToMovingState(Transform initialPosition, List<Transform> possiblePositions) => IfAlive(m_MovingBehaviour)?.SetPositions(initialPosition, possiblePositions);
+
+    /// <summary>She can't keep quiet any longer.</summary>
+    public void AttractAttention()
+    {
+        m_TapHintTransform.PunchScale(Vector3.One * 0.35f, 1.2f, 5);
+        AudioManager.Existing?.PlaySFX(LoudMoo);
+    }
+
+    /// <summary>As if she had been touched.</summary>
+    public void Find()
+    {
+        if (CanBeFound)
+        {
+            WorldObject?.ForceEndCurrentState();
+        }
+    }
+
+    /// <summary>Nobody shows her any more.</summary>
+    public void OnFound() => CanBeFound = false;
+
+    protected override void OnEnabled() => s_all.Add(this);
+
+    protected override void OnDisabled() => s_all.Remove(this);
+}

@@ -1,0 +1,51 @@
+using Engine.Drawing;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Sound;
+using Roded.Audio;
+using ZARQ.Utilities;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Minigames.QELT;
+
+/// <summary>Found! Lirra counts her.</summary>
+public sealed class CowTappedBehaviour : WorldObjectBehavior
+{
+    private static readonly string[] COW_SPOTTED_SFX = ["ZARQ_QELT_CowSpot_1", "ZARQ_QELT_CowSpot_2", "ZARQ_QELT_CowSpot_3"];
+
+    [Authored]
+    private ParticleEmitter m_ParticleSystem;
+
+    private Tween _dropping;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_IsBehaviourActive = true;
+        AudioManager.Existing?.PlaySFX(COW_SPOTTED_SFX.GetRandomValue(null));
+        IfAlive(m_ParticleSystem)?.Play();
+        if (CurrentWorldObject is { } cow)
+        {
+            cow.GetController<CowObjectController>()?.OnFound();
+            Pup?.CharacterBehaviourHandler?.ProcessBehaviours(cow);
+            DropOntoAllFours(cow.Transform);
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        m_IsBehaviourActive = false;
+        _dropping?.Kill();
+    }
+
+    // Whoever stood like people flies like a cow all the same.
+    private void DropOntoAllFours(Transform cow)
+    {
+        if (cow.Up.Y < 0.5f)
+        {
+            _dropping = cow.TweenRotation(Quaternion.Look(new Vector3(-cow.Up.X, 0, -cow.Up.Z)), 0.45f).WithEase(Ease.OutBack);
+        }
+    }
+}

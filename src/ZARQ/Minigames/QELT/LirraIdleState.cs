@@ -1,0 +1,6 @@
+using ZARQ.Characters;
+
+namespace ZARQ.Minigames.QELT;
+
+/// <summary>Flies on.</summary>
+public sealed class LirraIdleState : CharacterState;

@@ -1,0 +1,62 @@
+using Engine.Motion;
+using Engine.Objects;
+using Roded.Pausing;
+using ZARQ.Services;
+using ZARQ.Services.Minigames;
+using ZARQ.StateMachines;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Minigames.QELT;
+
+/// <summary>Takes Lirra and the eye along the street, slower when somebody needs help.</summary>
+public sealed class QELTGameplayContext : MachineContext
+{
+    public const float SPEED_TRANSITION_DURATION = 1;
+
+    // The middle third of the picture: what is there can be shown.
+    private const float LeftHint = 0.33f;
+    private const float RightHint = 0.66f;
+
+    /// <summary>Goes where it looks.</summary>
+    [Authored, Needed]
+    private Transform m_Ride;
+
+    private Tween m_SpeedTweener;
+
+    /// <summary>Metres a second.</summary>
+    public float CurrentSpeed { get; private set; }
+
+    /// <summary>The one that the hand shows.</summary>
+    [AliveOrNull]
+    public WorldObject HintCow { get => IfAlive(field); set; }
+
+    public override void UpdateContext(float deltaTime)
+    {
+        base.UpdateContext(deltaTime);
+        if (!PauseManager.Instance.IsPaused)
+        {
+            m_Ride.Position += m_Ride.Forward * (CurrentSpeed * deltaTime);
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_SpeedTweener?.Kill();
+        HintCow = null;
+    }
+
+    public void SetSpeed(float targetSpeed)
+    {
+        m_SpeedTweener?.Kill();
+        m_SpeedTweener = Tweens.To(() => CurrentSpeed, value => CurrentSpeed = value, targetSpeed, SPEED_TRANSITION_DURATION);
+    }
+
+    /// <summary>Where a thing is in the picture, from 0 at the left edge to 1 at the right.</summary>
+    public static float PlaceInPicture(Transform thing)
+        => Locator.Get<MinigameCameraService>()?.MainCamera is { } camera ? camera.WorldToViewport(thing.Position).X : -1;
+
+    public static bool IsInMiddle(Transform thing) => PlaceInPicture(thing) is > LeftHint and < RightHint;
+
+    public static bool HasPassed(Transform thing) => PlaceInPicture(thing) <= LeftHint;
+}

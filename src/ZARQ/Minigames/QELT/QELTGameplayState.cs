@@ -1,0 +1,104 @@
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Pausing;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.StateMachines;
+using ZARQ.UI;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Minigames.QELT;
+
+/// <summary>Cows are found until all stars shine.</summary>
+public sealed class QELTGameplayState : MinigameGameplayState
+{
+    public const string LIRRA_HELICOPTER_SFX_TAG = "LirraHelicopterSFX";
+
+    private const string EngineStart = "ZARQ_Car_LirraGo_Start";
+    private const string Engine = "ZARQ_Car_LirraGo_LOOP";
+    private const string DotSound = "ZARQ_UI_MissionDots";
+    private const string LastDotSound = "ZARQ_UI_LastMissionDot";
+
+    [Authored, Needed]
+    private QELTGameplayContext m_QELTGameplayContext;
+
+    [Authored, Needed]
+    private QELTDifficultyData m_QELTDifficultyData;
+
+    [Authored, Needed]
+    private SceneryManager m_SceneryManager;
+
+    /// <summary>Grows with the game.</summary>
+    [Authored]
+    private GrowingMusic m_Music;
+
+    private int m_MaxCow;
+
+    [AliveOrNull]
+    private static MinigameUIHandler Stars => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.COUNTER) as MinigameUIHandler;
+
+    [AliveOrNull]
+    private static CowSpottingController Finds => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CowSpottingController>();
+
+    public override void Initialize(MachineContext machineContext)
+    {
+        base.Initialize(machineContext);
+        m_QELTGameplayContext.Initialize(null);
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        AudioManager.Existing?.PlayLoopingSFX(LIRRA_HELICOPTER_SFX_TAG, EngineStart, Engine, null, 1, fadeIn: true);
+        m_MaxCow = m_QELTDifficultyData.GetDifficulty().m_MaxCowsToSpot;
+        Stars?.SetTileCount(m_MaxCow);
+        Stars?.FillDots(0);
+        Finds?.OnCowSpotted += OnCowSpotted;
+        m_QELTGameplayContext.StartContext();
+        m_SceneryManager.StartGameplay();
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        if (!PauseManager.Instance.IsPaused)
+        {
+            m_QELTGameplayContext.UpdateContext(deltaTime);
+        }
+    }
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        Finds?.OnCowSpotted -= OnCowSpotted;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Finds?.OnCowSpotted -= OnCowSpotted;
+        m_QELTGameplayContext.Dispose();
+        AudioManager.Existing?.StopLoopingSFX(LIRRA_HELICOPTER_SFX_TAG, fadeOut: true);
+    }
+
+    private void OnCowSpotted(WorldObject cow, int cowsSpotted)
+    {
+        Stars?.FillDots(cowsSpotted);
+        AudioManager.Existing?.PlaySFX(cowsSpotted < m_MaxCow ? DotSound : LastDotSound);
+        IfAlive(m_Music)?.SetProgress((float)cowsSpotted / m_MaxCow);
+        m_QELTGameplayContext.SetState(eQELTGameplayInnerStateID.COW_TAPPED);
+        if (cowsSpotted >= m_MaxCow)
+        {
+            OnMinigameCompleted();
+        }
+    }
+
+    private void OnMinigameCompleted()
+    {
+        AudioManager.Existing?.StopLoopingSFX(LIRRA_HELICOPTER_SFX_TAG, fadeOut: true);
+        m_QELTDifficultyData.SaveMinigameCompletion();
+        m_SceneryManager.StopGameplay();
+        OnEnd();
+        Locator.Get<CharacterService>()?.CurrentCharacter?.SceneObject.SetActive(false);
+    }
+}

@@ -1,0 +1,99 @@
+using System;
+using System.Collections.Generic;
+using Engine.Objects;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Minigames.QELT;
+
+/// <summary>Builds the street ahead of Lirra and takes it down behind her.</summary>
+public sealed class SceneryManager : SceneComponent, IDisposable
+{
+    /// <summary>Those that come one after the other, again and again.</summary>
+    [Authored]
+    private List<SceneObject> m_SceneryTemplates = [];
+
+    [Authored, Needed]
+    private WorldObject m_CowTemplate;
+
+    /// <summary>All sections lie below it.</summary>
+    [Authored, Needed]
+    private Transform m_Street;
+
+    // They go along with Lirra.
+    [Authored, Needed]
+    private Transform m_CameraLeftLimit;
+
+    [Authored, Needed]
+    private Transform m_CameraRightLimit;
+
+    [Authored, Needed]
+    private DorvoCameo m_DorvoCameo;
+
+    [Authored, Needed]
+    private SurpriseCameoHandler m_SurpriseCameoHandler;
+
+    /// <summary>Where the film plays. Nobody hides there.</summary>
+    [Authored, Needed]
+    private SceneryTemplate m_IntroTemplate;
+
+    private readonly Dictionary<string, SceneObject> m_PreviousAssetPerLayer = [];
+    /// <summary>Those who hid in the film, and where. From the first moment on they are there to be found.</summary>
+    [Authored]
+    private List<Transform> m_IntroCows = [];
+
+    [Authored]
+    private List<CowSpawnAnchor> m_IntroPlaces = [];
+
+    private EndlessRow<SceneryTemplate> m_CurrentTemplates;
+    private bool m_IsRunning;
+    private int m_TemplateIndex;
+
+    public void Initialize()
+    {
+        m_SurpriseCameoHandler.Initialize();
+        m_CurrentTemplates = new EndlessRow<SceneryTemplate>(m_CameraLeftLimit, m_CameraRightLimit, GenerateNewTemplate);
+        m_CurrentTemplates.Fill(m_IntroTemplate);
+    }
+
+    public void StartGameplay()
+    {
+        m_IsRunning = true;
+        m_DorvoCameo.StartCameo();
+        m_IntroCows.ForEach(cow => cow.SceneObject.SetActive(false));
+        m_IntroPlaces.ForEach(place => place.SpawnCopyOf(m_CowTemplate));
+    }
+
+    public void UpdateManager(float deltaTime)
+    {
+        if (m_IsRunning)
+        {
+            m_CurrentTemplates.Update();
+            m_DorvoCameo.UpdateCameo(deltaTime);
+        }
+    }
+
+    /// <summary>The street is seen no more.</summary>
+    public void StopGameplay()
+    {
+        m_IsRunning = false;
+        m_DorvoCameo.StopCameo();
+        m_Street.SceneObject.SetActive(false);
+    }
+
+    public void Dispose()
+    {
+        m_CurrentTemplates?.Clear();
+        m_SurpriseCameoHandler.Dispose();
+        m_DorvoCameo.Dispose();
+    }
+
+    private SceneryTemplate GenerateNewTemplate(SceneryTemplate last)
+    {
+        var copy = Instantiate(m_SceneryTemplates[m_TemplateIndex], m_Street);
+        m_TemplateIndex = (m_TemplateIndex + 1) % m_SceneryTemplates.Count;
+        copy.Transform.Position = last.EndAnchor.Position;
+        var template = copy.GetComponent<SceneryTemplate>();
+        template.Initialize(m_CowTemplate, m_SurpriseCameoHandler, m_PreviousAssetPerLayer);
+        return template;
+    }
+}

@@ -1,0 +1,48 @@
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Objects;
+using Roded.Extensions;
+using ZARQ.Utilities;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Minigames.QELT;
+
+/// <summary>A section of the street: houses behind, things to hide behind before them, and the cows.</summary>
+public sealed class SceneryTemplate : SceneComponent, IRowPiece
+{
+    [Authored, Needed]
+    private Transform m_EndAnchor;
+
+    [Authored]
+    private List<SceneryLayer> m_SceneryLayers = [];
+
+    [Authored, Needed]
+    private QELTDifficultyData m_DifficultyData;
+
+    public Transform EndAnchor => m_EndAnchor;
+
+    /// <param name="previousAssets">What was placed last, by the names of layers; nothing comes twice in a row.</param>
+    public void Initialize(WorldObject cow, SurpriseCameoHandler surprises, Dictionary<string, SceneObject> previousAssets)
+    {
+        m_SceneryLayers.ForEach(layer => layer.SpawnAssets(previousAssets));
+        var layers = m_SceneryLayers.FindAll(static layer => layer.CanSpawnCows);
+        if (layers.Count == 0)
+        {
+            return;
+        }
+        layers.Shuffle();
+        var count = m_DifficultyData.GetDifficulty().m_CowsToSpawnPerSection.GetRandomValue();
+        for (var i = 0; i < layers.Count; i++)
+        {
+            // Dealt in turn; somebody on a visit takes the place of one of them.
+            var cows = (count + layers.Count - 1 - i) / layers.Count;
+            if (cows > 0 && surprises.TrySpawn(layers[i].GetCowSpawnAnchors()))
+            {
+                cows--;
+            }
+            layers[i].SpawnCows(cows, cow);
+        }
+    }
+
+    public void Dispose() => m_SceneryLayers.ForEach(static layer => layer.Dispose());
+}

@@ -1,0 +1,23 @@
+using Roded.Types;
+
+namespace ZARQ.Minigames.QELT;
+
+/// <summary>What the street does while Lirra looks for cows.</summary>
+public sealed class eQELTGameplayInnerStateID : TypeSafeEnum
+{
+    /// <summary>Passes by.</summary>
+    public static readonly eQELTGameplayInnerStateID IDLE = new();
+
+    /// <summary>Nobody has found a cow for a while: the next one that comes will be shown.</summary>
+    public static readonly eQELTGameplayInnerStateID AWAITING_COW = new();
+
+    public static readonly eQELTGameplayInnerStateID SLOWDOWN = new();
+
+    public static readonly eQELTGameplayInnerStateID COW_TAPPED = new();
+
+    private eQELTGameplayInnerStateID()
+    {
+    }
+
+    public static implicit operator string(eQELTGameplayInnerStateID id) => id?.Value;
+}

@@ -1,0 +1,29 @@
+namespace Play;
+
+/// <summary>Cows play hide-and-seek, and a helicopter finds them.</summary>
+public class CowTests
+{
+    [Fact]
+    public void A_cow_that_counts_leads_to_the_others_which_are_found_by_touch()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.WaitForObject("DorvoInVehicle", seconds: 20);
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "68,-26");
+        game.Run(4);
+        game.Tap("CountingCow");
+        game.WaitForState("CountingCow", "Asks");
+        game.Tap("CountingCow");
+        game.Begin("CowRide", "CowsCard");
+
+        // The one who hid behind the lamp in the film is there to be found at once.
+        game.Tap("Street/Lamp");
+        game.WaitForField("CowRide/Ride/Lirra", "CowSpottingController.CowsSpotted", 1);
+        // Whoever does nothing any more sees Lirra find the others.
+        Assert.InRange(game.Win("CowRide", 200, static () => { }), 40, 180);
+
+        game.EatAtHome();
+        Assert.Equal("LIRRA", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterName"));
+        game.Quit();
+    }
+}
