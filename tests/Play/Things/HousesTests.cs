@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 
 namespace Play;
@@ -104,6 +105,66 @@ public class HousesTests
         game.Run(3);
         Assert.True(game.Sees("RainCloud/Cloud/Sheep"));
         game.WaitForState("RainCloud/Cloud", "Waits", seconds: 20);
+        game.Quit();
+    }
+
+    [Fact]
+    public void Whoever_drives_in_at_one_door_comes_out_at_the_other_and_is_not_quite_the_same()
+    {
+        using var game = Come("12,-114");
+        var changes = new List<string>();
+        for (var i = 0; i < 3; i++)
+        {
+            game.Tap("TwoDoors");
+            game.WaitForState("TwoDoors", "Rumbles", seconds: 15);
+            Assert.True(game.PlaceOf("DorvoInVehicle").Z > -106, "it is in the house");
+            game.WaitForState("TwoDoors", "Waits", seconds: 25);
+            Assert.True(game.PlaceOf("DorvoInVehicle").Z < -108, "and out again");
+            Assert.True(game.PlaceOf("DorvoInVehicle").X > 12, "on the other side");
+            changes.Add(game.Sees("DorvoInVehicle/Part") ? game.StateOf("Shell") == "Works" ? "shell" : "horns" : "ducks");
+            // What it wears goes by itself.
+            game.Run(13);
+            Assert.False(game.Sees("DorvoInVehicle/Part"));
+        }
+        Assert.Equal(["ducks", "horns", "shell"], changes.Order());
+        game.Quit();
+    }
+
+    [Fact]
+    public void Pickets_keep_the_colour_of_whoever_drove_past_and_one_of_them_walks_off_in_it()
+    {
+        const string Colour = "WorldObjectRecolorByCharacterDefinitionBehaviour._currentColor";
+        using var game = Come("-16,-124");
+        game.WaitForState("Trio1", "IsProud");
+        var teal = game.Read<string>("Trio1", Colour);
+        Assert.NotEqual(teal, game.Read<string>("Trio4", Colour));
+        var stood = game.PlaceOf("Stork/Looks").X;
+        game.Tell("place", "DorvoInVehicle", "16,-124");
+        game.WaitForState("Stork", "WalksOff");
+        game.Run(3);
+        Assert.NotEqual(stood, game.PlaceOf("Stork/Looks").X, 1.0);
+        game.Restart();
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "0,-136");
+        game.Run(3);
+        Assert.Equal(teal, game.Read<string>("Trio1", Colour));
+        game.Quit();
+    }
+
+    [Fact]
+    public void In_a_pause_everybody_stands_still()
+    {
+        string[] moving = ["Hen", "Cloud/Puff"];
+        using var game = Come("8,-142");
+        string[] Look() => [.. moving.Select(name => game.Read<string>(name, "Transform.Position") + game.Read<string>(name, "Transform.Euler"))];
+        var before = Look();
+        game.Run(1);
+        Assert.All(before.Zip(Look()), static seen => Assert.NotEqual(seen.First, seen.Second));
+        game.Tap("Hud/Pause");
+        game.WaitForScreen("PauseMenu");
+        before = Look();
+        game.Run(2);
+        Assert.Equal(before, Look());
         game.Quit();
     }
 

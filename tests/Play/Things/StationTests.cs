@@ -27,4 +27,24 @@ public class StationTests
         Assert.NotEqual(before.X, game.PlaceOf("RoundTrain/Open").X, 1.0);
         game.Quit();
     }
+
+    [Fact]
+    public void The_journey_past_hills_and_sheep_ends_where_it_began_with_two_mice_out_of_breath()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "100,-122");
+        game.Run(3);
+        game.Tap("PaperJourney");
+        game.WaitForState("PaperJourney", "Rides", seconds: 15);
+        var passed = game.PlaceOf("PaperJourney/House2").X;
+        game.Run(0.5f);
+        Assert.True(game.PlaceOf("PaperJourney/House2").X < passed, "the country passes by");
+        Assert.True(game.Sees("PaperJourney/Carriage/Seat"), "the pup sits in it");
+        game.WaitForState("PaperJourney", "Pays", seconds: 12);
+        game.Run(3);
+        Assert.True(game.Sees("PaperJourney/West"));
+        game.WaitForState("PaperJourney", "Rests");
+        game.Quit();
+    }
 }

@@ -19,7 +19,6 @@ public class SurprisesTests
             ("StreetHat", "69,0", "Lies", "Trembles"),
             ("MeadowChameleon", "80,-17", "Sits", "Thinks"),
             ("SlothGong", "51.5,49.5", "Hangs", "Strikes"),
-            ("StreetSnowGlobe", "38,-1", "Rests", "Snows"),
         })
         {
             var name = thing.Split('/')[0];

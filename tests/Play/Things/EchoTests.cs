@@ -1,0 +1,51 @@
+namespace Play;
+
+/// <summary>Things that answer better each time, and at the third touch quite differently.</summary>
+public class EchoTests
+{
+    [Fact]
+    public void Who_barks_at_the_mountains_three_times_wakes_a_cow_as_large_as_they_are()
+    {
+        using var game = Come("53.6,54");
+        foreach (var listens in new[] { "Listens", "ListensAgain" })
+        {
+            game.Tap("EchoLookout");
+            game.WaitForState("EchoLookout", listens);
+        }
+        game.Tap("EchoLookout");
+        game.WaitForState("EchoLookout", "EchoMoos");
+        game.Run(3);
+        Assert.True(game.Sees("EchoLookout/GiantCow"));
+        game.WaitForState("EchoLookout", "IsSnowedIn");
+        game.Run(1);
+        Assert.True(game.Sees("DorvoInVehicle/Part"), "the pup has a cap of snow");
+        game.WaitForState("EchoLookout", "Waits");
+        game.Run(8);
+        Assert.False(game.Sees("DorvoInVehicle/Part"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void The_third_shake_throws_the_snow_out_of_the_globe()
+    {
+        using var game = Come("38,-1");
+        foreach (var rests in new[] { "RestsOnce", "RestsTwice", "SnowsOutside" })
+        {
+            game.Tap("StreetSnowGlobe");
+            game.WaitForState("StreetSnowGlobe", rests);
+        }
+        game.Run(2);
+        Assert.True(game.Read<int>("StreetSnowGlobe/Outside", "ParticleEmitter.Count") > 200, "it snows on the street");
+        game.WaitForState("StreetSnowGlobe", "Rests", seconds: 12);
+        game.Quit();
+    }
+
+    private static Player Come(string place)
+    {
+        var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", place);
+        game.Run(3);
+        return game;
+    }
+}
