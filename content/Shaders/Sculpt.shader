@@ -21,5 +21,5 @@ void surface(inout Surface s)
     s.color = mix(s.color, _MudColor.rgb, mud);
     s.sheen = mix(s.sheen, max(_MudIntensity - 1.0, 0.0), mud);
 #endif
-    s.glow = toLight(s.color) * 0.8 * v_uv0.y;
+    s.glow = toLight(s.color) * 0.22 * v_uv0.y;
 }

@@ -1,4 +1,4 @@
-// Sugar-coated clay: it shines in the dark, and every other second a glint runs over it.
+// Clay with a little sugar on it: it can be found in the dark, and every other second a glint runs over it.
 like Clay
 float _AmbientInfluence 1
 
@@ -10,6 +10,6 @@ void surface(inout Surface s)
     bool isLarge = length(dFdx(v_world)) > 4.0 * length(dFdx(v_local));
     float band = fract(u_time * 0.45 + (isLarge ? 0.0 : dot(v_world, vec3(0.13, 0.0, 0.09))));
     float away = abs(v_local.x + v_local.y * 0.5 - mix(-1.4, 3.2, band));
-    s.color = mix(s.color, vec3(1.0, 0.99, 0.93), (1.0 - smoothstep(0.05, 0.14, away)) * 0.75);
-    s.glow += toLight(s.color) * 0.3 * (1.0 - _AmbientInfluence);
+    s.color = mix(s.color, vec3(1.0, 0.99, 0.93), (1.0 - smoothstep(0.05, 0.14, away)) * 0.6);
+    s.glow += toLight(s.color) * 0.1 * (1.0 - _AmbientInfluence);
 }

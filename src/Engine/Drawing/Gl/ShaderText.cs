@@ -240,7 +240,7 @@ internal static class ShaderText
         #endif
         }
 
-        // Soft dark discs below those who walk about: where they stand, and how wide they are.
+        // Soft dark discs below those who walk about: where they stand, and how wide they are. They fade out somewhat beyond, past the wheels.
         uniform vec4 _CharacterPositions[5];
         uniform int u_contacts;
         float contactAt(vec3 world, float up)
@@ -252,8 +252,8 @@ internal static class ShaderText
                 vec4 c = _CharacterPositions[i];
                 if (c.w <= 0.0) continue;
                 vec3 way = world - c.xyz;
-                float near = 1.0 - smoothstep(0.25, 1.0, length(way.xz) / c.w);
-                light *= 1.0 - 0.4 * near * (1.0 - smoothstep(0.1, 0.4, abs(way.y))) * saturate(up);
+                float near = 1.0 - smoothstep(0.5, 1.3, length(way.xz) / c.w);
+                light *= 1.0 - 0.55 * near * (1.0 - smoothstep(0.1, 0.4, abs(way.y))) * saturate(up);
             }
         #endif
             return light;
@@ -319,8 +319,8 @@ internal static class ShaderText
             float air = g_distance * u_haze.w, far = 1.0 - exp(-air * sqrt(air));
             result = mix(result, u_haze.rgb, far * s.haze * 0.85);
             // The brightest spots bend over softly instead of being cut off. What shines by itself keeps its colour.
-            vec3 over = max(result - 0.75, 0.0);
-            result = mix(result, min(result, 0.75) + over / (1.0 + over * 3.2), s.lit);
+            vec3 over = max(result - 0.6, 0.0);
+            result = mix(result, min(result, 0.6) + over / (1.0 + over * 2.5), s.lit);
             o_color = vec4(toEye(result), s.alpha - u_shine * saturate(max(s.glow.r, max(s.glow.g, s.glow.b))));
         #endif
         }
