@@ -51,6 +51,13 @@ public class ToyTests
         game.Tap("CityGuestWest");
         game.Run(4);
         Assert.InRange(Vector3.Distance(game.PlaceOf("CityGuestWest") - new Vector3(2.8f, 0, 0), game.PlaceOfPup()), 0, 1);
+
+        // Who sat there comes along for a while.
+        const string Passenger = "Town/Characters/Pups/Moves(Clone)";
+        game.DriveTo(game.PlaceOfPup() + new Vector3(0, 0, -12), static () => false);
+        Assert.InRange(Vector3.Distance(game.PlaceOf(Passenger), game.PlaceOfPup()), 0.5f, 2);
+        game.Run(35);
+        Assert.Equal("no", game.Tell("is", "exists", Passenger)[0]);
         game.Quit();
     }
 

@@ -39,8 +39,10 @@ public class GiftTests
     private static void TapCarousel(Player game)
     {
         game.Tap("CarouselPlace/Thing/Turning");
-        game.WaitForState("CarouselPlace/Thing", "Turns", seconds: 2);
-        game.WaitForState("CarouselPlace/Thing", "Stands", seconds: 12);
+        game.WaitForState("CarouselPlace/Thing", "Rides", seconds: 15);
+        game.Run(5);
+        Assert.True(game.PlaceOfPup().Y > 1, "the pup sits on the duck");
+        game.WaitForState("CarouselPlace/Thing", "Waits", seconds: 20);
     }
 
     /// <summary>Round the square, from one treat to the next.</summary>

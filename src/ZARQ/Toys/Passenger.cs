@@ -1,0 +1,104 @@
+using Engine;
+using Engine.Frame;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Characters;
+
+namespace ZARQ.Toys;
+
+/// <summary>Hops on the bonnet of a pup, rides along for a while, hops off again, and is gone.</summary>
+public sealed class Passenger : SceneComponent
+{
+    // In metres.
+    private const float HopHeight = 1.1f;
+    private const float BesideVehicle = 2.4f;
+
+    // In seconds.
+    private const float Hop = 0.6f;
+    private const float Longest = 30;
+    private const float Goodbye = 2.5f;
+    private const float Leaves = 0.3f;
+
+    // Of what it is beside the way: it mustn't hide who drives.
+    private const float Size = 0.62f;
+
+    private static readonly Vector3 s_bonnet = new(0, 0.98f, 1.05f);
+
+    private Character _driver;
+    private Stage _stage;
+    private float _time;
+    private Vector3 _from;
+    private Vector3 _size;
+
+    private enum Stage
+    {
+        HopsOn,
+        Rides,
+        HopsOff,
+        SaysGoodbye,
+    }
+
+    // Also hovers with a helicopter.
+    private Transform Seat => IfAlive(_driver.Transform.Find("Visual/Hover/Vehicle")) ?? _driver.Transform;
+
+    public void Join(Character driver)
+    {
+        (_driver, _size) = (driver, Transform.LocalScale);
+        Begin(Stage.HopsOn);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (GamePause.Holds(SceneObject))
+        {
+            return;
+        }
+        _time += Clock.Delta;
+        if (!Alive(_driver))
+        {
+            Life.Destroy(SceneObject);
+            return;
+        }
+        switch (_stage)
+        {
+            case Stage.HopsOn:
+                Transform.LocalScale = _size * Maths.Lerp(1, Size, Maths.Clamp01(_time / Hop));
+                if (HopTo(Seat.ToWorld(s_bonnet)))
+                {
+                    Begin(Stage.Rides);
+                }
+                break;
+            case Stage.Rides:
+                (Transform.Position, Transform.Rotation) = (Seat.ToWorld(s_bonnet), Seat.Rotation);
+                if (_time > Longest || !CanRide())
+                {
+                    Begin(Stage.HopsOff);
+                }
+                break;
+            case Stage.HopsOff:
+                if (HopTo(_driver.Transform.Position + _driver.Transform.Right * BesideVehicle))
+                {
+                    Begin(Stage.SaysGoodbye);
+                }
+                break;
+            case Stage.SaysGoodbye:
+                Transform.LocalScale = _size * (Size * Maths.Clamp01((Goodbye - _time) / Leaves));
+                if (_time > Goodbye)
+                {
+                    Life.Destroy(SceneObject);
+                }
+                break;
+        }
+    }
+
+    private bool CanRide() => _driver.IsCurrentCharacter && (_driver.CurrentStateID == eCharacterStateID.IDLE || eCharacterStateID.IsCharacterMoving(_driver.CurrentStateID));
+
+    private void Begin(Stage stage) => (_stage, _time, _from) = (stage, 0, Transform.Position);
+
+    private bool HopTo(Vector3 place)
+    {
+        var part = Maths.Clamp01(_time / Hop);
+        Transform.Position = Vector3.Lerp(_from, place, part) + Vector3.Up * (4 * part * (1 - part) * HopHeight);
+        return part >= 1;
+    }
+}
