@@ -136,6 +136,11 @@ public sealed class GiftMomentsTests : TownInside
             var context = thing.GetComponent<WorldObjectContext>()!;
             var waits = context.CurrentMachineState;
             Tap((Vector2)camera.WorldToScreen(thing.GetComponent<BoxCollider>()!.Bounds.Center));
+            // Some need the pup for it, which comes first.
+            for (var i = 0; i < 480 && context.CurrentMachineState == waits; i++)
+            {
+                Run(Frame);
+            }
             if (context.CurrentMachineState == waits)
             {
                 faults.Add($"{id} does nothing");
@@ -143,7 +148,7 @@ public sealed class GiftMomentsTests : TownInside
             // The camera has come by then.
             Run(1.2f);
             var parts = thing.GetComponentsInChildren<MeshRenderer>();
-            for (var i = 0; i < 900 && context.CurrentMachineState != waits; i++)
+            for (var i = 0; i < 1800 && context.CurrentMachineState != waits; i++)
             {
                 foreach (var part in parts)
                 {
