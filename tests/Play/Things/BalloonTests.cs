@@ -35,7 +35,9 @@ public class BalloonTests
         game.WaitForState(Stand, "Flies");
         game.Run(2.5f);
         Assert.InRange(game.PlaceOf("Choices/Fish").Y, 4, 14);
-        game.WaitForState(Stand, "Waits", seconds: 8);
+        game.Run(2);
+        Assert.True(game.PlaceOfPup().Y > 7, "one sees the roofs from above");
+        game.WaitForState(Stand, "Waits", seconds: 12);
         game.WaitToSee("Hud/Pause/Panel/Button");
         Assert.False(game.Sees("Hud/Arrows/Panel/Right"));
         game.Quit();
