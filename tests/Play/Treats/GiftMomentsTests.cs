@@ -115,9 +115,11 @@ public sealed class GiftMomentsTests : TownInside
     public void What_came_out_of_a_gift_can_be_seen_and_touched_by_who_opened_it_and_does_its_trick_inside_the_picture()
     {
         Start();
+        var value = Rewards.ValuePerTreat;
         var faults = new HashSet<string>();
         foreach (var id in new[] { "carousel", "ice-cream", "song-fountain", "bubble-tub", "duck", "cuckoo-clock", "balloon", "whale", "rainbow" })
         {
+            Rewards.ValuePerTreat = value;
             Rewards.UnlockNextPrize();
             Run(4);
             Tap();
@@ -125,6 +127,8 @@ public sealed class GiftMomentsTests : TownInside
             {
                 Run(Frame);
             }
+            // Those that pay mustn't bring the next gift by themselves.
+            Rewards.ValuePerTreat = 0;
             Run(3);
             var place = Locator.Get<WorldObjectService>().GetLockedItem("gift-" + id).Transform;
             var camera = Locator.Get<SandboxCameraService>().MainCamera;
@@ -135,7 +139,9 @@ public sealed class GiftMomentsTests : TownInside
             var thing = place.GetComponentInChildren<WorldObjectTouchReceiver>()!;
             var context = thing.GetComponent<WorldObjectContext>()!;
             var waits = context.CurrentMachineState;
-            Tap((Vector2)camera.WorldToScreen(thing.GetComponent<BoxCollider>()!.Bounds.Center));
+            // Of what is very high one sees the lower part from where one stands.
+            var box = thing.GetComponent<BoxCollider>()!.Bounds;
+            Tap(new[] { 0, -0.4f, -0.7f }.Select(height => (Vector2)camera.WorldToScreen(box.Center + new Vector3(0, height * box.Extents.Y, 0))).First(static point => point.Y < Window.Height * 0.85f));
             // Some need the pup for it, which comes first.
             for (var i = 0; i < 480 && context.CurrentMachineState == waits; i++)
             {
