@@ -51,10 +51,21 @@ public class ToyTests
         game.Tap("CityGuestWest");
         game.Run(4);
         Assert.InRange(Vector3.Distance(game.PlaceOf("CityGuestWest") - new Vector3(2.8f, 0, 0), game.PlaceOfPup()), 0, 1);
+        game.Quit();
+    }
 
-        // Who sat there comes along for a while.
+    [Fact]
+    public void Who_sits_in_a_meadow_comes_along_on_the_bonnet_for_a_while()
+    {
         const string Passenger = "Town/Characters/Pups/Moves(Clone)";
-        game.DriveTo(game.PlaceOfPup() + new Vector3(0, 0, -12), static () => false);
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "76,-74");
+        game.Run(3);
+        game.Tap("CityGuestEast");
+        game.Run(6);
+        game.Tell("place", "DorvoInVehicle", "66,-68");
+        game.Run(1);
         Assert.InRange(Vector3.Distance(game.PlaceOf(Passenger), game.PlaceOfPup()), 0.5f, 2);
         game.Run(35);
         Assert.Equal("no", game.Tell("is", "exists", Passenger)[0]);
