@@ -31,7 +31,8 @@ public class ToyTests
         game.Run(2.5f);
         foreach (var name in new[] { "Pin", "Pin#2", "Pin#3", "Pin#4" })
         {
-            Assert.True(game.PlaceOf("Skittles/" + name).Y < pin.Y - 0.2f, name + " lies");
+            // One may lie on another.
+            Assert.True(game.PlaceOf("Skittles/" + name).Y < pin.Y - 0.1f, name + " lies");
         }
         for (var i = 0; i < 10 && Vector3.Distance(ball, game.PlaceOf("Skittles/Ball")) > 0.1f; i++)
         {
