@@ -25,6 +25,9 @@ public abstract class TownInside : IDisposable
 
     protected static Character Pup => Locator.Get<CharacterService>().CurrentCharacter;
 
+    /// <summary>Not while a game of its own has taken the place of the town.</summary>
+    protected static bool IsInTown => Locator.Get<CharacterService>() is { } pups && Alive(pups.CurrentCharacter);
+
     public virtual void Dispose()
     {
         App.End();
@@ -97,7 +100,7 @@ public abstract class TownInside : IDisposable
     /// <summary>As one drives by taps: never further than can be seen.</summary>
     protected void Drive(Vector3 to, float seconds)
     {
-        for (var i = 0; i < seconds * 60; i++)
+        for (var i = 0; i < seconds * 60 && IsInTown; i++)
         {
             var way = (to - Pup.Transform.Position) with { Y = 0 };
             if (way.Length < 1.5f)

@@ -78,7 +78,7 @@ public class ToyTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(3);
-        foreach (var thing in new[] { "Houses/FlowerBed", "Houses/Barrels" })
+        foreach (var thing in new[] { "Houses/FlowerBed", "Houses/Bush" })
         {
             string Size() => game.Read<string>(thing, "Transform.LocalScale");
             var size = Size();

@@ -67,7 +67,7 @@ public class HintTests
         // One touch is enough to go on.
         game.Tap("300,100");
         game.Run(3);
-        Assert.True(WayToStand() > 12);
+        Assert.InRange(Vector3.Distance(game.PlaceOf("Cameras/Camera"), game.PlaceOfPup()), 0, 12);
         var place = game.PlaceOfPup();
         game.Tap("300,100");
         game.Run(2);

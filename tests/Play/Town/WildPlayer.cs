@@ -63,6 +63,8 @@ internal sealed class WildPlayer(Player game, int seed)
     {
         for (var i = 0; i < 12; i++)
         {
+            // Its last touch may have begun one.
+            game.LeaveMinigame();
             if (game.Sees("Hud/Cancel/Panel/Button"))
             {
                 // In the middle of a job: the arrow leads out of it.

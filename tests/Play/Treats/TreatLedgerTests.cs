@@ -91,6 +91,7 @@ public sealed class TreatLedgerTests : TownInside
 
     private void Step()
     {
+        ComeHome();
         var what = _random.Next(100);
         _lastSteps += $"{what} ";
         switch (what)
@@ -112,6 +113,18 @@ public sealed class TreatLedgerTests : TownInside
                 break;
         }
         Run(_random.Next(4) == 0 ? 1.5f : 0.1f);
+    }
+
+    // Whoever has got into a game of its own begins anew in the town, with all that he had.
+    private void ComeHome()
+    {
+        if (!IsInTown)
+        {
+            App.End();
+            Start();
+            Assert.True(Owned() <= _earned, $"{_earned} earned, {Owned()} in the books");
+            _earned = Owned();
+        }
     }
 
     /// <summary>Closed in the middle of whatever is going on.</summary>
@@ -163,6 +176,7 @@ public sealed class TreatLedgerTests : TownInside
         for (var i = 0; i < 40; i++)
         {
             Run(2);
+            ComeHome();
             if (Locator.Get<UIService>().GetUIHandler(eUIHandlerType.CANCEL) is { IsShowing: true } cancel)
             {
                 Tap(new Vector2(80, 640));
@@ -182,7 +196,7 @@ public sealed class TreatLedgerTests : TownInside
     private static string WhoHoldsIt()
     {
         var agent = Pup.GetCharacterController<NavigationController>().Agent!;
-        return $"screen {FlowManager.Instance.CurrentView?.Key}, navigation {Locator.Get<TouchNavigationService>().IsNavigationEnabled}, touches {TouchManager.Instance.IsHandlingTouches} {TouchManager.Instance.IsAllowed(null)}, "
+        return $"screen {FlowManager.Instance.CurrentView?.Key}, navigation kept by {string.Join(", ", Locator.Get<TouchNavigationService>().NavigationOff.Owners.Select(static one => one.Owner))}, touches {TouchManager.Instance.IsHandlingTouches} {TouchManager.Instance.IsAllowed(null)}, "
             + $"busy {Pup.IsCharacterBusy}, agent {agent.IsActiveAndEnabled} {agent.IsOnGround} {agent.IsStopped} {agent.PathResult}, speed {agent.Speed}";
     }
 
