@@ -113,6 +113,37 @@ public class ContestTests
         game.Quit();
     }
 
+    [Fact]
+    public void Who_pushes_three_dinosaurs_out_of_the_ring_is_free_again()
+    {
+        using var game = StartAt("BellyRing");
+        game.Tap("BellyRing");
+        game.WaitForState("BellyRing", "Plays", seconds: 20);
+        foreach (var (round, won) in new[] { ("Plays", "Wins1"), ("Round2", "Wins2"), ("Round3", "Wins3") })
+        {
+            game.WaitForState("BellyRing", round, seconds: 8);
+            TapUntilOver(game, "BellyRing", tapsPerSecond: 6, round);
+            Assert.Equal(won, game.StateOf("BellyRing"));
+        }
+        game.WaitForState("BellyRing", "IdleState", seconds: 8);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_drives_into_a_bottle_sends_it_flying_and_it_comes_back()
+    {
+        using var game = StartAt("ShampooCones");
+        var place = game.PlaceOf("ShampooCones/Cone3");
+        game.Tap("@15,-82");
+        game.WaitForState("ShampooCones/Cone3", "Flies", seconds: 5);
+        game.Run(1);
+        Assert.True((game.PlaceOf("ShampooCones/Cone3") - place).Length() > 1);
+        game.WaitForState("ShampooCones/Cone3", "Stands", seconds: 6);
+        Assert.Equal(place, game.PlaceOf("ShampooCones/Cone3"));
+        game.Quit();
+    }
+
     private static Player StartAt(string thing)
     {
         var game = Player.Start("--scene", "Town", "--at", thing);
@@ -121,11 +152,11 @@ public class ContestTests
     }
 
     /// <summary>Seconds that it took.</summary>
-    private static float TapUntilOver(Player game, string thing, int tapsPerSecond)
+    private static float TapUntilOver(Player game, string thing, int tapsPerSecond, string state = "Plays")
     {
         game.Run(0.7f);
         var taps = 0;
-        for (; taps < 60 * tapsPerSecond && game.StateOf(thing) == "Plays"; taps++)
+        for (; taps < 60 * tapsPerSecond && game.StateOf(thing) == state; taps++)
         {
             game.Tap(TapButton);
             game.Run(1f / tapsPerSecond - 0.05f);

@@ -104,6 +104,10 @@ public sealed class TapContestUIController : WorldObjectBaseController
         }
         if (state == m_UnloadUIStateID)
         {
+            // The next activity has a cancel button of its own.
+            HideCancelUI();
+            HideScoreboard();
+            HideTapUI();
             UnloadUI();
         }
     }
