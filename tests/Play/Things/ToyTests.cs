@@ -78,8 +78,10 @@ public class ToyTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(3);
-        foreach (var thing in new[] { "Houses/FlowerBed", "Houses/Bush" })
+        foreach (var (thing, before) in new[] { ("Houses/FlowerBed", "3,-8"), ("Houses/Barrels", "-8,12") })
         {
+            game.Tell("place", "DorvoInVehicle", before);
+            game.Run(3);
             string Size() => game.Read<string>(thing, "Transform.LocalScale");
             var size = Size();
             game.Tap(thing);

@@ -120,12 +120,12 @@ public class PupsTests
         game.Run(2.5f);
         Assert.InRange(south.Z - game.PlaceOf(Dorvo).Z, 6, 12);
 
-        game.Tell("place", Dorvo, "126,4");
+        game.Tell("place", Dorvo, "118,4");
         game.Run(3);
-        game.Tap("@126,13");
+        game.Tap("@118,13");
         game.Run(5);
         var shore = game.PlaceOfPup();
-        game.Tap("420,540");
+        game.Tap("250,530");
         game.Run(3);
         Assert.True(game.PlaceOfPup().X < shore.X - 2, "It follows the shore to the side on which the sea was touched.");
         game.Quit();
