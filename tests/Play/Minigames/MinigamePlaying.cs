@@ -22,10 +22,10 @@ internal static class MinigamePlaying
         game.WaitForField($"{scene}/Game", State, "GAMEPLAY");
     }
 
-    /// <summary>Whoever has got into one by wild touches goes home: the back key begins it, pauses it, and leaves it.</summary>
+    /// <summary>Whoever has got into one by wild touches goes home: the back key begins it, pauses it, and leaves it. On the title page it would only ask whether to stop.</summary>
     public static void LeaveMinigame(this Player game)
     {
-        for (var tries = 0; tries < 60 && game.Tell("is", "active", "Town")[0] != "yes"; tries++)
+        for (var tries = 0; tries < 60 && game.Tell("is", "active", "Town")[0] != "yes" && game.Tell("is", "active", "LandingPage")[0] != "yes"; tries++)
         {
             game.Press("Escape");
             game.Run(1.5f);

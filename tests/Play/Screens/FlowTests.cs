@@ -141,9 +141,17 @@ public class FlowTests
             game.Tap("Continue");
             game.WaitWithout("PauseMenu");
         }
+        if (game.Sees("WorldMap"))
+        {
+            game.Press("Escape");
+            game.WaitWithout("WorldMap");
+        }
         game.Run(1);
         // On a busy machine the last screen may need longer to go, and until then no other comes.
         game.WaitForField("FlowManager", "FlowManager.IsBusy", false, seconds: 5);
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        // It may still slide in, and answers when it is there.
+        game.Run(0.5f);
         game.Tap("Hud/Pause");
         game.WaitForObject("PauseMenu");
         game.Quit();

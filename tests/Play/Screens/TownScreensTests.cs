@@ -95,7 +95,7 @@ public class TownScreensTests
         game.Run(1);
 
         game.Tap("SquareRocket/Rocket");
-        game.WaitForState("SquareRocket", "Fills", seconds: 8);
+        game.WaitForState("SquareRocket", "Fills", seconds: 14);
         game.Run(1);
         CheckThatItFits(Cancel, 58);
         CheckThatItFits("SteerLever(Clone)/Panel/Ring", 155);

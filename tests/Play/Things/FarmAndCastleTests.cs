@@ -28,7 +28,7 @@ public class FarmAndCastleTests
         game.Run(2);
         game.Tap("MeadowButterfly");
         game.Run(0.3f);
-        game.Tap("@66,-150");
+        game.Tap("300,60");
         game.Run(3);
         Assert.Equal("Calls", game.StateOf("MeadowButterfly"));
 
@@ -148,10 +148,11 @@ public class FarmAndCastleTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "74,-85");
+        // They stand in two rows: further east there is a stall for which pups get off.
+        game.Tell("place", "DorvoInVehicle", "76,-85");
         game.Run(5);
         Assert.Equal("Stands Empty", Statues("Dorvo", "Tamblo"));
-        Play("Tamblo", 76);
+        Play("Tamblo", "74,-84.5");
         game.WaitForState("MeadowSculptor", "SeesTamblo", seconds: 5);
         game.WaitForState("MeadowSculptor", "Rests");
         game.Restart();
@@ -159,10 +160,9 @@ public class FarmAndCastleTests
         Assert.Equal("Stands Stands Empty", Statues("Dorvo", "Tamblo", "Grumo"));
         Assert.True(game.Sees("MeadowSculptor/Dorvo/Statue"));
 
-        var x = 76;
-        foreach (var pup in new[] { "Lirra", "Grumo", "Pelko", "Brindo", "Nivka" })
+        foreach (var (pup, place) in new[] { ("Lirra", "72,-84.5"), ("Grumo", "70,-84.5"), ("Pelko", "74,-82"), ("Brindo", "72,-82"), ("Nivka", "70,-82") })
         {
-            Play(pup, x += 2);
+            Play(pup, place);
             game.Run(4);
         }
         game.WaitForState("MeadowSculptor", "Celebrates");
@@ -174,9 +174,9 @@ public class FarmAndCastleTests
 
         string Statues(params string[] pups) => string.Join(' ', pups.Select(pup => game.StateOf("MeadowSculptor/" + pup)));
 
-        void Play(string pup, int x)
+        void Play(string pup, string place)
         {
-            game.Tell("place", pup + "InVehicle", $"{x},-84.5");
+            game.Tell("place", pup + "InVehicle", place);
             game.Run(0.8f);
             game.Tap(pup + "InVehicle");
         }

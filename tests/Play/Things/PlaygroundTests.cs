@@ -15,7 +15,8 @@ public class PlaygroundTests
         Ride();
         // It can't get off before the end.
         game.Tap("900,110");
-        game.WaitForField(game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID"), "Character.CurrentStateID", "IDLE", seconds: 20);
+        // Where it lands it may go on foot.
+        game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID", "IDLE", seconds: 20);
         Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
         Assert.True(game.DrivesOn());
         game.WaitForState(thing, rests);

@@ -102,10 +102,7 @@ public sealed partial class WildTests : IDisposable
                 TurnWheel(random);
                 break;
             case 11 when View == "AGE_GATE":
-                foreach (var digit in _game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"))
-                {
-                    Try("tap", $"Keypad/Numbers/Key{digit}");
-                }
+                AnswerGate();
                 break;
             case 12 or 13 or 14 when View != "GAME_SCENE":
                 GoOn();
@@ -232,12 +229,24 @@ public sealed partial class WildTests : IDisposable
             case "LEGAL_PROMPT":
                 Try("tap", "Card/Confirm");
                 break;
+            case "AGE_GATE" when _game.Sees("LegalPrompt"):
+                // Closed without an answer, it would leave the notice there for good.
+                AnswerGate();
+                break;
             case "SPLASH":
                 Try("tap", "Splash");
                 break;
             default:
                 _game.Press("Escape");
                 break;
+        }
+    }
+
+    private void AnswerGate()
+    {
+        foreach (var digit in _game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"))
+        {
+            Try("tap", $"Keypad/Numbers/Key{digit}");
         }
     }
 
@@ -299,6 +308,10 @@ public sealed partial class WildTests : IDisposable
     private string Describe()
     {
         string Of(string name, string member) => $"{member.Split('.')[^1]} {_game.Read<string>(name, member)}";
+        if (_game.Tell("is", "exists", "Town/Characters")[0] != "yes")
+        {
+            return $"{View}, not in the town. In the picture:\n{string.Join('\n', _game.See().Take(20))}";
+        }
         return $"{View}, {Pup()} at {_game.PlaceOfPup()}, {Of("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID")}, {Of("Town/Characters", "CharacterService.CurrentCharacter.IsCharacterBusy")}, "
             + $"{Of("TouchNavigation", "TouchNavigationService.IsNavigationEnabled")}, {Of("TouchManager", "TouchManager.IsHandlingTouches")}, {Of("FlowManager", "FlowManager.IsBusy")}. In the picture:\n"
             + string.Join('\n', _game.See().Take(20));
