@@ -195,9 +195,9 @@ public class SandboxSceneView : GameSceneView
         var beginsWithMap = BeginsWithMap;
         base.OnViewOpened();
         _offers.WaitForGifts();
+        s_isAppLaunch = beginsWithMap;
         if (beginsWithMap)
         {
-            s_isAppLaunch = true;
             MeasureOnce(GoToFirstMap);
             return;
         }

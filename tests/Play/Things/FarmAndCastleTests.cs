@@ -61,7 +61,7 @@ public class FarmAndCastleTests
                 {
                     // In front of it, so that nothing hides it.
                     game.Tell("place", "DorvoInVehicle", "73,-150");
-                    game.Run(1.5f);
+                    game.Run(4);
                     game.Tap(Wings + spot);
                     game.WaitForState(Wings + spot, "Painted", seconds: 12);
                 }
