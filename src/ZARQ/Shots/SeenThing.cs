@@ -4,6 +4,7 @@ using Engine;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.VFX;
 
 namespace ZARQ.Shots;
 
@@ -36,7 +37,8 @@ public sealed class SeenThing(Transform thing)
             _lookedIn = Clock.FrameCount;
             _parts.Clear();
             thing.SceneObject.GetComponentsInChildren(_parts);
-            _parts.RemoveAll(static part => part is ParticleEmitter or RibbonRenderer);
+            // The shade below it belongs to the ground.
+            _parts.RemoveAll(static part => part is ParticleEmitter or RibbonRenderer || part.GetComponent<Footing>() is not null);
         }
         var place = thing.Position;
         var isSeen = false;

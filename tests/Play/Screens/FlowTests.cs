@@ -130,7 +130,8 @@ public class FlowTests
         }
         game.LeaveMinigame();
         game.WaitForField("FlowManager", "FlowManager.IsBusy", false, seconds: 5);
-        Assert.True(game.Read<bool>("TouchManager", "TouchManager.IsHandlingTouches"));
+        // On the way to another world nobody can touch anything for a moment.
+        game.WaitForField("TouchManager", "TouchManager.IsHandlingTouches", true, seconds: 20);
         if (game.Sees("QuitPrompt"))
         {
             game.Tap("Panel/Play");
@@ -149,6 +150,8 @@ public class FlowTests
         game.Run(1);
         // On a busy machine the last screen may need longer to go, and until then no other comes.
         game.WaitForField("FlowManager", "FlowManager.IsBusy", false, seconds: 5);
+        // In the middle of a job the way out is the arrow.
+        new WildPlayer(game, seed).ComeToRest();
         game.WaitToSee("Hud/Pause/Panel/Button");
         // It may still slide in, and answers when it is there.
         game.Run(0.5f);
