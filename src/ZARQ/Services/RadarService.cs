@@ -5,6 +5,7 @@ using System.Globalization;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Paths;
 using Roded.Debugging;
 using Roded.Json;
 using ZARQ.Audio;
@@ -61,7 +62,7 @@ public sealed class RadarService : IService
     {
         LoadRadarPoints();
         m_RadarPath = new RadarPath();
-        m_RadarPath.Initialize(null, new AssetReference { Key = WaypointKey });
+        m_RadarPath.Initialize(Locator.Get<NPCMissionService>()?.Transform, Locator.Get<NPCMissionService>()?.RadarPathPoint ?? new AssetReference { Key = WaypointKey });
     }
 
     public void UpdateService(float deltaTime) => m_RadarPath?.UpdateRadarPath(deltaTime);
@@ -83,15 +84,21 @@ public sealed class RadarService : IService
         {
             return;
         }
-        m_WaypointPositions.Clear();
-        var positions = m_WaypointPositions;
-        AddNavMeshWaypoints(path, ref positions, RadarPath.DefaultWaypointDistance);
-        m_RadarPath.SetWaypointPositions(m_WaypointPositions, playRevealSequence, skipRevealSequence);
-        if (PlayDotsSFX)
+        Show(path, playRevealSequence, skipRevealSequence);
+    }
+
+    /// <summary>Along the way that a pup takes now.</summary>
+    public void ActivateRadarPath(Vector3 from, Vector3 to, bool playRevealSequence)
+    {
+        var path = new List<Vector3>();
+        if (PathWorld.Find(from, to, path) != PathResult.None)
         {
-            SFX.Play("ZARQ_UI_PathDotsIN");
+            Show(path, playRevealSequence, skipRevealSequence: false);
         }
     }
+
+    /// <summary>Somebody has stored a way to it.</summary>
+    public bool HasPathTo(string goalId) => !string.IsNullOrEmpty(goalId) && m_GoalPaths.ContainsKey(goalId);
 
     public void HideRadarPath()
     {
@@ -99,6 +106,18 @@ public sealed class RadarService : IService
         if (PlayDotsSFX)
         {
             SFX.Play("ZARQ_UI_PathDotsOut");
+        }
+    }
+
+    private void Show(List<Vector3> path, bool playRevealSequence, bool skipRevealSequence)
+    {
+        m_WaypointPositions.Clear();
+        var positions = m_WaypointPositions;
+        AddNavMeshWaypoints(path, ref positions, RadarPath.DefaultWaypointDistance);
+        m_RadarPath.SetWaypointPositions(m_WaypointPositions, playRevealSequence, skipRevealSequence);
+        if (PlayDotsSFX)
+        {
+            SFX.Play("ZARQ_UI_PathDotsIN");
         }
     }
 

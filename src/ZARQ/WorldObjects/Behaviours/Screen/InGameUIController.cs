@@ -11,10 +11,10 @@ namespace ZARQ.WorldObjects;
 public class InGameUIController : WorldObjectBaseController
 {
     [Authored]
-    private string m_ShowSFXName = "";
+    protected string m_ShowSFXName = "";
 
     [Authored]
-    private string m_HideSFXName = "";
+    protected string m_HideSFXName = "";
 
     [Authored]
     private bool m_HideOnInit;

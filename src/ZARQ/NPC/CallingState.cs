@@ -1,0 +1,34 @@
+using ZARQ.Ftux;
+using ZARQ.Utilities;
+
+namespace ZARQ.NPC;
+
+/// <summary>Somebody waves, until a pup comes.</summary>
+public sealed class CallingState : NPCMissionState
+{
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        if (CurrentMissionService is { } missions)
+        {
+            NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.CONTEXT_CALLING_STATE_STARTED, missions.CurrentMissionGiver, missions.CurrentMissionGoal);
+        }
+        // Whoever heard it may have led on already.
+        if (IsRunning)
+        {
+            Listen();
+        }
+    }
+
+    protected override void OnMissionEvent(NPCMissionGameEvent mission)
+    {
+        if (mission.GameEventType == NPCMissionGameEvent.eGameEventType.MISSION_BRIEFING_STARTED)
+        {
+            if (FtuxService.IsFTUXComplete)
+            {
+                CurrentMissionService?.StartMissionGenerationTimer(restart: true);
+            }
+            GoTo(eNPCMissionStateID.ACCEPT_MISSION);
+        }
+    }
+}

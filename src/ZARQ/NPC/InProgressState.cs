@@ -1,0 +1,78 @@
+using ZARQ.Services.Core;
+using ZARQ.Entity;
+using ZARQ.Services;
+using ZARQ.Utilities;
+
+namespace ZARQ.NPC;
+
+/// <summary>The pup looks for what is missing, along a line of dots.</summary>
+public sealed class InProgressState : NPCMissionState
+{
+    private readonly SandboxTeleportData m_SandboxTeleportData = new();
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        CurrentMissionService?.ShowWayTo(CurrentMissionService.CurrentMissionGoalEntityData);
+        Listen();
+    }
+
+    protected override void ProcessStateEnded(bool isCleanUp)
+    {
+        base.ProcessStateEnded(isCleanUp);
+        if (!isCleanUp)
+        {
+            Locator.Get<RadarService>()?.HideRadarPath();
+        }
+        Locator.Get<SandboxTeleportService>()?.OnTeleportDone -= OnTeleportDone;
+        m_SandboxTeleportData.Dispose();
+    }
+
+    protected override void OnMissionEvent(NPCMissionGameEvent mission)
+    {
+        if (IsGoalTapped(mission))
+        {
+            GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+            if (Locator.Get<LoadingScreenService>() is { } screens)
+            {
+                screens.ShowLoadingScreen(LoadingScreenService.BONE_SWIPE_LOADING_SCREEN, OnLoadingScreenShown);
+            }
+            else
+            {
+                OnLoadingScreenShown();
+            }
+        }
+    }
+
+    // Who asked may live too far away to be there.
+    private void OnLoadingScreenShown()
+    {
+        if (!IsRunning || CurrentMissionService is not { } missions)
+        {
+            Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
+        }
+        else if (Locator.Get<WorldObjectService>()?.GetNPC(missions.CurrentMissionGiver) is { } || Locator.Get<SandboxTeleportService>() is not { } travel)
+        {
+            GoToGiver();
+        }
+        else
+        {
+            m_SandboxTeleportData.SetDestination(missions.CurrentMissionGiverLocation, eEntityDataType.EntityData, SandboxTeleportData.CHARACTER_SPAWN_ANCHOR_DEFAULT_ID);
+            (m_SandboxTeleportData.ShowLoadingScreen, m_SandboxTeleportData.HideLoadingScreen) = (false, false);
+            travel.OnTeleportDone += OnTeleportDone;
+            travel.Teleport(m_SandboxTeleportData);
+        }
+    }
+
+    private void OnTeleportDone()
+    {
+        Locator.Get<SandboxTeleportService>()?.OnTeleportDone -= OnTeleportDone;
+        GoToGiver();
+    }
+
+    private void GoToGiver()
+    {
+        Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
+        GoTo(eNPCMissionStateID.COMPLETE_SEARCH);
+    }
+}

@@ -1,0 +1,6 @@
+namespace ZARQ.NPC;
+
+/// <summary>Nobody needs anything.</summary>
+public sealed class MissionIdleState : NPCMissionState
+{
+}

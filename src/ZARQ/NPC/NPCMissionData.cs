@@ -1,0 +1,79 @@
+using System;
+using System.Collections.Generic;
+using Engine.Objects;
+using ZARQ.Characters;
+
+namespace ZARQ.NPC;
+
+/// <summary>What one resident asks for, one errand after the other.</summary>
+public sealed class NPCMissionData : DataAsset
+{
+    [Authored]
+    private eNPCMissionType m_MissionType;
+
+    [Authored]
+    private eNPCType m_MissionGiver;
+
+    /// <summary>Without this pup nobody asks.</summary>
+    [Authored]
+    private CharacterName m_LockedByCharacter;
+
+    [Authored]
+    private List<eNPCMissionGoalType> m_MissionGoals = [];
+
+    [Authored]
+    private string m_MissionItem = "";
+
+    /// <summary>Who is that near is asked first, in metres.</summary>
+    [Authored]
+    private float m_MissionGiverZoneRadius = 100;
+
+    [Authored]
+    private bool m_IsMissionCancellable = true;
+
+    [Authored]
+    private List<MissionGoalData> m_MissionGoalDatas = [];
+
+    public eNPCMissionType MissionType => m_MissionType;
+
+    public eNPCType MissionGiver => m_MissionGiver;
+
+    public CharacterName LockedByCharacter => m_LockedByCharacter;
+
+    public IReadOnlyList<eNPCMissionGoalType> MissionGoals => m_MissionGoals;
+
+    public string MissionItem => m_MissionItem;
+
+    public float MissionGiverZoneRadius => m_MissionGiverZoneRadius;
+
+    public bool IsMissionCancellable => m_IsMissionCancellable;
+
+    public IReadOnlyList<MissionGoalData> MissionGoalDatas => m_MissionGoalDatas;
+
+    public MissionGoalData GetMissionGoalData(eNPCMissionGoalType goal) => m_MissionGoalDatas.Find(data => data.m_MissionGoal == goal);
+
+    /// <summary>One thing that is to be found, and the lines that go with it, by their keys.</summary>
+    [Serializable]
+    public sealed class MissionGoalData
+    {
+        public eNPCMissionGoalType m_MissionGoal;
+
+        /// <summary>It is gone when the resident says thank you.</summary>
+        public bool m_HideGoalDuringPayoff;
+
+        /// <summary>The resident has it then.</summary>
+        public bool m_ShowGoalOnNPCDuringPayoff;
+
+        public string m_MissionBriefingVO = "";
+
+        /// <summary>For who has heard the other one already.</summary>
+        public string m_MissionBriefingVO_Alternate = "";
+
+        public string m_MissionGoalAppearVO = "";
+        public string m_MissionGoalCollectedVO = "";
+        public string m_CompleteSequenceVO = "";
+
+        /// <summary>For those who read the data.</summary>
+        public string m_Name => m_MissionGoal.ToString();
+    }
+}

@@ -1,0 +1,66 @@
+using Engine.Objects;
+using ZARQ.Services;
+using ZARQ.StateMachines;
+using ZARQ.UI;
+using ZARQ.Utilities;
+
+namespace ZARQ.NPC;
+
+/// <summary>One part of a resident's errand.</summary>
+public abstract class NPCMissionState : MachineState
+{
+    /// <summary>The name of an <see cref="eNPCMissionStateID"/>.</summary>
+    [Authored]
+    protected string m_CharacterStateID = "";
+
+    [AliveOrNull]
+    protected NPCMissionContext CurrentMissionContext => IfAlive(m_MachineContext) as NPCMissionContext;
+
+    [AliveOrNull]
+    protected NPCMissionService CurrentMissionService => CurrentMissionContext?.MissionService;
+
+    [AliveOrNull]
+    protected static NPCMissionUIHandler Panel => Locator.Get<UIService>()?.GetUIHandler<NPCMissionUIHandler>();
+
+    public override void Initialize(MachineContext machineContext)
+    {
+        base.Initialize(machineContext);
+        StateId = m_CharacterStateID;
+    }
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        ProcessStateEnded(isCleanUp: false);
+    }
+
+    public override void OnCancel()
+    {
+        base.OnCancel();
+        ProcessStateEnded(isCleanUp: false);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        if (IsRunning)
+        {
+            ProcessStateEnded(isCleanUp: true);
+            IsRunning = false;
+        }
+    }
+
+    /// <param name="isCleanUp">The town is closing, and nobody looks any more.</param>
+    protected virtual void ProcessStateEnded(bool isCleanUp) => GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+
+    protected void Listen() => GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+
+    protected virtual void OnMissionEvent(NPCMissionGameEvent mission)
+    {
+    }
+
+    protected void GoTo(eNPCMissionStateID state) => CurrentMissionContext?.SetState(state);
+
+    protected bool IsGoalTapped(NPCMissionGameEvent mission)
+        => mission.GameEventType == NPCMissionGameEvent.eGameEventType.NPC_TAPPED && mission.MissionGoalType == CurrentMissionService?.CurrentMissionGoal;
+}

@@ -1,0 +1,26 @@
+using Roded.Audio;
+using ZARQ.Worlds;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Kestan's thanks for a mission. They have music of their own.</summary>
+public sealed class HeroMissionCompleteBehaviour : NPCCompleteMissionBehaviour
+{
+    private const float DuckedSeconds = 1;
+    private const float VolumeChangePerSecond = 1.5f;
+
+    protected override void OnTreatPayoffDone(WorldObjectPayoffBehaviour payoff)
+    {
+        base.OnTreatPayoffDone(payoff);
+        if (AudioManager.Instance is { } audio)
+        {
+            audio.SetMusicAsLooping(true);
+            audio.DuckMusic(0, DuckedSeconds, VolumeChangePerSecond);
+        }
+        ZARQAudioManager.Instance?.PlayBackgroundMusicByWorldType(World.HARBOR_VALE);
+    }
+
+    protected override void PlaySFX()
+    {
+    }
+}

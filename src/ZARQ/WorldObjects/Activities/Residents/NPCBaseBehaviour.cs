@@ -1,0 +1,74 @@
+using ZARQ.Characters;
+using Engine.Objects;
+using ZARQ.NPC;
+using ZARQ.Services;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>What a resident, or what he misses, does for an errand. It asks the service how far that is.</summary>
+public abstract class NPCBaseBehaviour : WorldObjectTouchableBehavior
+{
+    protected CharacterService m_CharacterService;
+
+    [AliveOrNull]
+    protected static NPCMissionService Missions => Locator.Get<NPCMissionService>();
+
+    protected static bool IsNPCMissionAccepted => Missions is { IsMissionAccepted: true };
+
+    protected static bool IsMissionCalling => Missions is { IsMissionCalling: true };
+
+    protected static bool IsNPCMissionBriefed => Missions is { IsMissionBriefedByNPC: true };
+
+    protected static bool IsMissionGoalFound => Missions is { IsMissionGoalFound: true };
+
+    protected static eNPCMissionGoalType GetCurrentNPCMissionGoalType => Missions is { HasMission: true } missions ? missions.CurrentMissionGoal : eNPCMissionGoalType.NONE;
+
+    [AliveOrNull]
+    protected NPCController GetCurrentNPCController => CurrentWorldObject?.GetController<NPCController>();
+
+    [AliveOrNull]
+    protected NPCMissionGoalController GetMissionGoalController => CurrentWorldObject?.GetController<NPCMissionGoalController>();
+
+    protected eNPCType GetCurrentNPCType => GetCurrentNPCController?.NPCType ?? eNPCType.NONE;
+
+    protected eNPCMissionGoalType GetCurrentMissionGoalType => GetMissionGoalController?.MissionGoalType ?? eNPCMissionGoalType.NONE;
+
+    /// <summary>He asked first.</summary>
+    protected bool IsNPCMissionGiver => GetCurrentNPCType is not eNPCType.NONE and var resident && Missions?.CurrentMissionGiver == resident;
+
+    /// <summary>He calls while the pup helps somebody else.</summary>
+    protected bool IsNPCMissionCaller => GetCurrentNPCType is not eNPCType.NONE and var resident && Missions?.CallerMissionData?.MissionGiver == resident;
+
+    protected bool IsMissionGoal => GetCurrentMissionGoalType is not eNPCMissionGoalType.NONE and var goal && Missions?.CurrentMissionGoal == goal;
+
+    [AliveOrNull]
+    protected AnimationController Moves => CurrentWorldObject?.GetController<AnimationController>();
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_CharacterService = Locator.Get<CharacterService>();
+    }
+
+    public override void DeactivateBehavior()
+    {
+        m_CharacterService = null;
+        base.DeactivateBehavior();
+    }
+
+    public override void Dispose()
+    {
+        m_CharacterService = null;
+        base.Dispose();
+    }
+
+    protected void GoTo(WorldObjectState state)
+    {
+        if (Alive(state))
+        {
+            m_Context.SetState(state);
+        }
+    }
+
+    protected void SetTrigger(string trigger) => Moves?.SetTrigger(trigger);
+}

@@ -1,0 +1,207 @@
+using ZARQ.Characters;
+using ZARQ.EditorTools;
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Touches;
+using ZARQ.NPC;
+using ZARQ.Services;
+using ZARQ.Utilities;
+using ZARQ.Zones;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Somebody waves. Touched, he has the pup come, and tells it what is wrong.</summary>
+public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
+{
+    private const float SamePlace = 1e-10f;
+
+    [Authored]
+    private WorldObjectState m_IdleState;
+
+    [Authored]
+    private WorldObjectState m_MissionBriefingState;
+
+    /// <summary>Who comes into it is called.</summary>
+    [Authored]
+    private ZoneDetectionReceiver m_CalloutZoneReceiver;
+
+    [Authored]
+    private string m_CalloutZoneVO = eVoiceOverData.NONE;
+
+    // Each call is heard once; after that he only waves.
+    private NPCMissionProgressionData m_HeardCall;
+    private bool m_IsMissionGiverTapped;
+
+    [AliveOrNull]
+    private MissionCalloutUIController Bubble => CurrentWorldObject?.GetController<MissionCalloutUIController>();
+
+    private bool IsCalling => IsNPCMissionGiver || IsNPCMissionCaller;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        IfAlive(m_CalloutZoneReceiver)?.SceneObject.SetActive(false);
+    }
+
+    public override List<VOData> GetVODataList() => [.. base.GetVODataList(), .. PrefabVOData.ListOf(m_CalloutZoneVO)];
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (!IsCalling)
+        {
+            return;
+        }
+        m_IsMissionGiverTapped = false;
+        if (Bubble is { } bubble)
+        {
+            bubble.Show(isHandlingTouch: true);
+            bubble.SetupContent(eNPCType.NONE, eNPCMissionGoalType.NONE, MissionCalloutUIController.eContentType.GENERIC_CALLOUT);
+            bubble.OnTouchTapped += OnMissionGiverTapped;
+        }
+        if (Alive(m_CalloutZoneReceiver))
+        {
+            m_CalloutZoneReceiver.SceneObject.SetActive(true);
+            m_CalloutZoneReceiver.OnZoneEnteredCallback += OnCalloutZoneEntered;
+            m_CalloutZoneReceiver.OnZoneExitedCallback += OnCalloutZoneExited;
+        }
+        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        TryAutoStart();
+    }
+
+    public override void DeactivateBehavior()
+    {
+        if (Bubble is { } bubble)
+        {
+            bubble.Hide(false);
+            bubble.OnTouchTapped -= OnMissionGiverTapped;
+        }
+        StopListening();
+        m_IsMissionGiverTapped = false;
+        base.DeactivateBehavior();
+    }
+
+    public override void Dispose()
+    {
+        StopListening();
+        m_HeardCall = null;
+        base.Dispose();
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (m_IsMissionGiverTapped && IfAlive(m_CharacterService)?.CurrentCharacter is { } pup)
+        {
+            // It goes elsewhere, or can't come.
+            m_IsMissionGiverTapped = (eCharacterStateID.IsCharacterMoving(pup.CurrentStateID) || eCharacterStateID.IsCharacterChangingForm(pup.CurrentStateID))
+                && GetCurrentNPCController?.MissionBriefingAnchor is { } anchor && Vector3.DistanceSquared(pup.ManualMoveDestination, anchor.Position) < SamePlace;
+        }
+        if (!IsCalling)
+        {
+            GetCurrentNPCController?.MissionGiverIdleParticle?.Stop();
+            GetCurrentNPCController?.SetNPCIndicatorStatus(false);
+            GoTo(m_IdleState);
+        }
+    }
+
+    public override void OnTouchTapped()
+    {
+        base.OnTouchTapped();
+        OnMissionGiverTapped();
+    }
+
+    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+        base.OnWithinZone(caster);
+        TryStartBriefing();
+    }
+
+    public override void OnZoneUpdate(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneUpdate(caster);
+        TryStartBriefing();
+    }
+
+    private void StopListening()
+    {
+        if (Alive(m_CalloutZoneReceiver))
+        {
+            m_CalloutZoneReceiver.OnZoneEnteredCallback -= OnCalloutZoneEntered;
+            m_CalloutZoneReceiver.OnZoneExitedCallback -= OnCalloutZoneExited;
+            m_CalloutZoneReceiver.SceneObject.SetActive(false);
+        }
+        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        GameEventDispatcher.RemoveEventHandler<TeleportGameEvent>(OnTeleported);
+    }
+
+    // Who came because of the call on the map.
+    private void TryAutoStart()
+    {
+        if (Missions is { HasMissionAwaitingToAutoStart: true } missions && IsNPCMissionGiver)
+        {
+            missions.TryAutoStartCurrentMission();
+        }
+        else
+        {
+            GameEventDispatcher.AddEventHandler<TeleportGameEvent>(OnTeleported);
+        }
+    }
+
+    private void OnTeleported(TeleportGameEvent travel) => TryAutoStart();
+
+    private void OnMissionEvent(NPCMissionGameEvent mission)
+    {
+        if (mission.GameEventType == NPCMissionGameEvent.eGameEventType.AUTO_START_CURRENT_MISSION)
+        {
+            OnMissionGiverTapped();
+        }
+    }
+
+    private void OnMissionGiverTapped()
+    {
+        if (!IsCalling)
+        {
+            return;
+        }
+        m_IsMissionGiverTapped = true;
+        if (IsNPCMissionCaller)
+        {
+            Missions.StartCallerMission();
+        }
+        SendPup();
+    }
+
+    private void SendPup()
+    {
+        if (GetCurrentNPCController?.MissionBriefingAnchor is { } anchor)
+        {
+            Pup?.TryManualMoveTo(anchor.Position, isNewTouch: true, isTap: true);
+        }
+    }
+
+    private void TryStartBriefing()
+    {
+        if (m_IsMissionGiverTapped)
+        {
+            TouchManager.Existing?.CancelAllTouches();
+            SendPup();
+            NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.MISSION_BRIEFING_STARTED, GetCurrentNPCType, eNPCMissionGoalType.NONE);
+            GoTo(m_MissionBriefingState);
+        }
+    }
+
+    private void OnCalloutZoneEntered(ZoneDetectionReceiver zone, Vector3 place)
+    {
+        SetTrigger("Callout");
+        var call = IsNPCMissionGiver ? Missions?.CurrentMissionData : Missions?.CallerMissionData;
+        if (!m_IsMissionGiverTapped && Missions is { HasMissionAwaitingToAutoStart: false } && call != m_HeardCall)
+        {
+            m_HeardCall = call;
+            VOController.PlayVoiceOver(m_CalloutZoneVO);
+        }
+    }
+
+    private void OnCalloutZoneExited(ZoneDetectionReceiver zone) => SetTrigger("Idle");
+}

@@ -1,0 +1,107 @@
+using ZARQ.Audio;
+using System.Globalization;
+using Engine.Objects;
+using Roded.Audio;
+using ZARQ.NPC;
+using ZARQ.Services.Core;
+using ZARQ.Utilities;
+using ZARQ.Worlds;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Somebody says thank you and throws treats. When, his animation says: at the point "ThrowTreat" of the state "ThrowTreat".</summary>
+public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
+{
+    private const float START_PAYOFF_SEQUENCE_DELAY = 1;
+    private const string ThrowTreat = "ThrowTreat";
+
+    [Authored, Needed]
+    protected TreatPayoffBehaviour m_TreatPayoffBehaviour;
+
+    [Authored]
+    protected string m_AnimationTrigger = "Grateful";
+
+    private string TimerId => InstanceId.ToString(CultureInfo.InvariantCulture);
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        var goal = Missions?.GetCurrentMissionGoalData();
+        if (GetCurrentNPCController is { } resident)
+        {
+            resident.SetOptionalGoalObjectEnabled(goal is { m_ShowGoalOnNPCDuringPayoff: true });
+            resident.CompleteMissionCameraZone?.SetEnabled(true);
+        }
+        if (goal is { m_CompleteSequenceVO: { Length: > 0 } line })
+        {
+            VOController.PlayVoiceOver(line);
+        }
+        PlaySFX();
+        CurrentWorldObject?.GetController<MissionCalloutUIController>()?.Hide(true);
+        TimerService.TryStartTimer(TimerId, START_PAYOFF_SEQUENCE_DELAY, StartPayoffSequence, keepPreviousCallbacks: false);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        GetCurrentNPCController?.CompleteMissionCameraZone?.SetEnabled(false);
+        GetCurrentNPCController?.SetOptionalGoalObjectEnabled(false);
+        StopListening();
+        base.DeactivateBehavior();
+    }
+
+    public override void Dispose()
+    {
+        StopListening();
+        base.Dispose();
+    }
+
+    protected virtual void OnTreatPayoffDone(WorldObjectPayoffBehaviour payoff)
+    {
+        m_TreatPayoffBehaviour.OnDone -= OnTreatPayoffDone;
+        NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.TREAT_GIVEN, GetCurrentNPCType, eNPCMissionGoalType.NONE);
+    }
+
+    protected virtual void PlaySFX()
+    {
+        if (AudioManager.Instance is { } audio)
+        {
+            audio.CancelMusicDuckingCoroutine();
+            audio.SetMusicAsLooping(true);
+        }
+        ZARQAudioManager.Instance?.PlayBackgroundMusicByWorldType(World.HARBOR_VALE);
+        ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_Jingle_CharacterPayoff", volumeChangePerSecond: 1);
+    }
+
+    private void StartPayoffSequence()
+    {
+        NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.PAYOFF_STARTED, GetCurrentNPCType, eNPCMissionGoalType.NONE);
+        if (Moves is { } moves)
+        {
+            moves.OnAnimationProgressionReached += OnAnimationProgressionReached;
+            moves.SetTrigger(m_AnimationTrigger);
+        }
+        m_TreatPayoffBehaviour.OnDone += OnTreatPayoffDone;
+    }
+
+    private void OnAnimationProgressionReached(string stateId, string callbackId, float time)
+    {
+        if (stateId == ThrowTreat && callbackId == ThrowTreat)
+        {
+            m_TreatPayoffBehaviour.TriggerBehavior();
+            SFX.Play("ZARQ_UI_TreatThrow");
+        }
+    }
+
+    private void StopListening()
+    {
+        if (Moves is { } moves)
+        {
+            moves.OnAnimationProgressionReached -= OnAnimationProgressionReached;
+        }
+        if (Alive(m_TreatPayoffBehaviour))
+        {
+            m_TreatPayoffBehaviour.OnDone -= OnTreatPayoffDone;
+        }
+        TimerService.TryCleanUpTimer(TimerId);
+    }
+}

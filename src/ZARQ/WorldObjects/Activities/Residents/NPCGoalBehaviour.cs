@@ -1,0 +1,227 @@
+using ZARQ.Characters;
+using ZARQ.EditorTools;
+using System.Collections.Generic;
+using Engine.Objects;
+using Roded.Flow;
+using Roded.Touches;
+using ZARQ.Ftux;
+using ZARQ.GameScene;
+using ZARQ.NPC;
+using ZARQ.Services;
+using ZARQ.Utilities;
+using ZARQ.Zones;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Is found as soon as the pup comes near, and goes home with it.</summary>
+public class NPCGoalBehaviour : NPCBaseBehaviour
+{
+    private const float VO_DELAY_ADDON = 0.5f;
+    private const float DELAY_DEFAULT_DURATION = 1.5f;
+    private const float GOAL_REMINDER_FIRST_TIME_INTERVAL = 4;
+    private const float GOAL_REMINDER_DEFAULT_INTERVAL = 13;
+
+    /// <summary>It need not be found to be funny.</summary>
+    [Authored]
+    protected bool m_AlwaysPlayFoundAnimation;
+
+    [Authored]
+    protected WorldObjectState m_IdleState;
+
+    [Authored]
+    protected bool m_PlayReminderVO = true;
+
+    private readonly ManualUpdateTimer m_DelayTimer = new(DELAY_DEFAULT_DURATION) { IsHandlingPauseManager = true };
+    private readonly ManualUpdateTimer m_GoalReminderHintTimer = new(GOAL_REMINDER_FIRST_TIME_INTERVAL) { IsHandlingPauseManager = true };
+    private bool m_IsCharacterInZone;
+    private bool m_GoalFound;
+
+    [AliveOrNull]
+    private MissionCalloutUIController Bubble => CurrentWorldObject?.GetController<MissionCalloutUIController>();
+
+    private bool IsCharacterPlayingMission
+        => FlowManager.Existing?.CurrentView is SandboxSceneView town
+            && town.IsInIdleSandboxMode(new SandboxSceneView.CheckIdleData { UIDefaults = FtuxService.IsFTUXComplete, CharacterChangingForm = true, LoadingScreen = false, TreatToMeter = true })
+            && IsMissionGoal && !IsMissionGoalFound;
+
+    public override List<VOData> GetVODataList() => [.. base.GetVODataList(), .. PrefabVOData.ListOf(eVoiceOverData.CHARACTER_MISSION_FLAG_HINT)];
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        (m_GoalFound, m_IsCharacterInZone) = (false, false);
+        if (Bubble is { } bubble)
+        {
+            bubble.Show(isHandlingTouch: false);
+            bubble.SetupContent(eNPCType.NONE, GetCurrentMissionGoalType, MissionCalloutUIController.eContentType.DEFAULT);
+        }
+        CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(false);
+        if (Missions is { } missions)
+        {
+            missions.OnMissionCompleted += OnMissionCompleted;
+        }
+        m_GoalReminderHintTimer.OnDone = Remind;
+        if (m_AlwaysPlayFoundAnimation)
+        {
+            PlayFoundAnimation();
+        }
+        else
+        {
+            SetTrigger("Idle");
+        }
+        if (CurrentWorldObject?.IsVisibleOnScreen(allVisible: false) == true)
+        {
+            m_GoalReminderHintTimer.Start(GOAL_REMINDER_FIRST_TIME_INTERVAL);
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        StopListening();
+        Bubble?.Hide(false);
+        CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(true);
+        base.DeactivateBehavior();
+    }
+
+    public override void Dispose()
+    {
+        StopListening();
+        base.Dispose();
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_DelayTimer.UpdateTimer(deltaTime);
+        m_GoalReminderHintTimer.UpdateTimer(deltaTime);
+        if (!IsMissionGoal)
+        {
+            GoTo(m_IdleState);
+        }
+    }
+
+    public override void OnVisible()
+    {
+        base.OnVisible();
+        if (IsCharacterPlayingMission && Missions.GetCurrentMissionGoalData() is { m_MissionGoalAppearVO: { Length: > 0 } line })
+        {
+            VOController.PlayVoiceOver(line);
+        }
+        m_GoalReminderHintTimer.Start(GOAL_REMINDER_FIRST_TIME_INTERVAL);
+    }
+
+    public override void OnHidden()
+    {
+        base.OnHidden();
+        m_GoalReminderHintTimer.Stop();
+    }
+
+    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+        base.OnWithinZone(caster);
+        if (caster.CanTrigger && IsCharacterPlayingMission)
+        {
+            m_IsCharacterInZone = true;
+            if (!m_AlwaysPlayFoundAnimation)
+            {
+                PlayFoundAnimation();
+            }
+            BeFound();
+        }
+    }
+
+    public override void OnZoneUpdate(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneUpdate(caster);
+        if (caster.CanTrigger && !m_IsCharacterInZone && IsCharacterPlayingMission)
+        {
+            // It was busy when it came, or the thing has only just appeared here.
+            OnWithinZone(caster);
+        }
+    }
+
+    public override void OnOutsideZone(ZoneDetectionCasterController caster)
+    {
+        base.OnOutsideZone(caster);
+        m_IsCharacterInZone = false;
+        if (!m_AlwaysPlayFoundAnimation && !m_GoalFound)
+        {
+            SetTrigger("Idle");
+        }
+    }
+
+    protected virtual void PlayFoundAnimation() => SetTrigger("Found");
+
+    protected virtual void OnMissionPayoffStarted() => SetTrigger("CompleteMission");
+
+    private void StopListening()
+    {
+        m_DelayTimer.OnDone = m_GoalReminderHintTimer.OnDone = null;
+        m_DelayTimer.Stop();
+        m_GoalReminderHintTimer.Stop();
+        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        Missions?.OnMissionCompleted -= OnMissionCompleted;
+    }
+
+    private void BeFound()
+    {
+        if (!m_IsCharacterInZone || m_GoalFound)
+        {
+            return;
+        }
+        m_GoalFound = true;
+        var delay = DELAY_DEFAULT_DURATION;
+        if (Missions.GetCurrentMissionGoalData() is { m_MissionGoalCollectedVO: { Length: > 0 } line })
+        {
+            VOController.PlayVoiceOver(line);
+            delay = VOController.GetClipLength(line) + VO_DELAY_ADDON;
+        }
+        Locator.Get<UIService>()?.HideAll(false);
+        Bubble?.Hide(false);
+        GetMissionGoalController?.MissionGoalFoundParticle?.Play();
+        if (IfAlive(m_CharacterService)?.CurrentCharacter is { } pup)
+        {
+            pup.StopMovement(stopMovementHint: false);
+            pup.CharacterContext?.SetState(eCharacterStateID.MOVE_BY_OTHER);
+        }
+        Locator.Get<TouchNavigationService>()?.UpdateDestinationVisual(false, false, Engine.Numbers.Vector3.Zero, false);
+        Locator.Get<RadarService>()?.HideRadarPath();
+        m_GoalReminderHintTimer.Stop();
+        m_DelayTimer.OnDone = OnDelayDone;
+        m_DelayTimer.Start(delay);
+        // Lent, so that it comes back however this ends.
+        Hold(TouchManager.Existing?.TouchesOff);
+        ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_UI_RequestComplete");
+    }
+
+    private void OnDelayDone()
+    {
+        m_DelayTimer.OnDone = null;
+        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.NPC_TAPPED, eNPCType.NONE, GetCurrentMissionGoalType);
+        GiveBack(TouchManager.Existing?.TouchesOff);
+    }
+
+    private void OnMissionEvent(NPCMissionGameEvent mission)
+    {
+        if (mission.GameEventType == NPCMissionGameEvent.eGameEventType.PAYOFF_STARTED)
+        {
+            OnMissionPayoffStarted();
+        }
+    }
+
+    private void Remind()
+    {
+        if (m_IsCharacterInZone || m_GoalFound)
+        {
+            return;
+        }
+        if (m_PlayReminderVO)
+        {
+            VOController.TryPlayVoiceOver(eVoiceOverData.CHARACTER_MISSION_FLAG_HINT);
+        }
+        m_GoalReminderHintTimer.Start(GOAL_REMINDER_DEFAULT_INTERVAL);
+    }
+
+    private void OnMissionCompleted() => GoTo(m_IdleState);
+}

@@ -1,0 +1,103 @@
+using Engine.Objects;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lets somebody call, be found or say thank you as soon as his errand has come that far.</summary>
+public sealed class NPCIdleBehaviour : NPCBaseBehaviour
+{
+    [Authored]
+    private bool m_AnimateOnActivate = true;
+
+    [Authored]
+    private WorldObjectState m_MissionGiverCalloutState;
+
+    /// <summary>For what is being looked for.</summary>
+    [Authored]
+    private WorldObjectState m_MissionGoalState;
+
+    [Authored]
+    private WorldObjectState m_CompleteMissionState;
+
+    private bool m_IsPlayingMissionGiverEffects;
+
+    private bool IsCalling => IsNPCMissionCaller || (IsNPCMissionGiver && IsMissionCalling && !IsNPCMissionBriefed);
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (m_AnimateOnActivate)
+        {
+            SetTrigger("Idle");
+        }
+        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        m_IsPlayingMissionGiverEffects = false;
+        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        base.DeactivateBehavior();
+    }
+
+    public override void Dispose()
+    {
+        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        base.Dispose();
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        UpdateMissionGiverEffects();
+        TryChangeState();
+    }
+
+    private void UpdateMissionGiverEffects()
+    {
+        if (IsCalling == m_IsPlayingMissionGiverEffects || GetCurrentNPCController is not { } resident)
+        {
+            return;
+        }
+        m_IsPlayingMissionGiverEffects = !m_IsPlayingMissionGiverEffects;
+        if (m_IsPlayingMissionGiverEffects)
+        {
+            resident.MissionGiverIdleParticle?.Play();
+        }
+        else
+        {
+            resident.MissionGiverIdleParticle?.Stop();
+        }
+        resident.SetNPCIndicatorStatus(m_IsPlayingMissionGiverEffects);
+    }
+
+    private void TryChangeState()
+    {
+        if (!IsOnSameState)
+        {
+            return;
+        }
+        var previous = m_Context.PreviousState;
+        if (IsCalling && Alive(m_MissionGiverCalloutState))
+        {
+            UpdateMissionGiverEffects();
+            GoTo(m_MissionGiverCalloutState);
+        }
+        if (IsMissionGoal && IsNPCMissionBriefed)
+        {
+            GoTo(m_MissionGoalState);
+        }
+        if (IsNPCMissionGiver && IsMissionGoalFound && previous != m_CompleteMissionState)
+        {
+            GoTo(m_CompleteMissionState);
+        }
+    }
+
+    private void OnMissionEvent(NPCMissionGameEvent mission)
+    {
+        if (mission.GameEventType == NPCMissionGameEvent.eGameEventType.CONTEXT_CALLING_STATE_STARTED)
+        {
+            TryChangeState();
+        }
+    }
+}

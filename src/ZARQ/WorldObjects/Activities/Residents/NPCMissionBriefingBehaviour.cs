@@ -1,0 +1,124 @@
+using ZARQ.Characters;
+using Engine.Objects;
+using Roded.Audio;
+using ZARQ.Services;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Tells the pup what is wrong, with a picture of what is missing. A tap is enough to go on.</summary>
+public sealed class NPCMissionBriefingBehaviour : NPCBaseBehaviour
+{
+    private const float DEFAULT_STATE_DURATION = 5;
+    private const float DELAY_DURATION = 1;
+    private const float STATE_DURATION_VO_DURATION_ADDON = 1;
+
+    [Authored]
+    private WorldObjectState m_PostBriefingState;
+
+    private readonly ManualUpdateTimer m_DurationTimer = new(DEFAULT_STATE_DURATION) { IsHandlingPauseManager = true };
+    private float m_StateDuration = DEFAULT_STATE_DURATION;
+
+    [AliveOrNull]
+    private MissionGoalUIController Bubble => CurrentWorldObject?.GetController<MissionGoalUIController>();
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (GetCurrentNPCController is { } resident)
+        {
+            resident.MissionBriefingCameraZone?.SetEnabled(true);
+            resident.MissionGiverIdleParticle?.Stop();
+            resident.SetNPCIndicatorStatus(false);
+        }
+        SetTrigger("Idle");
+        m_DurationTimer.OnDone = OnDelayDone;
+        m_DurationTimer.Start(DELAY_DURATION);
+        Hold(Locator.Get<TouchNavigationService>()?.NavigationOff);
+        if (IfAlive(m_CharacterService)?.CurrentCharacter is { } pup)
+        {
+            pup.StopMovement(stopMovementHint: true);
+            pup.CharacterContext?.SetState(eCharacterStateID.MOVE_BY_OTHER);
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        if (Bubble is { } bubble)
+        {
+            bubble.OnTouchTapped -= EndBriefing;
+            bubble.Hide(false);
+        }
+        GetCurrentNPCController?.MissionBriefingCameraZone?.SetEnabled(false);
+        m_DurationTimer.OnDone = null;
+        m_DurationTimer.Stop();
+        if (IfAlive(m_CharacterService)?.CurrentCharacter is { } pup && pup.CurrentStateID == eCharacterStateID.MOVE_BY_OTHER)
+        {
+            pup.CharacterContext.SetState(eCharacterStateID.IDLE);
+        }
+        base.DeactivateBehavior();
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_DurationTimer.UpdateTimer(deltaTime);
+    }
+
+    public override void OnTouchTapped()
+    {
+        base.OnTouchTapped();
+        EndBriefing();
+    }
+
+    private void OnDelayDone()
+    {
+        if (Bubble is { } bubble)
+        {
+            bubble.Show(isHandlingTouch: true);
+            bubble.SetupContent(GetCurrentNPCMissionGoalType);
+            bubble.OnTouchTapped += EndBriefing;
+        }
+        m_StateDuration = Speak() is { Length: > 0 } line ? VOController.GetClipLength(line) + STATE_DURATION_VO_DURATION_ADDON : DEFAULT_STATE_DURATION;
+        ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_Jingle_GuitarSting");
+        m_DurationTimer.OnDone = EndBriefing;
+        m_DurationTimer.Start(m_StateDuration);
+        SetTrigger("Talk");
+    }
+
+    /// <summary>Gives back the line by which it is measured.</summary>
+    private string Speak()
+    {
+        if (GetCurrentNPCController?.MissionBriefingVOOverride is { Length: > 0 } own && own != eVoiceOverData.NONE)
+        {
+            VOController.PlayVoiceOver(own);
+            return own;
+        }
+        if (Missions?.GetCurrentMissionGoalData() is not { m_MissionBriefingVO: { Length: > 0 } line } goal)
+        {
+            return null;
+        }
+        if (!VOController.TryPlayPerSessionVO(line, 1) && goal.m_MissionBriefingVO_Alternate != "")
+        {
+            VOController.PlayVoiceOver(goal.m_MissionBriefingVO_Alternate);
+            return goal.m_MissionBriefingVO_Alternate;
+        }
+        return line;
+    }
+
+    private void EndBriefing()
+    {
+        if (!IsOnSameState)
+        {
+            return;
+        }
+        m_DurationTimer.OnDone = null;
+        NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.MISSION_BRIEFING_DONE, GetCurrentNPCType, NPC.eNPCMissionGoalType.NONE);
+        if (AudioManager.Instance is { } audio)
+        {
+            audio.CancelMusicDuckingCoroutine();
+            audio.PlayTwoBackgroundMusic("ZARQ_Music_CharMission_START", "ZARQ_Music_CharMission_LOOP");
+        }
+        GoTo(m_PostBriefingState);
+    }
+}

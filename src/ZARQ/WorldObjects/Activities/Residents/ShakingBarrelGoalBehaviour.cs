@@ -1,0 +1,47 @@
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>A barrel that shakes, until whoever is in it looks out. When, its animation says.</summary>
+public sealed class ShakingBarrelGoalBehaviour : NPCGoalBehaviour
+{
+    private const string BARREL_SHOW_CONTENT_ANIM_CALLBACK = "BarrelShowContent";
+
+    [Authored]
+    private SceneObject m_BarrelContentObject;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        ShowContent(false);
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        ShowContent(false);
+        Moves?.OnAnimationProgressionReached += OnAnimationProgressionReached;
+    }
+
+    public override void DeactivateBehavior()
+    {
+        Moves?.OnAnimationProgressionReached -= OnAnimationProgressionReached;
+        base.DeactivateBehavior();
+    }
+
+    public override void Dispose()
+    {
+        Moves?.OnAnimationProgressionReached -= OnAnimationProgressionReached;
+        base.Dispose();
+    }
+
+    private void ShowContent(bool isShown) => IfAlive(m_BarrelContentObject)?.SetActive(isShown);
+
+    private void OnAnimationProgressionReached(string stateId, string callbackId, float time)
+    {
+        if (callbackId == BARREL_SHOW_CONTENT_ANIM_CALLBACK)
+        {
+            ShowContent(true);
+        }
+    }
+}
