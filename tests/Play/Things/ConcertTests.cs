@@ -30,21 +30,25 @@ public class ConcertTests
         game.Quit();
     }
 
-    [Fact]
-    public void Who_stops_singing_half_way_is_free_at_once_and_can_begin_again()
+    [Theory]
+    [InlineData("SingingBarn", "MusicalBarnController")]
+    [InlineData("DuckSong", "FountainMusicalHopscotchController")]
+    [InlineData("SingingIcicles", "MusicalIcicleController")]
+    [InlineData("SpineSong", "MusicalHopscotchController")]
+    public void Who_stops_singing_half_way_is_free_at_once_and_can_begin_again(string thing, string music)
     {
-        using var game = StartAt("SingingBarn");
-        game.Tap("SingingBarn");
-        game.WaitForState("SingingBarn", "Plays", seconds: 15);
+        using var game = StartAt(thing);
+        game.Tap(thing);
+        game.WaitForState(thing, "Plays", seconds: 15);
         game.Run(2.5f);
-        game.Tap("SingingBarn/Note2");
+        game.Tap($"{thing}/Note2");
         game.Run(0.5f);
         game.Tap("Hud/Cancel/Panel/Button");
-        game.WaitForState("SingingBarn", "IdleState", seconds: 2);
+        game.WaitForState(thing, "IdleState", seconds: 2);
         game.Run(1);
-        game.Tap("SingingBarn");
-        game.WaitForState("SingingBarn", "Plays", seconds: 15);
-        Assert.Equal(0, game.Read<int>("SingingBarn", "MusicalBarnController.CurrentMusicalNoteCount"));
+        game.Tap(thing);
+        game.WaitForState(thing, "Plays", seconds: 15);
+        Assert.Equal(0, game.Read<int>(thing, $"{music}.CurrentMusicalNoteCount"));
         game.Quit();
     }
 

@@ -97,13 +97,15 @@ public class ContestTests
         game.Quit();
     }
 
-    [Fact]
-    public void Who_packs_fruit_faster_than_the_badger_sees_the_bag_go_home()
+    [Theory]
+    [InlineData(2)]
+    [InlineData(12)]
+    public void Who_packs_fruit_against_the_badger_wins_with_any_speed_and_the_bag_goes_home(int tapsPerSecond)
     {
         using var game = StartAt("QuillanStall");
         game.Tap("QuillanStall");
         game.WaitForState("QuillanStall", "Plays", seconds: 25);
-        TapUntilOver(game, "QuillanStall", tapsPerSecond: 4);
+        Assert.InRange(TapUntilOver(game, "QuillanStall", tapsPerSecond), 4, 30);
         game.WaitForState("QuillanStall", "Celebrates", seconds: 6);
         Assert.True(game.Read<bool>("QuillanStall", "GroceryBagPackingContestController.DidPlayerWin"));
         game.Run(2.5f);
@@ -113,8 +115,10 @@ public class ContestTests
         game.Quit();
     }
 
-    [Fact]
-    public void Who_pushes_three_dinosaurs_out_of_the_ring_is_free_again()
+    [Theory]
+    [InlineData(2)]
+    [InlineData(12)]
+    public void Who_pushes_three_dinosaurs_out_of_the_ring_with_any_speed_is_free_again(int tapsPerSecond)
     {
         using var game = StartAt("BellyRing");
         game.Tap("BellyRing");
@@ -122,10 +126,33 @@ public class ContestTests
         foreach (var (round, won) in new[] { ("Plays", "Wins1"), ("Round2", "Wins2"), ("Round3", "Wins3") })
         {
             game.WaitForState("BellyRing", round, seconds: 8);
-            TapUntilOver(game, "BellyRing", tapsPerSecond: 6, round);
+            Assert.InRange(TapUntilOver(game, "BellyRing", tapsPerSecond, round), 1, 30);
             Assert.Equal(won, game.StateOf("BellyRing"));
         }
         game.WaitForState("BellyRing", "IdleState", seconds: 8);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Theory]
+    [InlineData("QuillanStall", "Celebrates")]
+    [InlineData("BellyRing", "Loses")]
+    public void Who_dreams_loses_can_begin_again_at_once_and_leave_in_the_middle(string thing, string loses)
+    {
+        using var game = StartAt(thing);
+        game.Tap(thing);
+        game.WaitForState(thing, "Plays", seconds: 25);
+        game.Run(0.7f);
+        game.Tap(TapButton);
+        game.WaitForState(thing, loses, seconds: 60);
+        game.WaitForState(thing, "IdleState", seconds: 15);
+
+        game.Tap(thing);
+        game.WaitForState(thing, "Plays", seconds: 25);
+        game.Run(0.7f);
+        game.Tap(TapButton);
+        game.Tap(CancelButton);
+        game.WaitForState(thing, "IdleState", seconds: 10);
         Assert.True(game.DrivesOn());
         game.Quit();
     }
