@@ -33,7 +33,7 @@ internal sealed class DescribeCommand : Command
     private static int List(string content, SourceNotes notes, TextWriter output)
     {
         output.WriteLine("Templates for whole activities");
-        foreach (var template in ContentFiles.FindFolder("Activities"))
+        foreach (var template in ContentFiles.FindFolder("Activities").Where(static path => ContentFiles.Open(path, TemplateReader.Ending) is not null))
         {
             output.WriteLine($"  {template}: {CommentsOf(template, content).FirstOrDefault()}");
         }

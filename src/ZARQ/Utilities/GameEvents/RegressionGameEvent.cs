@@ -1,3 +1,4 @@
+using System;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Utilities;
@@ -16,7 +17,17 @@ public sealed class RegressionGameEvent : BaseGameEvent
         Regressed = 6,
     }
 
-    public record struct RegressionData(bool LoadGame, bool SaveRegressionState, eRegressionType RegressionType, WorldObject WorldObject);
+    [Serializable]
+    public struct RegressionData
+    {
+        /// <summary>It goes on where it was when the game was closed.</summary>
+        public bool LoadGame;
+
+        /// <summary>The change counts, and is remembered.</summary>
+        public bool SaveRegressionState;
+        public eRegressionType RegressionType;
+        public WorldObject WorldObject;
+    }
 
     private readonly RegressionData _data;
 

@@ -102,3 +102,23 @@ public sealed class PlantSpotCompletionBehavior : WorldObjectBehavior
         IfAlive(_plantSpotController)?.OnReachFinalStage();
     }
 }
+
+/// <summary>Triggers something once a day, as long as nobody has looked after the plant of its spot: what it does overnight.</summary>
+public sealed class PlantSpotNewDayBehavior : WorldObjectBehavior
+{
+    [Authored]
+    private PlantSpotController _plantSpotController;
+
+    [Authored]
+    private WorldObjectBehavior _behaviourToTrigger;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (IfAlive(_plantSpotController) is { HasReachedFinalStage: false } spot)
+        {
+            spot.OnReachFinalStage();
+            IfAlive(_behaviourToTrigger)?.TriggerBehavior();
+        }
+    }
+}
