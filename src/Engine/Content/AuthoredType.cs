@@ -49,6 +49,7 @@ public sealed class AuthoredType
         Members = members;
         PartName = members.Find(static member => member.Info.IsDefined(typeof(PartNameAttribute), false));
         WordKind = type.GetCustomAttribute<ContentWordsAttribute>(inherit: true)?.Kind;
+        PhraseKind = type.GetCustomAttribute<ContentPhrasesAttribute>(inherit: true)?.Kind;
         RowFields = type.GetCustomAttribute<ContentRowAttribute>()?.Fields;
         ShortForm = type.GetCustomAttribute<ContentFormAttribute>(inherit: true) is { } form ? (IShortForm)Activator.CreateInstance(form.Form)! : null;
         HoldsOwnMembers = !type.IsValueType && Array.Exists(type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy),
@@ -64,6 +65,9 @@ public sealed class AuthoredType
 
     /// <summary>Under which name files list short words for it, if it has any.</summary>
     public string? WordKind { get; }
+
+    /// <summary>Under which name files list words that stand for one of its kind, with its type.</summary>
+    public string? PhraseKind { get; }
 
     /// <summary>The fields of a row that stands for such a record, if one can.</summary>
     public string[]? RowFields { get; }

@@ -11,6 +11,14 @@ public sealed class ContentWordsAttribute(string kind) : Attribute
     public string Kind { get; } = kind;
 }
 
+/// <summary>Marks components that content may also write by a short word alone, which says their type too.</summary>
+/// <param name="kind">What the files with the words call them.</param>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class ContentPhrasesAttribute(string kind) : Attribute
+{
+    public string Kind { get; } = kind;
+}
+
 /// <summary>Marks records that content may also write as a row, with these fields in their order.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class ContentRowAttribute(params string[] fields) : Attribute

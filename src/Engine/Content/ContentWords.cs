@@ -86,6 +86,17 @@ internal static class ContentWords
         });
     }
 
+    /// <summary>The same for a component whose word says its type.</summary>
+    public static JsonElement SpellOutPhrase(JsonElement component, string? kind)
+    {
+        if (kind is null || component.ValueKind != JsonValueKind.Object || component.TryGetProperty("type", out _))
+        {
+            return component;
+        }
+        string[] said = [.. component.EnumerateObject().Select(static property => property.Name).Intersect(Of(kind))];
+        return said.Length < 2 ? SpellOut(component, kind) : throw new FormatException($"\"{said[0]}\" and \"{said[1]}\" are two things to do: each stands in braces of its own");
+    }
+
     private static JsonElement Fill(JsonElement meaning, JsonProperty word)
     {
         var items = word.Value.ValueKind == JsonValueKind.Array ? word.Value.EnumerateArray().ToArray() : [word.Value];

@@ -14,13 +14,26 @@ internal sealed partial class Gaps(IReadOnlyDictionary<string, JsonElement> valu
     private readonly HashSet<string> _filled = [];
     private readonly HashSet<string> _missing = [];
 
+    /// <summary>Gaps that are not meant for these values stay for others.</summary>
+    public bool KeepsOthers { get; init; }
+
     /// <summary>The values that found a gap.</summary>
     public IReadOnlyCollection<string> Filled => _filled;
 
     /// <summary>The gaps that no value is meant for. One that is null was left out on purpose.</summary>
     public IReadOnlyCollection<string> Missing => _missing;
 
-    public JsonElement Fill(JsonElement pattern) => JsonText.Write(writer => Write(writer, pattern));
+    public JsonElement Fill(JsonElement pattern) => JsonText.Write(writer =>
+    {
+        if (Find(pattern) is { } value)
+        {
+            Write(writer, value, pattern);
+        }
+        else
+        {
+            writer.WriteNullValue();
+        }
+    });
 
     private void Write(Utf8JsonWriter writer, JsonElement json)
     {
@@ -32,7 +45,7 @@ internal sealed partial class Gaps(IReadOnlyDictionary<string, JsonElement> valu
                 {
                     if (Find(property.Value) is { } value)
                     {
-                        writer.WritePropertyName(property.Name);
+                        writer.WritePropertyName(FillText(property.Name));
                         Write(writer, value, property.Value);
                     }
                 }
@@ -49,14 +62,19 @@ internal sealed partial class Gaps(IReadOnlyDictionary<string, JsonElement> valu
                 }
                 writer.WriteEndArray();
                 break;
-            case JsonValueKind.String when json.GetString()!.Contains("${", StringComparison.Ordinal):
-                writer.WriteStringValue(InnerGap().Replace(json.GetString()!, gap => Value(gap.Groups[1].Value)?.ToString() ?? ""));
+            case JsonValueKind.String:
+                writer.WriteStringValue(FillText(json.GetString()!));
                 break;
             default:
                 json.WriteTo(writer);
                 break;
         }
     }
+
+    private string FillText(string text)
+        => text.Contains("${", StringComparison.Ordinal) ? InnerGap().Replace(text, gap => IsOthers(gap.Groups[1].Value) ? gap.Value : Value(gap.Groups[1].Value)?.ToString() ?? "") : text;
+
+    private bool IsOthers(string name) => KeepsOthers && !values.ContainsKey(name);
 
     // A value has no gaps of its own: whoever gave it has filled them.
     private void Write(Utf8JsonWriter writer, JsonElement value, JsonElement pattern)
@@ -71,7 +89,7 @@ internal sealed partial class Gaps(IReadOnlyDictionary<string, JsonElement> valu
         }
     }
 
-    private JsonElement? Find(JsonElement json) => IsGap(json) ? Value(json.GetString()![1..]) : json;
+    private JsonElement? Find(JsonElement json) => IsGap(json) && !IsOthers(json.GetString()![1..]) ? Value(json.GetString()![1..]) : json;
 
     private JsonElement? Value(string name)
     {

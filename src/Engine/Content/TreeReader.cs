@@ -51,7 +51,11 @@ internal sealed partial class TreeReader
     {
         try
         {
-            return JsonDocument.Parse(file.Text, s_options).RootElement;
+            return Rows.WriteOut(JsonDocument.Parse(file.Text, s_options).RootElement);
+        }
+        catch (Exception exception) when (exception is not JsonException && ContentProblems.IsMistake(exception))
+        {
+            throw new ContentException(file.Path, null, "rows", exception.Message, exception);
         }
         catch (JsonException exception)
         {

@@ -58,6 +58,7 @@ internal sealed class ValueReader(string file)
     /// <param name="usual">What it is when it doesn't say.</param>
     public ComponentPlan ReadComponent(JsonElement json, Type wanted, string thing, Type? usual = null, string? key = null)
     {
+        json = ContentWords.SpellOutPhrase(json, AuthoredType.Of(wanted).PhraseKind);
         var name = json.ValueKind != JsonValueKind.Object ? json.ToString() : json.TryGetProperty("type", out var type) ? type.ToString() : null;
         var found = name is not null ? TypeNames.Find(name, wanted) ?? throw new FormatException($"there is no {(wanted == typeof(SceneComponent) ? "component" : wanted.Name)} \"{name}\"" + TypeNames.Suggest(name, wanted))
             : usual ?? throw new FormatException($"say which {wanted.Name} is meant, with \"type\"");

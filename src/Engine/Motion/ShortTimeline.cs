@@ -8,7 +8,9 @@ namespace Engine.Motion;
 
 /// <summary>
 /// A timeline by the things that move in it, each by its path: { "Lid": { "turn": [[0, 0], [0.3, 80, 0, 0, "OutBack"]] } }.
-/// Every row begins with its second, and may end with the ease that leads there.
+/// Every row begins with its second, and may end with the ease that leads there. ["until", 4] lets the rows before it go round
+/// until then, ["again", 2, 5] begins them anew at those seconds. What hangs on a thing may stand in its braces, and "mirror"
+/// lets the left side of what ends in R do the same.
 /// </summary>
 internal sealed class ShortTimeline : IShortForm
 {
@@ -22,7 +24,11 @@ internal sealed class ShortTimeline : IShortForm
         ["size"] = nameof(TransformKey.Size),
     };
 
-    private static readonly string[] s_words = [.. s_moves.Keys, "seen", "sprays", "acts", "calls"];
+    private static readonly string[] s_words = [.. s_moves.Keys, "seen", "sprays", "acts", "calls", Mirror];
+
+    private const string Mirror = "mirror";
+    private const string Until = "until";
+    private const string Again = "again";
 
     public JsonElement SpellOut(JsonElement record)
     {
@@ -41,43 +47,59 @@ internal sealed class ShortTimeline : IShortForm
             }
             foreach (var thing in things)
             {
-                WriteThing(writer, thing);
+                WriteThing(writer, thing.Name, thing.Value);
             }
             writer.WriteEndArray();
             writer.WriteEndObject();
         });
     }
 
-    private static void WriteThing(Utf8JsonWriter writer, JsonProperty thing)
+    private static void WriteThing(Utf8JsonWriter writer, string thing, JsonElement json, bool isMirrored = false)
     {
-        if (thing.Value.ValueKind != JsonValueKind.Object)
+        if (json.ValueKind != JsonValueKind.Object)
         {
-            throw new FormatException($"timelines have no \"{thing.Name}\"" + Spelling.Suggest(thing.Name, s_fields));
+            throw new FormatException($"timelines have no \"{thing}\"" + Spelling.Suggest(thing, s_fields));
         }
-        if (Spelling.FindUnknown(thing.Value, s_words) is { } mistake)
+        // Things are written large, words small.
+        var below = json.EnumerateObject().Where(static property => property.Value.ValueKind == JsonValueKind.Object && !char.IsLower(property.Name[0])).ToArray();
+        JsonProperty[] words = [.. json.EnumerateObject().Except(below)];
+        if (Array.Find(words, static word => Array.IndexOf(s_words, word.Name) < 0) is { Value.ValueKind: not JsonValueKind.Undefined } unknown)
         {
-            throw new FormatException($"{thing.Name}: {mistake}");
+            throw new FormatException($"{thing}: there is no \"{unknown.Name}\" here" + Spelling.Suggest(unknown.Name, s_words));
         }
-        var moves = thing.Value.EnumerateObject().Where(static word => s_moves.ContainsKey(word.Name)).ToArray();
+        WriteWords(writer, thing, words, isMirrored);
+        foreach (var part in below)
+        {
+            WriteThing(writer, $"{thing}/{part.Name}", part.Value, isMirrored);
+        }
+        if (!isMirrored && json.TryGetProperty(Mirror, out var mirror) && mirror.GetBoolean())
+        {
+            WriteThing(writer, thing.EndsWith('R') ? thing[..^1] + "L" : throw new FormatException($"{thing}: only what ends in R can be mirrored"), json, isMirrored: true);
+        }
+    }
+
+    private static void WriteWords(Utf8JsonWriter writer, string thing, JsonProperty[] words, bool isMirrored)
+    {
+        var moves = words.Where(static word => s_moves.ContainsKey(word.Name)).ToArray();
         if (moves.Length > 0)
         {
-            WriteTrack<TransformTrack>(writer, thing.Name, nameof(TransformTrack.Keys), moves.SelectMany(static word => RowsOf(word).Select(row => (word.Name, Row: row))), WriteKey);
+            WriteTrack<TransformTrack>(writer, thing, nameof(TransformTrack.Keys), moves.SelectMany(static word => RowsOf(word).Select(row => (word.Name, Row: row))), (key, to) => WriteKey(key, to, isMirrored));
         }
-        foreach (var word in thing.Value.EnumerateObject().Except(moves))
+        foreach (var word in words.Except(moves).Where(static word => word.Name != Mirror))
         {
             switch (word.Name)
             {
                 case "seen":
-                    WriteTrack<ActivationTrack>(writer, thing.Name, nameof(ActivationTrack.Clips), RowsOf(word), WriteWhile);
+                    WriteTrack<ActivationTrack>(writer, thing, nameof(ActivationTrack.Clips), RowsOf(word), WriteWhile);
                     break;
                 case "sprays":
-                    WriteTrack<ParticleTrack>(writer, thing.Name, nameof(ParticleTrack.Clips), RowsOf(word), WriteWhile);
+                    WriteTrack<ParticleTrack>(writer, thing, nameof(ParticleTrack.Clips), RowsOf(word), WriteWhile);
                     break;
                 case "acts":
-                    WriteTrack<AnimatorTrack>(writer, thing.Name, nameof(AnimatorTrack.Clips), word.Value.ValueKind == JsonValueKind.String ? [word.Value] : RowsOf(word), WriteAct);
+                    WriteTrack<AnimatorTrack>(writer, thing, nameof(AnimatorTrack.Clips), word.Value.ValueKind == JsonValueKind.String ? [word.Value] : RowsOf(word), WriteAct);
                     break;
                 default:
-                    WriteTrack<CallTrack>(writer, thing.Name, nameof(CallTrack.Calls), RowsOf(word), static (row, to) =>
+                    WriteTrack<CallTrack>(writer, thing, nameof(CallTrack.Calls), RowsOf(word), static (row, to) =>
                         WriteFields(to, row, nameof(TimelineCall.At), nameof(TimelineCall.Method), nameof(TimelineCall.With)));
                     break;
             }
@@ -87,8 +109,55 @@ internal sealed class ShortTimeline : IShortForm
     // A single row needs no further brackets.
     private static JsonElement[] RowsOf(JsonProperty word)
         => word.Value.ValueKind != JsonValueKind.Array ? throw new FormatException($"\"{word.Name}\" is a row, or a list of rows, that begin with their second")
-            : word.Value.GetArrayLength() > 0 && word.Value[0].ValueKind == JsonValueKind.Array ? [.. word.Value.EnumerateArray()]
+            : word.Value.GetArrayLength() > 0 && word.Value[0].ValueKind == JsonValueKind.Array ? WriteOut(word.Value)
             : [word.Value];
+
+    private static JsonElement[] WriteOut(JsonElement rows)
+    {
+        List<JsonElement> all = [];
+        foreach (var row in rows.EnumerateArray())
+        {
+            if (row.ValueKind != JsonValueKind.Array || row.GetArrayLength() < 2 || row[0].ValueKind != JsonValueKind.String)
+            {
+                all.Add(row);
+                continue;
+            }
+            if (all.Count == 0)
+            {
+                throw new FormatException($"{row} repeats the rows before it, and there are none");
+            }
+            JsonElement[] pattern = [.. all];
+            double first = pattern[0][0].GetDouble(), last = pattern[^1][0].GetDouble();
+            switch (row[0].GetString())
+            {
+                case Until when last > first:
+                    // The last row of a round is the first of the next.
+                    var end = row[1].GetDouble() + 0.0001;
+                    for (var start = last; start < end; start += last - first)
+                    {
+                        all.AddRange(pattern.Skip(1).Select(known => At(known, known[0].GetDouble() - first + start)).TakeWhile(known => known[0].GetDouble() <= end));
+                    }
+                    break;
+                case Again:
+                    all.AddRange(row.EnumerateArray().Skip(1).SelectMany(start => pattern.Select(known => At(known, known[0].GetDouble() - first + start.GetDouble()))));
+                    break;
+                default:
+                    throw new FormatException($"{row}: rows come back with \"{Until}\" and a second, or \"{Again}\" and some");
+            }
+        }
+        return [.. all];
+    }
+
+    private static JsonElement At(JsonElement row, double second) => JsonText.Write(writer =>
+    {
+        writer.WriteStartArray();
+        writer.WriteNumberValue(Math.Round(second, 4));
+        foreach (var value in row.EnumerateArray().Skip(1))
+        {
+            value.WriteTo(writer);
+        }
+        writer.WriteEndArray();
+    });
 
     private static void WriteTrack<TTrack>(Utf8JsonWriter writer, string thing, string list, IEnumerable<JsonElement> rows, Action<JsonElement, Utf8JsonWriter> write)
         => WriteTrack<TTrack>(writer, thing, list, rows.Select(static row => ("", row)), (row, to) => write(row.Row, to));
@@ -109,7 +178,7 @@ internal sealed class ShortTimeline : IShortForm
         writer.WriteEndObject();
     }
 
-    private static void WriteKey((string Word, JsonElement Row) key, Utf8JsonWriter writer)
+    private static void WriteKey((string Word, JsonElement Row) key, Utf8JsonWriter writer, bool isMirrored)
     {
         var row = key.Row.EnumerateArray().ToList();
         if (row[^1].ValueKind == JsonValueKind.String)
@@ -131,9 +200,11 @@ internal sealed class ShortTimeline : IShortForm
         }
         writer.WriteStartArray();
         // One number alone turns round the upright axis, as where a thing is placed.
-        foreach (var number in row.Count == 2 ? [0, row[1].GetSingle(), 0] : row.Skip(1).Select(static number => number.GetSingle()))
+        float[] numbers = row.Count == 2 ? [0, row[1].GetSingle(), 0] : [.. row.Skip(1).Select(static number => number.GetSingle())];
+        for (var axis = 0; axis < numbers.Length; axis++)
         {
-            writer.WriteNumberValue(number);
+            var isTurned = isMirrored && key.Word switch { "move" => axis == 0, "turn" => axis > 0, _ => false };
+            writer.WriteNumberValue(isTurned ? 0 - numbers[axis] : numbers[axis]);
         }
         writer.WriteEndArray();
     }

@@ -14,6 +14,13 @@ public sealed class Walk : SceneComponent
     public string Song = "";
 }
 
+[Part, ContentPhrases("habits")]
+public class Habit : SceneComponent
+{
+    public List<Habit> Others = [];
+    public string Says = "";
+}
+
 public sealed class WordsTests : EngineTest
 {
     private const string Words = """
@@ -23,6 +30,7 @@ public sealed class WordsTests : EngineTest
             "rolls": { "Tricks": { "type": "RollTrick", "Rounds": "$" }, "Pace": 3 },
             "hums": { "Song": "Songs/${1}_loud" }
           },
+          "habits": { "says": { "type": "Habit", "Says": "$" }, "all": { "type": "Habit", "Others": "$" } },
           "objects": { "walk": { "components": [{ "type": "Walk", "Pace": "$" }] }, "friends": { "children": [{ "name": "$1" }, { "name": "$2" }] } }
         }
         """;
@@ -58,7 +66,35 @@ public sealed class WordsTests : EngineTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void A_part_can_be_one_word_which_says_its_type()
+    {
+        var thing = Load("""{ "components": [{ "type": "Habit", "as": "top", "Others": [{ "all": [{ "says": "one" }, { "says": "two", "as": "second" }] }, "second"] }] }""");
+        var top = thing.GetComponent<Habit>()!;
+        Assert.Equal(["one", "two"], top.Others[0].Others.Select(static other => other.Says));
+        Assert.Same(top.Others[0].Others[1], top.Others[1]);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_file_says_once_what_holds_for_each_row_of_a_table()
+    {
+        var thing = Load("""
+            {
+              "rows": { "pups": { "pup": ["Ann", "Bob"], "x": [1, 2], "tag": [null, "Loud"] } },
+              "children": [{ "name": "First" }, { "each pups": { "name": "${pup}${row}", "at": ["$x", 0, 0], "tag": "$tag" } }],
+              "components": [{ "type": "Walk", "Song": "$other", "Tricks": { "each pups": { "type": "RollTrick", "Rounds": "$x" } } }]
+            }
+            """);
+        Assert.Equal(["First 0 ", "Ann1 1 ", "Bob2 2 Loud"], thing.Transform.Children.Select(static child => $"{child.SceneObject.Name} {child.LocalPosition.X} {child.SceneObject.Tag}"));
+        // An object has one value of a name: the last row counts. Gaps for others stay.
+        Assert.Equal((2, "$other"), (((RollTrick)thing.GetComponent<Walk>()!.Tricks.Single()).Rounds, thing.GetComponent<Walk>()!.Song));
+    }
+
     [Theory]
+    [InlineData("""{ "rows": { "pups": { "pup": ["Ann"] } }, "children": [{ "each pupps": { "name": "$pup" } }] }""", "did you mean \"pups\"?")]
+    [InlineData("""{ "rows": { "pups": { "pup": ["Ann", "Bob"], "x": [1] } } }""", "has 1 values, others 2")]
+    [InlineData("""{ "components": [{ "type": "Habit", "Others": [{ "says": "one", "all": [] }] }] }""", "braces of its own")]
     [InlineData("""{ "components": [{ "type": "Walk", "jmups": 5 }] }""", "did you mean \"jumps\"?")]
     [InlineData("""{ "walks": 5 }""", "did you mean \"walk\"?")]
     [InlineData("""{ "components": [{ "type": "Walk", "jumps": [1, 2, 3] }] }""", "\"jumps\" says nothing with \"3\"")]

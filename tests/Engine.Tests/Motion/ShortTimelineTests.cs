@@ -37,7 +37,33 @@ public sealed class ShortTimelineTests : EngineTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void What_hangs_on_a_thing_stands_in_its_braces_and_its_other_side_follows()
+    {
+        var timeline = Load("""
+            { "type": "TimelineAsset", "Bird": { "size": [0, 1], "Body/WingR": { "move": [0, 1, 2, 3], "turn": [0, 10, 20, 30], "mirror": true, "Tip": { "turn": [0, 40] } } } }
+            """);
+        Assert.Equal(["Bird", "Bird/Body/WingR", "Bird/Body/WingR/Tip", "Bird/Body/WingL", "Bird/Body/WingL/Tip"], timeline.Tracks.Select(static track => track.Name));
+        var left = ((TransformTrack)timeline.Tracks[3]).Keys;
+        Assert.Equal((new Vector3(-1, 2, 3), new Vector3(10, -20, -30)), (left[0].Move!.Value, left[1].Turn!.Value));
+        Assert.Equal(new Vector3(0, -40), ((TransformTrack)timeline.Tracks[4]).Keys[0].Turn!.Value);
+        Assert.Empty(Complaints);
+    }
+
     [Theory]
+    // The last row of a round is the first of the next; a round that doesn't fit ends in the middle.
+    [InlineData("[[0, 1], [1, 2], [2, 1], [\"until\", 5], [9, 3]]", "0 1, 1 2, 2 1, 3 2, 4 1, 5 2, 9 3")]
+    [InlineData("[[1, 1], [1.5, 2], [\"again\", 4, 6]]", "1 1, 1.5 2, 4 1, 4.5 2, 6 1, 6.5 2")]
+    public void Rows_come_back(string rows, string expected)
+    {
+        var timeline = Load($$"""{ "type": "TimelineAsset", "Drum": { "size": {{rows}} } }""");
+        Assert.Equal(expected, string.Join(", ", ((TransformTrack)timeline.Tracks[0]).Keys.Select(static key => System.FormattableString.Invariant($"{key.At} {key.Size!.Value.X}"))));
+    }
+
+    [Theory]
+    [InlineData("\"WingL\": { \"turn\": [0, 1], \"mirror\": true }", "ends in R")]
+    [InlineData("\"Lid\": { \"turn\": [[\"until\", 3]] }", "there are none")]
+    [InlineData("\"Lid\": { \"turn\": [[0, 1], [1, 2], [\"untill\", 3]] }", "rows come back with")]
     [InlineData("\"Duraton\": 3", "did you mean \"Duration\"?")]
     [InlineData("\"Lid\": { \"trun\": [0, 1] }", "did you mean \"turn\"?")]
     [InlineData("\"Lid\": { \"turn\": 5 }", "\"turn\" is a row")]

@@ -27,7 +27,7 @@ public enum eItemBehaviourType
 /// <summary>
 /// One small thing that a world object does while one of its states lasts. Whoever overrides a hook also calls the base.
 /// </summary>
-[Part]
+[Part, ContentPhrases("behaviours")]
 public abstract class WorldObjectBehavior : SceneComponent, IDisposable
 {
     [Authored]
