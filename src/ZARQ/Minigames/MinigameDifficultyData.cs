@@ -7,6 +7,12 @@ namespace ZARQ.Minigames;
 /// <summary>How hard a minigame is, from the first time it is played to the hundredth.</summary>
 public abstract class MinigameDifficultyData : DataAsset
 {
+    /// <summary>How often the player has been through it.</summary>
+    public int CompletedRuns => SaveManager.Existing?.Load(CountKey, 0) ?? 0;
+
+    /// <summary>Where that is saved.</summary>
+    protected abstract string CountKey { get; }
+
     /// <summary>The name of the difficulty that the next run uses.</summary>
     public abstract string GetCurrentDifficultyString();
 }
@@ -40,12 +46,6 @@ public abstract class MinigameDifficultyData<TSetting> : MinigameDifficultyData 
     public TSetting Medium => m_MediumDifficulty;
 
     public TSetting Hard => m_HardDifficulty;
-
-    /// <summary>How often the player has been through it.</summary>
-    public int CompletedRuns => SaveManager.Existing?.Load(CountKey, 0) ?? 0;
-
-    /// <summary>Where that is saved.</summary>
-    protected abstract string CountKey { get; }
 
     public TSetting GetDifficulty() => m_LoadedDifficulty ??= Choose();
 

@@ -45,6 +45,24 @@ internal static class MinigamePlaying
         return start;
     }
 
+    /// <summary>Touches what runs about, unless it is away, or behind a button.</summary>
+    public static bool TapIfSeen(this Player game, string what)
+    {
+        if (game.Tell("is", "exists", what)[0] != "yes" || !game.Sees(what))
+        {
+            return false;
+        }
+        try
+        {
+            game.Tap(what);
+            return true;
+        }
+        catch (PlayException) when (!game.HasEnded)
+        {
+            return false;
+        }
+    }
+
     /// <summary>Eats the treat that waits at home.</summary>
     public static void EatAtHome(this Player game)
     {

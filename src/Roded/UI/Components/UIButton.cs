@@ -235,6 +235,8 @@ public class UIButton : BaseTouchable, IButton
         {
             var area = AddComponent<BoxCollider>();
             (area.Center, area.Size) = (rect.Rect.Center, new Vector3(rect.Rect.Width, rect.Rect.Height, Depth));
+            // Fingers feel it, and nothing that rolls about in the scene.
+            area.IsTrigger = true;
         }
         ButtonCtrl = new ButtonComponent(this) { CancelThreshold = _cancelThreshold };
         var touches = ButtonCtrl.TouchHandler;

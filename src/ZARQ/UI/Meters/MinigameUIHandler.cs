@@ -14,7 +14,7 @@ using ZARQ.Services;
 namespace ZARQ.UI;
 
 /// <summary>A row of stars, one for each point to reach. They light up in the colour of the pup that is played.</summary>
-public class MinigameUIHandler : UIHandler
+public class MinigameUIHandler : UIHandler, ICharacterNotification
 {
     public const float MOVE_AMOUNT = 51;
 
@@ -39,6 +39,13 @@ public class MinigameUIHandler : UIHandler
     [Authored]
     protected ParticleEmitter _payoffParticle;
 
+    [Authored]
+    protected CharacterUIDefinition m_CharactersColors;
+
+    /// <summary>What wears the pup's own colour.</summary>
+    [Authored]
+    protected List<Graphic> m_UsingBaseColour = [];
+
     private readonly List<MinigameDot> m_OrderedDots = [];
     private float m_FrameWidth;
     private bool _payoffParticlePlayed;
@@ -59,17 +66,33 @@ public class MinigameUIHandler : UIHandler
     /// <summary>From 0 to 1.</summary>
     public float ScoreFillPercentage => m_OrderedDots.Count > 0 ? (float)Score / m_OrderedDots.Count : 0;
 
-    private static Color PupColor
-        => IfAlive(Locator.Get<CharacterProgressionService>()?.CharacterUIDefinition) is { } colours && Locator.Get<CharacterService>()?.CurrentCharacter is { } pup
-            ? colours.GetTreatColor(pup.CharacterName)
-            : Color.White;
+    private Color PupColor
+        => Alive(m_CharactersColors) && Locator.Get<CharacterService>()?.CurrentCharacter is { } pup ? m_CharactersColors.GetTreatColor(pup.CharacterName) : Color.White;
 
     public override void Initialize(UIService uiService)
     {
         base.Initialize(uiService);
         m_FrameWidth = m_Frame.SizeDelta.X;
         m_DuplicationTile.SceneObject.SetActive(false);
+        if (Locator.Get<CharacterService>() is { } pups)
+        {
+            pups.RegisterNotificationReceiver(this);
+            pups.OnCharacterLoadedAndInitialized += OnCharacterLoaded;
+        }
+        OnCharacterLoaded();
     }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        if (Locator.Get<CharacterService>() is { } pups)
+        {
+            pups.UnregisterNotificationReceiver(this);
+            pups.OnCharacterLoadedAndInitialized -= OnCharacterLoaded;
+        }
+    }
+
+    public virtual void OnCurrentCharacterChanged(Character newCurrentCharacter) => WearColoursOf(newCurrentCharacter.CharacterName);
 
     public override void Hide(bool snap)
     {
@@ -124,13 +147,15 @@ public class MinigameUIHandler : UIHandler
     }
 
     /// <summary>Whoever listens to the bar's button hears when it is full.</summary>
-    public void FillDots(int count)
+    /// <param name="customColour">Of those that light up, instead of the pup's.</param>
+    public void FillDots(int count, Color? customColour = null)
     {
+        var colour = customColour ?? PupColor;
         for (var i = 0; i < m_OrderedDots.Count; i++)
         {
             if (i < count)
             {
-                m_OrderedDots[i].ShowDot(PupColor);
+                m_OrderedDots[i].ShowDot(colour);
             }
             else
             {
@@ -146,6 +171,24 @@ public class MinigameUIHandler : UIHandler
         {
             _payoffParticlePlayed = true;
             IfAlive(_payoffParticle)?.Play();
+        }
+    }
+
+    // The first one may come after the bar.
+    private void OnCharacterLoaded()
+    {
+        if (Locator.Get<CharacterService>() is { CurrentCharacter: { } pup } pups)
+        {
+            pups.OnCharacterLoadedAndInitialized -= OnCharacterLoaded;
+            WearColoursOf(pup.CharacterName);
+        }
+    }
+
+    private void WearColoursOf(CharacterName pup)
+    {
+        if (pup != CharacterName.NONE && Alive(m_CharactersColors))
+        {
+            m_UsingBaseColour.ForEach(graphic => graphic.Color = m_CharactersColors.GetBaseColor(pup));
         }
     }
 }

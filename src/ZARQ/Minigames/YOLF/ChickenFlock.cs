@@ -1,0 +1,112 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Utilities;
+
+namespace ZARQ.Minigames.YOLF;
+
+/// <summary>Hens that run together: the way the pup drives them, but always a little towards home.</summary>
+/// <param name="dotAngleThreshold">Whoever is driven more across than this belongs to another flock.</param>
+/// <param name="directionClamp">How much across they run at most.</param>
+public sealed class ChickenFlock(Character character, float dotAngleThreshold, float directionClamp) : IDisposable
+{
+    private readonly List<ChickenBehaviour> m_ChickensInFlock = [];
+    private readonly float m_DotAngleThreshold = dotAngleThreshold;
+    private readonly float m_DirectionClamp = directionClamp;
+    private Character m_Character = character;
+    private Vector3 m_FlockPosition = Vector3Extensions.NaN;
+    private Vector3 m_FlockDirection = Vector3Extensions.NaN;
+
+    // 0 as long as they follow the pup.
+    private int m_DirectionPriority;
+
+    public Vector3 FlockDirection => m_FlockDirection;
+
+    public Vector3 FlockPosition => m_FlockPosition;
+
+    public bool IsActive => m_ChickensInFlock.Count > 0;
+
+    public bool AddChickenToFlock(ChickenBehaviour chicken)
+    {
+        if (!CanAddChickenToFlock(chicken))
+        {
+            return false;
+        }
+        m_ChickensInFlock.Add(chicken);
+        chicken.ChickenFlock = this;
+        RepositionFlock();
+        CalculateFlockDirection();
+        return true;
+    }
+
+    public void RemoveChickenFromFlock(ChickenBehaviour chicken)
+    {
+        m_ChickensInFlock.Remove(chicken);
+        chicken.ChickenFlock = null;
+        RepositionFlock();
+        CalculateFlockDirection();
+    }
+
+    public void UpdateFlock()
+    {
+        RepositionFlock();
+        CalculateFlockDirection();
+        for (var i = m_ChickensInFlock.Count - 1; i >= 0; i--)
+        {
+            if (!IsChickenInsideFlockAngle(m_ChickensInFlock[i]))
+            {
+                RemoveChickenFromFlock(m_ChickensInFlock[i]);
+            }
+        }
+    }
+
+    /// <summary>A wall sends them along itself; a weaker one doesn't count.</summary>
+    public void SetDirectionOverride(Vector3 direction, int priority)
+    {
+        if (priority >= m_DirectionPriority)
+        {
+            (m_FlockDirection, m_DirectionPriority) = (direction, priority);
+        }
+    }
+
+    public void ResetDirectionOverride(int priority)
+    {
+        if (priority == m_DirectionPriority)
+        {
+            m_DirectionPriority = 0;
+        }
+    }
+
+    public void Dispose()
+    {
+        m_Character = null;
+        m_ChickensInFlock.Clear();
+    }
+
+    private bool CanAddChickenToFlock(ChickenBehaviour chicken)
+        => m_ChickensInFlock.Count == 0 || (IsChickenInsideFlockAngle(chicken) && !m_ChickensInFlock.Contains(chicken));
+
+    private bool IsChickenInsideFlockAngle(ChickenBehaviour chicken) => Vector3.Dot(m_FlockDirection, chicken.FleeDirection) > m_DotAngleThreshold;
+
+    private void RepositionFlock()
+    {
+        var sum = Vector3.Zero;
+        foreach (var chicken in m_ChickensInFlock)
+        {
+            sum += chicken.CurrentWorldObject?.Transform.Position ?? chicken.Transform.Position;
+        }
+        m_FlockPosition = m_ChickensInFlock.Count == 0 ? Vector3Extensions.NaN : sum / m_ChickensInFlock.Count;
+    }
+
+    private void CalculateFlockDirection()
+    {
+        if (m_DirectionPriority == 0 && Alive(m_Character))
+        {
+            var forward = m_Character.Transform.Forward;
+            var across = Math.Clamp(forward.X, -m_DirectionClamp, m_DirectionClamp);
+            m_FlockDirection = new Vector3(across, forward.Y, 1 - MathF.Abs(across));
+        }
+    }
+}

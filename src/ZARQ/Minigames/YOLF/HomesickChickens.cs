@@ -1,0 +1,56 @@
+using System.Collections.Generic;
+using Engine.Objects;
+using ZARQ.Audio;
+
+namespace ZARQ.Minigames.YOLF;
+
+/// <summary>Lets a hen go home by herself now and then, so that everybody comes to the end in time.</summary>
+public sealed class HomesickChickens : SceneComponent
+{
+    private readonly List<ChickenBehaviour> _waiting = [];
+
+    /// <summary>Seconds until the last one sets out, if nobody drives them.</summary>
+    [Authored]
+    private float _patience = 94;
+
+    /// <summary>Seconds after that until whoever is still out flies home.</summary>
+    [Authored]
+    private float _longestWay = 14;
+
+    [Authored, Needed]
+    private ChickenCoopArea _coop;
+
+    private float _time;
+
+    public void UpdateHandler(float deltaTime, IReadOnlyCollection<ChickenBehaviour> chickens, int all)
+    {
+        _time += deltaTime;
+        _waiting.Clear();
+        foreach (var chicken in chickens)
+        {
+            if (chicken.IsInMeadow && (!chicken.IsHomesick || _time > _patience + _longestWay))
+            {
+                _waiting.Add(chicken);
+            }
+        }
+        if (_waiting.Count == 0 || _waiting.Count <= all * (1 - _time / _patience))
+        {
+            return;
+        }
+        var door = _coop.Transform.Position;
+        var nearest = _waiting[0];
+        foreach (var chicken in _waiting)
+        {
+            nearest = (chicken.Transform.Position - door).LengthSquared < (nearest.Transform.Position - door).LengthSquared ? chicken : nearest;
+        }
+        SFX.Play("Cluck_1");
+        if (nearest.IsHomesick)
+        {
+            _coop.TakeIn(nearest.CurrentWorldObject);
+        }
+        else
+        {
+            nearest.GoHome(_coop.Transform);
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using ZARQ.Utilities;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Minigames.YOLF;
+
+/// <summary>Lets a hen stand still in a pause, and lends her to the triumph.</summary>
+public sealed class YOLFChickenController : WorldObjectBaseController
+{
+    /// <summary>What a film moves.</summary>
+    [Authored]
+    private Transform m_TimelineWorldObjectAnimator;
+
+    [Authored]
+    private Animator m_AnimationAnimator;
+
+    [Authored]
+    private TimelineMovementAnimationSync m_TimelineAnimSync;
+
+    [Authored, Needed]
+    private RigidBody m_RigidBody;
+
+    private Vector3 m_Velocity;
+
+    public Transform TimelineWorldObjectAnimator => m_TimelineWorldObjectAnimator;
+
+    public Animator AnimationAnimator => m_AnimationAnimator;
+
+    public TimelineMovementAnimationSync TimelineAnimSync => m_TimelineAnimSync;
+
+    public void Pause()
+    {
+        m_Velocity = m_RigidBody.Velocity;
+        IfAlive(m_AnimationAnimator)?.ComponentEnabled = false;
+        m_RigidBody.Sleep();
+    }
+
+    public void Resume()
+    {
+        IfAlive(m_AnimationAnimator)?.ComponentEnabled = true;
+        // That wakes it as well.
+        m_RigidBody.Velocity = m_Velocity;
+    }
+}

@@ -1,0 +1,306 @@
+using System;
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using Roded.Audio;
+using Roded.Pausing;
+using ZARQ.Cameras;
+using ZARQ.Characters;
+using ZARQ.Characters.Animation;
+using ZARQ.Services;
+using ZARQ.Services.Minigames;
+using ZARQ.StateMachines;
+using ZARQ.UI;
+using ZARQ.Utilities;
+using ZARQ.WorldObjects;
+using ZARQ.Zones;
+
+namespace ZARQ.Minigames.YOLF;
+
+/// <summary>Hens are driven home until all are in their coop.</summary>
+public sealed class YOLFGameplayState : MinigameGameplayState
+{
+    private const string MegaphoneSound = "ZARQ_Spec_MegaphoneActivate";
+    private const string OutroMoves = "Animation Track";
+    private const string OutroActs = "Animator Track (1)";
+
+    /// <summary>Seconds until everything goes faster.</summary>
+    private const float HurryAfter = 60;
+
+    [Authored, Needed]
+    private ChickenCoopArea m_ChickenCoopArea;
+
+    [Authored, Needed]
+    private ChickenFlockHandler m_ChickenFlockHandler;
+
+    [Authored, Needed]
+    private ChickenHintHandler m_ChickenHintHandler;
+
+    [Authored]
+    private HomesickChickens m_HomesickChickens;
+
+    [Authored]
+    private List<WallCollider> m_WallColliders = [];
+
+    /// <summary>Those whom walls can steer.</summary>
+    [Authored]
+    private List<RigidBody> m_Chickens = [];
+
+    /// <summary>Whoever came home last has a part in it.</summary>
+    [Authored]
+    private TimelinePlayer m_OutroTimeline;
+
+    /// <summary>Lamps on the coop, one for each hen.</summary>
+    [Authored, Needed]
+    private ChickenCounter m_ChickenCounter;
+
+    /// <summary>Grows with the game.</summary>
+    [Authored]
+    private GrowingMusic m_Music;
+
+    /// <summary>Whoever has half of the hens home in so many seconds gets more of them.</summary>
+    [Authored]
+    private float m_QuickHalf = 30;
+
+    [Authored]
+    private int m_MoreForQuickPlayers = 3;
+
+    [Authored]
+    private string m_MoreVO = "";
+
+    /// <summary>How much faster the hens are at the end.</summary>
+    [Authored]
+    private float m_Hurry = 1.3f;
+
+    /// <summary>Seconds from one of the two cameras to the other.</summary>
+    [Authored]
+    private float m_MixingCameraLerpingTime = 3;
+
+    [Authored]
+    private string m_GameplayCameraMixingCameraName = "";
+
+    /// <summary>How the camera is turned at the near end of the meadow, and at the far one.</summary>
+    [Authored]
+    private Vector3 m_MinimumGameplayAngle;
+
+    /// <inheritdoc cref="m_MinimumGameplayAngle"/>
+    [Authored]
+    private Vector3 m_MaximumGameplayAngle;
+
+    /// <summary>Those ends.</summary>
+    [Authored, Needed]
+    private Transform m_MinimumAngleThreshold;
+
+    /// <inheritdoc cref="m_MinimumAngleThreshold"/>
+    [Authored, Needed]
+    private Transform m_MaximumAngleThreshold;
+
+    private readonly Dictionary<RigidBody, ChickenBehaviour> m_ChickenMap = [];
+    private Character m_Dorvo;
+    private MinigameCameraService m_CameraService;
+    private MixingCamera m_GameplayMixingCamera;
+    private float m_LerpTime;
+    private float m_Time;
+    private int m_ChickenSaved;
+    private int m_MaxChickens;
+    private bool m_HasMore;
+    private bool m_HasCleanedUp = true;
+
+    public int ChickensSaved => m_ChickenSaved;
+
+    [AliveOrNull]
+    private static MinigameUIHandler Stars => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.COUNTER) as MinigameUIHandler;
+
+    [AliveOrNull]
+    private YOLFView View => CurrentMinigameContext?.CurrentView as YOLFView;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        m_ChickenFlockHandler.Initialize();
+        m_ChickenHintHandler.Initialize();
+        m_ChickenSaved = 0;
+        SetMaxChickens(View?.ChickenCount ?? 0);
+        Stars?.FillDots(0);
+        SetupWalls();
+        m_ChickenCoopArea.OnChickenEnterCoop += OnChickenSaved;
+        m_Dorvo = Locator.Get<CharacterService>()?.CurrentCharacter;
+        m_CameraService = Locator.Get<MinigameCameraService>();
+        m_GameplayMixingCamera = IfAlive(m_CameraService)?.GetVirtualCamera(m_GameplayCameraMixingCameraName)?.GetComponent<MixingCamera>();
+        FindOnPup<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.ARM_OUT);
+        AudioManager.Existing?.PlaySFX(MegaphoneSound);
+        Locator.Get<TouchNavigationService>()?.IsNavigationEnabled = true;
+        FindOnPup<DorvoBarkController>()?.OnEnterGameplayState();
+        m_HasCleanedUp = false;
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        if (PauseManager.Instance.IsPaused)
+        {
+            return;
+        }
+        m_Time += deltaTime;
+        if (m_HasMore && m_ChickenMap.Count < m_MaxChickens)
+        {
+            SetupWalls();
+        }
+        m_ChickenCoopArea.UpdateArea();
+        if (m_HasCleanedUp || m_ChickenSaved >= m_MaxChickens)
+        {
+            return;
+        }
+        m_ChickenFlockHandler.UpdateHandler();
+        m_ChickenHintHandler.UpdateHandler(deltaTime);
+        IfAlive(m_HomesickChickens)?.UpdateHandler(deltaTime, m_ChickenMap.Values, m_MaxChickens);
+        m_WallColliders.ForEach(wall => wall.UpdateCollider(deltaTime));
+        UpdateHurry();
+        UpdateCharacterDirection(deltaTime);
+        UpdateCameraAngle();
+        UpdateCharacterLookAt();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        if (m_HasCleanedUp)
+        {
+            return;
+        }
+        m_HasCleanedUp = true;
+        if (Alive(m_ChickenCoopArea))
+        {
+            m_ChickenCoopArea.OnChickenEnterCoop -= OnChickenSaved;
+            m_ChickenCoopArea.Dispose();
+        }
+        IfAlive(m_ChickenFlockHandler)?.Dispose();
+        IfAlive(m_ChickenHintHandler)?.Dispose();
+        m_WallColliders.ForEach(static wall => IfAlive(wall)?.Dispose());
+        m_ChickenMap.Clear();
+        (m_GameplayMixingCamera, m_Dorvo, m_CameraService) = (null, null, null);
+    }
+
+    [AliveOrNull]
+    private T FindOnPup<T>() where T : BaseCharacterController => IfAlive(m_Dorvo)?.GetCharacterController<T>();
+
+    private void SetupWalls()
+    {
+        foreach (var body in m_Chickens)
+        {
+            if (body.GetComponent<WorldObject>()?.Context?.GetActiveBehaviour<ChickenBehaviour>() is { } chicken)
+            {
+                m_ChickenMap[body] = chicken;
+            }
+        }
+        m_WallColliders.ForEach(wall => wall.Initialize(m_ChickenMap));
+    }
+
+    private void SetMaxChickens(int count)
+    {
+        m_MaxChickens = count;
+        Stars?.SetTileCount(count);
+        m_ChickenCounter.SetDotCount(count);
+    }
+
+    private void BringMore()
+    {
+        m_HasMore = true;
+        View?.BringMore(m_MoreForQuickPlayers);
+        if (View is { } view && view.ChickenCount > m_MaxChickens)
+        {
+            SetMaxChickens(view.ChickenCount);
+            VOController.PlayVoiceOver(m_MoreVO);
+        }
+    }
+
+    private void UpdateHurry()
+    {
+        if (m_Time >= HurryAfter || m_ChickenSaved * 2 >= m_MaxChickens)
+        {
+            foreach (var chicken in m_ChickenMap.Values)
+            {
+                chicken.Hurry = m_Hurry;
+            }
+        }
+    }
+
+    // Whoever drives towards the eye sees more of what lies there.
+    private void UpdateCharacterDirection(float deltaTime)
+    {
+        if (!Alive(m_GameplayMixingCamera) || FindOnPup<NavigationController>() is not { } driving || driving.Velocity.LengthSquared == 0)
+        {
+            return;
+        }
+        var step = m_Dorvo.Transform.Forward.Z < 0 ? deltaTime : -deltaTime;
+        m_LerpTime = Math.Clamp(m_LerpTime + step, 0, m_MixingCameraLerpingTime);
+        m_GameplayMixingCamera.SetWeight(0, 1 - m_LerpTime / m_MixingCameraLerpingTime);
+        m_GameplayMixingCamera.SetWeight(1, m_LerpTime / m_MixingCameraLerpingTime);
+    }
+
+    private void UpdateCameraAngle()
+    {
+        if (!Alive(m_Dorvo) || !Alive(m_GameplayMixingCamera))
+        {
+            return;
+        }
+        var (near, far) = (m_MinimumAngleThreshold.Position.Z, m_MaximumAngleThreshold.Position.Z);
+        var ratio = near == far ? 0 : Maths.Clamp01((m_Dorvo.Transform.Position.Z - near) / (far - near));
+        m_GameplayMixingCamera.Transform.LocalEuler = Vector3.Lerp(m_MinimumGameplayAngle, m_MaximumGameplayAngle, ratio);
+    }
+
+    private void UpdateCharacterLookAt() => FindOnPup<CharacterLookAtController>()?.LookAtTarget = GetClosestChickenInRadius();
+
+    [AliveOrNull]
+    private Transform GetClosestChickenInRadius()
+    {
+        var (closest, shortest) = (default(Transform), float.PositiveInfinity);
+        foreach (var zone in FindOnPup<ZoneDetectionCasterController>()?.CurrentDetectedZones ?? [])
+        {
+            if (zone is WorldObjectZoneDetectionReceiver { WorldObject: { } worldObject }
+                && (worldObject.Transform.Position - m_Dorvo.Transform.Position).LengthSquared is var distance && distance < shortest)
+            {
+                (closest, shortest) = (worldObject.Transform, distance);
+            }
+        }
+        return closest;
+    }
+
+    private void OnChickenSaved(WorldObject chicken)
+    {
+        m_ChickenSaved++;
+        if (m_ChickenSaved * 2 >= m_MaxChickens && m_Time < m_QuickHalf && !m_HasMore)
+        {
+            BringMore();
+        }
+        Stars?.FillDots(m_ChickenSaved);
+        m_ChickenCounter.UpdateCounter();
+        IfAlive(m_Music)?.SetProgress((float)m_ChickenSaved / m_MaxChickens);
+        if (m_ChickenSaved < m_MaxChickens)
+        {
+            m_ChickenHintHandler.RestartTimer();
+        }
+        else if (m_ChickenSaved == m_MaxChickens)
+        {
+            m_ChickenHintHandler.Stop();
+            View?.HideHayBales();
+            LinkChickenToOutroTimeline(chicken);
+            View?.DifficultyData.SaveMinigameCompletion();
+            OnEnd();
+            IfAlive(m_Dorvo)?.SceneObject.SetActive(false);
+        }
+    }
+
+    private void LinkChickenToOutroTimeline(WorldObject chicken)
+    {
+        if (!Alive(m_OutroTimeline) || chicken.GetController<YOLFChickenController>() is not { } star)
+        {
+            return;
+        }
+        IfAlive(star.TimelineAnimSync)?.ComponentEnabled = true;
+        TimelineUtility.Bind(m_OutroTimeline, OutroMoves, star.TimelineWorldObjectAnimator);
+        TimelineUtility.Bind(m_OutroTimeline, OutroActs, star.AnimationAnimator);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Play;
+
+/// <summary>What holds for every minigame, however often it is played.</summary>
+public class AllMinigamesTests
+{
+    [Theory]
+    [InlineData("RiverRide", "RiverCard")]
+    [InlineData("CowRide", "CowsCard")]
+    [InlineData("HenMeadow", "HensCard")]
+    public void A_minigame_ends_in_triumph_three_times_in_a_row_and_can_be_left_in_its_pause(string scene, string card)
+    {
+        using var game = Player.Start("--scene", scene);
+        for (var round = 0; round < 3; round++)
+        {
+            game.Begin(scene, card);
+            game.Win(scene, 200, static () => { });
+            Assert.Equal("OUTRO", game.Read<string>($"{scene}/Game", "MinigameContext.CurrentMachineState.StateId"));
+            game.Tell("start", "--scene", scene);
+        }
+        game.Begin(scene, card);
+        game.Press("Escape");
+        game.WaitForScreen("MinigamePause");
+        game.Run(1);
+        game.Tap("MinigamePause/Panel/Home");
+        game.WaitForObject("Town", seconds: 30);
+        game.Quit();
+    }
+}

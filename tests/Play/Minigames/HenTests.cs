@@ -1,0 +1,58 @@
+using System.Linq;
+
+namespace Play;
+
+/// <summary>Hens on holiday, and a pup who brings them home.</summary>
+public class HenTests
+{
+    private const string Saved = "YOLFGameplayState.ChickensSaved";
+
+    [Fact]
+    public void A_hen_in_the_sun_leads_to_the_others_who_go_home_before_Dorvo()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "SunningHen");
+        game.Run(4);
+        game.Tap("SunningHen");
+        game.WaitForState("SunningHen", "Asks");
+        game.Tap("SunningHen");
+        game.Begin("HenMeadow", "HensCard");
+
+        DriveHens(game);
+        Assert.True(game.Read<int>("HenMeadow/Game", Saved) > 0);
+        // Whoever does nothing any more sees the others go home by themselves.
+        Assert.InRange(game.Win("HenMeadow", 130, static () => { }), 20, 125);
+
+        game.EatAtHome();
+        Assert.Equal("DORVO", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterName"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Whoever_is_quick_gets_more_hens_and_whoever_does_nothing_gets_help()
+    {
+        using var game = Player.Start("--scene", "HenMeadow");
+        game.Begin("HenMeadow", "HensCard");
+        var hens = game.Read<int>("HenMeadow", "YOLFView.ChickenCount");
+        game.Win("HenMeadow", 125, () => DriveHens(game));
+        Assert.True(game.Read<int>("HenMeadow/Game", Saved) > hens);
+
+        game.Tell("start", "--scene", "HenMeadow");
+        game.Begin("HenMeadow", "HensCard");
+        hens = game.Read<int>("HenMeadow", "YOLFView.ChickenCount");
+        Assert.InRange(game.Win("HenMeadow", 125, static () => { }), 80, 120);
+        Assert.Equal(hens, game.Read<int>("HenMeadow/Game", Saved));
+        game.Quit();
+    }
+
+    // Touches each hen that is in the picture, as children do.
+    private static void DriveHens(Player game)
+    {
+        foreach (var hen in Enumerable.Range(1, 11).Select(static number => $"HenMeadow/Hens/H{number}").Prepend("HenMeadow/Hens/Peckora"))
+        {
+            if (game.TapIfSeen(hen))
+            {
+                game.Run(1.5f);
+            }
+        }
+    }
+}
