@@ -145,6 +145,16 @@ public sealed class RigidBody : SceneComponent
     /// <summary>The same at a place in the world; beside its middle it turns it too.</summary>
     public void AddForceAt(Vector3 force, Vector3 place, ForceMode mode = ForceMode.Force) => Simulated?.Push(force, mode, place);
 
+    /// <summary>Throws it away from a place, the harder the nearer.</summary>
+    /// <param name="radius">From so many metres on it feels nothing.</param>
+    /// <param name="below">From how far below the place the blast seems to come, which lifts the body.</param>
+    public void AddBlast(float strength, Vector3 from, float radius, float below = 0, ForceMode mode = ForceMode.Impulse)
+    {
+        var place = Transform.Position;
+        var nearness = Maths.Clamp01(1 - Vector3.Distance(place, from) / MathF.Max(radius, 0.01f));
+        AddForce((place - from + Vector3.Up * below).Normalized * (strength * nearness), mode);
+    }
+
     /// <summary>Moves it so that others feel the push, at the next physics step.</summary>
     public void MovePosition(Vector3 position) => Transform.Position = position;
 

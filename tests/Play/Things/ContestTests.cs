@@ -161,13 +161,15 @@ public class ContestTests
     public void Who_drives_into_a_bottle_sends_it_flying_and_it_comes_back()
     {
         using var game = StartAt("ShampooCones");
-        var place = game.PlaceOf("ShampooCones/Cone3");
-        game.Tap("@15,-82");
-        game.WaitForState("ShampooCones/Cone3", "Flies", seconds: 5);
+        var place = game.PlaceOf("ShampooCones/Cone2");
+        game.Tell("place", "DorvoInVehicle", "13,-85.2");
+        game.Run(2);
+        game.Tap("@18.6,-85.4");
+        game.WaitForState("ShampooCones/Cone2", "Flies", seconds: 5);
         game.Run(1);
-        Assert.True((game.PlaceOf("ShampooCones/Cone3") - place).Length() > 1);
-        game.WaitForState("ShampooCones/Cone3", "Stands", seconds: 6);
-        Assert.Equal(place, game.PlaceOf("ShampooCones/Cone3"));
+        Assert.True((game.PlaceOf("ShampooCones/Cone2") - place).Length() > 1);
+        game.WaitForState("ShampooCones/Cone2", "Stands", seconds: 6);
+        Assert.Equal(place, game.PlaceOf("ShampooCones/Cone2"));
         game.Quit();
     }
 

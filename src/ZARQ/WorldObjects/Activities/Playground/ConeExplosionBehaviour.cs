@@ -80,9 +80,7 @@ public sealed class ConeExplosionBehaviour : WorldObjectBehavior, IValidator
         var from = Pup?.Transform.Position ?? Transform.Position;
         CurrentWorldObject?.ForceEndCurrentState();
         Hold(isHeld: false);
-        // As if it went off below the pup: the nearer, the harder.
-        var (place, blast) = (m_Rigibody.Transform.Position, from - Vector3.Up * m_UpwardModifier);
-        m_Rigibody.AddForce((place - blast).Normalized * (m_Force * Maths.Clamp01(1 - Vector3.Distance(place, from) / m_Radius)), m_ForceMode);
+        m_Rigibody.AddBlast(m_Force, from, m_Radius, m_UpwardModifier, m_ForceMode);
         VOController.PlayVoiceOver(eVoiceOverData.KESTAN_REACTIONS_LAUGHTER_RANDOM);
         SFX.PlayRandom(m_RandomOnHitSounds);
     }

@@ -1,0 +1,107 @@
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Physics;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.Utilities;
+using ZARQ.Zones;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Raises the walls of a field when a pup comes onto it, so that no ball rolls away.</summary>
+public class EnableWallsBehavior : WorldObjectBehavior
+{
+    [Authored, Needed]
+    private SceneObject m_WallsRoot;
+
+    /// <summary>For whom they went up.</summary>
+    [AliveOrNull]
+    public Character InsideCharacter { get => IfAlive(field); set; }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        InsideCharacter = null;
+    }
+
+    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+        base.OnWithinZone(caster);
+        m_WallsRoot.SetActive(true);
+        InsideCharacter = Locator.Get<CharacterService>()?.CurrentCharacter;
+        CurrentWorldObject?.ForceEndCurrentState();
+    }
+}
+
+/// <summary>Lets them down when that pup leaves, and for a moment when it drives into them.</summary>
+public class DisableWallsBehavior : WorldObjectBehavior
+{
+    private const float LowerTime = 2;
+
+    private readonly ManualUpdateTimer m_LowerWallTimer = new(LowerTime) { IsHandlingPauseManager = true };
+
+    [Authored, Needed]
+    private SceneObject m_WallsRoot;
+
+    [Authored, Needed]
+    private EnableWallsBehavior m_EnableWallsBehavior;
+
+    /// <summary>All that they surround.</summary>
+    [Authored, Needed]
+    private Collider m_WallZone;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_LowerWallTimer.OnDone = () => m_WallsRoot.SetActive(true);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_LowerWallTimer.Stop();
+        m_LowerWallTimer.OnDone = null;
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_LowerWallTimer.UpdateTimer(deltaTime);
+        if (m_EnableWallsBehavior.InsideCharacter is { } inside && !m_WallZone.Bounds.Contains(inside.Transform.Position))
+        {
+            Leave();
+        }
+    }
+
+    public override void OnOutsideZone(ZoneDetectionCasterController caster)
+    {
+        base.OnOutsideZone(caster);
+        Leave();
+    }
+
+    public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
+    {
+        base.OnCollisionReceived(collisions);
+        if (!m_WallsRoot.ActiveSelf && collisions.Exists(met => Alive(met.Character) && ReferenceEquals(met.Character, m_EnableWallsBehavior.InsideCharacter)))
+        {
+            m_LowerWallTimer.Start(LowerTime);
+        }
+    }
+
+    private void Leave()
+    {
+        m_LowerWallTimer.Stop();
+        m_WallsRoot.SetActive(false);
+        CurrentWorldObject?.ForceEndCurrentState();
+    }
+}
+
+/// <summary>Sparks fly whenever anything comes into its trigger.</summary>
+public sealed class PlayFireworks : SceneComponent
+{
+    [Authored]
+    private List<ParticleEmitter> m_Particles = [];
+
+    protected override void OnTriggerEntered(Contact contact) => m_Particles.ForEach(static particles => IfAlive(particles)?.Play());
+}
