@@ -34,6 +34,11 @@ internal sealed class MeshDetail(Mesh mesh)
     /// <param name="bounds">The box around it where it stands.</param>
     public int Choose(in Bounds bounds)
     {
+        // Of something flat one sees nothing but its edge, which a thinner one would lose first.
+        if (mesh.Bounds.Size is var whole && MathF.Min(whole.X, MathF.Min(whole.Y, whole.Z)) <= 0)
+        {
+            return 0;
+        }
         var size = bounds.Size.Length * Picture.SharpnessAt(bounds);
         if ((size > LargestThinned && _madeFor != mesh.BuildVersion) || !IsMade())
         {

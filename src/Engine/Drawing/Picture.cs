@@ -247,6 +247,8 @@ public static class Picture
     internal static void DrawAlone(Camera camera)
     {
         Number++;
+        // What has only just come is in it as well.
+        RendererSet.Sync();
         Draw(camera);
     }
 

@@ -96,6 +96,21 @@ public sealed class PainterTests : PictureTest
     }
 
     [PictureFact]
+    public void ACameraDrawsIntoANewTextureWhatHasOnlyJustCome()
+    {
+        Frames(1);
+        var eye = Make<Camera>("Eye");
+        (eye.Clear, eye.Background, eye.Target, eye.ComponentEnabled, eye.IsOrthographic, eye.OrthographicSize) = (CameraClear.Color, Color.Green, new RenderTexture(8, 8), false, true, 0.2f);
+        eye.Transform.Position = new Vector3(0, 50, -3);
+        var material = new Material(Shader.Find("Unlit"));
+        material.SetColor("_Color", Color.Red);
+        Put(Square(), material).Transform.Position = Vector3.Up * 50;
+        eye.Render();
+        eye.Target.ReadBack();
+        Assert.Equal((Color32)Color.Red, eye.Target.Pixels[36]);
+    }
+
+    [PictureFact]
     public void WhatADroppedRenderTextureTookIsFreed()
     {
         var gl = GL.GetApi(Window.Graphics!.GetFunction);

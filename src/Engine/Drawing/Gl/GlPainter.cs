@@ -127,8 +127,9 @@ internal sealed unsafe class GlPainter : IPainter
 
     public void DrawSolid(Camera camera, DrawList list)
     {
-        Prepare(list);
+        // A target that is new takes the place of whatever texture was bound last.
         var area = SetTarget(camera);
+        Prepare(list);
         Clear(camera, area);
         _view = (camera.Projection, camera, area.Width, area.Height);
         _frameNumber++;
