@@ -4,13 +4,14 @@ using System.Diagnostics;
 using System.IO;
 using System.Linq;
 using System.Security.Cryptography;
+using ContentTool.Pictures;
 using ContentTool.Sculpting;
 using Engine.Assets;
 using Engine.Content;
 
 namespace ContentTool;
 
-/// <summary>Makes the models of the sculpts, the atlases, and then the worlds: content/Sculpts/X.sculpt.json becomes content/Models/X.glb, once and when it changes.</summary>
+/// <summary>Makes the models of the sculpts, the atlases, the pictures to colour, and then the worlds: content/Sculpts/X.sculpt.json becomes content/Models/X.glb, once and when it changes.</summary>
 internal sealed class BuildCommand : Command
 {
     // Changes of the code that makes them count as well, and no other code's.
@@ -53,6 +54,11 @@ internal sealed class BuildCommand : Command
             if (AtlasMaker.Make(content, words.Contains("--all")) is > 0 and var atlases)
             {
                 output.WriteLine($"{atlases} atlases made in {watch.Elapsed.TotalSeconds:0.0} s.");
+            }
+            watch.Restart();
+            if (PictureMaker.Make(content, words.Contains("--all")) is > 0 and var pictures)
+            {
+                output.WriteLine($"{pictures} pictures to colour made in {watch.Elapsed.TotalSeconds:0.0} s.");
             }
             watch.Restart();
             if (WorldMaker.Make(content, words.Contains("--all")))

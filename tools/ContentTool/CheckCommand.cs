@@ -150,7 +150,8 @@ internal sealed partial class CheckCommand : Command
                         FindForgotten(entry.Path, template, problems);
                     }
                 }
-                if (entry.Ending == GlbReader.Ending && ModelWeight.Of(Resources.Load<SceneObject>(entry.Path)!).Excess is { } excess)
+                // Pictures are only seen while they are coloured, close up.
+                if (entry.Ending == GlbReader.Ending && !entry.Path.StartsWith("SVG/", StringComparison.Ordinal) && ModelWeight.Of(Resources.Load<SceneObject>(entry.Path)!).Excess is { } excess)
                 {
                     problems.Add($"{entry.Path}: {excess}");
                 }

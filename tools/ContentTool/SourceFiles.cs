@@ -9,7 +9,7 @@ namespace ContentTool;
 internal static class SourceFiles
 {
     // What is made, and large.
-    private static readonly string[] s_made = ["Models", "Audio", "Atlases"];
+    private static readonly string[] s_made = ["Models", "Audio", "Atlases", "SVG"];
 
     /// <summary>By their places in the content folder.</summary>
     public static IEnumerable<string> Find(string content, string ending)

@@ -48,6 +48,18 @@ internal static class GlbWriter
         return [.. model.WriteGLB()];
     }
 
+    /// <summary>A mesh by itself, with nothing but its places, directions and colours.</summary>
+    public static byte[] Write(Engine.Drawing.Mesh mesh)
+    {
+        var model = ModelRoot.CreateModel();
+        var written = model.CreateMesh(mesh.Name);
+        var primitive = written.CreatePrimitive();
+        AddShape(model, primitive, mesh.Vertices, mesh.Normals, mesh.Colors);
+        AddTriangles(model, primitive, mesh.Triangles[0]);
+        model.UseScene(mesh.Name).CreateNode(mesh.Name).Mesh = written;
+        return [.. model.WriteGLB()];
+    }
+
     private static Node[] AddBones(Node root, SculptFile file)
     {
         var nodes = new Dictionary<string, (Node Node, Vector3 Position)>();
@@ -69,10 +81,7 @@ internal static class GlbWriter
         var written = model.CreateMesh(name);
         var primitive = written.CreatePrimitive();
         primitive.Material = material;
-        primitive.SetVertexAccessor("POSITION", Add<Vector3>(model, [.. part.Vertices.Select(Mirror)], DimensionType.VEC3, EncodingType.FLOAT));
-        primitive.SetVertexAccessor("NORMAL", Add<Vector3>(model, [.. part.Normals.Select(Mirror)], DimensionType.VEC3, EncodingType.FLOAT));
-        primitive.SetVertexAccessor("COLOR_0", Add<ushort>(model, [.. part.Colors.SelectMany(static c => (ushort[])[ToLight(c.R), ToLight(c.G), ToLight(c.B), (ushort)(c.A * 257)])],
-            DimensionType.VEC4, EncodingType.UNSIGNED_SHORT, true));
+        AddShape(model, primitive, part.Vertices, part.Normals, part.Colors);
         // How polished it is, and how much it shines by itself; turned round, as pictures are.
         primitive.SetVertexAccessor("TEXCOORD_0", Add<Vector2>(model, [.. part.Looks.Select(static look => new Vector2(look == Look.Clay ? 0 : 1, look == Look.Glow ? 0 : 1))],
             DimensionType.VEC2, EncodingType.FLOAT));
@@ -83,15 +92,7 @@ internal static class GlbWriter
             primitive.SetVertexAccessor("WEIGHTS_0", Add<Vector4>(model, [.. part.Weights.Select(static w => new Vector4(w.Weight0, w.Weight1, w.Weight2, w.Weight3))],
                 DimensionType.VEC4, EncodingType.FLOAT));
         }
-        // Mirrored, they run the other way.
-        var corners = part.Triangles.ToArray();
-        for (var i = 0; i < corners.Length; i += 3)
-        {
-            (corners[i + 1], corners[i + 2]) = (corners[i + 2], corners[i + 1]);
-        }
-        var indices = model.CreateAccessor();
-        indices.SetIndexData(model.UseBufferView(MemoryMarshal.AsBytes<int>(corners).ToArray(), 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, corners.Length, IndexEncodingType.UNSIGNED_INT);
-        primitive.SetIndexAccessor(indices);
+        AddTriangles(model, primitive, part.Triangles);
         for (var i = 0; i < file.Faces.Count; i++)
         {
             var moves = file.Bones.Select(bone => Mirror(file.Faces[i].Moves.GetValueOrDefault(bone.Name))).ToArray();
@@ -104,6 +105,27 @@ internal static class GlbWriter
             written.Extras = new JsonObject { ["targetNames"] = new JsonArray([.. file.Faces.Select(static face => JsonValue.Create(face.Name))]) };
         }
         return written;
+    }
+
+    private static void AddShape(ModelRoot model, MeshPrimitive primitive, IEnumerable<Vector3> vertices, IEnumerable<Vector3> normals, IEnumerable<Color32> colors)
+    {
+        primitive.SetVertexAccessor("POSITION", Add<Vector3>(model, [.. vertices.Select(Mirror)], DimensionType.VEC3, EncodingType.FLOAT));
+        primitive.SetVertexAccessor("NORMAL", Add<Vector3>(model, [.. normals.Select(Mirror)], DimensionType.VEC3, EncodingType.FLOAT));
+        primitive.SetVertexAccessor("COLOR_0", Add<ushort>(model, [.. colors.SelectMany(static c => (ushort[])[ToLight(c.R), ToLight(c.G), ToLight(c.B), (ushort)(c.A * 257)])],
+            DimensionType.VEC4, EncodingType.UNSIGNED_SHORT, true));
+    }
+
+    private static void AddTriangles(ModelRoot model, MeshPrimitive primitive, IEnumerable<int> triangles)
+    {
+        // Mirrored, they run the other way.
+        var corners = triangles.ToArray();
+        for (var i = 0; i < corners.Length; i += 3)
+        {
+            (corners[i + 1], corners[i + 2]) = (corners[i + 2], corners[i + 1]);
+        }
+        var indices = model.CreateAccessor();
+        indices.SetIndexData(model.UseBufferView(MemoryMarshal.AsBytes<int>(corners).ToArray(), 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, corners.Length, IndexEncodingType.UNSIGNED_INT);
+        primitive.SetIndexAccessor(indices);
     }
 
     private static Accessor Add<T>(ModelRoot model, T[] values, DimensionType dimension, EncodingType encoding, bool isRatio = false) where T : unmanaged
