@@ -74,7 +74,11 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
         var pup = Locator.Get<CharacterService>()?.CurrentCharacter;
         var wentTo = IfAlive(pup)?.ManualMoveDestination;
         IfAlive(m_Context)?.OnTouchTapped();
-        Locator.Get<SandboxCameraService>()?.Spotlight.Show(IfAlive(m_Context)?.WorldObject, comes: IfAlive(pup)?.ManualMoveDestination != wentTo);
+        // What has cameras of its own is no sight of the town.
+        if (Locator.Get<SandboxCameraService>() is { MainCameraOff.IsHeld: false } town)
+        {
+            town.Spotlight.Show(IfAlive(m_Context)?.WorldObject, comes: IfAlive(pup)?.ManualMoveDestination != wentTo);
+        }
     }
 
     // Around all that is seen of the thing itself.

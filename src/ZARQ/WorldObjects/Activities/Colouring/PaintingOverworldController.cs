@@ -1,0 +1,160 @@
+using System.Collections;
+using System.Collections.Generic;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ColorSaveData = ZARQ.WorldObjects.ColoringAssetHandler.ColorSaveData;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>
+/// A painting on a wall. It knows which picture it shows and how the player coloured it, and its state "SetupActivity" lets the player
+/// colour it.
+/// </summary>
+public class PaintingOverworldController : WorldObjectBaseController, ISerializable
+{
+    private const string DisplayMaterialDuplicationFormat = "CavePaintingDisplay_{0}";
+    private const string SvgSaveKey = "ActivePainting";
+    private const string ColorInfoSaveKey = "ColorInfo";
+    private const string SetupActivityStateID = "SetupActivity";
+    private const string MainTexture = "_MainTex";
+
+    /// <summary>After the cross.</summary>
+    [Authored, Needed]
+    private WorldObjectState m_CancelState;
+
+    /// <summary>After the checkmark.</summary>
+    [Authored, Needed]
+    private WorldObjectState m_RewardState;
+
+    /// <summary>Instead of a picture by chance.</summary>
+    [Authored]
+    private AssetReference _debugReference = new();
+
+    [Authored, Needed]
+    private Renderer m_DisplayRenderer;
+
+    /// <summary>By which the activity is found where it is coloured.</summary>
+    [Authored]
+    private string m_ActivityTag = eWorldObjectTag.ACTIVITY_CAVEPAINTINGS;
+
+    private readonly OverworldPaintingData _overworldPaintingData = new();
+    private RandomBagService _randomBagService;
+    private MaterialDuplicator _materialDuplicator;
+    private PaintingActivityController _activityController;
+    private bool _sendRenderingRequest;
+
+    public OverworldPaintingData PaintingData => _overworldPaintingData;
+
+    public sealed class OverworldPaintingData
+    {
+        public AssetReference ActivePaintingReference { get; set; }
+
+        /// <summary>Empty as long as nobody has coloured it.</summary>
+        public List<ColorSaveData> SaveDatas { get; } = [];
+
+        /// <summary>The painting's own, with its latest texture.</summary>
+        public Material DisplayMaterial { get; set; }
+
+        /// <summary>Takes the place of the one before, which is gone then.</summary>
+        public void Show(Texture render)
+        {
+            if (Alive(DisplayMaterial))
+            {
+                // Not the one that the material came with: that is everybody's.
+                Destroy(_render);
+                DisplayMaterial.SetTexture(MainTexture, _render = render);
+            }
+        }
+
+        private Texture _render;
+    }
+
+    private string DisplayGroup => string.Format(System.Globalization.CultureInfo.InvariantCulture, DisplayMaterialDuplicationFormat, InstanceId);
+
+    private string BagName => _activityController.SvgBagName;
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        _activityController = IfAlive(WorldObjectService.GetFirstWorldObjectWithTag(m_ActivityTag))?.GetController<PaintingActivityController>();
+        _randomBagService = Locator.Get<RandomBagService>();
+        _materialDuplicator = Locator.Get<MaterialDuplicator>();
+        if (_materialDuplicator is not null)
+        {
+            m_DisplayRenderer.Material = _overworldPaintingData.DisplayMaterial = _materialDuplicator.DuplicateMaterial(m_DisplayRenderer.Material, DisplayGroup);
+        }
+        if (!Alive(_activityController))
+        {
+            return;
+        }
+        // The bag may still hold references of the last time the area was there.
+        var drawn = _debugReference.IsKeyValid ? _debugReference : _randomBagService?.GetNext<AssetReference>(BagName);
+        _overworldPaintingData.ActivePaintingReference = _activityController.GetActivePaintingReference(drawn?.Guid);
+        _sendRenderingRequest = true;
+    }
+
+    public override void Dispose()
+    {
+        _overworldPaintingData.SaveDatas.Clear();
+        _overworldPaintingData.Show(null);
+        _materialDuplicator?.DeleteGroupMaterial(DisplayGroup);
+        (_overworldPaintingData.DisplayMaterial, _overworldPaintingData.ActivePaintingReference) = (null, null);
+        (_randomBagService, _materialDuplicator, _activityController, _sendRenderingRequest) = (null, null, null, false);
+        base.Dispose();
+    }
+
+    public override void UpdateController(float deltaTime)
+    {
+        base.UpdateController(deltaTime);
+        if (_sendRenderingRequest)
+        {
+            _sendRenderingRequest = false;
+            _activityController.GenerateOverworldRender(_overworldPaintingData);
+        }
+    }
+
+    public override void OnNewStateBegin(WorldObjectContext context)
+    {
+        base.OnNewStateBegin(context);
+        if (IfAlive(context)?.CurrentWorldObjectState?.StateId == SetupActivityStateID)
+        {
+            if (Alive(_activityController))
+            {
+                _activityController.StartActivity(this);
+            }
+            else
+            {
+                context.SetState(m_CancelState);
+            }
+        }
+    }
+
+    public Hashtable Serialize()
+        => _overworldPaintingData.ActivePaintingReference is not { IsKeyValid: true } picture ? null
+            : new Hashtable { [SvgSaveKey] = picture.Guid, [ColorInfoSaveKey] = ColorSaveData.ToNumbers(_overworldPaintingData.SaveDatas) };
+
+    public void Deserialize(Hashtable data)
+    {
+        // A picture that is no more leaves the one that was drawn.
+        if (!Alive(_activityController) || data[SvgSaveKey] is not string guid || _activityController.GetActivePaintingReference(guid) is not { } picture)
+        {
+            return;
+        }
+        _randomBagService?.AddItemToCurrentBag(BagName, _overworldPaintingData.ActivePaintingReference);
+        _overworldPaintingData.ActivePaintingReference = picture;
+        _overworldPaintingData.SaveDatas.Clear();
+        _overworldPaintingData.SaveDatas.AddRange(ColorSaveData.FromNumbers(data[ColorInfoSaveKey] as List<float>));
+        _randomBagService?.RemoveItemFromCurrentBag(BagName, picture);
+        _sendRenderingRequest = true;
+    }
+
+    /// <summary>The player is back; the painting has its new colours already.</summary>
+    public void ActivityEnded(bool canceled)
+    {
+        WorldObject?.SaveState();
+        WorldObject?.Context?.SetState(canceled ? m_CancelState : m_RewardState);
+    }
+}

@@ -1,0 +1,122 @@
+using System;
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Hardware;
+using ZARQ.Services.Core;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Makes the textures of the paintings that hang in the world, one after the other while nobody colours.</summary>
+public class RenderCaptureHandler : SceneComponent, IDisposable
+{
+    private const int TextureWidth = 320;
+    private const int TextureHeight = 240;
+    private const float TextureScale = 2.5f;
+
+    // Inches: on a larger screen one would see the dots.
+    private const float ScreenSizeThreshold = 20;
+
+    // So many times as wide and high it is drawn first.
+    private const int Finer = 2;
+
+    /// <summary>Table and paper, which don't belong on the wall.</summary>
+    [Authored]
+    private SceneObject m_ActivityBackground;
+
+    private readonly List<PaintingOverworldController.OverworldPaintingData> _overworldRenderQueue = [];
+    private PaintingActivityController _activityController;
+    private PaintingOverworldController.OverworldPaintingData _currentOverworldRenderData;
+
+    public List<PaintingOverworldController.OverworldPaintingData> OverworldRenderQueue => _overworldRenderQueue;
+
+    /// <summary>A picture is loaded for a wall; nobody else can have it meanwhile.</summary>
+    public bool IsRendering => _currentOverworldRenderData is not null;
+
+    private ColoringAssetHandler Pictures => _activityController.PaintingAssetHandler;
+
+    public void Initialize(PaintingActivityController activity) => _activityController = activity;
+
+    public void Dispose()
+    {
+        (_activityController, _currentOverworldRenderData) = (null, null);
+        _overworldRenderQueue.Clear();
+    }
+
+    public void RenderNextInQueue()
+    {
+        if (IsRendering || _overworldRenderQueue.Count == 0)
+        {
+            return;
+        }
+        var next = _overworldRenderQueue[0];
+        _overworldRenderQueue.RemoveAt(0);
+        // Its wall may have gone meanwhile.
+        if (Alive(next.DisplayMaterial) && next.ActivePaintingReference is not null)
+        {
+            _currentOverworldRenderData = next;
+            Pictures.LoadLevel(next.ActivePaintingReference, OnLevelLoaded, () => _currentOverworldRenderData = null);
+        }
+    }
+
+    /// <summary>What the activity's camera shows, without table and paper. It belongs to whoever gets it.</summary>
+    public Texture GenerateRender()
+    {
+        var scale = !BenchmarkService.IsLowTierDevice && ZARQHardwareManager.DeviceScreenSize >= ScreenSizeThreshold ? TextureScale : 1;
+        var (width, height) = ((int)(TextureWidth * scale), (int)(TextureHeight * scale));
+        var target = new RenderTexture(width * Finer, height * Finer);
+        var camera = _activityController.GameCamera;
+        var (viewport, wasOn) = (camera.Viewport, camera.ComponentEnabled);
+        m_ActivityBackground.SetActive(false);
+        (camera.ComponentEnabled, camera.Target, camera.Viewport) = (true, target, new(0, 0, 1, 1));
+        try
+        {
+            camera.Render();
+            target.ReadBack();
+            return Shrink(target, width, height);
+        }
+        finally
+        {
+            (camera.ComponentEnabled, camera.Target, camera.Viewport) = (wasOn, null, viewport);
+            m_ActivityBackground.SetActive(true);
+            Destroy(target);
+        }
+    }
+
+    // Each dot is the middle of several, or lines would have steps. What is see-through has no say in the colour.
+    private static Texture Shrink(Texture from, int width, int height)
+    {
+        var texture = new Texture(width, height);
+        for (var i = 0; i < texture.Pixels.Length; i++)
+        {
+            var (x, y) = (i % width * Finer, i / width * Finer);
+            int r = 0, g = 0, b = 0, a = 0;
+            for (var j = 0; j < Finer * Finer; j++)
+            {
+                var dot = from.Pixels[(y + j / Finer) * from.Width + x + j % Finer];
+                (r, g, b, a) = (r + dot.R * dot.A, g + dot.G * dot.A, b + dot.B * dot.A, a + dot.A);
+            }
+            texture.Pixels[i] = a == 0 ? new Color32(255, 255, 255, 0) : new Color32((byte)(r / a), (byte)(g / a), (byte)(b / a), (byte)(a / (Finer * Finer)));
+        }
+        return texture;
+    }
+
+    private void OnLevelLoaded()
+    {
+        if (_currentOverworldRenderData is not { } wall)
+        {
+            return;
+        }
+        if (wall.SaveDatas.Count > 0)
+        {
+            Pictures.SetAlreadyColoredPieces(wall.SaveDatas, wall.ActivePaintingReference);
+        }
+        if (Alive(wall.DisplayMaterial))
+        {
+            wall.Show(GenerateRender());
+        }
+        Pictures.UnloadLevel(wall.ActivePaintingReference, removeFromList: true);
+        _currentOverworldRenderData = null;
+    }
+}

@@ -1,0 +1,66 @@
+namespace Play;
+
+/// <summary>What is painted by the cafe, and what it does then.</summary>
+public class PaintingTests
+{
+    [Fact]
+    public void A_picture_is_coloured_walks_out_of_its_frame_and_has_its_colours_after_a_restart()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "PaperFence");
+        game.WaitToSee("PaintingMiddle", seconds: 30);
+        Open(game);
+        Paint(game, "Pea", piece: 5);
+        // Who has had enough loses nothing.
+        game.Tap("Cancel");
+        game.WaitForState("PaintingMiddle", "Waits");
+        game.Run(1);
+
+        Open(game);
+        Assert.Equal(0, game.Read<int>("ColouringRoom", "PaintingActivityController._checkmarkColorCount"));
+        Paint(game, "Pea", piece: 5, counts: false);
+        // The next picture and back again.
+        game.Tap("Arrows/Panel/Right");
+        game.Run(2);
+        game.Tap("Arrows/Panel/Left");
+        game.Run(2);
+        for (var i = 0; i < 6; i++)
+        {
+            Assert.False(game.Sees("Checkmark"));
+            Paint(game, i % 2 == 0 ? "Plum" : "Yolk", piece: 5);
+        }
+        game.WaitToSee("Checkmark");
+        game.Tap("Checkmark");
+        game.WaitForState("PaintingMiddle", "Struts");
+        game.WaitForObject("PaintingMiddle/Figure/Legs");
+        game.WaitForState("PaintingMiddle", "Waits", seconds: 20);
+
+        var picture = Picture(game);
+        game.Restart();
+        game.WaitToSee("PaintingMiddle", seconds: 30);
+        Assert.Equal(picture, Picture(game));
+        Open(game);
+        Paint(game, "Yolk", piece: 5, counts: false);
+        game.Quit();
+    }
+
+    private static void Open(Player game)
+    {
+        game.Tap("PaintingMiddle");
+        game.WaitForState("ColouringRoom", "Colours", seconds: 20);
+        game.WaitToSee("ColouringRoom/Tray/Pea");
+        game.Run(1);
+    }
+
+    private static string Picture(Player game) => game.Read<string>("PaintingMiddle", "PaintingOverworldController.PaintingData.ActivePaintingReference.Key");
+
+    /// <param name="counts">It hasn't got that colour yet.</param>
+    private static void Paint(Player game, string pot, int piece, bool counts = true)
+    {
+        var before = game.Read<int>("ColouringRoom", "PaintingActivityController._checkmarkColorCount");
+        game.Tap(pot);
+        var level = game.Read<string>("ColouringRoom", "PaintingActivityController.CenterPicture.Key");
+        game.Tap($"{level}_RAW_{piece}_Visual");
+        game.Run(0.4f);
+        Assert.Equal(before + (counts ? 1 : 0), game.Read<int>("ColouringRoom", "PaintingActivityController._checkmarkColorCount"));
+    }
+}
