@@ -7,6 +7,7 @@ public class AllMinigamesTests
     [InlineData("RiverRide", "RiverCard")]
     [InlineData("CowRide", "CowsCard")]
     [InlineData("HenMeadow", "HensCard")]
+    [InlineData("WhaleBath", "WhalesCard")]
     public void A_minigame_ends_in_triumph_three_times_in_a_row_and_can_be_left_in_its_pause(string scene, string card)
     {
         using var game = Player.Start("--scene", scene);

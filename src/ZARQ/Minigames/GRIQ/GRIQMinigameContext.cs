@@ -1,0 +1,154 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Pausing;
+using ZARQ.Services;
+using ZARQ.UI;
+
+namespace ZARQ.Minigames.GRIQ;
+
+/// <summary>Leads through the game with the whales, and counts who is clean.</summary>
+public sealed class GRIQMinigameContext : MinigameContext
+{
+    public const string PLAYED_MISSION_COUNT_SAVE_KEY = "GRIQCount";
+
+    private const string DotSound = "ZARQ_UI_LastMissionDot";
+
+    [Authored, Needed]
+    private WhaleSpawnController m_WhaleSpawnController;
+
+    [Authored, Needed]
+    private GRIQRaycastController m_GRIQRaycastController;
+
+    [Authored, Needed]
+    private GRIQTambloController m_GRIQTambloController;
+
+    [Authored, Needed]
+    private GRIQObstaclesController m_GRIQObstaclesController;
+
+    [Authored]
+    private List<GRIQParalaxController> m_GRIQParalaxControllers = [];
+
+    [Authored, Needed]
+    private GRIQTambloDifficultyData m_GRIQTambloDifficultyData;
+
+    /// <summary>Grows with the game.</summary>
+    [Authored]
+    private GrowingMusic m_Music;
+
+    /// <summary>Whoever has washed them all in so many seconds gets one more.</summary>
+    [Authored]
+    private float m_QuickRound = 45;
+
+    [Authored]
+    private string m_MoreVO = "";
+
+    private MinigameUIHandler m_MinigameScoreboard;
+    private float m_WashTime;
+    private bool m_HasMore;
+
+    public WhaleSpawnController WhaleSpawnController => m_WhaleSpawnController;
+
+    public GRIQRaycastController GRIQRaycastController => m_GRIQRaycastController;
+
+    public GRIQTambloController GRIQTambloController => m_GRIQTambloController;
+
+    public GRIQObstaclesController GRIQObstaclesController => m_GRIQObstaclesController;
+
+    public GRIQTambloDifficultyData GRIQTambloDifficultyData => m_GRIQTambloDifficultyData;
+
+    public GRIQTambloDifficultyData.DifficultySetting Difficulty => m_GRIQTambloDifficultyData.GetDifficulty();
+
+    public int WhalesLeftToWash { get; private set; }
+
+    public int TotalWhalesToWash { get; private set; }
+
+    /// <summary>Seconds until a whale washes herself.</summary>
+    public float PatienceForWhale => MathF.Min(m_GRIQTambloDifficultyData.m_TimeBeforeAutoComplete, m_GRIQTambloDifficultyData.m_TimeForAllWhales / TotalWhalesToWash);
+
+    public override void Initialize(Dictionary<string, object> initializationParameters)
+    {
+        base.Initialize(initializationParameters);
+        SelectDifficulty();
+        SetMinigameScoreboard();
+        m_WhaleSpawnController.Initialize(this);
+        m_GRIQRaycastController.Initialize(this);
+        m_GRIQTambloController.Initialize();
+        m_GRIQObstaclesController.Initialize(this);
+        m_GRIQParalaxControllers.ForEach(static layer => layer.Initialize());
+    }
+
+    public override void UpdateContext(float deltaTime)
+    {
+        base.UpdateContext(deltaTime);
+        if (PauseManager.Instance.IsPaused)
+        {
+            return;
+        }
+        m_WashTime += CurrentMinigameState is GRIQGameplayState ? deltaTime : 0;
+        m_WhaleSpawnController.ManualUpdate(deltaTime);
+        m_GRIQRaycastController.ManualUpdate(deltaTime);
+        m_GRIQTambloController.ManualUpdate(deltaTime);
+        m_GRIQObstaclesController.ManualUpdate(deltaTime);
+        m_GRIQParalaxControllers.ForEach(layer => layer.ManualUpdate(deltaTime));
+    }
+
+    /// <summary>One whale is clean, by whomever.</summary>
+    public void OnWhaleWashGameplayDone()
+    {
+        WhalesLeftToWash--;
+        if (WhalesLeftToWash == 0 && m_WashTime < m_QuickRound && !m_HasMore)
+        {
+            m_HasMore = true;
+            WhalesLeftToWash++;
+            TotalWhalesToWash++;
+            IfAlive(m_MinigameScoreboard)?.SetTileCount(TotalWhalesToWash);
+            VOController.PlayVoiceOver(m_MoreVO);
+        }
+        IfAlive(m_MinigameScoreboard)?.FillDots(TotalWhalesToWash - WhalesLeftToWash);
+        AudioManager.Existing?.PlaySFX(DotSound);
+        IfAlive(m_Music)?.SetProgress(1 - (float)WhalesLeftToWash / TotalWhalesToWash);
+        if (WhalesLeftToWash == 0)
+        {
+            Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.PAUSE)?.Hide(false);
+        }
+    }
+
+    /// <summary>She has left: the next one comes, or the end.</summary>
+    public void OnWhalePayoffDone(GRIQGameplayInnerState state)
+    {
+        if (WhalesLeftToWash > 0)
+        {
+            state.OnEnd();
+            return;
+        }
+        m_GRIQTambloDifficultyData.SaveMinigameCompletion();
+        CurrentMinigameState?.OnEnd();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        IfAlive(m_WhaleSpawnController)?.Dispose();
+        IfAlive(m_GRIQRaycastController)?.Dispose();
+        IfAlive(m_GRIQTambloController)?.Dispose();
+        IfAlive(m_GRIQObstaclesController)?.Dispose();
+        m_MinigameScoreboard = null;
+    }
+
+    private void SelectDifficulty()
+    {
+        m_GRIQTambloDifficultyData.PreloadDifficulty();
+        var count = Difficulty.m_WhaleCount;
+        WhalesLeftToWash = TotalWhalesToWash = count.Min < count.Max ? SharedRandom.Range(count.Min, count.Max) : count.Min;
+    }
+
+    private void SetMinigameScoreboard()
+    {
+        m_MinigameScoreboard = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.COUNTER) as MinigameUIHandler;
+        IfAlive(m_MinigameScoreboard)?.SetTileCount(TotalWhalesToWash);
+        IfAlive(m_MinigameScoreboard)?.FillDots(0);
+    }
+}

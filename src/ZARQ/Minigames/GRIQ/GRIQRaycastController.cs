@@ -1,0 +1,211 @@
+using System;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using Roded.Audio;
+using Roded.Patterns;
+using Roded.Touches;
+using ZARQ.Hints;
+using ZARQ.Utilities;
+using ZARQ.Worlds;
+using ePanelStatus = ZARQ.UI.EliteUIPanel.ePanelStatus;
+
+namespace ZARQ.Minigames.GRIQ;
+
+/// <summary>Water goes where a finger is, for as long as it is there.</summary>
+public sealed class GRIQRaycastController : SceneComponent, ITouchable, IDisposable
+{
+    public const float HINT_DELAY = 8;
+
+    private const float SpotCooldown = 0.25f;
+    private const string HintLine = "GRIQ_TAMBLO_HINT_RANDOM";
+
+    private readonly RayHit[] m_RaycastHits = new RayHit[50];
+    private readonly ManualUpdateTimer m_HintTimer = new(HINT_DELAY) { IsHandlingPauseManager = true };
+    private readonly ManualUpdateTimer m_CurrentlyTouchedSpotCooldownTimer = new(SpotCooldown) { IsHandlingPauseManager = true };
+
+    [Authored, Needed]
+    private Camera m_GameplayCamera;
+
+    /// <summary>Shows where there is still mud. It looks along z.</summary>
+    [Authored, Needed]
+    private HintScale m_HintScale;
+
+    private GRIQMinigameContext m_GRIQMinigameContext;
+    private TouchableComponent m_TouchableComponent;
+    private Transform m_HintScaleInitialParent;
+    private bool m_IsEnable;
+    private Vector2? _finger;
+
+    private static int LayerMask => LayerConstants.LayerMasks.TOUCH_CAST_DETECTION | LayerConstants.LayerMasks.COLLISION_DETECTION | LayerConstants.LayerMasks.OBSTACLES
+        | LayerConstants.LayerMasks.CAMERA_ZONE_DETECTION | LayerConstants.LayerMasks.DETECTION;
+
+    private GRIQTambloController Tamblo => m_GRIQMinigameContext.GRIQTambloController;
+
+    public void Initialize(GRIQMinigameContext context)
+    {
+        m_GRIQMinigameContext = context;
+        if (m_TouchableComponent is null)
+        {
+            m_TouchableComponent = new TouchableComponent(this);
+            m_TouchableComponent.RegisterTouchComponent(TouchPriority.Interface6);
+            m_TouchableComponent.TouchHandler.HandleMultipleTouch = true;
+        }
+        m_HintTimer.OnDone = ShowHint;
+        m_HintScale.Initialize();
+        m_HintScaleInitialParent = m_HintScale.Transform.Parent;
+        SetEnable(false);
+    }
+
+    public void SetEnable(bool isEnabled)
+    {
+        m_IsEnable = isEnabled;
+        m_TouchableComponent.TouchHandler.IsEnabled = isEnabled;
+        if (isEnabled)
+        {
+            m_HintTimer.Start();
+            return;
+        }
+        m_TouchableComponent.TouchHandler.CancelAllTouches();
+        _finger = null;
+        m_HintTimer.Stop();
+        StopHint();
+    }
+
+    public void ManualUpdate(float deltaTime)
+    {
+        m_HintTimer.UpdateTimer(deltaTime);
+        m_CurrentlyTouchedSpotCooldownTimer.UpdateTimer(deltaTime);
+        // A finger that rests washes on, as the whale drifts below it.
+        if (_finger is { } place)
+        {
+            Raycast(place, isTouchEnd: false);
+        }
+    }
+
+    public bool OnTouchBegan(TouchEvent touch)
+    {
+        _finger = touch.Position;
+        Raycast(touch.Position, isTouchEnd: false);
+        return true;
+    }
+
+    public void OnTouchMoved(TouchEvent touch)
+    {
+        _finger = touch.Position;
+        Raycast(touch.Position, isTouchEnd: false);
+    }
+
+    public void OnTouchEnded(TouchEvent touch)
+    {
+        _finger = null;
+        Raycast(touch.Position, isTouchEnd: true);
+    }
+
+    public void Dispose()
+    {
+        m_GRIQMinigameContext = null;
+        m_TouchableComponent?.UnregisterTouchComponent();
+        m_TouchableComponent = null;
+        m_HintTimer.Stop();
+        m_HintTimer.OnDone = null;
+        m_CurrentlyTouchedSpotCooldownTimer.Stop();
+        IfAlive(m_HintScale)?.Dispose();
+    }
+
+    protected override void OnDestroyed() => Dispose();
+
+    private void Raycast(Vector2 place, bool isTouchEnd)
+    {
+        var count = m_IsEnable ? Queries.Ray(m_GameplayCamera.ScreenToRay(place), m_RaycastHits, float.PositiveInfinity, LayerMask) : 0;
+        if (count == 0)
+        {
+            if (isTouchEnd || !m_IsEnable)
+            {
+                Tamblo.StopShooting();
+            }
+            return;
+        }
+        var hit = RaycastHelper.GetClosestRaycastHit(m_RaycastHits, count);
+        Array.Clear(m_RaycastHits, 0, count);
+        var layer = hit.Collider.SceneObject.Layer;
+        if (layer == LayerConstants.Layers.TOUCH_CAST_DETECTION && hit.Collider.GetComponentInParent<GRIQWhaleSpot>() is { } spot && Alive(spot))
+        {
+            WashSpot(spot, hit.Point, isTouchEnd);
+            return;
+        }
+        if (isTouchEnd)
+        {
+            Tamblo.StopShooting();
+            return;
+        }
+        if (layer == LayerConstants.Layers.OBSTACLES)
+        {
+            m_GRIQMinigameContext.GRIQObstaclesController.GetObstacle(hit.Collider)?.Wash();
+        }
+        else if (layer == LayerConstants.Layers.DETECTION)
+        {
+            m_GRIQMinigameContext.WhaleSpawnController.CurrentWhale?.Blink();
+        }
+        Tamblo.Shoot(hit.Point, 0);
+    }
+
+    private void WashSpot(GRIQWhaleSpot spot, Vector3 point, bool isTouchEnd)
+    {
+        if (!m_CurrentlyTouchedSpotCooldownTimer.IsStarted)
+        {
+            spot.Wash();
+            m_CurrentlyTouchedSpotCooldownTimer.Start();
+        }
+        if (!isTouchEnd)
+        {
+            Tamblo.Shoot(point, 0);
+        }
+        else if (spot.DurationLeftOnCurrentDemiSecond > 0)
+        {
+            // What has begun is finished.
+            Tamblo.Shoot(spot.Transform.Position, spot.DurationLeftOnCurrentDemiSecond);
+        }
+        else
+        {
+            Tamblo.StopShooting();
+        }
+        m_HintTimer.Start();
+        StopHint();
+    }
+
+    private void ShowHint()
+    {
+        foreach (var spot in m_GRIQMinigameContext.WhaleSpawnController.CurrentWhale?.CurrentWhaleSpots ?? [])
+        {
+            if (!spot.IsDone)
+            {
+                m_HintScale.Transform.SetParent(spot.Transform, keepWorldPose: false);
+                // Towards the player, wherever the spot looks.
+                m_HintScale.Transform.SetPose(spot.Transform.Position, m_GameplayCamera.Transform.Rotation * Quaternion.FromEuler(0, 180, 0));
+                m_HintScale.Show();
+                VOController.PlayVoiceOver(HintLine);
+                return;
+            }
+        }
+    }
+
+    private void StopHint()
+    {
+        if (m_HintScale.CurrentStatus is not (ePanelStatus.HIDDEN or ePanelStatus.HIDING))
+        {
+            m_HintScale.OnStatusChangedAction += OnHintScaleStatusChanged;
+            m_HintScale.Hide(snap: false);
+        }
+    }
+
+    private void OnHintScaleStatusChanged(ePanelStatus status)
+    {
+        if (status == ePanelStatus.HIDDEN)
+        {
+            m_HintScale.OnStatusChangedAction -= OnHintScaleStatusChanged;
+            m_HintScale.Transform.SetParent(m_HintScaleInitialParent);
+        }
+    }
+}

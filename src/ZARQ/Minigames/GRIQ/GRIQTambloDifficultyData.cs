@@ -1,0 +1,31 @@
+using System;
+using System.Collections.Generic;
+using Roded.Types;
+
+namespace ZARQ.Minigames.GRIQ;
+
+/// <summary>How many whales want a bath, and how lively they are.</summary>
+public sealed class GRIQTambloDifficultyData : MinigameDifficultyData<GRIQTambloDifficultyData.DifficultySetting>
+{
+    /// <summary>Seconds that one whale may take; then she washes herself.</summary>
+    public float m_TimeBeforeAutoComplete = 180;
+
+    /// <summary>Seconds for all whales together, of which each has her part.</summary>
+    public float m_TimeForAllWhales = 84;
+
+    protected override string CountKey => GRIQMinigameContext.PLAYED_MISSION_COUNT_SAVE_KEY;
+
+    [Serializable]
+    public sealed class DifficultySetting : MinigameDifficultySetting
+    {
+        /// <summary>The second number doesn't count.</summary>
+        public MinMaxInt m_WhaleCount = new(2, 2);
+
+        public List<GRIQWhale.eWhaleSize> m_PossibleSizes = [];
+
+        public WhaleBobblingData m_WhaleBobblingData;
+
+        /// <summary>Seconds between two things that drift by.</summary>
+        public MinMaxFloat m_ObstacleMinMaxDelays = new(6, 10);
+    }
+}

@@ -1,0 +1,61 @@
+using ZARQ.StateMachines;
+using ZARQ.Utilities;
+
+namespace ZARQ.Minigames.GRIQ;
+
+/// <summary>The player washes a whale.</summary>
+public sealed class GRIQWashGameplayState : GRIQGameplayInnerState
+{
+    private readonly ManualUpdateTimer m_AutoCompleteTimer = new(0) { IsHandlingPauseManager = true };
+
+    public override void Initialize(MachineContext machineContext)
+    {
+        base.Initialize(machineContext);
+        m_AutoCompleteTimer.OnDone = AutoComplete;
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        m_AutoCompleteTimer.Start(Game.PatienceForWhale);
+        Game.GRIQRaycastController.SetEnable(true);
+        Game.GRIQObstaclesController.Enable();
+        Game.WhaleSpawnController.CurrentWhale?.OnWhaleWashDone += OnWhaleWashDone;
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        m_AutoCompleteTimer.UpdateTimer(deltaTime);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_AutoCompleteTimer.Stop();
+        m_AutoCompleteTimer.OnDone = null;
+    }
+
+    private void OnWhaleWashDone()
+    {
+        Leave();
+        OnEnd();
+    }
+
+    private void AutoComplete()
+    {
+        Leave();
+        CurrentMinigameContext.SetState(eGRIQGameplayInnerStateID.WHALE_AUTO_COMPLETE);
+    }
+
+    private void Leave()
+    {
+        m_AutoCompleteTimer.Stop();
+        // A last splash on its way must not count her twice.
+        Game.WhaleSpawnController.CurrentWhale?.OnWhaleWashDone -= OnWhaleWashDone;
+        Game.OnWhaleWashGameplayDone();
+        Game.GRIQRaycastController.SetEnable(false);
+        Game.GRIQObstaclesController.Disable(pause: true, despawnAll: false);
+        Game.GRIQTambloController.StopShooting();
+    }
+}

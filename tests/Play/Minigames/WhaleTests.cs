@@ -1,0 +1,52 @@
+using System.Linq;
+
+namespace Play;
+
+/// <summary>Muddy whales, and a pup with a water cannon.</summary>
+public class WhaleTests
+{
+    private const string Whales = "GRIQMinigameContext.TotalWhalesToWash";
+
+    // Where a whale can be muddy.
+    private static readonly string[] s_spots = [.. "SML".SelectMany(static size => Enumerable.Range(1, 5).Select(number => $"{size}{number}"))];
+
+    [Fact]
+    public void A_whale_on_the_beach_leads_to_her_family_who_are_washed_by_touch()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "WhalePhotographer");
+        game.Run(4);
+        game.Tap("WhalePhotographer");
+        game.WaitForState("WhalePhotographer", "Asks");
+        game.Tap("WhalePhotographer");
+        game.Begin("WhaleBath", "WhalesCard");
+
+        game.WaitForField("WhaleBath/Bath", "GRIQGameplayContext.CurrentMachineState.StateId", "WASH_GAMEPLAY");
+        Wash(game);
+        // Whoever does nothing any more sees that whales can wash themselves.
+        Assert.InRange(game.Win("WhaleBath", 130, static () => { }), 20, 120);
+
+        game.EatAtHome();
+        Assert.Equal("TAMBLO", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterName"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Whoever_washes_quickly_gets_one_more_whale()
+    {
+        using var game = Player.Start("--scene", "WhaleBath");
+        game.Begin("WhaleBath", "WhalesCard");
+        var whales = game.Read<int>("WhaleBath/Game", Whales);
+        Assert.InRange(game.Win("WhaleBath", 120, () => Wash(game)), 10, 60);
+        Assert.Equal(whales + 1, game.Read<int>("WhaleBath/Game", Whales));
+        game.Quit();
+    }
+
+    // Holds the finger on all mud that there is.
+    private static void Wash(Player game)
+    {
+        foreach (var spot in s_spots.Select(static name => $"Spots/{name}").Where(spot => game.Tell("is", "exists", spot)[0] == "yes" && game.Sees($"{spot}/Shrinks")))
+        {
+            game.Drag($"{spot}/Touched", $"{spot}/Touched", 1.5f);
+        }
+    }
+}
