@@ -59,10 +59,11 @@ internal static class TownDriving
     }
 
     /// <summary>Whether the pup goes its own ways again.</summary>
-    public static bool DrivesOn(this Player game)
+    /// <param name="way">Where there is nothing to play with; south, if none is given.</param>
+    public static bool DrivesOn(this Player game, Vector3? way = null)
     {
         var place = game.PlaceOfPup();
-        return game.DriveTo(place - 8 * Vector3.UnitZ, () => Vector3.Distance(place, game.PlaceOfPup()) > 2);
+        return game.DriveTo(place + 8 * (way ?? -Vector3.UnitZ), () => Vector3.Distance(place, game.PlaceOfPup()) > 2);
     }
 
     /// <summary>Sets the pup down somewhere else in the town, and lets the place come in.</summary>

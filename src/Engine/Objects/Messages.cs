@@ -8,7 +8,7 @@ namespace Engine.Objects;
 /// <summary>Finds methods by name for text messages and remembers them.</summary>
 internal static class Messages
 {
-    private static readonly Dictionary<(Type, string), MethodInfo?> s_methods = [];
+    private static readonly Dictionary<(Type, string, Type?), MethodInfo?> s_methods = [];
 
     public static bool Send(SceneObject target, string method, object? argument)
     {
@@ -22,7 +22,7 @@ internal static class Messages
 
     public static bool Send(SceneComponent target, string method, object? argument)
     {
-        if (target.IsMissing || Find(target.GetType(), method) is not { } found)
+        if (target.IsMissing || Find(target.GetType(), method, argument?.GetType()) is not { } found)
         {
             return false;
         }
@@ -30,26 +30,29 @@ internal static class Messages
         return true;
     }
 
-    /// <summary>The method of that name with the fewest arguments, at most one; or the property, to set it.</summary>
-    public static MethodInfo? Find(Type type, string name)
+    /// <summary>
+    /// The method of that name, or the property, to set it. Of several, that which takes what there is, or else the one of the
+    /// nearest class with the fewest arguments, at most one.
+    /// </summary>
+    public static MethodInfo? Find(Type type, string name, Type? argument = null)
     {
-        if (!s_methods.TryGetValue((type, name), out var method))
+        if (!s_methods.TryGetValue((type, name, argument), out var method))
         {
-            for (var at = type; at is not null && method is null; at = at.BaseType)
+            var candidates = new List<MethodInfo>();
+            for (var at = type; at is not null; at = at.BaseType)
             {
-                foreach (var candidate in at.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                {
-                    if ((candidate.Name == name || candidate.Name == "set_" + name) && !candidate.IsGenericMethodDefinition && candidate.GetParameters().Length <= 1
-                        && (method is null || candidate.GetParameters().Length < method.GetParameters().Length))
-                    {
-                        method = candidate;
-                    }
-                }
+                candidates.AddRange(at.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+                    .Where(candidate => (candidate.Name == name || candidate.Name == "set_" + name) && !candidate.IsGenericMethodDefinition && candidate.GetParameters().Length <= 1)
+                    .OrderBy(static candidate => candidate.GetParameters().Length));
             }
-            s_methods[(type, name)] = method;
+            method = candidates.Find(candidate => Takes(candidate, argument)) ?? candidates.FirstOrDefault();
+            s_methods[(type, name, argument)] = method;
         }
         return method;
     }
+
+    private static bool Takes(MethodInfo method, Type? argument)
+        => argument is not null && method.GetParameters() is [var only] && only.ParameterType.IsAssignableFrom(argument);
 
     /// <summary>What is wrong with a name of a method that content calls on something; null when it is heard.</summary>
     public static string? FindMistake(EngineObject? target, string method)

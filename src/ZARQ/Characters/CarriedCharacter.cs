@@ -48,8 +48,10 @@ public sealed class CarriedCharacter(Character character) : Holds<Transform>
     }
 
     /// <summary>Onto the middle of its seat, and turned as that is.</summary>
-    public TweenSequence MoveToSeat(float seconds)
-        => Tweens.Sequence().Append(character.Transform.TweenLocalPosition(Vector3.Zero, seconds)).Join(character.Transform.TweenLocalRotation(Vector3.Zero, seconds));
+    public TweenSequence MoveToSeat(float seconds, Ease ease = Ease.Default)
+        => Tweens.Sequence()
+            .Append(character.Transform.TweenLocalPosition(Vector3.Zero, seconds).WithEase(ease))
+            .Join(character.Transform.TweenLocalRotation(Vector3.Zero, seconds).WithEase(ease));
 
     /// <summary>Among the other pups again, unless something else has taken it along since.</summary>
     public void PutDown(Transform from)

@@ -92,12 +92,13 @@ public sealed class OcclusionHandler : IDisposable
         {
             return;
         }
-        // That is what the camera looks at.
+        // That is what the camera looks at: it stays solid.
         var work = Locator.Get<SandboxCameraService>()?.Spotlight.Thing is { } shown ? shown.Transform : pup.GetCharacterController<CharacterInteractionController>()?.CurrentWorldObject?.Transform;
         var count = body.DoCapsuleCast(m_MainCamera.Position, m_RaycastHits, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION);
         for (var i = 0; i < count; i++)
         {
-            if (FindFader(m_RaycastHits[i].Collider) is { } fader && !(Alive(work) && fader.Transform.IsChildOf(work)))
+            // Nor does what carries the pup.
+            if (FindFader(m_RaycastHits[i].Collider) is { } fader && !(Alive(work) && fader.Transform.IsChildOf(work)) && !pup.Transform.IsChildOf(fader.Transform))
             {
                 m_ActiveFaders.Add(fader);
             }

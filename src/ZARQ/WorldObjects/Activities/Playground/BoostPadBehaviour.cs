@@ -72,11 +72,18 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, IValidator
     [Authored]
     private float m_NoLightDuration = 0.5f;
 
+    /// <summary>Acts where the pup has come to when the boost is over.</summary>
+    [Authored]
+    private WorldObjectBehavior m_BehaviourToTriggerOnEnd;
+
+    /// <summary>Of a pad whose looks are loaded, theirs.</summary>
+    [Authored]
+    private Animator m_Animator;
+
     private Transform m_OppositeDirectionEulerAngle;
     private ManualUpdateTimer m_LightUpTimer;
     private int m_CurrentLightUpIndex;
     private eBoostLightUpState m_BoostLightUpState = eBoostLightUpState.Right;
-    private Animator m_Animator;
     private List<VOData> _voData;
 
     [AliveOrNull]
@@ -181,6 +188,7 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, IValidator
         {
             VOController.TryPlayPerSessionVO(m_VOToPlayOnEnd, 1);
         }
+        IfAlive(m_BehaviourToTriggerOnEnd)?.TriggerBehavior();
         EnableCollider(true);
     }
 

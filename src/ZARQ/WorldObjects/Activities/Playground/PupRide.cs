@@ -1,0 +1,99 @@
+using System;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Patterns;
+using ZARQ.Characters;
+using ZARQ.Characters.Animation;
+using ZARQ.Services;
+using ZARQ.Shots;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>
+/// A pup on a plaything: taken over, brought onto its seat, and given back drivable at the speed that it came with. When the
+/// plaything goes in the middle of a ride, the pup comes free by itself.
+/// </summary>
+internal sealed class PupRide(SceneComponent owner)
+{
+    private Tween m_MoveToSeat;
+
+    /// <summary>Whoever rides, whether it is played or not.</summary>
+    [AliveOrNull]
+    public Character Rider { get => IfAlive(field); private set; }
+
+    private static Holds<Shot> Shots => Locator.Get<SandboxCameraService>()?.Spotlight.Shots;
+
+    public bool IsUnderWay => Rider?.Carried.IsHeldBy(owner) is true;
+
+    /// <summary>Whether it may be taken off the ground. Who flies past on something else stays there.</summary>
+    public static bool CanBoard(Character pup) => Alive(pup) && pup.Carried is { CanBeTaken: true, IsHeld: false };
+
+    /// <param name="shot">What the town's camera shows meanwhile, if not just the pup.</param>
+    public void Begin(Character pup, Transform seat, Shot shot = null)
+    {
+        m_MoveToSeat?.Kill();
+        Rider = pup;
+        pup.Carried.Take(owner, seat);
+        pup.GetCharacterController<WheelsController>()?.ResetWheelsDirection();
+        if (shot is not null && pup.IsCurrentCharacter)
+        {
+            Shots?.Take(owner, shot);
+        }
+    }
+
+    /// <param name="seated">Not called when the pup has been taken off again by then.</param>
+    public void MoveToSeat(float seconds, Ease ease, Action seated)
+    {
+        m_MoveToSeat?.Kill();
+        m_MoveToSeat = Rider?.Carried.MoveToSeat(seconds, ease).OnCompleted(() =>
+        {
+            if (IsUnderWay)
+            {
+                seated();
+            }
+        });
+    }
+
+    /// <summary>Between the ground and its seat.</summary>
+    public void StopMoving() => m_MoveToSeat?.Kill();
+
+    /// <summary>At once.</summary>
+    public void PutOnSeat(Transform seat)
+    {
+        if (IsUnderWay && Alive(seat))
+        {
+            Rider.Carried.Take(owner, seat);
+            Rider.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+        }
+    }
+
+    public void Animate(eAnimationEvent animation) => Rider?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(animation);
+
+    /// <param name="state">What the pup does then.</param>
+    public void End(eCharacterStateID state)
+    {
+        m_MoveToSeat?.Kill();
+        Shots?.GiveBack(owner);
+        if (IsUnderWay)
+        {
+            Rider.Carried.GiveBack(owner, state);
+        }
+    }
+
+    /// <summary>It leaves what it rode on, so many metres a second, and goes on for a second.</summary>
+    public void EndAtSpeed(float speed)
+    {
+        if (!IsUnderWay)
+        {
+            return;
+        }
+        End(eCharacterStateID.MOVING);
+        if (Rider is { IsCurrentCharacter: true } pup)
+        {
+            var ahead = pup.Transform.Forward * speed;
+            pup.ManualMoveDestination = pup.Transform.Position + ahead;
+            pup.GetCharacterController<NavigationController>()?.Agent?.Velocity = ahead;
+        }
+    }
+}

@@ -1,0 +1,109 @@
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using ZARQ.Characters;
+using ZARQ.Shots;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>The pup sits down on the lower end, and comes off at the other, which is down by then.</summary>
+public sealed class SeesawBehaviour : NavigateToBehaviour
+{
+    private const float SitDownTime = 0.5f;
+
+    // How each end goes up with the pup on it.
+    [Authored, Needed]
+    private TimelinePlayer m_LeftEntranceSeesawTimeline;
+
+    [Authored, Needed]
+    private TimelinePlayer m_RightEntranceSeesawTimeline;
+
+    // The seats; the timelines move them.
+    [Authored, Needed]
+    private Transform m_LeftEntranceCharacterAnchor;
+
+    [Authored, Needed]
+    private Transform m_RightEntranceCharacterAnchor;
+
+    [Authored, Needed]
+    private BoxCollider m_LeftEntranceBoxCollider;
+
+    [Authored, Needed]
+    private BoxCollider m_RightEntranceBoxCollider;
+
+    [Authored]
+    private bool m_LeftEntranceDown = true;
+
+    /// <summary>What one sees of it while a pup is on it. Without one, the usual picture.</summary>
+    [Authored]
+    private Shot m_Shot;
+
+    private readonly PupRide m_Ride;
+    private Vector3 m_LeftEntranceAnchorInitialPosition;
+    private Vector3 m_RightEntranceAnchorInitialPosition;
+
+    public SeesawBehaviour() => m_Ride = new PupRide(this);
+
+    public override Vector3 NavigateToPosition => LowerSeat.Position;
+
+    private Transform LowerSeat => m_LeftEntranceDown ? m_LeftEntranceCharacterAnchor : m_RightEntranceCharacterAnchor;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_LeftEntranceSeesawTimeline.Stopped += OnTimelineDone;
+        m_RightEntranceSeesawTimeline.Stopped += OnTimelineDone;
+        m_LeftEntranceAnchorInitialPosition = m_LeftEntranceCharacterAnchor.LocalPosition;
+        m_RightEntranceAnchorInitialPosition = m_RightEntranceCharacterAnchor.LocalPosition;
+        EnableCorrectEntrance();
+    }
+
+    public override void Dispose()
+    {
+        IfAlive(m_LeftEntranceSeesawTimeline)?.Stopped -= OnTimelineDone;
+        IfAlive(m_RightEntranceSeesawTimeline)?.Stopped -= OnTimelineDone;
+        m_Ride.End(eCharacterStateID.IDLE);
+        base.Dispose();
+    }
+
+    public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
+    {
+        base.OnCollisionReceived(collisions);
+        if (!m_Ride.IsUnderWay && PupRide.CanBoard(Pup))
+        {
+            TriggerBehavior();
+        }
+    }
+
+    /// <summary>Tells nobody of a game that has begun: it is over with the first swing.</summary>
+    public override void TriggerBehavior()
+    {
+        if (Pup is not { Carried.CanBeTaken: true } character)
+        {
+            return;
+        }
+        OnCharacterMovingElseWhereOrChanging();
+        m_LeftEntranceBoxCollider.ComponentEnabled = m_RightEntranceBoxCollider.ComponentEnabled = false;
+        var (tips, waits) = m_LeftEntranceDown ? (m_LeftEntranceSeesawTimeline, m_RightEntranceSeesawTimeline) : (m_RightEntranceSeesawTimeline, m_LeftEntranceSeesawTimeline);
+        waits.Time = 0;
+        m_Ride.Begin(character, LowerSeat, m_Shot);
+        m_Ride.MoveToSeat(SitDownTime, Ease.Default, tips.Play);
+    }
+
+    private void EnableCorrectEntrance()
+    {
+        m_LeftEntranceBoxCollider.ComponentEnabled = m_LeftEntranceDown;
+        m_RightEntranceBoxCollider.ComponentEnabled = !m_LeftEntranceDown;
+    }
+
+    private void OnTimelineDone(TimelinePlayer timeline)
+    {
+        m_LeftEntranceDown = !m_LeftEntranceDown;
+        EnableCorrectEntrance();
+        m_Ride.End(eCharacterStateID.IDLE);
+        m_LeftEntranceCharacterAnchor.LocalPosition = m_LeftEntranceAnchorInitialPosition;
+        m_RightEntranceCharacterAnchor.LocalPosition = m_RightEntranceAnchorInitialPosition;
+    }
+}

@@ -1,0 +1,195 @@
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Debugging;
+using Roded.Extensions;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Characters.Animation;
+using ZARQ.Services;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Waits for a pup that wants to go up.</summary>
+public sealed class TreeHouseIdleBehaviour : WorldObjectInteractionBehaviour
+{
+    /// <summary>Belong to the ruin that it once was.</summary>
+    [Authored]
+    private List<SceneObject> m_UnrepairedObjects = [];
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        foreach (var part in m_UnrepairedObjects)
+        {
+            if (Alive(part))
+            {
+                part.SetActive(false);
+            }
+            else
+            {
+                Devorni.LogError($"{nameof(TreeHouseIdleBehaviour)} misses one of its {nameof(m_UnrepairedObjects)}", this);
+            }
+        }
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        // Whoever gives up on the way comes back to this one.
+        IfAlive(m_Context)?.SetInitialState(m_Context.CurrentWorldObjectState, force: true);
+    }
+
+    public override void StartInteraction()
+    {
+        base.StartInteraction();
+        if (!m_ForceEndOfStateOnStartInteraction)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
+}
+
+/// <summary>The pup gets in.</summary>
+public sealed class TreeHouseMoveToElevatorBehaviour : WorldObjectBehavior
+{
+    private const float MoveTime = 1;
+    private const float TurnTime = 0.5f;
+
+    [Authored, Needed]
+    private Transform m_MoveToAnchor;
+
+    private Tween m_Sequence;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_Sequence?.Kill();
+        if (Pup is not { } pup)
+        {
+            return;
+        }
+        // It stays in there until the thing lets it go: the next state moves what it sits in.
+        pup.Carried.Take(CurrentWorldObject, m_MoveToAnchor);
+        m_Sequence = Tweens.Sequence()
+            .Append(pup.Transform.TweenLocalPosition(Vector3.Zero, MoveTime))
+            .Join(pup.Transform.TweenLocalRotation(Vector3.Zero, TurnTime))
+            .OnCompleted(OnCharacterMovementDone);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_Sequence?.Kill();
+    }
+
+    private void OnCharacterMovementDone() => CurrentWorldObject?.ForceEndCurrentState();
+}
+
+/// <summary>The wheel on the display winds the pup up into the tree. Empty, the lift comes down by itself.</summary>
+public sealed class TreeHouseSpinTheWheelBehaviour : SpinTheWheelBehaviour
+{
+    private const float MOVE_ELEVATOR_DOWN_DURATION = 1;
+
+    [Authored, Needed]
+    private Transform m_CharacterAnchor;
+
+    /// <summary>Part of the name of what carries the pup.</summary>
+    [Authored, Needed]
+    private string m_CharacterAnchorParentName;
+
+    private Tween m_MoveDownElevatorTweener;
+
+    [AliveOrNull]
+    private WorldObjectInteractionController Interaction => CurrentWorldObject?.GetController<WorldObjectInteractionController>();
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        var found = new List<Transform>();
+        CurrentWorldObject?.Transform.FindChildrenByName(found, m_CharacterAnchorParentName);
+        if (found.Count > 0)
+        {
+            m_CharacterAnchor.SetParent(found[0]);
+        }
+        else
+        {
+            Devorni.LogError($"TreeHouse.TreeHouseSpinTheWheelBehaviour could not find a parent named {m_CharacterAnchorParentName}", this);
+        }
+    }
+
+    public override void Dispose()
+    {
+        m_MoveDownElevatorTweener?.Kill();
+        base.Dispose();
+    }
+
+    public override void ActivateBehavior()
+    {
+        m_MoveDownElevatorTweener?.Kill();
+        base.ActivateBehavior();
+        Interaction?.ShowCancelButton();
+        if (Pup is { } pup)
+        {
+            pup.Carried.Take(CurrentWorldObject, m_CharacterAnchor);
+            pup.CharacterContext?.SetState(eCharacterStateID.MOVE_BY_OTHER);
+            pup.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+            SetAnimationRunners(isOn: false);
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        SetAnimationRunners(isOn: true);
+        base.DeactivateBehavior();
+    }
+
+    protected override void OnTimelineCompleted()
+    {
+        base.OnTimelineCompleted();
+        Interaction?.HideCancelButton();
+        SetAnimationRunners(isOn: true);
+        MoveElevatorDown();
+    }
+
+    private void MoveElevatorDown()
+    {
+        m_MoveDownElevatorTweener?.Kill();
+        m_MoveDownElevatorTweener = Tweens.To(() => m_TimelineRatio, OnElevatorRatioUpdate, 0, MOVE_ELEVATOR_DOWN_DURATION);
+        SFX.Play("ZARQ_TH_PlatformDown");
+    }
+
+    private void OnElevatorRatioUpdate(float ratio)
+    {
+        m_TimelineRatio = ratio;
+        TimelineUtility.Scrub(m_Timeline, ratio);
+    }
+
+    private void SetAnimationRunners(bool isOn) => Pup?.GetCharacterController<CharacterAnimationController>()?.UpdateAnimationRunners = isOn;
+}
+
+/// <summary>Who gives up on the way is put down beside the tree.</summary>
+public sealed class TreeHouseInteractionController : WorldObjectInteractionController
+{
+    public override void Cancel()
+    {
+        base.Cancel();
+        if (!Alive(m_CharacterService) || m_CharacterService.CurrentCharacter is not { } pup)
+        {
+            return;
+        }
+        if (Alive(m_OnCancelCharacterAnchor))
+        {
+            pup.Transform.Position = m_OnCancelCharacterAnchor.Position;
+        }
+        pup.Carried.GiveBack(WorldObject);
+        if (Alive(m_OnCancelRotateTowardAnchor))
+        {
+            pup.GetCharacterController<FacingTargetController>()?.RotateTowardTarget(m_OnCancelRotateTowardAnchor.Position, snap: true);
+        }
+        m_CharacterService.SetManualMoveDestinationToAfterFormChangePosition();
+        m_CharacterService.CheckCharacterFormOnLateUpdate = true;
+    }
+}

@@ -1,0 +1,73 @@
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Zones;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>From a tree, each time in another way.</summary>
+public sealed class TreeJumpBehavior : VehicleFollowAnchorBehaviour
+{
+    /// <summary>In their turn.</summary>
+    [Authored, Needed]
+    private List<TimelineAsset> m_TimeLines = [];
+
+    /// <summary>How far the pup rolls on where it lands, in metres.</summary>
+    [Authored]
+    private float m_EndDistance = 0.25f;
+
+    private int m_CurrentIndex;
+
+    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+        base.OnWithinZone(caster);
+        TryChangeLirraHeight(caster, up: false);
+    }
+
+    public override void OnZoneUpdate(ZoneDetectionCasterController caster)
+    {
+        base.OnZoneUpdate(caster);
+        TryChangeLirraHeight(caster, up: false);
+    }
+
+    public override void OnOutsideZone(ZoneDetectionCasterController caster)
+    {
+        base.OnOutsideZone(caster);
+        TryChangeLirraHeight(caster, up: true);
+    }
+
+    protected override void MoveVehicleToAnchor(Character character)
+    {
+        m_Timeline.Asset = m_TimeLines[m_CurrentIndex];
+        m_Timeline.Time = 0;
+        m_Timeline.Evaluate();
+        m_CurrentIndex = (m_CurrentIndex + 1) % m_TimeLines.Count;
+        base.MoveVehicleToAnchor(character);
+    }
+
+    protected override void OnTimelineStopped(TimelinePlayer timeline)
+    {
+        if (Ride.Rider is { } rider)
+        {
+            rider.ManualMoveDestination = rider.Transform.Position + rider.Transform.Forward * m_EndDistance;
+        }
+        base.OnTimelineStopped(timeline);
+    }
+
+    // The one that flies stays low enough to get on.
+    private static void TryChangeLirraHeight(ZoneDetectionCasterController caster, bool up)
+    {
+        if (IfAlive(caster)?.Character is { IsCurrentCharacter: true } pup && pup.GetCharacterController<LirraLowerHelicopterController>() is { } helicopter)
+        {
+            if (up)
+            {
+                helicopter.RaiseCharacter();
+            }
+            else
+            {
+                helicopter.LowerCharacter(force: false);
+            }
+        }
+    }
+}
