@@ -58,7 +58,7 @@ public class RidesTests
         game.BringPup("-21,-62");
         game.Tap("SoapHoops");
         game.WaitForState("RollHoops", "Roll");
-        game.WaitForObject("SockTunnel/Hat/Part");
+        game.WaitForState("SockTunnel/Hat", "Works");
         // The comb tips over with the hippo, and there the pup gets off.
         game.WaitForObject("LadybirdSeesaw/Hippo", seconds: 15);
         game.WaitWithout("LadybirdSeesaw/Hippo");
