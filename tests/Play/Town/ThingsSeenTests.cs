@@ -39,8 +39,8 @@ public sealed class ThingsSeenTests : TownInside
     // In metres: one sees past it.
     private const float ThinAsAPost = 0.6f;
 
-    // Those that show no joke, but something to choose from or a game of its own.
-    private static readonly string[] s_choices = ["StreetBalloons", "BeaverBoat", "CountingCow", "PaintingWest", "PaintingMiddle", "PaintingEast"];
+    // Those that show no joke, but something to choose from or a game of its own, or send the pup away.
+    private static readonly string[] s_choices = ["StreetBalloons", "BeaverBoat", "CountingCow", "PaintingWest", "PaintingMiddle", "PaintingEast", "SoapHoops", "SoapSock", "SockTunnel"];
 
     private static readonly (string Name, Vector3 Way)[] s_sides = [("south", Vector3.Back), ("west", Vector3.Left), ("north", Vector3.Forward), ("east", Vector3.Right)];
 
