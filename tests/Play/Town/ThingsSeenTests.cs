@@ -189,9 +189,6 @@ public sealed class ThingsSeenTests : TownInside
         }
     }
 
-    private static T[] FindAll<T>() where T : SceneComponent
-        => [.. Scenes.All.SelectMany(static scene => scene.Roots).SelectMany(static root => root.GetComponentsInChildren<T>(includeInactive: true))];
-
     private static bool IsReady(WorldObject thing) => thing.WorldObjectTouchReceiver is { IsHandlingTouch: true } && !Pup.IsCharacterBusy;
 
     private static void Wait(float seconds)
