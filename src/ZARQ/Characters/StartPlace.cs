@@ -1,7 +1,9 @@
+using System;
 using Engine;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Worlds;
 
 namespace ZARQ.Characters;
 
@@ -13,6 +15,18 @@ public static class StartPlace
 
     /// <summary>The thing's name, which is that of its file. Empty begins where the pup was last.</summary>
     public static string Thing { get; set; } = "";
+
+    /// <summary>In another world the usual pup wears that one's costume.</summary>
+    public static CharacterName Dress(CharacterName usual)
+    {
+        if (Thing.Length == 0 || AssetKeys.PathOf(Thing)?.Split('/') is not [_, var area, ..] || !Enum.TryParse<Location>(area, out var location))
+        {
+            return usual;
+        }
+        var name = GameConstants.GetBaseCharacterNameString(usual);
+        var dressed = GameConstants.GetAllCharactersOfWorld(GameConstants.GetWorld(location))?.Find(pup => GameConstants.GetBaseCharacterNameString(pup) == name) ?? default;
+        return dressed == default ? usual : dressed;
+    }
 
     /// <summary>Null for the usual place.</summary>
     public static Vector3? Find()
