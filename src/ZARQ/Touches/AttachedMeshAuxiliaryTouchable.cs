@@ -3,12 +3,12 @@ using Engine.Objects;
 
 namespace ZARQ.Touches;
 
-/// <summary>A further area of a thing that stands for one of its parts.</summary>
-public class AttachedMeshAuxiliaryTouchable : AuxiliaryTouchable
+/// <summary>An area that stands for a mesh: a finger that paints here paints that.</summary>
+public sealed class AttachedMeshAuxiliaryTouchable : AuxiliaryTouchable
 {
     [Authored]
-    private Renderer m_AttachedRenderer;
+    private SkinnedRenderer _attachedRenderer;
 
     [AliveOrNull]
-    public Renderer AttachedRenderer => m_AttachedRenderer;
+    public SkinnedRenderer AttachedRenderer => IfAlive(_attachedRenderer);
 }

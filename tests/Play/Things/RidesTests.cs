@@ -13,6 +13,7 @@ public class RidesTests
         { "SoapEast", "6,-62.5" },
         { "SockTunnel", "-8,-88" },
         { "LadybirdSeesaw", "-9,-70" },
+        { "HenRamp", "72,-140" },
     };
 
     [Theory, MemberData(nameof(Rides))]
@@ -71,6 +72,103 @@ public class RidesTests
         Assert.True(game.PlaceOfPup().Y > 8);
         game.WaitWithout("LadybirdSeesaw/Ladybird");
         Assert.True(game.DrivesOn(-Vector3.UnitX));
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_tub_is_wound_up_a_tree_and_who_gives_up_stands_beside_it()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("-17,-56");
+        game.Tap("TubHouse");
+        game.WaitForState("TubHouse", "WindsUp", seconds: 20);
+        game.WaitToSee("SpinningWheel(Clone)/Panel/Wheel/Paw");
+        game.Run(1);
+        game.Tap("SpinningWheel(Clone)/Panel/Wheel/Paw");
+        game.Run(0.5f);
+        Assert.True(game.PlaceOfPup().Y > 0.5f);
+        game.Tap("Hud/Cancel");
+        game.WaitForState("TubHouse", "Waits");
+        Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
+        Assert.True(game.DrivesOn());
+        game.BringPup("-17,-56");
+        game.Tap("TubHouse");
+        game.WaitForState("TubHouse", "WindsUp", seconds: 20);
+        for (var taps = 0; taps < 40 && game.StateOf("TubHouse") == "WindsUp"; taps++)
+        {
+            game.Run(0.4f);
+            if (game.Sees("SpinningWheel(Clone)/Panel/Wheel/Paw"))
+            {
+                game.Tap("SpinningWheel(Clone)/Panel/Wheel/Paw");
+            }
+        }
+        // Over the towel or on the shower, and always into the same leaves.
+        game.WaitForObject("TubHouse/Heap/Sleeper");
+        game.WaitForState("TubHouse", "Waits", seconds: 20);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Theory]
+    [InlineData("MeadowCow", "84.6,-63")]
+    [InlineData("FarmPig", "53,-124")]
+    public void Whoever_taps_on_an_animal_catches_enough_and_gets_off_at_the_end(string ride, string before)
+    {
+        using var game = Player.Start("--scene", "Town");
+        var mount = ride + "/Mount";
+        game.BringPup(before);
+        game.Tap(mount);
+        game.WaitForState(mount, "Rides", seconds: 20);
+        game.Run(2);
+        // Left in the middle.
+        game.Tap("Hud/Cancel");
+        game.WaitForState(mount, "Waits", seconds: 12);
+        game.Run(1);
+        Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
+        game.Tap(mount);
+        game.WaitForState(mount, "Rides", seconds: 20);
+        for (var taps = 0; taps < 120 && game.StateOf(mount) == "Rides"; taps++)
+        {
+            game.Run(0.4f);
+            if (game.Sees("TapButton(Clone)/Panel/Button"))
+            {
+                game.Tap("TapButton(Clone)/Panel/Button");
+            }
+        }
+        game.WaitForState(mount, "Celebrates");
+        game.WaitForState(mount, "Waits", seconds: 25);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_is_fetched_off_an_animal_drives_on()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("84.6,-63");
+        game.Tap("MeadowCow/Mount");
+        game.WaitForState("MeadowCow/Mount", "Rides", seconds: 20);
+        game.Run(2);
+        game.Tell("place", "anyway", "DorvoOnFoot", "0,-20");
+        game.Run(4);
+        Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_parasol_opens_lets_somebody_out_and_spins_from_then_on()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("118,3");
+        game.Tap("ParasolOctopus");
+        game.WaitForObject("ParasolOctopus/Napper");
+        game.WaitForField("ParasolOctopus", "UmbrellaController.m_CurrentState", "OPEN");
+        game.WaitWithout("ParasolOctopus/Napper");
+        game.BringPup("118,3");
+        game.Tap("ParasolOctopus");
+        game.WaitForField("ParasolOctopus", "UmbrellaController.m_CurrentState", "SPIN");
+        game.WaitForField("ParasolOctopus", "UmbrellaController.m_CurrentState", "OPEN");
         game.Quit();
     }
 

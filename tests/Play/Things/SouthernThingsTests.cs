@@ -10,8 +10,8 @@ public class SouthernThingsTests
         game.Run(2);
         foreach (var (thing, place, waits, then) in new[]
         {
-            ("SalonSoap", "-13,-61", "Waits", "Waits"), ("GardenRabbit", "20,-61", "Left", "Right"), ("MayorsCannon", "71,-62", "Loaded", "Loaded"), ("MeadowCow", "81,-61", "Chews", "Chews"),
-            ("CafeToaster", "93,-61", "Warm", "Warm"), ("CafeCup", "140,-61", "Bathes", "Bathes"), ("FarmPig", "55,-123", "Longs", "Longs"), ("FarmNest", "73,-123", "Broods", "Broods"),
+            ("SalonSoap", "-13,-61", "Waits", "Waits"), ("GardenRabbit", "20,-61", "Left", "Right"), ("MayorsCannon", "71,-62", "Loaded", "Loaded"),
+            ("CafeToaster", "93,-61", "Warm", "Warm"), ("CafeCup", "140,-61", "Bathes", "Bathes"), ("FarmNest", "73,-123", "Broods", "Broods"),
         })
         {
             game.Tell("place", "DorvoInVehicle", place);

@@ -11,12 +11,6 @@ public sealed class LookAtCowState : CharacterState
     {
         base.OnBegin();
         VOController.TryPlayVoiceOver(Found);
-        OnLookAtCowComplete();
-    }
-
-    private void OnLookAtCowComplete()
-    {
-        GetController<LirraLookAtController>()?.SetTarget(null);
         OnEnd();
     }
 }

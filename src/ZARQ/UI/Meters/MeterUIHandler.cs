@@ -42,11 +42,9 @@ public abstract class MeterUIHandler : UIHandler
         m_ProgressMask.LocalScale = new Vector3(1 - Maths.Clamp01(ratio), size.Y, size.Z);
     }
 
-    protected void WearColours(CharacterName character) => WearColours(character.ToString().EnumToAssetName());
-
-    /// <param name="name">As its colours are called: "Dorvo".</param>
-    protected void WearColours(string name)
+    protected void WearColours(CharacterName character)
     {
+        var name = character.ToString().EnumToAssetName();
         foreach (var ramp in m_BaseColourRamps)
         {
             ramp.RampName = string.Format(BASE_COLOUR_RAMP_KEY, name);

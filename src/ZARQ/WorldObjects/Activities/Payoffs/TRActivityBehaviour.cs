@@ -27,9 +27,6 @@ public class TRActivityBehaviour : WorldObjectBehavior
 
     private SceneObject m_Clone;
 
-    [AliveOrNull]
-    protected SceneObject Clone => m_Clone;
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();

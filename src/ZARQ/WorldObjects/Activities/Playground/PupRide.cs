@@ -14,7 +14,7 @@ namespace ZARQ.WorldObjects;
 /// A pup on a plaything: taken over, brought onto its seat, and given back drivable at the speed that it came with. When the
 /// plaything goes in the middle of a ride, the pup comes free by itself.
 /// </summary>
-internal sealed class PupRide(SceneComponent owner)
+internal sealed class PupRide(WorldObjectBehavior owner)
 {
     private Tween m_MoveToSeat;
 
@@ -35,6 +35,11 @@ internal sealed class PupRide(SceneComponent owner)
         m_MoveToSeat?.Kill();
         Rider = pup;
         pup.Carried.Take(owner, seat);
+        // Whatever of the same thing has brought it here is done with it.
+        if (owner.CurrentWorldObject is { } thing)
+        {
+            pup.Carried.GiveBack(thing);
+        }
         pup.GetCharacterController<WheelsController>()?.ResetWheelsDirection();
         if (shot is not null && pup.IsCurrentCharacter)
         {

@@ -143,12 +143,12 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
         set => m_FaceMovementDirection = value;
     }
 
+    /// <summary>In metres a second.</summary>
+    public float UnitsPerSecond => MathF.Abs(m_CurrentSpeed) * (_distanceBasedMovement ? 1 : IfAlive(BezierPath)?.Length ?? 0);
+
     public TrackPath TrackPath => IfAlive(_trackPath);
 
     public BezierPath BezierPath => _useTrackPath ? IfAlive(_trackPath) : IfAlive(m_BezierPath);
-
-    // What goes round for ever and calls nobody only pleases the eye.
-    protected internal override bool NeedsUpdates => !m_IsLooping || _triggerOnRatioReached.Count > 0 || CurrentWorldObject is not { MayBeSeen: false };
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -181,8 +181,7 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
         Place(path, 0);
         Look(m_CustomTransformToMove.Forward);
         m_IsBehaviourActive = true;
-        m_SpeedTweener?.Kill();
-        m_SpeedTweener = Tweens.To(() => m_CurrentSpeed, speed => m_CurrentSpeed = speed, m_BezierSpeed, m_SpeedAcceleration).SpeedBased();
+        StartSpeedTween();
     }
 
     public override void DeactivateBehavior()
@@ -273,6 +272,14 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
 
     public void UnregisterRatioReachedTrigger(float ratio, Action callback) => Find(ratio)?.ToRemoveCallbacks.Add(callback);
 
+    protected void StartSpeedTween() => TweenSpeed(m_BezierSpeed);
+
+    protected void TweenSpeed(float speed)
+    {
+        m_SpeedTweener?.Kill();
+        m_SpeedTweener = Tweens.To(() => m_CurrentSpeed, now => m_CurrentSpeed = now, speed, m_SpeedAcceleration).SpeedBased();
+    }
+
     private BezierRatioReachedTriggers Find(float ratio) => _triggerOnRatioReached.Find(entry => entry.Key == ratio).Value;
 
     private float FindNearestRatio(BezierPath path) => path.GetNearestPoint(m_CustomTransformToMove.Position, _setRatioIncrementMultiplier * BezierPath.RatioIncrement);
@@ -289,10 +296,6 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
 
     private void CallThosePassed()
     {
-        if (_triggerOnRatioReached.Count == 0)
-        {
-            return;
-        }
         foreach (var (ratio, listeners) in _triggerOnRatioReached.ToArray())
         {
             if (!listeners.IsTriggered && ratio <= m_CurrentRatio && (_ratioTriggerSensitivity == 0 || m_CurrentRatio - ratio <= _ratioTriggerSensitivity))
@@ -312,10 +315,6 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
     // Who comes after his ratio was passed is called at once.
     private void TakeNewListeners()
     {
-        if (_triggerOnRatioReached.Count == 0)
-        {
-            return;
-        }
         var late = new List<Action>();
         foreach (var (_, listeners) in _triggerOnRatioReached)
         {

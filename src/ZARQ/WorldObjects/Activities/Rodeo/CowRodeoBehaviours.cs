@@ -1,0 +1,313 @@
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Types;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Characters.Animation;
+using ZARQ.EditorTools;
+using ZARQ.Services;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Whatever the pup snatches lands in the animal's basket.</summary>
+public class CowRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehaviour
+{
+    private const string RODEO_RUN_TAG = "RodeoRunTag";
+
+    /// <summary>In the basket, in the order of the points.</summary>
+    [Authored]
+    protected List<ShootableObject> m_CollectedCorn = [];
+
+    [Authored]
+    protected ParticleEmitter m_CornPlaceInBasketVFX;
+
+    /// <summary>Seconds from the jump to the basket.</summary>
+    [Authored]
+    protected float m_CornCatchDelayDuration = 0.5f;
+
+    [Authored, Needed]
+    protected WorldObjectState m_PayoffState;
+
+    [Authored, Needed]
+    protected WorldObjectState m_CancelState;
+
+    [Authored, Needed]
+    protected CowRodeoPayoffBehaviour m_PayoffBehaviour;
+
+    [Authored]
+    protected List<string> m_AnimalSFX = [];
+
+    [Authored]
+    protected string m_AnimalRunSFXSTART = "";
+
+    [Authored]
+    protected string m_AnimalRunSFX = "";
+
+    [Authored]
+    protected string m_AnimalRunSFXEND = "";
+
+    [Authored]
+    protected string m_Music = "";
+
+    private readonly ManualUpdateTimer m_CornCatchDelayTimer = new(0) { IsHandlingPauseManager = true };
+
+    public IReadOnlyList<ShootableObject> CollectedCorn => m_CollectedCorn;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_CornCatchDelayTimer.OnDone = CollectCorn;
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        SFX.PlayRandom(m_AnimalSFX);
+        if (AudioManager.Existing is { } audio)
+        {
+            audio.PlayLoopingSFX(RODEO_RUN_TAG, m_AnimalRunSFXSTART, m_AnimalRunSFX, m_AnimalRunSFXEND, 1, fadeIn: false);
+            audio.SetMusicAsLooping(true);
+            audio.PlayMusic(m_Music, crossFade: true);
+        }
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_CornCatchDelayTimer.UpdateTimer(deltaTime);
+    }
+
+    public override void Dispose()
+    {
+        AudioManager.Existing?.StopLoopingSFX(RODEO_RUN_TAG, fadeOut: false);
+        base.Dispose();
+        m_CornCatchDelayTimer.OnDone = null;
+    }
+
+    public override void OnJumpSuccess()
+    {
+        base.OnJumpSuccess();
+        m_CornCatchDelayTimer.Start(m_CornCatchDelayDuration);
+    }
+
+    public override void ResetMinigame()
+    {
+        base.ResetMinigame();
+        ResetCorn();
+    }
+
+    protected override void InitializeMinigame()
+    {
+        base.InitializeMinigame();
+        ResetCorn();
+    }
+
+    protected override void CleanUpMinigame()
+    {
+        base.CleanUpMinigame();
+        m_CornCatchDelayTimer.Stop();
+    }
+
+    protected override void TriggerPayoff()
+    {
+        base.TriggerPayoff();
+        AudioManager.Existing?.StopLoopingSFX(RODEO_RUN_TAG, fadeOut: false);
+    }
+
+    protected override void OnBoneTransitionShown()
+    {
+        if (DidCancelRodeo)
+        {
+            m_PayoffBehaviour.PlaceCharactersAtPayoffPosition();
+            Locator.Get<SandboxCameraService>()?.ResetBrain();
+        }
+        IfAlive(m_Context)?.CurrentWorldObjectState?.OverrideNextState(DidCancelRodeo ? m_CancelState : m_PayoffState);
+        base.OnBoneTransitionShown();
+    }
+
+    private void CollectCorn()
+    {
+        if (CurrentScore < 1 || CurrentScore > m_CollectedCorn.Count)
+        {
+            return;
+        }
+        var corn = m_CollectedCorn[CurrentScore - 1];
+        corn.SceneObject.SetActive(true);
+        if (Alive(m_CornPlaceInBasketVFX))
+        {
+            m_CornPlaceInBasketVFX.Transform.Position = corn.Transform.Position;
+            m_CornPlaceInBasketVFX.Play();
+        }
+        SFX.Play("ZARQ_Rodeo_CornInPouch");
+    }
+
+    private void ResetCorn()
+    {
+        foreach (var corn in m_CollectedCorn)
+        {
+            corn.SceneObject.SetActive(false);
+            corn.Transform.LocalPosition = Vector3.Zero;
+        }
+    }
+}
+
+/// <summary>The same on a pig, which can't keep quiet.</summary>
+public sealed class PigRodeoMinigameBehaviour : CowRodeoMinigameBehaviour
+{
+    /// <summary>Seconds between two remarks.</summary>
+    [Authored]
+    private MinMaxFloat m_PigSFXCooldown = new(2, 5);
+
+    private readonly ManualUpdateTimer m_PigSFXTimer = new(0) { IsHandlingPauseManager = true };
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_PigSFXTimer.OnDone = OnPigSFXTimerDone;
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        Locator.Get<CharacterService>()?.SetShadowsOnLateUpdate = false;
+        m_PigSFXTimer.Start(m_PigSFXCooldown.GetRandomValue());
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_PigSFXTimer.UpdateTimer(deltaTime);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_PigSFXTimer.Stop();
+        m_PigSFXTimer.OnDone = null;
+    }
+
+    protected override void OnMinigameDone()
+    {
+        base.OnMinigameDone();
+        m_PigSFXTimer.Stop();
+    }
+
+    protected override void CleanUpMinigame()
+    {
+        base.CleanUpMinigame();
+        Locator.Get<CharacterService>()?.SetShadowsOnLateUpdate = true;
+    }
+
+    private void OnPigSFXTimerDone()
+    {
+        SFX.PlayRandom(m_AnimalSFX);
+        m_PigSFXTimer.Start(m_PigSFXCooldown.GetRandomValue());
+    }
+}
+
+/// <summary>All that was caught flies out of the basket, and something comes of it.</summary>
+public sealed class CowRodeoPayoffBehaviour : RodeoPayoffBehaviour, IValidator
+{
+    private const string PRAISE_VO = "KESTAN_REACTIONS_PRAISE_RANDOM";
+
+    [Authored, Needed]
+    private Transform m_CowPayoffAnchor;
+
+    [Authored, Needed]
+    private Transform m_PupPayoffAnchor;
+
+    /// <summary>The barrel.</summary>
+    [Authored, Needed]
+    private Transform m_CornEndPayoffAnchor;
+
+    [Authored, Needed]
+    private Transform m_CornVFXAnchor;
+
+    [Authored]
+    private string m_AnimalAnimTrigger = "";
+
+    [Authored]
+    private string m_AnimalSFX = "";
+
+    [Authored]
+    private string m_PayoffJingle = "ZARQ_Jingle_CharacterPayoff";
+
+    /// <summary>In metres.</summary>
+    [Authored]
+    private float m_ThrowHeight = 2;
+
+    // Seconds: in the air, from one to the next, and after the last.
+    [Authored]
+    private float m_ThrowDuration = 0.5f;
+
+    [Authored]
+    private float m_ThrowDelay = 0.2f;
+
+    [Authored]
+    private float m_SequenceEndDelay = 1;
+
+    private TweenSequence m_CornThrowSequence;
+    private List<VOData> _voData = [];
+
+    public void Validate(bool verbose) => _voData = PrefabVOData.ListOf(PRAISE_VO);
+
+    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public override void ActivateBehavior()
+    {
+        PlaceCharactersAtPayoffPosition();
+        base.ActivateBehavior();
+    }
+
+    public override void Dispose()
+    {
+        m_CornThrowSequence?.Kill();
+        base.Dispose();
+    }
+
+    public void PlaceCharactersAtPayoffPosition() => PlaceCharactersAtPayoffPosition(m_CowPayoffAnchor, m_PupPayoffAnchor);
+
+    protected override void StartPayoff()
+    {
+        AudioManager.Existing?.StopMusic(fadeOut: true);
+        SFX.Play(m_PayoffJingle);
+        m_CornThrowSequence?.Kill();
+        m_CornThrowSequence = Tweens.Sequence();
+        var collected = ((CowRodeoMinigameBehaviour)m_RodeoMinigameBehaviour).CollectedCorn;
+        for (var i = 0; i < collected.Count; i++)
+        {
+            var corn = collected[i];
+            m_CornThrowSequence.InsertCallback(i * m_ThrowDelay, () => corn.LaunchTo(null, m_CornEndPayoffAnchor.Position, m_ThrowHeight, m_ThrowDuration, OnCornReachedDestination));
+        }
+        m_CornThrowSequence.InsertCallback(m_SequenceEndDelay + m_ThrowDuration + m_ThrowDelay * collected.Count, OnCornsReachedDestination);
+        SFX.Play("ZARQ_Rodeo_Corn2Barrel");
+        if (!string.IsNullOrEmpty(m_AnimalAnimTrigger))
+        {
+            IfAlive(m_RodeoAnimator)?.SetTrigger(m_AnimalAnimTrigger);
+        }
+        SFX.Play(m_AnimalSFX);
+    }
+
+    protected override void OnTreatPayoffDone(WorldObjectPayoffBehaviour payoff)
+    {
+        base.OnTreatPayoffDone(payoff);
+        ExitRodeo();
+    }
+
+    private void OnCornReachedDestination(ShootableObject corn, ShootableBehavior target)
+    {
+        corn.SceneObject.SetActive(false);
+        Locator.Get<VFXService>()?.PlayParticles(VFXService.eParticleType.IMPACT, m_CornVFXAnchor.Position);
+    }
+
+    private void OnCornsReachedDestination()
+    {
+        VOController.PlayVoiceOver(PRAISE_VO);
+        Stage.Animate(Pup, eAnimationEvent.BARK);
+    }
+}

@@ -1,0 +1,208 @@
+using System.Collections.Generic;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Debugging;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Characters.Animation;
+using ZARQ.Services;
+using ZARQ.UI;
+using UIService = ZARQ.Services.UIService;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Sends the pup to an animal, which stands still for it, and lets it leap onto its back.</summary>
+public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
+{
+    private const string DEVORNI_TAG = "Rodeo Activity";
+    private const float JumpTime = 0.81f;
+    private const float ButtonPause = 1;
+
+    private static readonly eUIHandlerType[] s_waysOut = [eUIHandlerType.WORLD_MAP, eUIHandlerType.CHARACTER_TRAY, eUIHandlerType.SETTINGS];
+
+    /// <summary>Stands still meanwhile.</summary>
+    [Authored]
+    private RodeoFollowBezierBehaviour m_RodeoFollowBehaviour;
+
+    /// <summary>The saddle.</summary>
+    [Authored, Needed]
+    private Transform m_CowBackAnchor;
+
+    [Authored]
+    private bool m_AllowPupInVehicle;
+
+    [Authored]
+    private CharacterHintPopupController m_CharacterHintPopupController;
+
+    /// <summary>Instead of the usual sound of the leap.</summary>
+    [Authored]
+    private string m_PupJumpSFXOverride = "";
+
+    private bool m_IsCharacterMovingToCow;
+    private bool m_UIButtonFired;
+    private bool m_DidStartActivity;
+    private Tween m_PupJumpToCowSequence;
+    private Tween m_ButtonPause;
+    private NavigationController m_WatchedNavigation;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_DidStartActivity = false;
+        IfAlive(m_CharacterHintPopupController)?.Show();
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        (m_IsCharacterMovingToCow, m_UIButtonFired) = (false, false);
+        StopWatching();
+    }
+
+    public override void Dispose()
+    {
+        StopWatching();
+        m_PupJumpToCowSequence?.Kill();
+        m_ButtonPause?.Kill();
+        base.Dispose();
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (m_IsCharacterMovingToCow)
+        {
+            // The mark goes along with the animal.
+            var mark = IfAlive(m_NavigationVisualPosition) ?? Transform;
+            IfAlive(m_TouchNavigationService)?.UpdateDestinationVisual(isMoving: true, newTouch: false, mark.Position, isInteraction: true);
+        }
+    }
+
+    public override void OnTouchTapped()
+    {
+        if (!CanStartInteraction || m_IsCharacterMovingToCow || m_DidStartActivity || Pup?.GetCharacterController<NavigationController>() is not { } navigation)
+        {
+            return;
+        }
+        navigation.FlipMovingDirection(NavigationController.eMovingDirection.FORWARD);
+        base.OnTouchTapped();
+        m_IsCharacterMovingToCow = IsNavigating;
+        if (!m_IsCharacterMovingToCow)
+        {
+            return;
+        }
+        IfAlive(m_RodeoFollowBehaviour)?.TryStopMovement();
+        StopWatching();
+        m_WatchedNavigation = navigation;
+        navigation.OnMovingStarted += OnMovementCancelled;
+        foreach (var way in s_waysOut)
+        {
+            Locator.Get<UIService>()?.GetUIHandler(way)?.UIButtonFired += OnUIButtonFired;
+        }
+    }
+
+    public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
+    {
+        base.OnCollisionReceived(collisions);
+        if (!CanStartInteraction || m_UIButtonFired || m_DidStartActivity || Pup is not { } pup || !PupRide.CanBoard(pup))
+        {
+            return;
+        }
+        TryDropItem();
+        m_IsCharacterMovingToCow = false;
+        StopWatching();
+        OnCharacterMovingElseWhereOrChanging();
+        IfAlive(m_RodeoFollowBehaviour)?.TryStopMovement();
+        TriggerDogJumpOnCow(pup);
+    }
+
+    private void TriggerDogJumpOnCow(Character pup)
+    {
+        m_DidStartActivity = true;
+        CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(false, force: true);
+        pup.StopMovement(stopMovementHint: true);
+        if (pup.GetCharacterController<FacingTargetController>() is { } facing && !facing.IsFacingTarget(m_CowBackAnchor.Position))
+        {
+            pup.GetCharacterController<NavigationController>()?.FlipMovingDirection(NavigationController.eMovingDirection.FORWARD);
+            facing.RotateTowardTarget(m_CowBackAnchor.Position, snap: false, () => Board(pup));
+        }
+        else
+        {
+            Board(pup);
+        }
+    }
+
+    private void Board(Character pup)
+    {
+        if (!Alive(this) || !Alive(pup) || !IsOnSameState)
+        {
+            return;
+        }
+        var isInVehicle = pup is { IsOnFoot: false, CharacterContext.PupOnGround: false };
+        if (isInVehicle && !m_AllowPupInVehicle)
+        {
+            Devorni.LogError(DEVORNI_TAG, $"The current character tried to enter the activity {CurrentWorldObject?.SceneObject.Name} while not in on foot prefab, this should no longer be happening");
+            pup.CharacterContext.ClearActionQueue();
+            pup.CharacterContext.AddStateToActionQueue(eCharacterStateID.PUP_TO_GROUND);
+            pup.CharacterContext.AddStateToActionQueue(eCharacterStateID.MOVE_BY_OTHER, Board);
+            pup.CharacterContext.GoToNextStateInQueue();
+            return;
+        }
+        // Until it gets off at the very end.
+        Stage.Enter(CurrentWorldObject, pup, m_CowBackAnchor);
+        pup.GetCharacterController<CharacterAnimationController>()?.UpdateAnimationRunners = false;
+        m_PupJumpToCowSequence?.Kill();
+        if (isInVehicle)
+        {
+            m_PupJumpToCowSequence = pup.Carried.MoveToSeat(JumpTime, Ease.InSine);
+        }
+        else
+        {
+            Stage.Animate(pup, eAnimationEvent.JUMP_ON_COW);
+            SFX.Play(string.IsNullOrEmpty(m_PupJumpSFXOverride) ? "ZARQ_Rodeo_IntroJump" : m_PupJumpSFXOverride);
+            m_PupJumpToCowSequence = Stage.Hop(pup.Transform, m_CowBackAnchor, JumpTime);
+        }
+        m_PupJumpToCowSequence.OnCompleted(() => OnDogJumpDone(pup));
+        AudioManager.Existing?.DuckMusic(0, JumpTime, 1.5f);
+    }
+
+    private void OnDogJumpDone(Character pup)
+    {
+        if (Alive(pup))
+        {
+            pup.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+        }
+        IfAlive(m_CharacterHintPopupController)?.Hide(snap: false);
+        CurrentWorldObject?.ForceEndCurrentState();
+    }
+
+    // The pup goes elsewhere.
+    private void OnMovementCancelled()
+    {
+        StopWatching();
+        OnCharacterMovingElseWhereOrChanging();
+        m_IsCharacterMovingToCow = false;
+        IfAlive(m_RodeoFollowBehaviour)?.TryStartMovement();
+    }
+
+    private void OnUIButtonFired(UIHandler control)
+    {
+        m_UIButtonFired = true;
+        IfAlive(m_WatchedNavigation)?.Stop();
+        OnMovementCancelled();
+        m_ButtonPause?.Kill();
+        m_ButtonPause = Tweens.Call(ButtonPause, () => m_UIButtonFired = false);
+    }
+
+    private void StopWatching()
+    {
+        IfAlive(m_WatchedNavigation)?.OnMovingStarted -= OnMovementCancelled;
+        m_WatchedNavigation = null;
+        foreach (var way in s_waysOut)
+        {
+            Locator.Get<UIService>()?.GetUIHandler(way)?.UIButtonFired -= OnUIButtonFired;
+        }
+    }
+}
