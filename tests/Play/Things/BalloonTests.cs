@@ -44,26 +44,32 @@ public class BalloonTests
     }
 
     [Fact]
-    public void The_balloon_answers_a_finger_and_nothing_behind_the_soft_picture_does()
+    public void The_balloon_itself_can_be_taken_and_nothing_behind_the_soft_picture_answers()
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
         game.Tell("place", "DorvoInVehicle", "41,-3");
         game.Run(3);
         Choose(game);
-        var size = game.PlaceOf("Choices", "Transform.LocalScale").Y;
-        game.Tap("596,347");
-        game.Run(0.05f);
-        Assert.True(game.PlaceOf("Choices", "Transform.LocalScale").Y < size * 0.95f);
         game.Tap("StreetTotem");
         game.Run(1);
         Assert.Equal("Stands", game.StateOf("StreetTotem"));
+        Assert.Equal("Chooses", game.StateOf(Stand));
 
         game.Press("Escape");
         game.WaitForState(Stand, "Waits");
         game.WaitToSee("Hud/Pause/Panel/Button");
         game.Tap("StreetTotem");
         game.WaitForState("StreetTotem", "Spins", seconds: 12);
+        game.WaitForState("StreetTotem", "Stands", seconds: 20);
+
+        Choose(game);
+        var size = game.PlaceOf("Choices", "Transform.LocalScale").Y;
+        game.Tap("596,347");
+        game.Run(0.05f);
+        Assert.True(game.PlaceOf("Choices", "Transform.LocalScale").Y < size * 0.95f);
+        game.WaitForState(Stand, "Flies", seconds: 1);
+        game.WaitForState(Stand, "Waits", seconds: 20);
         game.Quit();
     }
 
