@@ -1,31 +1,60 @@
+using Engine.Drawing;
+using System;
+using System.Collections.Generic;
+using Engine.Assets;
+using Engine.Numbers;
 using Engine.Objects;
-using Roded.Flow;
 using Roded.Saving;
 using ZARQ.Characters;
+using ZARQ.Entity;
 using ZARQ.Flow;
+using ZARQ.Ftux;
 using ZARQ.GameScene;
+using ZARQ.NPC;
 using ZARQ.Services;
 using ZARQ.Services.Core;
 using ZARQ.Utilities;
+using ZARQ.WorldObjects;
+using ZARQ.Worlds;
 
 namespace ZARQ.Missions;
 
 /// <summary>
-/// The missions of the squad: each leads out of the town into a minigame, and who comes home from it gets a treat that
-/// is as large as itself.
+/// The missions of the squad: every few minutes Kestan calls, and whoever answers is led through the lighthouse into a minigame.
+/// Who comes home from it finds him there, with treats. He stands by his tower otherwise.
 /// </summary>
-public class HeroModeService : SerializedService
+public class HeroModeService : SerializedService, IGameSetup
 {
     /// <summary>Somebody has done well and has not been thanked yet.</summary>
-    public const string MISSION_PAYOFF_PENDING = "MissionPayoffPending";
+    public const string MISSION_PAYOFF_PENDING_SAVE_KEY = "MissionPayoffPending";
 
     /// <summary>The first mission of all is done.</summary>
     public const string FTUX_MISSION_COMPLETED = "FtuxMissionCompleted";
 
-    private SandboxSceneView _town;
-    private bool _isEating;
+    public const string KESTAN_ADDRESSABLE_KEY = "Kestan";
 
-    public static bool IsMissionPayoffPending => SaveManager.Existing?.Load(MISSION_PAYOFF_PENDING, false) == true;
+    public static readonly List<World> COMPATIBLE_WORLD_TYPES = [World.HARBOR_VALE];
+
+    [Authored, Needed]
+    private CallToActionContext m_Context;
+
+    private bool m_IsDisabled;
+    private AssetHandle<SceneObject> m_KestanHandle;
+    private Action<IGameSetup> m_OnGameSetup;
+
+    public event Action<IGameSetup> OnReady
+    {
+        add => Handlers.AddOnce(ref m_OnGameSetup, value);
+        remove => m_OnGameSetup -= value;
+    }
+
+    public event Action OnHeroModeButtonFired
+    {
+        add => m_Context.OnHeroModeButtonFired += value;
+        remove => m_Context.OnHeroModeButtonFired -= value;
+    }
+
+    public static bool IsMissionPayoffPending => SaveManager.Existing?.Load(MISSION_PAYOFF_PENDING_SAVE_KEY, false) == true;
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.HeroMission;
 
@@ -33,7 +62,19 @@ public class HeroModeService : SerializedService
 
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.HeroMission;
 
-    /// <summary>Leaves the town for a minigame. Whose mission it is comes home from it.</summary>
+    /// <summary>Nobody calls: the pup is in another world, or has lessons.</summary>
+    public bool IsDisabled => m_IsDisabled;
+
+    /// <summary>Kestan is thanking somebody.</summary>
+    public bool IsInPayoff => m_Context.CurrentMachineState is { } state && state.StateId == eCallToActionState.MISSION_PAYOFF.Value;
+
+    /// <summary>Where hints point.</summary>
+    public Vector3 CTAButtonPosition => m_Context.CTAButtonPosition;
+
+    [AliveOrNull]
+    public VirtualCamera PayoffCamera => m_Context.PayoffCamera;
+
+    /// <summary>Leaves the town for a minigame without a call. Whose mission it is comes home from it.</summary>
     /// <param name="entryPoint">From where it was started, for telemetry.</param>
     public static void StartMission(HeroMissionData mission, string entryPoint)
     {
@@ -47,33 +88,197 @@ public class HeroModeService : SerializedService
         screens.ShowLoadingScreen(LoadingScreenService.BONE_SWIPE_LOADING_SCREEN, null, mission.MissionData.m_FlowAction, new MinigameParameters(null) { HeroMissionData = mission }.Table);
     }
 
-    /// <summary>From here on somebody may be thanked.</summary>
-    public void StartGame(SandboxSceneView town) => _town = IsMissionPayoffPending ? town : null;
+    public override void Initialize()
+    {
+        base.Initialize();
+        var isPayoffPending = IsMissionPayoffPending;
+        m_Context.Initialize(new() { [MISSION_PAYOFF_PENDING_SAVE_KEY] = isPayoffPending, [CallToActionContext.HERO_MODE_SERVICE_KEY] = this });
+        if (isPayoffPending)
+        {
+            SetCharacterSpawnPosition(eNPCType.Kestan, Location.None);
+            SpawnKestan(null, Location.None);
+        }
+        else
+        {
+            TrySpawnKestanInSpirehold(force: false);
+        }
+        if (Locator.Get<SandboxTeleportService>() is { } travel)
+        {
+            travel.OnTeleportStarted += OnTeleportStarted;
+        }
+    }
 
     public override void UpdateService(float deltaTime)
     {
         base.UpdateService(deltaTime);
-        if (!Alive(_town) || !_town.IsInIdleSandboxMode(_town.GetDefaultIdleCheckData() with { LoadingScreen = true }))
-        {
-            return;
-        }
-        if (_isEating)
-        {
-            // The triumph has been heard until now.
-            (_town, _isEating) = (null, false);
-            ZARQAudioManager.Instance?.PlayBackgroundMusicByCurrentLocation();
-        }
-        else if (FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.GO_TO_TREAT_REWARD) == true)
-        {
-            _isEating = true;
-            SaveManager.Existing?.Save(MISSION_PAYOFF_PENDING, false);
-            HeroMissionPayoffGameEvent.SendEvent();
-        }
+        m_Context.UpdateContext(deltaTime);
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        (_town, _isEating) = (null, false);
+        IfAlive(m_Context)?.Dispose();
+        m_KestanHandle?.Release();
+        (m_KestanHandle, m_OnGameSetup) = (null, null);
+        Locator.Get<SandboxTeleportService>()?.OnTeleportStarted -= OnTeleportStarted;
+    }
+
+    public bool IsReady() => m_KestanHandle is not { IsValid: true, IsDone: false };
+
+    public void SetupGame()
+    {
+    }
+
+    /// <summary>From here on somebody may call, or be thanked.</summary>
+    public void StartGame(SandboxSceneView town)
+    {
+        m_Context.GameSceneView = town;
+        m_Context.StartContext();
+    }
+
+    [AliveOrNull]
+    public HeroMissionData QueryNextMission() => m_Context.QueryNextMission();
+
+    /// <summary>Sooner than he would by himself.</summary>
+    public void TriggerCallToAction()
+    {
+        if (m_Context.CurrentMachineState is AwaitingCallState)
+        {
+            m_Context.SetState(eCallToActionState.INCOMING_CALL);
+        }
+    }
+
+    /// <summary>Somebody else calls by Kestan's button.</summary>
+    public void TriggerCustomCallToAction(string spriteName, Action onTapped)
+    {
+        m_Context.SetupCustomCallToAction(spriteName, onTapped);
+        m_Context.SetState(eCallToActionState.INCOMING_CALL);
+    }
+
+    public void CleanUpCustomCallToAction() => m_Context.CleanupCustomCallToAction();
+
+    public void DisableService()
+    {
+        m_IsDisabled = true;
+        if (m_Context.CurrentMachineState is { } state && eCallToActionStateExtensions.CanGoToPauseState(state.StateId))
+        {
+            m_Context.SetState(eCallToActionState.PAUSED);
+            m_Context.StopAllTimelines();
+            m_Context.DisableCTAButton();
+            m_Context.ReleaseMissionSlot();
+            m_Context.SnapHideMissionUIVisuals();
+        }
+    }
+
+    public void TryEnableService(World world)
+    {
+        if (!COMPATIBLE_WORLD_TYPES.Contains(world))
+        {
+            return;
+        }
+        m_IsDisabled = false;
+        if (m_Context.CurrentMachineState is { } state && state.StateId == eCallToActionState.PAUSED.Value)
+        {
+            m_Context.SetState(eCallToActionState.AWAITING_CALL);
+        }
+    }
+
+    public void SetUIButtonAllowableTouches(bool add)
+    {
+        if (add)
+        {
+            m_Context.AddToAllowableTouches();
+        }
+        else
+        {
+            m_Context.RemoveFromAllowableTouches();
+        }
+    }
+
+    /// <summary>Thanks for a mission now.</summary>
+    public void ReadyPayoff()
+    {
+        SetCharacterSpawnPosition(eNPCType.Kestan, Location.None);
+        SpawnKestan(null, Location.None);
+        m_Context.ReadyPayoff();
+    }
+
+    /// <summary>Brings Kestan, or moves him.</summary>
+    /// <param name="customEntityData">Where to; without it where he thanks people, or else where he stands.</param>
+    public void SpawnKestan(EntityData customEntityData, Location forcedLocation)
+    {
+        var place = customEntityData ?? FindPlace(NPCMissionEntity.eDataType.HERO_MODE_PAYOFF_GIVER, forcedLocation) ?? FindPlace(NPCMissionEntity.eDataType.DEFAULT, forcedLocation);
+        if (place is null)
+        {
+            return;
+        }
+        if (m_KestanHandle is { IsValid: true })
+        {
+            IfAlive(m_KestanHandle.Result)?.Transform.SetPose(place.WorldPosition, Quaternion.FromEuler(place.EulerAngles));
+            return;
+        }
+        m_KestanHandle = Loading.InstantiateAsync(KESTAN_ADDRESSABLE_KEY, Transform);
+        m_KestanHandle.Completed += made => OnKestanSpawned(made, place);
+    }
+
+    /// <summary>Home to his tower.</summary>
+    /// <param name="force">Also while there are lessons.</param>
+    public void TrySpawnKestanInSpirehold(bool force)
+    {
+        if (force || FtuxService.IsFTUXComplete)
+        {
+            SetCharacterSpawnPosition(eNPCType.Kestan, Location.Spirehold);
+            SpawnKestan(null, Location.Spirehold);
+        }
+    }
+
+    // Where the pup was when it left.
+    private static Location GetLastSavedLocation()
+        => Locator.Get<SandboxAreaService>()?.GetLocation(Locator.Get<CharacterService>()?.InitialCharacterPosition ?? Vector3.NoPoint) ?? Location.None;
+
+    // He has a place on the square only, so it is there that everybody comes home.
+    private static NPCMissionEntityData FindPlace(NPCMissionEntity.eDataType dataType, Location location)
+    {
+        var locations = Locator.Get<LocationService>();
+        location = location == Location.None ? GetLastSavedLocation() : location;
+        return (location == Location.None ? null : locations?.GetNPCEntityData(eNPCType.Kestan, eNPCMissionGoalType.NONE, dataType, location))
+            ?? locations?.GetNPCEntityData(eNPCType.Kestan, eNPCMissionGoalType.NONE, dataType, Location.Spirehold);
+    }
+
+    private static void SetCharacterSpawnPosition(eNPCType npcType, Location forcedLocation)
+    {
+        if (IsMissionPayoffPending && Locator.Get<CharacterService>() is { } characters && FindPlace(NPCMissionEntity.eDataType.CHARACTER_SPAWN, forcedLocation) is { } place)
+        {
+            characters.OverrideSerializedData(characters.InitialCurrentCharacterName, place.WorldPosition, place.EulerAngles);
+        }
+    }
+
+    private void OnKestanSpawned(AssetHandle<SceneObject> made, EntityData place)
+    {
+        if (IfAlive(made.Result) is { } kestan)
+        {
+            kestan.Name = KESTAN_ADDRESSABLE_KEY;
+            kestan.Transform.SetPose(place.WorldPosition, Quaternion.FromEuler(place.EulerAngles));
+            kestan.GetComponent<WorldObject>()?.TryInitialize();
+        }
+        Guard.Raise(m_OnGameSetup, this);
+    }
+
+    private void OnTeleportStarted(SandboxTeleportData data)
+    {
+        if (FtuxService.IsFtuxInProgress)
+        {
+            return;
+        }
+        var world = GameConstants.GetWorld(data?.DestinationLocationID ?? Location.None);
+        var isCompatible = COMPATIBLE_WORLD_TYPES.Contains(world);
+        if (isCompatible && m_IsDisabled)
+        {
+            TryEnableService(world);
+        }
+        else if (!isCompatible && !m_IsDisabled)
+        {
+            DisableService();
+        }
     }
 }

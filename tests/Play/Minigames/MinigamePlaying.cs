@@ -5,6 +5,8 @@ namespace Play;
 /// <summary>What all minigames have in common for who plays them.</summary>
 internal static class MinigamePlaying
 {
+    public const string CallState = "CallToActionContext.CurrentMachineState.StateId";
+
     private const string State = "MinigameContext.CurrentMachineState.StateId";
 
     /// <summary>Watches the film and presses the button on the card, as soon as there is one.</summary>
@@ -63,17 +65,13 @@ internal static class MinigamePlaying
         }
     }
 
-    /// <summary>Eats the treat that waits at home.</summary>
+    /// <summary>Kestan waits at home, with treats.</summary>
     public static void EatAtHome(this Player game)
     {
-        game.WaitForObject("TreatReward", seconds: 40);
-        game.WaitForField("TreatReward/Eating", "TRContext.CurrentMachineState.StateId", "EATING");
-        for (var bite = 0; bite < 4; bite++)
-        {
-            game.Tap("640,360");
-            game.Run(1.6f);
-        }
-        game.WaitWithout("TreatReward");
+        game.WaitForObject("Town", seconds: 40);
+        game.WaitForField("KestanCalls", CallState, "MISSION_PAYOFF", seconds: 20);
+        game.WaitForField("KestanCalls", CallState, "AWAITING_CALL", seconds: 20);
+        Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0);
         game.WaitToSee("Hud/Pause/Panel/Button");
     }
 }

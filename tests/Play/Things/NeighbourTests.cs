@@ -36,7 +36,7 @@ public class NeighbourTests
         {
             // Those first who may call for help before long.
             ("StreetXelto", "73,-13", "Jokes", "Stands"), ("SalonMirel", "-11,-57", "Jokes", "Stands"), ("TownMayor", "59,-58", "Jokes", "Stands"), ("CafeQuillan", "119,-58", "Jokes", "Stands"),
-            ("SquareKestan", "-1,-2", "Jokes", "Stands"), ("StreetBaker", "45,1", "Jokes", "Stands"), ("MeadowChildren", "41,-25", "Freeze", "Run"),
+            ("KestanCalls/Kestan", "1,1", "Jokes", "Stands"), ("StreetBaker", "45,1", "Jokes", "Stands"), ("MeadowChildren", "41,-25", "Freeze", "Run"),
             ("FarmerHolvo", "43,-122", "Jokes", "Stands"), ("HillGranny", "41,56", "Jokes", "Stands"), ("HarborFisher", "28.4,17", "Jokes", "Stands"),
         })
         {

@@ -6,6 +6,7 @@ using Engine.Objects;
 using Roded.Debugging;
 using ZARQ.Audio;
 using ZARQ.Characters;
+using ZARQ.GameScene;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -123,7 +124,12 @@ public sealed class PupTreatSpawner
         TreatCollectedGameEvent.SendEvent(controller, isCollected: false);
     }
 
-    private void SpawnTreat() => Loading.InstantiateAsync(TreatKey, m_SpawnParent).Completed += OnTreatInstantiated;
+    private void SpawnTreat() => Loading.InstantiateAsync(TreatKey, FindParent()).Completed += OnTreatInstantiated;
+
+    // Who belongs to no area throws them into the one where the pup is: with it they are kept, and go.
+    private Transform FindParent()
+        => !Alive(IfAlive(m_SpawnParent)?.GetComponentInParent<SandboxAreaHandler>(includeInactive: true)) && Locator.Get<SandboxAreaService>() is { } areas && areas.GetSandboxAreaHandler(areas.CurrentLocation) is { } area
+            ? area.Transform : m_SpawnParent;
 
     private void OnTreatInstantiated(AssetHandle<SceneObject> handle)
     {

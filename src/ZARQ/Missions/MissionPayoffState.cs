@@ -1,0 +1,109 @@
+using Engine.Drawing;
+using Engine.Motion;
+using Engine.Objects;
+using Roded.Saving;
+using ZARQ.Characters;
+using ZARQ.NPC;
+using ZARQ.Services;
+using ZARQ.StateMachines;
+using ZARQ.Utilities;
+using ZARQ.WorldObjects;
+using ZARQ.Worlds;
+
+namespace ZARQ.Missions;
+
+/// <summary>The pup is home from a mission. Kestan floats down to it and throws treats.</summary>
+public sealed class MissionPayoffState : CallToActionState
+{
+    [Authored]
+    private VirtualCamera m_VirtualCamera;
+
+    [Authored, Needed]
+    private TimelinePlayer m_Timeline;
+
+    /// <summary>When nobody may call any more.</summary>
+    [Authored]
+    private CallToActionState m_PausedState;
+
+    private NPCController m_Kestan;
+
+    [AliveOrNull]
+    public VirtualCamera VirtualCamera => IfAlive(m_VirtualCamera);
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        Locator.Get<CharacterService>()?.CurrentCharacter?.StartPayoff();
+        m_Kestan = Locator.Get<WorldObjectService>()?.GetNPC(eNPCType.Kestan);
+        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        if (Alive(m_Kestan))
+        {
+            m_Kestan.GoToRescueMissionPayoffState();
+            if (VirtualCamera is { } camera)
+            {
+                (camera.LookAt, camera.Follow) = (m_Kestan.CameraLookAt, m_Kestan.WorldObject?.Transform);
+            }
+            if (m_Kestan.LightingAnchor is { } light)
+            {
+                Locator.Get<VFXService>()?.SetLightProperties(light.Euler);
+            }
+        }
+        Locator.Get<UIService>()?.HideAll(true);
+        m_Timeline.Stopped -= OnTimelineStopped;
+        m_Timeline.Stopped += OnTimelineStopped;
+        m_Timeline.Play();
+    }
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        Locator.Get<CharacterService>()?.CurrentCharacter?.EndPayoff();
+        m_Kestan = null;
+        SaveManager.Existing?.Save(HeroModeService.MISSION_PAYOFF_PENDING_SAVE_KEY, false);
+    }
+
+    [AliveOrNull]
+    public override MachineState GetNextState() => CurrentCallToActionContext?.HeroModeService is { IsDisabled: true } && Alive(m_PausedState) ? m_PausedState : base.GetNextState();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        m_Kestan = null;
+        IfAlive(m_Timeline)?.Stopped -= OnTimelineStopped;
+    }
+
+    /// <summary>Called by the timeline: nothing hides him while he comes down.</summary>
+    public void SwitchKestanLayer() => SetKestanLayer(LayerConstants.LayerNames.KESTAN_PAYOFF);
+
+    /// <summary>Called by the timeline.</summary>
+    public void OnKestanLanded()
+    {
+        SetKestanLayer(LayerConstants.LayerNames.DEFAULT);
+        Locator.Get<VFXService>()?.RestoreLightProperties();
+    }
+
+    private void SetKestanLayer(string layer)
+    {
+        foreach (var part in IfAlive(m_Kestan)?.GetComponentsInChildren<Transform>(includeInactive: true) ?? [])
+        {
+            part.SceneObject.Layer = Engine.Objects.Layers.NumberOf(layer);
+        }
+    }
+
+    private void OnTimelineStopped(TimelinePlayer timeline)
+    {
+        m_Timeline.Stopped -= OnTimelineStopped;
+        Locator.Get<UIService>()?.ShowDefaults(false);
+    }
+
+    private void OnMissionEvent(NPCMissionGameEvent mission)
+    {
+        if (mission.GameEventType == NPCMissionGameEvent.eGameEventType.TREAT_GIVEN)
+        {
+            GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+            HeroMissionPayoffGameEvent.SendEvent();
+            OnEnd();
+        }
+    }
+}
