@@ -24,6 +24,9 @@ public class NeighbourTests
         using var game = Player.Start();
         Towns.Enter(game);
         game.WaitForField("VoiceoverManager", "VoiceoverManager.IsPlaying", true, seconds: 2);
+        game.WaitForState("KestanCalls/Kestan", "Stands");
+        game.Tap("KestanCalls/Kestan");
+        Assert.Equal("Jokes", game.StateOf("KestanCalls/Kestan"));
         game.Quit();
     }
 
@@ -36,7 +39,7 @@ public class NeighbourTests
         {
             // Those first who may call for help before long.
             ("StreetXelto", "73,-13", "Jokes", "Stands"), ("SalonMirel", "-11,-57", "Jokes", "Stands"), ("TownMayor", "59,-58", "Jokes", "Stands"), ("CafeQuillan", "119,-58", "Jokes", "Stands"),
-            ("KestanCalls/Kestan", "1,1", "Jokes", "Stands"), ("StreetBaker", "45,1", "Jokes", "Stands"), ("MeadowChildren", "41,-25", "Freeze", "Run"),
+            ("StreetBaker", "45,1", "Jokes", "Stands"), ("MeadowChildren", "41,-25", "Freeze", "Run"),
             ("FarmerHolvo", "43,-122", "Jokes", "Stands"), ("HillGranny", "41,56", "Jokes", "Stands"), ("HarborFisher", "28.4,17", "Jokes", "Stands"),
         })
         {

@@ -28,7 +28,9 @@ public class ResidentTests
     /// <summary>Waits until somebody calls, goes there and listens. Gives back where that is what he misses.</summary>
     private static string HearTrouble(Player game, string who)
     {
-        game.WaitForState(who, "Calls", seconds: 120);
+        game.Run(45);
+        game.Run(40);
+        game.WaitForState(who, "Calls", seconds: 30);
         game.Tap(who);
         game.WaitForState(who, "Tells");
         game.WaitForField("Missions", MissionState, "IN_PROGRESS", seconds: 15);
