@@ -1,12 +1,22 @@
-// Clay with a picture on it that the player is painting.
+// Clay with a picture on it that the player is painting. Paint lies on it thick and wet.
 like Clay
+texture _MainTex white
 texture _PaintMap black
 float _Blend 1
+float _Thickness 0.035
 
 surface:
 void surface(inout Surface s)
 {
+    s.color *= texture(_MainTex, v_uv0.xy).rgb;
     likeSurface(s);
     vec4 paint = texture(_PaintMap, v_uv0.xy * _PaintMap_ST.xy + _PaintMap_ST.zw);
-    s.color = mix(s.color, paint.rgb, paint.a * _Blend);
+    float solid = paint.a * _Blend;
+    s.color = mix(s.color, paint.rgb, solid);
+    s.sheen = mix(s.sheen, 0.9, solid);
+    // Where it ends its edge is round.
+    vec3 n = normalize(s.normal), px = dFdx(v_world), py = dFdy(v_world), a = cross(py, n), b = cross(n, px);
+    float area = dot(px, a);
+    vec3 slope = sign(area) * (dFdx(solid) * a + dFdy(solid) * b) * _Thickness;
+    s.normal = normalize(abs(area) * n - slope);
 }

@@ -14,6 +14,7 @@ internal sealed class Options
           --content DIR             plays what is in another content folder
           --scene NAME              starts with this scene
           --at MeadowMoles          starts in the town, beside this thing
+          --day 2026-12-25          plays as if it were this day, to see another season; a steered game has none without it
           --size 1280x720           of the picture, in pixels
           --development             with what only developers see: the frame rate, a page of all controls, the whole log
 
@@ -38,6 +39,9 @@ internal sealed class Options
 
     /// <summary>The thing of the town to start at, or null.</summary>
     public string? Thing { get; private set; }
+
+    /// <summary>The day to play on, or null for today.</summary>
+    public DateTime? Day { get; private set; }
 
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
@@ -89,6 +93,13 @@ internal sealed class Options
             case "--at":
                 Thing = Next();
                 Scene ??= "Town";
+                break;
+            case "--day":
+                if (!DateTime.TryParseExact(Next(), "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day))
+                {
+                    throw new ArgumentException("--day wants a year, a month and a day, as in 2026-12-25.");
+                }
+                Day = day;
                 break;
             case "--size":
                 var size = Next().Split('x');

@@ -73,6 +73,7 @@ internal static class Program
     {
         Roded.Debugging.BuildInfo.IsDevelopmentBuild = Roded.QXV.Debugging.BuildInfo.IsDevelopmentBuild = options.IsDevelopment;
         ZARQ.Characters.StartPlace.Thing = options.Thing ?? "";
+        ZARQ.Utilities.ValidatedTimeHelper.Day = options.Day;
         // Only a log with tags writes the exceptions that the framework reports.
         ConsoleLogger.SetEngineLogger(new ConsoleLogger([], []));
         EngineLog.Default.Filter = options switch

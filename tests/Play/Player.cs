@@ -16,7 +16,7 @@ public sealed class Player : IDisposable
 {
     private const string CurrentState = "WorldObjectContext.CurrentMachineState.StateId";
 
-    private readonly string[] _options;
+    private string[] _options;
 
     // Where the game lives, if it can't share a process with those of other tests.
     private readonly Dictionary<string, string>? _environment;
@@ -180,10 +180,11 @@ public sealed class Player : IDisposable
         }
     }
 
-    /// <summary>Starts it again for the same player, with what was saved.</summary>
-    public void Restart()
+    /// <summary>Starts it again for the same player, with what was saved, and with other options if any are named.</summary>
+    public void Restart(params string[] options)
     {
         Quit();
+        _options = options.Length > 0 ? options : _options;
         Launch();
     }
 

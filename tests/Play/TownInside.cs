@@ -1,8 +1,10 @@
 using System;
 using System.IO;
+using System.Linq;
 using Engine;
 using Engine.Drawing;
 using Engine.Numbers;
+using Engine.Objects;
 using Roded.Types;
 using ZARQ.Characters;
 using ZARQ.Entity;
@@ -72,6 +74,9 @@ public abstract class TownInside : IDisposable
             Look();
         }
     }
+
+    protected static T[] FindAll<T>() where T : SceneComponent
+        => [.. Scenes.All.SelectMany(static scene => scene.Roots).SelectMany(static root => root.GetComponentsInChildren<T>(includeInactive: true))];
 
     /// <summary>To the place where one arrives. False when nobody does.</summary>
     protected static bool TravelTo(Location to)

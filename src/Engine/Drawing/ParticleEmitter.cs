@@ -104,6 +104,14 @@ public sealed class ParticleEmitter : Renderer
     [Authored]
     public Gradient ColorOverLife { get; set; } = new();
 
+    /// <summary>Tints them from the slowest to the fastest of <see cref="SpeedRange"/>.</summary>
+    [Authored]
+    public Gradient ColorBySpeed { get; set; } = new();
+
+    /// <summary>In metres a second.</summary>
+    [Authored]
+    public Vector2 SpeedRange { get; set; } = new(0, 1);
+
     [Authored]
     public Curve SizeOverLife { get; set; } = Curve.Constant(1);
 
@@ -363,6 +371,10 @@ public sealed class ParticleEmitter : Renderer
             Vector3 x = turn * Vector3.Right, y = turn * Vector3.Up, z = turn * Vector3.Forward;
             var place = IsInWorldSpace ? particle.Position : Transform.ToWorld(particle.Position);
             var color = particle.Color * ColorOverLife.Evaluate(life);
+            if (ColorBySpeed.Keys.Count > 0)
+            {
+                color *= ColorBySpeed.Evaluate(Maths.InverseLerp(SpeedRange.X, SpeedRange.Y, particle.Velocity.Length));
+            }
             Color32 plain = color;
             for (var corner = 0; corner < size; corner++)
             {

@@ -136,6 +136,9 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
         IsInitialized = true;
     }
 
+    /// <summary>From now on it can be initialized again, even after its end.</summary>
+    protected void Reopen() => (IsInitialized, HasCleanedUp) = (false, false);
+
     protected virtual void ReleaseAsset()
     {
         Destroy(AssetObject);

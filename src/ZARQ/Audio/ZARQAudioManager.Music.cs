@@ -16,6 +16,9 @@ public sealed partial class ZARQAudioManager
     private string m_StartLoopMusicStartClipName = "";
     private string m_StartLoopMusicLoopClipName = "";
 
+    /// <summary>What a season plays at some places instead of what is always heard there.</summary>
+    public static Dictionary<Location, string[]> SeasonalMusic { get; } = [];
+
     /// <summary>Off, the places have no music.</summary>
     public bool WorldBGMusicEnabled { get; set; } = true;
 
@@ -54,7 +57,7 @@ public sealed partial class ZARQAudioManager
             return;
         }
         // Whoever asks for the music of the world that the pup is in wants to hear that of its place.
-        if (Locator.Get<SandboxAreaService>() is { } areas && areas.CurrentWorldType == world && GameConstants.LocationToMusic.TryGetValue(areas.CurrentLocation, out var clips))
+        if (Locator.Get<SandboxAreaService>() is { } areas && areas.CurrentWorldType == world && FindClips(areas.CurrentLocation) is { } clips)
         {
             PlayMusicOfPlace(clips, crossfade);
             return;
@@ -65,7 +68,7 @@ public sealed partial class ZARQAudioManager
     /// <summary>Some places have a tune of their own, the others that of their world.</summary>
     public void PlayBackgroundMusicByLocation(Location location, bool crossfade = true)
     {
-        if (GameConstants.LocationToMusic.TryGetValue(location, out var clips))
+        if (FindClips(location) is { } clips)
         {
             PlayMusicOfPlace(clips, crossfade);
         }
@@ -77,7 +80,7 @@ public sealed partial class ZARQAudioManager
 
     /// <summary>Reads in the background what <see cref="PlayBackgroundMusicByLocation"/> begins with.</summary>
     public AssetHandle<SoundClip> LoadMusicOf(Location location)
-        => Loading.LoadAsync<SoundClip>(AudioManager.DefaultMusicPath + (GameConstants.LocationToMusic.GetValueOrDefault(location) ?? ClipsOf(GameConstants.GetWorld(location)))[0]);
+        => Loading.LoadAsync<SoundClip>(AudioManager.DefaultMusicPath + (FindClips(location) ?? ClipsOf(GameConstants.GetWorld(location)))[0]);
 
     public void PlayBackgroundMusicByCurrentLocation(bool crossfade = true)
     {
@@ -146,6 +149,8 @@ public sealed partial class ZARQAudioManager
         m_StartLoopTimer.Stop();
         audio.PlayMusic(GetMusicClip(clips[0]), crossfade);
     }
+
+    private static string[] FindClips(Location location) => SeasonalMusic.GetValueOrDefault(location) ?? GameConstants.LocationToMusic.GetValueOrDefault(location);
 
     private static string[] ClipsOf(World world) => GameConstants.WorldToMusic.GetValueOrDefault(world) ?? GameConstants.WorldToMusic[World.HARBOR_VALE];
 

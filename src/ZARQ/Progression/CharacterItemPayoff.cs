@@ -30,7 +30,7 @@ namespace ZARQ.Progression;
 /// The gift that comes out of the meter, wants to be tapped, and opens into something new in the town. While it fills the
 /// picture the pup travels to the new thing; the gift makes way when it is open and the pup has arrived.
 /// </summary>
-public class CharacterItemPayoff : BaseItemPayoff
+public partial class CharacterItemPayoff : BaseItemPayoff
 {
     public const double CAMERA_STAB_TRIGGER_TIME = 0.1;
     public const string START_PAYOFF_TRIGGER = "StartPayoff";
@@ -136,6 +136,7 @@ public class CharacterItemPayoff : BaseItemPayoff
         m_PayoffAnimator.OnAnimationEntered += OnPayoffAnimationStarted;
         m_PayoffAnimator.OnAnimationExited += OnPayoffAnimationComplete;
         m_ActiveGiftCrateVisual.Initialize();
+        InitializeSeasonal();
         // Switched on once, so that it gets ready.
         m_FullScreenButton.SceneObject.SetActive(true);
         m_FullScreenButton.SceneObject.SetActive(false);
@@ -143,6 +144,7 @@ public class CharacterItemPayoff : BaseItemPayoff
 
     public override void Dispose()
     {
+        DisposeSeasonal();
         base.Dispose();
         m_ItemRevealSequence.Stopped -= OnItemRevealSequenceComplete;
         m_OnItemRevealStarted = null;
@@ -190,12 +192,13 @@ public class CharacterItemPayoff : BaseItemPayoff
                 LightFireworks(winner.Transform.Position);
             }
             // Eaten on a screen of its own.
-            FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.GO_TO_TREAT_REWARD);
+            FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.GO_TO_TREAT_REWARD, m_IsSeasonal ? PrepareSeasonalTreat() : null);
             EndPayOff();
             LetEverybodyCheer();
             return;
         }
         IfAlive(m_SuperTreat)?.SceneObject.SetActive(false);
+        IfAlive(m_SeasonalSuperTreatAnchor)?.SceneObject.SetActive(false);
         TouchManager.Existing?.AddToAllowableTouches(m_FullScreenButton.TouchHandler, this);
         m_PayoffAnimator.SceneObject.SetActive(true);
         m_PayoffAnimator.SetBool(SUPER_TREAT_PARAM, false);
@@ -235,14 +238,14 @@ public class CharacterItemPayoff : BaseItemPayoff
 
     public void SetCharacter(CharacterName character, bool allRewardsUnlocked)
     {
-        if (!IsPlaying && Alive(m_ActiveGiftCrateVisual))
+        if (!IsPlaying && !m_IsSeasonal && Alive(m_ActiveGiftCrateVisual))
         {
             m_ActiveGiftCrateVisual.SetCharacter(character, allRewardsUnlocked);
         }
     }
 
     /// <summary>Called by the timeline of the reveal.</summary>
-    public void TriggerItemRevealSFX() => SFX.Play("ZARQ_PO_NewItemIn");
+    public void TriggerItemRevealSFX() => SFX.Play(Choose(SeasonalProgression is { } progression ? SeasonalItems?.GetPayoffRevealSFX(progression.CurrentCurrency) : null, "ZARQ_PO_NewItemIn"));
 
     /// <summary>Called by the animator when the gift is open.</summary>
     public void OnGiftItemShown()
@@ -254,9 +257,20 @@ public class CharacterItemPayoff : BaseItemPayoff
     protected override void EndPayOff()
     {
         base.EndPayOff();
-        GetRewardTelemetryTracker.Find()?.TriggerEvent();
+        if (!m_IsSeasonal)
+        {
+            GetRewardTelemetryTracker.Find()?.TriggerEvent();
+        }
         CurrentCharacter?.EndPayoff();
         TouchManager.Existing?.RemoveFromAllowableTouches(m_FullScreenButton.TouchHandler);
+    }
+
+    protected override void SetRewardTelemetryData(LockBadgeController badge)
+    {
+        if (!m_IsSeasonal)
+        {
+            base.SetRewardTelemetryData(badge);
+        }
     }
 
     protected override void OnCharacterArrived(Character pup)
@@ -284,9 +298,11 @@ public class CharacterItemPayoff : BaseItemPayoff
         timeline.Play();
     }
 
+    private static string Choose(string own, string usual) => string.IsNullOrEmpty(own) ? usual : own;
+
     private void ShowSuperTreat()
     {
-        if (!Alive(m_SuperTreat))
+        if (m_IsSeasonal || !Alive(m_SuperTreat))
         {
             return;
         }
@@ -447,8 +463,8 @@ public class CharacterItemPayoff : BaseItemPayoff
         m_FullScreenButton.SceneObject.SetActive(false);
         IfAlive(m_ItemVisualHandle?.Result)?.SetActive(true);
         m_PayoffAnimator.SetTrigger(OPEN_GIFT_TRIGGER);
-        SFX.Play("ZARQ_PO_TechCrateOpen");
-        ZARQAudioManager.Existing?.PlaySFXWithMusicDucking("ZARQ_Jingle_MediumPayoff", 0, 2, 1);
+        SFX.Play(Choose(SeasonalItems?.GetOpenGiftSFX(), "ZARQ_PO_TechCrateOpen"));
+        ZARQAudioManager.Existing?.PlaySFXWithMusicDucking(Choose(SeasonalItems?.GetPayoffJingle(), "ZARQ_Jingle_MediumPayoff"), 0, 2, 1);
     }
 
     private void StartReveal()
@@ -472,6 +488,7 @@ public class CharacterItemPayoff : BaseItemPayoff
 
     private void OnGiftGone()
     {
+        SeasonalProgression?.SetCurrentCurrency(ActiveSeason);
         m_PayoffAnimator.SceneObject.SetActive(false);
         ReleaseItemVisual();
         m_GiftItemShown = IsAreaReady = m_GiftOpenPending = false;
@@ -488,6 +505,7 @@ public class CharacterItemPayoff : BaseItemPayoff
     private void OnItemRevealSequenceComplete(TimelinePlayer timeline)
     {
         m_ItemRevealSequence.Stopped -= OnItemRevealSequenceComplete;
+        SpeakOfSeasonalPrize();
         m_ActiveItemPayoffs.ForEach(static item => IfAlive(item)?.OnRevealComplete());
         LetEverybodyCheer();
         TriggerEndPayoff();

@@ -3,12 +3,12 @@ using Engine.Objects;
 
 namespace ZARQ.Touches;
 
-/// <summary>An area that stands for a mesh: a finger that paints here paints that.</summary>
-public sealed class AttachedMeshAuxiliaryTouchable : AuxiliaryTouchable
+/// <summary>A further area of a thing that stands for one of its parts.</summary>
+public class AttachedMeshAuxiliaryTouchable : AuxiliaryTouchable
 {
     [Authored]
-    private SkinnedRenderer _attachedRenderer;
+    private Renderer m_AttachedRenderer;
 
     [AliveOrNull]
-    public SkinnedRenderer AttachedRenderer => IfAlive(_attachedRenderer);
+    public Renderer AttachedRenderer => m_AttachedRenderer;
 }

@@ -1,4 +1,5 @@
 using System;
+using Engine;
 using Roded.Ntp;
 using Roded.Saving;
 
@@ -12,6 +13,12 @@ public static class ValidatedTimeHelper
 
     private const string AddedDaysKey = "DEBUG_ADD_DAYS_TO_CURRENT_DAY";
 
+    // A steered game plays the same on every machine and on every day: on this one no season is on.
+    private static readonly DateTime SteeredDay = new(2026, 6, 1);
+
+    /// <summary>The day that the game was told to play on; null for today.</summary>
+    public static DateTime? Day { get; set; }
+
     /// <summary>With which developers look ahead.</summary>
     public static int AddedDays
     {
@@ -24,6 +31,10 @@ public static class ValidatedTimeHelper
     {
         get
         {
+            if ((Day ?? (App.Options.HasFixedClock ? SteeredDay : null)) is { } day)
+            {
+                return day.AddHours(12).AddDays(AddedDays);
+            }
             var time = ValidatedTime.LocalTime;
             return (time.Year < DEFAULT_YEAR ? DateTime.Now : time).AddDays(AddedDays);
         }

@@ -4,18 +4,23 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using ZARQ.Characters;
+using ZARQ.Ftux;
+using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.WorldObjects;
 using ZARQ.Worlds;
 
 namespace ZARQ.VFX;
 
-/// <summary>Finds what stands between the camera and the pup or right before the camera, other pups too, and lets it fade.</summary>
+/// <summary>Finds what stands between the camera and the pup or right before the camera, and lets it fade. Other pups drive aside.</summary>
 public sealed class OcclusionHandler : IDisposable
 {
     private const float FADED_PUP_ALPHA = 0.25f;
 
-    // In metres beside the line of sight: a pup that stands within the first fades, and comes back outside the second.
+    // Whoever is passed by in less seconds stays where it is.
+    private const float PASSES_WITHIN = 0.7f;
+
+    // In metres beside the line of sight: a pup that stands within the first is in the way, and no more outside the second.
     private const float HIDES_WITHIN = 1.4f;
     private const float SHOWS_BEYOND = 1.9f;
 
@@ -29,6 +34,7 @@ public sealed class OcclusionHandler : IDisposable
     private readonly Collider[] m_Near = new Collider[32];
     private readonly HashSet<OcclusionFader> m_BeforeCamera = [];
     private readonly HashSet<Character> m_FadedPups = [];
+    private readonly Dictionary<Character, float> m_PupsInTheWay = [];
     private List<OcclusionFader> m_ActiveFaders = [];
     private List<OcclusionFader> m_CachedFaders = [];
     private Transform m_MainCamera;
@@ -77,7 +83,7 @@ public sealed class OcclusionHandler : IDisposable
             }
         }
         m_CachedFaders.Clear();
-        FadePupsInTheWay();
+        ClearPupsOutOfTheWay(deltaTime);
     }
 
     public void Dispose()
@@ -132,8 +138,8 @@ public sealed class OcclusionHandler : IDisposable
     private OcclusionFader FindFader(Collider collider)
         => OcclusionFader.IsFound(collider) && collider.GetComponentInParent<OcclusionFader>() is { ComponentEnabled: true } fader && !m_ActiveFaders.Contains(fader) ? fader : null;
 
-    // Whoever was played before often stands right beside the job that another one does.
-    private void FadePupsInTheWay()
+    // Whoever was played before often stands right beside the job that another one does. Only who can't drive aside fades.
+    private void ClearPupsOutOfTheWay(float deltaTime)
     {
         if (!Alive(m_MainCamera) || !Alive(m_CharacterService) || m_CharacterService.CurrentCharacter is not { LookAtAnchor: { } seen })
         {
@@ -145,22 +151,31 @@ public sealed class OcclusionHandler : IDisposable
             {
                 continue;
             }
-            var isFaded = m_FadedPups.Contains(pup);
+            var seconds = m_PupsInTheWay.GetValueOrDefault(pup);
             var isInTheWay = pup.CurrentStateID == eCharacterStateID.INACTIVE && pup.LookAtAnchor is { } place
-                && IsBetween(m_MainCamera.Position, seen.Position, place.Position, isFaded ? SHOWS_BEYOND : HIDES_WITHIN);
-            if (isInTheWay && !isFaded)
+                && IsBetween(m_MainCamera.Position, seen.Position, place.Position, seconds > 0 ? SHOWS_BEYOND : HIDES_WITHIN);
+            if (!isInTheWay)
+            {
+                m_PupsInTheWay.Remove(pup);
+                if (m_FadedPups.Remove(pup))
+                {
+                    pup.TryShowCharacter(1, snap: false);
+                }
+                continue;
+            }
+            m_PupsInTheWay[pup] = seconds + deltaTime;
+            if (seconds > PASSES_WITHIN && !m_FadedPups.Contains(pup) && !DrivesAside(pup, seen.Position))
             {
                 m_FadedPups.Add(pup);
                 pup.TryHideCharacter(FADED_PUP_ALPHA, snap: false);
             }
-            else if (!isInTheWay && isFaded)
-            {
-                m_FadedPups.Remove(pup);
-                pup.TryShowCharacter(1, snap: false);
-            }
         }
         m_FadedPups.RemoveWhere(static pup => !Alive(pup));
     }
+
+    // In the tutorial and with a gift everybody has a place.
+    private bool DrivesAside(Character pup, Vector3 seen) => !FtuxService.IsFtuxInProgress && !ItemProgressionService.PayoffInProgress()
+        && pup.CharacterContext?.CurrentCharacterState is CharacterInactiveState parked && Alive(parked) && parked.LeaveSight(m_MainCamera.Position, seen);
 
     /// <param name="aside">In metres beside the line of sight, near the pup.</param>
     internal static bool IsBetween(Vector3 eye, Vector3 seen, Vector3 place, float aside)
@@ -177,6 +192,7 @@ public sealed class OcclusionHandler : IDisposable
             IfAlive(pup)?.TryShowCharacter(1, snap: true);
         }
         m_FadedPups.Clear();
+        m_PupsInTheWay.Clear();
         m_ActiveFaders.ForEach(static fader => IfAlive(fader)?.StopFade());
         m_ActiveFaders.Clear();
         m_CachedFaders.Clear();

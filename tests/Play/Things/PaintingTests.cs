@@ -1,3 +1,5 @@
+using System;
+
 namespace Play;
 
 /// <summary>What is painted by the cafe, and what it does then.</summary>
@@ -40,6 +42,35 @@ public class PaintingTests
         Assert.Equal(picture, Picture(game));
         Open(game);
         Paint(game, "Yolk", piece: 5, counts: false);
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_cloth_is_painted_by_running_over_it_flies_up_its_mast_and_still_hangs_there_after_a_restart()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "JamCloth");
+        game.WaitToSee("JamRoller", seconds: 30);
+        game.Tap("JamRoller");
+        game.WaitForState("JamRoller", "Carried");
+        Assert.Equal("Lies", game.StateOf("GiantCloth"));
+        // The roller is behind the pup.
+        for (var i = 0; i < 16 && game.StateOf("GiantCloth") == "Lies"; i++)
+        {
+            game.Tell("place", "anyway", "DorvoInVehicle", FormattableString.Invariant($"{99.6f + i % 4 * 1.6f},{-82.8f + i / 4 * 1.4f}"), "0");
+            game.Run(0.15f);
+        }
+        game.WaitForState("GiantCloth", "Flies");
+        game.WaitForState("GiantCloth", "Hangs");
+        Assert.True(game.PlaceOf("GiantCloth/Cloth").Y > 4);
+        game.Restart();
+        game.WaitForObject("GiantCloth", seconds: 30);
+        game.WaitForState("GiantCloth", "Hangs");
+        Assert.Equal("False", game.Read<string>("GiantCloth", "WorldDrawController.IsEmpty"), ignoreCase: true);
+        // Somebody wants a fresh one.
+        game.WaitToSee("GiantCloth");
+        game.Tap("GiantCloth");
+        game.WaitForState("GiantCloth", "Lies");
+        Assert.Equal("True", game.Read<string>("GiantCloth", "WorldDrawController.IsEmpty"), ignoreCase: true);
         game.Quit();
     }
 

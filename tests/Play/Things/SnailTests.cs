@@ -51,8 +51,10 @@ public class SnailTests
             game.WaitForState("GardenSnail", "IsScratched");
             // Beside it, or one would see nothing but the pup.
             Assert.InRange(MathF.Abs(game.PlaceOf("DorvoInVehicle").X - game.PlaceOf("GardenSnail").X), 2, 4);
-            game.WaitForState("GardenSnail", "Rests");
+            game.WaitForState("GardenSnail", "Pays");
+            game.Run(0.5f);
             Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0);
+            game.WaitForState("GardenSnail", "Rests");
             game.Quit();
         }
         Directory.Delete(content, recursive: true);

@@ -41,6 +41,14 @@ public class StationTests
         game.Run(0.5f);
         Assert.True(game.PlaceOf("PaperJourney/House2").X < passed, "the country passes by");
         Assert.True(game.Sees("PaperJourney/Carriage/Seat"), "the pup sits in it");
+        // The fence goes on as long as the ride, and who catches a treat that flies past has one.
+        game.Tell("wait", "field", "PaperJourney", "ViewportSpawningBehaviour.ObjectsSpawned", ">", "8");
+        game.WaitToSee("PaperJourney/Air1/ThreeTreats(Clone)/PaperTreat3");
+        game.Run(0.6f);
+        game.Tap("PaperJourney/Air1/ThreeTreats(Clone)/PaperTreat2");
+        game.WaitForState("PaperJourney/Air1/ThreeTreats(Clone)/PaperTreat2", "IsCaught", seconds: 1);
+        game.Run(0.2f);
+        Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0);
         game.WaitForState("PaperJourney", "Pays", seconds: 12);
         game.Run(3);
         Assert.True(game.Sees("PaperJourney/West"));

@@ -101,6 +101,8 @@ public class ThingsTests
         game.Run(4);
         Ring(game, 7);
         Assert.Equal("Hangs", game.StateOf("LighthouseBell"));
+        game.Run(0.5f);
+        Assert.True(game.Sees("LighthouseBell/Tower"), "the lighthouse looks who is there");
         game.Restart();
         game.Run(4);
         game.Tap("LighthouseBell");

@@ -157,4 +157,21 @@ public class PupsTests
         new WildPlayer(game, WildPlayer.Setting("PUP_SEED", 7)).Play(WildPlayer.Setting("PUP_TAPS", 300));
         game.Quit();
     }
+
+    [Fact]
+    public void Who_stands_between_the_camera_and_the_played_pup_drives_aside_and_never_turns_to_glass()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(4);
+        game.Tell("place", "DorvoInVehicle", "4,-9", "0");
+        game.Run(2);
+        game.Tell("place", "TambloInVehicle", "4,-13.5", "90");
+        for (var i = 0; i < 8; i++)
+        {
+            game.Run(0.5f);
+            Assert.Equal(0, game.Read<int>("Effects", "VFXService.m_OcclusionHandler.m_FadedPups.Count"));
+        }
+        Assert.True(System.MathF.Abs(game.PlaceOf("TambloInVehicle").X - 4) > 2);
+        game.Quit();
+    }
 }

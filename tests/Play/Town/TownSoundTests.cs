@@ -29,15 +29,28 @@ public class TownSoundTests
     public void A_minute_of_play_is_never_silent_nor_too_loud()
         => Assert.All(Minute().Chunk(Second * 2), static second => Assert.InRange(second.Max(Math.Abs), 0.01f, 0.95f));
 
-    [Fact]
-    public void Every_word_stands_out_on_a_small_loudspeaker_whatever_happens_around_it()
+    /// <summary>More than three minutes in each of three areas.</summary>
+    [Theory]
+    [InlineData("0,-4", "GardenSnail SquareParrot LighthouseBell SquareParrot GardenHen SquarePump GardenSnail SquareParrot LighthouseBell GardenSnail GardenHen SquarePump SquareParrot GardenSnail")]
+    [InlineData("60,0", "StreetBaker StreetSnowGlobe HatStand StreetSign StreetBaker StreetSnowGlobe HatStand StreetBaker StreetSnowGlobe HatStand StreetBaker StreetSnowGlobe HatStand StreetBaker")]
+    [InlineData("0,-123", "SnoreHouse ShyHouse SixShutters TwoDoors PostHen SnoreHouse ShyHouse SixShutters PostHen SnoreHouse ShyHouse SixShutters TwoDoors PostHen")]
+    public void Every_word_stands_out_on_a_small_loudspeaker_whatever_happens_around_it(string area, string things)
     {
         using var game = Player.Start("--scene", "Town");
+        game.BringPup(area);
         var samples = new List<float>();
-        foreach (var (thing, before) in new[] { ("GardenSnail", "-4.2,-3"), ("PromenadeGramophone", "95,-1"), ("SalonSoap", "-13,-61") })
+        foreach (var thing in things.Split(' '))
         {
-            game.BringPup(before);
-            game.Tap(thing);
+            var place = game.PlaceOf(thing);
+            if (!game.Read<bool>("Town/Characters", "CharacterService.CurrentCharacter.IsCharacterBusy"))
+            {
+                game.Tell("place", "DorvoInVehicle", FormattableString.Invariant($"{place.X + 1},{place.Z - 6}"));
+                samples.AddRange(Listen(game, 1, "apart"));
+                if (game.Sees(thing))
+                {
+                    game.Tap(thing);
+                }
+            }
             samples.AddRange(Listen(game, 14, "apart"));
         }
         game.Quit();

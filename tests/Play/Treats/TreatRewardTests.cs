@@ -72,4 +72,16 @@ public class TreatRewardTests
         Assert.Equal("IDLE", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID"));
         game.Quit();
     }
+
+    [Fact]
+    public void The_meter_is_large_only_while_treats_fly_into_it()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(4);
+        game.Tell("place", "DorvoInVehicle", "-3.4,-1");
+        game.WaitToSee("Town/Hud/TreatMeter/Panel/Meter");
+        game.Tell("wait", "field", "Town/Hud/TreatMeter", "Transform.LocalScale.X", ">", "0.65", "within", "3");
+        game.Tell("wait", "field", "Town/Hud/TreatMeter", "Transform.LocalScale.X", "<", "0.45", "within", "4");
+        game.Quit();
+    }
 }

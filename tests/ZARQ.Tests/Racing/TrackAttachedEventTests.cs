@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using System.Linq;
+using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Curves;
@@ -76,5 +77,21 @@ public sealed class TrackAttachedEventTests : GameTest
         Destroy(anchor.SceneObject);
         Frames(1);
         Assert.Equal(0, TrackAttachedEventController.Instance.Count);
+    }
+
+    [Fact]
+    public void A_key_brings_anchors_to_a_place_as_long_as_it_is_held()
+    {
+        var (anchor, place) = (Make<TrackAttachedAnchor>("Anchor"), new TrackAttachedAnchorPosition { TrackPath = _first });
+        var helper = new TrackAttachedAnchorHelper((int)Key.P, _ => place, static (anchor, at, isHeld) => anchor.TrackPath = isHeld ? at.TrackPath : null);
+        helper.ProcessHelperFunction(new KeyStroke(Key.Q, IsDown: true));
+        Assert.False(helper.IsBeingUsed);
+        helper.ProcessHelperFunction(new KeyStroke(Key.P, IsDown: true));
+        helper.CheckFunctionRelease(new KeyStroke(Key.Q, IsDown: false));
+        helper.ApplyFunction(anchor);
+        Assert.Equal(_first, anchor.TrackPath);
+        helper.CheckFunctionRelease(new KeyStroke(Key.P, IsDown: false));
+        helper.ApplyFunction(anchor);
+        Assert.Null(anchor.TrackPath);
     }
 }

@@ -88,4 +88,26 @@ public sealed class TrackPathTests : GameTest
         Assert.Equal((new Vector3(0, 0, -2), new Vector3(0, 0, -3)), (path.Points[0], path.Points[1]));
         Assert.Equal([path], anchor.Paths);
     }
+
+    [Fact]
+    public void Something_goes_along_it_looks_ahead_and_stays_at_its_end()
+    {
+        var mover = Make<BezierPathObject>("Mover");
+        (mover.Path, mover.Velocity, mover.LookAtDistance) = (MakePath(), 4, 1);
+        Frames(10, 0.1f);
+        Assert.Equal(4, mover.Transform.Position.X, 0.2f);
+        Assert.True(mover.Transform.Forward.X > 0.99f);
+        Frames(30, 0.1f);
+        Assert.Equal(new Vector3(10, 0, 4), mover.Transform.Position);
+    }
+
+    [Fact]
+    public void A_tool_shows_all_that_nobody_has_hidden()
+    {
+        var (shown, normal) = (new TrackPathEditorProperties(), new NormalData());
+        Assert.True(shown.IsNormalVisible(normal));
+        shown.Initialize();
+        (shown.BezierControlGroupsVisiblity[1], shown.NormalsVisibility[normal]) = (false, false);
+        Assert.Equal((true, false, false), (shown.IsBezierControlGroupVisible(0), shown.IsBezierControlGroupVisible(1), shown.IsNormalVisible(normal)));
+    }
 }

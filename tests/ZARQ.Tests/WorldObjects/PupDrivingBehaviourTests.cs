@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Reflection;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Paths;
 using Engine.Physics;
 using ZARQ.Characters;
 using ZARQ.Tests.Characters;
@@ -131,5 +132,42 @@ public sealed class PupDrivingBehaviourTests : MeadowTest
         RunUntil(static () => Teller.Told.Contains("next triggered"));
         Assert.True(Current.Transform.Forward.Z < -0.99f);
         Teller.Told.Clear();
+    }
+
+    [Theory]
+    [InlineData(false, 3)]
+    [InlineData(true, 1)]
+    public void Whoever_patrols_goes_from_place_to_place_and_stops_or_begins_again(bool loops, float endsAt)
+    {
+        var agent = Make<PathAgent>("Walker");
+        (agent.Speed, agent.Acceleration, agent.TurnSpeed, agent.StoppingDistance) = (8, 40, 2000, 0.2f);
+        agent.Transform.Position = new Vector3(-3, 0, -3);
+        var places = new List<Transform>();
+        foreach (var x in new[] { 1, 2, 3 })
+        {
+            places.Add(new SceneObject($"Place{x}").Transform);
+            places[^1].Position = new Vector3(x * 4, 0, x % 2 * 4);
+        }
+        var patrol = MakeWith<PatrolBehaviour>(("m_Agent", agent), ("m_PathPoints", places), ("m_LoopPath", loops));
+        patrol.ActivateBehavior();
+        var visited = new List<Transform>();
+        for (var i = 0; i < 900 && visited.Count < 4; i++)
+        {
+            Frames(1);
+            patrol.UpdateBehaviour(1 / 60f);
+            if (places.Find(place => Vector3.Distance(place.Position, agent.Transform.Position) < 0.5f) is { } here && !(visited.Count > 0 && visited[^1] == here))
+            {
+                visited.Add(here);
+            }
+        }
+        Assert.Equal(places, visited.GetRange(0, 3));
+        Assert.Equal(loops ? 4 : 3, visited.Count);
+        Assert.Equal(endsAt * 4, visited[^1].Position.X);
+        // Told to rest, it rests, and then goes on to the next place.
+        patrol.StopPatrolling();
+        Frames(30);
+        var resting = agent.Transform.Position;
+        Frames(30);
+        Assert.True(Vector3.Distance(resting, agent.Transform.Position) < 0.05f);
     }
 }

@@ -21,6 +21,10 @@ public class CharacterInactiveState : CharacterState
     // Straight back if it can, or else to a side.
     private static readonly float[] BACK_OR_ASIDE = [0, 35, -35, 70, -70, 105, -105];
 
+    // In metres, for one that drives out of the picture's middle.
+    private static readonly float[] s_rightFirst = [4.5f, 6.5f, -4.5f, -6.5f];
+    private static readonly float[] s_leftFirst = [-4.5f, -6.5f, 4.5f, 6.5f];
+
     // Others go round it as soon as it stands.
     private bool m_IsParked;
     private bool m_MakesWay;
@@ -61,6 +65,36 @@ public class CharacterInactiveState : CharacterState
             }
         }
         StopMakingWay();
+    }
+
+    /// <summary>Drives aside from the line along which one looks at somebody.</summary>
+    /// <returns>False when it can't.</returns>
+    public bool LeaveSight(Vector3 eye, Vector3 seen)
+    {
+        if (GetController<NavigationController>() is not { } navigation || !(m_IsParked || m_MakesWay))
+        {
+            return false;
+        }
+        if (m_MakesWay && !navigation.HasReachedDestination)
+        {
+            return true;
+        }
+        m_MakesWay = true;
+        SetParked(false);
+        var place = CurrentCharacter.Transform.Position;
+        var side = Vector3.Cross(Vector3.Up, (seen - eye) with { Y = 0 }).Normalized;
+        var aside = Vector3.Dot(place - eye, side);
+        foreach (var to in aside < 0 ? s_leftFirst : s_rightFirst)
+        {
+            var free = place + side * (to - aside);
+            if (navigation.Agent is { } agent && agent.Probe(free, out var end, out _) == PathResult.Complete && Vector3.Distance(end, free) < 1)
+            {
+                navigation.MoveTo(end, updateMovingDirection: true, isTap: true);
+                return true;
+            }
+        }
+        StopMakingWay();
+        return false;
     }
 
     /// <summary>Drives there for good, without being played.</summary>

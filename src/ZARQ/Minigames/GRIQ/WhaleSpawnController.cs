@@ -4,6 +4,7 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
+using Roded.Debugging;
 using Roded.Patterns.Pooling;
 using ZARQ.Utilities;
 
@@ -86,6 +87,7 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
     {
         if (Alive(m_CurrentWhale))
         {
+            Report("WhaleSpawnController.ShowWhale called but m_CurrentWhale is already assigned");
             return;
         }
         var sizes = m_GRIQMinigameContext.Difficulty.m_PossibleSizes;
@@ -105,6 +107,7 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
     {
         if (!Alive(m_CurrentWhale))
         {
+            Report("WhaleSpawnController.HideWhale called but m_CurrentWhale is null");
             return;
         }
         (m_LastWhale, m_CurrentWhale) = (m_CurrentWhale, null);
@@ -121,6 +124,7 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
     {
         if (!Alive(m_CurrentWhale))
         {
+            Report("WhaleSpawnController.PlayAutoCompleteSequence called but m_CurrentWhale is null");
             return;
         }
         m_OnAutoCompleteSequenceDone = onDone;
@@ -189,6 +193,15 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
     }
 
     protected override void OnDestroyed() => Dispose();
+
+    // Only who makes the scene can mend it.
+    private void Report(string mistake)
+    {
+        if (BuildInfo.IsDevelopmentBuild)
+        {
+            Devorni.LogError(nameof(WhaleSpawnController), mistake, this);
+        }
+    }
 
     private void ReleaseWhale(ref GRIQWhale whale)
     {

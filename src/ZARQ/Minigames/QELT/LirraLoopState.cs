@@ -1,3 +1,5 @@
+using System.Collections.Generic;
+using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
 using Roded.Audio;
@@ -19,6 +21,10 @@ public sealed class LirraLoopState : CharacterState
     [Authored, Needed]
     private QELTDifficultyData m_QELTDifficultyData;
 
+    /// <summary>Seen meanwhile.</summary>
+    [Authored]
+    private List<ParticleEmitter> m_LoopParticles = [];
+
     public override void OnBegin()
     {
         base.OnBegin();
@@ -35,6 +41,7 @@ public sealed class LirraLoopState : CharacterState
         m_BackflipTimeline.Stopped -= OnLoopCompleted;
         m_BackflipTimeline.Stopped += OnLoopCompleted;
         m_BackflipTimeline.Play();
+        m_LoopParticles.ForEach(static particles => particles.Play());
     }
 
     public override void Dispose()
@@ -45,6 +52,8 @@ public sealed class LirraLoopState : CharacterState
 
     private void OnLoopCompleted(TimelinePlayer timeline)
     {
+        timeline.Stopped -= OnLoopCompleted;
+        m_LoopParticles.ForEach(static particles => IfAlive(particles)?.Stop());
         if (IsRunning)
         {
             OnEnd();

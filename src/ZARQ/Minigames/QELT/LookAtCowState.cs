@@ -11,6 +11,12 @@ public sealed class LookAtCowState : CharacterState
     {
         base.OnBegin();
         VOController.TryPlayVoiceOver(Found);
+        OnLookAtCowComplete();
+    }
+
+    private void OnLookAtCowComplete()
+    {
+        GetController<LirraLookAtController>()?.SetTarget(null);
         OnEnd();
     }
 }

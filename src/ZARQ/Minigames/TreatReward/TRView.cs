@@ -10,6 +10,7 @@ using Roded.Flow;
 using ZARQ.Characters;
 using ZARQ.Flow;
 using ZARQ.Progression;
+using ZARQ.Seasonal;
 using ZARQ.Services;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
@@ -56,7 +57,7 @@ public class TRView : View
         }
         var name = Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterName ?? CharacterName.NONE;
         Load(FindPup(name).Asset, m_PupAnchor, OnPupLoaded);
-        Load(_defaultChunkParticle, m_Context.Transform, effect => m_ParticlesPrefab = effect.GetComponentInChildren<ParticleEmitter>(true));
+        Load(ChooseCrumbs(), m_Context.Transform, effect => m_ParticlesPrefab = effect.GetComponentInChildren<ParticleEmitter>(true));
         if (!Alive(m_TreatVisual))
         {
             Load(ChooseTreat(), m_Context.Transform, treat => m_TreatVisual = treat.GetComponentInChildren<TRTreatVisual>(true));
@@ -137,8 +138,15 @@ public class TRView : View
             ?? (GameConstants.GetBaseCharacterName(name, out var plain) ? m_CharacterToPrefab.Find(entry => entry.Character == plain) : null)
             ?? m_CharacterToPrefab[0];
 
+    private AssetReference ChooseCrumbs()
+        => m_Given.IsSeasonal && Locator.Get<SeasonalProgressionService>()?.TreatEatingParticlesReference is { IsKeyValid: true } own ? own : _defaultChunkParticle;
+
     private AssetReference ChooseTreat()
     {
+        if (m_Given.IsSeasonal && Locator.Get<SeasonalProgressionService>()?.TreatEatingVisualReference is { IsKeyValid: true } own)
+        {
+            return own;
+        }
         var world = Locator.Get<SandboxAreaService>()?.CurrentWorldType ?? World.NONE;
         var visual = IfAlive(Locator.Get<CharacterProgressionService>()?.CharacterUIDefinition)?.GetWorldTreatVisual(world)?.RewardVisualReference;
         return visual is { IsKeyValid: true } ? visual : _defaultTreatVisual;

@@ -1,8 +1,10 @@
 using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
 using Roded.Audio;
 using ZARQ.Progression;
+using ZARQ.Services;
 
 namespace ZARQ.UI;
 
@@ -12,6 +14,11 @@ public abstract class CounterUIHandler : MeterUIHandler
     public const string TREAT_HIT_METER_ANIM_NAME = "regular_punch";
     public const string IDLE_ANIM_NAME = "Idle";
     public const string GIFT_SMALL_PULSE_ANIM_NAME = "SmallPulse";
+
+    // Seconds; a flight takes two thirds of one.
+    private const float GROWS_WITHIN = 0.2f;
+    private const float STAYS_GROWN = 0.8f;
+    private const float SHRINKS_WITHIN = 0.3f;
 
     [Authored, Needed]
     protected Animator m_MeterAnimator;
@@ -29,11 +36,38 @@ public abstract class CounterUIHandler : MeterUIHandler
     [Authored]
     protected SoundClip[] m_TreatHitSFX = [];
 
+    /// <summary>How large it is while nothing flies into it, as a part of its full size.</summary>
+    [Authored]
+    private float m_RestingSize = 1;
+
     private int m_NextTreatHitSFX;
+    private Vector3 m_FullSize;
+    private TweenSequence m_Growth;
 
     /// <summary>Where the gift stands.</summary>
     [AliveOrNull]
     public abstract Transform GiftCrate { get; }
+
+    public override void Initialize(UIService uiService)
+    {
+        base.Initialize(uiService);
+        m_FullSize = Transform.LocalScale;
+        Transform.LocalScale = m_FullSize * m_RestingSize;
+    }
+
+    public override void Dispose()
+    {
+        m_Growth?.Kill();
+        base.Dispose();
+    }
+
+    /// <summary>Something flies towards it: it grows, until nothing has come for a moment.</summary>
+    public void OnTreatComing()
+    {
+        m_Growth?.Kill();
+        m_Growth = Tweens.Sequence().Append(Transform.TweenScale(m_FullSize, GROWS_WITHIN).WithEase(Ease.OutBack)).AppendInterval(STAYS_GROWN)
+            .Append(Transform.TweenScale(m_FullSize * m_RestingSize, SHRINKS_WITHIN).WithEase(Ease.InOutSine));
+    }
 
     public void OnTreatReachedMeter()
     {
@@ -51,6 +85,8 @@ public abstract class CounterUIHandler : MeterUIHandler
     /// <summary>Takes its place for the celebration, which <see cref="StartPayoff"/> begins.</summary>
     public virtual void OnRewardPending()
     {
+        m_Growth?.Kill();
+        Transform.LocalScale = m_FullSize;
         m_PayoffTimeline.Stopped -= ShowLoadingScreen;
         m_PayoffTimeline.Stopped += ShowLoadingScreen;
         m_PayoffTimeline.Time = 0;
@@ -68,6 +104,7 @@ public abstract class CounterUIHandler : MeterUIHandler
 
     public virtual void OnLoadingScreenShown()
     {
+        Transform.LocalScale = m_FullSize * m_RestingSize;
         m_MeterAnimator.SetTrigger(IDLE_ANIM_NAME);
         m_GiftAnimator.SetTrigger(GIFT_SMALL_PULSE_ANIM_NAME);
     }

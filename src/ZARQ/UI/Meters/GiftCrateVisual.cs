@@ -4,6 +4,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Seasonal;
 using ZARQ.Services;
 using ZARQ.Worlds;
 
@@ -22,6 +23,12 @@ public class GiftCrateVisual : SceneComponent
     [Authored]
     protected Renderer[] m_ColourRenderers = [];
 
+    /// <summary>Where a season puts its picture in place of the badges.</summary>
+    [Authored]
+    protected Transform m_SeasonalIconPlace;
+
+    private readonly SeasonalPicture m_SeasonalIcon = new();
+
     private Vector2 m_CurrentOffset;
     private bool m_IsInitialized;
 
@@ -36,6 +43,7 @@ public class GiftCrateVisual : SceneComponent
     {
         m_IsInitialized = false;
         ForEachRenderer(static (duplicator, renderer) => duplicator.RevertRenderer(renderer));
+        m_SeasonalIcon.Release();
     }
 
     public void SetCharacter(CharacterName character, bool allRewardsUnlocked)
@@ -52,6 +60,23 @@ public class GiftCrateVisual : SceneComponent
         }
         var colour = CharacterUIDefinition.GetCharacterCrateColor(shown);
         ForEachMaterial(m_ColourRenderers, material => material.SetColor(ColorProperty, colour));
+    }
+
+    /// <summary>Wears the season's colour, and a picture of what is being collected now in place of the badges.</summary>
+    public void SetSeasonal()
+    {
+        if (Locator.Get<SeasonalService>() is not { } seasons || seasons.ActiveSeasonalID == SeasonalID.NONE
+            || Locator.Get<SeasonalProgressionService>() is not { } progression || progression.SeasonalUIDefinition is not { } looks)
+        {
+            return;
+        }
+        foreach (var badge in m_BadgeRenderers)
+        {
+            IfAlive(badge)?.SceneObject.SetActive(false);
+        }
+        var colour = looks.GetCrateColor(seasons.ActiveSeasonalID);
+        ForEachMaterial(m_ColourRenderers, material => material.SetColor(ColorProperty, colour));
+        m_SeasonalIcon.Show(looks.GetCurrencyCrateIconID(progression.CurrentCurrency), Alive(m_SeasonalIconPlace) ? m_SeasonalIconPlace : Transform);
     }
 
     public void ChangeGiftCrateMaterials(Material material)

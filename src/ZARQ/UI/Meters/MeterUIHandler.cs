@@ -42,9 +42,11 @@ public abstract class MeterUIHandler : UIHandler
         m_ProgressMask.LocalScale = new Vector3(1 - Maths.Clamp01(ratio), size.Y, size.Z);
     }
 
-    protected void WearColours(CharacterName character)
+    protected void WearColours(CharacterName character) => WearColours(character.ToString().EnumToAssetName());
+
+    /// <param name="name">As its colours are called: "Dorvo".</param>
+    protected void WearColours(string name)
     {
-        var name = character.ToString().EnumToAssetName();
         foreach (var ramp in m_BaseColourRamps)
         {
             ramp.RampName = string.Format(BASE_COLOUR_RAMP_KEY, name);

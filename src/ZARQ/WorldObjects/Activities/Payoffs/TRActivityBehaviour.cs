@@ -27,6 +27,9 @@ public class TRActivityBehaviour : WorldObjectBehavior
 
     private SceneObject m_Clone;
 
+    [AliveOrNull]
+    protected SceneObject Clone => m_Clone;
+
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();

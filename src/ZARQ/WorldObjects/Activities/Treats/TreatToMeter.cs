@@ -66,6 +66,7 @@ public class TreatToMeter : BaseTreatToMeter
     // Its own object is about to fall asleep; the visual flies on without it.
     protected override void OnPostTrigger()
     {
+        Meter?.OnTreatComing();
         m_TreatController.AssetAnchor.StayLoaded = true;
         if (ToMove is { } visual && visual != Transform)
         {

@@ -154,6 +154,11 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
         {
             if (Pup is { } character)
             {
+                // One that is free would walk off.
+                if (!character.IsCharacterBusy)
+                {
+                    Hold(character.Carried, m_CharacterAnchor);
+                }
                 Put(character.Transform, m_CharacterAnchor, m_ResetCharacterPosition, m_ResetCharacterRotation);
             }
         }

@@ -30,6 +30,13 @@ public class ChangeParticlePropertyBehaviour : WorldObjectBehavior
     [Authored]
     protected Gradient m_ColorOverLifetime = new();
 
+    /// <summary>Only when the others stay.</summary>
+    [Authored]
+    protected bool m_ChangeColorBySpeed;
+
+    [Authored]
+    protected Gradient m_ColorBySpeed = new();
+
     public bool ChangeStartColor => m_ChangeColor && m_ChangeStartColor;
 
     public bool ChangeColorOverLifetime => m_ChangeColor && m_ChangeColorOverLifetime;
@@ -56,6 +63,10 @@ public class ChangeParticlePropertyBehaviour : WorldObjectBehavior
             else if (ChangeColorOverLifetime)
             {
                 particles.ColorOverLife = m_ColorOverLifetime;
+            }
+            else if (m_ChangeColor && m_ChangeColorBySpeed)
+            {
+                particles.ColorBySpeed = m_ColorBySpeed;
             }
         }
     }

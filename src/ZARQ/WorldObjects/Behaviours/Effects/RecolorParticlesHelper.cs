@@ -5,17 +5,21 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Gives particles another colour; they stay as clear as they are.</summary>
+/// <summary>
+/// Gives particles another colour; they stay as clear as they are. What changes while they live also takes over how clear the
+/// new colour is, unless it is to match their own.
+/// </summary>
 public class RecolorParticlesHelper : SceneComponent
 {
-    public static void RecolorParticleSystem(ParticleEmitter particleSystem, Color color)
+    public static void RecolorParticleSystem(ParticleEmitter particleSystem, Color color, bool matchOpacity = true)
     {
         particleSystem.StartColor = Recolor(particleSystem.StartColor, color);
         particleSystem.Palette = particleSystem.Palette.ConvertAll(one => Recolor(one, color));
-        SetGradientColor(particleSystem.ColorOverLife, color);
+        SetGradientColor(particleSystem.ColorOverLife, color, matchOpacity);
     }
 
-    public static void SetGradientColor(Gradient gradient, Color color) => gradient.SetKeys([.. gradient.Keys.Select(key => new GradientKey(key.Time, Recolor(key.Color, color)))]);
+    public static void SetGradientColor(Gradient gradient, Color color, bool matchOpacity = true)
+        => gradient.SetKeys([.. gradient.Keys.Select(key => new GradientKey(key.Time, color.WithAlpha(key.Color.A * (matchOpacity ? 1 : color.A))))]);
 
     private static Color Recolor(Color old, Color by) => by.WithAlpha(old.A);
 }

@@ -35,7 +35,7 @@ public class WorldObjectRecolorByCharacterDefinitionBehaviour : SelfTriggeringBe
         public List<ParticleEmitter> _particleSystemsToRecolor = [];
 
         /// <summary>False when there is nothing to recolour, now or later.</summary>
-        public bool Recolor(Color color)
+        public bool Recolor(Color color, bool matchOpacity)
         {
             if (!_useDragonFXColor)
             {
@@ -52,7 +52,7 @@ public class WorldObjectRecolorByCharacterDefinitionBehaviour : SelfTriggeringBe
             });
             foreach (var emitter in particles)
             {
-                RecolorParticlesHelper.RecolorParticleSystem(emitter, color);
+                RecolorParticlesHelper.RecolorParticleSystem(emitter, color, matchOpacity);
                 if (emitter.IsEmitting)
                 {
                     // What is still in the air would keep its colour.
@@ -75,6 +75,10 @@ public class WorldObjectRecolorByCharacterDefinitionBehaviour : SelfTriggeringBe
 
     [Authored]
     private List<Recolorables> _recolorables = [];
+
+    /// <summary>Particles stay as clear as they are, however clear the colour is.</summary>
+    [Authored]
+    private bool _matchParticleOpacity;
 
     private Color _currentColor = Color.White;
 
@@ -119,6 +123,6 @@ public class WorldObjectRecolorByCharacterDefinitionBehaviour : SelfTriggeringBe
     private void RecolorRecolorables(Color color)
     {
         _currentColor = color;
-        _recolorables.RemoveAll(group => !group.Recolor(color));
+        _recolorables.RemoveAll(group => !group.Recolor(color, _matchParticleOpacity));
     }
 }

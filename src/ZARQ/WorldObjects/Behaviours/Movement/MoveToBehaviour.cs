@@ -49,6 +49,10 @@ public class MoveToBehaviour : WorldObjectBehavior, ISerializable
     [Authored]
     protected bool m_MoveCurrentCharacter;
 
+    /// <summary>The pup's motor sounds as if it drove by itself.</summary>
+    [Authored]
+    protected bool m_ForceMoveSFX;
+
     [Authored, TypeSafeEnum(typeof(eCharacterStateID))]
     protected string m_CharacterStateAfterMovementDone = "IDLE";
 
@@ -166,6 +170,7 @@ public class MoveToBehaviour : WorldObjectBehavior, ISerializable
     private void TakePup(Character pup)
     {
         m_MovedPup = pup;
+        ForceMotor(m_ForceMoveSFX);
         if (pup.GetCharacterController<NavigationController>() is { } navigation)
         {
             navigation.Stop();
@@ -183,11 +188,20 @@ public class MoveToBehaviour : WorldObjectBehavior, ISerializable
         {
             return;
         }
+        ForceMotor(false);
         m_MovedPup.CharacterContext?.SetState(m_CharacterStateAfterMovementDone);
         if (m_EnableNavigationOnEnd)
         {
             m_MovedPup.GetCharacterController<NavigationController>()?.RestartNavAgent();
         }
         m_MovedPup = null;
+    }
+
+    private void ForceMotor(bool isForced)
+    {
+        if (m_ForceMoveSFX)
+        {
+            m_MovedPup.GetCharacterController<VehicleSFXController>()?.ForceMoveSFX = isForced;
+        }
     }
 }

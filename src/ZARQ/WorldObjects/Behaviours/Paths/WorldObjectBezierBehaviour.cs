@@ -150,6 +150,9 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
 
     public BezierPath BezierPath => _useTrackPath ? IfAlive(_trackPath) : IfAlive(m_BezierPath);
 
+    // What goes round for ever and calls nobody only pleases the eye.
+    protected internal override bool NeedsUpdates => !m_IsLooping || _triggerOnRatioReached.Count > 0 || CurrentWorldObject is not { MayBeSeen: false };
+
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
@@ -296,6 +299,10 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
 
     private void CallThosePassed()
     {
+        if (_triggerOnRatioReached.Count == 0)
+        {
+            return;
+        }
         foreach (var (ratio, listeners) in _triggerOnRatioReached.ToArray())
         {
             if (!listeners.IsTriggered && ratio <= m_CurrentRatio && (_ratioTriggerSensitivity == 0 || m_CurrentRatio - ratio <= _ratioTriggerSensitivity))
@@ -315,6 +322,10 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
     // Who comes after his ratio was passed is called at once.
     private void TakeNewListeners()
     {
+        if (_triggerOnRatioReached.Count == 0)
+        {
+            return;
+        }
         var late = new List<Action>();
         foreach (var (_, listeners) in _triggerOnRatioReached)
         {

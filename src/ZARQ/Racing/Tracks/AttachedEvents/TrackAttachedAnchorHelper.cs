@@ -1,0 +1,51 @@
+using System;
+using Engine.Objects;
+
+namespace Roded.Gameplay.Tracks.Track.AttachedEvents;
+
+/// <summary>For tools that build tracks: as long as its key is held, anchors go where its function says.</summary>
+public sealed class TrackAttachedAnchorHelper
+{
+    private readonly Func<KeyStroke, TrackAttachedAnchorPosition> _eventFunction;
+    private readonly Action<TrackAttachedAnchor, TrackAttachedAnchorPosition, bool> _appliedFunction;
+
+    /// <param name="shortcutKeyCode">The number of its key.</param>
+    /// <param name="eventFunction">Finds the place.</param>
+    /// <param name="appliedFunction">Brings an anchor there; told whether the key is held.</param>
+    /// <param name="functionName">What the tool calls it.</param>
+    public TrackAttachedAnchorHelper(int shortcutKeyCode, Func<KeyStroke, TrackAttachedAnchorPosition> eventFunction, Action<TrackAttachedAnchor, TrackAttachedAnchorPosition, bool> appliedFunction, string functionName = "")
+        => (ShortcutKeyCode, _eventFunction, _appliedFunction, FunctionName) = (shortcutKeyCode, eventFunction, appliedFunction, functionName);
+
+    public int ShortcutKeyCode { get; }
+
+    public string FunctionName { get; }
+
+    public bool IsBeingUsed { get; private set; }
+
+    /// <summary>Where anchors go; null while the key is up.</summary>
+    public TrackAttachedAnchorPosition Output { get; private set; }
+
+    public void ProcessHelperFunction(KeyStroke stroke)
+    {
+        if (stroke.IsDown && (int)stroke.Key == ShortcutKeyCode && _eventFunction is not null)
+        {
+            (Output, IsBeingUsed) = (_eventFunction(stroke), true);
+        }
+    }
+
+    public void CheckFunctionRelease(KeyStroke stroke)
+    {
+        if (!stroke.IsDown && (int)stroke.Key == ShortcutKeyCode)
+        {
+            (Output, IsBeingUsed) = (null, false);
+        }
+    }
+
+    public void ApplyFunction(TrackAttachedAnchor anchor)
+    {
+        if (Alive(anchor))
+        {
+            _appliedFunction?.Invoke(anchor, Output, IsBeingUsed);
+        }
+    }
+}

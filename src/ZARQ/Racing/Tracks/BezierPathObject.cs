@@ -1,0 +1,36 @@
+using Engine;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace Roded.Gameplay.Tracks;
+
+/// <summary>Goes along a path once, at one speed, and stays at its end.</summary>
+public sealed class BezierPathObject : SceneComponent
+{
+    /// <summary>In metres a second.</summary>
+    public float Velocity = 0.5f;
+
+    /// <summary>It looks so many metres ahead; with 0 it never turns.</summary>
+    public float LookAtDistance;
+
+    public TrackPath Path;
+
+    /// <summary>Metres that it has gone.</summary>
+    public float CurrentDistance;
+
+    protected override void OnFrame()
+    {
+        if (!Alive(Path) || Path.Length <= 0)
+        {
+            return;
+        }
+        CurrentDistance += Velocity * Clock.Delta;
+        var ratio = Maths.Clamp01(CurrentDistance / Path.Length);
+        Transform.Position = Path.GetPointOnPath(ratio);
+        var ahead = (CurrentDistance + LookAtDistance) / Path.Length;
+        if (LookAtDistance > 0 && ahead < 1)
+        {
+            Transform.Rotation = Quaternion.Look(Path.GetPointOnPath(ahead) - Transform.Position, Path.GetUp(ratio).Normalized);
+        }
+    }
+}

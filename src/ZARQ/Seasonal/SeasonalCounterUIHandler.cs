@@ -1,0 +1,62 @@
+using Engine.Drawing;
+using Engine.Objects;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.UI;
+
+namespace ZARQ.Seasonal;
+
+/// <summary>The meter for what is collected in a season, in its colours.</summary>
+public sealed class SeasonalCounterUIHandler : CounterUIWithGiftCrateUIHandler
+{
+    [Authored]
+    private Renderer m_TopMeshRenderer;
+
+    [Authored]
+    private Renderer m_BaseMeshRenderer;
+
+    /// <summary>Where one sees what is being collected.</summary>
+    [Authored, Needed]
+    private Transform m_CurrencyPlace;
+
+    private readonly SeasonalPicture m_CurrencyPicture = new();
+
+    public override void Initialize(UIService uiService)
+    {
+        var season = Locator.Get<SeasonalService>()?.ActiveSeasonalID ?? SeasonalID.NONE;
+        var look = Locator.Get<SeasonalProgressionService>()?.SeasonalUIDefinition?.GetEventUIData(season);
+        if (Alive(m_TopMeshRenderer))
+        {
+            m_TopMeshRenderer.Material = look?.m_TopMaterial;
+        }
+        if (Alive(m_BaseMeshRenderer))
+        {
+            m_BaseMeshRenderer.Material = look?.m_BaseMaterial;
+        }
+        if (look is not null && Alive(look.m_GiftCrateMaterial))
+        {
+            IfAlive(m_GiftRenderer)?.ChangeGiftCrateMaterials(look.m_GiftCrateMaterial);
+        }
+        base.Initialize(uiService);
+        WearColours(Locator.Get<SeasonalService>()?.CamelCaseID ?? "");
+        ShowCurrency();
+    }
+
+    public override void Dispose()
+    {
+        m_CurrencyPicture.Release();
+        base.Dispose();
+    }
+
+    /// <summary>Something else may be there to be collected.</summary>
+    public void ShowCurrency()
+    {
+        GiftRenderer?.SetSeasonal();
+        if (Locator.Get<SeasonalProgressionService>() is { } progression)
+        {
+            m_CurrencyPicture.Show(progression.SeasonalUIDefinition?.GetCurrencyCrateIconID(progression.CurrentCurrency), m_CurrencyPlace);
+        }
+    }
+
+    protected override ItemProgressionService ItemProgressionService() => Locator.Get<SeasonalProgressionService>();
+}

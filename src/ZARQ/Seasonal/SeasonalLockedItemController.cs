@@ -1,0 +1,34 @@
+using ZARQ.Services;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Seasonal;
+
+/// <summary>A thing that is won with the treats of a season, and stays when the season goes.</summary>
+public sealed class SeasonalLockedItemController : LockedItemController
+{
+    private bool IsStillLocked => IfAlive(WorldObject)?.GetController<LockBadgeController>() is { } badge
+        && Locator.Get<SeasonalProgressionService>() is { } progression && progression.ItemIsLockedBy(badge.Id) != eSeasonalCurrency.NONE;
+
+    // Its badge only knows what the pups collect all year.
+    public override void SetToUnlocked()
+    {
+        if (!IsStillLocked)
+        {
+            base.SetToUnlocked();
+        }
+    }
+
+    protected override void InitializeLockedItemController()
+    {
+        base.InitializeLockedItemController();
+        if (IsStillLocked)
+        {
+            SetToLocked();
+        }
+    }
+
+    // Nobody sees it before it is won.
+    protected override void SetHologramMaterial()
+    {
+    }
+}

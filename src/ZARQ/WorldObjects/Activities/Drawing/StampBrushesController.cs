@@ -1,0 +1,26 @@
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>The bowls of small things that can be put onto a surface.</summary>
+public class StampBrushesController : BaseBrushesController<StampBrushBehaviour>
+{
+    [Authored, Needed]
+    private StampController m_StampController;
+
+    [Authored]
+    private string m_UnselectedStateNameForStampBehaviours = "Idle";
+
+    [Authored]
+    private string m_SelectedStateNameForStampBehaviours = "Selected";
+
+    protected override string SelectedState => m_SelectedStateNameForStampBehaviours;
+
+    protected override string UnselectedState => m_UnselectedStateNameForStampBehaviours;
+
+    public void RegisterStampBrushBehaviour(StampBrushBehaviour brush) => Register(brush);
+
+    public void UnregisterStampBrushBehaviour(StampBrushBehaviour brush) => m_Brushes.Remove(brush);
+
+    protected override void PassOn(StampBrushBehaviour brush) => m_StampController.SetBrush(brush);
+}

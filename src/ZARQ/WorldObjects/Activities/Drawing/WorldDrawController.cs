@@ -1,0 +1,325 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using System.Globalization;
+using System.IO;
+using System.Linq;
+using Engine;
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using Newtonsoft.Json;
+using Roded.Extensions;
+using Roded.Hardware;
+using Roded.Hardware.Devices;
+using Roded.Saving;
+using Roded.Services;
+using Roded.Types;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>
+/// A canvas that lies on the ground. Pups paint it with tools that they carry over it; when nearly all of it is painted, that is worth
+/// something. The picture is kept in a file for some days.
+/// </summary>
+public class WorldDrawController : BaseDrawController, ISerializable
+{
+    private const long MinDeviceFreeSpaceAvailable = 5;
+    private const string DrawingSavePath = "QXVDrawings";
+    private const string PayoffDoneSaveKey = "PayoffDone";
+
+    /// <summary>Which places of the world are the picture's lower left and upper right corner.</summary>
+    [Authored, Needed]
+    private Transform _worldUVMin;
+
+    [Authored, Needed]
+    private Transform _worldUVMax;
+
+    /// <summary>Degrees.</summary>
+    [Authored]
+    private MinMaxFloat _randomRotationRange = new(-50, 50);
+
+    /// <summary>For tools without a brush of their own: each print is another one.</summary>
+    [Authored]
+    private List<BrushData> _brushTextures = [];
+
+    [Authored]
+    private ParticleEmitter _mainParticle;
+
+    [Authored]
+    private ParticleEmitter _splashParticle;
+
+    /// <summary>Of the round part that counts, in metres.</summary>
+    [Authored]
+    private float _mainCanvasRadius = 1;
+
+    [Authored]
+    private Transform _canvasCenter;
+
+    [Authored]
+    private float _numberOfPointsPerRadius = 3;
+
+    [Authored]
+    private float _numberOfDiameters = 4;
+
+    /// <summary>The share that has to be painted.</summary>
+    [Authored]
+    private float _payoffRatio = 0.8f;
+
+    [Authored]
+    private string _saveTextureName = "";
+
+    [Authored]
+    private int _daysForReset = 1;
+
+    [Authored]
+    private string _daySaveKey = "";
+
+    [Authored]
+    private string _drawnPointsSaveKey = "";
+
+    private readonly List<DrawPointData> _drawPoints = [];
+    private bool _randomizeAvailableTextures;
+    private bool _hasNewSaveData;
+    private float _radiusPerPoint;
+    private bool _isPayoffDone;
+    private bool _isEraser;
+
+    [Serializable]
+    public struct BrushData
+    {
+        public Texture BrushTexture;
+        public float BrushSize;
+    }
+
+    private struct DrawPointData
+    {
+        public Vector3 Center;
+        public bool IsDrawn;
+    }
+
+    /// <summary>Of what counts.</summary>
+    public float PaintedRatio => _drawPoints.Count == 0 ? 0 : (float)_drawPoints.Count(static point => point.IsDrawn) / _drawPoints.Count;
+
+    protected override bool Erases => _isEraser;
+
+    private string SavedFile => Path.Combine(DrawingSavePath, _saveTextureName);
+
+    private DateTime Stale => ValidatedTimeHelper.CurrentTime.AddDays(-(_daysForReset + 1));
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        m_Renderer.SceneObject.SetActive(true);
+        _randomizeAvailableTextures = false;
+        base.Initialize(worldObject);
+        GameEventDispatcher.AddEventHandler<DrawingGameEvent>(OnDrawingEvent);
+        Saves.Writing += SaveRenderedTexture;
+    }
+
+    public override void Dispose()
+    {
+        GameEventDispatcher.RemoveEventHandler<DrawingGameEvent>(OnDrawingEvent);
+        Saves.Writing -= SaveRenderedTexture;
+        SaveRenderedTexture();
+        base.Dispose();
+    }
+
+    public override void SetActive(bool active, bool createOrDeleteDrawTexture)
+    {
+        base.SetActive(active, createOrDeleteDrawTexture);
+        if (!active)
+        {
+            _randomizeAvailableTextures = _isEraser = false;
+        }
+    }
+
+    /// <summary>A fresh canvas can be filled again.</summary>
+    public override void ResetController(bool deleteDrawTexture, bool resetBrush)
+    {
+        base.ResetController(deleteDrawTexture, resetBrush);
+        SetupDrawPointData();
+        _isPayoffDone = _hasNewSaveData = false;
+        DeleteSavedTexture();
+        WorldObject?.SaveState();
+    }
+
+    public void DrawAtPosition(Vector3 origin, Vector3 direction) => DrawOnRayHit(new Ray(origin, direction));
+
+    /// <param name="texture">Without one each print is chosen by chance.</param>
+    /// <param name="size">At 2 it leaves its own dots; below, it grows.</param>
+    public void SetBrush(Texture texture, bool isEraser, float size, Gradient splashColor, Gradient mainParticleColor)
+    {
+        (_currentBrush, m_BrushSize, _isEraser) = (texture, size, isEraser);
+        _randomizeAvailableTextures = !Alive(texture) && _brushTextures.Count > 0;
+        if (_randomizeAvailableTextures)
+        {
+            _currentBrush = _brushTextures[0].BrushTexture;
+        }
+        IfAlive(_mainParticle)?.ColorOverLife = mainParticleColor;
+        IfAlive(_splashParticle)?.ColorOverLife = splashColor;
+    }
+
+    public Hashtable Serialize() => new() { [PayoffDoneSaveKey] = _isPayoffDone };
+
+    public void Deserialize(Hashtable data)
+    {
+        _isPayoffDone = data[PayoffDoneSaveKey] is true;
+        SetupDrawPointData();
+        LoadSavedTexture();
+    }
+
+    protected override void DrawBrushOnTexture(Texture brushTexture, RectCreationData data)
+    {
+        if (_randomizeAvailableTextures)
+        {
+            var brush = _brushTextures[SharedRandom.Range(0, _brushTextures.Count)];
+            _rotation = SharedRandom.Range(_randomRotationRange.Min, _randomRotationRange.Max);
+            (brushTexture, data) = (brush.BrushTexture, data with { BrushSize = brush.BrushSize });
+        }
+        base.DrawBrushOnTexture(brushTexture, data);
+    }
+
+    protected override void OnDrawingPositionHit(RayHit hit)
+    {
+        OnDrawing(hit.Point);
+        Vector3 min = _worldUVMin.Position, max = _worldUVMax.Position;
+        if (!DrawAt(new Vector2((hit.Point.X - min.X) / (max.X - min.X), (hit.Point.Z - min.Z) / (max.Z - min.Z))))
+        {
+            return;
+        }
+        if (Alive(_mainParticle))
+        {
+            _mainParticle.Stop();
+            _mainParticle.Transform.Position = hit.Point with { Y = _mainParticle.Transform.Position.Y };
+            _mainParticle.Play();
+        }
+        UpdateDrawnPoint(hit.Point);
+        _hasNewSaveData = true;
+        Saves.MarkChanged();
+    }
+
+    private void OnDrawingEvent(DrawingGameEvent drawing)
+    {
+        if (drawing.EventType == DrawingGameEvent.eEventType.ClearCanvas)
+        {
+            DeleteSavedTexture();
+        }
+        else if (drawing.EventType == DrawingGameEvent.eEventType.OutsideZone)
+        {
+            SaveRenderedTexture();
+        }
+    }
+
+    private void SetupDrawPointData()
+    {
+        _drawPoints.Clear();
+        if (!Alive(_canvasCenter))
+        {
+            return;
+        }
+        _radiusPerPoint = _mainCanvasRadius / _numberOfPointsPerRadius;
+        _drawPoints.Add(new DrawPointData { Center = _canvasCenter.Position });
+        for (var i = 0; i < _numberOfDiameters; i++)
+        {
+            var way = Quaternion.FromEuler(0, i * 180 / _numberOfDiameters, 0) * _canvasCenter.Forward;
+            for (var k = 1; k - 1 < _numberOfPointsPerRadius; k++)
+            {
+                _drawPoints.Add(new DrawPointData { Center = _canvasCenter.Position + way * (k * _radiusPerPoint) });
+                _drawPoints.Add(new DrawPointData { Center = _canvasCenter.Position - way * (k * _radiusPerPoint) });
+            }
+        }
+    }
+
+    private void UpdateDrawnPoint(Vector3 position)
+    {
+        if (_isPayoffDone)
+        {
+            return;
+        }
+        for (var i = 0; i < _drawPoints.Count; i++)
+        {
+            var point = _drawPoints[i];
+            if (((position with { Y = point.Center.Y }) - point.Center).LengthSquared <= _radiusPerPoint * _radiusPerPoint)
+            {
+                _drawPoints[i] = point with { IsDrawn = !_isEraser };
+            }
+        }
+        if (_isEraser || _drawPoints.Count == 0 || PaintedRatio < _payoffRatio)
+        {
+            return;
+        }
+        _isPayoffDone = true;
+        WorldObject?.SaveState();
+        DrawingGameEvent.SendEvent(DrawingGameEvent.eEventType.Payoff);
+    }
+
+    // The encoder works on a copy while the game goes on; when the disk doesn't take it, the picture from before is still there.
+    private void SaveRenderedTexture()
+    {
+        if (!_hasNewSaveData || !Alive(m_DrawTexture) || SaveManager.Existing is not { } saves
+            || CoreServices.Get<IHardwareService>()?.GetDevice<IStorage>() is not { AvailableFreeSpace: > MinDeviceFreeSpaceAvailable })
+        {
+            return;
+        }
+        _hasNewSaveData = false;
+        var copy = m_DrawTexture.ToTexture2D();
+        UserFiles.WriteLater(() => PictureFile.ToPng(copy), [SavedFile]);
+        saves.Save(_daySaveKey, ValidatedTimeHelper.CurrentTime.ToString(CultureInfo.InvariantCulture), allowICloud: true);
+        saves.Save(_drawnPointsSaveKey, JsonConvert.SerializeObject(_drawPoints.Select(static point => point.IsDrawn)), allowICloud: true);
+    }
+
+    private void LoadSavedTexture()
+    {
+        if (SaveManager.Existing is not { } saves)
+        {
+            return;
+        }
+        // What makes no sense is as good as too old.
+        var isKept = DateTime.TryParse(saves.Load(_daySaveKey, ""), CultureInfo.InvariantCulture, out var saved)
+            && (ValidatedTimeHelper.CurrentTime - saved).Days < _daysForReset;
+        if (!isKept)
+        {
+            DeleteSavedTexture();
+            return;
+        }
+        if (!_isPayoffDone)
+        {
+            ApplyDrawnPoints(saves.Load(_drawnPointsSaveKey, "[]"));
+        }
+        if (UserFiles.Read(SavedFile) is { } bytes)
+        {
+            // A damaged one leaves a blank canvas.
+            var picture = PictureFile.Read(bytes, _saveTextureName);
+            BlitSavedTexture(picture);
+            Destroy(picture);
+        }
+    }
+
+    private void ApplyDrawnPoints(string text)
+    {
+        try
+        {
+            var drawn = JsonConvert.DeserializeObject<bool[]>(text) ?? [];
+            for (var i = 0; i < Math.Min(drawn.Length, _drawPoints.Count); i++)
+            {
+                _drawPoints[i] = _drawPoints[i] with { IsDrawn = drawn[i] };
+            }
+        }
+        catch (JsonException exception)
+        {
+            EngineLog.Warning($"What was painted on \"{_saveTextureName}\" can't be counted: {exception.Message}", this);
+        }
+    }
+
+    private void DeleteSavedTexture()
+    {
+        if (UserFiles.Exists(SavedFile))
+        {
+            UserFiles.DeleteLater(SavedFile);
+        }
+        SaveManager.Existing?.Save(_daySaveKey, Stale.ToString(CultureInfo.InvariantCulture), allowICloud: true);
+    }
+}

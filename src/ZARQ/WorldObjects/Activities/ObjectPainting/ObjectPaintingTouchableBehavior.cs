@@ -1,0 +1,71 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Physics;
+using ZARQ.Touches;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>While its state lasts, each part of the object that is tapped gets the chosen colour.</summary>
+public class ObjectPaintingTouchableBehavior : WorldObjectTouchableBehavior
+{
+    private const string CancelState = "CancelState";
+
+    [Authored]
+    private int _layerMaskTouch = -1;
+
+    [Authored]
+    private float _rayCastDistance = 30;
+
+    [Authored]
+    private WorldObjectBehavior _behaviorOnPainted;
+
+    private ObjectPaintingActivityController _paintingActivityController;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        _paintingActivityController = CurrentWorldObject?.GetController<ObjectPaintingActivityController>();
+        IfAlive(_paintingActivityController)?.OnCancelPressed += OnCancelFired;
+        IfAlive(_paintingActivityController)?.OnCheckmarkPressed += OnCheckmarkFired;
+    }
+
+    public override void Dispose()
+    {
+        IfAlive(_paintingActivityController)?.OnCancelPressed -= OnCancelFired;
+        IfAlive(_paintingActivityController)?.OnCheckmarkPressed -= OnCheckmarkFired;
+        _paintingActivityController = null;
+        base.Dispose();
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        IfAlive(_paintingActivityController)?.StartColoringMode();
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        IfAlive(_paintingActivityController)?.EndColoringMode();
+    }
+
+    public override void OnTouchTapped()
+    {
+        base.OnTouchTapped();
+        if (IfAlive(_paintingActivityController)?.GameCamera is not { } camera || CurrentWorldObject?.WorldObjectTouchReceiver is not { } receiver
+            || !Queries.Ray(camera.ScreenToRay(receiver.TouchEvent.Position), out var hit, _rayCastDistance, _layerMaskTouch))
+        {
+            return;
+        }
+        var area = IfAlive(hit.Collider.GetComponent<AttachedMeshAuxiliaryTouchable>()?.AttachedRenderer) ?? hit.Collider.GetComponent<Renderer>();
+        if (Alive(area))
+        {
+            _paintingActivityController.ColorPiece(area, hit.Point);
+            IfAlive(_behaviorOnPainted)?.TriggerBehavior();
+        }
+    }
+
+    private void OnCancelFired() => CurrentWorldObject?.Context?.SetState(CancelState);
+
+    private void OnCheckmarkFired() => CurrentWorldObject?.ForceEndCurrentState();
+}

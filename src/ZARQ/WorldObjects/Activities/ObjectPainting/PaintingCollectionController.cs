@@ -1,0 +1,37 @@
+using System.Collections.Generic;
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Knows several things that can be painted, and does something when all of them are.</summary>
+public class PaintingCollectionController : WorldObjectBaseController
+{
+    [Authored]
+    private WorldObjectBehavior _triggerOnAllPaintingCompleted;
+
+    private readonly List<ObjectPaintingActivityController> _paintingControllers = [];
+
+    public override void Dispose()
+    {
+        _paintingControllers.Clear();
+        base.Dispose();
+    }
+
+    public void RegisterController(ObjectPaintingActivityController activity)
+    {
+        if (!_paintingControllers.Contains(activity))
+        {
+            _paintingControllers.Add(activity);
+        }
+    }
+
+    public void UnregisterController(ObjectPaintingActivityController activity) => _paintingControllers.Remove(activity);
+
+    public void OnPaintingCompleted()
+    {
+        if (_paintingControllers.TrueForAll(static one => one.IsPainted || one.IsFullyPainted))
+        {
+            IfAlive(_triggerOnAllPaintingCompleted)?.TriggerBehavior();
+        }
+    }
+}

@@ -1,0 +1,22 @@
+using System.Collections.Generic;
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Bakes what lies on a pizza. The timeline that shows the oven tells when it is done.</summary>
+public class PizzaCookingBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    private List<PizzaStampController> m_PizzaStampControllers = [];
+
+    [Authored]
+    private bool m_SnapCooking;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_PizzaStampControllers.ForEach(surface => IfAlive(surface)?.Cook(m_SnapCooking));
+    }
+
+    public void OnCookingDone() => CurrentWorldObject?.ForceEndCurrentState();
+}

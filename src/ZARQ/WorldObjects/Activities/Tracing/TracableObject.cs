@@ -1,0 +1,150 @@
+using System;
+using Engine.Drawing;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Curves;
+using Roded.Gameplay.Tracks;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>A line to follow with a finger, from one point to the next. Something runs along it and leaves the line behind.</summary>
+public class TracableObject : SceneComponent, IDisposable
+{
+    /// <summary>How near a finger must come to the next point, in the space of the line.</summary>
+    [Authored]
+    private float _dotRadius = 1.45f;
+
+    /// <summary>The share of the line that is enough.</summary>
+    [Authored]
+    private float _maxClearRatio = 0.94f;
+
+    /// <summary>Seconds for a step.</summary>
+    [Authored]
+    private float _tweenTime = 0.2f;
+
+    /// <summary>Seconds by which the line is behind.</summary>
+    [Authored]
+    private float _revealDelay = 0.1f;
+
+    [Authored]
+    private Ease _easeType = Ease.OutBack;
+
+    [Authored, Needed]
+    private TrackPath _trackPath;
+
+    [Authored, Needed]
+    private LineRenderer _revealLineRenderer;
+
+    /// <summary>Where the line's points are counted from.</summary>
+    [Authored, Needed]
+    private Transform _localSpaceParent;
+
+    /// <summary>What runs along it.</summary>
+    [Authored, Needed]
+    private Transform _anchorToMove;
+
+    /// <summary>How far ahead it looks, as a share of the line.</summary>
+    [Authored]
+    private float _moveAnchorLookAhead = 0.01f;
+
+    private Vector3 _previousPosition;
+    private float _currentRatio;
+    private int _currentPoint;
+    private TweenSequence _fillTween;
+
+    /// <summary>The share that has been followed.</summary>
+    public float CurrentRatio => _currentRatio;
+
+    private Vector3 Start => _trackPath.GetPointOnPath(0, PathSpace.Self);
+
+    /// <summary>From the beginning.</summary>
+    public void ActivateObject()
+    {
+        PlaceAtStart();
+        AddPosition(Start);
+    }
+
+    public void ResetObject()
+    {
+        KillFillTween();
+        _revealLineRenderer.Points.Clear();
+        PlaceAtStart();
+    }
+
+    public void Dispose() => KillFillTween();
+
+    /// <summary>To the end of its step, at once.</summary>
+    public void KillFillTween()
+    {
+        _fillTween?.Complete();
+        _fillTween = null;
+    }
+
+    /// <param name="forceRatio">From 0 on it counts as followed so far, wherever the finger is.</param>
+    /// <returns>It is enough.</returns>
+    public bool OnTouched(Vector3 touchPosition, float forceRatio = -1)
+    {
+        var before = _currentRatio;
+        if (forceRatio >= 0)
+        {
+            _currentRatio = forceRatio;
+        }
+        else if (!ValidatePointAndSetRatio(_localSpaceParent.ToLocal(touchPosition)))
+        {
+            return false;
+        }
+        if (Maths.Approximately(before, _currentRatio))
+        {
+            return false;
+        }
+        KillFillTween();
+        var to = _trackPath.GetPointOnPath(_currentRatio, PathSpace.Self);
+        _fillTween = Tweens.Sequence();
+        _fillTween.Append(_anchorToMove.TweenLocalPosition(to, _tweenTime).WithEase(_easeType));
+        _fillTween.Join(_anchorToMove.TweenRotation(LookAhead(_currentRatio, to), _tweenTime).WithEase(_easeType));
+        var from = _previousPosition;
+        _fillTween.Insert(_revealDelay, Tweens.To(() => from, AddPosition, to, _tweenTime).WithEase(_easeType));
+        return _currentRatio >= _maxClearRatio;
+    }
+
+    private bool ValidatePointAndSetRatio(Vector3 point)
+    {
+        var points = _trackPath.PathPoints;
+        if (_currentRatio >= _maxClearRatio || _currentPoint == points.Count - 1)
+        {
+            (_currentRatio, _currentPoint) = (1, points.Count);
+            return true;
+        }
+        if (Vector3.Distance(point, points[Math.Min(_currentPoint + 1, points.Count - 1)]) > _dotRadius)
+        {
+            return false;
+        }
+        _currentRatio = _trackPath.GetNearestPoint(points[_currentPoint], space: PathSpace.Self);
+        _currentPoint++;
+        return true;
+    }
+
+    private void PlaceAtStart()
+    {
+        if (!_trackPath.IsPreCalculated)
+        {
+            _trackPath.PreCalculatePoints();
+        }
+        (_currentRatio, _currentPoint) = (0, 0);
+        _anchorToMove.LocalPosition = Start;
+        _anchorToMove.Rotation = LookAhead(0, Start);
+    }
+
+    private Quaternion LookAhead(float ratio, Vector3 from)
+    {
+        var way = _trackPath.GetPointOnPath(Maths.Clamp01(ratio + _moveAnchorLookAhead)) - _trackPath.Transform.ToWorld(from);
+        return way.LengthSquared < 1e-10f ? _anchorToMove.Rotation : Quaternion.Look(way, _trackPath.GetWorldUp(ratio));
+    }
+
+    private void AddPosition(Vector3 position)
+    {
+        _previousPosition = position;
+        _revealLineRenderer.Points.Add(position);
+    }
+}

@@ -1,0 +1,85 @@
+using System.Linq;
+using ZARQ.Seasonal;
+
+namespace Play;
+
+/// <summary>The main street in its seasons. They come and go by the calendar, which a steered game is told.</summary>
+public class SeasonTests
+{
+    private const string Christmas = "2026-12-25";
+
+    [Fact]
+    public void In_December_the_iced_street_gives_away_all_of_its_prizes_and_they_stay_when_the_icing_is_gone()
+    {
+        using var game = Player.Start("--at", "StreetBench", "--day", Christmas);
+        // Once a day a card tells what there is to find.
+        game.WaitForObject("WinterCard", 20);
+        game.WaitForField("WinterCard", "SeasonalTutorialView.m_IsTutorialButtonShown", true, 30);
+        game.Run(0.6f);
+        game.Tap("WinterCard/Panel/Grows/Play");
+        game.WaitWithout("WinterCard");
+        game.WaitForObject("WinterStreet(Clone)");
+
+        foreach (var (sweet, prize) in new[] { (eSeasonalCurrency.CANDY_CANE, "WinterLamps"), (eSeasonalCurrency.SNOWFLAKE, "WinterCloud"), (eSeasonalCurrency.GINGERBREAD_MEN, "WinterChimney") })
+        {
+            Assert.Equal(sweet, CurrencyOf(game));
+            Assert.False(IsThere(game, $"{prize}/Thing"));
+            Fill(game, sweet);
+            game.WaitForObject($"{prize}/Thing", 20);
+        }
+
+        // Spring: the street is as always, and nobody has taken the lamps away.
+        game.Restart("--day", "2027-04-02", "--at", "StreetBench");
+        foreach (var prize in new[] { "WinterLamps", "WinterCloud", "WinterChimney" })
+        {
+            game.WaitForObject($"{prize}/Thing", 20);
+        }
+        Assert.Equal(eSeasonalCurrency.NONE, CurrencyOf(game));
+        Assert.False(IsThere(game, "WinterStreet(Clone)") || IsThere(game, "SeasonTreat1"));
+        game.Quit();
+    }
+
+    [Theory]
+    [InlineData("2026-11-30")]
+    [InlineData("1970-01-01")]
+    [InlineData("2126-12-25")]
+    public void On_any_other_day_the_town_opens_as_it_always_does(string day)
+    {
+        using var game = Player.Start("--at", "StreetBench", "--day", day);
+        game.WaitToSee("Hud/Pause/Panel/Button", 20);
+        Assert.Equal(eSeasonalCurrency.NONE, CurrencyOf(game));
+        Assert.False(IsThere(game, "SeasonTreat1") || IsThere(game, "WinterLamps/Thing") || IsThere(game, "WinterStreet(Clone)"));
+        game.Quit();
+    }
+
+    private static eSeasonalCurrency CurrencyOf(Player game) => game.Read<eSeasonalCurrency>("Rewards", "SeasonalProgressionService.CurrentCurrency");
+
+    private static bool IsThere(Player game, string name) => game.Tell("is", "active", name)[0] == "yes";
+
+    // Drives into one thing after the other, and opens whatever gifts come of it, until there is something else to collect.
+    private static void Fill(Player game, eSeasonalCurrency sweet)
+    {
+        for (var i = 0; i < 400 && (CurrencyOf(game) == sweet || IsCelebrating(game)); i++)
+        {
+            if (new[] { "Rewards/Gift/Screen/Button", "Rewards/SeasonGift/Screen/Button" }.FirstOrDefault(gift => IsThere(game, gift)) is { } gift)
+            {
+                game.Tap(gift);
+                game.Run(1);
+            }
+            else if (!IsCelebrating(game) && Enumerable.Range(1, 30).Select(static number => $"SeasonTreat{number}").FirstOrDefault(treat => IsThere(game, treat) && game.StateOf(treat) == "Idle") is { } next)
+            {
+                var place = game.PlaceOf(next);
+                game.Tell("place", "DorvoInVehicle", $"{place.X},{place.Z}");
+                game.Run(0.5f);
+            }
+            else
+            {
+                game.Run(0.5f);
+            }
+        }
+    }
+
+    private static bool IsCelebrating(Player game)
+        => new[] { "SeasonalProgressionService", "CharacterProgressionService" }.Any(service
+            => game.Read<bool>("Rewards", $"{service}.IsPlayingPayoff") || game.Read<bool>("Rewards", $"{service}.IsTryingPlayPayoff"));
+}
