@@ -20,6 +20,6 @@ void surface(inout Surface s)
     s.color = mix(s.color, vec3(0.96, 0.95, 0.92), saturate(_OverlayValue));
 #ifdef USE_FRESNEL
     float edge = 1.0 - saturate(dot(normalize(s.normal), normalize(u_eye - v_world)));
-    s.glow += toLight(_FresnelColor.rgb) * pow(edge, max(_FresnelContrast, 0.1));
+    s.glow += toLight(_FresnelColor.rgb) * edge * _FresnelContrast;
 #endif
 }

@@ -419,7 +419,9 @@ public sealed class ParticleEmitter : Renderer
             Normals = [Vector3.Back, Vector3.Back, Vector3.Back, Vector3.Back],
             Triangles = [[0, 1, 2, 0, 2, 3]],
         };
+        // The second set tells those who draw on it where they are.
         square.SetTexCoords(0, [new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+        square.SetTexCoords(1, square.GetTexCoords(0));
         return square;
     }
 }

@@ -10,6 +10,7 @@ public class PaintingTests
     {
         using var game = Player.Start("--scene", "Town", "--at", "PaperFence");
         game.WaitToSee("PaintingMiddle", seconds: 30);
+        game.Run(2);
         Open(game);
         Paint(game, "Pea", piece: 5);
         // Who has had enough loses nothing.
@@ -39,6 +40,7 @@ public class PaintingTests
         var picture = Picture(game);
         game.Restart();
         game.WaitToSee("PaintingMiddle", seconds: 30);
+        game.Run(2);
         Assert.Equal(picture, Picture(game));
         Open(game);
         Paint(game, "Yolk", piece: 5, counts: false);
@@ -50,6 +52,7 @@ public class PaintingTests
     {
         using var game = Player.Start("--scene", "Town", "--at", "JamCloth");
         game.WaitToSee("JamRoller", seconds: 30);
+        game.Run(2);
         game.Tap("JamRoller");
         game.WaitForState("JamRoller", "Carried");
         Assert.Equal("Lies", game.StateOf("GiantCloth"));
@@ -71,6 +74,55 @@ public class PaintingTests
         game.Tap("GiantCloth");
         game.WaitForState("GiantCloth", "Lies");
         Assert.Equal("True", game.Read<string>("GiantCloth", "WorldDrawController.IsEmpty"), ignoreCase: true);
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_clay_hen_is_painted_part_by_part_and_has_her_colours_after_a_restart()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "ClayHen");
+        game.WaitToSee("ClayHen", seconds: 30);
+        game.Run(2);
+        game.Tap("ClayHen");
+        game.WaitForState("ClayHen", "IsPainted", seconds: 20);
+        foreach (var (ink, part) in new[] { ("Raspberry", "Head"), ("Carrot", "Body"), ("Yolk", "Wings"), ("Pea", "Tail"), ("Blueberry", "Comb") })
+        {
+            Assert.False(game.Sees("Checkmark"));
+            game.WaitToSee("InkTray/Panel/" + ink);
+            game.Run(0.5f);
+            game.Tap($"InkTray/Panel/{ink}/Button");
+            game.Run(0.3f);
+            game.Tap("ClayHen/Looks/" + part);
+            game.Run(0.5f);
+        }
+        game.WaitToSee("Checkmark");
+        game.Run(0.5f);
+        game.Tap("Checkmark");
+        game.WaitForState("ClayHen", "Pays");
+        game.WaitForState("ClayHen", "Waits", seconds: 20);
+        game.Restart();
+        game.WaitForObject("ClayHen", seconds: 30);
+        Assert.Equal("True", game.Read<string>("ClayHen", "ObjectPaintingActivityController.IsFullyPainted"), ignoreCase: true);
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_biscuit_is_a_bird_as_soon_as_there_is_icing_round_it()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "IcingBird");
+        game.WaitToSee("IcingBird", seconds: 30);
+        game.Run(2);
+        game.Tap("IcingBird");
+        game.WaitForState("IcingBird", "IsTraced", seconds: 20);
+        game.Run(2.5f);
+        for (var dot = 1; dot < 19 && game.StateOf("IcingBird") == "IsTraced"; dot++)
+        {
+            game.Drag($"Edge/Dot{dot}", $"Edge/Dot{dot + 1}", 0.3f);
+        }
+        game.WaitForState("IcingBird", "Pays");
+        game.WaitForObject("IcingBird/Biscuit/WingNear");
+        game.WaitForState("IcingBird", "Waits", seconds: 20);
+        Assert.Equal(0, game.Read<float>("IcingBird/Biscuit", "TracableObject.CurrentRatio"));
         game.Quit();
     }
 

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using ZARQ.Services;
 
 namespace ZARQ.UI;
 
@@ -9,4 +10,16 @@ public class InkTrayUIHandler : UIHandler
     protected InkTray _inkTray;
 
     public InkTray InkTray => _inkTray;
+
+    public override void Initialize(UIService uiService)
+    {
+        base.Initialize(uiService);
+        IfAlive(_inkTray)?.Initialize();
+    }
+
+    public override void Dispose()
+    {
+        IfAlive(_inkTray)?.Dispose();
+        base.Dispose();
+    }
 }

@@ -20,7 +20,7 @@ public abstract class BaseDrawController : WorldObjectBaseController
     [Authored, Needed]
     protected Renderer m_Renderer;
 
-    /// <summary>What is drawn on; nothing may lie before it.</summary>
+    /// <summary>What is drawn on; nothing may lie before it. A <see cref="MeshCollider"/> without a mesh takes that of the renderer.</summary>
     [Authored, Needed]
     protected Collider m_Collider;
 
@@ -78,6 +78,10 @@ public abstract class BaseDrawController : WorldObjectBaseController
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
+        if (m_Collider is MeshCollider shape && !Alive(shape.Mesh) && m_Renderer is MeshRenderer seen)
+        {
+            shape.Mesh = seen.Mesh;
+        }
         m_DrawMaterialCopy = m_DrawMaterial.Copy();
         if (!_isDrawRendererClear && Alive(m_NonDrawMaterial))
         {
