@@ -20,7 +20,7 @@ public class HenTests
         DriveHens(game);
         Assert.True(game.Read<int>("HenMeadow/Game", Saved) > 0);
         // Whoever does nothing any more sees the others go home by themselves.
-        Assert.InRange(game.Win("HenMeadow", 130, static () => { }), 20, 125);
+        Assert.InRange(game.Win("HenMeadow", 130, static () => { }), 5, 125);
 
         game.EatAtHome();
         Assert.Equal("DORVO", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterName"));

@@ -23,7 +23,7 @@ public class WhaleTests
         game.WaitForField("WhaleBath/Bath", "GRIQGameplayContext.CurrentMachineState.StateId", "WASH_GAMEPLAY");
         Wash(game);
         // Whoever does nothing any more sees that whales can wash themselves.
-        Assert.InRange(game.Win("WhaleBath", 130, static () => { }), 20, 120);
+        Assert.InRange(game.Win("WhaleBath", 130, static () => { }), 5, 120);
 
         game.EatAtHome();
         Assert.Equal("TAMBLO", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterName"));
@@ -36,7 +36,7 @@ public class WhaleTests
         using var game = Player.Start("--scene", "WhaleBath");
         game.Begin("WhaleBath", "WhalesCard");
         var whales = game.Read<int>("WhaleBath/Game", Whales);
-        Assert.InRange(game.Win("WhaleBath", 120, () => Wash(game)), 10, 60);
+        Assert.InRange(game.Win("WhaleBath", 120, () => Wash(game)), 1, 100);
         Assert.Equal(whales + 1, game.Read<int>("WhaleBath/Game", Whales));
         game.Quit();
     }

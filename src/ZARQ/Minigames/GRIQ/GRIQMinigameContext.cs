@@ -40,7 +40,7 @@ public sealed class GRIQMinigameContext : MinigameContext
 
     /// <summary>Whoever has washed them all in so many seconds gets one more.</summary>
     [Authored]
-    private float m_QuickRound = 45;
+    private float m_QuickRound = 60;
 
     [Authored]
     private string m_MoreVO = "";

@@ -11,7 +11,7 @@ public sealed class GRIQTambloDifficultyData : MinigameDifficultyData<GRIQTamblo
     public float m_TimeBeforeAutoComplete = 180;
 
     /// <summary>Seconds for all whales together, of which each has her part.</summary>
-    public float m_TimeForAllWhales = 84;
+    public float m_TimeForAllWhales = 60;
 
     protected override string CountKey => GRIQMinigameContext.PLAYED_MISSION_COUNT_SAVE_KEY;
 

@@ -62,7 +62,7 @@ public sealed class YOLFGameplayState : MinigameGameplayState
 
     /// <summary>Whoever has half of the hens home in so many seconds gets more of them.</summary>
     [Authored]
-    private float m_QuickHalf = 30;
+    private float m_QuickHalf = 40;
 
     [Authored]
     private int m_MoreForQuickPlayers = 3;
