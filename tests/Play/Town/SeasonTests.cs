@@ -6,21 +6,26 @@ namespace Play;
 /// <summary>The main street in its seasons. They come and go by the calendar, which a steered game is told.</summary>
 public class SeasonTests
 {
-    private const string Christmas = "2026-12-25";
-
-    [Fact]
-    public void In_December_the_iced_street_gives_away_all_of_its_prizes_and_they_stay_when_the_icing_is_gone()
+    /// <summary>In the order in which they are won.</summary>
+    public static TheoryData<string, string, (eSeasonalCurrency Sweet, string Prize)[]> Seasons => new()
     {
-        using var game = Player.Start("--at", "StreetBench", "--day", Christmas);
-        // Once a day a card tells what there is to find.
-        game.WaitForObject("WinterCard", 20);
-        game.WaitForField("WinterCard", "SeasonalTutorialView.m_IsTutorialButtonShown", true, 30);
-        game.Run(0.6f);
-        game.Tap("WinterCard/Panel/Grows/Play");
-        game.WaitWithout("WinterCard");
-        game.WaitForObject("WinterStreet(Clone)");
+        { "2026-12-25", "Winter", [(eSeasonalCurrency.CANDY_CANE, "WinterLamps"), (eSeasonalCurrency.SNOWFLAKE, "WinterCloud"), (eSeasonalCurrency.GINGERBREAD_MEN, "WinterChimney")] },
+        { "2027-10-20", "Autumn", [(eSeasonalCurrency.JACK_O_LANTERN, "AutumnPumpkin"), (eSeasonalCurrency.GHOST, "AutumnSheet"), (eSeasonalCurrency.BALLOON, "AutumnBat")] },
+    };
 
-        foreach (var (sweet, prize) in new[] { (eSeasonalCurrency.CANDY_CANE, "WinterLamps"), (eSeasonalCurrency.SNOWFLAKE, "WinterCloud"), (eSeasonalCurrency.GINGERBREAD_MEN, "WinterChimney") })
+    [Theory]
+    [MemberData(nameof(Seasons))]
+    public void A_season_gives_away_all_of_its_prizes_and_they_stay_when_it_is_gone(string day, string season, (eSeasonalCurrency Sweet, string Prize)[] prizes)
+    {
+        using var game = Player.Start("--at", "StreetBench", "--day", day);
+        // Once a day a card tells what there is to find.
+        game.WaitForObject($"{season}Card", 20);
+        game.WaitForField($"{season}Card", "SeasonalTutorialView.m_IsTutorialButtonShown", true, 30);
+        game.Run(0.6f);
+        game.Tap($"{season}Card/Panel/Grows/Play");
+        game.WaitWithout($"{season}Card");
+        game.WaitForObject($"{season}Street(Clone)");
+        foreach (var (sweet, prize) in prizes)
         {
             Assert.Equal(sweet, CurrencyOf(game));
             Assert.False(IsThere(game, $"{prize}/Thing"));
@@ -28,14 +33,14 @@ public class SeasonTests
             game.WaitForObject($"{prize}/Thing", 20);
         }
 
-        // Spring: the street is as always, and nobody has taken the lamps away.
-        game.Restart("--day", "2027-04-02", "--at", "StreetBench");
-        foreach (var prize in new[] { "WinterLamps", "WinterCloud", "WinterChimney" })
+        // In spring the street is as always, and nobody has taken away what was won.
+        game.Restart("--day", "2028-04-02", "--at", "StreetBench");
+        foreach (var (_, prize) in prizes)
         {
             game.WaitForObject($"{prize}/Thing", 20);
         }
         Assert.Equal(eSeasonalCurrency.NONE, CurrencyOf(game));
-        Assert.False(IsThere(game, "WinterStreet(Clone)") || IsThere(game, "SeasonTreat1"));
+        Assert.False(IsThere(game, $"{season}Street(Clone)") || IsThere(game, "SeasonTreat1"));
         game.Quit();
     }
 
