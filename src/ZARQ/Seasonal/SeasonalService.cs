@@ -245,7 +245,9 @@ public class SeasonalService : SerializedService
         }
         if (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
         {
-            if (pup.IsCharacterBusy || ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true) || Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: false })
+            // No joke is cut off, and no gift.
+            if (pup.IsCharacterBusy || ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true)
+                || Locator.Get<SandboxCameraService>()?.Spotlight is { IsThingAtWork: true } || Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: false })
             {
                 m_TutorialPopupTimer.Start();
                 return;
