@@ -4,7 +4,9 @@ using Engine;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.PatternGeneration;
 using ZARQ.VFX;
+using ZARQ.WorldObjects;
 
 namespace ZARQ.Shots;
 
@@ -37,8 +39,9 @@ public sealed class SeenThing(Transform thing)
             _lookedIn = Clock.FrameCount;
             _parts.Clear();
             thing.SceneObject.GetComponentsInChildren(_parts);
-            // The shade below it belongs to the ground.
-            _parts.RemoveAll(static part => part is ParticleEmitter or RibbonRenderer || part.GetComponent<Footing>() is not null);
+            // The shade below it belongs to the ground, and what passes by to the way.
+            _parts.RemoveAll(static part => part is ParticleEmitter or RibbonRenderer || part.GetComponent<Footing>() is not null
+                || part.GetComponentInParent<CameraSpawnObjectController>() is not null || part.GetComponentInParent<PatternController>() is not null);
         }
         var place = thing.Position;
         var isSeen = false;
