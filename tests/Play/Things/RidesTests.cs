@@ -172,6 +172,34 @@ public class RidesTests
         game.Quit();
     }
 
+    [Fact]
+    public void A_trampoline_throws_the_pup_over_the_roofs_and_a_chute_brings_it_down_in_a_lampshade()
+    {
+        using var game = Player.Start("--scene", "Town");
+        // Closed while the pup is in the air, the game goes on with it on the ground.
+        foreach (var isWhole in new[] { false, true })
+        {
+            game.BringPup("54,-59");
+            game.Tap("RoofTrail");
+            WaitUntil(game, isTaken: true);
+            game.Run(2.4f);
+            Assert.True(game.PlaceOfPup().Y > 5);
+            if (isWhole)
+            {
+                game.WaitForState("RoofTrail/Lampshade", "Works");
+                WaitUntil(game, isTaken: false);
+            }
+            else
+            {
+                game.Restart();
+                game.Run(4);
+            }
+            Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
+        }
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
     // One machine may hand it to the next.
     private static void WaitUntil(Player game, bool isTaken)
     {
