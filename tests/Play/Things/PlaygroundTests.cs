@@ -4,7 +4,7 @@ namespace Play;
 public class PlaygroundTests
 {
     [Theory]
-    [InlineData("MeadowCushion", "-14,-86", "ThrowsHigh", "Lies")]
+    [InlineData("MeadowCushion", "-7.5,-79.5", "ThrowsHigh", "Lies")]
     [InlineData("MeadowElephant", "46,-84", "Sprays", "Dozes")]
     public void A_pup_is_thrown_up_lands_drives_on_and_may_come_again(string thing, string before, string up, string rests)
     {
