@@ -1,3 +1,5 @@
+using System;
+
 namespace Play;
 
 /// <summary>Games with balls: one points, the pup kicks, and whatever happens the ball comes back.</summary>
@@ -6,9 +8,8 @@ public class BallGameTests
     [Fact]
     public void Three_goals_past_the_sponge_and_everybody_stands_in_foam()
     {
-        using var game = Player.Start("--at", "SpongeKeeper");
-        game.Run(3);
-        KickUntil(game, "SpongeKeeper", "WringsOut");
+        using var game = StartAt("SpongeKeeper");
+        KickUntil(game, "SpongeKeeper", "WringsOut", "SpongeKeeper/Ball");
         game.Run(3);
         Assert.True(game.Sees("SpongeKeeper/Foam"));
         game.WaitForState("SpongeKeeper", "Plays");
@@ -22,13 +23,111 @@ public class BallGameTests
         game.Quit();
     }
 
-    private static void KickUntil(Player game, string thing, string state, string ball = "Ball")
+    [Fact]
+    public void Eggs_go_into_the_nest_until_time_is_up_and_open()
     {
-        for (var kicks = 0; game.StateOf(thing) != state; kicks++)
+        using var game = StartAt("EggSoccer");
+        // An egg that still waits begins the game.
+        game.Tap("EggSoccer/Egg2");
+        game.WaitForState("EggSoccer", "Plays");
+        KickUntil(game, "EggSoccer", "Hatches", "EggSoccer/Egg1", "EggSoccer/Egg2", "EggSoccer/Egg3");
+        game.Run(2);
+        Assert.True(game.Sees("EggSoccer/Chicks/B"));
+        game.WaitForState("EggSoccer", "Waits");
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_pumpkin_knocks_over_who_is_pointed_at_and_crows_set_them_up_again()
+    {
+        using var game = StartAt("ScarecrowLane");
+        KickUntil(game, "ScarecrowLane", "CrowsCome", "ScarecrowLane/PumpkinBall_UnlockedParent");
+        game.WaitForState("ScarecrowLane", "Plays");
+        game.Run(1);
+        Assert.Equal("Stands", game.StateOf("ScarecrowLane/Pin1"));
+        Assert.True(game.Sees("ScarecrowLane/Pin1"));
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_catches_five_balls_sees_the_machine_fetched()
+    {
+        using var game = StartAt("BallThrower");
+        game.Tap("BallThrower");
+        game.WaitForField("BallThrower", "MechanicalBallShooterController.IsGameStarted", true);
+        CatchUntil(game, "BallThrower", "IsFetched");
+        var machine = game.PlaceOf("BallThrower/Machine/Whole");
+        game.Run(3);
+        Assert.True((game.PlaceOf("BallThrower/Machine/Whole") - machine).Length() > 1);
+        game.WaitForState("BallThrower", "Plays");
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void The_ball_that_comes_back_to_the_walrus_five_times_wants_to_fly_again()
+    {
+        using var game = Player.Start("--scene", "Town", "--development");
+        game.Run(3);
+        // The menu of the developers has a button for all that comes out of gifts.
+        game.Tap("50,395");
+        game.WaitForScreen("DebugMenu");
+        game.Run(0.5f);
+        game.Tap("1189,180");
+        game.Tap("91,25");
+        game.WaitWithout("DebugMenu");
+        game.Tell("place", "DorvoInVehicle", "134.2,-7");
+        game.Run(3);
+        game.Tap("PufferPlace/Thing");
+        game.WaitForField("PufferPlace/Thing", "WalrusVolleyballShooterController.IsGameStarted", true);
+        CatchUntil(game, "PufferPlace/Thing", "FishWakes");
+        Assert.True(game.Sees("PufferPlace/Thing/Awake"));
+        game.WaitForState("PufferPlace/Thing", "Plays", seconds: 15);
+        game.Quit();
+    }
+
+    private static Player StartAt(string thing)
+    {
+        var game = Player.Start("--at", thing);
+        game.Run(3);
+        return game;
+    }
+
+    private static void KickUntil(Player game, string thing, string state, params string[] balls)
+        => Repeat(game, thing, state, turn =>
         {
-            Assert.True(kicks < 60, "a game comes to its end");
-            game.Tap($"{thing}/{ball}");
+            TapIfSeen(game, balls[turn % balls.Length]);
             game.Run(2);
+        });
+
+    // Whoever runs to the mark is there in time.
+    private static void CatchUntil(Player game, string thing, string state)
+        => Repeat(game, thing, state, _ =>
+        {
+            TapIfSeen(game, $"{thing}/Target");
+            game.Run(1);
+        });
+
+    // It may have rolled behind somebody, or out of the picture.
+    private static void TapIfSeen(Player game, string what)
+    {
+        try
+        {
+            game.Tap(what);
+        }
+        catch (PlayException)
+        {
+            game.Run(0.5f);
+        }
+    }
+
+    private static void Repeat(Player game, string thing, string state, Action<int> act)
+    {
+        for (var turn = 0; game.StateOf(thing) != state; turn++)
+        {
+            Assert.True(turn < 80, "a game comes to its end");
+            act(turn);
         }
     }
 }

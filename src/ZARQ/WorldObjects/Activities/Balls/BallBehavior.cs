@@ -104,6 +104,10 @@ public class BallBehavior : WorldObjectPushBehaviour
     [Authored]
     private float m_KickSpeed = 10;
 
+    /// <summary>It waits for its first game.</summary>
+    [Authored]
+    private bool m_StartsLocked;
+
     /// <summary>Walls send it back to where it began, at least so fast; 0 for those that are hard.</summary>
     [Authored]
     private float m_WallSpring = 3;
@@ -142,7 +146,10 @@ public class BallBehavior : WorldObjectPushBehaviour
     public Vector3 Place => m_BodyTransform.Position;
 
     /// <summary>It waits for a game, or for its way back.</summary>
-    public bool IsLocked => m_RigidBody.IsKinematic;
+    public virtual bool IsLocked => m_RigidBody.IsKinematic;
+
+    /// <summary>It has scored, and isn't back yet.</summary>
+    public bool IsHidden { get; private set; }
 
     /// <summary>Pups can get at it.</summary>
     public bool IsInPlay => !IsLocked && m_Renderer.ComponentEnabled && IsInBounds() && !IsAway();
@@ -165,6 +172,10 @@ public class BallBehavior : WorldObjectPushBehaviour
         if (Alive(m_FieldLimitsColliderParent))
         {
             m_FieldLimitsColliders.AddRange(m_FieldLimitsColliderParent.GetComponentsInChildren<BoxCollider>(true));
+        }
+        if (m_StartsLocked)
+        {
+            Freeze();
         }
     }
 
@@ -226,7 +237,7 @@ public class BallBehavior : WorldObjectPushBehaviour
     public bool IsAimed => m_Aim is not null && m_AimedFor <= 0;
 
     /// <param name="isHigh">Over whoever stands in the way.</param>
-    public void Kick(Vector3 at, bool isHigh)
+    public virtual void Kick(Vector3 at, bool isHigh)
     {
         const float Lift = 5.5f;
         var way = ((at - Place) with { Y = 0 }).Normalized;
@@ -277,6 +288,7 @@ public class BallBehavior : WorldObjectPushBehaviour
         IfAlive(m_IdleAnimator)?.SetTrigger(snapIdle ? SNAP_IDLE : IDLE);
         m_IdleTimer.Stop();
         m_RespawnTimer.Stop();
+        IsHidden = false;
         m_TriggerCollider.ComponentEnabled = true;
         Show(true);
         ResetPosition();
@@ -330,6 +342,7 @@ public class BallBehavior : WorldObjectPushBehaviour
             fade.Insert(0, m_CopyMaterial.TweenFloat(BLEND_VALUE, 1, TWEEN_DURATION));
         }
         m_TweenSequence = fade;
+        IsHidden = true;
         Freeze();
     }
 

@@ -36,6 +36,10 @@ public class KickBehaviour : NavigateToBehaviour
     [Authored]
     private Transform m_Keeper;
 
+    /// <summary>What a touch means as long as the ball waits for a game, if its state is on.</summary>
+    [Authored]
+    private WorldObjectBehavior m_WhenLocked;
+
     private bool m_IsKicking;
     private Vector3 m_KeeperPace;
     private Vector3 m_KeeperWas;
@@ -80,6 +84,10 @@ public class KickBehaviour : NavigateToBehaviour
     {
         if (m_Ball.IsLocked || Pup is not { } pup)
         {
+            if (Alive(m_WhenLocked) && m_WhenLocked.IsOnSameState)
+            {
+                m_WhenLocked.TriggerBehavior();
+            }
             return;
         }
         var toBall = (m_Ball.Place - pup.Transform.Position) with { Y = 0 };

@@ -48,7 +48,7 @@ public class SoccerGameBehavior : GoalGameBehavior
     {
         base.Initialize(context);
         m_SoccerBall.OnGoal += OnGoal;
-        m_MinigameScoreboard = IfAlive(m_UIService)?.GetUIHandler(eUIHandlerType.COUNTER) as MinigameUIHandler;
+        m_MinigameScoreboard = Scoreboard.Find();
         GameEventDispatcher.AddEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
     }
 
@@ -173,16 +173,8 @@ public class SoccerGameBehavior : GoalGameBehavior
 
     private void ShowOnlyScoreBoard()
     {
-        IfAlive(m_UIService)?.HideAll(snap: false);
-        if (!Alive(m_MinigameScoreboard))
-        {
-            return;
-        }
-        m_MinigameScoreboard.SetTileCount(m_ScoreToCompleteActivity);
-        FillDots();
-        m_MinigameScoreboard.SetIconSprite(m_ScoreBoardSpriteName);
-        m_MinigameScoreboard.Show(snap: false);
-        if (m_DidZoneUpdate)
+        Scoreboard.ShowOnly(m_MinigameScoreboard, m_ScoreToCompleteActivity, m_ScoreCount, m_ScoreBoardSpriteName);
+        if (m_DidZoneUpdate && Alive(m_MinigameScoreboard))
         {
             StopWatchingScoreboard();
             m_MinigameScoreboard.StatusChangeAction += OnScoreboardStatusChanged;

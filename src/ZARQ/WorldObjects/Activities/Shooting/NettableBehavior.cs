@@ -1,20 +1,294 @@
 using System;
+using System.Collections;
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Makes the thing something to throw a net over.</summary>
-public class NettableBehavior : ShootableBehavior
+/// <summary>
+/// Something to throw a net over. As long as it isn't done it can bar a way, and once it is, it stays so. Some pups may pass all the
+/// same: they are led across.
+/// </summary>
+public class NettableBehavior : ShootableBehavior, ICharacterNotification, ISerializable
 {
-    /// <summary>What it blocks is free.</summary>
+    public const string SAVE_KEY = "Net";
+
+    /// <summary>Seen until it is done, and from then on.</summary>
+    [Authored]
+    private SceneObject m_HintVisuals;
+
+    [Authored]
+    private SceneObject m_NetVisuals;
+
+    /// <summary>Keeps pups from walking there.</summary>
+    [Authored]
+    private SceneObject m_NavMeshBlocker;
+
+    [Authored]
+    private TreatPayoffBehaviour m_TreatPayoffBehaviour;
+
+    [Authored]
+    private List<ParticleEmitter> m_PayoffFX = [];
+
+    [Authored]
+    private string m_HitSFX = "";
+
+    /// <summary>Where the player wanted to go: the pup goes on there.</summary>
+    [Authored]
+    private NavigateToBehaviour m_BlockedBehaviour;
+
+    [Authored]
+    private List<CharacterName> m_CharactersIgnoringBlocker = [];
+
+    [Authored]
+    private List<SceneObject> m_ObjectsToDeactivateOnCompletion = [];
+
+    // The ends of the way for those who pass.
+    [Authored]
+    private Transform m_IgnoringCharacterMoveToBottomAnchor;
+
+    [Authored]
+    private Transform m_IgnoringCharacterMoveToTopAnchor;
+
+    [Authored]
+    private CharacterHintPopupController m_CharacterHintPopupController;
+
+    /// <summary>Where it begins when it was done before.</summary>
+    [Authored]
+    private WorldObjectState m_CompletedInitialState;
+
+    /// <summary>It gets away again: nothing of it is kept.</summary>
+    [Authored]
+    private bool m_IsRepeatable;
+
+    private readonly List<CharacterName> m_DefaultAcceptableCharacters = [];
+    private Action m_OnPathCompleted;
+    private bool m_PathCompleted;
+    private bool m_AutoProcessBehaviorOnCharacterChange;
+    private CharacterService m_CharacterService;
+    private NavigationController m_TargetNavigationController;
+
+    /// <summary>What it barred is free.</summary>
     public event Action OnPathCompleted
     {
-        add { }
-        remove { }
+        add => Handlers.AddOnce(ref m_OnPathCompleted, value);
+        remove => m_OnPathCompleted -= value;
     }
 
-    public bool IsPathComplete => false;
+    public bool IsPathComplete => m_PathCompleted;
 
-    public virtual void OnNettingComplete()
+    [AliveOrNull]
+    private Character CurrentCharacter => IfAlive(m_CharacterService)?.CurrentCharacter;
+
+    public override void Initialize(WorldObjectContext context)
     {
+        base.Initialize(context);
+        m_DefaultAcceptableCharacters.Clear();
+        m_DefaultAcceptableCharacters.AddRange(CurrentWorldObject?.WorldObjectData?.AcceptableCharacters ?? []);
+        m_CharacterService = Locator.Get<CharacterService>();
+        ShowCompletion();
+    }
+
+    public override void Dispose()
+    {
+        StopWatchingWalk();
+        CurrentWorldObject?.UnregisterNotificationReceiver(this);
+        base.Dispose();
+        (m_CharacterService, m_OnPathCompleted) = (null, null);
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (!m_PathCompleted)
+        {
+            OnCurrentCharacterChanged(CurrentCharacter);
+        }
+        CurrentWorldObject?.RegisterNotificationReceiver(this);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        CurrentWorldObject?.UnregisterNotificationReceiver(this);
+    }
+
+    public virtual void OnCurrentCharacterChanged(Character newCharacter)
+    {
+        if (!Alive(newCharacter))
+        {
+            return;
+        }
+        if (!m_PathCompleted && m_CharactersIgnoringBlocker.Contains(newCharacter.CharacterName))
+        {
+            SetBlocked(false, newCharacter, [newCharacter.CharacterName]);
+        }
+        else if (!m_PathCompleted && Alive(m_NavMeshBlocker) && !m_NavMeshBlocker.ActiveSelf)
+        {
+            SetBlocked(true, newCharacter, m_DefaultAcceptableCharacters);
+        }
+        if (m_AutoProcessBehaviorOnCharacterChange)
+        {
+            m_AutoProcessBehaviorOnCharacterChange = false;
+            ProcessBehaviour();
+        }
+    }
+
+    public override void OnTouchBegan()
+    {
+        if (IfAlive(m_CharacterHintPopupController) is { IsPopupValid: false } hint)
+        {
+            Summon(hint.GetCurrentShownCharacterName());
+            return;
+        }
+        StopWatchingWalk();
+        if (CurrentCharacter is { } pup && m_CharactersIgnoringBlocker.Contains(pup.CharacterName))
+        {
+            LeadAcross(pup);
+        }
+        else
+        {
+            base.OnTouchBegan();
+        }
+    }
+
+    public override void OnHitByObject()
+    {
+        if (CurrentWorldObject is not { } worldObject)
+        {
+            return;
+        }
+        base.OnHitByObject();
+        IfAlive(m_TreatPayoffBehaviour)?.TriggerBehavior();
+        SFX.Play(m_HitSFX);
+        m_PayoffFX.ForEach(static particles => IfAlive(particles)?.Play());
+        if (m_IsRepeatable)
+        {
+            return;
+        }
+        worldObject.ForceEndCurrentState();
+        Complete();
+        worldObject.SaveState();
+    }
+
+    /// <summary>The pup has put its net away.</summary>
+    public virtual void OnNettingComplete() => IfAlive(m_BlockedBehaviour)?.OnTouchTapped();
+
+    public virtual Hashtable Serialize() => m_PathCompleted ? new Hashtable { [SAVE_KEY] = true } : null;
+
+    public virtual void Deserialize(Hashtable data)
+    {
+        if (data?.ContainsKey(SAVE_KEY) != true)
+        {
+            return;
+        }
+        Complete();
+        if (Alive(m_CompletedInitialState))
+        {
+            CurrentWorldObject?.SetInitialState(m_CompletedInitialState);
+        }
+    }
+
+    /// <summary>Both in a place where pups walk, or neither.</summary>
+    public bool IsCurrentCharacterInMatchingZone()
+        => CurrentCharacter is { } pup && Locator.Get<SandboxAreaService>() is { } areas
+            && areas.IsInPedestrianZone(Transform.Position) == areas.IsInPedestrianZone(pup.Transform.Position);
+
+    private void Complete()
+    {
+        m_PathCompleted = true;
+        CurrentWorldObject?.UnregisterNotificationReceiver(this);
+        ShowCompletion();
+        Guard.Raise(m_OnPathCompleted);
+        IfAlive(CurrentWorldObject?.WorldObjectData)?.CompletedActivity = true;
+    }
+
+    private void ShowCompletion()
+    {
+        foreach (var barrier in (SceneObject[])[m_HintVisuals, m_NavMeshBlocker, .. m_ObjectsToDeactivateOnCompletion])
+        {
+            IfAlive(barrier)?.SetActive(!m_PathCompleted);
+        }
+        IfAlive(m_NetVisuals)?.SetActive(m_PathCompleted);
+        ShowHint(!m_PathCompleted);
+    }
+
+    private void ShowHint(bool isShown)
+    {
+        if (!Alive(m_CharacterHintPopupController))
+        {
+            return;
+        }
+        if (isShown)
+        {
+            m_CharacterHintPopupController.Show();
+        }
+        else
+        {
+            m_CharacterHintPopupController.Hide(false);
+        }
+    }
+
+    private void SetBlocked(bool isBlocked, Character pup, List<CharacterName> acceptable)
+    {
+        IfAlive(m_NavMeshBlocker)?.SetActive(isBlocked);
+        if (CurrentWorldObject?.WorldObjectData is { } data)
+        {
+            List<CharacterName> accepted = [.. acceptable];
+            data.AcceptableCharacters.Clear();
+            data.AcceptableCharacters.AddRange(accepted);
+        }
+        IfAlive(m_CharacterHintPopupController)?.OnCurrentCharacterChanged(pup);
+    }
+
+    // It throws its net as soon as it is there.
+    private void Summon(CharacterName wanted)
+    {
+        if (wanted == CharacterName.NONE || CurrentCharacter is not { } before)
+        {
+            return;
+        }
+        m_AutoProcessBehaviorOnCharacterChange = true;
+        var previous = before.CharacterName;
+        if (m_CharacterService.TrySwapCharacter(new CharacterSwapData { CharacterName = wanted, ForceSpawnNear = true, ShowLoadingIcon = true }))
+        {
+            CharacterChangeGameEvent.SendEvent(CharacterChangeGameEvent.eChangePointType.INTERACTION_TASK, previous, wanted);
+        }
+        else
+        {
+            // Or the next change, of another pup at another place, would throw it.
+            m_AutoProcessBehaviorOnCharacterChange = false;
+        }
+    }
+
+    private void LeadAcross(Character pup)
+    {
+        if (!Alive(m_IgnoringCharacterMoveToBottomAnchor) || pup.GetCharacterController<NavigationController>() is not { } navigation)
+        {
+            return;
+        }
+        var (bottom, top, place) = (m_IgnoringCharacterMoveToBottomAnchor.Position, (IfAlive(m_IgnoringCharacterMoveToTopAnchor) ?? m_IgnoringCharacterMoveToBottomAnchor).Position, pup.Transform.Position);
+        m_TargetNavigationController = navigation;
+        pup.TryManualMoveTo(Vector3.Distance(place, bottom) > Vector3.Distance(place, top) ? bottom : top, isNewTouch: true, isTap: true);
+        ShowHint(false);
+        navigation.OnMovementDone += OnAcross;
+    }
+
+    private void OnAcross()
+    {
+        StopWatchingWalk();
+        ShowHint(true);
+    }
+
+    private void StopWatchingWalk()
+    {
+        IfAlive(m_TargetNavigationController)?.OnMovementDone -= OnAcross;
+        m_TargetNavigationController = null;
     }
 }

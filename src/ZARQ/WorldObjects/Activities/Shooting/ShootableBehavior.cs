@@ -317,6 +317,34 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
     public virtual bool TryGetMultiShootOverrides(CharacterName characterName, out MultiShootOverrideParams overrides)
         => (overrides = m_MultiShootOverrides.Find(known => known.m_CharacterName == characterName)) is not null;
 
+    /// <summary>From the camera through the finger that touches the thing.</summary>
+    protected bool TryGetFingerRay(out Ray ray)
+    {
+        ray = default;
+        if (Locator.Get<SandboxCameraService>()?.MainCamera is not { } camera || CurrentWorldObject?.WorldObjectTouchReceiver is not { } receiver)
+        {
+            return false;
+        }
+        ray = camera.ScreenToRay(receiver.TouchEvent.Position);
+        return true;
+    }
+
+    /// <summary>What the pup shoots with, and no net.</summary>
+    [AliveOrNull]
+    protected static CharacterShootingController FindLauncher(Character pup)
+    {
+        List<CharacterShootingController> nets = [];
+        while (IfAlive(pup)?.GetCharacterController(nets) is { } found)
+        {
+            if (found is not CharacterNettingController)
+            {
+                return found;
+            }
+            nets.Add(found);
+        }
+        return null;
+    }
+
     private void ScaleHint(float size, Action onDone)
     {
         if (!Alive(m_Target))

@@ -5,6 +5,7 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Physics;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
@@ -22,6 +23,13 @@ public class ShootableObject : SceneComponent
     /// <summary>In metres.</summary>
     [Authored]
     private float _stoppingDistance = 0.5f;
+
+    /// <summary>For those that fall when they have arrived.</summary>
+    [Authored]
+    private RigidBody m_RigidBody;
+
+    [Authored]
+    private Collider m_Collider;
 
     [Authored]
     private bool m_DestroyOnArrival = true;
@@ -58,6 +66,19 @@ public class ShootableObject : SceneComponent
 
     protected Vector3 TargetPosition { get; private set; }
 
+    protected bool IsDestroyed => m_IsDestroyed;
+
+    protected bool DestroysOnArrival
+    {
+        set => m_DestroyOnArrival = value;
+    }
+
+    [AliveOrNull]
+    protected RigidBody Body => IfAlive(m_RigidBody);
+
+    [AliveOrNull]
+    protected Collider Collider => IfAlive(m_Collider);
+
     /// <summary>How much of its flight is over, 0 to 1.</summary>
     protected float FlightRatio => m_Sequence?.ElapsedRatio ?? 1;
 
@@ -67,12 +88,7 @@ public class ShootableObject : SceneComponent
     {
         _isSequencePlayed = false;
         Transform.Position += _shootAnchorOffset;
-        m_LastShootable = target;
-        (m_DelayTimer.OnDone, _arriveTimer.OnDone) = (DestroyMe, OnArrived);
-        m_DelayTimer.IsHandlingPauseManager = _arriveTimer.IsHandlingPauseManager = true;
-        (TargetPosition, m_HeightStrength, m_Duration, m_OnArrivedAction) = (targetPosition, heightStrength, duration, onArrived);
-        (m_StartHeight, m_EndHeight) = (Transform.Position.Y, targetPosition.Y);
-        m_ParticlesOnLaunch.ForEach(static particles => particles.Play());
+        Prepare(target, targetPosition, heightStrength, duration, onArrived);
         m_Sequence?.Kill();
         if (_speedBasedMovement)
         {
@@ -111,6 +127,13 @@ public class ShootableObject : SceneComponent
             m_DelayTimer.OnDone = null;
             DestroyMe();
         }
+    }
+
+    /// <summary>Something else than itself flies; it only arrives after its time.</summary>
+    protected void BeginWithoutFlight(ShootableBehavior target, Vector3 targetPosition, float heightStrength, float duration, Action<ShootableObject, ShootableBehavior> onArrived)
+    {
+        Prepare(target, targetPosition, heightStrength, duration, onArrived);
+        BeginFlight();
     }
 
     /// <summary>Height and direction, in each step of the flight.</summary>
@@ -188,6 +211,16 @@ public class ShootableObject : SceneComponent
         base.OnDestroyed();
         (m_DelayTimer.OnDone, _arriveTimer.OnDone, m_OnArrivedAction) = (null, null, null);
         m_Sequence?.Kill();
+    }
+
+    private void Prepare(ShootableBehavior target, Vector3 targetPosition, float heightStrength, float duration, Action<ShootableObject, ShootableBehavior> onArrived)
+    {
+        m_LastShootable = target;
+        (m_DelayTimer.OnDone, _arriveTimer.OnDone) = (DestroyMe, OnArrived);
+        m_DelayTimer.IsHandlingPauseManager = _arriveTimer.IsHandlingPauseManager = true;
+        (TargetPosition, m_HeightStrength, m_Duration, m_OnArrivedAction) = (targetPosition, heightStrength, duration, onArrived);
+        (m_StartHeight, m_EndHeight) = (Transform.Position.Y, targetPosition.Y);
+        m_ParticlesOnLaunch.ForEach(static particles => particles.Play());
     }
 
     private void BeginFlight()

@@ -1,0 +1,232 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.EditorTools;
+using ZARQ.Services;
+using ZARQ.UI;
+using ZARQ.Utilities;
+using ZARQ.Zones;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>As many goals as one can score in a while, with several balls, before a dinosaur who cheers. Stars light up on the display.</summary>
+public class EggSoccerGameBehavior : GoalGameBehavior
+{
+    /// <summary>What the dinosaur hears with a new star.</summary>
+    public const string TREX_NEW_STAR_ANIM_TRIGGER = "BigJoyCycle";
+
+    /// <summary>Seconds without a goal until she calls out.</summary>
+    public const float TREX_INACTIVITY_ANIM_TIMER_DURATION = 8;
+
+    private const string CallOut = "Callout";
+    private const string Stage = "Stage_01";
+
+    private static readonly string[] ON_GOAL_TREX_ANIMS = ["Happy", "Affection"];
+
+    private readonly ManualUpdateTimer m_GameTimer = new(0) { IsHandlingPauseManager = true };
+    private readonly ManualUpdateTimer m_GameInactivityTimer = new(TREX_INACTIVITY_ANIM_TIMER_DURATION) { IsHandlingPauseManager = true };
+    private readonly LentControl<HighscoreCounterUIHandler> m_HighscoreCounterLoadableUIHandler = new(eUIHandlerType.HIGHSCORE);
+    private readonly Dictionary<BallBehavior, Action> m_GoalHandlers = [];
+
+    /// <summary>Seconds.</summary>
+    [Authored]
+    protected float m_GameDuration = 35;
+
+    [Authored]
+    protected BallBehavior[] m_SoccerBalls = [];
+
+    /// <summary>Where it goes on when the player leaves.</summary>
+    [Authored]
+    protected WorldObjectState m_CancelState;
+
+    [Authored]
+    protected AnimationController m_TRexAnimationController;
+
+    [Authored]
+    protected WorldObjectBehavior m_BehaviourToTriggerOnGoal;
+
+    /// <summary>Places what flies at a goal.</summary>
+    [Authored]
+    protected LocalAssetBehaviour m_ScoreVFXInstantiator;
+
+    [Authored]
+    protected bool m_PlaySpawnSFXOnReset = true;
+
+    /// <summary>Instead of the usual praise at the end.</summary>
+    [Authored]
+    protected string m_OverrideVictoryVO = "";
+
+    /// <summary>Goals for each star.</summary>
+    [Authored]
+    protected string m_Stars = "2,4,7";
+
+    /// <summary>The model that stands at the meter.</summary>
+    [Authored]
+    protected string m_Icon = "";
+
+    private float m_ScoreRatio;
+    private int m_TRexGoalAnimCount;
+
+    [AliveOrNull]
+    private HighscoreCounterUIHandler StarMeter => m_HighscoreCounterLoadableUIHandler.Control;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        foreach (var ball in m_SoccerBalls.Where(Alive))
+        {
+            m_GoalHandlers[ball] = () => OnGoal(ball);
+            ball.OnGoal += m_GoalHandlers[ball];
+        }
+        m_GameTimer.StartTime = m_GameDuration;
+        (m_GameTimer.OnDone, m_GameInactivityTimer.OnDone) = (OnGameTimerDone, OnNothingHappens);
+    }
+
+    public override void Dispose()
+    {
+        foreach (var (ball, handler) in m_GoalHandlers)
+        {
+            IfAlive(ball)?.OnGoal -= handler;
+        }
+        m_GoalHandlers.Clear();
+        m_GameTimer.Stop();
+        m_GameInactivityTimer.Stop();
+        (m_GameTimer.OnDone, m_GameInactivityTimer.OnDone) = (null, null);
+        ZARQ.WorldObjects.Stage.HideCancel(OnMinigameCancel);
+        GameEventDispatcher.RemoveEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
+        m_HighscoreCounterLoadableUIHandler.Release();
+        base.Dispose();
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        (m_ScoreCount, m_ScoreRatio) = (0, 0);
+        m_HighscoreCounterLoadableUIHandler.Load(OnHighscoreCounterUILoaded);
+        TryChangeLirraHeight(isUp: false);
+        GameEventDispatcher.AddEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
+        if (Locator.Get<HintService>() is { } hints)
+        {
+            Hold(hints.AreaHintsOff);
+        }
+        Tell(SandboxActivityGameEvent.eSandboxActivityStatus.STARTED, SandboxActivityGameEvent.eCompleteDetail.NONE, 0);
+        PlayIntro();
+        m_GameTimer.Start();
+        m_GameInactivityTimer.Start();
+        Array.ForEach(m_SoccerBalls, static ball => IfAlive(ball)?.Respawn(snapIdle: true, playSpawnAudio: true));
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        StarMeter?.Hide(snap: false);
+        m_HighscoreCounterLoadableUIHandler.Release();
+        ZARQ.WorldObjects.Stage.HideCancel(OnMinigameCancel);
+        TryChangeLirraHeight(isUp: true);
+        GameEventDispatcher.RemoveEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
+        m_GameTimer.Stop();
+        m_GameInactivityTimer.Stop();
+        foreach (var ball in m_SoccerBalls.Where(Alive))
+        {
+            ball.Respawn(snapIdle: false, m_PlaySpawnSFXOnReset);
+            ball.Freeze();
+            ball.StartRandomIdleTimer();
+        }
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_GameTimer.UpdateTimer(deltaTime);
+        m_GameInactivityTimer.UpdateTimer(deltaTime);
+    }
+
+    public override void OnOutsideZone(ZoneDetectionCasterController caster)
+    {
+        base.OnOutsideZone(caster);
+        if (Alive(caster) && Alive(caster.Character) && caster.Character.IsCurrentCharacter)
+        {
+            OnMinigameCancel();
+        }
+    }
+
+    public override List<VOData> GetVODataList() => [.. base.GetVODataList(), .. PrefabVOData.ListOf(m_OverrideVictoryVO)];
+
+    protected virtual void OnMinigameCancel()
+    {
+        if (!IsOn)
+        {
+            return;
+        }
+        Tell(SandboxActivityGameEvent.eSandboxActivityStatus.ENDED, SandboxActivityGameEvent.eCompleteDetail.EXIT_AREA, (int)(100 * m_ScoreRatio));
+        MarkCompleted(false);
+        m_Context.SetState(m_CancelState);
+    }
+
+    protected virtual void OnHighscoreCounterUILoaded(UIHandler loaded)
+    {
+        if (StarMeter is not { } meter)
+        {
+            return;
+        }
+        meter.ProcessCommand(eUICommand.HIGHSCORE_SET_STARS_METER_VALUES, m_Stars);
+        if (m_Icon.Length > 0)
+        {
+            meter.SetIconSprite(m_Icon);
+        }
+        if (m_ScoreCount > meter.CurrentScore)
+        {
+            meter.OnScoreIncrease(m_ScoreCount - meter.CurrentScore);
+        }
+        meter.Show(snap: false);
+        ZARQ.WorldObjects.Stage.ShowCancel(OnMinigameCancel);
+    }
+
+    protected virtual void OnGameTimerDone()
+    {
+        VOController.PlayVoiceOver(string.IsNullOrEmpty(m_OverrideVictoryVO) ? Victory : m_OverrideVictoryVO);
+        IfAlive(m_LeftRightBehaviour)?.SetSpeed(m_LeftRightBehaviour.DefaultSpeed);
+        HideMarkers();
+        MarkCompleted(true);
+        Tell(SandboxActivityGameEvent.eSandboxActivityStatus.ENDED, SandboxActivityGameEvent.eCompleteDetail.TREATS, (int)(100 * m_ScoreRatio));
+        CurrentWorldObject?.ForceEndCurrentState();
+    }
+
+    protected override void OnCelebrated() => IfAlive(m_ScoreVFXInstantiator)?.TriggerBehavior();
+
+    private void OnGoal(BallBehavior ball)
+    {
+        if (StarMeter is not { } meter || !IsOn)
+        {
+            return;
+        }
+        CountGoal();
+        var stars = meter.StarsReached;
+        meter.OnScoreIncrease(1);
+        m_ScoreRatio = meter.CurrentScoreRatio;
+        IfAlive(m_TRexAnimationController)?.SetTrigger(meter.StarsReached > stars ? TREX_NEW_STAR_ANIM_TRIGGER : ON_GOAL_TREX_ANIMS[m_TRexGoalAnimCount++ % ON_GOAL_TREX_ANIMS.Length]);
+        m_GameInactivityTimer.Start();
+        Celebrate(ball, Stage);
+        ball.SetRespawnTime(RESPAWN_TIME_DEFAULT);
+        IfAlive(m_BehaviourToTriggerOnGoal)?.TriggerBehavior();
+        CurrentWorldObject?.SaveState();
+    }
+
+    private void OnNothingHappens()
+    {
+        IfAlive(m_TRexAnimationController)?.SetTrigger(CallOut);
+        m_GameInactivityTimer.Start();
+    }
+
+    private void OnCharacterChanged(CharacterChangeGameEvent change)
+    {
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is { BaseCharacterName: CharacterName.LIRRA } flier)
+        {
+            TryChangeLirraHeight(isUp: true, flier);
+        }
+        OnMinigameCancel();
+    }
+}

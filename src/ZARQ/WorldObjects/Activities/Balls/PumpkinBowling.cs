@@ -1,0 +1,314 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.EditorTools;
+using ZARQ.Services;
+using ZARQ.Utilities;
+using ZARQ.Zones;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>
+/// Football with a pumpkin, against scarecrows: each one that falls is a point. While the pumpkin is on the lane the pup stands and looks on.
+/// </summary>
+public class PumpkinBowlingBehaviour : SoccerGameBehavior
+{
+    /// <summary>Seconds for one run.</summary>
+    public const float RESET_CAM_ZONE_TIME = 3;
+
+    private const string Oops = "KESTAN_REACTIONS_OOPS_ENCOURAGEMENT_RANDOM_SEQUENCE";
+    private const string Strike = "ZONE_HOLVOFARM_BOWLING_STRIKE";
+    private const string Won = "ZONE_HOLVOFARM_BOWLING_VICTORY";
+
+    private readonly ManualUpdateTimer m_ResetBowlingModeTimer = new(RESET_CAM_ZONE_TIME) { IsHandlingPauseManager = true };
+
+    /// <summary>The object of that name is where the lane begins.</summary>
+    [Authored]
+    protected string m_BowlingModeTriggerName = "BowlingModeTrigger";
+
+    [Authored]
+    protected CameraZone m_BowlingModeCameraZone;
+
+    [Authored]
+    protected List<ScarecrowIdleBehaviour> m_ScarecrowIdleBehaviours = [];
+
+    /// <summary>Where the pup looks on.</summary>
+    [Authored, Needed]
+    protected Transform m_CharacterAnchor;
+
+    /// <summary>One for each total.</summary>
+    [Authored]
+    protected List<string> m_PinDownVOs =
+    [
+        "ZONE_HOLVOFARM_BOWLING_SCORE_1", "ZONE_HOLVOFARM_BOWLING_SCORE_2", "ZONE_HOLVOFARM_BOWLING_SCORE_3",
+        "ZONE_HOLVOFARM_BOWLING_SCORE_4", "ZONE_HOLVOFARM_BOWLING_SCORE_5", "ZONE_HOLVOFARM_BOWLING_SCORE_6",
+    ];
+
+    [Authored]
+    protected string m_RespawnPinsSFX = "";
+
+    private Character m_Onlooker;
+    private bool m_MoveCharacter;
+    private int m_PreviousScore;
+    private bool m_RespawnTimeSet;
+
+    public string BowlingModeTriggerName => m_BowlingModeTriggerName;
+
+    [AliveOrNull]
+    private PumpkinBallBehavior Pumpkin => IfAlive(m_SoccerBall) as PumpkinBallBehavior;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_ResetBowlingModeTimer.OnDone = ResetBowlingMode;
+    }
+
+    public override void Dispose()
+    {
+        m_ResetBowlingModeTimer.Stop();
+        m_ResetBowlingModeTimer.OnDone = null;
+        LetPupGo();
+        m_ScarecrowIdleBehaviours.ForEach(pin => IfAlive(pin)?.OnPinKnockedDown -= OnScarecrowHit);
+        base.Dispose();
+    }
+
+    public override void ActivateBehavior()
+    {
+        foreach (var pin in m_ScarecrowIdleBehaviours.Where(Alive))
+        {
+            pin.OnPinKnockedDown += OnScarecrowHit;
+            if (m_IsDoingPayoff)
+            {
+                pin.RespawnScarecrow();
+            }
+        }
+        if (m_IsDoingPayoff && m_ScarecrowIdleBehaviours.Count > 0)
+        {
+            SFX.Play(m_RespawnPinsSFX);
+        }
+        base.ActivateBehavior();
+        IfAlive(m_BowlingModeCameraZone)?.SetEnabled(false);
+        if (Pumpkin is { PumpkinBowlingBehaviour: null } pumpkin)
+        {
+            pumpkin.PumpkinBowlingBehaviour = this;
+        }
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (!m_ResetBowlingModeTimer.IsStarted)
+        {
+            return;
+        }
+        m_ResetBowlingModeTimer.UpdateTimer(deltaTime);
+        if (m_MoveCharacter && Alive(m_Onlooker) && !m_Onlooker.IsVisible)
+        {
+            // Nobody sees how it gets there.
+            m_MoveCharacter = false;
+            m_Onlooker.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        IfAlive(m_BowlingModeCameraZone)?.SetEnabled(false);
+        m_ScarecrowIdleBehaviours.ForEach(pin => IfAlive(pin)?.OnPinKnockedDown -= OnScarecrowHit);
+        base.DeactivateBehavior();
+    }
+
+    public override List<VOData> GetVODataList() => PrefabVOData.ListOf([Oops, Strike, Won, .. m_PinDownVOs]);
+
+    /// <summary>The pumpkin is on the lane.</summary>
+    public void SetToBowlingMode()
+    {
+        IfAlive(m_BowlingModeCameraZone)?.SetEnabled(true);
+        (m_PreviousScore, m_RespawnTimeSet) = (m_ScoreCount, false);
+        Pumpkin?.BowlingMode = true;
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
+        {
+            (m_Onlooker, m_MoveCharacter) = (pup, true);
+            pup.Carried.Take(this, m_CharacterAnchor);
+        }
+        m_ResetBowlingModeTimer.Start(RESET_CAM_ZONE_TIME);
+    }
+
+    private void OnScarecrowHit()
+    {
+        m_ScoreCount++;
+        FillDots();
+        if (m_ScoreCount >= m_ScoreToCompleteActivity)
+        {
+            if (m_ResetBowlingModeTimer.IsStarted)
+            {
+                m_ResetBowlingModeTimer.Stop();
+                ResetBowlingMode();
+            }
+            Win(percentScore: 100);
+            CurrentWorldObject?.ForceEndCurrentState();
+            m_SoccerBall.StartHideOnGoal(startRespawnTimer: true);
+        }
+        else if (!m_RespawnTimeSet)
+        {
+            // It is back when the run is over.
+            m_RespawnTimeSet = true;
+            m_SoccerBall.SetRespawnTime(MathF.Max(m_ResetBowlingModeTimer.TimeLeft, RESPAWN_TIME_DEFAULT));
+        }
+        CurrentWorldObject?.SaveState();
+    }
+
+    private void ResetBowlingMode()
+    {
+        IfAlive(m_BowlingModeCameraZone)?.SetEnabled(false);
+        SayScore();
+        Pumpkin?.BowlingMode = false;
+        LetPupGo();
+    }
+
+    private void SayScore()
+    {
+        if (m_PreviousScore == m_ScoreCount)
+        {
+            VOController.PlayVoiceOver(Oops);
+            return;
+        }
+        if (m_ScoreCount > 0)
+        {
+            VOController.PlayVoiceOver(m_PinDownVOs[Math.Min(m_ScoreCount, m_PinDownVOs.Count) - 1]);
+            if (m_ScoreCount >= m_ScoreToCompleteActivity)
+            {
+                VOController.PlayVoiceOver(m_PreviousScore > 0 ? Won : Strike);
+            }
+        }
+        m_PreviousScore = m_ScoreCount;
+    }
+
+    private void LetPupGo()
+    {
+        IfAlive(m_Onlooker)?.Carried.GiveBack(this, eCharacterStateID.IDLE);
+        (m_Onlooker, m_MoveCharacter) = (null, false);
+    }
+}
+
+/// <summary>A pumpkin to bowl with. It lies still until a pup comes, and shoots off where the lane begins.</summary>
+public class PumpkinBallBehavior : BallBehavior
+{
+    /// <summary>The object of that name is a pin.</summary>
+    [Authored]
+    protected string m_ScarecrowRigidbodyName = "ScarecrowPin_UnlockedParent";
+
+    /// <summary>So many times its speed on top.</summary>
+    [Authored]
+    protected float m_ExtraBowlingForce = 3;
+
+    /// <summary>Here it doesn't stay when a run is over.</summary>
+    [Authored]
+    protected BoxCollider m_BowlingAreaBounds;
+
+    [AliveOrNull]
+    public PumpkinBowlingBehaviour PumpkinBowlingBehaviour { get => IfAlive(field); set; }
+
+    public bool BowlingMode
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value && Alive(m_BowlingAreaBounds) && m_BowlingAreaBounds.Bounds.Contains(Place) && !IsHidden)
+            {
+                StartHideOnGoal(startRespawnTimer: true);
+            }
+        }
+    }
+
+    /// <summary>It lies in wait, and a kick is welcome.</summary>
+    public override bool IsLocked => base.IsLocked && !m_IsParked;
+
+    private bool m_IsParked;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        Park();
+    }
+
+    public override void Respawn(bool snapIdle, bool playSpawnAudio)
+    {
+        base.Respawn(snapIdle, playSpawnAudio);
+        Park();
+    }
+
+    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    {
+        WakeUp();
+        base.OnWithinZone(caster);
+    }
+
+    public override void OnZoneUpdate(ZoneDetectionCasterController caster)
+    {
+        WakeUp();
+        base.OnZoneUpdate(caster);
+    }
+
+    public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
+    {
+        WakeUp();
+        base.OnCollisionReceived(collisions);
+    }
+
+    public override void Kick(Vector3 at, bool isHigh)
+    {
+        WakeUp();
+        base.Kick(at, isHigh);
+    }
+
+    protected override void OnEntered(Collider other)
+    {
+        var name = other.SceneObject.Name;
+        if (name == OBSTACLES_NAME)
+        {
+            base.OnEntered(other);
+        }
+        else if (PumpkinBowlingBehaviour is { } game && name == game.BowlingModeTriggerName)
+        {
+            if (!BowlingMode)
+            {
+                game.SetToBowlingMode();
+                m_RigidBody.AddForce(m_RigidBody.Velocity * m_ExtraBowlingForce, ForceMode.Impulse);
+            }
+        }
+        else if (!m_RigidBody.IsKinematic && !other.IsTrigger && other.Body is { IsKinematic: false } pin && pin.SceneObject.Name == m_ScarecrowRigidbodyName)
+        {
+            // He falls the way the pumpkin went.
+            const float Push = 3.5f, Turn = 160;
+            var way = (m_RigidBody.Velocity with { Y = 0 }).Normalized;
+            (pin.Velocity, pin.AngularVelocity) = (way * Push, Vector3.Cross(Vector3.Up, way) * Turn);
+            StartHideOnGoal(startRespawnTimer: true);
+        }
+    }
+
+    private void Park()
+    {
+        if (!m_RigidBody.IsKinematic)
+        {
+            m_RigidBody.FrozenPosition = m_RigidBody.FrozenRotation = Axes.All;
+            m_RigidBody.IsKinematic = true;
+        }
+        m_IsParked = true;
+    }
+
+    private void WakeUp()
+    {
+        if (m_IsParked)
+        {
+            m_IsParked = false;
+            m_RigidBody.FrozenPosition = m_RigidBody.FrozenRotation = Axes.None;
+            m_RigidBody.IsKinematic = false;
+        }
+    }
+}

@@ -1,0 +1,91 @@
+namespace Play;
+
+/// <summary>What one can shoot at: it is hit where one points, and becomes something funnier.</summary>
+public class TargetTests
+{
+    [Fact]
+    public void The_fifth_balloon_of_gum_carries_the_frog_off_and_the_next_shot_lets_him_down()
+    {
+        using var game = StartAt("GumFrog");
+        const string Balloon = "GumFrog/Frog/Lift/Bubble/Balloon";
+        foreach (var state in (string[])["Blows2", "Blows3", "Blows4", "TakesOff"])
+        {
+            game.Tap(Balloon);
+            game.WaitForState("GumFrog/Frog", state);
+            // The next one is there when it has its whole size.
+            game.WaitForField(Balloon, "WorldObjectTouchReceiver.IsHandlingTouch", true);
+        }
+        var ground = game.PlaceOf("GumFrog/Frog/Lift");
+        game.Run(3);
+        Assert.True(game.PlaceOf("GumFrog/Frog/Lift").Y > ground.Y + 1);
+        game.Tap(Balloon);
+        game.WaitForState("GumFrog/Frog", "Falls");
+        game.Run(1);
+        Assert.Equal("yes", game.Tell("is", "active", "GumFrog/Frog/Lift/Looks/Mask")[0]);
+        game.WaitForState("GumFrog/Frog", "Blows1");
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_drone_loses_a_melon_with_each_hit_and_fetches_new_ones()
+    {
+        using var game = StartAt("JuggleDrone");
+        for (var round = 0; round < 2; round++)
+        {
+            for (var hits = 0; game.StateOf("JuggleDrone") == "Juggles"; hits++)
+            {
+                Assert.True(hits < 8, "it has only three");
+                game.Tap("JuggleDrone");
+                game.Run(2.5f);
+            }
+            game.WaitForState("JuggleDrone", "Juggles");
+            game.Run(0.5f);
+        }
+        game.Quit();
+    }
+
+    [Fact]
+    public void Berries_burst_at_a_touch_until_the_volcano_gets_its_dummy()
+    {
+        using var game = StartAt("BerryHiccups");
+        game.Tap("BerryHiccups");
+        game.WaitForState("BerryHiccups", "Hiccups");
+        game.WaitForObject("GreenBerry(Clone)", 20);
+        game.Run(1);
+        var berry = "GreenBerry(Clone)";
+        game.Tap(berry);
+        Assert.Contains(game.StateOf(berry), new[] { "Hit", "ReachedBottom", "IsAway" });
+        game.WaitForState("BerryHiccups", "Sleeps", seconds: 40);
+        game.Run(2.5f);
+        Assert.Equal("yes", game.Tell("is", "active", "BerryHiccups/Dummy")[0]);
+        game.WaitForState("BerryHiccups", "Waits");
+        game.Quit();
+    }
+
+    [Fact]
+    public void An_egg_is_knocked_at_eight_times_and_moves_house()
+    {
+        using var game = StartAt("KnockingEgg");
+        game.Tap("KnockingEgg");
+        game.WaitForState("KnockingEgg", "IsKnockedAt");
+        for (var taps = 0; game.StateOf("KnockingEgg") == "IsKnockedAt"; taps++)
+        {
+            Assert.True(taps < 40, "eight hits open it");
+            if (game.Sees("TapButton(Clone)/Panel/Button"))
+            {
+                game.Tap("TapButton(Clone)/Panel/Button");
+            }
+            game.Run(0.7f);
+        }
+        game.WaitForState("KnockingEgg", "Sits");
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    private static Player StartAt(string thing)
+    {
+        var game = Player.Start("--at", thing);
+        game.Run(3);
+        return game;
+    }
+}
