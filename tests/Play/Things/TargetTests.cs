@@ -82,6 +82,25 @@ public class TargetTests
         game.Quit();
     }
 
+    [Fact]
+    public void A_net_closes_the_pier_for_good_and_a_seal_moves_in()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("124.3,6.5");
+        game.Tap("PierHammock");
+        game.WaitForState("PierHammock", "SealComes");
+        game.WaitForState("PierHammock", "Rests");
+        Assert.Equal("no", game.Tell("is", "active", "PierHammock/Blocker")[0]);
+
+        game.Restart();
+        game.BringPup("124.3,6.5");
+        Assert.Equal("Rests", game.StateOf("PierHammock"));
+        Assert.Equal("yes", game.Tell("is", "active", "PierHammock/Hammock")[0]);
+        game.Tap("PierHammock");
+        game.WaitForState("PierHammock", "Bounces");
+        game.Quit();
+    }
+
     private static Player StartAt(string thing)
     {
         var game = Player.Start("--at", thing);

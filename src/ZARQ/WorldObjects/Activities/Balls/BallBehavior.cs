@@ -41,6 +41,12 @@ public class BallBehavior : WorldObjectPushBehaviour
     /// <summary>And so long below a pup, where no finger finds it.</summary>
     private const float HiddenAfter = 0.6f;
 
+    /// <summary>Whoever leaves it lying somewhere finds it in the middle again.</summary>
+    private const float ForgottenAfter = 6;
+
+    /// <summary>In metres a second: it as good as lies.</summary>
+    private const float Slow = 1;
+
     /// <summary>For so long after a kick the pup only follows it.</summary>
     private const float AimTime = 0.3f;
 
@@ -134,6 +140,7 @@ public class BallBehavior : WorldObjectPushBehaviour
     private float m_AimedFor;
     private float m_LostFor;
     private float m_HiddenFor;
+    private float m_ForgottenFor;
 
     /// <summary>It is in the goal.</summary>
     public event Action OnGoal
@@ -150,6 +157,8 @@ public class BallBehavior : WorldObjectPushBehaviour
 
     /// <summary>It has scored, and isn't back yet.</summary>
     public bool IsHidden { get; private set; }
+
+    private bool IsAtStart => ((Place - m_StartPosition) with { Y = 0 }).Length < 1.5f;
 
     /// <summary>Pups can get at it.</summary>
     public bool IsInPlay => !IsLocked && m_Renderer.ComponentEnabled && IsInBounds() && !IsAway();
@@ -213,9 +222,10 @@ public class BallBehavior : WorldObjectPushBehaviour
         if (m_HiddenFor > HiddenAfter)
         {
             m_HiddenFor = 0;
-            Kick(m_StartPosition, isHigh: true);
+            Kick(IsAtStart && Pup is { } pup ? Place + pup.Transform.Right : m_StartPosition, isHigh: true);
         }
-        if ((!IsInBounds() && SceneObject.ActiveInHierarchy && !m_RespawnTimer.IsStarted) || m_LostFor > LostAfter)
+        m_ForgottenFor = !IsLocked && !IsAtStart && m_RigidBody.Velocity.Length < Slow ? m_ForgottenFor + deltaTime : 0;
+        if ((!IsInBounds() && SceneObject.ActiveInHierarchy && !m_RespawnTimer.IsStarted) || m_LostFor > LostAfter || m_ForgottenFor > ForgottenAfter)
         {
             Respawn(snapIdle: false, playSpawnAudio: true);
         }
@@ -316,7 +326,7 @@ public class BallBehavior : WorldObjectPushBehaviour
         m_BodyTransform.Position = m_StartPosition + Vector3.Up * m_DropHeight;
         m_BodyTransform.Euler = m_StartEulerAngles;
         m_BodyTransform.LocalScale = Vector3.One;
-        (m_LostFor, m_Aim) = (0, null);
+        (m_LostFor, m_ForgottenFor, m_Aim) = (0, 0, null);
     }
 
     /// <summary>Locks it: it stands where it is, and nothing is felt of it.</summary>
@@ -457,7 +467,7 @@ public class BallBehavior : WorldObjectPushBehaviour
 
     private bool IsBelowPup()
     {
-        const float Near = 1.1f, Slow = 1;
+        const float Near = 1.1f;
         return Pup is { } pup && ((pup.Transform.Position - Place) with { Y = 0 }).Length < Near && m_RigidBody.Velocity.Length < Slow;
     }
 
