@@ -58,7 +58,7 @@ public sealed class InProgressState : NPCMissionState
         else
         {
             m_SandboxTeleportData.SetDestination(missions.CurrentMissionGiverLocation, eEntityDataType.EntityData, SandboxTeleportData.CHARACTER_SPAWN_ANCHOR_DEFAULT_ID);
-            (m_SandboxTeleportData.ShowLoadingScreen, m_SandboxTeleportData.HideLoadingScreen) = (false, false);
+            (m_SandboxTeleportData.SourceObject, m_SandboxTeleportData.ShowLoadingScreen, m_SandboxTeleportData.HideLoadingScreen) = (this, false, false);
             travel.OnTeleportDone += OnTeleportDone;
             travel.Teleport(m_SandboxTeleportData);
         }

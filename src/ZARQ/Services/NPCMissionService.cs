@@ -118,7 +118,11 @@ public class NPCMissionService : SerializedService
 
     public NPCMissionEntityData CurrentMissionGoalEntityData => HasMission ? m_CurrentMissionData.MissionGoalEntityData : null;
 
-    public Location CurrentMissionGiverLocation => NPC_TO_LOCATION.GetValueOrDefault(CurrentMissionGiver);
+    /// <summary>Who lives beyond the town is met where he stands in it: no mission goes on outside.</summary>
+    public Location CurrentMissionGiverLocation
+        => NPC_TO_LOCATION.GetValueOrDefault(CurrentMissionGiver) is var home && (home == Location.None || COMPATIBLE_WORLD_TYPES.Contains(GameConstants.GetWorld(home)))
+            ? home
+            : m_MissionGiverDatas.Find(place => place.NPCType == CurrentMissionGiver) is { } stand && Locator.Get<SandboxAreaService>()?.GetLocation(stand.WorldPosition) is { } area ? area : home;
 
     /// <summary>Somebody waves and waits for an answer.</summary>
     public bool IsMissionCalling => HasMission && eNPCMissionStateID.IsMissionCalling(StateId);
