@@ -2,6 +2,7 @@ using Engine;
 using Roded.Analytics;
 using Roded.Saving;
 using ZARQ.Characters;
+using ZARQ.Missions;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -84,8 +85,8 @@ public sealed class HeroMissionTelemetryTracker : TelemetryTracker
     private void SendActivateEvent(HeroMissionActivatedGameEvent activated)
     {
         m_ActivatedMissionsThisSession++;
-        // Nobody can say yet whose mission comes next.
-        global::Telemetry.ActivateHeroMission(hero_name: Lower(CharacterName.NONE), nb_total_started: Text(m_ActivatedMissionsThisSession), location_character: CurrentLocation ?? "");
+        var next = IfAlive(Locator.Get<HeroModeService>()?.QueryNextMission())?.MissionData;
+        global::Telemetry.ActivateHeroMission(hero_name: Lower(next?.m_Name ?? CharacterName.NONE), nb_total_started: Text(m_ActivatedMissionsThisSession), location_character: CurrentLocation ?? "");
         m_TimeAtActivation = Clock.SceneTime;
     }
 

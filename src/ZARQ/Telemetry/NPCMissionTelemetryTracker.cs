@@ -3,12 +3,14 @@ using System.Globalization;
 using Roded.Analytics;
 using Roded.Flow;
 using ZARQ.Characters;
+using ZARQ.Entity;
 using ZARQ.Flow;
 using ZARQ.Ftux;
 using ZARQ.NPC;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Utilities;
+using ZARQ.Worlds;
 using static ZARQ.Telemetry.TelemetryCustomUserPropertiesHandler;
 
 namespace ZARQ.Telemetry;
@@ -21,6 +23,7 @@ public sealed class NPCMissionTelemetryTracker : TelemetryTracker
     private const string TOTAL_MISSION_STARTED_SAVE_KEY = "TotalNPCMissionStarted";
     private const string TOTAL_MISSION_COMPLETED_SAVE_KEY = "TotalNPCMissionCompleted";
 
+    private int m_TotalNPCMissionGenerated;
     private int m_TotalNPCMissionStarted;
     private int m_TotalMissionCompleted;
     private int m_MissionCompletedThisSession;
@@ -65,6 +68,9 @@ public sealed class NPCMissionTelemetryTracker : TelemetryTracker
     {
         switch (mission.GameEventType)
         {
+            case NPCMissionGameEvent.eGameEventType.MISSION_GENERATED_BY_MISSION_SERVICE:
+                TrySendMissionGeneratedEvent(mission);
+                break;
             case NPCMissionGameEvent.eGameEventType.AUTO_START_CURRENT_MISSION:
                 m_DidComeFromWorldMap = FlowManager.Existing?.LastActiveViewKey == FlowConstants.FlowScenes.WORLD_MAP;
                 break;
@@ -80,6 +86,22 @@ public sealed class NPCMissionTelemetryTracker : TelemetryTracker
                 TrySendMissionCompletedGameEvent(mission, isCompleted: false);
                 break;
         }
+    }
+
+    private void TrySendMissionGeneratedEvent(NPCMissionGameEvent mission)
+    {
+        if (Locator.Get<NPCMissionService>() is not { } missions || Locator.Get<LocationService>() is not { } places || Locator.Get<SandboxAreaService>() is not { } areas)
+        {
+            return;
+        }
+        m_TotalNPCMissionGenerated++;
+        var home = places.GetNPCEntityData(mission.NPCType, eNPCMissionGoalType.NONE, NPCMissionEntity.eDataType.DEFAULT, Location.None);
+        global::Telemetry.ActivateCharacterMission(
+            character_name: mission.NPCType.ToString(),
+            character_mission_detail: mission.MissionGoalType.ToString(),
+            nb_total_started: Text(m_TotalNPCMissionGenerated),
+            detail_location_character: (home is null ? Location.None : areas.GetLocation(home.WorldPosition)).ToString(),
+            nb_total_current_activated: Text(missions.GetNumberOfCurrentlyGeneratedMissions()));
     }
 
     private void TrySendMissionStartedEvent(NPCMissionGameEvent mission)

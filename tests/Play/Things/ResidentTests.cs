@@ -6,7 +6,7 @@ public class ResidentTests
     private const string Dorvo = "DorvoInVehicle";
 
     [Fact]
-    public void Xeltos_hen_is_found_by_a_line_of_dots_and_next_time_she_sits_elsewhere()
+    public void Xeltos_hen_is_found_by_a_line_of_dots_and_next_time_he_misses_his_squash()
     {
         using var game = Player.Start("--at", "StreetXelto");
         var first = HearTrouble(game, "StreetXelto");
@@ -19,7 +19,7 @@ public class ResidentTests
 
         game.Restart();
         game.Tell("start", "--at", "StreetXelto");
-        Assert.Equal("lost-by-sheep", HearTrouble(game, "StreetXelto"));
+        Assert.Equal("lost-by-skittles", HearTrouble(game, "StreetXelto"));
         game.Quit();
     }
 
