@@ -152,6 +152,9 @@ internal sealed class Band(Dictionary<string, Instrument> instruments)
         }
     }
 
+    // In seconds.
+    private const double LongestBreath = 0.15;
+
     /// <summary>Takes away silence at both ends.</summary>
     /// <param name="lead">How many seconds stay before the first that is heard: words begin softly.</param>
     public static void Trim(Tape tape, double lead = 0.002)
@@ -172,6 +175,13 @@ internal sealed class Band(Dictionary<string, Instrument> instruments)
             last--;
         }
         first = Math.Max(0, first - (int)(Tape.Rate * lead));
+        // A breath before the first word may not keep anybody waiting.
+        var loud = first;
+        while (loud < last && !IsHeard(loud, 0.04f))
+        {
+            loud++;
+        }
+        first = Math.Max(first, loud - (int)(Tape.Rate * LongestBreath));
         var length = last - first + 1;
         tape.Left.Slice(first, length).CopyTo(tape.Left);
         tape.Right.Slice(first, length).CopyTo(tape.Right);
