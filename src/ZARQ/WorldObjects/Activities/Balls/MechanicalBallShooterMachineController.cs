@@ -230,7 +230,7 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
         }
         HideHint();
         m_RotateTweener?.Kill();
-        m_RotateTweener = m_RotationAnchor.TweenLocalRotation(Vector3.Zero, m_RotateTowardTargetDuration).WithEase(Ease.Linear);
+        m_RotateTweener = m_RotationAnchor.TweenLocalRotation(Vector3.Zero, m_RotateTowardTargetDuration).WithEase(Ease.Linear).OnClock(TweenClock.Game);
         WorldObject?.ForceRestartContext();
     }
 
@@ -420,7 +420,7 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
         const float Seconds = 0.5f;
         m_TargetVisualRotateTweener?.Kill();
         m_TargetVisualSequence?.Kill();
-        m_TargetVisualSequence = m_TargetVisualAnchor.TweenScale(0, Seconds).WithEase(Ease.InBack).OnCompleted(() =>
+        m_TargetVisualSequence = m_TargetVisualAnchor.TweenScale(0, Seconds).WithEase(Ease.InBack).OnClock(TweenClock.Game).OnCompleted(() =>
         {
             m_TargetVisualAnchor.LocalRotation = Quaternion.Identity;
             m_TargetVisualAnchor.SceneObject.SetActive(false);
@@ -440,11 +440,11 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
         }
         m_TargetVisualAnchor.SceneObject.SetActive(true);
         m_TargetVisualSequence?.Kill();
-        var appears = Tweens.Sequence().Append(m_TargetVisualAnchor.TweenScale(1, Seconds).WithEase(Ease.OutBack));
+        var appears = Tweens.Sequence().OnClock(TweenClock.Game).Append(m_TargetVisualAnchor.TweenScale(1, Seconds).WithEase(Ease.OutBack));
         m_TargetVisualSequence = appears;
         if (isEndless)
         {
-            appears.OnCompleted(() => m_TargetVisualSequence = m_TargetVisualAnchor.PunchScale(PULSE_SCALE, Seconds, 0, 0).WithLoops(Tween.Endless));
+            appears.OnCompleted(() => m_TargetVisualSequence = m_TargetVisualAnchor.PunchScale(PULSE_SCALE, Seconds, 0, 0).WithLoops(Tween.Endless).OnClock(TweenClock.Game));
         }
         else
         {
@@ -455,7 +455,7 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
             }
         }
         m_TargetVisualRotateTweener?.Kill();
-        m_TargetVisualRotateTweener = m_TargetVisualAnchor.TweenLocalRotation(TARGET_HINT_ROTATION, PULSE_ROTATION_DURATION, TurnWay.AsGiven).WithEase(Ease.Linear);
+        m_TargetVisualRotateTweener = m_TargetVisualAnchor.TweenLocalRotation(TARGET_HINT_ROTATION, PULSE_ROTATION_DURATION, TurnWay.AsGiven).WithEase(Ease.Linear).OnClock(TweenClock.Game);
         m_Target.Transform.LocalPosition = m_TargetLocalPosition;
     }
 
@@ -464,7 +464,7 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
         m_RotateTweener?.Kill();
         var turn = Maths.Lerp(-FurthestTurn, FurthestTurn, Maths.InverseLerp(m_MinX, m_MaxX, m_TargetLocalPosition.X));
         SFX.Play(m_RotationAnchor.LocalEuler.Y > turn ? m_TurnLeftSfx : m_TurnRightSfx);
-        m_RotateTweener = m_RotationAnchor.TweenLocalRotation(new Vector3(0, turn, 0), m_RotateTowardTargetDuration).WithEase(Ease.Linear).OnCompleted(OnRotationComplete);
+        m_RotateTweener = m_RotationAnchor.TweenLocalRotation(new Vector3(0, turn, 0), m_RotateTowardTargetDuration).WithEase(Ease.Linear).OnClock(TweenClock.Game).OnCompleted(OnRotationComplete);
     }
 
     private void Launch()
