@@ -114,6 +114,10 @@ public class SmallRepairsTests
         foreach (var state in new[] { "HasSock", "HasJumper", "AllOfItComes" })
         {
             game.Tap("WoolThread/Thread");
+            if (state == "HasSock")
+            {
+                game.WaitForState("SockOnThread(Clone)", "IsCaught");
+            }
             game.WaitForState("WoolThread", state, seconds: 8);
         }
         game.Run(4);

@@ -20,21 +20,13 @@ public sealed class CatInTreeIdleBehavior : WorldObjectInteractionBehaviour
     }
 }
 
-/// <summary>Pushes the ladder up as far as the player has tapped.</summary>
-public sealed class LadderTapBehaviour : WorldObjectBehavior, TapActivityBehaviour.ITapActivity
+/// <summary>Pushes the ladder up as far as the wheel is turned.</summary>
+public sealed class CatInTreeGameplayBehavior : SpinTheWheelBehaviour
 {
-    public void OnTap(float count)
+    protected override void OnWheelRatioUpdate(float ratio)
     {
-    }
-
-    public void UpdateRatio(float ratio) => CatInTreeInteractionController.Ladder?.MoveTowardTarget(ratio);
-
-    public void OnStart()
-    {
-    }
-
-    public void OnComplete()
-    {
+        CatInTreeInteractionController.Ladder?.MoveTowardTarget(Maths.Clamp01(ratio / m_RotationForCompletion));
+        base.OnWheelRatioUpdate(ratio);
     }
 }
 

@@ -243,7 +243,9 @@ public class ActivityWinchLineController : WorldObjectBaseController
     protected override void OnTriggerEntered(Contact contact)
     {
         base.OnTriggerEntered(contact);
-        if (Alive(m_AttachedObject) || contact.Other.SceneObject.GetComponent<ActivityWinchPickUpController>() is not { } catchable)
+        // The object may have other triggers, where fingers reach it for instance.
+        var isElsewhere = Alive(m_TriggerCollider) && contact.Own != m_TriggerCollider;
+        if (isElsewhere || Alive(m_AttachedObject) || contact.Other.SceneObject.GetComponent<ActivityWinchPickUpController>() is not { } catchable)
         {
             return;
         }

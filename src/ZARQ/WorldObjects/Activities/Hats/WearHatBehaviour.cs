@@ -1,0 +1,30 @@
+using Engine.Objects;
+using ZARQ.Characters;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>The pup has a part of the thing on its head while the state lasts. An empty part leaves it bareheaded.</summary>
+public sealed class WearHatBehaviour : WorldObjectBehavior
+{
+    [Authored, Needed]
+    private Transform m_Hat;
+
+    private CharacterHatController _wearer;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        _wearer = Pup?.GetCharacterController<CharacterHatController>();
+        IfAlive(_wearer)?.AssignCustomHat(m_Hat);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (IfAlive(_wearer) is { } wearer && wearer.CustomHat == m_Hat)
+        {
+            wearer.ResetCustomHat();
+        }
+        _wearer = null;
+    }
+}
