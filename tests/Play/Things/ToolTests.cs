@@ -138,7 +138,7 @@ public class ToolTests
 
         Begin();
         Push(game, taps);
-        game.WaitForState(job, done, seconds: 8);
+        game.WaitForState(job, done, seconds: 14);
         if (later != done)
         {
             // The sign calls nobody while there is nothing to do.

@@ -1,0 +1,122 @@
+using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Utilities;
+using ZARQ.Zones;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Shows what has been done from two sides, one after the other, before it pays.</summary>
+public class MultiCamTreatPayoffBehaviour : TreatPayoffBehaviour
+{
+    // Seconds of each view.
+    private const float ShotDuration = 3;
+
+    [Authored, Needed]
+    protected CameraZone m_CameraZone1;
+
+    [Authored, Needed]
+    protected CameraZone m_CameraZone2;
+
+    [Authored]
+    protected bool m_EndStateOnComplete;
+
+    [Authored]
+    protected string m_Zone1Jingle = "";
+
+    [Authored]
+    protected string m_Zone2Jingle = "";
+
+    private readonly ManualUpdateTimer m_Timer = new(ShotDuration) { IsHandlingPauseManager = true };
+
+    // Whom it holds meanwhile.
+    private Character _watcher;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_CameraZone1.SetEnabled(false);
+        m_CameraZone2.SetEnabled(false);
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_Timer.UpdateTimer(deltaTime);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        StopWatching();
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        StopWatching();
+    }
+
+    public override void ActivateBehavior()
+    {
+        m_IsBehaviourActive = true;
+        if (m_TriggerOnActivate)
+        {
+            BeginBehaviour();
+        }
+    }
+
+    public override void TriggerBehavior() => BeginBehaviour();
+
+    protected virtual void BeginBehaviour()
+    {
+        if (Pup is not { } pup)
+        {
+            return;
+        }
+        _watcher = pup;
+        pup.CharacterContext.SetState(eCharacterStateID.NOT_MOVABLE);
+        Play(m_Zone1Jingle);
+        m_CameraZone1.SetEnabled(true);
+        m_Timer.OnDone = OnFirstPartDone;
+        m_Timer.Start(ShotDuration);
+    }
+
+    protected virtual void OnFirstPartDone()
+    {
+        m_CameraZone1.SetEnabled(false);
+        m_CameraZone2.SetEnabled(true);
+        m_Timer.OnDone = OnSecondPartDone;
+        m_Timer.Start(ShotDuration);
+        Play(m_Zone2Jingle);
+    }
+
+    protected virtual void OnSecondPartDone()
+    {
+        StopWatching();
+        base.TriggerBehavior();
+        if (m_EndStateOnComplete)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
+
+    private static void Play(string jingle)
+    {
+        if (!string.IsNullOrEmpty(jingle))
+        {
+            ZARQAudioManager.Instance?.PlaySFXWithMusicDucking(jingle);
+        }
+    }
+
+    // Also when the state was left in the middle of it: nobody stays there for good.
+    private void StopWatching()
+    {
+        m_Timer.Stop();
+        m_Timer.OnDone = null;
+        IfAlive(m_CameraZone1)?.SetEnabled(false);
+        IfAlive(m_CameraZone2)?.SetEnabled(false);
+        IfAlive(_watcher)?.CharacterContext.SetState(eCharacterStateID.IDLE);
+        _watcher = null;
+    }
+}

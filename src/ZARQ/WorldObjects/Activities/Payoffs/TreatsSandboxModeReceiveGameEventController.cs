@@ -1,0 +1,96 @@
+using Engine.Objects;
+using ZARQ.Utilities;
+using static ZARQ.Utilities.SandboxModeGameEvent;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Hides a group of treats as long as the town is a race track or a shooting range.</summary>
+public sealed class TreatsSandboxModeReceiveGameEventController : WorldObjectBaseController
+{
+    // Whoever is placed during a race begins hidden.
+    private static SandboxMode s_cachedSandboxMode = SandboxMode.Sandbox;
+
+    // Whether they are there in the town as it usually is.
+    private bool _cachedStatus = true;
+    private bool _updateCachedStatusOnToggle;
+
+    // Hidden by this controller, and so no news for it.
+    private bool _isHiding;
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        _cachedStatus = worldObject.SceneObject.ActiveSelf;
+        if (s_cachedSandboxMode != SandboxMode.Sandbox)
+        {
+            Leave(SandboxMode.Sandbox, s_cachedSandboxMode);
+        }
+        GameEventDispatcher.AddEventHandler<SandboxModeGameEvent>(OnModeChanged);
+    }
+
+    public override void Dispose()
+    {
+        GameEventDispatcher.RemoveEventHandler<SandboxModeGameEvent>(OnModeChanged);
+        base.Dispose();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Notice(true);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Notice(false);
+    }
+
+    private void Notice(bool isActive)
+    {
+        if (_updateCachedStatusOnToggle && !_isHiding)
+        {
+            _cachedStatus = isActive;
+        }
+    }
+
+    private void OnModeChanged(SandboxModeGameEvent change)
+    {
+        if (!Alive(_worldObject))
+        {
+            return;
+        }
+        var before = s_cachedSandboxMode;
+        s_cachedSandboxMode = change.NewSandboxMode;
+        if (change.NewSandboxMode != SandboxMode.Sandbox)
+        {
+            Leave(before, change.NewSandboxMode);
+            return;
+        }
+        _updateCachedStatusOnToggle = false;
+        if (_worldObject.SceneObject.ActiveSelf != _cachedStatus)
+        {
+            _worldObject.SceneObject.SetActive(_cachedStatus);
+        }
+    }
+
+    // From one such mode into the next there is nothing new to remember: they are hidden already.
+    private void Leave(SandboxMode before, SandboxMode mode)
+    {
+        if (mode == SandboxMode.None)
+        {
+            return;
+        }
+        if (before is SandboxMode.Sandbox or SandboxMode.None)
+        {
+            _cachedStatus = _worldObject.SceneObject.ActiveSelf;
+        }
+        _updateCachedStatusOnToggle = mode == SandboxMode.SandboxActivity;
+        if (mode is SandboxMode.Racing or SandboxMode.RailShooter)
+        {
+            _isHiding = true;
+            _worldObject.SceneObject.SetActive(false);
+            _isHiding = false;
+        }
+    }
+}
