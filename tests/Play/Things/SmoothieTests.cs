@@ -13,7 +13,7 @@ public class SmoothieTests
         game.WaitForState("PuddleWest", "Lies");
         var puddle = game.PlaceOf("PuddleWest");
         game.Tell("place", "DorvoInVehicle", System.FormattableString.Invariant($"{puddle.X},{puddle.Z}"));
-        game.WaitForField("Characters", "CharacterService.CurrentCharacter.CurrentStateID", "NOT_MOVABLE");
+        game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID", "NOT_MOVABLE");
         game.WaitToSee("DorvoInVehicle/Part");
         // It is used up, and so is the joke after a while.
         game.WaitForState("PuddleWest", "IsGone");

@@ -1,0 +1,80 @@
+using System.Linq;
+
+namespace Play;
+
+/// <summary>What has come by train, and never as it was ordered.</summary>
+public class StationGoodsTests
+{
+    [Fact]
+    public void Nivka_ploughs_out_a_snowman_and_flowers()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("133,-126");
+        game.Tap("SnowLoad");
+        game.WaitForState("SnowLoad", "Ploughs", seconds: 25);
+        Tap(game, 8);
+        game.WaitForState("SnowLoad", "Pays");
+        game.WaitToSee("SnowLoad/Snowman");
+        game.WaitForState("SnowLoad", "Waits", seconds: 30);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_truck_that_is_mended_has_trucks_in_it_and_a_letter()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("120,-140");
+        game.Tap("DeliveryTruck");
+        foreach (var part in new[] { "Wheel", "Eyes", "Motor" })
+        {
+            game.WaitForState("DeliveryTruck", "Mends" + part, seconds: 20);
+            Tap(game, 4);
+        }
+        game.WaitForState("DeliveryTruck", "Pays");
+        game.WaitToSee("DeliveryTruck/Postman");
+        game.WaitForState("DeliveryTruck", "Waits", seconds: 30);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void Shots_shake_fruit_out_of_a_wagon_and_the_third_on_the_stand_sells_the_others()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("98,-138");
+        for (var fruit = 0; fruit < 3; fruit++)
+        {
+            game.Tap("FruitWagon");
+            game.Run(4);
+        }
+        game.WaitForState("FruitWagon", "IsEmpty");
+        for (var fruit = 0; fruit < 3; fruit++)
+        {
+            game.Tell("place", "DorvoInVehicle", "98,-138");
+            game.Run(2);
+            // What lies nearest may have been taken along already.
+            if (game.See().FirstOrDefault(static line => line.Contains("FruitMarket/Market") && line.Contains("(Clone)")) is { } seen)
+            {
+                game.Tap(seen.Trim().Split(' ')[0]);
+                game.Run(4);
+            }
+            game.Tell("place", "DorvoInVehicle", "107,-135.6");
+            game.Run(3);
+        }
+        game.WaitForState("MarketStand", "Uncurls");
+        game.WaitForState("FruitWagon", "IsFull", seconds: 12);
+        game.Quit();
+    }
+
+    private static void Tap(Player game, int times)
+    {
+        game.WaitToSee("Hud/Tap");
+        game.Run(1);
+        for (var taps = 0; taps < times; taps++)
+        {
+            game.Tap("Hud/Tap");
+            game.Run(0.2f);
+        }
+    }
+}
