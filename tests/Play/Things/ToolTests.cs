@@ -121,7 +121,7 @@ public class ToolTests
     [InlineData("PromenadeSand", "121,-3", "Waits", "Clearing", "Rests", "Waits", 8)]
     [InlineData("BeachBoat", "113,5", "Stuck", "Pulls", "Free", "Stuck", 8)]
     [InlineData("BeachBoat", "113,5", "Stuck", "Pulls", "Free", "Stuck", 8, "LirraInVehicle")]
-    [InlineData("DuckTub", "-12,-18", "Empty", "Fills", "Full", "Empty", 26)]
+    [InlineData("DuckTub", "-12,-18", "Empty", "Fills", "Rests", "Empty", 26)]
     [InlineData("ThirstyBed", "62,-3", "Thirsts", "IsWatered", "Blooms", "Blooms", 26)]
     public void A_tool_works_with_every_tap_can_be_put_away_and_outlives_a_restart(string job, string before, string waits, string works, string done, string later, int taps, string? pup = null)
     {

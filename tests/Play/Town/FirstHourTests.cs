@@ -20,7 +20,7 @@ public class FirstHourTests
         ("CatInTree", new(-6, 0, 4), "Done", Turn),
         ("LighthouseBell", new(-17, 0, 4), "Answered", null),
         ("ChickBox", new(-4, 0, -16), "Sneezes", null),
-        ("DuckTub", new(-7, 0, -17), "Full", Push),
+        ("DuckTub", new(-7, 0, -17), "Rests", Push),
         ("MeadowDucks/Mother", new(-7, 0, -27), "Hops", null),
         ("SouthGate/Left", new(4, 0, -27), "Open", null),
         ("StreetBalloons", new(42, 0, -2), "Flies", Choose),
