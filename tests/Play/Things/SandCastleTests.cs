@@ -13,9 +13,9 @@ public class SandCastleTests
         Build("BucketPlus", "125,-5.5");
         Assert.False(game.Sees("BucketSquare"));
         Assert.True(game.Sees("CastleSite/Square1"));
-        Build("BucketCircle", "130,-6.4");
-        game.WaitForState("CastleSite", "IsWhole", seconds: 20);
-        Assert.True(game.Sees("CastleSite/Crabs/Two"));
+        Build("BucketCircle", "116.4,-2");
+        game.WaitForState("CastleSite", "Celebrates", seconds: 15);
+        game.WaitToSee("CastleSite/Crabs/Two", seconds: 4);
         game.Quit();
 
         void Build(string bucket, string from)
