@@ -23,6 +23,9 @@ public class RodeoFollowBezierBehaviour : WorldObjectBezierBehaviour
     [Authored]
     protected float m_RunSpeedCap = 1;
 
+    // It carries a pup far away from where it waits.
+    protected internal override bool NeedsUpdates => true;
+
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
