@@ -18,6 +18,8 @@ public class PlaygroundTests
         // Where it lands it may go on foot.
         game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID", "IDLE", seconds: 20);
         Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
+        // Until the picture has caught up with it, a finger meets the ducks beside it.
+        game.Run(1);
         Assert.True(game.DrivesOn());
         game.WaitForState(thing, rests);
         Ride();
