@@ -148,7 +148,7 @@ public class FarmAndCastleTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
-        // They stand in two rows: further east there is a stall for which pups get off.
+        // They stand in two rows, and none behind the frog: further east there is a stall for which pups get off.
         game.Tell("place", "DorvoInVehicle", "76,-85");
         game.Run(5);
         Assert.Equal("Stands Empty", Statues("Dorvo", "Tamblo"));
@@ -160,7 +160,7 @@ public class FarmAndCastleTests
         Assert.Equal("Stands Stands Empty", Statues("Dorvo", "Tamblo", "Grumo"));
         Assert.True(game.Sees("MeadowSculptor/Dorvo/Statue"));
 
-        foreach (var (pup, place) in new[] { ("Lirra", "72,-84.5"), ("Grumo", "70,-84.5"), ("Pelko", "74,-82"), ("Brindo", "72,-82"), ("Nivka", "70,-82") })
+        foreach (var (pup, place) in new[] { ("Lirra", "72,-81.5"), ("Grumo", "69,-81.5"), ("Pelko", "70,-84.5"), ("Brindo", "74,-81.5"), ("Nivka", "76,-81.5") })
         {
             Play(pup, place);
             game.Run(4);

@@ -1,3 +1,5 @@
+using ZARQ.WorldObjects;
+
 namespace ZARQ.Utilities;
 
 /// <summary>Somebody draws on the town.</summary>
@@ -19,5 +21,11 @@ public sealed class DrawingGameEvent : BaseGameEvent
 
     public eEventType EventType { get; private init; }
 
-    public static void SendEvent(eEventType eventType) => GameEventDispatcher.DispatchEvent(new DrawingGameEvent { EventType = eventType });
+    private WorldObject Sender { get; init; }
+
+    public static void SendEvent(eEventType eventType, WorldObject sender) => GameEventDispatcher.DispatchEvent(new DrawingGameEvent { EventType = eventType, Sender = sender });
+
+    /// <summary>Whether it happened on the same canvas: to the thing itself, to a part of it or to what it is a part of.</summary>
+    public bool Concerns(WorldObject thing)
+        => Alive(Sender) && Alive(thing) && (Sender.Transform.IsChildOf(thing.Transform) || thing.Transform.IsChildOf(Sender.Transform));
 }

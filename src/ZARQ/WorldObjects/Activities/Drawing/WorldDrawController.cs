@@ -203,6 +203,10 @@ public class WorldDrawController : BaseDrawController, ISerializable
 
     private void OnDrawingEvent(DrawingGameEvent drawing)
     {
+        if (!drawing.Concerns(WorldObject))
+        {
+            return;
+        }
         if (drawing.EventType == DrawingGameEvent.eEventType.ClearCanvas)
         {
             DeleteSavedTexture();
@@ -253,7 +257,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
         }
         _isPayoffDone = true;
         WorldObject?.SaveState();
-        DrawingGameEvent.SendEvent(DrawingGameEvent.eEventType.Payoff);
+        DrawingGameEvent.SendEvent(DrawingGameEvent.eEventType.Payoff, WorldObject);
     }
 
     // The encoder works on a copy while the game goes on; when the disk doesn't take it, the picture from before is still there.

@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Tells of a step of drawing in the town, or waits for one.</summary>
+/// <summary>Tells of a step of drawing on a canvas, or waits for one on the same canvas.</summary>
 public class DrawingGameEventBehaviour : WorldObjectBehavior
 {
     [Authored]
@@ -51,12 +51,12 @@ public class DrawingGameEventBehaviour : WorldObjectBehavior
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        DrawingGameEvent.SendEvent(_eventType);
+        DrawingGameEvent.SendEvent(_eventType, CurrentWorldObject);
     }
 
     private void OnDrawingEvent(DrawingGameEvent drawing)
     {
-        if (drawing.EventType == _eventType && (!_triggerIfPickedUpByCurrentCharacter || IsPickedUp()))
+        if (drawing.EventType == _eventType && drawing.Concerns(CurrentWorldObject) && (!_triggerIfPickedUpByCurrentCharacter || IsPickedUp()))
         {
             IfAlive(_triggerOnEvent)?.TriggerBehavior();
         }
