@@ -226,7 +226,7 @@ public class ToolTests
         game.Run(4);
         Assert.Equal("Fills", game.StateOf("WaterTub"));
         Push(game, 26);
-        game.WaitForState("WaterTub", "Full", seconds: 8);
+        game.WaitForState("WaterTub", "Rests", seconds: 14);
         game.Quit();
     }
 

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
+using System.Text.RegularExpressions;
 
 namespace Play;
 
@@ -118,6 +119,10 @@ public class FirstHourTests
     {
         try
         {
+            if (IsBelowCaller(game, thing))
+            {
+                return false;
+            }
             game.Tap(thing);
             return true;
         }
@@ -125,6 +130,14 @@ public class FirstHourTests
         {
             return false;
         }
+    }
+
+    // Who touches Kestan's face leaves for the lighthouse.
+    private static bool IsBelowCaller(Player game, string thing)
+    {
+        var seen = game.See();
+        int[]? At(string name) => seen.FirstOrDefault(line => Regex.IsMatch(line, $"{Regex.Escape(name)} at \\d")) is { } line ? [.. line[(line.LastIndexOf(' ') + 1)..].Split(',').Select(int.Parse)] : null;
+        return At("Carrier/Button") is [var x, var y] && At(thing) is [var tx, var ty] && Math.Abs(x - tx) < 120 && Math.Abs(y - ty) < 120;
     }
 
     private static void GoTo(Player game, Vector3 place)
