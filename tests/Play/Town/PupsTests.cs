@@ -122,7 +122,7 @@ public class PupsTests
 
         game.Tell("place", Dorvo, "118,4");
         game.Run(3);
-        game.Tap("@118,13");
+        game.Tap("@115,13.4");
         game.Run(5);
         var shore = game.PlaceOfPup();
         game.Tap("250,530");
