@@ -59,10 +59,13 @@ public class SurprisesTests
         var wild = new WildPlayer(game, WildPlayer.Setting("THING_SEED", 3));
         foreach (var place in new[] { "5.4,-2", "24,-29.5", "-16,-25", "4,-25", "46,-1", "72,-2", "74,-24", "95,-22", "126,-25", "51,50", "42,-144", "139,-27", "116,-26", "135,1", "66,50", "73,-148", "56,-148", "67,-80", "80,-83", "-9,-61.5", "12,-61", "136.8,-62.3", "65.5,-22", "47.5,-26" })
         {
-            wild.ComeToRest();
-            if (game.PlaceOfPup().X > 500)
+            if (game.Tell("is", "exists", "TouchNavigation")[0] == "yes")
             {
-                // It has found the book that leads to the knights.
+                wild.ComeToRest();
+            }
+            if (game.Tell("is", "exists", "TouchNavigation")[0] != "yes" || game.PlaceOfPup().X > 500)
+            {
+                // It has found the book that leads to the knights, or a picture to colour.
                 game.Restart();
                 game.Run(3);
             }
