@@ -42,6 +42,12 @@ public class LocalTransformController : BaseCharacterController
     private Quaternion m_StandsTurned;
     private int m_StandsFor;
 
+    /// <summary>Where it was a frame ago, for whoever moves the ground instead of the pup.</summary>
+    public Vector3 PreviousPosition
+    {
+        set => m_PreviousPosition = value;
+    }
+
     [AliveOrNull]
     public Transform LocalTransform => IfAlive(m_LocalTransform);
 

@@ -1,0 +1,207 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Objects;
+using Engine.Paths;
+using Roded.Extensions;
+using Roded.Saving;
+using Roded.Utilities;
+using ZARQ.Characters;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lays out the field of biscuits, each round another way, and ends the round when nobody gets anywhere any more.</summary>
+public class ArenaCollectorTileController : WorldObjectBaseController
+{
+    [Authored]
+    protected string m_IndexSaveKey = "ACTriceratopsModuleSaveIndex";
+
+    [Authored]
+    protected int m_PreCrackedTiles = 15;
+
+    [Authored]
+    protected int m_PreSunkTiles = 3;
+
+    [Authored]
+    protected ArenaCollectorTile m_TileAsset;
+
+    [Authored]
+    protected List<Transform> m_TileAnchors = [];
+
+    /// <summary>In the order in which they come.</summary>
+    [Authored]
+    protected List<ArenaCollectorModule> m_Modules = [];
+
+    [Authored]
+    protected PathSurface m_NavMeshSurface;
+
+    [Authored]
+    protected List<ArenaCollectorTile> m_Tiles = [];
+
+    [Authored, Needed]
+    protected ArenaCollectorTile m_StartingTile;
+
+    /// <summary>Where it goes on for whoever is cut off.</summary>
+    [Authored, Needed]
+    protected WorldObjectState m_SkipToStateOnPlayerStuck;
+
+    [Authored]
+    protected string m_SetupStateID = "";
+
+    [Authored]
+    protected string m_StartGamePlayStateID = "";
+
+    [Authored]
+    protected string m_FiveSecondWarningStateID = "";
+
+    [Authored]
+    protected string m_EndGamePlayStateID = "";
+
+    [Authored]
+    protected string m_CancelStateID = "";
+
+    protected List<ArenaCollectorTile> m_SinkableTiles = [];
+    protected ArenaCollectorTile m_CurrentTile;
+    protected ArenaCollectorModule m_SelectedModule;
+    protected PathAgent m_DinoAgent;
+    protected readonly Timer m_CheckPlayerStuckTimer = new(0.5f) { IsHandlingPauseManager = true };
+    protected readonly Timer m_SkipGameplayTimer = new(2) { IsHandlingPauseManager = true };
+
+    private Action<ArenaCollectorTile> m_OnTileSunk;
+    private Action<ArenaCollectorTile> m_OnTileSinking;
+
+    public event Action<ArenaCollectorTile> OnTileSunkAction
+    {
+        add => Handlers.AddOnce(ref m_OnTileSunk, value);
+        remove => m_OnTileSunk -= value;
+    }
+
+    public event Action<ArenaCollectorTile> OnTileStartSinkingAction
+    {
+        add => Handlers.AddOnce(ref m_OnTileSinking, value);
+        remove => m_OnTileSinking -= value;
+    }
+
+    public IReadOnlyList<ArenaCollectorTile> Tiles => m_Tiles;
+
+    public ArenaCollectorTile CurrentTile => m_CurrentTile;
+
+    public ArenaCollectorModule SelectedModule => m_SelectedModule;
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        (m_CheckPlayerStuckTimer.OnDone, m_SkipGameplayTimer.OnDone) = (CheckPlayerStuck, SkipGameplay);
+    }
+
+    public override void Dispose()
+    {
+        m_Tiles.ForEach(static tile => IfAlive(tile)?.Dispose());
+        StopTimers();
+        (m_CheckPlayerStuckTimer.OnDone, m_SkipGameplayTimer.OnDone) = (null, null);
+        m_SinkableTiles.Clear();
+        (m_DinoAgent, m_CurrentTile, m_SelectedModule, m_OnTileSunk, m_OnTileSinking) = (null, null, null, null, null);
+        base.Dispose();
+    }
+
+    public override void UpdateController(float deltaTime)
+    {
+        base.UpdateController(deltaTime);
+        m_CheckPlayerStuckTimer.Update();
+        m_SkipGameplayTimer.Update();
+    }
+
+    public override void OnNewStateBegin(WorldObjectContext context)
+    {
+        base.OnNewStateBegin(context);
+        var state = IfAlive(context.CurrentWorldObjectState)?.StateId;
+        if (string.IsNullOrEmpty(state))
+        {
+            return;
+        }
+        if (state == m_SetupStateID)
+        {
+            SetUp();
+        }
+        else if (state == m_StartGamePlayStateID)
+        {
+            m_CheckPlayerStuckTimer.Start();
+        }
+        else if (state == m_EndGamePlayStateID)
+        {
+            StopTimers();
+            m_DinoAgent = null;
+            IfAlive(m_SelectedModule)?.Reset();
+            m_SelectedModule = null;
+            m_Tiles.ForEach(static tile => tile.ResetTile());
+        }
+        else if (state == m_CancelStateID)
+        {
+            StopTimers();
+        }
+    }
+
+    public void OnTileSunk(ArenaCollectorTile tile) => m_OnTileSunk?.Invoke(tile);
+
+    public void OnTileStartSinking(ArenaCollectorTile tile) => m_OnTileSinking?.Invoke(tile);
+
+    public void OnTileEnter(ArenaCollectorTile tile) => m_CurrentTile = tile;
+
+    public void OnTileExit(ArenaCollectorTile tile)
+    {
+    }
+
+    public void CreateTiles()
+    {
+    }
+
+    private void SetUp()
+    {
+        m_DinoAgent = Pup?.GetCharacterController<NavigationController>()?.Agent;
+        m_Tiles.ForEach(tile => tile.Initialize(this));
+        if (m_Modules.Count > 0)
+        {
+            // The list may have been longer when this was saved.
+            var index = (SaveManager.Instance.Load(m_IndexSaveKey, 0) % m_Modules.Count + m_Modules.Count) % m_Modules.Count;
+            m_SelectedModule = m_Modules[index];
+            m_SelectedModule.Initialize();
+            SaveManager.Instance.Save(m_IndexSaveKey, (index + 1) % m_Modules.Count, true);
+        }
+        m_SinkableTiles = [.. m_Tiles.Where(static tile => !tile.IsIndestructible)];
+        m_StartingTile.IsCharacterInZone = true;
+        m_CurrentTile = m_StartingTile;
+        // Nobody begins over a hole.
+        m_SinkableTiles.Remove(m_StartingTile);
+        m_SinkableTiles.Shuffle();
+        foreach (var tile in m_SinkableTiles.Take(m_PreSunkTiles))
+        {
+            tile.SetTileSunk();
+        }
+        m_SinkableTiles.RemoveAll(static tile => tile.HasSunk);
+        foreach (var tile in m_SinkableTiles.Take(m_PreCrackedTiles))
+        {
+            tile.SetTileCracked(true);
+        }
+    }
+
+    private void StopTimers()
+    {
+        m_CheckPlayerStuckTimer.Stop();
+        m_SkipGameplayTimer.Stop();
+    }
+
+    private void CheckPlayerStuck()
+    {
+        var goals = IfAlive(m_SelectedModule)?.ModuleNavMeshAnchors;
+        if (goals is { Count: > 0 } && Alive(m_DinoAgent) && goals.TrueForAll(goal => m_DinoAgent.Probe(goal.Position, out _, out _) == PathResult.Partial))
+        {
+            m_SkipGameplayTimer.Start();
+        }
+        else
+        {
+            m_CheckPlayerStuckTimer.Start();
+        }
+    }
+
+    private void SkipGameplay() => _worldObject.Context.SetState(m_SkipToStateOnPlayerStuck);
+}
