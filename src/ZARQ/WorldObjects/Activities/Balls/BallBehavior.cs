@@ -269,6 +269,9 @@ public class BallBehavior : WorldObjectPushBehaviour
         m_PassTimer.Start(Seconds);
     }
 
+    /// <summary>Where a kick goes when the player points there.</summary>
+    public virtual Vector3 FindMeant(Vector3 pointedAt) => pointedAt;
+
     /// <summary>The next kick sends it there, whichever way the pup comes.</summary>
     public void AimAt(Func<Vector3> place) => (m_Aim, m_AimedFor) = (place, 0);
 

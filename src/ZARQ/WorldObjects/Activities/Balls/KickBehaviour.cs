@@ -41,12 +41,15 @@ public class KickBehaviour : NavigateToBehaviour
     private WorldObjectBehavior m_WhenLocked;
 
     private bool m_IsKicking;
+    private bool m_HasGoneRound;
     private Vector3 m_KeeperPace;
     private Vector3 m_KeeperWas;
 
     private Vector3 Way => ((AimedPlace - m_Ball.Place) with { Y = 0 }).Normalized;
 
-    private Vector3 AimedPlace
+    private Vector3 AimedPlace => m_Ball.FindMeant(PointedAt);
+
+    private Vector3 PointedAt
     {
         get
         {
@@ -82,6 +85,29 @@ public class KickBehaviour : NavigateToBehaviour
 
     public override void TryNavigateTo()
     {
+        m_HasGoneRound = false;
+        GoAndKick();
+    }
+
+    /// <summary>The pup is where it wanted to go: behind the ball, or already through it.</summary>
+    public override void TriggerBehavior()
+    {
+        if (!m_Ball.IsAimed)
+        {
+            return;
+        }
+        if (m_IsKicking || m_HasGoneRound)
+        {
+            // It couldn't get any nearer.
+            m_Ball.Kick(AimedPlace, isHigh: true);
+            return;
+        }
+        m_HasGoneRound = true;
+        GoAndKick();
+    }
+
+    private void GoAndKick()
+    {
         if (m_Ball.IsLocked || Pup is not { } pup)
         {
             if (Alive(m_WhenLocked) && m_WhenLocked.IsOnSameState)
@@ -99,14 +125,5 @@ public class KickBehaviour : NavigateToBehaviour
         }
         m_Ball.AimAt(() => AimedPlace);
         base.TryNavigateTo();
-    }
-
-    /// <summary>The pup is where it wanted to go: behind the ball, or already through it.</summary>
-    public override void TriggerBehavior()
-    {
-        if (m_Ball.IsAimed)
-        {
-            TryNavigateTo();
-        }
     }
 }

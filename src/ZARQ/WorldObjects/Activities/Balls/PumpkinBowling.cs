@@ -138,6 +138,14 @@ public class PumpkinBowlingBehaviour : SoccerGameBehavior
         m_ResetBowlingModeTimer.Start(RESET_CAM_ZONE_TIME);
     }
 
+    /// <summary>The nearest scarecrow to that place who still stands.</summary>
+    [AliveOrNull]
+    public ScarecrowIdleBehaviour FindStanding(Vector3 place)
+        => m_ScarecrowIdleBehaviours.Where(static pin => Alive(pin) && pin.IsStanding).MinBy(pin => Vector3.Distance(pin.Place, place));
+
+    /// <summary>The pumpkin has hit one, and went that way.</summary>
+    public void Topple(RigidBody body, Vector3 way) => IfAlive(m_ScarecrowIdleBehaviours.Find(pin => Alive(pin) && pin.Owns(body)))?.Topple(way);
+
     private void OnScarecrowHit()
     {
         m_ScoreCount++;
@@ -229,7 +237,15 @@ public class PumpkinBallBehavior : BallBehavior
     /// <summary>It lies in wait, and a kick is welcome.</summary>
     public override bool IsLocked => base.IsLocked && !m_IsParked;
 
+    /// <summary>So fast it rolls at the one it is meant for, in metres a second, and for so many seconds.</summary>
+    private const float RollSpeed = 8;
+
+    private const float RollTime = 2.5f;
+
     private bool m_IsParked;
+    private readonly RayHit[] m_Hits = new RayHit[16];
+    private ScarecrowIdleBehaviour m_Meant;
+    private float m_RollsFor;
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -261,10 +277,33 @@ public class PumpkinBallBehavior : BallBehavior
         base.OnCollisionReceived(collisions);
     }
 
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (!Alive(m_Meant))
+        {
+            return;
+        }
+        m_RollsFor += deltaTime;
+        if (IsLocked || m_IsParked || !m_Meant.IsStanding || m_RollsFor > RollTime)
+        {
+            m_Meant = null;
+            return;
+        }
+        // Whatever it bounces off, and wherever he has been pushed to: it gets him.
+        const float Above = 0.3f;
+        var way = (m_Meant.Place - Place) with { Y = 0 };
+        m_RigidBody.Velocity = (way.Length > Above ? way.Normalized * RollSpeed : Vector3.Zero) with { Y = m_RigidBody.Velocity.Y };
+    }
+
+    public override Vector3 FindMeant(Vector3 pointedAt) => PumpkinBowlingBehaviour?.FindStanding(pointedAt) is { } pin ? pin.Place : pointedAt;
+
+    /// <summary>It flies over what is in the way.</summary>
     public override void Kick(Vector3 at, bool isHigh)
     {
         WakeUp();
-        base.Kick(at, isHigh);
+        (m_Meant, m_RollsFor) = (PumpkinBowlingBehaviour?.FindStanding(at), 0);
+        base.Kick(at, isHigh || IsWallBefore(at));
     }
 
     protected override void OnEntered(Collider other)
@@ -284,12 +323,23 @@ public class PumpkinBallBehavior : BallBehavior
         }
         else if (!m_RigidBody.IsKinematic && !other.IsTrigger && other.Body is { IsKinematic: false } pin && pin.SceneObject.Name == m_ScarecrowRigidbodyName)
         {
-            // He falls the way the pumpkin went.
-            const float Push = 3.5f, Turn = 160;
-            var way = (m_RigidBody.Velocity with { Y = 0 }).Normalized;
-            (pin.Velocity, pin.AngularVelocity) = (way * Push, Vector3.Cross(Vector3.Up, way) * Turn);
+            PumpkinBowlingBehaviour?.Topple(pin, m_RigidBody.Velocity with { Y = 0 });
             StartHideOnGoal(startRespawnTimer: true);
         }
+    }
+
+    private bool IsWallBefore(Vector3 at)
+    {
+        var way = (at - Place) with { Y = 0 };
+        var count = Queries.Ray(new Ray(Place, way.Normalized), m_Hits, way.Length);
+        for (var i = 0; i < count; i++)
+        {
+            if (m_Hits[i].Collider.SceneObject.Name == OBSTACLES_NAME)
+            {
+                return true;
+            }
+        }
+        return false;
     }
 
     private void Park()

@@ -56,6 +56,7 @@ public sealed class ScarecrowIdleBehaviour : WorldObjectBehavior
 
     private Action m_OnPinKnockedDown;
     private bool m_PinKnockedDown;
+    private float m_FallsIn;
     private Vector3 m_StartPosition;
     private Vector3 m_StartEulerAngles;
     private Tween m_FadeOutTween;
@@ -66,6 +67,11 @@ public sealed class ScarecrowIdleBehaviour : WorldObjectBehavior
         add => Handlers.AddOnce(ref m_OnPinKnockedDown, value);
         remove => m_OnPinKnockedDown -= value;
     }
+
+    public Vector3 Place => m_Rigidbody.Transform.Position;
+
+    /// <summary>The pumpkin can still get it.</summary>
+    public bool IsStanding => IsOnSameState && !m_PinKnockedDown && m_FallsIn <= 0;
 
     private string MaterialGroup => "Scarecrow_" + InstanceId.ToString(CultureInfo.InvariantCulture);
 
@@ -103,20 +109,34 @@ public sealed class ScarecrowIdleBehaviour : WorldObjectBehavior
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        if (m_PinKnockedDown || m_Rigidbody.Transform.Up.Y >= m_FallTransformUpThreshold)
+        // Who leans on something after a hit has fallen too.
+        var hasFallen = m_FallsIn > 0 && (m_FallsIn -= deltaTime) <= 0;
+        if (m_PinKnockedDown || (m_Rigidbody.Transform.Up.Y >= m_FallTransformUpThreshold && !hasFallen))
         {
             return;
         }
-        m_PinKnockedDown = true;
+        (m_PinKnockedDown, m_FallsIn, m_Rigidbody.DetectsCollisions) = (true, 0, false);
         (m_Rigidbody.IsKinematic, m_Rigidbody.UsesGravity) = (true, false);
         m_FadeOutTween?.Kill();
         m_FadeOutTween = Alive(m_DuplicatedMaterial) ? m_DuplicatedMaterial.TweenFloat(BLEND_VALUE, 1, TWEEN_DURATION).OnCompleted(OnFaded) : Tweens.Call(TWEEN_DURATION, OnFaded);
         Guard.Raise(m_OnPinKnockedDown);
     }
 
+    public bool Owns(RigidBody body) => ReferenceEquals(body, m_Rigidbody);
+
+    /// <summary>It falls the way the pumpkin went.</summary>
+    public void Topple(Vector3 way)
+    {
+        const float Push = 3.5f, Turn = 160, Longest = 0.7f;
+        var push = way.Length > 0 ? way.Normalized : m_Rigidbody.Transform.Forward;
+        (m_Rigidbody.Velocity, m_Rigidbody.AngularVelocity) = (push * Push, Vector3.Cross(Vector3.Up, push) * Turn);
+        m_FallsIn = Longest;
+    }
+
     /// <summary>Up again, as if nothing had been.</summary>
     public void RespawnScarecrow()
     {
+        (m_FallsIn, m_Rigidbody.DetectsCollisions) = (0, true);
         m_FadeOutTween?.Kill();
         m_ScarecrowRenderer.ComponentEnabled = true;
         IfAlive(m_DuplicatedMaterial)?.SetFloat(BLEND_VALUE, 0);
