@@ -33,7 +33,11 @@ public sealed class Shot
     [Authored]
     public float From = float.NaN;
 
+    /// <summary>From how high up, in degrees: 90 is straight from above. Without it the camera chooses.</summary>
+    [Authored]
+    public float Tilt = float.NaN;
+
     /// <summary>Whoever goes over from one to the other need not look for another side.</summary>
     internal bool ShowsSame(Shot other)
-        => other is not null && LeavesPup == other.LeavesPup && Room == other.Room && From.Equals(other.From) && Keeps.SequenceEqual(other.Keeps);
+        => other is not null && LeavesPup == other.LeavesPup && Room == other.Room && From.Equals(other.From) && Tilt.Equals(other.Tilt) && Keeps.SequenceEqual(other.Keeps);
 }

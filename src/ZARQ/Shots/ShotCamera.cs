@@ -230,8 +230,9 @@ public sealed class ShotCamera : CameraPoseChanger
         for (var i = 0; i <= s_sides.Length + 1; i++)
         {
             var side = !float.IsNaN(Shot.From) ? Shot.From : i < s_sides.Length ? s_sides[i] : far + (i == s_sides.Length ? 22 : -22);
-            foreach (var tilt in s_tilts)
+            foreach (var usual in s_tilts)
             {
+                var tilt = float.IsNaN(Shot.Tilt) ? usual : Shot.Tilt;
                 var rotation = Quaternion.FromEuler(tilt, side, 0);
                 var eye = new Framing(rotation, fieldOfView, aspect, free).Fit(_boxesThere, Nearest);
                 var cost = 0f;

@@ -51,16 +51,17 @@ public class PaintingTests
     public void A_cloth_is_painted_by_running_over_it_flies_up_its_mast_and_still_hangs_there_after_a_restart()
     {
         using var game = Player.Start("--scene", "Town", "--at", "JamCloth");
-        game.WaitToSee("JamRoller", seconds: 30);
-        game.Run(2);
-        game.Tap("JamRoller");
+        game.WaitToSee("GiantCloth/Cloth", seconds: 30);
+        // Whoever drives onto the cloth has the roller on the hook, and rolls on.
+        game.Tap("@102,-83");
+        game.WaitForState("GiantCloth", "IsPainted");
         game.WaitForState("JamRoller", "Carried");
-        Assert.Equal("Lies", game.StateOf("GiantCloth"));
-        // The roller is behind the pup.
-        for (var i = 0; i < 16 && game.StateOf("GiantCloth") == "Lies"; i++)
+        game.WaitForField("GiantCloth", "WorldDrawController.IsEmpty", false);
+        for (var i = 0; i < 30 && game.StateOf("GiantCloth") == "IsPainted"; i++)
         {
-            game.Tell("place", "anyway", "DorvoInVehicle", FormattableString.Invariant($"{99.6f + i % 4 * 1.6f},{-82.8f + i / 4 * 1.4f}"), "0");
-            game.Run(0.15f);
+            // To and fro, a little further south each time.
+            game.Tell("tap", FormattableString.Invariant($"@{(i % 2 == 0 ? 104.9f : 99.1f)},{-80.2f - i % 7 * 0.8f}"));
+            game.Run(1.7f);
         }
         game.WaitForState("GiantCloth", "Flies");
         game.WaitForState("GiantCloth", "Hangs");

@@ -35,6 +35,22 @@ public sealed class VehicleTests : PupTest
     }
 
     [Fact]
+    public void AVehicleThatNobodySeesIsNotBentForEverByItsSprings()
+    {
+        // No animator puts the body back, as for whoever is far out of sight.
+        var pup = MakePup("""{ "type": "SpringsController", "_body": "Body" }""", """{ "name": "Body" }""");
+        for (var i = 0; i < 30; i++)
+        {
+            pup.Transform.Position += new Vector3(0, 0, i * 0.01f);
+            Turns(1, pup);
+        }
+        var body = pup.Transform.Find("Body");
+        Assert.True(Quaternion.Angle(Quaternion.Identity, body.LocalRotation) is > 0.1f and < 20, $"{body.LocalEuler}");
+        Turns(300, pup);
+        Assert.True(Quaternion.Angle(Quaternion.Identity, body.LocalRotation) < 0.1f, $"{body.LocalEuler}");
+    }
+
+    [Fact]
     public void AVehicleThatCrawlsDoesNotSetOffAgainWithEachTremble()
     {
         foreach (var sound in new[] { "Idle", "Go", "Slower" })

@@ -30,6 +30,7 @@ public class SpringsController : BaseCharacterController
     private Vector3 _velocity;
     private Vector2 _lean;
     private Vector2 _swing;
+    private Quaternion _turned = Quaternion.Identity;
 
     public override void Initialize(Character character)
     {
@@ -39,6 +40,17 @@ public class SpringsController : BaseCharacterController
         {
             _driver.SetParent(_body);
         }
+    }
+
+    // The animator leaves alone whom nobody sees: the body would be bent a little more in each frame, and its animator take that for its rest.
+    public override void UpdateController(float deltaTime)
+    {
+        base.UpdateController(deltaTime);
+        if (Alive(_body))
+        {
+            _body.LocalRotation *= _turned.Inverse;
+        }
+        _turned = Quaternion.Identity;
     }
 
     // After the animator, which shakes the body by its motor.
@@ -55,6 +67,7 @@ public class SpringsController : BaseCharacterController
         Vector2 wanted = new(Math.Clamp(-push.Z * NOD, -MOST, MOST), Math.Clamp(push.X * LEAN, -MOST, MOST));
         _swing += ((wanted - _lean) * STIFFNESS - _swing * DAMPING) * deltaTime;
         _lean += _swing * deltaTime;
-        _body.LocalRotation *= Quaternion.FromEuler(_lean.X, 0, _lean.Y);
+        _turned = Quaternion.FromEuler(_lean.X, 0, _lean.Y);
+        _body.LocalRotation *= _turned;
     }
 }

@@ -186,6 +186,9 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
         }
     }
 
+    /// <summary>The object's own controller of this kind, where content names no other.</summary>
+    protected void FindOwn<T>(ref T named) where T : WorldObjectBaseController => named = IfAlive(named) ?? CurrentWorldObject?.GetController<T>();
+
     /// <summary>
     /// Borrows something that others may want as well, such as <see cref="Services.TouchNavigationService.NavigationOff"/>.
     /// It is given back by itself as soon as the state stops or the object goes.

@@ -9,9 +9,7 @@ public abstract class BaseBrushesController<TBrush> : WorldObjectBaseController 
     protected readonly List<TBrush> m_Brushes = [];
     protected TBrush m_CurrentBrush;
 
-    protected abstract string SelectedState { get; }
-
-    protected abstract string UnselectedState { get; }
+    protected abstract (string Selected, string Unselected) States { get; }
 
     public override void Dispose()
     {
@@ -26,7 +24,7 @@ public abstract class BaseBrushesController<TBrush> : WorldObjectBaseController 
         PassOn(brush);
         foreach (var one in m_Brushes.ToArray())
         {
-            var state = one == brush ? SelectedState : UnselectedState;
+            var state = one == brush ? States.Selected : States.Unselected;
             if (one.Context is { } context && context.CurrentWorldObjectState?.StateId != state)
             {
                 context.SetState(state);

@@ -16,14 +16,8 @@ public class DrawBehaviour : WorldObjectTouchableBehavior
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
-        m_DrawController = IfAlive(m_DrawController) ?? CurrentWorldObject?.GetController<DrawController>();
-        m_DrawBrushesController = IfAlive(m_DrawBrushesController) ?? CurrentWorldObject?.GetController<DrawBrushesController>();
-    }
-
-    public override void Dispose()
-    {
-        (m_DrawController, m_DrawBrushesController) = (null, null);
-        base.Dispose();
+        FindOwn(ref m_DrawController);
+        FindOwn(ref m_DrawBrushesController);
     }
 
     public override void ActivateBehavior()
@@ -67,14 +61,8 @@ public class DrawResetBehaviour : WorldObjectBehavior
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
-        m_DrawController = IfAlive(m_DrawController) ?? CurrentWorldObject?.GetController<DrawController>();
-        m_DrawBrushesController = IfAlive(m_DrawBrushesController) ?? CurrentWorldObject?.GetController<DrawBrushesController>();
-    }
-
-    public override void Dispose()
-    {
-        (m_DrawController, m_DrawBrushesController) = (null, null);
-        base.Dispose();
+        FindOwn(ref m_DrawController);
+        FindOwn(ref m_DrawBrushesController);
     }
 
     public override void ActivateBehavior()

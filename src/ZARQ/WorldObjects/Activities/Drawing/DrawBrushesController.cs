@@ -14,9 +14,7 @@ public class DrawBrushesController : BaseBrushesController<DrawBrushBehaviour>
     [Authored]
     private string m_SelectedStateNameForDrawBehaviours = "Selected";
 
-    protected override string SelectedState => m_SelectedStateNameForDrawBehaviours;
-
-    protected override string UnselectedState => m_UnselectedStateNameForDrawBehaviours;
+    protected override (string Selected, string Unselected) States => (m_SelectedStateNameForDrawBehaviours, m_UnselectedStateNameForDrawBehaviours);
 
     public void RegisterDrawBrushBehaviour(DrawBrushBehaviour brush) => Register(brush);
 

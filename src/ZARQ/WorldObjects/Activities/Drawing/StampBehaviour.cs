@@ -16,14 +16,8 @@ public class StampBehaviour : WorldObjectTouchableBehavior
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
-        m_StampController = IfAlive(m_StampController) ?? CurrentWorldObject?.GetController<StampController>();
-        m_StampBrushesController = IfAlive(m_StampBrushesController) ?? CurrentWorldObject?.GetController<StampBrushesController>();
-    }
-
-    public override void Dispose()
-    {
-        (m_StampController, m_StampBrushesController) = (null, null);
-        base.Dispose();
+        FindOwn(ref m_StampController);
+        FindOwn(ref m_StampBrushesController);
     }
 
     public override void ActivateBehavior()
@@ -64,14 +58,8 @@ public class StampResetBehaviour : WorldObjectBehavior
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
-        m_StampController = IfAlive(m_StampController) ?? CurrentWorldObject?.GetController<StampController>();
-        m_StampBrushesController = IfAlive(m_StampBrushesController) ?? CurrentWorldObject?.GetController<StampBrushesController>();
-    }
-
-    public override void Dispose()
-    {
-        (m_StampController, m_StampBrushesController) = (null, null);
-        base.Dispose();
+        FindOwn(ref m_StampController);
+        FindOwn(ref m_StampBrushesController);
     }
 
     public override void ActivateBehavior()

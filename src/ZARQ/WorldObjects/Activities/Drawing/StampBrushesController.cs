@@ -14,9 +14,7 @@ public class StampBrushesController : BaseBrushesController<StampBrushBehaviour>
     [Authored]
     private string m_SelectedStateNameForStampBehaviours = "Selected";
 
-    protected override string SelectedState => m_SelectedStateNameForStampBehaviours;
-
-    protected override string UnselectedState => m_UnselectedStateNameForStampBehaviours;
+    protected override (string Selected, string Unselected) States => (m_SelectedStateNameForStampBehaviours, m_UnselectedStateNameForStampBehaviours);
 
     public void RegisterStampBrushBehaviour(StampBrushBehaviour brush) => Register(brush);
 

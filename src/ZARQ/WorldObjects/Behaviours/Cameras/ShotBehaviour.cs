@@ -27,9 +27,13 @@ public class ShotBehaviour : WorldObjectBehavior
     [Authored]
     protected float m_From = float.NaN;
 
+    /// <inheritdoc cref="Shot.Tilt"/>
+    [Authored]
+    protected float m_Tilt = float.NaN;
+
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        Hold(Locator.Get<SandboxCameraService>()?.Spotlight.Shots, new Shot { Keeps = m_Keeps.Count > 0 ? m_Keeps : [CurrentWorldObject.Transform], LeavesPup = m_LeavesPup, Room = m_Room, From = m_From });
+        Hold(Locator.Get<SandboxCameraService>()?.Spotlight.Shots, new Shot { Keeps = m_Keeps.Count > 0 ? m_Keeps : [CurrentWorldObject.Transform], LeavesPup = m_LeavesPup, Room = m_Room, From = m_From, Tilt = m_Tilt });
     }
 }

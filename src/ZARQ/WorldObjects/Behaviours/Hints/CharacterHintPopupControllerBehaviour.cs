@@ -21,7 +21,7 @@ public class CharacterHintPopupControllerBehaviour : WorldObjectTriggerBehaviour
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
-        m_OtherHintPopupController = IfAlive(m_OtherHintPopupController) ?? CurrentWorldObject?.GetController<CharacterHintPopupController>();
+        FindOwn(ref m_OtherHintPopupController);
     }
 
     protected override void DoTrigger()

@@ -26,7 +26,7 @@ public class HintPopupTriggerBehaviour : WorldObjectBehavior
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
-        m_HintPopupController = IfAlive(m_HintPopupController) ?? CurrentWorldObject?.GetController<BaseHintPopupController>();
+        FindOwn(ref m_HintPopupController);
     }
 
     public override void TriggerBehavior()

@@ -25,7 +25,7 @@ public class WorldObjectInteractionCancelOverrideBehaviour : WorldObjectBehavior
     {
         base.Initialize(context);
         m_WorldObject = IfAlive(m_WorldObject) ?? CurrentWorldObject;
-        m_WorldObjectInteractionController = IfAlive(m_WorldObjectInteractionController) ?? CurrentWorldObject?.GetController<WorldObjectInteractionController>();
+        FindOwn(ref m_WorldObjectInteractionController);
     }
 
     public override void ActivateBehavior()
