@@ -14,6 +14,9 @@ public class CreativeActivityCustomDataBehaviour : WorldObjectBehavior
     private List<DrawController> m_DrawControllers = [];
 
     [Authored]
+    private List<BaseDressupController> m_DressupControllers = [];
+
+    [Authored]
     private bool m_TriggerBehaviorOnActivate = true;
 
     private readonly List<string> m_Placements = [];
@@ -41,6 +44,17 @@ public class CreativeActivityCustomDataBehaviour : WorldObjectBehavior
             AddNames(surface.WorldObjectsDrawn);
             m_StepsCompleted += surface.IsEmpty ? 0 : 1;
         }
+        foreach (var figure in m_DressupControllers)
+        {
+            foreach (var part in BaseDressupController.BodyParts)
+            {
+                if (figure.GetDressupPartVisual(part) is not BaseDressupController.DecorVisualType.None and var worn)
+                {
+                    Add(worn.ToString());
+                }
+            }
+            m_StepsCompleted += figure.IsDecorationComplete ? 1 : 0;
+        }
         if (CurrentWorldObject?.WorldObjectData is { } data)
         {
             data.SetCustomData("list_final_placements", m_Placements.Count == 0 ? "none" : string.Join(',', m_Placements));
@@ -55,10 +69,18 @@ public class CreativeActivityCustomDataBehaviour : WorldObjectBehavior
     {
         foreach (var thing in things)
         {
-            if (IfAlive(thing)?.WorldObjectData is { } data && !m_Placements.Contains(data.TelemetryName))
+            if (IfAlive(thing)?.WorldObjectData is { } data)
             {
-                m_Placements.Add(data.TelemetryName);
+                Add(data.TelemetryName);
             }
+        }
+    }
+
+    private void Add(string name)
+    {
+        if (!m_Placements.Contains(name))
+        {
+            m_Placements.Add(name);
         }
     }
 }

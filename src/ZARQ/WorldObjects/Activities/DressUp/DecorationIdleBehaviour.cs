@@ -1,0 +1,224 @@
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Drawing;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using Roded.Extensions;
+using ZARQ.Audio;
+using ZARQ.Utilities;
+using static ZARQ.WorldObjects.BaseDressupController;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>
+/// Something to wear that lies beside the figure. A tap puts it on, and so does a finger that pulls it there; dropped elsewhere, it turns
+/// into the next one. It wobbles now and then as long as its part of the body is bare.
+/// </summary>
+public class DecorationIdleBehaviour : WorldObjectDraggableBehaviour
+{
+    // Seconds.
+    private const float NO_ITEM_SHAKE_TIME = 5;
+
+    [Authored]
+    private DinoHintController m_DinoHintController;
+
+    [Authored]
+    private DressupBodyPart m_BodyPart = DressupBodyPart.None;
+
+    /// <summary>It offers one of them at a time.</summary>
+    [Authored]
+    private List<SnowmanDecoration> m_RevolvingDecorations = [];
+
+    [Authored, Needed]
+    private BaseDressupController m_DressupController;
+
+    [Authored, Needed]
+    private BoxCollider m_DecorationCollider;
+
+    /// <summary>Seconds.</summary>
+    [Authored]
+    private float m_NoItemShakeDuration = 0.6f;
+
+    /// <summary>Degrees.</summary>
+    [Authored]
+    private float m_NoItemShakeStrength = 10;
+
+    /// <summary>Where it was dropped.</summary>
+    [Authored]
+    private ParticleEmitter m_SmokeSimple;
+
+    /// <summary>It can only be tapped.</summary>
+    [Authored]
+    private bool _blockDragFunctionality;
+
+    [Authored]
+    private string m_ShakeSFX = "ZARQ_TM_SnowMan_HINT";
+
+    [Authored, Needed]
+    private WorldObjectState m_PlacedOnDressupState;
+
+    [Authored, Needed]
+    private WorldObjectState m_DroppedState;
+
+    private readonly ManualUpdateTimer m_NoDecorationShakeTimer = new(NO_ITEM_SHAKE_TIME) { IsHandlingPauseManager = true };
+    private bool m_ItemDropped;
+    private int m_CurrentDecorIndex = -1;
+    private Vector3 m_InitPosition;
+    private Quaternion m_InitRotation;
+    private Tween m_ShakeTween;
+    private Transform m_SmokeParticleParent;
+
+    private Transform Item => CurrentWorldObject.Transform;
+
+    private DecorVisualType Worn => m_DressupController.GetDressupPartVisual(m_BodyPart);
+
+    private SnowmanDecoration Offered => m_RevolvingDecorations.ElementAtOrDefault(m_CurrentDecorIndex);
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        (m_InitPosition, m_InitRotation) = (Item.LocalPosition, Item.LocalRotation);
+        m_NoDecorationShakeTimer.OnDone = OnNoDecoration;
+        m_SmokeParticleParent = IfAlive(m_SmokeSimple)?.Transform.Parent;
+    }
+
+    public override void Dispose()
+    {
+        StopShaking();
+        m_NoDecorationShakeTimer.Stop();
+        m_NoDecorationShakeTimer.OnDone = null;
+        m_SmokeParticleParent = null;
+        base.Dispose();
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        Item.LocalPosition = m_InitPosition;
+        if (Worn == DecorVisualType.None)
+        {
+            m_NoDecorationShakeTimer.Start(NO_ITEM_SHAKE_TIME);
+        }
+        ChooseOffer();
+        IfAlive(m_DinoHintController)?.OnSelectionItemsActivated();
+        m_RevolvingDecorations.ForEach(static known => IfAlive(known.m_DecorationObject)?.SetActive(false));
+        IfAlive(Offered?.m_DecorationObject)?.SetActive(true);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        StopShaking();
+        m_NoDecorationShakeTimer.Stop();
+        base.DeactivateBehavior();
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_NoDecorationShakeTimer.UpdateTimer(deltaTime);
+    }
+
+    public override void SetPosition(Vector3 position)
+    {
+        if (!_blockDragFunctionality)
+        {
+            base.SetPosition(position);
+            IfAlive(m_DinoHintController)?.OnDragStarted();
+        }
+    }
+
+    public override void OnTouchBegan()
+    {
+        base.OnTouchBegan();
+        StopShaking();
+    }
+
+    public override void OnTouchEnded()
+    {
+        base.OnTouchEnded();
+        if (m_DressupController.IsInDragCollider(m_DecorationCollider))
+        {
+            TriggerBehavior();
+            return;
+        }
+        m_ItemDropped = true;
+        if (Alive(m_SmokeSimple))
+        {
+            m_SmokeSimple.Transform.SetParent(null);
+            m_SmokeSimple.Play();
+        }
+        Context.SetState(m_DroppedState);
+    }
+
+    public override void OnTouchTapped()
+    {
+        base.OnTouchTapped();
+        TriggerBehavior();
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        var chosen = Offered?.m_DecorVisualType ?? DecorVisualType.None;
+        Context.SetState(m_PlacedOnDressupState);
+        m_DressupController.SetDressupPartVisual(m_BodyPart, chosen, playVOAndFX: true);
+    }
+
+    private void ChooseOffer()
+    {
+        var count = m_RevolvingDecorations.Count;
+        if (count == 0)
+        {
+            return;
+        }
+        if (m_ItemDropped)
+        {
+            m_ItemDropped = false;
+            if (Alive(m_SmokeSimple) && Alive(m_SmokeParticleParent))
+            {
+                m_SmokeSimple.Transform.SetParent(m_SmokeParticleParent);
+                m_SmokeSimple.Transform.SetIdentity();
+            }
+            m_CurrentDecorIndex = (m_CurrentDecorIndex + 1) % count;
+            if (Offered.m_DecorVisualType == Worn)
+            {
+                m_CurrentDecorIndex = (m_CurrentDecorIndex + 1) % count;
+            }
+        }
+        else if (Worn == DecorVisualType.None)
+        {
+            m_RevolvingDecorations.Shuffle();
+            m_CurrentDecorIndex = 0;
+        }
+        else if (m_RevolvingDecorations.FindIndex(known => known.m_SnowmanBodyPart == m_BodyPart && known.m_DecorVisualType == Worn) is >= 0 and var worn)
+        {
+            m_CurrentDecorIndex = (worn + 1) % count;
+        }
+        // It may wear something that doesn't lie here.
+        m_CurrentDecorIndex = int.Max(m_CurrentDecorIndex, 0);
+    }
+
+    private void OnNoDecoration()
+    {
+        StopShaking();
+        if (Worn != DecorVisualType.None)
+        {
+            return;
+        }
+        m_ShakeTween = Item.ShakeRotation(m_NoItemShakeDuration, Vector3.One * m_NoItemShakeStrength);
+        m_NoDecorationShakeTimer.Start(NO_ITEM_SHAKE_TIME);
+        SFX.Play(m_ShakeSFX);
+    }
+
+    private void StopShaking()
+    {
+        if (m_ShakeTween is not null)
+        {
+            m_ShakeTween.Kill();
+            m_ShakeTween = null;
+            Item.LocalRotation = m_InitRotation;
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using System.Linq;
+using Engine.Objects;
+using Roded.Types;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Ends a visit behind a loading screen: what is finished is worn in the town, and the pup is there again.</summary>
+public class DressupActivityEndBehaviour : WorldObjectBehavior
+{
+    /// <summary>It shows the loading screen, in the same state.</summary>
+    [Authored, Needed]
+    protected LoadingScreenBehaviour m_LoadingScreenBehaviour;
+
+    /// <summary>Finds the figures in the town.</summary>
+    [Authored, TypeSafeEnum(typeof(eWorldObjectTag))]
+    protected string m_WorldObjectTagSandbox = eWorldObjectTag.NONE;
+
+    private BaseDressupController m_DressupController;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_DressupController = CurrentWorldObject?.GetController<BaseDressupController>();
+    }
+
+    public override void Dispose()
+    {
+        StopListening();
+        m_DressupController = null;
+        base.Dispose();
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_LoadingScreenBehaviour.OnScreenStatusChanged += OnLoadingScreenShown;
+    }
+
+    public override void DeactivateBehavior()
+    {
+        StopListening();
+        base.DeactivateBehavior();
+    }
+
+    protected virtual void OnLoadingScreenShown()
+    {
+        var isComplete = m_DressupController.IsDecorationComplete;
+        var host = m_DressupController.ReturnController;
+        var inTown = Alive(host) ? Locator.Get<WorldObjectService>()?.GetWorldObjectsWithTag(m_WorldObjectTagSandbox).FirstOrDefault(one => one.GetController<BaseDressupController>() == host) : null;
+        if (Alive(inTown))
+        {
+            m_DressupController.PlayedLastPartVO = false;
+            if (isComplete)
+            {
+                host.TransferCompletedActivityDetails(m_DressupController);
+            }
+            if (host.IsTriggeringDressup)
+            {
+                host.IsTriggeringDressup = false;
+                DressupVisit.MovePup(host.CharacterSpawnAnchor);
+                inTown.ForceEndCurrentState();
+            }
+        }
+        else
+        {
+            // Its area has gone meanwhile. Nobody stays behind the screen.
+            DressupVisit.FreePup(host);
+            Locator.Get<UIService>()?.ShowDefaults(snap: false);
+            Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
+        }
+        m_DressupController.ResetCurrentDecorations();
+        CurrentWorldObject?.ForceEndCurrentState();
+    }
+
+    private void StopListening() => IfAlive(m_LoadingScreenBehaviour)?.OnScreenStatusChanged -= OnLoadingScreenShown;
+}
+
+/// <inheritdoc/>
+public class SnowmanActivityEndBehaviour : DressupActivityEndBehaviour;

@@ -1,0 +1,62 @@
+using Engine.Objects;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>The player is back from dressing a figure, and sees it in the town.</summary>
+public class DressupReturnBehaviour : WorldObjectBehavior
+{
+    // Seconds.
+    private const float STATE_CHANGE_DELAY = 1;
+
+    /// <summary>It has something new to wear.</summary>
+    [Authored, Needed]
+    protected WorldObjectState m_PayoffState;
+
+    [Authored, Needed]
+    protected WorldObjectState m_SkipPayoffState;
+
+    private readonly ManualUpdateTimer m_DelayTimer = new(STATE_CHANGE_DELAY);
+    private BaseDressupController m_DressupController;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_DressupController = CurrentWorldObject?.GetController<BaseDressupController>();
+        m_DelayTimer.OnDone = OnDelayDone;
+    }
+
+    public override void Dispose()
+    {
+        m_DelayTimer.Stop();
+        m_DelayTimer.OnDone = null;
+        m_DressupController = null;
+        base.Dispose();
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_DelayTimer.Start(STATE_CHANGE_DELAY);
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_DelayTimer.UpdateTimer(deltaTime);
+    }
+
+    private void OnDelayDone()
+    {
+        Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
+        DressupVisit.FreePup(m_DressupController);
+        var isNew = m_DressupController.IsDecorationComplete && m_DressupController.IsActivityCompleted;
+        m_DressupController.IsActivityCompleted &= !isNew;
+        Context.SetState(isNew ? m_PayoffState : m_SkipPayoffState);
+    }
+}
+
+/// <inheritdoc/>
+public class SnowmanReturnBehaviour : DressupReturnBehaviour;

@@ -1,0 +1,61 @@
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>What happens to the pup on a visit to the place where a figure is dressed: it only watches, and is carried there and back behind a loading screen.</summary>
+internal static class DressupVisit
+{
+    /// <param name="host">The figure in the town. Should it go, the player steers again.</param>
+    public static void StopPup(object host)
+    {
+        Locator.Get<CharacterService>()?.CheckCharacterFormOnLateUpdate = false;
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
+        {
+            pup.StopMovement(stopMovementHint: true);
+            // Who has backed up to the figure looks ahead now.
+            pup.GetCharacterController<NavigationController>()?.FlipMovingDirection(NavigationController.eMovingDirection.FORWARD);
+            pup.GetCharacterController<NavigationController>()?.EnableNavAgent(false);
+        }
+        if (Locator.Get<TouchNavigationService>() is { } navigation)
+        {
+            navigation.UpdateDestinationVisual(isMoving: false, newTouch: true, Vector3.Zero, isInteraction: false);
+            navigation.NavigationOff.Take(host);
+        }
+    }
+
+    /// <inheritdoc cref="StopPup"/>
+    public static void FreePup(object host)
+    {
+        if (Locator.Get<CharacterService>() is { } characters)
+        {
+            characters.CurrentCharacter?.GetCharacterController<NavigationController>()?.EnableNavAgent(true);
+            characters.CheckCharacterFormOnLateUpdate = true;
+            characters.CurrentCharacter?.CharacterContext?.SetState(eCharacterStateID.IDLE);
+        }
+        // A figure that has gone holds nothing any more.
+        if (host is not null)
+        {
+            Locator.Get<TouchNavigationService>()?.NavigationOff.GiveBack(host);
+        }
+    }
+
+    public static void MovePup(Transform anchor)
+    {
+        if (Locator.Get<CharacterService>() is not { CurrentCharacter: { } pup } characters || !Alive(anchor))
+        {
+            return;
+        }
+        pup.CharacterContext?.SetState(eCharacterStateID.NOT_MOVABLE);
+        pup.Transform.SetPose(anchor.Position, anchor.Rotation);
+        pup.Transform.SetParent(characters.CharactersAnchor);
+        if (Locator.Get<SandboxCameraService>() is { } cameras)
+        {
+            // What was touched at the other place is no matter any more.
+            cameras.Spotlight.End();
+            cameras.ResetBrain();
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Characters.Animation;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>A pup that comes to a dispenser jumps, and has the fruit.</summary>
+public class FruitDispenserPickupBehaviour : VehicleFollowAnchorBehaviour
+{
+    /// <summary>As long as there is a fruit.</summary>
+    [Authored]
+    private List<ParticleEmitter> m_PickupParticles = [];
+
+    [AliveOrNull]
+    private FruitDispenserController Dispenser => CurrentWorldObject?.GetController<FruitDispenserController>();
+
+    public override void OnVisible()
+    {
+        base.OnVisible();
+        m_PickupParticles.ForEach(static particles => particles.Play());
+    }
+
+    public override void OnHidden()
+    {
+        base.OnHidden();
+        m_PickupParticles.ForEach(static particles => particles.Stop());
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_PickupParticles.ForEach(static particles => particles.Play());
+    }
+
+    public override void DeactivateBehavior()
+    {
+        m_PickupParticles.ForEach(static particles => particles.Stop());
+        base.DeactivateBehavior();
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        Pup?.GetCharacterController<BasePickupController>()?.DropFor(CurrentWorldObject);
+    }
+
+    protected override void OnMoveToCompleted()
+    {
+        base.OnMoveToCompleted();
+        var fruit = Dispenser?.FruitController;
+        if (Pup is { } pup)
+        {
+            pup.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.RODEO_JUMPING);
+            if (Alive(fruit))
+            {
+                pup.GetCharacterController<BasePickupController>()?.StartPickupSequence(fruit.WorldObject, fruit.PickupBehaviour);
+            }
+            SFX.Play("ZARQ_Smoothie_FruitGrab");
+        }
+        EndBehaviour();
+        IfAlive(fruit)?.ProcessBeingPickedUpFromDispenser();
+        Dispenser?.TurnOffSpawnEffects();
+        CurrentWorldObject?.ForceEndCurrentState();
+    }
+}

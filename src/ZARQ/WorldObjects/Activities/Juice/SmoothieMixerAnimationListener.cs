@@ -1,0 +1,42 @@
+using System.Collections.Generic;
+using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.EditorTools;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Sits beside the mixer's animator and hears from its clips how far the drink is.</summary>
+public class SmoothieMixerAnimationListener : SceneComponent, IValidator
+{
+    [Authored, Needed]
+    private SmoothieDogBowlController m_DogBowlController;
+
+    [Authored, Needed]
+    private SmoothieMixerController m_MixerController;
+
+    private List<VOData> _voData = [];
+
+    public void Validate(bool verbose) => _voData = GetVODataList();
+
+    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+
+    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.ZONE_MAINSTREET_SMOOTHIEMACHINE_RESULT_MESS);
+
+    public void OnSecondFruitMixed() => m_MixerController.TryStartBlending();
+
+    public void OnSpawnLiquidObjectStarted() => m_DogBowlController.SetupForShowAnimation();
+
+    public void OnSpawnLiquidObjectEnded()
+    {
+        m_DogBowlController.OnSpawnAnimationDone();
+        m_MixerController.OnMixingDone();
+    }
+
+    public void StartFruitPuddleSpawnSequence()
+    {
+        m_MixerController.StartFruitPuddleSequence();
+        VOController.PlayVoiceOver(eVoiceOverData.ZONE_MAINSTREET_SMOOTHIEMACHINE_RESULT_MESS);
+    }
+
+    public void OnExplosionDone() => m_MixerController.OnMixingDone();
+}

@@ -1,0 +1,60 @@
+using System.Linq;
+
+namespace Play;
+
+/// <summary>Figures that the player dresses, in a place of their own, and that wear it in the town.</summary>
+public class DressUpTests
+{
+    private const string Done = "Hud/Checkmark/Panel/Button";
+    private static readonly string[] s_hats = ["Beanie", "BowlerHat", "Mohalk"];
+
+    [Fact]
+    public void A_snowman_wears_what_was_chosen_and_still_does_tomorrow()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("62,94");
+        Visit(game, "ShySnowman", "DressedSnowman");
+        game.Tap("ToWearHead");
+        game.WaitForState("ToWearHead", "Lies");
+        Assert.False(game.Sees(Done));
+
+        // Who leaves before all is done leaves him as he was.
+        game.Tap("Hud/Cancel/Panel/Button");
+        game.WaitForState("ShySnowman", "Waits", seconds: 15);
+        game.WaitForState("DressedSnowman", "Rests");
+        Assert.Null(Hat());
+        Assert.True(game.DrivesOn());
+
+        game.BringPup("62,94");
+        Visit(game, "ShySnowman", "DressedSnowman");
+        foreach (var part in new[] { "ToWearArm", "ToWearHead", "ToWearNose", "ToWearNeck" })
+        {
+            game.Tap(part);
+            game.WaitForState(part, "Lies");
+        }
+        game.WaitToSee(Done);
+        game.Tap(Done);
+        game.WaitForState("ShySnowman", "SwapsNoses", seconds: 20);
+        game.WaitToSee("ShySnowman/Looks/BlackNose", seconds: 3);
+        game.WaitForState("ShySnowman", "Waits", seconds: 15);
+        Assert.True(game.DrivesOn());
+
+        var hat = Hat();
+        Assert.NotNull(hat);
+        game.Restart();
+        game.BringPup("62,94");
+        Assert.Equal(hat, Hat());
+        game.Quit();
+
+        string? Hat() => s_hats.FirstOrDefault(hat => game.Sees("ShySnowman/Looks/Worn/" + hat));
+    }
+
+    private static void Visit(Player game, string inTown, string inWardrobe)
+    {
+        game.Tap(inTown);
+        game.WaitForState(inWardrobe, "IsDressed", seconds: 20);
+        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
+        // The camera comes nearer.
+        game.Run(1.5f);
+    }
+}
