@@ -277,7 +277,7 @@ public sealed class ParticleEmitter : Renderer
         }
     }
 
-    private static float Between(Vector2 range) => range.X + (range.Y - range.X) * Random.Shared.NextSingle();
+    private static float Between(Vector2 range) => range.X + (range.Y - range.X) * SharedRandom.Looks.NextSingle();
 
     private void Age(float delta)
     {
@@ -297,10 +297,9 @@ public sealed class ParticleEmitter : Renderer
         }
     }
 
-    // Looks only: the numbers that play draws from stay as they are.
     private Particle MakeOne()
     {
-        var random = Random.Shared;
+        var random = SharedRandom.Looks;
         Vector3 Ball()
         {
             Vector3 point;

@@ -32,8 +32,7 @@ internal sealed class SwingTween : Tween
         for (var i = 1; i < points.Length - 1; i++)
         {
             points[i] = Vector3.Scale(way, strength) * (fades ? 1 - (float)i / points.Length : 1);
-            // Looks only: the numbers that play draws from stay as they are.
-            var miss = Quaternion.AngleAxis((Random.Shared.NextSingle() * 2 - 1) * randomness, RandomWay(Vector3.One));
+            var miss = Quaternion.AngleAxis((SharedRandom.Looks.NextSingle() * 2 - 1) * randomness, RandomWay(Vector3.One));
             var next = Along(strength, miss * -way);
             way = next.LengthSquared > 0 ? next : -way;
         }
@@ -69,7 +68,7 @@ internal sealed class SwingTween : Tween
 
     private static Vector3 RandomWay(Vector3 strength)
     {
-        var random = Random.Shared;
+        var random = SharedRandom.Looks;
         Vector3 way;
         do
         {

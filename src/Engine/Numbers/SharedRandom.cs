@@ -19,9 +19,11 @@ public static class SharedRandom
         set => s_state = value == default ? Seeded(0) : value;
     }
 
-    /// <summary>0 to 1, both included.</summary>
     // What separate generators begin from.
     private static Random s_seeds = new();
+
+    /// <summary>For what only pleases the eye, such as sparks: the numbers that play draws from stay as they are.</summary>
+    internal static Random Looks { get; private set; } = new();
 
     /// <summary>
     /// A generator for somebody who draws much and must leave the shared one as it is. In a game on a fixed clock these are
@@ -33,8 +35,10 @@ public static class SharedRandom
     {
         Seed(0);
         s_seeds = new Random(0);
+        Looks = new Random(0);
     }
 
+    /// <summary>0 to 1, both included.</summary>
     public static float Value => (Next() >> 8) / 16777215f;
 
     public static void Seed(int seed) => s_state = Seeded((uint)seed);

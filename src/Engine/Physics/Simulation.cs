@@ -32,7 +32,8 @@ internal static class Simulation
     private static int s_step;
     private static World? s_world;
 
-    public static World World => s_world ??= new World { AllowDeactivation = true, SubstepCount = 2 };
+    // The same push must roll a ball the same way each time, or no game could be played again.
+    public static World World => s_world ??= new World { AllowDeactivation = true, SubstepCount = 2, SolveMode = SolveMode.Deterministic };
 
     /// <summary>What does the counting for us.</summary>
     public static Assembly Library => typeof(World).Assembly;

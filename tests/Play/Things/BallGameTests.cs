@@ -87,6 +87,22 @@ public class BallGameTests
         game.Quit();
     }
 
+    [Fact]
+    public void The_same_kicks_give_the_same_game()
+    {
+        string Play()
+        {
+            using var game = StartAt("ScarecrowLane");
+            for (var i = 0; i < 6; i++)
+            {
+                TapIfSeen(game, "ScarecrowLane/PumpkinBall_UnlockedParent");
+                game.Run(2);
+            }
+            return string.Join('\n', game.See());
+        }
+        Assert.Equal(Play(), Play());
+    }
+
     private static Player StartAt(string thing)
     {
         var game = Player.Start("--at", thing);
