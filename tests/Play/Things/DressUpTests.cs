@@ -49,6 +49,34 @@ public class DressUpTests
         string? Hat() => s_hats.FirstOrDefault(hat => game.Sees("ShySnowman/Looks/Worn/" + hat));
     }
 
+    [Fact]
+    public void A_beast_is_mixed_painted_and_stands_on_the_mountain_from_then_on()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("84,114");
+        Visit(game, "MixedBeast", "DressedBeast");
+        foreach (var part in new[] { "ToWearBeastHead", "ToWearBeastBody", "ToWearBeastTail", "ToWearBeastLegs", "PaintMain", "PaintSecond", "Pattern" })
+        {
+            game.Tap(part);
+            game.WaitForState(part, "Lies");
+        }
+        game.WaitToSee(Done);
+        game.Tap(Done);
+        game.WaitForState("MixedBeast", "SnowsPupIn", seconds: 25);
+        game.WaitForState("MixedBeast", "Waits", seconds: 15);
+        Assert.True(game.DrivesOn());
+
+        var look = Look();
+        Assert.DoesNotContain("000000", look);
+        game.Restart();
+        game.Run(4);
+        Assert.Equal(look, Look());
+        Assert.False(game.Sees("MixedBeast/Heap"));
+        game.Quit();
+
+        string Look() => string.Join(' ', game.Read<string>("MixedBeast", "DinoDressupController.m_MainColor"), game.Read<string>("MixedBeast", "DinoDressupController.m_SecondaryColor"), game.Read<string>("MixedBeast", "DinoDressupController.m_MaskTextureIndex"));
+    }
+
     private static void Visit(Player game, string inTown, string inWardrobe)
     {
         game.Tap(inTown);
