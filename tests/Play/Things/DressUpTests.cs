@@ -14,8 +14,7 @@ public class DressUpTests
         using var game = Player.Start("--scene", "Town");
         game.BringPup("62,94");
         Visit(game, "ShySnowman", "DressedSnowman");
-        game.Tap("ToWearHead");
-        game.WaitForState("ToWearHead", "Lies");
+        Choose(game, "ToWearHead");
         Assert.False(game.Sees(Done));
 
         // Who leaves before all is done leaves him as he was.
@@ -29,8 +28,7 @@ public class DressUpTests
         Visit(game, "ShySnowman", "DressedSnowman");
         foreach (var part in new[] { "ToWearArm", "ToWearHead", "ToWearNose", "ToWearNeck" })
         {
-            game.Tap(part);
-            game.WaitForState(part, "Lies");
+            Choose(game, part);
         }
         game.WaitToSee(Done);
         game.Tap(Done);
@@ -57,8 +55,7 @@ public class DressUpTests
         Visit(game, "MixedBeast", "DressedBeast");
         foreach (var part in new[] { "ToWearBeastHead", "ToWearBeastBody", "ToWearBeastTail", "ToWearBeastLegs", "PaintMain", "PaintSecond", "Pattern" })
         {
-            game.Tap(part);
-            game.WaitForState(part, "Lies");
+            Choose(game, part);
         }
         game.WaitToSee(Done);
         game.Tap(Done);
@@ -75,6 +72,14 @@ public class DressUpTests
         game.Quit();
 
         string Look() => string.Join(' ', game.Read<string>("MixedBeast", "DinoDressupController.m_MainColor"), game.Read<string>("MixedBeast", "DinoDressupController.m_SecondaryColor"), game.Read<string>("MixedBeast", "DinoDressupController.m_MaskTextureIndex"));
+    }
+
+    private static void Choose(Player game, string thing)
+    {
+        game.Tap(thing);
+        Assert.NotEqual("Lies", game.StateOf(thing));
+        // The next one lies there.
+        game.WaitForState(thing, "Lies");
     }
 
     private static void Visit(Player game, string inTown, string inWardrobe)
