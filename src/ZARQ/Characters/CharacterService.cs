@@ -381,9 +381,9 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
                 && eCharacterStateID.IsCharacterChangingForm(GetCurrentCharacterOtherForm()?.CurrentStateID));
     }
 
-    /// <summary>The pup stands and does nothing else.</summary>
+    /// <summary>The pup stands and does nothing else. An activity's own figure is always in the middle of that.</summary>
     public bool CanTriggerPayoff()
-        => CurrentCharacter is { CurrentStateID: { } state } current && eCharacterStateID.IsSavable(state)
+        => CurrentCharacter is { CurrentStateID: { } state } current && eCharacterStateID.IsSavable(state) && current.CharacterName != CharacterName.ACTIVITY_CHARACTER
             && (current.GetCharacterController<NavigationController>() is not { IsAgentActiveOnNavMesh: true } navigation || navigation.Velocity == Vector3.Zero);
 
     public int GetUnlockedCharacterCount() => GameConstants.Characters[GameConstants.AvailableCharactersKey].FindAll(GameConstants.IsUnlocked).Count;

@@ -21,6 +21,11 @@ internal sealed class PlayerHold
 
     public void Begin()
     {
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is { CharacterName: CharacterName.ACTIVITY_CHARACTER })
+        {
+            // In the middle of a game, which comes to its end first.
+            return;
+        }
         IsHolding = true;
         Locator.Get<TouchNavigationService>()?.NavigationOff.Take(this);
         Locator.Get<UIService>()?.KeptAway.Take(this, s_waysOut);

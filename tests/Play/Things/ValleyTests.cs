@@ -33,4 +33,34 @@ public class ValleyTests
         Assert.True(game.DrivesOn());
         game.Quit();
     }
+
+    [Fact]
+    public void Who_rides_over_biscuits_breaks_them_and_she_sits_down_in_the_jam()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "JamTiles");
+        game.Run(3);
+        for (var round = 0; round < 2; round++)
+        {
+            game.Tap("JamTiles/Triceratops");
+            game.WaitForState("JamTiles", "IsPlayed", seconds: 20);
+            if (round == 0)
+            {
+                // There and back, until nothing is left between.
+                for (var tap = 0; game.StateOf("JamTiles") == "IsPlayed"; tap++)
+                {
+                    game.Tap($"JamTiles/Field/Tile{(tap % 2 == 0 ? 18 : 20)}/Biscuit");
+                    game.Run(1.2f);
+                }
+                game.WaitForState("JamTiles", "SitsDown", seconds: 10);
+            }
+            else
+            {
+                game.Run(1);
+                game.Tap(CancelButton);
+            }
+            game.WaitForState("JamTiles", "Waits", seconds: 25);
+            Assert.True(game.DrivesOn());
+        }
+        game.Quit();
+    }
 }

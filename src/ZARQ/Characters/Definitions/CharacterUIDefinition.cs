@@ -50,7 +50,9 @@ public sealed class CharacterUIDefinition : DataAsset
         {
             Initialize();
         }
-        return m_DataDictCharacterUI.GetValueOrDefault(characterName);
+        // In a costume it keeps its colours, unless that has its own.
+        return m_DataDictCharacterUI.GetValueOrDefault(characterName)
+            ?? (GameConstants.GetBaseCharacterName(characterName, out var home) ? m_DataDictCharacterUI.GetValueOrDefault(home) : null);
     }
 
     [AliveOrNull]

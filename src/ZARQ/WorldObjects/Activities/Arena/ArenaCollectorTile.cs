@@ -183,7 +183,11 @@ public class ArenaCollectorTile : SceneComponent, IDisposable
     private void OnExited(ZoneDetectionReceiver zone)
     {
         m_IsCharacterInZone = false;
-        IfAlive(m_TileController)?.OnTileExit(this);
+        if (IfAlive(m_TileController) is not { IsPlayed: true } controller)
+        {
+            return;
+        }
+        controller.OnTileExit(this);
         if (!m_IsCracked)
         {
             SetTileCracked(false);

@@ -88,6 +88,9 @@ public class ArenaCollectorTileController : WorldObjectBaseController
 
     public ArenaCollectorModule SelectedModule => m_SelectedModule;
 
+    /// <summary>Only then biscuits break: what comes after the round leaves the field as it is.</summary>
+    public bool IsPlayed => IfAlive(_worldObject.Context.CurrentWorldObjectState)?.StateId is { } state && (state == m_StartGamePlayStateID || state == m_FiveSecondWarningStateID);
+
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
@@ -134,6 +137,8 @@ public class ArenaCollectorTileController : WorldObjectBaseController
             IfAlive(m_SelectedModule)?.Reset();
             m_SelectedModule = null;
             m_Tiles.ForEach(static tile => tile.ResetTile());
+            // Whoever comes by now drives over it.
+            IfAlive(m_NavMeshSurface)?.ComponentEnabled = false;
         }
         else if (state == m_CancelStateID)
         {
@@ -158,7 +163,12 @@ public class ArenaCollectorTileController : WorldObjectBaseController
     private void SetUp()
     {
         m_DinoAgent = Pup?.GetCharacterController<NavigationController>()?.Agent;
-        m_Tiles.ForEach(tile => tile.Initialize(this));
+        foreach (var tile in m_Tiles)
+        {
+            tile.Initialize(this);
+            // The last round may have been left.
+            tile.ResetTile();
+        }
         if (m_Modules.Count > 0)
         {
             // The list may have been longer when this was saved.
@@ -166,6 +176,11 @@ public class ArenaCollectorTileController : WorldObjectBaseController
             m_SelectedModule = m_Modules[index];
             m_SelectedModule.Initialize();
             SaveManager.Instance.Save(m_IndexSaveKey, (index + 1) % m_Modules.Count, true);
+        }
+        if (Alive(m_NavMeshSurface))
+        {
+            m_NavMeshSurface.ComponentEnabled = true;
+            m_NavMeshSurface.Build();
         }
         m_SinkableTiles = [.. m_Tiles.Where(static tile => !tile.IsIndestructible)];
         m_StartingTile.IsCharacterInZone = true;
@@ -192,6 +207,10 @@ public class ArenaCollectorTileController : WorldObjectBaseController
 
     private void CheckPlayerStuck()
     {
+        if (!IsPlayed)
+        {
+            return;
+        }
         var goals = IfAlive(m_SelectedModule)?.ModuleNavMeshAnchors;
         if (goals is { Count: > 0 } && Alive(m_DinoAgent) && goals.TrueForAll(goal => m_DinoAgent.Probe(goal.Position, out _, out _) == PathResult.Partial))
         {
@@ -203,5 +222,11 @@ public class ArenaCollectorTileController : WorldObjectBaseController
         }
     }
 
-    private void SkipGameplay() => _worldObject.Context.SetState(m_SkipToStateOnPlayerStuck);
+    private void SkipGameplay()
+    {
+        if (IsPlayed)
+        {
+            _worldObject.Context.SetState(m_SkipToStateOnPlayerStuck);
+        }
+    }
 }

@@ -16,6 +16,8 @@ namespace ZARQ.WorldObjects;
 /// </summary>
 internal static class Stage
 {
+    private static UIButtonResponse s_cancelled;
+
     public static void Enter(object owner, Character pup, Transform place)
     {
         pup.Carried.Take(owner, place);
@@ -52,15 +54,21 @@ internal static class Stage
             cancel.Show(snap: false);
             cancel.UIButton?.ButtonFiredResponse -= cancelled;
             cancel.UIButton?.ButtonFiredResponse += cancelled;
+            s_cancelled = cancelled;
         }
     }
 
+    /// <summary>The button stays for whoever else has shown it since.</summary>
     public static void HideCancel(UIButtonResponse cancelled)
     {
         if (Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL) is { } cancel)
         {
             cancel.UIButton?.ButtonFiredResponse -= cancelled;
-            cancel.Hide(snap: false);
+            if (s_cancelled == cancelled)
+            {
+                s_cancelled = null;
+                cancel.Hide(snap: false);
+            }
         }
     }
 

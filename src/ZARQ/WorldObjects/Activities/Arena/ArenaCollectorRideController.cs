@@ -1,0 +1,205 @@
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.UI.Components;
+using Roded.Utilities;
+using ZARQ.Characters;
+using ZARQ.Characters.Animation;
+using ZARQ.Services;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>
+/// Lets the player lead the dinosaur that a pup has climbed. While the round lasts it is the one that is played, and goes where the
+/// finger points; then it takes the pup back to where it waits.
+/// </summary>
+public class ArenaCollectorRideController : WorldObjectBaseController
+{
+    private const float LONGEST_WAY_HOME = 8;
+    private const float TURN_TIME = 0.4f;
+    private const float HOP_TIME = 0.5f;
+
+    private static readonly Quaternion TO_THE_CHILD = Quaternion.FromEuler(0, 180, 0);
+
+    [Authored, Needed]
+    protected Character m_Dinosaur;
+
+    /// <summary>Where it waits for the next one.</summary>
+    [Authored, Needed]
+    protected Transform m_Home;
+
+    /// <summary>Where the pup stands then.</summary>
+    [Authored, Needed]
+    protected Transform m_GetOffAnchor;
+
+    [Authored]
+    protected string m_SetupStateID = "";
+
+    [Authored]
+    protected string m_StartGamePlayStateID = "";
+
+    /// <summary>The round is over; it turns to the child.</summary>
+    [Authored]
+    protected string m_PayoffStateID = "";
+
+    /// <summary>It goes home. The state ends when the pup is on the ground.</summary>
+    [Authored]
+    protected string m_EndGamePlayStateID = "";
+
+    /// <summary>Where it goes on for who leaves.</summary>
+    [Authored]
+    protected string m_CancelStateID = "";
+
+    private readonly Timer m_WayHomeTimer = new(LONGEST_WAY_HOME) { IsHandlingPauseManager = true };
+    private Character m_Rider;
+    private bool m_IsGoingHome;
+    private Tween m_Motion;
+
+    [AliveOrNull]
+    private static CharacterService Characters => Locator.Get<CharacterService>();
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        m_WayHomeTimer.OnDone = GetOff;
+        // Before somebody sits on it, whose parts would be taken for its own.
+        m_Dinosaur.Initialize(isActive: false, forceSetState: false);
+    }
+
+    public override void Dispose()
+    {
+        m_WayHomeTimer.OnDone = null;
+        m_WayHomeTimer.Stop();
+        m_Motion?.Kill();
+        Stage.HideCancel(OnCancelled);
+        if (Alive(m_Rider))
+        {
+            PlayRider();
+            Stage.Leave(_worldObject, m_Rider);
+            Locator.Get<InteractionService>()?.OnlyAllowed.GiveBack(_worldObject);
+        }
+        if (Alive(m_Dinosaur))
+        {
+            Characters?.UnregisterCustomCharacter(m_Dinosaur);
+            m_Dinosaur.Dispose();
+        }
+        (m_Rider, m_IsGoingHome) = (null, false);
+        base.Dispose();
+    }
+
+    public override void UpdateController(float deltaTime)
+    {
+        base.UpdateController(deltaTime);
+        m_WayHomeTimer.Update();
+        if (m_IsGoingHome && m_Dinosaur.GetCharacterController<NavigationController>() is not { HasReachedDestination: false })
+        {
+            GetOff();
+        }
+    }
+
+    public override void OnNewStateBegin(WorldObjectContext context)
+    {
+        base.OnNewStateBegin(context);
+        var state = IfAlive(context.CurrentWorldObjectState)?.StateId;
+        if (string.IsNullOrEmpty(state))
+        {
+            return;
+        }
+        if (state == m_SetupStateID)
+        {
+            Ride();
+        }
+        else if (state == m_StartGamePlayStateID)
+        {
+            Locator.Get<TouchNavigationService>()?.NavigationOff.GiveBack(_worldObject);
+            // A finger on anything else of the town means the ground behind it.
+            Locator.Get<InteractionService>()?.OnlyAllowed.Take(_worldObject, []);
+            Stage.ShowCancel(OnCancelled);
+        }
+        else if (state == m_PayoffStateID)
+        {
+            Stop();
+            m_Motion = m_Dinosaur.Transform.TweenRotation(TO_THE_CHILD, TURN_TIME);
+        }
+        else if (state == m_EndGamePlayStateID)
+        {
+            GoHome();
+        }
+    }
+
+    // It is played from now on, so that everything follows it that follows a pup.
+    private void Ride()
+    {
+        if (Characters is not { } characters || Pup is not { } rider || rider == m_Dinosaur)
+        {
+            return;
+        }
+        m_Rider = rider;
+        characters.RegisterCustomCharacter(m_Dinosaur);
+        m_Dinosaur.SetActiveStatus(true, forceSet: true);
+        characters.SetAsCurrentCharacter(m_Dinosaur);
+    }
+
+    private void Stop()
+    {
+        Stage.HideCancel(OnCancelled);
+        Locator.Get<TouchNavigationService>()?.NavigationOff.Take(_worldObject);
+        Locator.Get<InteractionService>()?.OnlyAllowed.GiveBack(_worldObject);
+        m_Dinosaur.StopMovement(stopMovementHint: true);
+        m_Dinosaur.GetCharacterController<NavigationController>()?.RestartNavAgent();
+        PlayRider();
+    }
+
+    // Whoever goes on without being played must still be moved on.
+    private void PlayRider()
+    {
+        if (Alive(m_Rider) && Characters is { } characters)
+        {
+            characters.SetAsCurrentCharacter(m_Rider);
+            characters.RegisterCustomCharacter(m_Dinosaur);
+        }
+    }
+
+    private void GoHome()
+    {
+        m_Motion?.Kill();
+        Stop();
+        m_IsGoingHome = true;
+        m_WayHomeTimer.Start();
+        m_Dinosaur.TryManualMoveTo(m_Home.Position, isNewTouch: true, isTap: true);
+    }
+
+    private void GetOff()
+    {
+        if (!m_IsGoingHome)
+        {
+            return;
+        }
+        m_IsGoingHome = false;
+        m_WayHomeTimer.Stop();
+        m_Dinosaur.StopMovement(stopMovementHint: true);
+        m_Dinosaur.GetCharacterController<NavigationController>()?.EnableNavAgent(false);
+        m_Dinosaur.Transform.Position = m_Home.Position;
+        m_Motion = m_Dinosaur.Transform.TweenRotation(m_Home.Rotation, TURN_TIME);
+        if (Alive(m_Rider))
+        {
+            Stage.Hop(m_Rider.Transform, m_GetOffAnchor, HOP_TIME).OnCompleted(Leave);
+        }
+        else
+        {
+            Leave();
+        }
+    }
+
+    private void Leave()
+    {
+        Characters?.UnregisterCustomCharacter(m_Dinosaur);
+        IfAlive(m_Rider)?.GetCharacterController<CharacterAnimationController>()?.UpdateAnimationRunners = true;
+        Stage.Leave(_worldObject, m_Rider);
+        m_Rider = null;
+        _worldObject.WorldObjectTouchReceiver?.SetIsHandlingTouch(true, force: true);
+        _worldObject.ForceEndCurrentState();
+    }
+
+    private void OnCancelled() => _worldObject.Context.SetState(m_CancelStateID);
+}
