@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Play;
 
 /// <summary>The games of the valley: each is played to its end, and left in the middle.</summary>
@@ -48,7 +50,8 @@ public class ValleyTests
                 // There and back, until nothing is left between.
                 for (var tap = 0; game.StateOf("JamTiles") == "IsPlayed"; tap++)
                 {
-                    game.Tap($"JamTiles/Field/Tile{(tap % 2 == 0 ? 18 : 20)}/Biscuit");
+                    var biscuit = game.PlaceOf($"JamTiles/Field/Tile{(tap % 2 == 0 ? 13 : 20)}");
+                    game.Tap(string.Create(CultureInfo.InvariantCulture, $"@{biscuit.X:0.00},{biscuit.Z:0.00}"));
                     game.Run(1.2f);
                 }
                 game.WaitForState("JamTiles", "SitsDown", seconds: 10);
