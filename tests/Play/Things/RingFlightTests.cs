@@ -1,0 +1,38 @@
+namespace Play;
+
+/// <summary>A flight on somebody with closed eyes: to the end, and left on the way.</summary>
+public class RingFlightTests
+{
+    private const string TapButton = "TapButton(Clone)/Panel/Button";
+
+    [Fact]
+    public void After_five_rings_she_looks_and_plops_into_the_river()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "RingFlight");
+        game.Run(3);
+        game.Tap("RingFlight");
+        game.WaitForState("RingFlight", "Flies", seconds: 15);
+        // Whoever flaps when she is low, and only then, flies through them all.
+        for (var steps = 0; game.StateOf("RingFlight") == "Flies"; steps++)
+        {
+            Assert.True(steps < 300, "five rings hang in each round");
+            if (game.PlaceOf("RingFlight/Mount/Lift").Y < 4 && game.Sees(TapButton))
+            {
+                game.Tap(TapButton);
+            }
+            game.Run(0.4f);
+        }
+        game.WaitForState("RingFlight", "Pays", seconds: 8);
+        Assert.True(game.PlaceOf("RingFlight/Mount/Lift").Y < 1, "she is in the water");
+        game.WaitForState("RingFlight", "Waits");
+        Assert.True(game.DrivesOn());
+
+        game.Tap("RingFlight");
+        game.WaitForState("RingFlight", "Flies", seconds: 15);
+        game.Run(1.5f);
+        game.Tap("Hud/Cancel/Panel/Button");
+        game.WaitForState("RingFlight", "Waits", seconds: 8);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+}
