@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Play;
 
@@ -64,6 +65,73 @@ public class ValleyTests
             game.WaitForState("JamTiles", "Waits", seconds: 25);
             Assert.True(game.DrivesOn());
         }
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_lets_the_hook_down_again_and_again_fishes_eggs_and_is_tucked_in_among_them()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "EggAngler");
+        game.Run(3);
+        game.Tap("EggAngler");
+        game.WaitForState("EggAngler", "Fishes", seconds: 20);
+        while (game.StateOf("EggAngler") == "Fishes")
+        {
+            game.Tap("EggAngler");
+            game.Run(1.5f);
+        }
+        Assert.InRange(game.Read<int>("StarMeter(Clone)", "HighscoreCounterUIHandler.CurrentScore"), 3, 100);
+        Assert.Contains((string[])["Few", "Some", "Many"], pile => game.Tell("is", "active", "EggAngler/Nest/" + pile)[0] == "yes");
+        game.WaitForObject("EggAngler/Blanket");
+        game.WaitForState("EggAngler", "Waits", seconds: 20);
+        Assert.True(game.DrivesOn());
+
+        game.Tap("EggAngler");
+        game.WaitForState("EggAngler", "Fishes", seconds: 20);
+        game.Run(1);
+        game.Tap(CancelButton);
+        game.WaitForState("EggAngler", "Waits", seconds: 8);
+        Assert.True(game.DrivesOn());
+
+        // The frog fishes by himself, with what he has.
+        for (var tap = 0; game.StateOf("EggAngler/Frog") != "IsCaught"; tap++)
+        {
+            Assert.True(tap < 30, "he never gets one");
+            game.Tap("EggAngler/Frog");
+            game.Run(0.6f);
+        }
+        game.WaitForState("EggAngler/Frog", "IdleState", seconds: 30);
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_throws_five_stones_aside_sees_one_unroll_and_comes_back_out_of_the_gorge()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "StoneRoller");
+        game.Run(3);
+        var entrance = game.PlaceOf("StoneRoller");
+        game.Tap("StoneRoller");
+        game.WaitForState("StoneRoller", "Climbs", seconds: 20);
+        for (var stone = 1; stone <= 5; stone++)
+        {
+            game.WaitForField("StoneRoller", "ObstacleRaceGameplayBehaviour.IsBoulderInReach", true, seconds: 25);
+            game.Tap(TapButton);
+            // It can throw again when it has put down its paws.
+            game.Run(0.7f);
+        }
+        game.WaitForState("StoneRoller", "Unrolls", seconds: 2);
+        game.WaitForObject("StoneRoller/Stage/Toddler");
+        game.WaitForState("StoneRoller", "Waits", seconds: 20);
+        Assert.InRange(Vector3.Distance(entrance, game.PlaceOfPup()), 0, 8);
+        Assert.True(game.DrivesOn());
+
+        game.Tap("StoneRoller");
+        game.WaitForState("StoneRoller", "Climbs", seconds: 20);
+        game.Run(2);
+        game.Tap(CancelButton);
+        game.WaitForState("StoneRoller", "Waits", seconds: 15);
+        Assert.InRange(Vector3.Distance(entrance, game.PlaceOfPup()), 0, 8);
+        Assert.True(game.DrivesOn());
         game.Quit();
     }
 }

@@ -211,6 +211,10 @@ public class ObstacleRaceBoulder : SceneComponent
     private void Follow(BezierPath pattern)
     {
         m_Pattern = pattern;
+        if (!pattern.IsPreCalculated)
+        {
+            pattern.PreCalculatePoints();
+        }
         m_PathPoints = pattern.PathPoints;
         m_PathIndex = 1;
         m_Destination = m_PathPoints[^1];

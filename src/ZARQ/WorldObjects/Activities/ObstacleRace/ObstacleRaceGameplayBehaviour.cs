@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Globalization;
 using Engine;
+using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
@@ -26,6 +27,10 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, IValidator
     protected const string GRUMO_SFX_TAG = "ObstacleRaceVehicleGrumoLoop";
     private const string PERCENT_SCORE = "percent_score";
     private const float SAME_PLACE = 1e-5f;
+
+    // In seconds: a pup whose moves don't tell of their end is ready again after so long.
+    private const float LONGEST_THROW = 0.6f;
+    private const float LONGEST_SPIN = 1.6f;
 
     private static readonly Vector3 RESTING_PLACE = new(0, -2.5f, -12.5f);
 
@@ -86,9 +91,14 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, IValidator
     protected LocalTransformController m_LocalTransformController;
     protected CharacterAnimationController m_CharacterAnimationController;
 
+    private Tween m_ArmRests;
+    private Tween m_SpinRests;
     private List<VOData> _voData = [];
 
     public int ActivityScore => m_ActivityScore;
+
+    /// <summary>A tap throws it aside.</summary>
+    public bool IsBoulderInReach => m_BoulderInZone;
 
     public virtual void Validate(bool verbose) => _voData = GetVODataList();
 
@@ -155,6 +165,7 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, IValidator
         {
             m_VehicleHit = true;
             m_CharacterAnimationController.TriggerAnimationEvent(eAnimationEvent.SPIN_360, On360SpinDone);
+            m_SpinRests = Tweens.Call(LONGEST_SPIN, On360SpinDone);
             SFX.Play("ZARQ_LS_Hit");
             PlayVehicleAudio();
         }
@@ -273,6 +284,9 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, IValidator
             return;
         }
         moves.TriggerAnimationEvent(eAnimationEvent.TROW_WITH_ARMS, EnableArm);
+        // Who has no arms to throw with kicks: the driver waves, and the vehicle hops.
+        moves.TriggerAnimationEvent(eAnimationEvent.ON_TAPPED);
+        m_ArmRests = Tweens.Call(LONGEST_THROW, EnableArm);
         SFX.Play(Pup.CharacterName switch { CharacterName.DINO_BRINDO => "ZARQ_LS_BrindoClaw", CharacterName.DINO_GRUMO => "ZARQ_LS_GrumoClaw", _ => null });
     }
 
@@ -305,6 +319,8 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, IValidator
 
     private void Tidy()
     {
+        m_ArmRests?.Kill();
+        m_SpinRests?.Kill();
         IfAlive(m_PathManager)?.Dispose();
         IfAlive(m_BoulderManager)?.Dispose();
         IfAlive(m_TapUIHandler)?.UIButtonFired -= OnTapped;
