@@ -7,6 +7,12 @@ namespace Engine.Assets;
 /// <summary>A file of the content folder on its way to becoming an asset. It is read from the disk when somebody wants it, unless its bytes are there already.</summary>
 public sealed class AssetFile(string path, string fullPath, byte[]? bytes = null)
 {
+    private const int LargestRoom = 4 << 20;
+    private const int RoomsOfEachSize = 2;
+
+    // The shared pool would keep rooms for every thread and core that has ever read a file.
+    private static readonly ArrayPool<byte> s_rooms = ArrayPool<byte>.Create(LargestRoom, RoomsOfEachSize);
+
     private byte[]? _bytes = bytes;
 
     /// <summary>The resource path, without ending.</summary>
@@ -27,14 +33,14 @@ public sealed class AssetFile(string path, string fullPath, byte[]? bytes = null
             return read(_bytes);
         }
         using var file = File.OpenRead(FullPath);
-        var room = ArrayPool<byte>.Shared.Rent(checked((int)file.Length));
+        var room = s_rooms.Rent(checked((int)file.Length));
         try
         {
             return read(new ArraySegment<byte>(room, 0, file.ReadAtLeast(room, (int)file.Length, throwOnEndOfStream: false)));
         }
         finally
         {
-            ArrayPool<byte>.Shared.Return(room);
+            s_rooms.Return(room);
         }
     }
 }

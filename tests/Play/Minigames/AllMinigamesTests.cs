@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Play;
 
 /// <summary>What holds for every minigame, however often it is played.</summary>
@@ -24,6 +26,33 @@ public class AllMinigamesTests
         game.Run(1);
         game.Tap("MinigamePause/Panel/Home");
         game.WaitForObject("Town", seconds: 30);
+        game.Quit();
+    }
+
+    [Theory]
+    [InlineData("RiverRide", "RiverCard")]
+    [InlineData("CowRide", "CowsCard")]
+    [InlineData("HenMeadow", "HensCard")]
+    [InlineData("WhaleBath", "WhalesCard")]
+    public void Ten_rounds_take_no_more_memory_than_the_first(string scene, string card)
+    {
+        using var game = Player.Start("--scene", scene);
+        float first = 0, last = 0;
+        for (var round = 0; round <= 10; round++)
+        {
+            game.Begin(scene, card);
+            game.Run(3);
+            last = float.Parse(game.Tell("memory")[0], CultureInfo.InvariantCulture);
+            // The first one also brings the pause.
+            first = round == 1 ? last : first;
+            game.Press("Escape");
+            game.WaitForScreen("MinigamePause");
+            game.Run(1);
+            game.Tap("MinigamePause/Panel/Restart");
+            game.Run(1);
+        }
+        // One forgotten scene would be twenty megabytes, and ten of them two hundred.
+        Assert.InRange(last, 0, first + 15);
         game.Quit();
     }
 }
