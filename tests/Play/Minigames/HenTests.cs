@@ -14,7 +14,9 @@ public class HenTests
         game.Run(4);
         game.Tap("SunningHen");
         game.WaitForState("SunningHen", "Asks");
-        game.Tap("SunningHen");
+        // The sign waits for those who think first.
+        game.Run(5);
+        game.Tap("SunningHen/Sign");
         game.Begin("HenMeadow", "HensCard");
 
         DriveHens(game);

@@ -17,7 +17,8 @@ public class WhaleTests
         game.Run(4);
         game.Tap("WhalePhotographer");
         game.WaitForState("WhalePhotographer", "Asks");
-        game.Tap("WhalePhotographer");
+        game.Run(5);
+        game.Tap("WhalePhotographer/Sign");
         game.Begin("WhaleBath", "WhalesCard");
 
         game.WaitForField("WhaleBath/Bath", "GRIQGameplayContext.CurrentMachineState.StateId", "WASH_GAMEPLAY");
