@@ -291,4 +291,55 @@ public sealed class ActivityControlTests : GameTest
         Assert.Equal(line, VOController.IsPlaying ? VOController.CurrentVoiceOver : null);
         Locator.Remove<UIService>();
     }
+
+    [Theory]
+    [InlineData(1, "First Last", -51)]
+    [InlineData(2, "First Last", -51)]
+    [InlineData(3, "First Second Last", -102)]
+    [InlineData(5, "First Second Second(Clone) Second(Clone) Last", -204)]
+    public void A_row_has_a_dot_for_each_point_and_lights_them_from_the_left(int count, string dots, float leftEnd)
+    {
+        Write("Dot.template.json", """{ "rect": {}, "components": [{ "type": "MinigameDot", "m_FillDotRenderer": "Fill" }], "children": [{ "name": "Fill", "rect": {}, "components": ["Image"] }] }""");
+        var row = Begin<MinigameUIHandler>("""
+            {
+              "rect": {},
+              "components": [{
+                "type": "MinigameUIHandler", "m_Frame": "Frame", "m_Row": "Row", "m_LeftMoveTransform": "Row/Left", "m_FillTransform": "Row/Added",
+                "m_LeftDot": "Row/Left/First", "m_MiddleAttachedToLeftDot": "Row/Left/Second", "m_RightMostTile": "Row/Left/Second", "m_DuplicationTile": "Row/Left/Second", "m_RightDot": "Row/Last"
+              }],
+              "children": [{ "name": "Frame", "rect": {} }, {
+                "name": "Row", "rect": {},
+                "children": [{ "name": "Added", "rect": {} }, { "name": "Left", "rect": { "AnchoredPosition": [-102, 0] }, "children": [{ "use": "Dot", "name": "First" }, { "use": "Dot", "name": "Second", "rect": { "AnchoredPosition": [51, 0] } }] }, { "use": "Dot", "name": "Last" }]
+              }]
+            }
+            """);
+        row.SetTileCount(7);
+        row.SetTileCount(count);
+        Frames(1);
+        Assert.Equal(leftEnd, row.Transform.Find("Row/Left").LocalPosition.X, 1e-3f);
+        var fulls = 0;
+        row.UIButtonFired += _ => fulls++;
+        foreach (var dot in dots.Split(' '))
+        {
+            Assert.Equal(0, fulls);
+            row.AddScore();
+        }
+        Assert.Equal((1, 1f), (fulls, row.ScoreFillPercentage));
+        var lit = row.GetComponentsInChildren<MinigameDot>(includeInactive: true).Where(static dot => dot.SceneObject.ActiveInHierarchy).Select(static dot => (dot.SceneObject.Name, dot.Transform.Position.X));
+        Assert.Equal(dots.Split(' '), lit.OrderBy(static dot => dot.X).Select(static dot => dot.Name));
+    }
+
+    [Fact]
+    public void Whoever_films_takes_the_interface_out_of_the_picture_and_brings_it_back()
+    {
+        Write("Films.template.json", """{ "components": [{ "type": "MarketingModeManager", "m_HideAllUIButton": "." }, "UIButton"] }""");
+        const string Meter = """{ "at": [1, 2, 3], "components": [{ "type": "MarketingUIHandler", "m_HideUILocalPositionOffset": [0, 500, 0] }] }""";
+        var before = Load(Meter).Transform;
+        var films = Instantiate(Resources.Load<SceneObject>("Films")).GetComponent<Roded.UI.Components.UIButton>();
+        films.OnButtonFire();
+        var after = Instantiate(Resources.Load<SceneObject>("Control")).Transform;
+        Assert.Equal((502, 502), (before.LocalPosition.Y, after.LocalPosition.Y));
+        films.OnButtonFire();
+        Assert.Equal((2, 2), (before.LocalPosition.Y, after.LocalPosition.Y));
+    }
 }

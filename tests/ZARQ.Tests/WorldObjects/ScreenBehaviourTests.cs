@@ -127,7 +127,7 @@ public sealed class ScreenBehaviourTests : WorldObjectTest
               "components": [{ "type": "ZARQ.Services.UIService", "m_UIHandlers": ["Row", "Stand"] }],
               "children": [
                 {
-                  "name": "Row", "rect": {}, "components": [{ "type": "MinigameUIHandler", "m_UIHandlerType": "COUNTER", "m_Frame": "Row", "m_TreatTargetAnchor": "Row", "m_DuplicationTile": "Row/Star" }],
+                  "name": "Row", "rect": {}, "components": [{ "type": "MinigameUIHandler", "m_UIHandlerType": "COUNTER", "m_Frame": "Row", "m_TreatTargetAnchor": "Row", "m_Row": "Row", "m_LeftMoveTransform": "Row", "m_FillTransform": "Row", "m_RightMostTile": "Row/Star", "m_DuplicationTile": "Row/Star", "m_LeftDot": "Row/Star", "m_MiddleAttachedToLeftDot": "Row/Star", "m_RightDot": "Row/Star" }],
                   "children": [{ "name": "Star", "rect": {}, "components": ["Image", { "type": "MinigameDot", "m_FillDotRenderer": "Row/Star" }] }]
                 },
                 { "name": "Stand", "components": [{ "type": "LoadableUIHandler", "m_UIHandlerType": "MINIGAME_TREAT_COUNTER", "AssetReference": { "Key": "Bar" }, "m_LoadedPrefabAnchor": "Stand" }] }

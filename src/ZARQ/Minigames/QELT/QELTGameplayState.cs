@@ -4,13 +4,12 @@ using Roded.Pausing;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.StateMachines;
-using ZARQ.UI;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.QELT;
 
 /// <summary>Cows are found until all stars shine.</summary>
-public sealed class QELTGameplayState : MinigameGameplayState
+public sealed class QELTGameplayState : ScoredGameplayState
 {
     public const string LIRRA_HELICOPTER_SFX_TAG = "LirraHelicopterSFX";
 
@@ -28,14 +27,7 @@ public sealed class QELTGameplayState : MinigameGameplayState
     [Authored, Needed]
     private SceneryManager m_SceneryManager;
 
-    /// <summary>Grows with the game.</summary>
-    [Authored]
-    private GrowingMusic m_Music;
-
     private int m_MaxCow;
-
-    [AliveOrNull]
-    private static MinigameUIHandler Stars => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.COUNTER) as MinigameUIHandler;
 
     [AliveOrNull]
     private static CowSpottingController Finds => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CowSpottingController>();
@@ -51,8 +43,7 @@ public sealed class QELTGameplayState : MinigameGameplayState
         base.OnBegin();
         AudioManager.Existing?.PlayLoopingSFX(LIRRA_HELICOPTER_SFX_TAG, EngineStart, Engine, null, 1, fadeIn: true);
         m_MaxCow = m_QELTDifficultyData.GetDifficulty().m_MaxCowsToSpot;
-        Stars?.SetTileCount(m_MaxCow);
-        Stars?.FillDots(0);
+        SetGoal(m_MaxCow);
         Finds?.OnCowSpotted += OnCowSpotted;
         m_QELTGameplayContext.StartContext();
         m_SceneryManager.StartGameplay();
@@ -83,9 +74,8 @@ public sealed class QELTGameplayState : MinigameGameplayState
 
     private void OnCowSpotted(WorldObject cow, int cowsSpotted)
     {
-        Stars?.FillDots(cowsSpotted);
+        ShowScore(cowsSpotted, m_MaxCow);
         AudioManager.Existing?.PlaySFX(cowsSpotted < m_MaxCow ? DotSound : LastDotSound);
-        IfAlive(m_Music)?.SetProgress((float)cowsSpotted / m_MaxCow);
         m_QELTGameplayContext.SetState(eQELTGameplayInnerStateID.COW_TAPPED);
         if (cowsSpotted >= m_MaxCow)
         {

@@ -12,7 +12,6 @@ using ZARQ.Characters.Animation;
 using ZARQ.Services;
 using ZARQ.Services.Minigames;
 using ZARQ.StateMachines;
-using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 using ZARQ.Zones;
@@ -20,7 +19,7 @@ using ZARQ.Zones;
 namespace ZARQ.Minigames.YOLF;
 
 /// <summary>Hens are driven home until all are in their coop.</summary>
-public sealed class YOLFGameplayState : MinigameGameplayState
+public sealed class YOLFGameplayState : ScoredGameplayState
 {
     private const string MegaphoneSound = "ZARQ_Spec_MegaphoneActivate";
     private const string OutroMoves = "Animation Track";
@@ -55,10 +54,6 @@ public sealed class YOLFGameplayState : MinigameGameplayState
     /// <summary>Lamps on the coop, one for each hen.</summary>
     [Authored, Needed]
     private ChickenCounter m_ChickenCounter;
-
-    /// <summary>Grows with the game.</summary>
-    [Authored]
-    private GrowingMusic m_Music;
 
     /// <summary>Whoever has half of the hens home in so many seconds gets more of them.</summary>
     [Authored]
@@ -111,9 +106,6 @@ public sealed class YOLFGameplayState : MinigameGameplayState
     public int ChickensSaved => m_ChickenSaved;
 
     [AliveOrNull]
-    private static MinigameUIHandler Stars => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.COUNTER) as MinigameUIHandler;
-
-    [AliveOrNull]
     private YOLFView View => CurrentMinigameContext?.CurrentView as YOLFView;
 
     public override void OnBegin()
@@ -123,7 +115,6 @@ public sealed class YOLFGameplayState : MinigameGameplayState
         m_ChickenHintHandler.Initialize();
         m_ChickenSaved = 0;
         SetMaxChickens(View?.ChickenCount ?? 0);
-        Stars?.FillDots(0);
         SetupWalls();
         m_ChickenCoopArea.OnChickenEnterCoop += OnChickenSaved;
         m_Dorvo = Locator.Get<CharacterService>()?.CurrentCharacter;
@@ -201,7 +192,7 @@ public sealed class YOLFGameplayState : MinigameGameplayState
     private void SetMaxChickens(int count)
     {
         m_MaxChickens = count;
-        Stars?.SetTileCount(count);
+        SetGoal(count);
         m_ChickenCounter.SetDotCount(count);
     }
 
@@ -275,9 +266,8 @@ public sealed class YOLFGameplayState : MinigameGameplayState
         {
             BringMore();
         }
-        Stars?.FillDots(m_ChickenSaved);
+        ShowScore(m_ChickenSaved, m_MaxChickens);
         m_ChickenCounter.UpdateCounter();
-        IfAlive(m_Music)?.SetProgress((float)m_ChickenSaved / m_MaxChickens);
         if (m_ChickenSaved < m_MaxChickens)
         {
             m_ChickenHintHandler.RestartTimer();

@@ -18,10 +18,24 @@ public class MinigameDot : SceneComponent
     protected Image m_FillDotRenderer;
 
     private Tween m_ScaleSequence;
+    private bool m_CustomColorRampApplied;
+
+    /// <summary>Counts from now on until the dot is hidden.</summary>
+    public void SetCustomColorRamp(Color customColor)
+    {
+        if (!m_CustomColorRampApplied)
+        {
+            m_CustomColorRampApplied = true;
+            m_FillDotRenderer.Color = customColor;
+        }
+    }
 
     public void ShowDot(Color color)
     {
-        m_FillDotRenderer.Color = color;
+        if (!m_CustomColorRampApplied)
+        {
+            m_FillDotRenderer.Color = color;
+        }
         if (m_FillDotRenderer.SceneObject.ActiveSelf)
         {
             return;
@@ -35,6 +49,7 @@ public class MinigameDot : SceneComponent
 
     public void HideDot()
     {
+        m_CustomColorRampApplied = false;
         m_ScaleSequence?.Kill();
         m_FillDotRenderer.SceneObject.SetActive(false);
     }

@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
@@ -18,15 +17,40 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
 {
     public const float MOVE_AMOUNT = 51;
 
-    private const int FewestTiles = 2;
+    private const int FixedDots = 3;
 
     /// <summary>Grows with the row.</summary>
     [Authored, Needed]
     protected RectTransform m_Frame;
 
-    /// <summary>What each dot is copied from.</summary>
+    /// <summary>All dots, which stay in the middle however many there are.</summary>
+    [Authored, Needed]
+    protected Transform m_Row;
+
+    /// <summary>Goes to the left as dots are added: the left dot and the middle one.</summary>
+    [Authored, Needed]
+    protected Transform m_LeftMoveTransform;
+
+    /// <summary>Has the added dots.</summary>
+    [Authored, Needed]
+    protected Transform m_FillTransform;
+
+    /// <summary>What each added dot is copied from.</summary>
     [Authored, Needed]
     protected MinigameDot m_DuplicationTile;
+
+    /// <summary>Each added one comes right of it.</summary>
+    [Authored, Needed]
+    protected Transform m_RightMostTile;
+
+    [Authored, Needed]
+    protected MinigameDot m_LeftDot;
+
+    [Authored, Needed]
+    protected MinigameDot m_MiddleAttachedToLeftDot;
+
+    [Authored, Needed]
+    protected MinigameDot m_RightDot;
 
     /// <summary>Shows what is collected.</summary>
     [Authored]
@@ -44,9 +68,15 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
 
     /// <summary>What wears the pup's own colour.</summary>
     [Authored]
-    protected List<Graphic> m_UsingBaseColour = [];
+    protected List<Graphic> m_BaseGrayscaleRenderers = [];
+
+    /// <summary>What wears the other one.</summary>
+    [Authored]
+    protected List<Graphic> m_TopGrayscaleRenderers = [];
 
     private readonly List<MinigameDot> m_OrderedDots = [];
+    private readonly List<MinigameDot> m_Instances = [];
+    private Vector3 m_StartLocalPosition;
     private float m_FrameWidth;
     private bool _payoffParticlePlayed;
 
@@ -73,7 +103,7 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
     {
         base.Initialize(uiService);
         m_FrameWidth = m_Frame.SizeDelta.X;
-        m_DuplicationTile.SceneObject.SetActive(false);
+        m_StartLocalPosition = m_LeftMoveTransform.LocalPosition;
         if (Locator.Get<CharacterService>() is { } pups)
         {
             pups.RegisterNotificationReceiver(this);
@@ -90,6 +120,7 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
             pups.UnregisterNotificationReceiver(this);
             pups.OnCharacterLoadedAndInitialized -= OnCharacterLoaded;
         }
+        ClearTiles();
     }
 
     public virtual void OnCurrentCharacterChanged(Character newCurrentCharacter) => WearColoursOf(newCurrentCharacter.CharacterName);
@@ -129,32 +160,41 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
         FillDots(Score);
     }
 
-    /// <summary>Begins a new, dark row.</summary>
+    /// <summary>Begins a new, dark row; two dots at least.</summary>
     public void SetTileCount(int tileCount)
     {
-        m_OrderedDots.ForEach(static dot => Destroy(dot.SceneObject));
-        m_OrderedDots.Clear();
-        var count = Math.Max(tileCount, FewestTiles);
-        m_OrderedDots.AddRange(Enumerable.Range(0, count).Select(i =>
+        ClearTiles();
+        var hasMiddle = tileCount >= FixedDots;
+        m_OrderedDots.Add(m_LeftDot);
+        if (hasMiddle)
         {
-            var dot = Instantiate(m_DuplicationTile, m_DuplicationTile.Transform.Parent);
-            ((RectTransform)dot.Transform).AnchoredPosition = new Vector2((i - (count - 1) / 2f) * MOVE_AMOUNT, 0);
-            dot.SceneObject.SetActive(true);
-            dot.HideDot();
-            return dot;
-        }));
-        m_Frame.SizeDelta = m_Frame.SizeDelta with { X = m_FrameWidth + count * MOVE_AMOUNT };
+            m_OrderedDots.Add(m_MiddleAttachedToLeftDot);
+        }
+        m_OrderedDots.Add(m_RightDot);
+        m_MiddleAttachedToLeftDot.SceneObject.SetActive(hasMiddle);
+        m_LeftMoveTransform.LocalPosition = m_StartLocalPosition + new Vector3(hasMiddle ? 0 : MOVE_AMOUNT, 0, 0);
+        for (var i = FixedDots; i < tileCount; i++)
+        {
+            AddTile();
+        }
+        m_OrderedDots.ForEach(static dot => dot.HideDot());
+        m_Row.LocalPosition = m_Row.LocalPosition with { X = (m_OrderedDots.Count - 1) * MOVE_AMOUNT / 2 };
+        m_Frame.SizeDelta = m_Frame.SizeDelta with { X = m_FrameWidth + m_OrderedDots.Count * MOVE_AMOUNT };
     }
 
     /// <summary>Whoever listens to the bar's button hears when it is full.</summary>
     /// <param name="customColour">Of those that light up, instead of the pup's.</param>
     public void FillDots(int count, Color? customColour = null)
     {
-        var colour = customColour ?? PupColor;
+        var colour = PupColor;
         for (var i = 0; i < m_OrderedDots.Count; i++)
         {
             if (i < count)
             {
+                if (customColour is { } custom)
+                {
+                    m_OrderedDots[i].SetCustomColorRamp(custom);
+                }
                 m_OrderedDots[i].ShowDot(colour);
             }
             else
@@ -174,6 +214,25 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
         }
     }
 
+    private void AddTile()
+    {
+        m_LeftMoveTransform.LocalPosition -= new Vector3(MOVE_AMOUNT, 0, 0);
+        var dot = Instantiate(m_DuplicationTile, m_DuplicationTile.Transform.Parent);
+        dot.Transform.LocalPosition = m_RightMostTile.LocalPosition + new Vector3(MOVE_AMOUNT, 0, 0);
+        dot.Transform.SetParent(m_FillTransform);
+        dot.SceneObject.SetActive(true);
+        m_Instances.Add(dot);
+        m_OrderedDots.Insert(2, dot);
+    }
+
+    private void ClearTiles()
+    {
+        m_OrderedDots.ForEach(static dot => IfAlive(dot)?.HideDot());
+        m_Instances.ForEach(static dot => Destroy(IfAlive(dot)?.SceneObject));
+        m_Instances.Clear();
+        m_OrderedDots.Clear();
+    }
+
     // The first one may come after the bar.
     private void OnCharacterLoaded()
     {
@@ -188,7 +247,8 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
     {
         if (pup != CharacterName.NONE && Alive(m_CharactersColors))
         {
-            m_UsingBaseColour.ForEach(graphic => graphic.Color = m_CharactersColors.GetBaseColor(pup));
+            m_BaseGrayscaleRenderers.ForEach(graphic => graphic.Color = m_CharactersColors.GetBaseColor(pup));
+            m_TopGrayscaleRenderers.ForEach(graphic => graphic.Color = m_CharactersColors.GetTopColor(pup));
         }
     }
 }
