@@ -3,23 +3,19 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.UI.Scrollers;
 using ZARQ.UI.Widgets;
 using ZARQ.Worlds;
 
 namespace ZARQ.WorldMap;
 
 /// <summary>The list of cards, in the order of the globe. The chosen one stands higher.</summary>
-public class LocationTrayScrollItemController : ScrollItemController
+public class LocationTrayScrollItemController : MomentumScrollItemController
 {
     private const float SelectedCardY = 35;
     private const int AmountOfCardsToScroll = 6;
 
     // A frame.
     private const float CardSelectedBumpSpeed = 5;
-
-    [Authored]
-    private float _maxMomentumScrollVelocity = 3000;
 
     [Authored, Needed]
     private WorldMapScroller _worldMapScroller;
@@ -37,15 +33,6 @@ public class LocationTrayScrollItemController : ScrollItemController
     private string _lastSelected = "";
 
     public IEnumerable<LocationTrayScrollDataItem> Cards => ScrollData.ComponentList.OfType<LocationTrayScrollDataItem>();
-
-    public override void Initialize(bool force)
-    {
-        if (!IsInitialized || force)
-        {
-            base.Initialize(force);
-            CurrentScrollBehaviour = new ClampedMomentumScrollBehaviour(this) { MaxVelocity = _maxMomentumScrollVelocity };
-        }
-    }
 
     public override void InitContainers(int startIndex, bool isSnapping)
     {

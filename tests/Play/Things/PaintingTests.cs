@@ -89,9 +89,9 @@ public class PaintingTests
         foreach (var (ink, part) in new[] { ("Raspberry", "Head"), ("Carrot", "Body"), ("Yolk", "Wings"), ("Pea", "Tail"), ("Blueberry", "Comb") })
         {
             Assert.False(game.Sees("Checkmark"));
-            game.WaitToSee("InkTray/Panel/" + ink);
+            game.WaitToSee($"{ink}/Button");
             game.Run(0.5f);
-            game.Tap($"InkTray/Panel/{ink}/Button");
+            game.Tap($"{ink}/Button");
             game.Run(0.3f);
             game.Tap("ClayHen/Looks/" + part);
             game.Run(0.5f);

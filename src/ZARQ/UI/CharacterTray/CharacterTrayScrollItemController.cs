@@ -1,5 +1,4 @@
 using System.Linq;
-using Engine.Objects;
 using Roded.UI.Scrollers;
 using ZARQ.Characters;
 using ZARQ.Services;
@@ -9,22 +8,17 @@ using ZARQ.Worlds;
 namespace ZARQ.UI;
 
 /// <summary>The list of cards: only those of pups that are at home where one plays, the playable ones first.</summary>
-public class CharacterTrayScrollItemController : ScrollItemController
+public class CharacterTrayScrollItemController : MomentumScrollItemController
 {
-    [Authored]
-    private float m_MaxMomentumScrollVelocity = 3000;
-
     private CharacterTrayConfiguration m_Configuration;
 
     public override void Initialize(bool force)
     {
-        if (IsInitialized && !force)
+        if (!IsInitialized || force)
         {
-            return;
+            base.Initialize(force);
+            m_Configuration = new CharacterTrayConfiguration();
         }
-        base.Initialize(force);
-        CurrentScrollBehaviour = new ClampedMomentumScrollBehaviour(this) { MaxVelocity = m_MaxMomentumScrollVelocity };
-        m_Configuration = new CharacterTrayConfiguration();
     }
 
     public override void InitContainers(int startIndex, bool isSnapping)

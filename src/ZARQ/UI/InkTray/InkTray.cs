@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -10,6 +11,9 @@ public class InkTray : SceneComponent
 {
     [Authored]
     private List<InkCard> _cards = [];
+
+    [Authored, Needed]
+    private InkTrayScrollItemController _inkTrayController;
 
     private InkCard _currentCard;
     private Action<bool> _onNewColorSelected;
@@ -27,23 +31,48 @@ public class InkTray : SceneComponent
 
     public void Initialize()
     {
-        _cards.ForEach(card => card.Initialize(this));
+        foreach (var card in _cards)
+        {
+            card.Initialize(this);
+            card.OnTapped += ForgetCurrentCard;
+        }
+        _inkTrayController.Initialize(false);
+        RefreshScroller();
         SelectDefaultCard();
     }
 
-    public void Dispose() => _cards.ForEach(static card => IfAlive(card)?.Dispose());
+    public void Dispose()
+    {
+        foreach (var card in _cards.Where(static card => Alive(card)))
+        {
+            card.OnTapped -= ForgetCurrentCard;
+            card.Dispose();
+        }
+    }
 
-    public void SelectDefaultCard() => IfAlive(_cards.FindLast(static card => card.IsDefaultCard))?.Select();
+    /// <summary>After something has changed about the row.</summary>
+    public void RefreshScroller() => _inkTrayController.ResetScrollController();
+
+    public void SelectDefaultCard()
+    {
+        ForgetCurrentCard();
+        IfAlive(_cards.FindLast(static card => card.IsDefaultCard))?.Select();
+    }
 
     /// <summary>After one that wipes, the usual colour is chosen again.</summary>
     public void SetSelectedCard(InkCard card, bool isClearCard)
     {
-        IfAlive(_currentCard)?.UnSelect();
         _currentCard = card;
         Guard.Raise(_onNewColorSelected, isClearCard);
         if (isClearCard)
         {
             SelectDefaultCard();
         }
+    }
+
+    private void ForgetCurrentCard()
+    {
+        IfAlive(_currentCard)?.UnSelect();
+        _currentCard = null;
     }
 }
