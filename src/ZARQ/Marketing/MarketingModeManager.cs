@@ -1,8 +1,31 @@
+using Engine.Objects;
+using Roded.UI.Components;
+using ZARQ.Utilities;
+
 namespace ZARQ.Marketing;
 
-/// <summary>Helps those who film the game. Nobody can switch it on yet.</summary>
-public static class MarketingModeManager
+/// <summary>Helps those who film the game: its button takes the interface out of the picture, and brings it back.</summary>
+public sealed class MarketingModeManager : SceneComponent
 {
     public static bool s_IsModeActive;
     public static bool s_HideUI;
+
+    [Authored, Needed]
+    private UIButton m_HideAllUIButton;
+
+    protected override void OnCreated()
+    {
+        s_IsModeActive = true;
+        SceneObject.KeepAcrossScenes();
+        m_HideAllUIButton.ButtonFiredResponse -= OnHideUIButtonFired;
+        m_HideAllUIButton.ButtonFiredResponse += OnHideUIButtonFired;
+    }
+
+    protected override void OnDestroyed() => IfAlive(m_HideAllUIButton)?.ButtonFiredResponse -= OnHideUIButtonFired;
+
+    private static void OnHideUIButtonFired()
+    {
+        s_HideUI = !s_HideUI;
+        MarketingModeGameEvent.SendEvent();
+    }
 }
