@@ -288,6 +288,6 @@ internal sealed partial class CheckCommand : Command
         }
     }
 
-    [GeneratedRegex("SFX(?!Tag|Prefix|Type)")]
+    [GeneratedRegex("SFX(?!Tag|LoopTag|Prefix|Type)")]
     private static partial Regex SoundField();
 }

@@ -127,6 +127,66 @@ public class PaintingTests
         game.Quit();
     }
 
+    [Fact]
+    public void A_pizza_is_made_flipped_onto_the_pup_and_eaten_quarter_by_quarter()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "PizzaOven");
+        game.WaitToSee("PizzaOven/Table", seconds: 30);
+        game.Run(2);
+        // Who leaves finds the sauce as it was.
+        Begin();
+        game.Drag("Slice1", "Slice3", 0.5f);
+        Assert.False(game.Read<bool>("Pizza/Top", "DrawController.IsEmpty"));
+        game.Tap("Cancel");
+        game.WaitForState("PizzaOven", "Waits");
+        game.Run(1);
+        Begin();
+        Assert.False(game.Read<bool>("Pizza/Top", "DrawController.IsEmpty"));
+        game.Tap("CreamPot");
+        game.WaitForState("CreamPot", "Selected");
+        Assert.Equal("Idle", game.StateOf("TomatoPot"));
+        game.Drag("Slice2", "Slice4", 0.5f);
+        game.Tap("Checkmark");
+        game.WaitForState("PizzaOven", "Tops");
+        game.Run(1);
+        game.Tap("Slice1");
+        game.Tap("PepperBowl");
+        game.WaitForState("PepperBowl", "Selected");
+        game.Tap("Slice3");
+        Assert.Equal(2, game.Read<int>("Pizza/Top", "PizzaStampController.Count"));
+        game.WaitForObject("Pizza/Top/PepperTop(Clone)");
+        game.Tap("Checkmark");
+        game.WaitForState("PizzaOven", "IsEaten", seconds: 15);
+
+        game.WaitForScreen("TreatReward");
+        game.WaitForField("TreatReward/Eating", "TRContext.CurrentMachineState.StateId", "EATING");
+        game.WaitToSee("Wobble/Pizza/Top/Slice1");
+        for (var left = 4; left > 0; left--)
+        {
+            Assert.Equal(left, game.Read<int>("TreatReward/Treat", "TRTreatController.ChunksLeft"));
+            game.Tap("640,360");
+            game.Run(1.6f);
+        }
+        game.WaitWithout("TreatReward");
+        game.WaitForState("PizzaOven", "Waits", seconds: 20);
+        // The next one is fresh.
+        Assert.True(game.Read<bool>("Pizza/Top", "DrawController.IsEmpty"));
+        Assert.Equal(0, game.Read<int>("Pizza/Top", "PizzaStampController.Count"));
+        game.Restart();
+        game.WaitToSee("PizzaOven/Table", seconds: 30);
+        game.Run(2);
+        Begin();
+        game.Quit();
+
+        void Begin()
+        {
+            game.Tap("PizzaOven");
+            game.WaitForState("PizzaOven", "Sauces", seconds: 20);
+            game.WaitToSee("TomatoPot");
+            game.Run(2);
+        }
+    }
+
     private static void Open(Player game)
     {
         game.Tap("PaintingMiddle");

@@ -18,12 +18,15 @@ public class TRChunkController : SceneComponent, IDisposable
     protected Transform m_ParticleAnchor;
 
     private ParticleEmitter m_EatenParticles;
+    private bool m_IsShown;
 
     public Transform ParticleAnchor => m_ParticleAnchor;
 
     /// <param name="particles">Copied for each mouthful; there may be none.</param>
-    public void Initialize(ParticleEmitter particles)
+    /// <param name="isShown">Else something shows in its place how it is eaten.</param>
+    public void Initialize(ParticleEmitter particles, bool isShown = true)
     {
+        m_IsShown = isShown;
         if (Alive(particles))
         {
             m_EatenParticles = Instantiate(particles, m_ParticleAnchor);
@@ -33,8 +36,8 @@ public class TRChunkController : SceneComponent, IDisposable
 
     public void SetEaten(bool isEaten)
     {
-        m_VisualContainer.SceneObject.SetActive(!isEaten);
-        IfAlive(m_ShadowContainer)?.SceneObject.SetActive(!isEaten);
+        m_VisualContainer.SceneObject.SetActive(!isEaten && m_IsShown);
+        IfAlive(m_ShadowContainer)?.SceneObject.SetActive(!isEaten && m_IsShown);
         if (isEaten)
         {
             IfAlive(m_EatenParticles)?.Play();

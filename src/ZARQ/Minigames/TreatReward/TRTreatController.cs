@@ -59,8 +59,10 @@ public class TRTreatController : SceneComponent, IDisposable
             visual.Transform.SetParent(m_VisualAnchor);
             (visual.Transform.LocalPosition, visual.Transform.LocalRotation, visual.Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
             visual.ApplyOffset();
+            visual.SetSprites(0);
         }
-        m_Chunks.ForEach(chunk => chunk.Initialize(particles));
+        var areChunksShown = IfAlive(visual)?.ReplacesChunks != true;
+        m_Chunks.ForEach(chunk => chunk.Initialize(particles, areChunksShown));
         m_RemainingChunks.Clear();
         m_RemainingChunks.AddRange(m_Chunks);
         IfAlive(m_IdleTimeline)?.Play();
@@ -86,6 +88,7 @@ public class TRTreatController : SceneComponent, IDisposable
         }
         chunk.SetEaten(true);
         m_RemainingChunks.Remove(chunk);
+        IfAlive(m_Visual)?.SetSprites(m_Chunks.Count - ChunksLeft);
         if (Alive(m_BittenTimeline))
         {
             m_BittenTimeline.Time = 0;

@@ -25,6 +25,12 @@ public class TRTreatVisual : SceneComponent
     [Authored]
     protected bool m_MoveTreatOnBite = true;
 
+    /// <summary>It is eaten itself: no biscuit lies below it.</summary>
+    [Authored]
+    protected bool m_ReplacesChunks;
+
+    public bool ReplacesChunks => m_ReplacesChunks;
+
     public string EatingStateBeginVO => m_EatingStateBeginVO;
 
     public string EatingStateHintVO => m_EatingStateHintVO;
@@ -36,5 +42,11 @@ public class TRTreatVisual : SceneComponent
         Transform.LocalPosition += m_PositionOffset;
         Transform.LocalEuler += m_RotationOffset;
         Transform.LocalScale = m_Scale;
+    }
+
+    /// <summary>Shows how much of it is gone.</summary>
+    /// <param name="index">So many mouthfuls.</param>
+    public virtual void SetSprites(int index)
+    {
     }
 }
