@@ -82,6 +82,19 @@ internal static class TownDriving
         string Played() => game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID");
     }
 
+    /// <summary>All that comes out of gifts stands there from now on. The game must have been started with <c>--development</c>.</summary>
+    public static void BringAllGifts(this Player game)
+    {
+        game.Run(3);
+        // The menu of the developers has a button for it.
+        game.Tap("50,395");
+        game.WaitForScreen("DebugMenu");
+        game.Run(0.5f);
+        game.Tap("1189,180");
+        game.Tap("91,25");
+        game.WaitWithout("DebugMenu");
+    }
+
     /// <summary>Most are at home, in other parts of the town, and come when they are called.</summary>
     public static void Call(this Player game, string pup)
     {

@@ -69,14 +69,7 @@ public class BallGameTests
     public void The_ball_that_comes_back_to_the_walrus_five_times_wants_to_fly_again()
     {
         using var game = Player.Start("--scene", "Town", "--development");
-        game.Run(3);
-        // The menu of the developers has a button for all that comes out of gifts.
-        game.Tap("50,395");
-        game.WaitForScreen("DebugMenu");
-        game.Run(0.5f);
-        game.Tap("1189,180");
-        game.Tap("91,25");
-        game.WaitWithout("DebugMenu");
+        game.BringAllGifts();
         game.Tell("place", "DorvoInVehicle", "134.2,-7");
         game.Run(3);
         game.Tap("PufferPlace/Thing");

@@ -1,3 +1,4 @@
+using System;
 using System.Numerics;
 
 namespace Play;
@@ -110,19 +111,25 @@ public class RidesTests
     }
 
     [Theory]
-    [InlineData("MeadowCow", "84.6,-63")]
-    [InlineData("FarmPig", "53,-124")]
-    public void Whoever_taps_on_an_animal_catches_enough_and_gets_off_at_the_end(string ride, string before)
+    [InlineData("MeadowCow", "84.6,-63", "Waits")]
+    [InlineData("FarmPig", "53,-124", "Waits")]
+    [InlineData("WhalePlace/Thing", "133.8,3.5", "Idle")]
+    [InlineData("LogRapids", "2041,1", "Waits")]
+    public void Whoever_taps_on_an_animal_catches_enough_and_gets_off_at_the_end(string ride, string before, string waits)
     {
-        using var game = Player.Start("--scene", "Town");
-        var mount = ride + "/Mount";
+        using var game = ride == "LogRapids" ? Player.Start("--at", ride) : Player.Start("--scene", "Town", "--development");
+        if (ride.StartsWith("WhalePlace", StringComparison.Ordinal))
+        {
+            game.BringAllGifts();
+        }
+        var mount = ride == "LogRapids" ? "RidingLog" : ride + "/Mount";
         game.BringPup(before);
         game.Tap(mount);
         game.WaitForState(mount, "Rides", seconds: 20);
         game.Run(2);
         // Left in the middle.
         game.Tap("Hud/Cancel");
-        game.WaitForState(mount, "Waits", seconds: 12);
+        game.WaitForState(mount, waits, seconds: 12);
         game.Run(1);
         Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
         game.Tap(mount);
@@ -136,7 +143,31 @@ public class RidesTests
             }
         }
         game.WaitForState(mount, "Celebrates");
-        game.WaitForState(mount, "Waits", seconds: 25);
+        game.WaitForState(mount, waits, seconds: 25);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void Four_bales_of_hay_are_driven_into_a_fold_and_one_of_them_walks_off_again()
+    {
+        using var game = Player.Start("--at", "WalkingHay");
+        game.BringPup("84,-146");
+        for (var turn = 0; game.StateOf("WalkingHay") != "Shakes"; turn++)
+        {
+            Assert.True(turn < 80, "They don't come in.");
+            var bale = $"WalkingHay/Bales/Bale{turn % 4 + 1}";
+            if (game.StateOf(bale) == "Roams" && game.Sees(bale))
+            {
+                game.Tap(bale);
+            }
+            game.Run(1);
+        }
+        game.WaitForObject("WalkingHay/Bales/Bale3/Looks/Sheep");
+        game.WaitForState("WalkingHay/Bales/Bale4", "Returns", seconds: 12);
+        // And all of them again.
+        game.WaitForState("WalkingHay", "Gameplay", seconds: 20);
+        Assert.Equal("Roams", game.StateOf("WalkingHay/Bales/Bale1"));
         Assert.True(game.DrivesOn());
         game.Quit();
     }

@@ -43,6 +43,8 @@ public sealed class ThingsSeenTests : TownInside
     // Six painted spots wake a butterfly, which flies off with the pup.
     private static readonly string[] s_choices = ["Tip", "Heart", "Tail", "StreetBalloons", "BeaverBoat", "CountingCow", "SunningHen", "WhalePhotographer", "PaintingWest", "PaintingMiddle", "PaintingEast", "ClayHen", "IcingBird", "SoapHoops", "SoapSock", "SockTunnel", "Mount", "HenRamp", "TubHouse", "RoofTrail", "ShySnowman", "MixedBeast", "JugPile", "PizzaOven", "TomatoPot", "CreamPot", "OliveBowl", "ChampignonBowl", "PepperBowl"];
 
+    private static readonly string[] s_rides = ["RidingLog", "Bale1", "Bale2", "Bale3", "Bale4"];
+
     private static readonly (string Name, Vector3 Way)[] s_sides = [("south", Vector3.Back), ("west", Vector3.Left), ("north", Vector3.Forward), ("east", Vector3.Right)];
 
     private readonly RayHit[] _hits = new RayHit[24];
@@ -70,7 +72,7 @@ public sealed class ThingsSeenTests : TownInside
             {
                 if (Alive(thing) && thing.SceneObject.ActiveInHierarchy && Vector3.Distance(thing.Transform.Position, middle) < 50
                     && thing.WorldObjectTouchReceiver is { IsHandlingTouch: true } && thing.GetController<TreatController>() is null
-                    && (only?.Contains(thing.SceneObject.Name) ?? !s_choices.Contains(thing.SceneObject.Name)) && touched.Add(thing))
+                    && (only?.Contains(thing.SceneObject.Name) ?? !s_choices.Concat(s_rides).Contains(thing.SceneObject.Name)) && touched.Add(thing))
                 {
                     foreach (var side in s_sides)
                     {

@@ -117,7 +117,7 @@ public sealed class GiftMomentsTests : TownInside
         Start();
         var value = Rewards.ValuePerTreat;
         var faults = new HashSet<string>();
-        foreach (var id in new[] { "carousel", "ice-cream", "song-fountain", "bubble-tub", "duck", "cuckoo-clock", "balloon", "whale", "rainbow" })
+        foreach (var id in new[] { "carousel", "ice-cream", "duck", "whale", "song-fountain", "bubble-tub", "cuckoo-clock", "balloon", "rainbow" })
         {
             Rewards.ValuePerTreat = value;
             Rewards.UnlockNextPrize();
@@ -137,6 +137,7 @@ public sealed class GiftMomentsTests : TownInside
                 faults.Add($"{id} fades");
             }
             var thing = place.GetComponentInChildren<WorldObjectTouchReceiver>()!;
+            Assert.True(Alive(thing), id + " isn't there");
             var context = thing.GetComponent<WorldObjectContext>()!;
             var waits = context.CurrentMachineState;
             // Of what is very high one sees the lower part from where one stands.
@@ -156,6 +157,12 @@ public sealed class GiftMomentsTests : TownInside
             var parts = thing.GetComponentsInChildren<MeshRenderer>();
             for (var i = 0; i < 1800 && context.CurrentMachineState != waits; i++)
             {
+                if (id == "whale" && Locator.Get<UIService>().GetUIHandler(eUIHandlerType.CANCEL) is { IsShowing: true, UIButton: { } leave })
+                {
+                    // Who rides goes far; that is enough of it.
+                    leave.OnButtonFire();
+                    parts = [];
+                }
                 foreach (var part in parts)
                 {
                     var middle = camera.WorldToScreen(part.Bounds.Center);

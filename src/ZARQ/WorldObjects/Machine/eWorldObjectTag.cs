@@ -97,6 +97,8 @@ public sealed class eWorldObjectTag : TypeSafeEnum
     public static readonly eWorldObjectTag PAINTING_CANVAS = new();
     public static readonly eWorldObjectTag GuideThePigeons = new();
     public static readonly eWorldObjectTag Pigeon = new();
+    public static readonly eWorldObjectTag HERDING_FOLD = new();
+    public static readonly eWorldObjectTag HERDING_ANIMAL = new();
 
     private eWorldObjectTag()
     {

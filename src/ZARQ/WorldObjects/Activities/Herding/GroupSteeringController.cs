@@ -146,6 +146,8 @@ public sealed class GroupSteeringController : WorldObjectBaseController
         _steering = isHerding;
         if (isHerding)
         {
+            // Those who have come out since can come home again.
+            _steeringObjects.RemoveWhere(static one => !Alive(one) || !one.IsDelivered);
             GameEventDispatcher.AddEventHandler<CharacterInteractionGameEvent>(OnCharacterTapped);
             if (_inactivityDuration > 0)
             {

@@ -103,6 +103,12 @@ public sealed class SteeringByCharacterBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
+        if (IsDelivered)
+        {
+            // It has come out again.
+            (_lerpingToTarget, _reachedTarget, TargetAnchor) = (false, false, null);
+            IfAlive(_wallCollider)?.ComponentEnabled = true;
+        }
         m_IsBehaviourActive = Pup is not null;
     }
 

@@ -91,7 +91,10 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, IValidator
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        VOController.TryPlayVoWithAttemptsCheck(m_ZoneVO, ZONE_VO_ATTEMPTS);
+        if (!string.IsNullOrEmpty(m_ZoneVO))
+        {
+            VOController.TryPlayVoWithAttemptsCheck(m_ZoneVO, ZONE_VO_ATTEMPTS);
+        }
         m_Character = Pup;
         (m_IsOver, DidCancelRodeo) = (false, false);
         ShowMinigameUI();

@@ -19,6 +19,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
     private const string DEVORNI_TAG = "Rodeo Activity";
     private const float JumpTime = 0.81f;
     private const float ButtonPause = 1;
+    private const float LongestTurn = 1.5f;
 
     private static readonly eUIHandlerType[] s_waysOut = [eUIHandlerType.WORLD_MAP, eUIHandlerType.CHARACTER_TRAY, eUIHandlerType.SETTINGS];
 
@@ -43,9 +44,12 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
     private bool m_IsCharacterMovingToCow;
     private bool m_UIButtonFired;
     private bool m_DidStartActivity;
+    private bool m_ComesOnFoot;
     private Tween m_PupJumpToCowSequence;
     private Tween m_ButtonPause;
     private NavigationController m_WatchedNavigation;
+    private Character m_Turning;
+    private float m_TurnTime;
 
     public override void ActivateBehavior()
     {
@@ -57,7 +61,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        (m_IsCharacterMovingToCow, m_UIButtonFired) = (false, false);
+        (m_IsCharacterMovingToCow, m_UIButtonFired, m_ComesOnFoot, m_Turning) = (false, false, false, null);
         StopWatching();
     }
 
@@ -72,12 +76,29 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
+        if (m_ComesOnFoot && Pup is { IsCharacterBusy: false })
+        {
+            (m_ComesOnFoot, m_IsCharacterMovingToCow) = (false, false);
+            OnTouchTapped();
+        }
+        if ((object)m_Turning is not null)
+        {
+            TurnToSaddle(deltaTime);
+        }
         if (m_IsCharacterMovingToCow)
         {
             // The mark goes along with the animal.
             var mark = IfAlive(m_NavigationVisualPosition) ?? Transform;
             IfAlive(m_TouchNavigationService)?.UpdateDestinationVisual(isMoving: true, newTouch: false, mark.Position, isInteraction: true);
         }
+    }
+
+    public override void OnCurrentCharacterChanged(Character newCharacter)
+    {
+        var isComing = m_IsCharacterMovingToCow;
+        base.OnCurrentCharacterChanged(newCharacter);
+        // It has got out of its vehicle, which could not come as near.
+        m_ComesOnFoot = isComing && !m_DidStartActivity && IfAlive(newCharacter) is { IsOnFoot: true };
     }
 
     public override void OnTouchTapped()
@@ -105,6 +126,11 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
 
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
     {
+        if (!m_AllowPupInVehicle && Pup is { IsOnFoot: false } driver && AmbuloZoneState.IsWalking(driver))
+        {
+            // It is about to get out, and comes on foot.
+            return;
+        }
         base.OnCollisionReceived(collisions);
         if (!CanStartInteraction || m_UIButtonFired || m_DidStartActivity || Pup is not { } pup || !PupRide.CanBoard(pup))
         {
@@ -123,13 +149,30 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
         m_DidStartActivity = true;
         CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(false, force: true);
         pup.StopMovement(stopMovementHint: true);
-        if (pup.GetCharacterController<FacingTargetController>() is { } facing && !facing.IsFacingTarget(m_CowBackAnchor.Position))
+        // Nobody calls it away while it turns.
+        Hold(Locator.Get<TouchNavigationService>()?.NavigationOff);
+        pup.GetCharacterController<NavigationController>()?.FlipMovingDirection(NavigationController.eMovingDirection.FORWARD);
+        (m_Turning, m_TurnTime) = (pup, 0);
+        TurnToSaddle(0);
+    }
+
+    // The camera may want the pup to look elsewhere, so it is told again until it does.
+    private void TurnToSaddle(float deltaTime)
+    {
+        m_TurnTime += deltaTime;
+        if (m_Turning is not { IsCurrentCharacter: true } pup || !Alive(pup))
         {
-            pup.GetCharacterController<NavigationController>()?.FlipMovingDirection(NavigationController.eMovingDirection.FORWARD);
-            facing.RotateTowardTarget(m_CowBackAnchor.Position, snap: false, () => Board(pup));
+            (m_Turning, m_DidStartActivity) = (null, false);
+            CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(true, force: true);
+            GiveBack(Locator.Get<TouchNavigationService>()?.NavigationOff);
+        }
+        else if (m_TurnTime < LongestTurn && pup.GetCharacterController<FacingTargetController>() is { } facing && !facing.IsFacingTarget(m_CowBackAnchor.Position))
+        {
+            facing.RotateTowardTarget(m_CowBackAnchor.Position, snap: false);
         }
         else
         {
+            m_Turning = null;
             Board(pup);
         }
     }

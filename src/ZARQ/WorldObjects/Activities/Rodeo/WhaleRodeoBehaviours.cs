@@ -39,6 +39,12 @@ public sealed class WhaleRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehav
 
     public Transform PupFrontAnchor => m_PupFrontAnchor;
 
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        IfAlive(m_BlubboCullingGroupHandler)?.Initialize();
+    }
+
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
@@ -72,6 +78,7 @@ public sealed class WhaleRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehav
     public override void Dispose()
     {
         AudioManager.Existing?.StopLoopingSFX(AMBIENT_LOOPING_SFX_TAG, fadeOut: false);
+        IfAlive(m_BlubboCullingGroupHandler)?.Dispose();
         base.Dispose();
     }
 

@@ -251,7 +251,20 @@ public class LockedItemController : WorldObjectBaseController, IValidator
         }
         // What is only seen from afar would be seen through.
         var fromAfar = m_UnlockedParent.GetComponentsInChildren<LodGroup>(true).SelectMany(static group => group.Levels.Skip(1).SelectMany(static level => level.Renderers));
-        m_LockedRenderers = [.. m_UnlockedParent.GetComponentsInChildren<MeshRenderer>(true).Except(fromAfar.OfType<MeshRenderer>()).Select(Duplicate)];
+        m_LockedRenderers = [.. m_UnlockedParent.GetComponentsInChildren<MeshRenderer>(true).Except(fromAfar.OfType<MeshRenderer>()).Where(IsShown).Select(Duplicate)];
+    }
+
+    // What comes only in the course of a joke is no part of the toy.
+    private bool IsShown(MeshRenderer part)
+    {
+        for (var at = part.Transform; Alive(at) && at != m_UnlockedParent.Transform; at = at.Parent)
+        {
+            if (!at.SceneObject.ActiveSelf)
+            {
+                return false;
+            }
+        }
+        return true;
     }
 
     private RendererDuplicates Duplicate(MeshRenderer original)
