@@ -97,6 +97,7 @@ public sealed class WaveShootableObject : ShootableObject
             Stop(callOnArrived: false, destroy: true);
             return;
         }
+        BreakAtTheEnd();
         var change = m_WaveParticleSystem.Count - m_CurrentParticleCount;
         if (change == 0)
         {
@@ -110,6 +111,19 @@ public sealed class WaveShootableObject : ShootableObject
         else
         {
             OnParticlesGone(-change);
+        }
+    }
+
+    private void BreakAtTheEnd()
+    {
+        var start = m_WaveAnimator.Transform.Position;
+        var reach = Vector3.Distance(start, m_WaveEndCollider.Position);
+        foreach (ref var particle in m_WaveParticleSystem.Particles)
+        {
+            if (Vector3.Distance(start, particle.Position) > reach)
+            {
+                particle.Age = particle.Lifetime;
+            }
         }
     }
 
