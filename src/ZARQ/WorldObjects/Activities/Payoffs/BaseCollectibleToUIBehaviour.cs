@@ -37,8 +37,10 @@ public abstract class BaseCollectibleToUIBehaviour : BaseTreatToMeter
     protected bool _endStateOnMeterReached = true;
 
     private Action<BaseCollectibleToUIBehaviour> m_OnCollected;
-    private (Vector3 Position, Quaternion Rotation, Vector3 Scale) _originalToMovePlace;
-    private (SceneObject Part, int Layer)[] _originalToMoveLayers = [];
+    private Vector3 _originalToMovePosition;
+    private Quaternion _originalToMoveRotation;
+    private Vector3 _originalToMoveScale;
+    private (SceneObject Part, int Layer)[] _originalToMoveLayer = [];
 
     /// <summary>It takes off.</summary>
     public event Action<BaseCollectibleToUIBehaviour> OnCollected
@@ -69,8 +71,8 @@ public abstract class BaseCollectibleToUIBehaviour : BaseTreatToMeter
     {
         if (_resetToMoveOnMeter && Alive(m_ToMove))
         {
-            _originalToMovePlace = (m_ToMove.Position, m_ToMove.Rotation, m_ToMove.LocalScale);
-            _originalToMoveLayers = [.. m_ToMove.SceneObject.GetComponentsInChildren<Transform>(includeInactive: true).Select(static part => (part.SceneObject, part.SceneObject.Layer))];
+            (_originalToMovePosition, _originalToMoveRotation, _originalToMoveScale) = (m_ToMove.Position, m_ToMove.Rotation, m_ToMove.LocalScale);
+            _originalToMoveLayer = [.. m_ToMove.SceneObject.GetComponentsInChildren<Transform>(includeInactive: true).Select(static part => (part.SceneObject, part.SceneObject.Layer))];
         }
         base.TriggerBehavior();
         Guard.Raise(m_OnCollected, this);
@@ -107,8 +109,8 @@ public abstract class BaseCollectibleToUIBehaviour : BaseTreatToMeter
     {
         if (Alive(m_ToMove) && _resetToMoveOnMeter)
         {
-            (m_ToMove.Position, m_ToMove.Rotation, m_ToMove.LocalScale) = _originalToMovePlace;
-            foreach (var (part, layer) in _originalToMoveLayers)
+            (m_ToMove.Position, m_ToMove.Rotation, m_ToMove.LocalScale) = (_originalToMovePosition, _originalToMoveRotation, _originalToMoveScale);
+            foreach (var (part, layer) in _originalToMoveLayer)
             {
                 IfAlive(part)?.Layer = layer;
             }

@@ -9,6 +9,9 @@ public sealed class TreatsSandboxModeReceiveGameEventController : WorldObjectBas
 {
     // Whoever is placed during a race begins hidden.
     private static SandboxMode s_cachedSandboxMode = SandboxMode.Sandbox;
+    private static int s_count;
+
+    private SandboxMode _mode = SandboxMode.Sandbox;
 
     // Whether they are there in the town as it usually is.
     private bool _cachedStatus = true;
@@ -20,6 +23,8 @@ public sealed class TreatsSandboxModeReceiveGameEventController : WorldObjectBas
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
+        s_count++;
+        _mode = s_cachedSandboxMode;
         _cachedStatus = worldObject.SceneObject.ActiveSelf;
         if (s_cachedSandboxMode != SandboxMode.Sandbox)
         {
@@ -31,6 +36,11 @@ public sealed class TreatsSandboxModeReceiveGameEventController : WorldObjectBas
     public override void Dispose()
     {
         GameEventDispatcher.RemoveEventHandler<SandboxModeGameEvent>(OnModeChanged);
+        if (--s_count == 0)
+        {
+            // A race that was left with its world is over.
+            s_cachedSandboxMode = SandboxMode.Sandbox;
+        }
         base.Dispose();
     }
 
@@ -60,8 +70,8 @@ public sealed class TreatsSandboxModeReceiveGameEventController : WorldObjectBas
         {
             return;
         }
-        var before = s_cachedSandboxMode;
-        s_cachedSandboxMode = change.NewSandboxMode;
+        var before = _mode;
+        s_cachedSandboxMode = _mode = change.NewSandboxMode;
         if (change.NewSandboxMode != SandboxMode.Sandbox)
         {
             Leave(before, change.NewSandboxMode);
