@@ -51,6 +51,25 @@ public class WorldMapTests
     }
 
     [Fact]
+    public void Map_and_tray_lead_into_each_world_and_home_again()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        // The card turns the globe, and what stands there leads on.
+        foreach (var (card, place, from, to) in new[] { (1, "Castle", 900, 1100), (2, "Lighthouse", -30, 30), (5, "Valley", 1900, 2100), (2, "TownHall", 30, 90) })
+        {
+            Open(game);
+            Assert.True(game.Sees("Drives/Ground/Car"), "the pup drives on the globe");
+            game.Tap($"ItemContainer{card}/Card/Face");
+            game.Run(1);
+            game.Tap($"{place}/Lean/Place");
+            Arrive(game);
+            Assert.InRange(game.PlaceOfPup().X, from, to);
+        }
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_has_played_before_chooses_first_where_to_go()
     {
         using var game = Player.Start();
