@@ -1,0 +1,44 @@
+using System.Linq;
+using System.Text.RegularExpressions;
+
+namespace Play;
+
+/// <summary>By surfboard along a coast of its own, where somebody hides behind everything.</summary>
+public partial class SurfSearchTests
+{
+    [Fact]
+    public void Who_finds_enough_of_them_has_no_room_left_on_the_board()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "SurfSearch");
+        game.Run(3);
+        game.Tap("SurfSearch");
+        game.WaitForState("SurfSearch", "GameplayState", seconds: 15);
+        game.Run(1);
+        for (var taps = 0; game.StateOf("SurfSearch") == "GameplayState"; taps++)
+        {
+            Assert.True(taps < 60, "eight are enough");
+            // Whoever can be seen and isn't about to leave the picture.
+            var friend = game.Tell("see").Select(static line => Friend().Match(line)).FirstOrDefault(static found => found.Success && int.Parse(found.Groups[1].Value) is > 250 and < 1000);
+            if (friend is not null)
+            {
+                game.Tap($"{friend.Groups[1].Value},{friend.Groups[2].Value}");
+            }
+            game.Run(0.8f);
+        }
+        game.WaitForState("SurfSearch", "Pays");
+        Assert.True(game.Sees("SurfSearch/Stage/Crew"), "they all stand on it");
+        game.WaitForState("SurfSearch", "Waits");
+        Assert.True(game.DrivesOn());
+
+        game.Tap("SurfSearch");
+        game.WaitForState("SurfSearch", "GameplayState", seconds: 15);
+        game.Run(2);
+        game.Tap("Hud/Cancel/Panel/Button");
+        game.WaitForState("SurfSearch", "Waits");
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [GeneratedRegex(@"SurfFriend\(Clone\) at (\d+),(\d+)")]
+    private static partial Regex Friend();
+}
