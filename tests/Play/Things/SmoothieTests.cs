@@ -3,13 +3,15 @@ namespace Play;
 /// <summary>A mixer with hiccups, and what comes of them.</summary>
 public class SmoothieTests
 {
+    private const string Mixer = "SmoothieMixer/Mixer";
+
     [Fact]
     public void Who_drives_into_a_puddle_of_juice_spins_round_and_wears_an_umbrella()
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("132,-82");
-        game.Tap("SmoothieMixer");
-        game.WaitForState("SmoothieMixer", "HiccupsFirst");
+        game.Tap(Mixer);
+        game.WaitForState(Mixer, "HiccupsFirst");
         game.WaitForState("PuddleWest", "Lies");
         var puddle = game.PlaceOf("PuddleWest");
         game.Tell("place", "DorvoInVehicle", System.FormattableString.Invariant($"{puddle.X},{puddle.Z}"));
@@ -20,5 +22,43 @@ public class SmoothieTests
         game.WaitWithout("DorvoInVehicle/Part", seconds: 14);
         Assert.True(game.DrivesOn());
         game.Quit();
+    }
+
+    [Fact]
+    public void Two_fruits_become_a_drink_that_is_drunk_or_a_mess_with_treats_in_it()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("133,-80");
+        Bring("StoolBlue");
+        game.WaitForField(Mixer, "SmoothieMixerController.m_FirstFruitType", "BLUE");
+        // The same berry waits there again.
+        game.WaitForState("StoolBlue", "Offers");
+        Bring("StoolYellow");
+        game.WaitForField(Mixer, "SmoothieMixerController.m_IsMixerActive", true);
+        Assert.Equal("GREEN", game.Read<string>(Mixer, "SmoothieMixerController.BlendedFruitType"));
+        var isDrink = game.StateOf(Mixer) == "Serves";
+        game.WaitForField(Mixer, "SmoothieMixerController.m_IsMixerActive", false, seconds: 12);
+        if (isDrink)
+        {
+            game.Tap("SmoothieMixer/Bowl");
+            game.WaitForState("SmoothieMixer/Bowl", "Croaks", seconds: 12);
+            game.WaitForState("SmoothieMixer/Bowl", "IsEmpty");
+        }
+        else
+        {
+            game.WaitToSee("JuicePuddle(Clone)");
+        }
+        game.WaitForState(Mixer, "WaitsFirst", seconds: 12);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+
+        void Bring(string stool)
+        {
+            game.Tap("SmoothieMixer/" + stool);
+            game.WaitForState(stool, "IsBare");
+            // The camera looks ahead again.
+            game.Run(2.5f);
+            game.Tap(Mixer);
+        }
     }
 }

@@ -4,6 +4,7 @@ using Engine.Objects;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -63,6 +64,8 @@ public class FruitDispenserPickupBehaviour : VehicleFollowAnchorBehaviour
         EndBehaviour();
         IfAlive(fruit)?.ProcessBeingPickedUpFromDispenser();
         Dispenser?.TurnOffSpawnEffects();
+        // Now one wants to see where it goes.
+        Locator.Get<SandboxCameraService>()?.Spotlight.End();
         CurrentWorldObject?.ForceEndCurrentState();
     }
 }

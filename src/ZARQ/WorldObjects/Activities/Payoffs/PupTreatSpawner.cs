@@ -1,3 +1,4 @@
+using System;
 using System.Collections;
 using Engine.Assets;
 using Engine.Motion;
@@ -147,9 +148,13 @@ public sealed class PupTreatSpawner
 
     private Vector3 GetNextSpawnPosition()
     {
-        if (m_CustomEndAnchors is { Length: > 0 } anchors)
+        // Some of them may be for other occasions.
+        if (m_CustomEndAnchors is { Length: > 0 } anchors && Array.Exists(anchors, static anchor => Alive(anchor)))
         {
-            return anchors[m_CurrentAnchorIndex++ % anchors.Length].Position;
+            while (!Alive(anchors[m_CurrentAnchorIndex++ % anchors.Length]))
+            {
+            }
+            return anchors[(m_CurrentAnchorIndex - 1) % anchors.Length].Position;
         }
         var place = Alive(m_SpawnAnchor) ? SpawnHelper.GetNextSpawnPosition(ref m_CurrentAnchorIndex, m_SpawnAnchor, forceOnNavigationMesh: true) : Vector3.Zero;
         // The middle of the world means that no way leads on from the anchor, as in the midst of something large. One leads to the pup.

@@ -1,0 +1,37 @@
+using System;
+using System.Collections.Generic;
+using Engine.Objects;
+using static ZARQ.WorldObjects.FruitController;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Goes on as the colour of the drink demands: each does something else to who has drunk it.</summary>
+public sealed class SmoothieTasteBehaviour : WorldObjectBehavior
+{
+    [Authored, Needed]
+    private SmoothieMixerController m_MixerController;
+
+    /// <summary>For all others the state simply ends.</summary>
+    [Authored]
+    private List<Taste> m_Tastes = [];
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (m_Tastes.Find(taste => taste.m_FruitType == m_MixerController.BlendedFruitType) is { } found)
+        {
+            Context.SetState(found.m_State);
+        }
+        else
+        {
+            CurrentWorldObject.ForceEndCurrentState();
+        }
+    }
+
+    [Serializable]
+    public sealed class Taste
+    {
+        public eFruitType m_FruitType;
+        public WorldObjectState m_State;
+    }
+}
