@@ -74,6 +74,31 @@ public class DressUpTests
         string Look() => string.Join(' ', game.Read<string>("MixedBeast", "DinoDressupController.m_MainColor"), game.Read<string>("MixedBeast", "DinoDressupController.m_SecondaryColor"), game.Read<string>("MixedBeast", "DinoDressupController.m_MaskTextureIndex"));
     }
 
+    [Fact]
+    public void Armour_gets_a_helmet_a_plume_and_a_shield_and_mice_carry_it_about()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "69,57");
+        game.Run(2);
+        game.Tap("BookOfKnights");
+        game.WaitForField("Town/Worlds", "SandboxAreaService.CurrentLocation", "GrandholmCastle", seconds: 20);
+        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);
+        game.BringPup("1018,-9");
+        Visit(game, "KnightsArmour", "DressedArmour");
+        foreach (var part in new[] { "ToWearHelmet", "ToWearPlume", "ToWearShield" })
+        {
+            Choose(game, part);
+        }
+        game.WaitToSee(Done);
+        game.Tap(Done);
+        game.WaitForState("KnightsArmour", "Salutes", seconds: 20);
+        Assert.False(game.Sees("KnightsArmour/Looks/Helmet"), "its plain helmet is off");
+        game.WaitForState("KnightsArmour", "Stands", seconds: 15);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
     private static void Choose(Player game, string thing)
     {
         game.Tap(thing);

@@ -21,14 +21,11 @@ public class TravelTests
         Assert.InRange(game.PlaceOfPup().X, 990, 1010);
         // In armour, as everybody there.
         Assert.Equal(Knight, game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
-        foreach (var (thing, place, waits) in new[] { ("KnightsDragon", "1006,-8", "Dozes"), ("KnightsArmour", "1018,-9", "Stands") })
-        {
-            game.Tell("place", Knight, place);
-            game.Run(2);
-            game.Tap(thing);
-            Assert.NotEqual(waits, game.StateOf(thing));
-            game.WaitForState(thing, waits);
-        }
+        game.Tell("place", Knight, "1006,-8");
+        game.Run(2);
+        game.Tap("KnightsDragon");
+        Assert.NotEqual("Dozes", game.StateOf("KnightsDragon"));
+        game.WaitForState("KnightsDragon", "Dozes");
         game.Tell("place", Knight, "994,-10");
         game.Run(2);
         game.Tap("BookHome");
