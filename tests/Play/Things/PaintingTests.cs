@@ -79,32 +79,46 @@ public class PaintingTests
     }
 
     [Fact]
-    public void A_clay_hen_is_painted_part_by_part_and_has_her_colours_after_a_restart()
+    public void A_clay_hen_sits_down_on_the_jugs_when_all_are_painted_and_all_have_their_colours_after_a_restart()
     {
         using var game = Player.Start("--scene", "Town", "--at", "ClayHen");
         game.WaitToSee("ClayHen", seconds: 30);
         game.Run(2);
-        game.Tap("ClayHen");
-        game.WaitForState("ClayHen", "IsPainted", seconds: 20);
-        foreach (var (ink, part) in new[] { ("Raspberry", "Head"), ("Carrot", "Body"), ("Yolk", "Wings"), ("Pea", "Tail"), ("Blueberry", "Comb") })
-        {
-            Assert.False(game.Sees("Checkmark"));
-            game.WaitToSee($"{ink}/Button");
-            game.Run(0.5f);
-            game.Tap($"{ink}/Button");
-            game.Run(0.3f);
-            game.Tap("ClayHen/Looks/" + part);
-            game.Run(0.5f);
-        }
-        game.WaitToSee("Checkmark");
-        game.Run(0.5f);
-        game.Tap("Checkmark");
+        PaintParts("ClayHen", ["Head", "Body", "Wings", "Tail", "Comb"]);
         game.WaitForState("ClayHen", "Pays");
+        game.WaitForState("ClayHen", "Waits", seconds: 20);
+        game.Run(1);
+        PaintParts("JugPile", ["JugBack", "JugLeft", "JugRight", "JugFront"]);
+        game.WaitForState("ClayHen", "Broods");
+        game.WaitForObject("JugPile/ChickLeft");
         game.WaitForState("ClayHen", "Waits", seconds: 20);
         game.Restart();
         game.WaitForObject("ClayHen", seconds: 30);
-        Assert.Equal("True", game.Read<string>("ClayHen", "ObjectPaintingActivityController.IsFullyPainted"), ignoreCase: true);
+        foreach (var thing in new[] { "ClayHen", "JugPile" })
+        {
+            Assert.True(game.Read<bool>(thing, "ObjectPaintingActivityController.IsFullyPainted"));
+        }
         game.Quit();
+
+        void PaintParts(string thing, string[] parts)
+        {
+            string[] inks = ["Raspberry", "Carrot", "Yolk", "Pea", "Blueberry"];
+            game.Tap(thing);
+            game.WaitForState(thing, "IsPainted", seconds: 20);
+            for (var i = 0; i < parts.Length; i++)
+            {
+                Assert.False(game.Sees("Checkmark"));
+                game.WaitToSee($"{inks[i]}/Button");
+                game.Run(0.5f);
+                game.Tap($"{inks[i]}/Button");
+                game.Run(0.3f);
+                game.Tap($"{thing}/Looks/{parts[i]}");
+                game.Run(0.5f);
+            }
+            game.WaitToSee("Checkmark");
+            game.Run(0.5f);
+            game.Tap("Checkmark");
+        }
     }
 
     [Fact]

@@ -151,9 +151,14 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
         {
             LoadPaintingData();
         }
-        _collection = _collectionWOTag == eWorldObjectTag.NONE ? null
-            : IfAlive(WorldObjectService.GetFirstWorldObjectWithTag(_collectionWOTag))?.GetController<PaintingCollectionController>();
-        IfAlive(_collection)?.RegisterController(this);
+        JoinCollection();
+    }
+
+    /// <summary>What it belongs to may come later than it does, or be itself.</summary>
+    public override void OnNewStateBegin(WorldObjectContext context)
+    {
+        base.OnNewStateBegin(context);
+        JoinCollection();
     }
 
     public override void Dispose()
@@ -282,6 +287,15 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
     }
 
     // What makes no sense is as good as too old.
+    private void JoinCollection()
+    {
+        if (!Alive(_collection) && _collectionWOTag != eWorldObjectTag.NONE)
+        {
+            _collection = IfAlive(WorldObjectService.GetFirstWorldObjectWithTag(_collectionWOTag))?.GetController<PaintingCollectionController>();
+            IfAlive(_collection)?.RegisterController(this);
+        }
+    }
+
     private bool IsNewDay()
         => SaveManager.Existing is not { } saves || !DateTime.TryParse(saves.Load(DateKey, ""), CultureInfo.InvariantCulture, out var saved)
             || (ValidatedTimeHelper.CurrentTime - saved).Days >= _daysToClear;
