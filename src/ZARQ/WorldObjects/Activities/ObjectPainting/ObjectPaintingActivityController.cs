@@ -140,6 +140,11 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
         foreach (var area in _objectsToPaint)
         {
             area.Material = area.Material.Copy();
+            // From afar it has the same colour.
+            foreach (var level in IfAlive(IfAlive(area.Transform.Parent)?.GetComponent<LodGroup>())?.GetComponentsInChildren<Renderer>(includeInactive: true) ?? [])
+            {
+                level.Material = area.Material;
+            }
         }
         if (IsNewDay())
         {
