@@ -103,6 +103,7 @@ public class PaintingTests
         void PaintParts(string thing, string[] parts)
         {
             string[] inks = ["Raspberry", "Carrot", "Yolk", "Pea", "Blueberry"];
+            game.WaitToSee(thing, seconds: 20);
             game.Tap(thing);
             game.WaitForState(thing, "IsPainted", seconds: 20);
             for (var i = 0; i < parts.Length; i++)

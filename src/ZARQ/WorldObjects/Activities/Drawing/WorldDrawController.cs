@@ -4,6 +4,7 @@ using System.Collections.Generic;
 using System.Globalization;
 using System.IO;
 using System.Linq;
+using System.Threading.Tasks;
 using Engine;
 using Engine.Device;
 using Engine.Drawing;
@@ -84,6 +85,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
     private readonly List<DrawPointData> _drawPoints = [];
     private bool _randomizeAvailableTextures;
     private bool _hasNewSaveData;
+    private Task<bool> _saving;
     private float _radiusPerPoint;
     private bool _isPayoffDone;
     private bool _isEraser;
@@ -260,9 +262,11 @@ public class WorldDrawController : BaseDrawController, ISerializable
         DrawingGameEvent.SendEvent(DrawingGameEvent.eEventType.Payoff, WorldObject);
     }
 
-    // The encoder works on a copy while the game goes on; when the disk doesn't take it, the picture from before is still there.
+    // The encoder works on a copy while the game goes on; when the disk doesn't take it, the picture from before is still there, and it is
+    // tried again the next time.
     private void SaveRenderedTexture()
     {
+        _hasNewSaveData |= _saving is { IsCompletedSuccessfully: true, Result: false };
         if (!_hasNewSaveData || !Alive(m_DrawTexture) || SaveManager.Existing is not { } saves
             || CoreServices.Get<IHardwareService>()?.GetDevice<IStorage>() is not { AvailableFreeSpace: > MinDeviceFreeSpaceAvailable })
         {
@@ -270,7 +274,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
         }
         _hasNewSaveData = false;
         var copy = m_DrawTexture.ToTexture2D();
-        UserFiles.WriteLater(() => PictureFile.ToPng(copy), [SavedFile]);
+        _saving = UserFiles.WriteLater(() => PictureFile.ToPng(copy), [SavedFile]);
         saves.Save(_daySaveKey, ValidatedTimeHelper.CurrentTime.ToString(CultureInfo.InvariantCulture), allowICloud: true);
         saves.Save(_drawnPointsSaveKey, JsonConvert.SerializeObject(_drawPoints.Select(static point => point.IsDrawn)), allowICloud: true);
     }

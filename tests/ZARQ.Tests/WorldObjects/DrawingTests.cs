@@ -1,0 +1,85 @@
+using ZARQ.Utilities;
+using System;
+using System.Collections;
+using System.Globalization;
+using System.IO;
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Hardware;
+using Roded.Initialization;
+using Roded.Saving;
+using Roded.Services;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Tests.WorldObjects;
+
+/// <summary>What is painted on the ground, and what is left of it the next time.</summary>
+public sealed class DrawingTests : WorldObjectTest
+{
+    private const string Canvas = """
+        {
+          "components": [{
+            "type": "WorldDrawController", "isDrawRendererClear": true, "Renderer": "Sheet", "Collider": "Sheet", "DrawMaterial": "Paint", "worldUVMin": "Min", "worldUVMax": "Max", "canvasCenter": ".",
+            "saveTextureName": "Cloth.png", "daySaveKey": "DAY", "drawnPointsSaveKey": "POINTS"
+          }],
+          "states": [{ "name": "Lies", "do": ["Teller"] }],
+          "children": [{ "name": "Sheet", "components": ["SquareRenderer", "BoxCollider"] }, { "name": "Min", "at": [-1, 0, -1] }, { "name": "Max", "at": [1, 0, 1] }]
+        }
+        """;
+
+    [Theory]
+    [InlineData("this is no picture", "[true,true]", "", true, 0.08f)]
+    [InlineData("", "[true,", "", true, 0)]
+    [InlineData(null, "[true,true]", "yesterday or so", true, 0)]
+    public void What_is_damaged_is_a_blank_sheet(string picture, string points, string day, bool isEmpty, float painted)
+    {
+        Write("Paint.material.json", """{ "shader": "PaintMap" }""");
+        if (picture is not null)
+        {
+            Directory.CreateDirectory(UserFiles.PathOf("QXVDrawings"));
+            File.WriteAllText(UserFiles.PathOf("QXVDrawings/Cloth.png"), picture);
+        }
+        SaveManager.Instance.Save("DAY", day.Length > 0 ? day : ValidatedTimeHelper.CurrentTime.ToString(CultureInfo.InvariantCulture), allowICloud: false);
+        SaveManager.Instance.Save("POINTS", points, allowICloud: false);
+        var canvas = Place(Canvas).GetController<WorldDrawController>();
+        canvas.Deserialize(new Hashtable());
+        Assert.Equal(isEmpty, canvas.IsEmpty);
+        Assert.Equal(painted, canvas.PaintedRatio, 0.01f);
+    }
+
+    [Fact]
+    public void A_full_disk_keeps_the_picture_from_before_and_takes_the_new_one_when_there_is_room()
+    {
+        Write("Paint.material.json", """{ "shader": "PaintMap" }""");
+        Assert.NotNull(SaveManager.Instance);
+        foreach (var module in new ModuleInitializer[] { DataAsset.Create<PermissionsInitializer>(), DataAsset.Create<HardwareInitializer>() })
+        {
+            module.Initialize();
+        }
+        var canvas = Place(Canvas).GetController<WorldDrawController>();
+        canvas.Deserialize(new Hashtable());
+        canvas.SetActive(true, createOrDeleteDrawTexture: true);
+        canvas.SetBrush(new Texture(4, 4), isEraser: false, size: 2, new Gradient(), new Gradient());
+        var before = Paint(0);
+        UserFiles.BeforeStep = static _ => throw new IOException("No space left on device");
+        Assert.Equal(before, Paint(0.2f));
+        Assert.True(UserFiles.IsFailing);
+        UserFiles.BeforeStep = null;
+        // Nothing was painted since.
+        Engine.Device.Saves.WriteNow();
+        UserFiles.Finish();
+        Assert.False(UserFiles.IsFailing);
+        Assert.True(File.GetLastWriteTimeUtc(UserFiles.PathOf("QXVDrawings/Cloth.png")) > before);
+
+        DateTime Paint(float x)
+        {
+            canvas.DrawAtPosition(new Vector3(x, 3, 0), Vector3.Down);
+            Assert.False(canvas.IsEmpty);
+            Engine.Device.Saves.WriteNow();
+            UserFiles.Finish();
+            return File.GetLastWriteTimeUtc(UserFiles.PathOf("QXVDrawings/Cloth.png"));
+        }
+    }
+}
