@@ -169,11 +169,13 @@ internal static class Sight
             if (fewestBefore > 0 && Through(camera, box.Center + Vector3.Scale(box.Extents, step)) is { } point)
             {
                 var hits = s_hits.AsSpan(0, Queries.Ray(camera.ScreenToRay(point), s_hits, layers: camera.LayerMask));
-                for (var i = 0; i < hits.Length && i < fewestBefore; i++)
+                // A button in the corner lies before all of them.
+                var hidden = EventSystem.HasControlAt(point) ? s_hits.Length : 0;
+                for (var i = 0; i < hits.Length && i + hidden < fewestBefore; i++)
                 {
                     if (colliders.Contains(hits[i].Collider))
                     {
-                        (best, fewestBefore) = (point, i);
+                        (best, fewestBefore) = (point, i + hidden);
                     }
                 }
             }

@@ -55,12 +55,17 @@ public class WorldMapUIHandler : UIHandler
     private ParticleEmitter m_BuzzParticles;
 
     private readonly ManualUpdateTimer m_HideCallerTimer = new(HIDE_CALLER_DELAY) { IsHandlingPauseManager = true };
+    private bool m_GoToWorldMapOnButtonFired = true;
     private TweenSequence m_AnimationSequence;
 
     public Transform DefaultAnchor => m_DefaultAnchor;
 
     /// <summary>Not while somebody is only to learn what the button is for.</summary>
-    public bool GoToWorldMapOnButtonFired { get; set; } = true;
+    public bool GoToWorldMapOnButtonFired
+    {
+        get => m_GoToWorldMapOnButtonFired;
+        set => m_GoToWorldMapOnButtonFired = value;
+    }
 
     public override void Initialize(UIService uiService)
     {

@@ -94,7 +94,7 @@ public sealed class AwaitingCallState : CallToActionState
     }
 
     private static bool CanCall(CallToActionContext context)
-        => (Locator.Get<SandboxAreaService>() is not { } areas || HeroModeService.COMPATIBLE_WORLD_TYPES.Contains(areas.CurrentWorldType))
+        => CallTurns.CanCall && (Locator.Get<SandboxAreaService>() is not { } areas || HeroModeService.COMPATIBLE_WORLD_TYPES.Contains(areas.CurrentWorldType))
             && context.GameSceneView is { } town
             && town.IsInIdleSandboxMode(new GameScene.SandboxSceneView.CheckIdleData { UIDefaults = true, CharacterChangingForm = true, LoadingScreen = true, TreatToMeter = false })
             && Locator.Get<WorldObjectService>()?.GetNPC(eNPCType.Kestan) is not { IsVisible: true }

@@ -1,4 +1,5 @@
 using Roded.Types;
+using ZARQ.NPC;
 using System;
 using System.Collections.Generic;
 using Engine.Motion;
@@ -52,6 +53,7 @@ public sealed class IncomingCallState : CallToActionState
     public override void OnBegin()
     {
         base.OnBegin();
+        CallTurns.Take(nameof(eNPCType.Kestan));
         m_BillboardCTA.ComponentEnabled = true;
         (m_CharacterService, m_MainCamera) = (Locator.Get<CharacterService>(), Locator.Get<SandboxCameraService>()?.MainCamera);
         m_Shield = IfAlive(m_CharacterToShield.Find(entry => entry.Name == CurrentPup?.BaseCharacterName)?.Animator);

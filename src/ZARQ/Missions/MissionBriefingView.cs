@@ -157,6 +157,23 @@ public sealed class MissionBriefingView : View
 
     public void PlayKestanOnARollVO() => VOController.PlayVoiceOver(eVoiceOverData.GENERIC_MISSION_BRIEFING_OUTRO);
 
+    // The pups' own answers are silent: Kestan has named the one who goes.
+    public void PlayDorvoIsOnTheCaseVO()
+    {
+    }
+
+    public void PlayTambloIsOnTheCaseVO()
+    {
+    }
+
+    public void PlayLirraIsOnTheCaseVO()
+    {
+    }
+
+    public void PlayPelkoIsOnTheCaseVO()
+    {
+    }
+
     public void PlayMusic()
     {
         if (AudioManager.Instance is { } audio)

@@ -16,9 +16,13 @@ public sealed class CallingState : NPCMissionState
         // Whoever heard it may have led on already.
         if (IsRunning)
         {
+            ShowIcon(CurrentMissionService?.CurrentMissionGiver ?? eNPCType.NONE, eNPCMissionGoalType.NONE);
             Listen();
         }
     }
+
+    // Who touches the face is led there.
+    protected override void OnIconTapped() => GoTo(eNPCMissionStateID.TRACKING);
 
     protected override void OnMissionEvent(NPCMissionGameEvent mission)
     {

@@ -44,7 +44,15 @@ public sealed class CancelState : NPCMissionState
         }
     }
 
-    private void OnCancelTapped() => CurrentMissionService?.CancelCurrentMission(setDataOnly: false);
+    // Nobody asks again at once.
+    private void OnCancelTapped()
+    {
+        if (CurrentMissionService is { } missions)
+        {
+            missions.CancelCurrentMission(setDataOnly: false);
+            missions.StartMissionGenerationTimer(restart: true);
+        }
+    }
 
     private void OnCancellingCancelTapped() => CurrentMissionContext?.SetState(m_CameFrom);
 }

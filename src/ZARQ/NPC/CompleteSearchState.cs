@@ -73,7 +73,7 @@ public sealed class CompleteSearchState : NPCMissionState
         }
         else
         {
-            Devorni.LogError($"Mission Goal Controller has no world object set up {goal.SceneObject.Name}");
+            Devorni.LogErrorFormat(Devorni.DefaultTag, "Mission Goal Controller has no world object set up {0}", goal.SceneObject.Name);
         }
         pup.GetCharacterController<LocalTransformController>()?.SnapVisualOrientation();
     }

@@ -14,8 +14,11 @@ public sealed class InProgressState : NPCMissionState
     {
         base.OnBegin();
         CurrentMissionService?.ShowWayTo(CurrentMissionService.CurrentMissionGoalEntityData);
+        ShowIcon(eNPCType.NONE, CurrentMissionService?.CurrentMissionGoal ?? eNPCMissionGoalType.NONE);
         Listen();
     }
+
+    protected override void OnIconTapped() => AskWhetherToGiveUp(eNPCMissionStateID.CANCEL_IN_PROGRESS);
 
     protected override void ProcessStateEnded(bool isCleanUp)
     {

@@ -90,7 +90,7 @@ public sealed class NPCMissionGoalLoader
         var goalType = _parentService.CurrentMissionGoal;
         if (Alive(_currentMissionGoal?.WOInstance))
         {
-            Devorni.LogError(Tag, $"Previous mission goal {_currentMissionGoal.GoalType} not cleaned up yet");
+            Devorni.LogErrorFormat(Tag, "Previous mission goal {0} not cleaned up yet", _currentMissionGoal.GoalType);
             _currentMissionGoal.Dispose();
         }
         if (GetGoalAlreadyInScene(goalType) is { } handle)

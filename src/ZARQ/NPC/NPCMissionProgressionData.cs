@@ -219,7 +219,7 @@ public sealed class NPCMissionProgressionData : IDisposable
         var eligible = places.FindAll(static place => place.NeedCharacterUnlock == CharacterName.NONE || GameConstants.IsUnlocked(place.NeedCharacterUnlock));
         if (eligible.Count == 0)
         {
-            Devorni.LogError(Tag, $"The NPC Mission Goal {m_CurrentGoal} doe not have an eligible goal location, need to investigate offline.");
+            Devorni.LogErrorFormat(Tag, "The NPC Mission Goal {0} doe not have an eligible goal location, need to investigate offline.", m_CurrentGoal);
             return places.FirstOrDefault();
         }
         if (eligible.TrueForAll(place => m_CompletedGoalLocations.Contains(place.Id)))

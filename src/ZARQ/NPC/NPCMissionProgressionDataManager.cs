@@ -66,6 +66,9 @@ public sealed class NPCMissionProgressionDataManager : SceneComponent, IDisposab
         return progress;
     }
 
+    /// <summary>A pup has helped before, in whichever game.</summary>
+    public bool HasBeenHelped(eNPCType giver) => m_MissionProgressionDatas.TryGetValue(giver, out var progress) && progress.HasBeenHelped;
+
     public NPCMissionProgressionData GetDataWithGoal(eNPCMissionGoalType goal) => m_MissionProgressionDatas.Values.FirstOrDefault(progress => progress.CurrentGoal == goal);
 
     public void UpdateMissionProgressionStates(float deltaTime)

@@ -51,9 +51,37 @@ public abstract class NPCMissionState : MachineState
     }
 
     /// <param name="isCleanUp">The town is closing, and nobody looks any more.</param>
-    protected virtual void ProcessStateEnded(bool isCleanUp) => GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+    protected virtual void ProcessStateEnded(bool isCleanUp)
+    {
+        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        Panel?.OnIconTapped -= OnIconTapped;
+    }
 
     protected void Listen() => GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+
+    /// <summary>At the edge of the screen, whoever calls or what is missing.</summary>
+    protected void ShowIcon(eNPCType npcType, eNPCMissionGoalType goalType)
+    {
+        if (Panel is { } panel)
+        {
+            panel.ChangeCharacterSprite(npcType, goalType);
+            panel.ShowPanel();
+            panel.OnIconTapped += OnIconTapped;
+        }
+    }
+
+    protected virtual void OnIconTapped()
+    {
+    }
+
+    /// <summary>Not every errand can be given up.</summary>
+    protected void AskWhetherToGiveUp(eNPCMissionStateID state)
+    {
+        if (CurrentMissionService?.CurrentMissionData?.MissionData is { IsMissionCancellable: true })
+        {
+            GoTo(state);
+        }
+    }
 
     protected virtual void OnMissionEvent(NPCMissionGameEvent mission)
     {

@@ -4,22 +4,25 @@ using Engine.Objects;
 
 namespace ZARQ.NPC;
 
-/// <summary>The pup is on its way to whoever called.</summary>
+/// <summary>The pup is on its way to whoever called, along a line of dots.</summary>
 public sealed class TrackingState : NPCMissionState
 {
     private const float DEFAULT_HINT_DURATION = 30;
 
+    /// <summary>Who doesn't come by then is left in peace: the resident goes on waving, and another may call.</summary>
+    private const int MOST_HINTS = 5;
+
     private readonly ManualUpdateTimer m_HintTimer = new(DEFAULT_HINT_DURATION) { IsHandlingPauseManager = true };
+    private int m_Hints;
 
     public override void OnBegin()
     {
         base.OnBegin();
-        if (Panel is { } panel)
-        {
-            panel.OnIconTapped += OnIconTapped;
-            panel.SetActiveIconColorRamp(true);
-        }
+        CurrentMissionService?.ShowWayTo(CurrentMissionService.CurrentMissionGiverEntityData);
+        Panel?.SetActiveIconColorRamp(true);
+        Panel?.OnIconTapped += OnIconTapped;
         Listen();
+        m_Hints = 0;
         m_HintTimer.OnDone = PlayHint;
         PlayHint();
     }
@@ -34,7 +37,6 @@ public sealed class TrackingState : NPCMissionState
     {
         base.ProcessStateEnded(isCleanUp);
         Locator.Get<RadarService>()?.HideRadarPath();
-        Panel?.OnIconTapped -= OnIconTapped;
         m_HintTimer.OnDone = null;
         m_HintTimer.Stop();
     }
@@ -47,17 +49,16 @@ public sealed class TrackingState : NPCMissionState
         }
     }
 
+    protected override void OnIconTapped() => AskWhetherToGiveUp(eNPCMissionStateID.CANCEL_TRACKING);
+
     private void PlayHint()
     {
+        if (m_Hints++ == MOST_HINTS)
+        {
+            GoTo(eNPCMissionStateID.CALLING);
+            return;
+        }
         VOController.TryPlayVoiceOver(eVoiceOverData.CHARACTER_MISSION_FOLLOW_DOTS);
         m_HintTimer.Start();
-    }
-
-    private void OnIconTapped()
-    {
-        if (CurrentMissionService?.CurrentMissionData?.MissionData is { IsMissionCancellable: true })
-        {
-            GoTo(eNPCMissionStateID.CANCEL_TRACKING);
-        }
     }
 }

@@ -99,7 +99,7 @@ public abstract class ItemProgressionService : SerializedService
 
     // No joke is cut off.
     protected virtual bool IsCharacterReady
-        => Locator.Get<CharacterService>()?.CanTriggerPayoff() == true && Locator.Get<SandboxCameraService>()?.Spotlight is not { IsThingAtWork: true };
+        => Locator.Get<CharacterService>()?.CanTriggerPayoff() == true && Locator.Get<SandboxCameraService>()?.Spotlight is not { IsThingAtWork: true } && !CallTurns.IsSomebodyCalling;
 
     /// <summary>Treats on their way to the meter that nothing can take from the player any more.</summary>
     public GivenTreats GivenTreats { get; }

@@ -43,7 +43,8 @@ public class NPCMissionService : SerializedService
         [eNPCType.TOLBO] = Location.TolbosMountain,
     };
 
-    private static readonly List<World> COMPATIBLE_WORLD_TYPES = [World.HARBOR_VALE];
+    // The mountain belongs to the town: who is thanked there mustn't lose his errand on the way up.
+    private static readonly List<World> COMPATIBLE_WORLD_TYPES = [World.HARBOR_VALE, World.TOLBO_MOUNTAIN];
 
     /// <summary>For trying somebody out: only he calls.</summary>
     [Authored]
@@ -118,14 +119,13 @@ public class NPCMissionService : SerializedService
 
     public NPCMissionEntityData CurrentMissionGoalEntityData => HasMission ? m_CurrentMissionData.MissionGoalEntityData : null;
 
-    /// <summary>Who lives beyond the town is met where he stands in it: no mission goes on outside.</summary>
-    public Location CurrentMissionGiverLocation
-        => NPC_TO_LOCATION.GetValueOrDefault(CurrentMissionGiver) is var home && (home == Location.None || COMPATIBLE_WORLD_TYPES.Contains(GameConstants.GetWorld(home)))
-            ? home
-            : m_MissionGiverDatas.Find(place => place.NPCType == CurrentMissionGiver) is { } stand && Locator.Get<SandboxAreaService>()?.GetLocation(stand.WorldPosition) is { } area ? area : home;
+    public Location CurrentMissionGiverLocation => NPC_TO_LOCATION.GetValueOrDefault(CurrentMissionGiver);
 
     /// <summary>Somebody waves and waits for an answer.</summary>
     public bool IsMissionCalling => HasMission && eNPCMissionStateID.IsMissionCalling(StateId);
+
+    /// <summary>The pup follows the dots to whoever waves.</summary>
+    public bool IsMissionTracked => HasMission && (StateId == eNPCMissionStateID.TRACKING.Value || StateId == eNPCMissionStateID.CANCEL_TRACKING.Value);
 
     /// <summary>A pup is about to do what somebody has asked.</summary>
     public bool IsMissionAccepted => HasMission && eNPCMissionStateID.IsMissionAccepted(StateId);
@@ -378,7 +378,7 @@ public class NPCMissionService : SerializedService
     public List<NPCMissionData> GetAllMissionDatas() => [];
 
     private static bool CanGenerateNewMission()
-        => FlowManager.Existing?.CurrentView is SandboxSceneView town && COMPATIBLE_WORLD_TYPES.Contains(Locator.Get<SandboxAreaService>()?.CurrentWorldType)
+        => CallTurns.CanCall && FlowManager.Existing?.CurrentView is SandboxSceneView town && COMPATIBLE_WORLD_TYPES.Contains(Locator.Get<SandboxAreaService>()?.CurrentWorldType)
             && town.IsInIdleSandboxMode(town.GetDefaultIdleCheckData());
 
     private bool TrySelectMissionForCurrentCharacter()
@@ -404,6 +404,7 @@ public class NPCMissionService : SerializedService
             progress.OnSetAsCurrentMission();
             m_CallerMissionData = null;
         }
+        CallTurns.Take(giver.ToString());
         NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.MISSION_GENERATED_BY_MISSION_SERVICE, giver, progress.CurrentGoal);
         // Who can be seen waves; the others ring.
         if (Locator.Get<WorldObjectService>() is { } things && Locator.Get<UIService>() is { } display && things.GetNPC(giver) is not { IsVisible: true })

@@ -22,6 +22,11 @@ public sealed class GetRewardTelemetryTracker : TelemetryTracker
 
     private const string Exploration = "exploration";
 
+    private CharacterName m_RewardRelatedCharacter;
+    private int m_PrizeIndex;
+    private string m_RewardName = "";
+    private eActivityType m_RewardType;
+    private bool m_PayoffBegin;
     private string m_LastNPCVictoryReason = "";
     private string m_LastHeroVictory = "";
     private TreatsTelemetryTracker m_TreatsTracker;
@@ -30,19 +35,39 @@ public sealed class GetRewardTelemetryTracker : TelemetryTracker
     /// <summary>Seconds since the last prize.</summary>
     private double m_DurationOfCurrentRewardCycle;
 
-    public CharacterName RewardRelatedCharacter { get; set; }
+    public CharacterName RewardRelatedCharacter
+    {
+        get => m_RewardRelatedCharacter;
+        set => m_RewardRelatedCharacter = value;
+    }
 
     /// <summary>Where the prize stands in its pup's list.</summary>
-    public int RewardPosition { get; set; }
+    public int RewardPosition
+    {
+        get => m_PrizeIndex;
+        set => m_PrizeIndex = value;
+    }
 
-    public string RewardName { get; set; } = "";
+    public string RewardName
+    {
+        get => m_RewardName;
+        set => m_RewardName = value;
+    }
 
     /// <summary>None for a super treat.</summary>
-    public eActivityType RewardType { get; set; }
+    public eActivityType RewardType
+    {
+        get => m_RewardType;
+        set => m_RewardType = value;
+    }
 
     public int RewardTreatRequirement { get; set; }
 
-    public bool PayoffBegin { get; set; }
+    public bool PayoffBegin
+    {
+        get => m_PayoffBegin;
+        set => m_PayoffBegin = value;
+    }
 
     /// <summary>Null while no telemetry runs.</summary>
     public static GetRewardTelemetryTracker Find() => HoundSquadTelemetryService.Find<GetRewardTelemetryTracker>();

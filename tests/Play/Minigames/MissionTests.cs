@@ -15,15 +15,20 @@ public class MissionTests
         // They are dressed on the way up.
         game.WaitForObject("TowerElevator/Platform/Lift/Dressed");
         game.WaitWithout("TowerElevator");
-        game.WaitForObject("Pictures/Stage/CowPictures(Clone)/Wrong", seconds: 20);
-        game.Begin("CowRide", "CowsCard");
-        game.Win("CowRide", 200, static () => { });
+        game.WaitForObject("Pictures/Stage/HenPictures(Clone)/Wrong", seconds: 20);
+        game.Begin("HenMeadow", "HensCard");
+        game.Win("HenMeadow", 200, static () => { });
         game.EatAtHome();
-        Assert.Equal("LIRRA", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterName"));
+        Assert.Equal("DORVO", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterName"));
         // He stands by, and is at his tower again as soon as nobody sees him go.
-        game.Tell("place", "LirraInVehicle", "60,-62");
+        game.Tell("place", "DorvoInVehicle", "60,-62");
         game.WaitForField("KestanCalls/Kestan", "WorldObjectContext.CurrentMachineState.StateId", "Stands");
         Assert.InRange(game.PlaceOf("KestanCalls/Kestan").X, 1.9f, 2.1f);
+
+        // The next time somebody else is in trouble.
+        game.WaitForField("KestanCalls", MinigamePlaying.CallState, "DOCKED", seconds: 560);
+        game.Tap(Button);
+        game.WaitForObject("Pictures/Stage/WhalePictures(Clone)/Wrong", seconds: 40);
         game.Quit();
     }
 
@@ -39,12 +44,12 @@ public class MissionTests
         game.Run(0.5f);
         game.Tap("640,360");
         game.WaitWithout("TowerElevator");
-        game.WaitForObject("Pictures/Stage/CowPictures(Clone)", seconds: 20);
+        game.WaitForObject("Pictures/Stage/HenPictures(Clone)", seconds: 20);
         game.Run(0.5f);
         game.Tap("640,360");
         game.Run(0.5f);
         game.Tap("640,360");
-        game.WaitForScreen("CowRide");
+        game.WaitForScreen("HenMeadow");
         // Whoever gives up there is not thanked.
         game.LeaveMinigame();
         game.WaitForField("KestanCalls", MinigamePlaying.CallState, "AWAITING_CALL", seconds: 20);

@@ -75,23 +75,9 @@ public class NPCMissionUIHandler : UIHandler, MissionSlotsUIHandler.IMissionSlot
     private Action m_OnCancelTapped;
     private Action m_OnCancellingCancelTapped;
 
-    public event Action OnIconTapped
-    {
-        add => Handlers.AddOnce(ref m_OnIconTapped, value);
-        remove => m_OnIconTapped -= value;
-    }
-
-    public event Action OnCancelTapped
-    {
-        add => Handlers.AddOnce(ref m_OnCancelTapped, value);
-        remove => m_OnCancelTapped -= value;
-    }
-
-    public event Action OnCancellingCancelTapped
-    {
-        add => Handlers.AddOnce(ref m_OnCancellingCancelTapped, value);
-        remove => m_OnCancellingCancelTapped -= value;
-    }
+    public event Action OnIconTapped { add => Handlers.AddOnce(ref m_OnIconTapped, value); remove => m_OnIconTapped -= value; }
+    public event Action OnCancelTapped { add => Handlers.AddOnce(ref m_OnCancelTapped, value); remove => m_OnCancelTapped -= value; }
+    public event Action OnCancellingCancelTapped { add => Handlers.AddOnce(ref m_OnCancellingCancelTapped, value); remove => m_OnCancellingCancelTapped -= value; }
 
     [AliveOrNull]
     private static MissionSlotsUIHandler Slots => Locator.Get<UIService>()?.GetUIHandler<MissionSlotsUIHandler>();

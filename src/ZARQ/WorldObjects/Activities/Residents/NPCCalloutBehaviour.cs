@@ -33,6 +33,10 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
     private NPCMissionProgressionData m_HeardCall;
     private bool m_IsMissionGiverTapped;
 
+    // In the callout zone, and because the dots have led it here.
+    private bool m_IsPupNear;
+    private bool m_HasFollowedDots;
+
     [AliveOrNull]
     private MissionCalloutUIController Bubble => CurrentWorldObject?.GetController<MissionCalloutUIController>();
 
@@ -98,6 +102,7 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
             m_IsMissionGiverTapped = (eCharacterStateID.IsCharacterMoving(pup.CurrentStateID) || eCharacterStateID.IsCharacterChangingForm(pup.CurrentStateID))
                 && GetCurrentNPCController?.MissionBriefingAnchor is { } anchor && Vector3.DistanceSquared(pup.ManualMoveDestination, anchor.Position) < SamePlace;
         }
+        GreetWhoFollowedDots();
         if (!IsCalling)
         {
             GetCurrentNPCController?.MissionGiverIdleParticle?.Stop();
@@ -132,6 +137,7 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
             m_CalloutZoneReceiver.OnZoneExitedCallback -= OnCalloutZoneExited;
             m_CalloutZoneReceiver.SceneObject.SetActive(false);
         }
+        (m_IsPupNear, m_HasFollowedDots) = (false, false);
         GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
         GameEventDispatcher.RemoveEventHandler<TeleportGameEvent>(OnTeleported);
     }
@@ -173,6 +179,17 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
         SendPup();
     }
 
+    // Who was led here needn't touch anybody. Once only: it may have thought better of it.
+    private void GreetWhoFollowedDots()
+    {
+        var isFollowing = IsNPCMissionGiver && Missions is { IsMissionTracked: true };
+        if (isFollowing && m_IsPupNear && !m_HasFollowedDots)
+        {
+            OnMissionGiverTapped();
+        }
+        m_HasFollowedDots = isFollowing && (m_HasFollowedDots || m_IsPupNear);
+    }
+
     private void SendPup()
     {
         if (GetCurrentNPCController?.MissionBriefingAnchor is { } anchor)
@@ -194,6 +211,7 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
 
     private void OnCalloutZoneEntered(ZoneDetectionReceiver zone, Vector3 place)
     {
+        m_IsPupNear = true;
         SetTrigger("Callout");
         var call = IsNPCMissionGiver ? Missions?.CurrentMissionData : Missions?.CallerMissionData;
         if (!m_IsMissionGiverTapped && Missions is { HasMissionAwaitingToAutoStart: false } && call != m_HeardCall)
@@ -203,5 +221,9 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
         }
     }
 
-    private void OnCalloutZoneExited(ZoneDetectionReceiver zone) => SetTrigger("Idle");
+    private void OnCalloutZoneExited(ZoneDetectionReceiver zone)
+    {
+        m_IsPupNear = false;
+        SetTrigger("Idle");
+    }
 }

@@ -52,7 +52,9 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
         (m_GoalFound, m_IsCharacterInZone) = (false, false);
         if (Bubble is { } bubble)
         {
-            bubble.Show(isHandlingTouch: false);
+            // A touch doesn't find it yet, but leads there.
+            bubble.Show(isHandlingTouch: true);
+            bubble.OnTouchTapped += SendPup;
             bubble.SetupContent(eNPCType.NONE, GetCurrentMissionGoalType, MissionCalloutUIController.eContentType.DEFAULT);
         }
         CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(false);
@@ -156,12 +158,15 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
 
     private void StopListening()
     {
+        Bubble?.OnTouchTapped -= SendPup;
         m_DelayTimer.OnDone = m_GoalReminderHintTimer.OnDone = null;
         m_DelayTimer.Stop();
         m_GoalReminderHintTimer.Stop();
         GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
         Missions?.OnMissionCompleted -= OnMissionCompleted;
     }
+
+    private void SendPup() => IfAlive(m_CharacterService)?.CurrentCharacter?.TryManualMoveTo(CurrentWorldObject.Transform.Position, isNewTouch: true, isTap: true);
 
     private void BeFound()
     {

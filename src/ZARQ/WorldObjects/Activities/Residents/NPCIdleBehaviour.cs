@@ -21,7 +21,7 @@ public sealed class NPCIdleBehaviour : NPCBaseBehaviour
 
     private bool m_IsPlayingMissionGiverEffects;
 
-    private bool IsCalling => IsNPCMissionCaller || (IsNPCMissionGiver && IsMissionCalling && !IsNPCMissionBriefed);
+    private bool IsCalling => IsNPCMissionCaller || (IsNPCMissionGiver && (IsMissionCalling || Missions.IsMissionTracked) && !IsNPCMissionBriefed);
 
     public override void ActivateBehavior()
     {

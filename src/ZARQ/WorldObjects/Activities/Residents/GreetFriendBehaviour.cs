@@ -1,0 +1,24 @@
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Whom a pup has helped knows its name from then on.</summary>
+public sealed class GreetFriendBehaviour : NPCBaseBehaviour
+{
+    /// <summary>Says hello.</summary>
+    [Authored, Needed]
+    private ZonePlayVOBehavior m_Greets;
+
+    /// <summary>What he says instead: a family with a line for each pup.</summary>
+    [Authored]
+    private string m_FriendVO = "";
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (Missions?.ProgressionManager.HasBeenHelped(GetCurrentNPCType) == true)
+        {
+            m_Greets.VoiceOverToPlay = m_FriendVO;
+        }
+    }
+}

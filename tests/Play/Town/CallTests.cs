@@ -1,0 +1,58 @@
+using System;
+using System.Globalization;
+using System.IO;
+using System.Linq;
+using System.Text.RegularExpressions;
+
+namespace Play;
+
+/// <summary>Who calls when, while a child plays.</summary>
+public partial class CallTests
+{
+    // In seconds: somebody has said what he wants, and the child has gone on.
+    private const double LeastPause = 25;
+
+    // In seconds: residents wait four minutes and Kestan eight, or three before his first.
+    private const double UsualPause = 120;
+
+    // Ends of the town between which a child drives about.
+    private static readonly string[] s_places = ["3,-10", "40,-9", "72,-12", "110,-10", "60,-64", "8,-62", "112,-64", "60,48", "60,-124", "110,-120", "2,-122", "52,101"];
+
+    private float _played;
+
+    /// <summary>CALLS_MINUTES=60 plays for an hour, in a few minutes, and leaves the list in hound-squad-calls.txt among the temporary files.</summary>
+    [Fact]
+    public void Residents_and_Kestan_call_now_here_now_there_and_one_at_a_time()
+    {
+        var minutes = WildPlayer.Setting("CALLS_MINUTES", 12);
+        using var game = Player.Start("--scene", "Town", "--development");
+        game.WaitToSee("Hud/Pause/Panel/Button", seconds: 20);
+        var child = new WildPlayer(game, WildPlayer.Setting("CALLS_SEED", 1)) { Trick = random => Wander(game, random) };
+        while (_played < minutes * 60)
+        {
+            child.Play(20, game.LeaveMinigame);
+        }
+        var calls = game.Log.Select(static line => Call().Match(line)).Where(static call => call.Success).Select(static call => (Who: call.Groups[1].Value, At: double.Parse(call.Groups[2].Value, CultureInfo.InvariantCulture))).ToArray();
+        File.WriteAllLines(Path.Combine(Path.GetTempPath(), "hound-squad-calls.txt"), calls.Select(static call => string.Create(CultureInfo.InvariantCulture, $"{TimeSpan.FromSeconds(call.At):mm\\:ss} {call.Who}")));
+
+        var list = string.Join(", ", calls);
+        Assert.True(calls.Select(static call => call.Who).Distinct().Count() >= Math.Min(3, minutes / 4), $"Always the same: {list}");
+        Assert.True(calls.Length <= 1 + _played * 1.5 / UsualPause, $"Too many: {list}");
+        Assert.All(calls.Zip(calls.Skip(1)), pair => Assert.True(pair.Second.At - pair.First.At >= LeastPause, $"Both at once: {list}"));
+        game.Quit();
+    }
+
+    [GeneratedRegex(@"\[Calls\] (\w+) calls at (\d+) s")]
+    private static partial Regex Call();
+
+    // Looks at something for a while, or goes to where something else is.
+    private void Wander(Player game, Random random)
+    {
+        if (random.Next(6) == 0 && game.Tell("is", "active", "Town")[0] == "yes" && game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID") == "IDLE")
+        {
+            game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"), s_places[random.Next(s_places.Length)]);
+        }
+        game.Run(5);
+        _played += 5;
+    }
+}
