@@ -90,6 +90,24 @@ public class ResidentTests
         game.Quit();
     }
 
+    [Fact]
+    public void Who_calls_hops_on_the_globe_and_is_met_by_whoever_touches_him_there()
+    {
+        using var game = Player.Start("--at", "StreetXelto");
+        WaitForCall(game, "StreetXelto");
+        game.Tell("place", Dorvo, "3,-10");
+        game.Run(2);
+        game.Tap("Hud/Map/Panel/Button");
+        game.WaitForScreen("WorldMap");
+        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
+        game.WaitForObject("Donut/Caller/Lean/At/Shows");
+        Assert.Equal("no", game.Tell("is", "active", "Cafe/Caller/Lean/At/Shows")[0]);
+        game.Run(1);
+        game.Tap("Donut/Lean/Place");
+        game.WaitForField("Missions", MissionState, "IN_PROGRESS", seconds: 30);
+        game.Quit();
+    }
+
     private static void WaitForCall(Player game, string who)
     {
         game.Run(45);

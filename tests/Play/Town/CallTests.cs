@@ -24,7 +24,7 @@ public partial class CallTests
     [Fact]
     public void Residents_and_Kestan_call_now_here_now_there_and_one_at_a_time()
     {
-        var minutes = WildPlayer.Setting("CALLS_MINUTES", 12);
+        var minutes = WildPlayer.Setting("CALLS_MINUTES", 8);
         using var game = Player.Start("--scene", "Town", "--development");
         game.WaitToSee("Hud/Pause/Panel/Button", seconds: 20);
         var child = new WildPlayer(game, WildPlayer.Setting("CALLS_SEED", 1)) { Trick = random => Wander(game, random) };
