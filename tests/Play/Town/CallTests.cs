@@ -42,7 +42,7 @@ public partial class CallTests
         game.Quit();
     }
 
-    [GeneratedRegex(@"\[Calls\] (\w+) calls at (\d+) s")]
+    [GeneratedRegex(@"Calls: (\w+) calls at (\d+) s")]
     private static partial Regex Call();
 
     // Looks at something for a while, or goes to where something else is.
