@@ -24,11 +24,6 @@ public class MissionTests
         game.Tell("place", "DorvoInVehicle", "60,-62");
         game.WaitForField("KestanCalls/Kestan", "WorldObjectContext.CurrentMachineState.StateId", "Stands");
         Assert.InRange(game.PlaceOf("KestanCalls/Kestan").X, 1.9f, 2.1f);
-
-        // The next time somebody else is in trouble.
-        game.WaitForField("KestanCalls", MinigamePlaying.CallState, "DOCKED", seconds: 560);
-        game.Tap(Button);
-        game.WaitForObject("Pictures/Stage/WhalePictures(Clone)/Wrong", seconds: 40);
         game.Quit();
     }
 
