@@ -173,6 +173,19 @@ public class RidesTests
     }
 
     [Fact]
+    public void A_penguin_stops_warning_whoever_comes_to_the_ice_from_above()
+    {
+        using var game = Player.Start("--at", "IceSlope");
+        game.BringPup("80,106.5");
+        Assert.Equal("WARNS", game.StateOf("IceSign"));
+        // Where the ice begins.
+        game.Tap("@82,112.3");
+        game.WaitForState("IceSign", "DISABLED");
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_is_fetched_off_an_animal_drives_on()
     {
         using var game = Player.Start("--scene", "Town");
