@@ -27,6 +27,17 @@ public class TargetTests
     }
 
     [Fact]
+    public void In_autumn_the_frog_sits_in_a_cauldron_and_blows_on()
+    {
+        using var game = Player.Start("--at", "GumFrog", "--day", "2027-10-20");
+        game.WaitForObject("FrogCauldron(Clone)");
+        game.Run(1);
+        game.Tap("GumFrog/Frog/Lift/Bubble/Balloon");
+        game.WaitForState("GumFrog/Frog", "Blows2");
+        game.Quit();
+    }
+
+    [Fact]
     public void A_drone_loses_a_melon_with_each_hit_and_fetches_new_ones()
     {
         using var game = StartAt("JuggleDrone");
