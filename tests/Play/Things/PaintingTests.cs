@@ -122,23 +122,25 @@ public class PaintingTests
         }
     }
 
-    [Fact]
-    public void A_biscuit_is_a_bird_as_soon_as_there_is_icing_round_it()
+    [Theory]
+    [InlineData("IcingBird", 19, "Icing/WingNear")]
+    [InlineData("IcingCow", 22, "Icing/Tail")]
+    public void A_biscuit_flies_off_as_soon_as_there_is_icing_round_it(string biscuit, int dots, string shown)
     {
-        using var game = Player.Start("--scene", "Town", "--at", "IcingBird");
-        game.WaitToSee("IcingBird", seconds: 30);
+        using var game = Player.Start("--scene", "Town", "--at", biscuit);
+        game.WaitToSee(biscuit, seconds: 30);
         game.Run(2);
-        game.Tap("IcingBird");
-        game.WaitForState("IcingBird", "IsTraced", seconds: 20);
+        game.Tap(biscuit);
+        game.WaitForState(biscuit, "IsTraced", seconds: 20);
         game.Run(2.5f);
-        for (var dot = 1; dot < 19 && game.StateOf("IcingBird") == "IsTraced"; dot++)
+        for (var dot = 1; dot < dots && game.StateOf(biscuit) == "IsTraced"; dot++)
         {
-            game.Drag($"Edge/Dot{dot}", $"Edge/Dot{dot + 1}", 0.3f);
+            game.Drag($"{biscuit}/Biscuit/Edge/Dot{dot}", $"{biscuit}/Biscuit/Edge/Dot{dot + 1}", 0.3f);
         }
-        game.WaitForState("IcingBird", "Pays");
-        game.WaitForObject("IcingBird/Biscuit/WingNear");
-        game.WaitForState("IcingBird", "Waits", seconds: 20);
-        Assert.Equal(0, game.Read<float>("IcingBird/Biscuit", "TracableObject.CurrentRatio"));
+        game.WaitForState(biscuit, "Pays");
+        game.WaitForObject($"{biscuit}/Biscuit/{shown}");
+        game.WaitForState(biscuit, "Waits", seconds: 20);
+        Assert.Equal(0, game.Read<float>($"{biscuit}/Biscuit", "TracableObject.CurrentRatio"));
         game.Quit();
     }
 
