@@ -42,6 +42,9 @@ public sealed class WheelsController : BaseCharacterController
     /// <summary>Turns them whatever the pup is doing.</summary>
     public bool ForceUpdateWheels { get; set; }
 
+    /// <summary>In metres a second, for whoever moves the ground instead of the pup.</summary>
+    public float GroundSpeed { get; set; }
+
     private float Way => m_NavigationController.CurrentMovingDirection == NavigationController.eMovingDirection.BACKWARD ? -1 : 1;
 
     public override void Initialize(Character character)
@@ -69,7 +72,7 @@ public sealed class WheelsController : BaseCharacterController
         {
             return;
         }
-        if (ForceUpdateWheels || eCharacterStateID.IsCharacterMoving(state) || state == eCharacterStateID.MOVE_BY_OTHER)
+        if (ForceUpdateWheels || GroundSpeed > 0 || eCharacterStateID.IsCharacterMoving(state) || state == eCharacterStateID.MOVE_BY_OTHER)
         {
             Spin(deltaTime);
             Steer(state == eCharacterStateID.RACING ? m_RacingMaxTurnRadius : m_MaxTurnRadius, deltaTime);
@@ -85,7 +88,7 @@ public sealed class WheelsController : BaseCharacterController
 
     private void Spin(float deltaTime)
     {
-        var turned = m_LocalTransformController.LocalVelocity.Length * deltaTime / (MathF.Tau * m_WheelRadius) * 360 * Way;
+        var turned = (m_LocalTransformController.LocalVelocity.Length + GroundSpeed) * deltaTime / (MathF.Tau * m_WheelRadius) * 360 * Way;
         m_CurrentLocalEuler.X = Maths.Repeat(m_CurrentLocalEuler.X + turned, 360);
         foreach (var wheel in m_Wheels)
         {

@@ -91,6 +91,7 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, IValidator
     protected LocalTransformController m_LocalTransformController;
     protected CharacterAnimationController m_CharacterAnimationController;
 
+    private WheelsController m_WheelsController;
     private Tween m_ArmRests;
     private Tween m_SpinRests;
     private List<VOData> _voData = [];
@@ -119,9 +120,14 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, IValidator
         m_IsActive = !m_IsActive;
         m_LocalTransformController = Pup?.GetCharacterController<LocalTransformController>();
         m_CharacterAnimationController = Pup?.GetCharacterController<CharacterAnimationController>();
+        m_WheelsController = Pup?.GetCharacterController<WheelsController>();
         if (!m_IsActive)
         {
             EndActivity();
+        }
+        else
+        {
+            IfAlive(m_WheelsController)?.GroundSpeed = m_CharacterSpeed;
         }
     }
 
@@ -323,8 +329,9 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, IValidator
         m_SpinRests?.Kill();
         IfAlive(m_PathManager)?.Dispose();
         IfAlive(m_BoulderManager)?.Dispose();
+        IfAlive(m_WheelsController)?.GroundSpeed = 0;
         IfAlive(m_TapUIHandler)?.UIButtonFired -= OnTapped;
-        m_TapUIHandler = null;
+        (m_WheelsController, m_TapUIHandler) = (null, null);
         if (m_FailedAssist && Alive(m_BoulderHitArea))
         {
             m_BoulderHitArea.Size /= 2;
