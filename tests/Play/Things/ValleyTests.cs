@@ -112,6 +112,10 @@ public class ValleyTests
         var entrance = game.PlaceOf("StoneRoller");
         game.Tap("StoneRoller");
         game.WaitForState("StoneRoller", "Climbs", seconds: 20);
+        game.Run(1);
+        var wheel = Wheel();
+        game.Run(0.1f);
+        Assert.NotEqual(wheel, Wheel());
         for (var stone = 1; stone <= 5; stone++)
         {
             game.WaitForField("StoneRoller", "ObstacleRaceGameplayBehaviour.IsBoulderInReach", true, seconds: 25);
@@ -133,5 +137,7 @@ public class ValleyTests
         Assert.InRange(Vector3.Distance(entrance, game.PlaceOfPup()), 0, 8);
         Assert.True(game.DrivesOn());
         game.Quit();
+
+        string Wheel() => game.Read<string>("WheelBackL", "Transform.LocalEuler");
     }
 }

@@ -8,6 +8,7 @@ using Engine.Objects;
 using Engine.Paths;
 using Engine.Physics;
 using Roded.Touches;
+using Roded.Types;
 using ZARQ.Shots;
 using ZARQ.Characters;
 using ZARQ.Progression;
@@ -22,7 +23,7 @@ namespace Play;
 
 /// <summary>
 /// Touches every thing of the town from four sides, and looks whether one sees it and the pup until the joke is over. For some
-/// things alone: <c>THING=SquarePump,GardenSnail ./test --filter ThingsSeen</c>
+/// things alone: <c>THING=SquarePump,GardenSnail ./test --filter ThingsSeen</c>; for those of another world: <c>WORLD=SAUR_VALE</c>.
 /// </summary>
 [Collection(Collection)]
 public sealed class ThingsSeenTests : TownInside
@@ -57,8 +58,9 @@ public sealed class ThingsSeenTests : TownInside
         Start();
         Locator.Get<CharacterProgressionService>().ValuePerTreat = 0;
         var only = Environment.GetEnvironmentVariable("THING")?.Split(',');
+        var world = TypeSafeEnum.TryGetCastedValue<World>(Environment.GetEnvironmentVariable("WORLD") ?? "", out var named) ? named : World.HARBOR_VALE;
         var touched = new HashSet<WorldObject>();
-        foreach (var area in Locator.Get<SandboxAreaService>().AreaBoundsList.Where(static area => GameConstants.GetWorld(area.LocationID) == World.HARBOR_VALE).ToArray())
+        foreach (var area in Locator.Get<SandboxAreaService>().AreaBoundsList.Where(area => GameConstants.GetWorld(area.LocationID) == world).ToArray())
         {
             Assert.True(TravelTo(area.LocationID));
             Wait(3);
@@ -81,7 +83,7 @@ public sealed class ThingsSeenTests : TownInside
                 }
             }
         }
-        Assert.True(touched.Count > (only is null ? 80 : 0), $"It found {touched.Count} things.");
+        Assert.True(touched.Count > (only is null && world == World.HARBOR_VALE ? 80 : 0), $"It found {touched.Count} things.");
         Assert.True(_faults.Count == 0, string.Join("\n", _faults));
     }
 

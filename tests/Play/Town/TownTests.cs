@@ -74,7 +74,7 @@ public sealed class TownTests : TownInside
     public void Ten_rounds_through_all_places_end_with_the_memory_of_the_first()
     {
         Start();
-        var places = new[] { Location.GrandholmCastle, Location.HolvosFarm, Location.Bridge, Location.Beach, Location.Spirehold };
+        var places = new[] { Location.GrandholmCastle, Location.Saurvale_Hub, Location.Saurvale_Waterfall, Location.HolvosFarm, Location.Bridge, Location.Beach, Location.Spirehold };
         var sizes = new List<long>();
         for (var round = 0; round < 10; round++)
         {
