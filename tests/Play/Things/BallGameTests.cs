@@ -76,6 +76,7 @@ public class BallGameTests
         game.WaitForField("PufferPlace/Thing", "WalrusVolleyballShooterController.IsGameStarted", true);
         CatchUntil(game, "PufferPlace/Thing", "FishWakes");
         Assert.True(game.Sees("PufferPlace/Thing/Awake"));
+        Assert.True(game.PlaceOf("PufferPlace/Thing/Blubbo/Turns", "Transform.Forward").Z < -0.5f, "the walrus looks at who plays with him");
         game.WaitForState("PufferPlace/Thing", "Plays", seconds: 15);
         game.Quit();
     }

@@ -463,6 +463,11 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
     {
         m_RotateTweener?.Kill();
         var turn = Maths.Lerp(-FurthestTurn, FurthestTurn, Maths.InverseLerp(m_MinX, m_MaxX, m_TargetLocalPosition.X));
+        if (m_TargetArea.Transform.ToLocal(m_RotationAnchor.Position).Z > 0)
+        {
+            // It plays towards the player, whose right is its left.
+            turn = -turn;
+        }
         SFX.Play(m_RotationAnchor.LocalEuler.Y > turn ? m_TurnLeftSfx : m_TurnRightSfx);
         m_RotateTweener = m_RotationAnchor.TweenLocalRotation(new Vector3(0, turn, 0), m_RotateTowardTargetDuration).WithEase(Ease.Linear).OnClock(TweenClock.Game).OnCompleted(OnRotationComplete);
     }
