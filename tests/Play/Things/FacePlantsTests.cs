@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Play;
 
 /// <summary>Three muddy plants, and whose tail one of them is.</summary>
@@ -33,6 +35,31 @@ public class FacePlantsTests
             }
             game.WaitForState("FacePlants", "Waits");
         }
+        game.Quit();
+    }
+    [Fact]
+    public void Who_leaves_them_half_washed_drives_on_and_finds_all_three_muddy_again()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "FacePlants");
+        game.Run(3);
+        game.Tap("FacePlants");
+        game.WaitForState("FacePlants", "IsWashed");
+        game.Run(2);
+        for (var taps = 0; game.StateOf("FacePlants/Plants/Daisy") is not ("KOState" or "IsClean"); taps++)
+        {
+            Assert.True(taps < 40, "five splashes are enough");
+            game.Tap("FacePlants/Plants/Daisy");
+            game.Run(0.6f);
+        }
+        // Whoever drives off leaves them.
+        Assert.True(game.DriveTo(new Vector3(1945, 0, 0), () => game.StateOf("FacePlants") == "Waits"));
+
+        game.Tell("place", "DinoDorvoInVehicle", "1922,-13");
+        game.Run(3);
+        game.Tap("FacePlants");
+        game.WaitForState("FacePlants", "IsWashed");
+        game.Run(2);
+        Assert.All((string[])["Daisy", "Bell", "Tail"], plant => Assert.False(game.StateOf($"FacePlants/Plants/{plant}") is "KOState" or "IsClean"));
         game.Quit();
     }
 }

@@ -52,22 +52,42 @@ public sealed class TownTests : TownInside
         Drive(new Vector3(-4, 0, -5), 8);
         Drive(new Vector3(3, 0, -10.5f), 8);
         Run(3);
-        var eaten = Eaten();
+        var eaten = Eaten(Location.Spirehold);
         Assert.NotEmpty(eaten);
 
         App.End();
         Start();
-        Assert.Equal(eaten, Eaten());
+        Assert.Equal(eaten, Eaten(Location.Spirehold));
 
         // The countdown of the area has run out while one was away.
         SaveManager.Instance.Save("SpireholdResetStartTime", ValidatedTime.LocalTime.AddMinutes(-11).ToString(CultureInfo.InvariantCulture), allowICloud: false);
         Travel(Location.GrandholmCastle);
         Travel(Location.Spirehold);
-        Assert.Empty(Eaten());
+        Assert.Empty(Eaten(Location.Spirehold));
+    }
 
-        static string[] Eaten() => [.. HandlerOf(Location.Spirehold).SceneObject.Scene!.Roots.SelectMany(static root => root.GetComponentsInChildren<TreatController>())
-            .Where(static treat => treat.SceneObject.StableId.StartsWith("square-treat", StringComparison.Ordinal) && treat.GetComponent<WorldObject>()?.Context.CurrentMachineState.StateId != "Idle")
-            .Select(static treat => treat.SceneObject.StableId).Order(StringComparer.Ordinal)];
+    [Fact]
+    public void The_town_and_the_valley_both_keep_what_was_done_there()
+    {
+        Start();
+        Drive(new Vector3(-4, 0, -5), 8);
+        Drive(new Vector3(3, 0, -10.5f), 8);
+        Run(3);
+        var inTown = Eaten(Location.Spirehold);
+        Travel(Location.Saurvale_Hub);
+        Drive(new Vector3(1999.6f, 0, -14), 8);
+        Drive(new Vector3(2000.4f, 0, -8), 8);
+        Run(3);
+        var inValley = Eaten(Location.Saurvale_Hub);
+        Assert.NotEmpty(inTown);
+        Assert.InRange(inValley.Length, 1, 8);
+
+        App.End();
+        Start();
+        Travel(Location.Spirehold);
+        Assert.Equal(inTown, Eaten(Location.Spirehold));
+        Travel(Location.Saurvale_Hub);
+        Assert.Equal(inValley, Eaten(Location.Saurvale_Hub));
     }
 
     [Fact]
@@ -88,6 +108,10 @@ public sealed class TownTests : TownInside
         }
         Assert.True(sizes[^1] < sizes[1] * 1.03, string.Join(", ", sizes.Select(static size => size / 1_000_000)));
     }
+
+    private static string[] Eaten(Location place) => [.. HandlerOf(place).SceneObject.Scene!.Roots.SelectMany(static root => root.GetComponentsInChildren<TreatController>())
+        .Where(static treat => treat.SceneObject.StableId.Contains("-treat-", StringComparison.Ordinal) && treat.GetComponent<WorldObject>()?.Context.CurrentMachineState.StateId != "Idle")
+        .Select(static treat => treat.SceneObject.StableId).Order(StringComparer.Ordinal)];
 
     protected override void Look()
     {
