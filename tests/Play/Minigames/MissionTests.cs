@@ -24,6 +24,15 @@ public class MissionTests
         game.Tell("place", "DorvoInVehicle", "60,-62");
         game.WaitForField("KestanCalls/Kestan", "WorldObjectContext.CurrentMachineState.StateId", "Stands");
         Assert.InRange(game.PlaceOf("KestanCalls/Kestan").X, 1.9f, 2.1f);
+
+        // The next time somebody else is in trouble. The treats have earned a gift, and nobody calls before it is open.
+        for (var tries = 0; tries < 140 && game.Read<string>("KestanCalls", MinigamePlaying.CallState) != "DOCKED"; tries++)
+        {
+            game.TapIfSeen("Rewards/Gift/Screen/Button");
+            game.Run(5);
+        }
+        game.Tap(Button);
+        game.WaitForObject("Pictures/Stage/WhalePictures(Clone)/Wrong", seconds: 40);
         game.Quit();
     }
 

@@ -50,7 +50,15 @@ public partial class CallTests
     {
         if (random.Next(6) == 0 && game.Tell("is", "active", "Town")[0] == "yes" && game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID") == "IDLE")
         {
-            game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"), s_places[random.Next(s_places.Length)]);
+            var pup = game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name");
+            try
+            {
+                game.Tell("place", pup, s_places[random.Next(s_places.Length)]);
+            }
+            catch (PlayException) when (!game.HasEnded)
+            {
+                // Something stands there just now, so it stays where it is.
+            }
         }
         game.Run(5);
         _played += 5;
