@@ -19,15 +19,6 @@ public sealed class MovingThingsTests : WorldObjectTest
         }
         """);
 
-    private void Pass(float seconds)
-    {
-        for (var i = 0; i < seconds * 20; i++)
-        {
-            Frames(1, 0.05f);
-            Turn(0.05f);
-        }
-    }
-
     [Theory]
     [InlineData("""{ "type": "RotateToBehaviour", "EndStateOnDone": true, "UseManualRotation": true, "ManualRotation": [0, 40, 0] }""", 0, 40)]
     [InlineData("""{ "type": "RotateToBehaviour", "EndStateOnDone": true, "RotateToTransform": "B" }""", 0, 90)]
@@ -36,9 +27,9 @@ public sealed class MovingThingsTests : WorldObjectTest
     public void A_thing_is_turned_or_stretched_and_then_goes_on(string does, float height, float angle)
     {
         var thing = PlaceWith(does);
-        Pass(0.5f);
+        Live(0.5f);
         Assert.Equal("First", thing.Context.CurrentMachineState.StateId);
-        Pass(0.7f);
+        Live(0.7f);
         Assert.Equal("Second", thing.Context.CurrentMachineState.StateId);
         Assert.Equal(angle, thing.Transform.Euler.Y, 0.1f);
         Assert.Equal(height == 0 ? 1 : height, thing.Transform.LocalScale.Y, 0.01f);
@@ -51,7 +42,7 @@ public sealed class MovingThingsTests : WorldObjectTest
         var turning = thing.GetBehaviour<RotateToBehaviour>();
         turning.Deserialize(new Hashtable { ["RotateToQuaternion"] = Quaternion.FromEuler(0, 70, 0) });
         turning.TriggerBehavior();
-        Pass(1.1f);
+        Live(1.1f);
         Assert.Equal(70, thing.Transform.Euler.Y, 0.1f);
     }
 
@@ -65,10 +56,10 @@ public sealed class MovingThingsTests : WorldObjectTest
         for (var i = 0; i < 5; i++)
         {
             shake.TriggerBehavior();
-            Pass(0.3f);
+            Live(0.3f);
         }
         Assert.DoesNotContain("next triggered", Told);
-        Pass(1);
+        Live(1);
         Assert.Single(Told, "next triggered");
         Assert.Equal(new Vector3(1, 0, 0), thing.Transform.Find("A").LocalPosition);
     }
@@ -78,11 +69,11 @@ public sealed class MovingThingsTests : WorldObjectTest
     {
         var thing = PlaceWith("""{ "type": "HoverBehaviour", "hoverAnchor": "A", "floatingPositionAnchor": "B", "ignoreCulling": true, "togglerHoverOnTrigger": true }""");
         var (hovering, part) = (thing.GetBehaviour<HoverBehaviour>(), thing.Transform.Find("A"));
-        Pass(1.85f);
+        Live(1.85f);
         Assert.InRange(part.Position.Y, 0.15f, 0.21f);
         hovering.TriggerBehavior();
         var place = part.Position;
-        Pass(0.5f);
+        Live(0.5f);
         Assert.Equal(place, part.Position);
     }
 
@@ -90,7 +81,7 @@ public sealed class MovingThingsTests : WorldObjectTest
     public void A_mill_turns_and_stands_as_before_when_the_wind_is_gone()
     {
         var thing = PlaceWith("""{ "type": "WorldObjectRotationBehaviour", "ObjectToRotate": "B", "RotationSpeed": [0, 30, 0] }""");
-        Pass(1);
+        Live(1);
         Assert.Equal(120, thing.Transform.Find("B").Euler.Y, 0.5f);
         thing.ForceEndCurrentState();
         Assert.Equal(90, thing.Transform.Find("B").Euler.Y, 0.1f);
@@ -102,7 +93,7 @@ public sealed class MovingThingsTests : WorldObjectTest
         var thing = PlaceWith("""{ "type": "FollowLerpBehaviour", "FollowTarget": "B", "Speed": 4, "StopDistance": 2, "heightOffset": 3 }""");
         var leader = thing.Transform.Find("B");
         leader.SetParent(null);
-        Pass(4);
+        Live(4);
         // It stands behind the leader, who looks to the east.
         Assert.True(Vector3.Distance(new Vector3(-2, 3, 5), thing.Transform.Position) < 0.01f);
     }
@@ -114,18 +105,18 @@ public sealed class MovingThingsTests : WorldObjectTest
         var (train, way) = (thing.GetBehaviour<WorldObjectBezierBehaviour>(), thing.Transform.Find("Way").SceneObject.GetComponent<BezierPath>());
         var (first, late) = (0, 0);
         train.RegisterRatioReachedTrigger(0.25f, () => first++);
-        Pass(1.9f);
+        Live(1.9f);
         Assert.Equal(1, first);
         Assert.True(Vector3.Distance(way.GetPointOnPath(0.95f), thing.Transform.Find("A").Position) < 0.1f);
         Assert.True(thing.Transform.Find("A").Forward.X > 0.9f);
         train.RegisterRatioReachedTrigger(0.25f, () => late++);
-        Pass(0.05f);
+        Live(0.05f);
         Assert.Equal((1, 1), (first, late));
-        Pass(1);
+        Live(1);
         Assert.Equal((2, 2), (first, late));
         train.TriggerBehavior();
         var ratio = train.CurrentRatio;
-        Pass(1);
+        Live(1);
         Assert.Equal(ratio, train.CurrentRatio);
     }
 
@@ -133,9 +124,9 @@ public sealed class MovingThingsTests : WorldObjectTest
     public void A_way_by_metres_ends_where_it_should_and_lets_the_thing_go_on()
     {
         var thing = PlaceWith("""{ "type": "WorldObjectBezierBehaviour", "distanceBasedMovement": true, "EndRatio": 0.5, "EndStateOnReachEnd": true, "BezierSpeed": 5, "BezierInitialSpeed": 5, "BezierPath": "Way", "CustomTransformToMove": "A" }""");
-        Pass(0.9f);
+        Live(0.9f);
         Assert.Equal("First", thing.Context.CurrentMachineState.StateId);
-        Pass(0.2f);
+        Live(0.2f);
         Assert.Equal("Second", thing.Context.CurrentMachineState.StateId);
         Assert.Equal(5, thing.Transform.Find("A").Position.X, 0.1f);
     }

@@ -49,4 +49,114 @@ public sealed class RideTests : WorldObjectTest
         settings.BeginCollectibleSFX();
         Assert.Equal("Low", settings.TakeCollectibleSFX());
     }
+
+    [Fact]
+    public void What_stands_by_the_way_counts_only_for_who_is_in_the_air_and_once_until_it_is_out_of_sight()
+    {
+        var ride = Place("""{ "states": [{ "name": "Rides", "do": ["JumpingRide"] }] }""").GetBehaviour<JumpingRide>();
+        var target = Place("""{ "states": [{ "name": "Hangs", "do": ["RodeoJumpDetectionBehaviour"] }] }""").GetBehaviour<RodeoJumpDetectionBehaviour>();
+        target.RodeoMinigameBehaviour = ride;
+        Assert.Equal(0, Touch());
+        ride.IsUp = true;
+        Assert.Equal((1, 1), (Touch(), Touch()));
+        target.OnHidden();
+        ride.IsUp = false;
+        Assert.Equal(1, Touch());
+        ride.IsUp = true;
+        Assert.Equal(2, Touch());
+
+        int Touch()
+        {
+            target.OnCollisionReceived([]);
+            return ride.Points;
+        }
+    }
+
+    [Fact]
+    public void An_animal_that_stops_to_wave_goes_on_only_when_nobody_is_coming()
+    {
+        var thing = Place("""
+            {
+              "states": [{
+                "name": "Idle",
+                "do": [{
+                  "type": "RodeoWalkingBehaviour", "BezierPath": "Way", "CustomTransformToMove": "Animal", "distanceBasedMovement": true, "BezierSpeed": 1, "BezierInitialSpeed": 1, "SpeedAcceleration": 20,
+                  "AnimIdleTimerDuration": 1, "IdleAnims": [{ "m_AnimTrigger": "Waves", "m_AnimDuration": 1 }]
+                }]
+              }],
+              "children": [{ "name": "Animal" }, { "name": "Way", "components": [{ "type": "BezierPath", "Points": [[0, 0, 0], [10, 0, 0], [20, 0, 0], [30, 0, 0]] }] }]
+            }
+            """);
+        var (animal, place) = (thing.GetBehaviour<RodeoWalkingBehaviour>(), thing.Transform.Find("Animal"));
+        Assert.True(Walks(0.8f));
+        Live(0.4f);
+        Assert.False(Walks(0.6f));
+        Live(0.4f);
+        Assert.True(Walks(0.4f));
+        Live(0.8f);
+        // In the middle of a wave.
+        animal.TryStopMovement();
+        Assert.False(Walks(2));
+        animal.TryStartMovement();
+        Assert.True(Walks(0.4f));
+
+        bool Walks(float seconds)
+        {
+            var before = place.Position;
+            Live(seconds);
+            return Vector3.Distance(before, place.Position) > 0.1f;
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_caught_enough_is_celebrated_and_who_gets_off_sooner_is_just_free(bool isLeft)
+    {
+        var thing = Place("""
+            {
+              "states": [
+                { "name": "Rides", "do": [{ "type": "JumpingRide", "as": "ride", "ScoreTarget": 2 }] },
+                { "name": "Celebrates", "do": [{ "type": "Feast", "RodeoMinigameBehaviour": "ride" }] },
+                { "name": "GetsOff", "do": [{ "type": "RodeoExitBehaviour", "RodeoMinigameBehaviour": "ride" }] },
+                { "name": "Idle" }
+              ]
+            }
+            """);
+        var ride = thing.GetBehaviour<JumpingRide>();
+        ride.OnJumpSuccess();
+        if (isLeft)
+        {
+            ride.Leave();
+        }
+        else
+        {
+            ride.OnJumpSuccess();
+            Turn();
+            Assert.Equal("Celebrates", thing.Context.CurrentMachineState.StateId);
+            thing.GetBehaviour<Feast>().OnPayoffComplete();
+        }
+        Turn();
+        Assert.Equal("Idle", thing.Context.CurrentMachineState.StateId);
+        // For the next one.
+        Assert.Equal((0, false), (ride.Points, ride.DidCancelRodeo));
+    }
+}
+
+/// <summary>A ride on which a test says when the pup is in the air.</summary>
+public sealed class JumpingRide : RodeoMinigameBehaviour
+{
+    public bool IsUp { set => IsJumpApex = value; }
+
+    public int Points => CurrentScore;
+
+    public void Leave() => OnMinigameCancel();
+}
+
+/// <summary>Lasts until the test ends it.</summary>
+public sealed class Feast : RodeoPayoffBehaviour
+{
+    protected override void StartPayoff()
+    {
+    }
 }

@@ -48,6 +48,16 @@ public abstract class WorldObjectTest : GameTest
         Service.LateUpdateService(seconds);
     }
 
+    /// <summary>The same in small steps, with all else that moves.</summary>
+    protected void Live(float seconds)
+    {
+        for (var i = 0; i < seconds * 20; i++)
+        {
+            Frames(1, 0.05f);
+            Turn(0.05f);
+        }
+    }
+
     protected static void ExpectTold(params string[] expected)
     {
         Assert.Equal(expected, Told);
