@@ -111,11 +111,11 @@ public class RidesTests
     }
 
     [Theory]
-    [InlineData("MeadowCow", "84.6,-63", "Waits")]
-    [InlineData("FarmPig", "53,-124", "Waits")]
-    [InlineData("WhalePlace/Thing", "133.8,3.5", "Idle")]
+    [InlineData("MeadowCow", "84.6,-63", "Idle")]
+    [InlineData("FarmPig", "53,-124", "Idle", "GrumoInVehicle")]
+    [InlineData("WhalePlace/Thing", "133.8,3.5", "Idle", "PelkoInVehicle")]
     [InlineData("LogRapids", "2041,1", "Waits")]
-    public void Whoever_taps_on_an_animal_catches_enough_and_gets_off_at_the_end(string ride, string before, string waits)
+    public void Whoever_taps_on_an_animal_catches_enough_and_gets_off_at_the_end(string ride, string before, string waits, string? pup = null)
     {
         using var game = ride == "LogRapids" ? Player.Start("--at", ride) : Player.Start("--scene", "Town", "--development");
         if (ride.StartsWith("WhalePlace", StringComparison.Ordinal))
@@ -123,7 +123,7 @@ public class RidesTests
             game.BringAllGifts();
         }
         var mount = ride == "LogRapids" ? "RidingLog" : ride + "/Mount";
-        game.BringPup(before);
+        game.BringPup(before, pup);
         game.Tap(mount);
         game.WaitForState(mount, "Rides", seconds: 20);
         game.Run(2);
@@ -240,6 +240,44 @@ public class RidesTests
             }
             Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
         }
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_chute_swallows_who_looks_into_it_and_a_trampoline_over_a_door_shows_the_nearer_way_up()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("41,-59");
+        game.Tap("RoofTrail/Chute");
+        WaitUntil(game, isTaken: true);
+        game.WaitForState("RoofTrail/Lampshade", "Works");
+        WaitUntil(game, isTaken: false);
+        Assert.True(game.DrivesOn());
+        game.BringPup("47.5,-60");
+        game.Tap("RoofTrail/DoorTrampoline");
+        WaitUntil(game, isTaken: true);
+        game.Run(1.7f);
+        // Over the houses in the east, and not in the chute.
+        Assert.True(game.PlaceOfPup() is { X: > 45, Y: > 1 });
+        WaitUntil(game, isTaken: false);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_pig_comes_up_in_the_puddle_that_the_pup_is_at()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("38,-120.5");
+        Assert.InRange(game.PlaceOf("FarmPig/Mount", "Transform.Position").X, 36, 37);
+        game.Tap("FarmPig/Mount");
+        game.WaitForState("FarmPig/Mount", "Rides", seconds: 20);
+        game.Run(1);
+        game.Tap("Hud/Cancel");
+        game.WaitForState("FarmPig/Mount", "Idle", seconds: 12);
+        // It ends at the tub.
+        Assert.InRange(game.PlaceOf("FarmPig/Mount", "Transform.Position").X, 52, 54);
         Assert.True(game.DrivesOn());
         game.Quit();
     }
