@@ -170,6 +170,11 @@ public class FirstHourTests
             {
                 game.Tap("640,360");
             }
+            else if (i % 10 == 9 && game.Sees("Hud/Cancel/Panel/Button"))
+            {
+                // It has found a job that asks for more than this way has time for.
+                game.Tap("Hud/Cancel/Panel/Button");
+            }
             game.Run(1);
         }
     }
