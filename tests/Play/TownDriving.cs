@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using System.Numerics;
 
 namespace Play;
@@ -32,7 +33,8 @@ internal static class TownDriving
             }
             // No further than ground can be seen: beyond it stand houses, which call the pup to themselves.
             way *= MathF.Min(1, 7 / way.Length());
-            game.TapGround(now, way);
+            // Who touches Kestan's face leaves for the lighthouse.
+            game.TapGround(now, game.IsBelowCaller(way) ? way * 0.4f : way);
             game.Run(0.9f);
             // What stood in the way wanted to be played with.
             if (game.Sees("Hud/Cancel/Panel/Button"))
@@ -42,6 +44,14 @@ internal static class TownDriving
             }
         }
         return until();
+    }
+
+    private static bool IsBelowCaller(this Player game, Vector3 way)
+    {
+        var finger = s_middle + new Vector2(way.X * Right, way.Z * Up);
+        return game.See().FirstOrDefault(static line => line.Contains("Carrier/Button at ", StringComparison.Ordinal)) is { } seen
+            && seen[(seen.LastIndexOf(' ') + 1)..].Split(',') is [var x, var y] && float.TryParse(x, out var right) && float.TryParse(y, out var up)
+            && MathF.Abs(finger.X - right) < 150 && MathF.Abs(finger.Y - up) < 130;
     }
 
     // What is out of the picture lies beyond its edge.

@@ -76,7 +76,9 @@ public class FirstHourTests
         game.Quit();
     }
 
-    private static string StateOf(Player game, string thing) => game.StateOf(thing.Split('/')[0]);
+    // Whoever is at the opening of a gift meanwhile is too far away to know.
+    private static string StateOf(Player game, string thing)
+        => thing.Split('/')[0] is var whole && game.Tell("is", "exists", whole)[0] == "yes" ? game.StateOf(whole) : "";
 
     private static bool DoesCome(Player game, string thing, Vector3 from, string comes, Action<Player>? button)
     {
@@ -89,6 +91,7 @@ public class FirstHourTests
             }
             if (!Touch(game, thing))
             {
+                Free(game);
                 GoTo(game, from);
                 continue;
             }
@@ -143,22 +146,53 @@ public class FirstHourTests
     private static void GoTo(Player game, Vector3 place)
     {
         bool IsThere() => Vector3.Distance(game.PlaceOfPup() with { Y = 0 }, place) < 2;
+        // It was at the opening of a gift: at the other end of the town, with rides on the way back.
+        BringBack();
         for (var i = 0; i < 6 && !game.DriveTo(place, IsThere); i++)
         {
             Free(game);
-            if (i == 3 || Vector3.Distance(game.PlaceOfPup(), place) > 50)
+            if (i == 3)
             {
-                // It was at the opening of a gift: at the other end of the town, or beyond the brook.
+                // Or beyond the brook.
+                SetDown(game, place);
+            }
+            BringBack();
+        }
+        game.Run(1);
+
+        void BringBack()
+        {
+            if (Vector3.Distance(game.PlaceOfPup(), place) > 50)
+            {
                 SetDown(game, place);
             }
         }
-        game.Run(1);
     }
 
     private static void SetDown(Player game, Vector3 place)
     {
-        game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"), FormattableString.Invariant($"{place.X},{place.Z}"));
-        game.Run(3);
+        if (Vector3.Distance(game.PlaceOfPup(), place) > 70)
+        {
+            // Only what is near is there to stand on: past the town hall and through the main street one gets everywhere.
+            foreach (var stop in new[] { "60,-62", "60,-5" })
+            {
+                try
+                {
+                    Put(stop);
+                }
+                catch (PlayException)
+                {
+                    // The other one is nearer.
+                }
+            }
+        }
+        Put(FormattableString.Invariant($"{place.X},{place.Z}"));
+
+        void Put(string at)
+        {
+            game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"), at);
+            game.Run(3);
+        }
     }
 
     // Until the pup can go again: jobs end by themselves, and a gift wants to be opened.
