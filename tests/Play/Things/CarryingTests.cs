@@ -144,6 +144,36 @@ public class CarryingTests
         game.Quit();
     }
 
+    [Fact]
+    public void What_was_lost_behind_a_house_can_be_taken_up_there_and_lies_at_its_old_place_another_day()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("101.3,5.5");
+        var place = game.PlaceOf("OldBoot");
+        game.Tap("OldBoot");
+        game.WaitForState("OldBoot", "Carried", seconds: 8);
+        game.Run(1);
+        // In the shadow of the shops.
+        game.Tell("place", "DorvoInVehicle", "60,14");
+        game.Run(3);
+        game.Tap("OldBoot");
+        game.WaitForState("OldBoot", "Lies", seconds: 5);
+        game.Run(1);
+        Assert.True(Vector3.Distance(place, game.PlaceOf("OldBoot")) > 20);
+        game.Tap("OldBoot");
+        game.WaitForState("OldBoot", "Carried", seconds: 8);
+        game.Run(1);
+        game.Tap("OldBoot");
+        game.WaitForState("OldBoot", "Lies", seconds: 5);
+
+        game.Restart();
+        game.BringPup("101.3,5.5");
+        Assert.True(Vector3.Distance(place, game.PlaceOf("OldBoot")) < 1);
+        game.Tap("OldBoot");
+        game.WaitForState("OldBoot", "Carried", seconds: 8);
+        game.Quit();
+    }
+
     // Takes it up, and is then where it belongs.
     private static void Bring(Player game, string thing, string to)
     {
