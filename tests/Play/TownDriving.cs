@@ -76,6 +76,19 @@ internal static class TownDriving
         return game.DriveTo(place + 8 * (way ?? -Vector3.UnitZ), () => Vector3.Distance(place, game.PlaceOfPup()) > 2);
     }
 
+    /// <summary>Opens the gift that what it has earned so far may have brought, and looks on until the pup is free again.</summary>
+    public static void OpenGift(this Player game)
+    {
+        for (var i = 0; i < 40 && !game.Read<bool>("TouchNavigation", "TouchNavigationService.IsNavigationEnabled"); i++)
+        {
+            if (game.Sees("Stage/Place/Hop/Gift"))
+            {
+                game.Tap("640,360");
+            }
+            game.Run(1);
+        }
+    }
+
     /// <summary>Sets the pup down somewhere else in the town, and lets the place come in.</summary>
     /// <param name="pup">Changes to this one before.</param>
     public static void BringPup(this Player game, string place, string? pup = null)

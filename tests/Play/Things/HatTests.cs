@@ -35,6 +35,7 @@ public class HatTests
         game.WaitForState("LostLuggage", "Pays", seconds: 8);
         game.WaitForField("DorvoOnFoot/Works", "CharacterHatController.HasCustomHat", true, seconds: 3);
         game.WaitForState("LostLuggage", "Waits", seconds: 12);
+        game.OpenGift();
         Assert.True(game.DrivesOn());
         // Also in its vehicle, into which it has hopped on the way.
         Assert.True(game.Read<bool>("DorvoInVehicle/Works", "CharacterHatController.HasCustomHat") || game.Read<bool>("DorvoOnFoot/Works", "CharacterHatController.HasCustomHat"));

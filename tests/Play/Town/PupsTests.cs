@@ -120,10 +120,8 @@ public class PupsTests
         game.Run(2.5f);
         Assert.InRange(south.Z - game.PlaceOf(Dorvo).Z, 6, 12);
 
-        game.Tell("place", Dorvo, "118,4");
+        game.Tell("place", Dorvo, "108.5,10");
         game.Run(3);
-        game.Tap("@115,13.4");
-        game.Run(5);
         var shore = game.PlaceOfPup();
         game.Tap("250,530");
         game.Run(3);
