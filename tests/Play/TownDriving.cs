@@ -79,6 +79,8 @@ internal static class TownDriving
     /// <summary>Opens the gift that what it has earned so far may have brought, and looks on until the pup is free again.</summary>
     public static void OpenGift(this Player game)
     {
+        // It comes once the last treat has flown into the meter.
+        game.Run(3);
         for (var i = 0; i < 40 && !game.Read<bool>("TouchNavigation", "TouchNavigationService.IsNavigationEnabled"); i++)
         {
             if (game.Sees("Stage/Place/Hop/Gift"))

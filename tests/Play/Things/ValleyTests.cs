@@ -1,3 +1,4 @@
+using System;
 using System.Globalization;
 using System.Numerics;
 
@@ -73,6 +74,7 @@ public class ValleyTests
     {
         using var game = Player.Start("--scene", "Town", "--at", "EggAngler");
         game.Run(3);
+        var start = game.PlaceOfPup();
         game.Tap("EggAngler");
         game.WaitForState("EggAngler", "Fishes", seconds: 20);
         while (game.StateOf("EggAngler") == "Fishes")
@@ -86,6 +88,7 @@ public class ValleyTests
         game.WaitForState("EggAngler", "Waits", seconds: 20);
         Assert.True(game.DrivesOn());
 
+        game.BringPup(FormattableString.Invariant($"{start.X},{start.Z}"));
         game.Tap("EggAngler");
         game.WaitForState("EggAngler", "Fishes", seconds: 20);
         game.Run(1);
@@ -94,6 +97,7 @@ public class ValleyTests
         Assert.True(game.DrivesOn());
 
         // The frog fishes by himself, with what he has.
+        game.BringPup(FormattableString.Invariant($"{start.X},{start.Z}"));
         for (var tap = 0; game.StateOf("EggAngler/Frog") != "IsCaught"; tap++)
         {
             Assert.True(tap < 30, "he never gets one");
