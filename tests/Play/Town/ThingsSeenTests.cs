@@ -34,15 +34,16 @@ public sealed class ThingsSeenTests : TownInside
     private const float ComesIn = 1.2f;
     private const float Longest = 12;
 
-    // In seconds: something that leaps may touch the edge, or a post pass by.
-    private const float Allowed = 1.5f;
+    // In seconds: something that leaps may touch the edge, a post pass by, or the last treats fly in.
+    private const float Allowed = 2;
 
     // In metres: one sees past it.
     private const float ThinAsAPost = 0.6f;
 
     // Those that show no joke, but something to choose from or a game of its own, or send the pup away.
+    // Residents lead to what they have lost, and trampolines over the roofs.
     // Six painted spots wake a butterfly, which flies off with the pup.
-    private static readonly string[] s_choices = ["Tip", "Heart", "Tail", "StreetBalloons", "BeaverBoat", "CountingCow", "SunningHen", "WhalePhotographer", "PaintingWest", "PaintingMiddle", "PaintingEast", "ClayHen", "IcingBird", "IcingCow", "SoapHoops", "SoapSock", "SockTunnel", "Mount", "HenRamp", "TubHouse", "RoofTrail", "Chute", "DoorTrampoline", "ShySnowman", "MixedBeast", "MixerButton", "JugPile", "PizzaOven", "TomatoPot", "CreamPot", "OliveBowl", "ChampignonBowl", "PepperBowl", "SurfSearch"];
+    private static readonly string[] s_choices = ["Tip", "Heart", "Tail", "StreetBalloons", "BeaverBoat", "CountingCow", "SunningHen", "WhalePhotographer", "PaintingWest", "PaintingMiddle", "PaintingEast", "ClayHen", "IcingBird", "IcingCow", "SoapHoops", "SoapSock", "SockTunnel", "Mount", "HenRamp", "TubHouse", "RoofTrail", "Chute", "DoorTrampoline", "ShySnowman", "MixedBeast", "MixerButton", "JugPile", "PizzaOven", "TomatoPot", "CreamPot", "OliveBowl", "ChampignonBowl", "PepperBowl", "SurfSearch", "GiantCloth", "CustardJug", "Middle", "Right", "TownMayor"];
 
     private static readonly string[] s_rides = ["RidingLog", "Bale1", "Bale2", "Bale3", "Bale4"];
 
@@ -179,7 +180,8 @@ public sealed class ThingsSeenTests : TownInside
             }
             foreach (var control in Locator.Get<UIService>().GetComponentsInChildren<UIHandler>())
             {
-                if (control.IsShowing && control is not HandHintUIHandler && _controls.FindCovered(control) is { Width: > 0, Height: > 0 } covered && covered.Overlaps(Rect.FromCorners(min, max)))
+                // Whoever calls from the edge of the screen does so by the clock.
+                if (control.IsShowing && control is not HandHintUIHandler && control.UIHandlerType != eUIHandlerType.MISSION_SLOTS && _controls.FindCovered(control) is { Width: > 0, Height: > 0 } covered && covered.Overlaps(Rect.FromCorners(min, max)))
                 {
                     yield return $"{control.UIHandlerType} lies over {name}";
                 }
