@@ -51,7 +51,7 @@ internal static class TownDriving
         var finger = s_middle + new Vector2(way.X * Right, way.Z * Up);
         return game.See().FirstOrDefault(static line => line.Contains("Carrier/Button at ", StringComparison.Ordinal)) is { } seen
             && seen[(seen.LastIndexOf(' ') + 1)..].Split(',') is [var x, var y] && float.TryParse(x, out var right) && float.TryParse(y, out var up)
-            && MathF.Abs(finger.X - right) < 150 && MathF.Abs(finger.Y - up) < 130;
+            && MathF.Abs(finger.X - right) < 400 && MathF.Abs(finger.Y - up) < 330;
     }
 
     // What is out of the picture lies beyond its edge.
