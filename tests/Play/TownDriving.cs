@@ -36,6 +36,8 @@ internal static class TownDriving
             // Who touches Kestan's face leaves for the lighthouse.
             game.TapGround(now, game.IsBelowCaller(way) ? way * 0.4f : way);
             game.Run(0.9f);
+            // Kestan may have sent it into a game all the same.
+            game.LeaveMinigame();
             // What stood in the way wanted to be played with.
             if (game.Sees("Hud/Cancel/Panel/Button"))
             {
