@@ -204,12 +204,12 @@ public class RidesTests
     public void A_parasol_opens_lets_somebody_out_and_spins_from_then_on()
     {
         using var game = Player.Start("--scene", "Town");
-        game.BringPup("118,3");
+        game.BringPup("124.5,2.5");
         game.Tap("ParasolOctopus");
         game.WaitForObject("ParasolOctopus/Napper");
         game.WaitForField("ParasolOctopus", "UmbrellaController.m_CurrentState", "OPEN");
         game.WaitWithout("ParasolOctopus/Napper");
-        game.BringPup("118,3");
+        game.BringPup("124.5,2.5");
         game.Tap("ParasolOctopus");
         game.WaitForField("ParasolOctopus", "UmbrellaController.m_CurrentState", "SPIN");
         game.WaitForField("ParasolOctopus", "UmbrellaController.m_CurrentState", "OPEN");
