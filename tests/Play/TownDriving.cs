@@ -1,6 +1,7 @@
 using System;
 using System.Linq;
 using System.Numerics;
+using System.Text.RegularExpressions;
 
 namespace Play;
 
@@ -33,8 +34,7 @@ internal static class TownDriving
             }
             // No further than ground can be seen: beyond it stand houses, which call the pup to themselves.
             way *= MathF.Min(1, 7 / way.Length());
-            // Who touches Kestan's face leaves for the lighthouse.
-            game.TapGround(now, game.IsBelowCaller(way) ? way * 0.4f : way);
+            game.TapGround(now, game.IsNearCaller(PointOf(way)) ? way * 0.4f : way);
             game.Run(0.9f);
             // Kestan may have sent it into a game all the same.
             game.LeaveMinigame();
@@ -48,13 +48,16 @@ internal static class TownDriving
         return until();
     }
 
-    private static bool IsBelowCaller(this Player game, Vector3 way)
-    {
-        var finger = s_middle + new Vector2(way.X * Right, way.Z * Up);
-        return game.See().FirstOrDefault(static line => line.Contains("Carrier/Button at ", StringComparison.Ordinal)) is { } seen
-            && seen[(seen.LastIndexOf(' ') + 1)..].Split(',') is [var x, var y] && float.TryParse(x, out var right) && float.TryParse(y, out var up)
-            && MathF.Abs(finger.X - right) < 400 && MathF.Abs(finger.Y - up) < 330;
-    }
+    /// <summary>Who touches Kestan's face, or comes close to it, leaves for the lighthouse.</summary>
+    public static bool IsNearCaller(this Player game, Vector2 finger) => game.FindInPicture("Carrier/Button") is { } face && Vector2.Distance(face, finger) < 170;
+
+    /// <summary>Where one would touch it.</summary>
+    public static Vector2? FindInPicture(this Player game, string name)
+        => game.See().Select(line => Regex.Match(line, $@"{Regex.Escape(name)} at (\d+),(\d+)")).FirstOrDefault(static match => match.Success) is { } at
+            ? new Vector2(int.Parse(at.Groups[1].Value), int.Parse(at.Groups[2].Value))
+            : null;
+
+    private static Vector2 PointOf(Vector3 way) => s_middle + new Vector2(way.X * Right, way.Z * Up);
 
     // What is out of the picture lies beyond its edge.
     private static void TapGround(this Player game, Vector3 from, Vector3 way)
@@ -65,7 +68,7 @@ internal static class TownDriving
         }
         catch (PlayException)
         {
-            var point = Vector2.Clamp(s_middle + new Vector2(way.X * Right, way.Z * Up), new Vector2(60, 40), new Vector2(1220, 510));
+            var point = Vector2.Clamp(PointOf(way), new Vector2(60, 40), new Vector2(1220, 510));
             game.Tap(FormattableString.Invariant($"{point.X:0},{point.Y:0}"));
         }
     }

@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
-using System.Text.RegularExpressions;
 
 namespace Play;
 
@@ -122,7 +121,7 @@ public class FirstHourTests
     {
         try
         {
-            if (IsBelowCaller(game, thing))
+            if (game.FindInPicture(thing) is { } finger && game.IsNearCaller(finger))
             {
                 return false;
             }
@@ -133,14 +132,6 @@ public class FirstHourTests
         {
             return false;
         }
-    }
-
-    // Who touches Kestan's face leaves for the lighthouse.
-    private static bool IsBelowCaller(Player game, string thing)
-    {
-        var seen = game.See();
-        int[]? At(string name) => seen.FirstOrDefault(line => Regex.IsMatch(line, $"{Regex.Escape(name)} at \\d")) is { } line ? [.. line[(line.LastIndexOf(' ') + 1)..].Split(',').Select(int.Parse)] : null;
-        return At("Carrier/Button") is [var x, var y] && At(thing) is [var tx, var ty] && Math.Abs(x - tx) < 120 && Math.Abs(y - ty) < 120;
     }
 
     private static void GoTo(Player game, Vector3 place)

@@ -16,13 +16,10 @@ namespace ZARQ.WorldObjects;
 /// Something to wear that lies beside the figure. A tap puts it on, and so does a finger that pulls it there; dropped elsewhere, it turns
 /// into the next one. It wobbles now and then as long as its part of the body is bare.
 /// </summary>
-public class DecorationIdleBehaviour : WorldObjectDraggableBehaviour
+public class DecorationIdleBehaviour : DressupItemBehaviour
 {
     // Seconds.
     private const float NO_ITEM_SHAKE_TIME = 5;
-
-    [Authored]
-    private DinoHintController m_DinoHintController;
 
     [Authored]
     private DressupBodyPart m_BodyPart = DressupBodyPart.None;
@@ -34,9 +31,6 @@ public class DecorationIdleBehaviour : WorldObjectDraggableBehaviour
     [Authored, Needed]
     private BaseDressupController m_DressupController;
 
-    [Authored, Needed]
-    private BoxCollider m_DecorationCollider;
-
     /// <summary>Seconds.</summary>
     [Authored]
     private float m_NoItemShakeDuration = 0.6f;
@@ -44,10 +38,6 @@ public class DecorationIdleBehaviour : WorldObjectDraggableBehaviour
     /// <summary>Degrees.</summary>
     [Authored]
     private float m_NoItemShakeStrength = 10;
-
-    /// <summary>Where it was dropped.</summary>
-    [Authored]
-    private ParticleEmitter m_SmokeSimple;
 
     /// <summary>It can only be tapped.</summary>
     [Authored]
@@ -63,14 +53,11 @@ public class DecorationIdleBehaviour : WorldObjectDraggableBehaviour
     private WorldObjectState m_DroppedState;
 
     private readonly ManualUpdateTimer m_NoDecorationShakeTimer = new(NO_ITEM_SHAKE_TIME) { IsHandlingPauseManager = true };
-    private bool m_ItemDropped;
     private int m_CurrentDecorIndex = -1;
-    private Vector3 m_InitPosition;
     private Quaternion m_InitRotation;
     private Tween m_ShakeTween;
-    private Transform m_SmokeParticleParent;
 
-    private Transform Item => CurrentWorldObject.Transform;
+    protected override BaseDressupController Dressup => m_DressupController;
 
     private DecorVisualType Worn => m_DressupController.GetDressupPartVisual(m_BodyPart);
 
@@ -79,9 +66,8 @@ public class DecorationIdleBehaviour : WorldObjectDraggableBehaviour
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
-        (m_InitPosition, m_InitRotation) = (Item.LocalPosition, Item.LocalRotation);
+        m_InitRotation = Item.LocalRotation;
         m_NoDecorationShakeTimer.OnDone = OnNoDecoration;
-        m_SmokeParticleParent = IfAlive(m_SmokeSimple)?.Transform.Parent;
     }
 
     public override void Dispose()
@@ -89,20 +75,18 @@ public class DecorationIdleBehaviour : WorldObjectDraggableBehaviour
         StopShaking();
         m_NoDecorationShakeTimer.Stop();
         m_NoDecorationShakeTimer.OnDone = null;
-        m_SmokeParticleParent = null;
         base.Dispose();
     }
 
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        Item.LocalPosition = m_InitPosition;
         if (Worn == DecorVisualType.None)
         {
             m_NoDecorationShakeTimer.Start(NO_ITEM_SHAKE_TIME);
         }
         ChooseOffer();
-        IfAlive(m_DinoHintController)?.OnSelectionItemsActivated();
+        ShowOffer();
         m_RevolvingDecorations.ForEach(static known => IfAlive(known.m_DecorationObject)?.SetActive(false));
         IfAlive(Offered?.m_DecorationObject)?.SetActive(true);
     }
@@ -125,7 +109,6 @@ public class DecorationIdleBehaviour : WorldObjectDraggableBehaviour
         if (!_blockDragFunctionality)
         {
             base.SetPosition(position);
-            IfAlive(m_DinoHintController)?.OnDragStarted();
         }
     }
 
@@ -133,29 +116,6 @@ public class DecorationIdleBehaviour : WorldObjectDraggableBehaviour
     {
         base.OnTouchBegan();
         StopShaking();
-    }
-
-    public override void OnTouchEnded()
-    {
-        base.OnTouchEnded();
-        if (m_DressupController.IsInDragCollider(m_DecorationCollider))
-        {
-            TriggerBehavior();
-            return;
-        }
-        m_ItemDropped = true;
-        if (Alive(m_SmokeSimple))
-        {
-            m_SmokeSimple.Transform.SetParent(null);
-            m_SmokeSimple.Play();
-        }
-        Context.SetState(m_DroppedState);
-    }
-
-    public override void OnTouchTapped()
-    {
-        base.OnTouchTapped();
-        TriggerBehavior();
     }
 
     public override void TriggerBehavior()
@@ -166,6 +126,8 @@ public class DecorationIdleBehaviour : WorldObjectDraggableBehaviour
         m_DressupController.SetDressupPartVisual(m_BodyPart, chosen, playVOAndFX: true);
     }
 
+    protected override void OnDropped() => Context.SetState(m_DroppedState);
+
     private void ChooseOffer()
     {
         var count = m_RevolvingDecorations.Count;
@@ -173,14 +135,8 @@ public class DecorationIdleBehaviour : WorldObjectDraggableBehaviour
         {
             return;
         }
-        if (m_ItemDropped)
+        if (TakeUpDropped())
         {
-            m_ItemDropped = false;
-            if (Alive(m_SmokeSimple) && Alive(m_SmokeParticleParent))
-            {
-                m_SmokeSimple.Transform.SetParent(m_SmokeParticleParent);
-                m_SmokeSimple.Transform.SetIdentity();
-            }
             m_CurrentDecorIndex = (m_CurrentDecorIndex + 1) % count;
             if (Offered.m_DecorVisualType == Worn)
             {
