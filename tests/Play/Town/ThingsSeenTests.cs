@@ -34,18 +34,20 @@ public sealed class ThingsSeenTests : TownInside
     private const float ComesIn = 1.2f;
     private const float Longest = 12;
 
-    // In seconds: something that leaps may touch the edge, a post pass by, or the last treats fly in.
-    private const float Allowed = 2;
+    // In seconds: something that leaps may touch the edge, or a post pass by.
+    private const float Allowed = 1.5f;
 
     // In metres: one sees past it.
     private const float ThinAsAPost = 0.6f;
 
     // Those that show no joke, but something to choose from or a game of its own, or send the pup away.
-    // Residents lead to what they have lost, and trampolines over the roofs.
     // Six painted spots wake a butterfly, which flies off with the pup.
-    private static readonly string[] s_choices = ["Tip", "Heart", "Tail", "StreetBalloons", "BeaverBoat", "CountingCow", "SunningHen", "WhalePhotographer", "PaintingWest", "PaintingMiddle", "PaintingEast", "ClayHen", "IcingBird", "IcingCow", "SoapHoops", "SoapSock", "SockTunnel", "Mount", "HenRamp", "TubHouse", "RoofTrail", "Chute", "DoorTrampoline", "ShySnowman", "MixedBeast", "MixerButton", "JugPile", "PizzaOven", "TomatoPot", "CreamPot", "OliveBowl", "ChampignonBowl", "PepperBowl", "SurfSearch", "GiantCloth", "CustardJug", "Middle", "Right", "TownMayor"];
+    private static readonly string[] s_choices = ["Tip", "Heart", "Tail", "StreetBalloons", "BeaverBoat", "CountingCow", "SunningHen", "WhalePhotographer", "PaintingWest", "PaintingMiddle", "PaintingEast", "ClayHen", "IcingBird", "IcingCow", "SoapHoops", "SoapSock", "SockTunnel", "Mount", "HenRamp", "TubHouse", "RoofTrail", "Chute", "DoorTrampoline", "ShySnowman", "MixedBeast", "MixerButton", "JugPile", "PizzaOven", "TomatoPot", "CreamPot", "OliveBowl", "ChampignonBowl", "PepperBowl", "SurfSearch", "GiantCloth", "CustardJug"];
 
     private static readonly string[] s_rides = ["RidingLog", "Bale1", "Bale2", "Bale3", "Bale4"];
+
+    // Tiles with houses on their northern side, round which the pup has to go first.
+    private static readonly string[] s_closedInNorth = ["Middle", "Right"];
 
     private static readonly (string Name, Vector3 Way)[] s_sides = [("south", Vector3.Back), ("west", Vector3.Left), ("north", Vector3.Forward), ("east", Vector3.Right)];
 
@@ -77,7 +79,7 @@ public sealed class ThingsSeenTests : TownInside
                     && thing.WorldObjectTouchReceiver is { IsHandlingTouch: true } && thing.GetController<TreatController>() is null
                     && (only?.Contains(thing.SceneObject.Name) ?? !s_choices.Concat(s_rides).Contains(thing.SceneObject.Name)) && touched.Add(thing))
                 {
-                    foreach (var side in s_sides)
+                    foreach (var side in s_sides.Where(side => side.Name != "north" || !s_closedInNorth.Contains(thing.SceneObject.Name)))
                     {
                         Touch(thing, side.Name, side.Way);
                     }
@@ -103,6 +105,8 @@ public sealed class ThingsSeenTests : TownInside
             // It has had its day, such as a gate that is open.
             return;
         }
+        // Whoever needs help waits meanwhile.
+        CallTurns.Take(nameof(ThingsSeenTests));
         var receiver = thing.WorldObjectTouchReceiver;
         PlacePup(box.Center + way * (Vector3.Dot(box.Extents, new Vector3(MathF.Abs(way.X), 0, MathF.Abs(way.Z))) + 5));
         Wait(2);
@@ -180,8 +184,7 @@ public sealed class ThingsSeenTests : TownInside
             }
             foreach (var control in Locator.Get<UIService>().GetComponentsInChildren<UIHandler>())
             {
-                // Whoever calls from the edge of the screen does so by the clock.
-                if (control.IsShowing && control is not HandHintUIHandler && control.UIHandlerType != eUIHandlerType.MISSION_SLOTS && _controls.FindCovered(control) is { Width: > 0, Height: > 0 } covered && covered.Overlaps(Rect.FromCorners(min, max)))
+                if (control.IsShowing && control is not HandHintUIHandler && _controls.FindCovered(control) is { Width: > 0, Height: > 0 } covered && covered.Overlaps(Rect.FromCorners(min, max)))
                 {
                     yield return $"{control.UIHandlerType} lies over {name}";
                 }
