@@ -3,8 +3,11 @@ using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using ContentTool.Pictures;
+using Engine.Drawing;
 using Engine.Numbers;
 using Roded.KELDA.SVGTools;
+using Roded.KELDA.Utilities;
+using SkiaSharp;
 
 namespace Tools.Tests.Pictures;
 
@@ -26,7 +29,7 @@ public sealed class PictureTests : IDisposable
     public void Triangles_cover_what_a_drawing_fills(string drawing, float area)
     {
         var scene = VectorScene.Read($"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 100 100'>{drawing}</svg>");
-        var (shape, covered) = (Assert.Single(scene.Tessellate(0.02f)), 0f);
+        var (shape, covered) = (Assert.Single(scene.Tessellate(new TessellationOptions(0.02f, 0.1f))), 0f);
         for (var i = 0; i < shape.Indices.Count; i += 3)
         {
             Vector2 a = shape.Vertices[shape.Indices[i]], b = shape.Vertices[shape.Indices[i + 1]] - a, c = shape.Vertices[shape.Indices[i + 2]] - a;
@@ -40,14 +43,73 @@ public sealed class PictureTests : IDisposable
     {
         const string drawing = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 100 100'><title>Two</title><rect width='100' height='100' fill='#ff0000'/>"
             + "<rect width='60' height='60' fill='#00ff00'/><rect x='40' width='60' height='60' fill='#ff0000'/><rect width='10' height='10' fill='#000'/></svg>";
-        var data = new SVGImageLayerSplitter("Two", drawing).CreateTextAssets(_content);
+        File.WriteAllText(Path.Combine(_content, "Two.svg"), drawing);
+        new SVGImageLayerSplitter(_content, Path.Combine(_content, "Two.svg")).CreateTextAssets(out var data, out var name, out _);
 
+        Assert.Equal("Two", name);
         Assert.Equal(4, data.PieceCount);
         Assert.Equal(["#FF0000", "#00FF00", "#000000"], data.GetColourOrderData());
         Assert.Equal([0, 2], data.ColourGroups[0].PieceIndexList);
         var layers = File.ReadAllText(Path.Combine(_content, "SVG/SplitSVG/Two/TextLayers/Two_Combined.txt")).Split("<?>");
         // Where the third lies over the second; what is black lies over it too, but is no piece of its own.
         Assert.Equal([10000, 2400, 3600, 100], layers.Select(static layer => MathF.Round(Assert.Single(VectorScene.Read(layer).Shapes).Area.Bounds is var box ? box.Width * box.Height : 0)));
+    }
+
+    [Fact]
+    public void Pictures_are_made_of_all_drawings_and_only_when_one_has_changed()
+    {
+        var recipes = Directory.CreateDirectory(Path.Combine(_content, "Recipes/Pictures")).FullName;
+        const string drawing = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 100 100'><rect width='100' height='100' fill='#ff0000'/>"
+            + "<rect x='60' y='20' width='30' height='60' fill='#00ff00'/><rect x='70' y='40' width='10' height='20' fill='#000'/></svg>";
+        File.WriteAllText(Path.Combine(recipes, "One.svg"), drawing);
+        File.WriteAllText(Path.Combine(recipes, "Two.svg"), drawing);
+        Assert.Equal(2, PictureMaker.Make(_content, isForced: false));
+        Assert.Equal(0, PictureMaker.Make(_content, isForced: false));
+
+        var pieces = JSONUtility.Deserialize<SVGColliderGenerator.SVGColliderData>(File.ReadAllText(Path.Combine(_content, "SVG/SplitSVG/Two/ColliderData.json"))).ColliderGroups;
+        Assert.Equal(["Two_RAW_0_Visual", "Two_RAW_1_Visual", "Two_RAW_2_Visual"], pieces.Select(static piece => piece.PieceID));
+        // In its place: right of the middle.
+        var points = Assert.Single(pieces[1].Positions);
+        Assert.Equal([0.1f, 0.4f, -0.3f, 0.3f], new[] { points.Min(static at => at[0]), points.Max(static at => at[0]), points.Min(static at => at[1]), points.Max(static at => at[1]) }.Select(static at => MathF.Round(at, 1)));
+
+        // What is black belongs to the drawing, and no finger finds it.
+        var level = File.ReadAllText(Path.Combine(_content, "SVG/Pictures/Two.template.json"));
+        Assert.Equal(2, level.Split("\"m_Collider\"").Length - 1);
+        foreach (var name in new[] { "One", "Two" })
+        {
+            using var picture = SKBitmap.Decode(Path.Combine(_content, $"SVG/Textures/{name}.png"));
+            Assert.Equal([SKColors.Red, SKColors.Lime, SKColors.Black], new[] { 0.2f, 0.62f, 0.75f }.Select(x => picture.GetPixel((int)(50 + (x - 0.5f) * 100 + (picture.Width - 100) / 2), 50)));
+        }
+    }
+
+    [Theory]
+    [InlineData("""
+        ......
+        .####.
+        .#..#.
+        .####.
+        """, 2)]
+    [InlineData("""
+        ##..
+        ##..
+        ..##
+        ..##
+        """, 2)]
+    [InlineData("""
+        .#.
+        ...
+        ...
+        """, 0)]
+    public void Outlines_run_round_what_is_seen_and_round_its_holes(string rows, int count)
+    {
+        var lines = rows.ReplaceLineEndings("\n").Split('\n');
+        // Each sign is a square of four pixels.
+        var picture = new Texture(lines[0].Length * 2, lines.Length * 2);
+        for (var i = 0; i < picture.Pixels.Length; i++)
+        {
+            picture.Pixels[i] = lines[i / picture.Width / 2][i % picture.Width / 2] == '#' ? Color.Red : Color.Clear;
+        }
+        Assert.Equal(count, OutlineTracer.Trace(picture).Count);
     }
 
     [Fact]

@@ -36,33 +36,36 @@ internal static class PictureMaker
         {
             Directory.Delete(Path.Combine(content, Folder), recursive: true);
         }
-        Directory.CreateDirectory(Path.Combine(content, Folder, "Pictures"));
         // All texts lie there before the engine looks what there is.
-        var data = drawings.ToDictionary(static drawing => Path.GetFileNameWithoutExtension(drawing), drawing => Split(content, drawing));
+        var splitters = Array.ConvertAll(drawings, drawing => Split(content, drawing));
         QuietEngine.Run(content, () =>
         {
             var creator = new SceneObject("Creator").AddComponent<SVGImageMeshCreator>();
             creator.m_SVGMaterial = Resources.Load<Material>("Materials/Pictures/Coloured");
+            creator.Initialize();
             var generator = new SVGColliderGenerator(content, creator)
             {
-                m_ColouredMaterial = creator.m_SVGMaterial,
-                m_UncolouredMaterial = Resources.Load<Material>("Materials/Pictures/Uncoloured"),
-                m_OutlineUncolouredMaterial = Resources.Load<Material>("Materials/Pictures/Outline"),
+                m_PrefabFolder = Folder + "/Pictures",
+                m_TextureFolder = Folder + "/Textures",
+                m_MeshFolder = Folder + "/Pictures",
+                m_ColouredMaterial = creator.m_SVGMaterial!,
+                m_UncolouredMaterial = Resources.Load<Material>("Materials/Pictures/Uncoloured")!,
+                m_OutlineUncolouredMaterial = Resources.Load<Material>("Materials/Pictures/Outline")!,
             };
-            foreach (var (name, image) in data)
-            {
-                generator.GeneratePrefab(name, image, useRegex: true);
-            }
+            Array.ForEach(splitters, splitter => splitter.GeneratePrefab(generator));
+            creator.Dispose();
         });
         File.WriteAllText(mark, print);
         return drawings.Length;
     }
 
-    private static SVGConstants.SVGImageData Split(string content, string drawing)
+    private static SVGImageLayerSplitter Split(string content, string drawing)
     {
         try
         {
-            return new SVGImageLayerSplitter(Path.GetFileNameWithoutExtension(drawing), File.ReadAllText(drawing)).CreateTextAssets(content);
+            var splitter = new SVGImageLayerSplitter(content, drawing);
+            splitter.CreateSVGTextAsset();
+            return splitter;
         }
         catch (Exception exception) when (exception is FormatException or System.Xml.XmlException)
         {

@@ -1,6 +1,9 @@
+using System;
 using System.Collections.Generic;
+using System.Globalization;
 using System.IO;
 using System.Linq;
+using System.Runtime.InteropServices;
 using ContentTool.Pictures;
 using ContentTool.Sculpting;
 using Engine.Assets;
@@ -10,77 +13,198 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using Roded.KELDA.Utilities;
+using SkiaSharp;
+using SVGObject = Roded.KELDA.SVGTools.SVGLevel.SVGObject;
 
 namespace Roded.KELDA.SVGTools;
 
-/// <summary>Puts a colouring picture together of the pieces of a drawing, with an outline for the finger round each, and writes it as a template.</summary>
+/// <summary>
+/// Puts a colouring picture together of the pieces of a drawing and writes it as a template. A finger finds each piece by its outline,
+/// which is traced in a picture of that piece alone.
+/// </summary>
 internal sealed class SVGColliderGenerator(string content, SVGImageMeshCreator meshCreator)
 {
     public const string JSON_COLLIDER_FILE_NAME = "ColliderData";
-    private const string Folder = "SVG/Pictures";
+    public const string PREFAB_EXTENSION = ".template.json";
+    public const string TEXTURE_SAVE_FORMAT = "{0}.png";
+    public const string MESH_SAVE_FORMAT = "{0}/{1}" + GlbReader.Ending;
 
-    // A finger needs no finer ones, in the drawing's units.
-    private const float ColliderDeviation = 0.3f;
+    // So many times as wide as high are the pictures.
+    private const float X_MULTIPLIER = 1.33f;
 
-    public Material? m_ColouredMaterial;
-    public Material? m_UncolouredMaterial;
-    public Material? m_OutlineUncolouredMaterial;
+    // Names no layer of the game, so that nothing else is in the picture.
+    private const int m_ColliderImageLayer = 30;
 
+    private readonly Camera m_ColliderCaptureCamera = MakeCamera();
+    private readonly SVGColliderData m_ColliderDataToWrite = new([]);
+
+    /// <summary>Where templates, pictures and meshes go, among the content.</summary>
+    public required string m_PrefabFolder;
+
+    public required string m_TextureFolder;
+    public required string m_MeshFolder;
+
+    public required Material m_ColouredMaterial;
+    public required Material m_UncolouredMaterial;
+    public required Material m_OutlineUncolouredMaterial;
+
+    /// <param name="PieceID">The name of its object.</param>
     public sealed record ColliderData(string PieceID, List<List<float[]>> Positions);
 
     public sealed record SVGColliderData(List<ColliderData> ColliderGroups);
+
+    /// <summary>Shows a drawing in the colours that its painter gave it, and writes down the outlines of its pieces.</summary>
+    public void GenerateMeshesAndColliders(string imageName)
+    {
+        var (pieces, outlines) = (new List<SVGObject>(), new List<SVGObject>());
+        meshCreator.LoadSVGMesh(imageName, pieces, outlines);
+        GenerateSVGRender(imageName, pieces, outlines);
+        m_ColliderDataToWrite.ColliderGroups.Clear();
+        pieces.ForEach(piece => GenerateColliders(piece.m_Renderer.SceneObject, createPrefab: false));
+        File.WriteAllText(Path.Combine(content, Format(SVGConstants.RESOURCE_JSON_PATH, imageName), JSON_COLLIDER_FILE_NAME + SVGConstants.JSON_EXTENSION),
+            JSONUtility.Serialize(m_ColliderDataToWrite, Newtonsoft.Json.Formatting.None));
+        meshCreator.ReturnToPool(pieces);
+        meshCreator.ReturnToPool(outlines);
+    }
 
     public void GeneratePrefab(string imageName, SVGConstants.SVGImageData imageData, bool useRegex)
     {
         var (pieces, outlines) = (new List<SceneObject>(), new List<SceneObject>());
         meshCreator.LoadSVGMesh(imageName, pieces, outlines, useRegex, createOutlineVisuals: true);
-        GenerateColliders(imageName, pieces);
+        pieces.ForEach(piece => GenerateColliders(piece, createPrefab: true));
         SavePrefab(imageName, pieces, outlines, imageData);
     }
 
-    private void GenerateColliders(string imageName, List<SceneObject> pieces)
+    /// <param name="createPrefab">Gives the object its outlines as well.</param>
+    private void GenerateColliders(SceneObject piece, bool createPrefab)
     {
-        var written = new SVGColliderData([]);
-        var layers = SVGImageMeshCreator.GetSVGLayers(imageName).Where(static layer => layer.Length > 0).ToArray();
-        for (var i = 0; i < pieces.Count; i++)
+        var data = m_ColliderDataToWrite.ColliderGroups.Find(known => known.PieceID == piece.Name);
+        if (data is null)
         {
-            var scene = VectorScene.Read(layers[i]);
-            var (middle, collider) = (scene.Viewport.Center, pieces[i].AddComponent<PolygonCollider>());
-            collider.Paths = [.. scene.Shapes.SelectMany(static shape => Tessellator.Flatten(shape.Area, ColliderDeviation))
-                .Select(line => line.ConvertAll(point => new Vector2(point.X - middle.X, middle.Y - point.Y) / SVGConstants.SVG_PIXELS_PER_UNIT))];
-            written.ColliderGroups.Add(new ColliderData(pieces[i].Name, collider.Paths.ConvertAll(static line => line.ConvertAll(static point => (float[])[point.X, point.Y]))));
+            var (layer, bounds) = (piece.Layer, CalculateSpriteBounds(piece.GetComponent<MeshRenderer>()!.Bounds, default));
+            piece.Layer = m_ColliderImageLayer;
+            SetupColliderCamera(bounds.Center, bounds.Size);
+            data = SetupColliderData(piece.Name, bounds.Size.X, bounds.Size.Y);
+            piece.Layer = layer;
         }
-        File.WriteAllText(Path.Combine(content, SVGConstants.RESOURCE_MAIN_FOLDER_PATH, imageName, JSON_COLLIDER_FILE_NAME + SVGConstants.JSON_EXTENSION),
-            JSONUtility.Serialize(written, Newtonsoft.Json.Formatting.None));
+        if (createPrefab)
+        {
+            piece.AddComponent<PolygonCollider>().Paths = data.Positions.ConvertAll(static line => line.ConvertAll(static point => new Vector2(point[0], point[1])));
+        }
+    }
+
+    /// <summary>Reaches as far to each side of the drawing's middle, so that a piece is seen in its place.</summary>
+    internal static Bounds CalculateSpriteBounds(Bounds renderBounds, Bounds spriteBounds)
+    {
+        spriteBounds.Encapsulate(renderBounds);
+        Vector3 min = spriteBounds.Min, max = spriteBounds.Max;
+        float x = MathF.Max(MathF.Abs(min.X), MathF.Abs(max.X)), y = MathF.Max(MathF.Abs(min.Y), MathF.Abs(max.Y));
+        return Bounds.FromCorners(new Vector3(-x, -y, min.Z), new Vector3(x, y, max.Z));
+    }
+
+    private void SetupColliderCamera(Vector3 center, Vector3 size)
+    {
+        m_ColliderCaptureCamera.Transform.Position = center + Vector3.Back * 10;
+        m_ColliderCaptureCamera.OrthographicSize = size.Y / 2;
+    }
+
+    private ColliderData SetupColliderData(string layerName, float sizeX, float sizeY)
+    {
+        var render = TakeRender(sizeX, sizeY, 1);
+        var scale = new Vector2(sizeX / render.Width, sizeY / render.Height);
+        var data = new ColliderData(layerName, OutlineTracer.Trace(render)
+            .ConvertAll(line => line.ConvertAll(point => (float[])[point.X * scale.X - sizeX / 2, point.Y * scale.Y - sizeY / 2])));
+        m_ColliderDataToWrite.ColliderGroups.Add(data);
+        Life.Destroy(render);
+        return data;
+    }
+
+    private void GenerateSVGRender(string imageName, List<SVGObject> pieces, List<SVGObject> outlines)
+    {
+        SetAllLayers(m_ColliderImageLayer, pieces, outlines);
+        var before = 0f;
+        foreach (var thing in pieces.Concat(outlines))
+        {
+            thing.m_Renderer.Transform.Position = Vector3.Back * (before += 0.001f);
+        }
+        var bounds = pieces.Select(static piece => piece.m_Renderer.Bounds).Aggregate(default(Bounds), static (all, next) => CalculateSpriteBounds(next, all));
+        SetupColliderCamera(bounds.Center, bounds.Size);
+        var render = TakeRender(bounds.Size.Y, bounds.Size.Y, X_MULTIPLIER);
+        Directory.CreateDirectory(Path.Combine(content, m_TextureFolder));
+        File.WriteAllBytes(Path.Combine(content, m_TextureFolder, Format(TEXTURE_SAVE_FORMAT, imageName)), PictureFile.ToPng(render));
+        Life.Destroy(render);
+        SetAllLayers(0, pieces, outlines);
+    }
+
+    private static void SetAllLayers(int layer, List<SVGObject> pieces, List<SVGObject> outlines)
+    {
+        foreach (var thing in pieces.Concat(outlines))
+        {
+            thing.m_Renderer.SceneObject.Layer = layer;
+        }
+    }
+
+    // What the camera sees, drawn without a graphics card, as content is made where there is none.
+    private Texture TakeRender(float sizeX, float sizeY, float xMultiplier)
+    {
+        int width = (int)(sizeX * SVGConstants.SVG_PIXELS_PER_UNIT * xMultiplier), height = (int)(sizeY * SVGConstants.SVG_PIXELS_PER_UNIT);
+        var target = m_ColliderCaptureCamera.Target = new RenderTexture(Math.Max(width, 1), Math.Max(height, 1), "TEMP-RenderedLayer") { Filter = TextureFilter.Point };
+        using var bitmap = new SKBitmap(new SKImageInfo(target.Width, target.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        using var paint = new SKPaint { Color = SKColors.White };
+        foreach (var renderer in meshCreator.SceneObject.GetComponentsInChildren<MeshRenderer>()
+            .Where(static renderer => renderer.SceneObject.Layer == m_ColliderImageLayer).OrderByDescending(static renderer => renderer.Transform.Position.Z))
+        {
+            var corners = renderer.Mesh!.Triangles[0];
+            canvas.DrawVertices(SKVertexMode.Triangles, [.. corners.Select(corner =>
+            {
+                var point = m_ColliderCaptureCamera.WorldToScreen(renderer.Transform.ToWorld(renderer.Mesh.Vertices[corner]));
+                return new SKPoint(point.X, point.Y);
+            })], [.. corners.Select(corner => renderer.Mesh.Colors[corner]).Select(static color => new SKColor(color.R, color.G, color.B, color.A))], paint);
+        }
+        MemoryMarshal.Cast<byte, Color32>(bitmap.GetPixelSpan()).CopyTo(target.Pixels);
+        m_ColliderCaptureCamera.Target = null;
+        return target;
     }
 
     private void SavePrefab(string imageName, List<SceneObject> pieces, List<SceneObject> outlines, SVGConstants.SVGImageData imageData)
     {
         var level = new SceneObject(imageName).AddComponent<SVGLevel>();
         level.AddToLevel(imageName, pieces, outlines, imageData);
-        level.SetMaterials(m_ColouredMaterial!, m_UncolouredMaterial!, m_OutlineUncolouredMaterial!);
+        level.SetMaterials(m_ColouredMaterial, m_UncolouredMaterial, m_OutlineUncolouredMaterial);
         level.RemovePrefilledColliders();
         level.DisableBackgroundVisuals();
-        var renderers = pieces.Concat(outlines).Select(static thing => thing.GetComponent<MeshRenderer>()!).ToArray();
-        foreach (var renderer in renderers)
+        var things = pieces.Concat(outlines).ToArray();
+        foreach (var thing in things)
         {
-            SaveMesh(renderer, imageName);
+            SaveMesh(thing, imageName);
         }
         // What a file names has to be a resource, and they have only just come.
         ContentFiles.Reset();
-        foreach (var renderer in renderers)
+        foreach (var thing in things)
         {
-            renderer.Mesh = Resources.Load<Mesh>(PathOf(renderer, imageName));
+            thing.GetComponent<MeshRenderer>()!.Mesh = Resources.Load<Mesh>(PathOf(thing, imageName)[..^GlbReader.Ending.Length]);
         }
-        File.WriteAllText(Path.Combine(content, Folder, imageName + ".template.json"), ContentWriter.Write(level.SceneObject));
+        Directory.CreateDirectory(Path.Combine(content, m_PrefabFolder));
+        File.WriteAllText(Path.Combine(content, m_PrefabFolder, imageName + PREFAB_EXTENSION), ContentWriter.Write(level.SceneObject));
     }
 
-    private static string PathOf(MeshRenderer renderer, string imageName) => $"{Folder}/{imageName}/{renderer.SceneObject.Name}";
+    private string PathOf(SceneObject thing, string imageName) => $"{m_MeshFolder}/{Format(MESH_SAVE_FORMAT, imageName, thing.Name)}";
 
-    private void SaveMesh(MeshRenderer renderer, string imageName)
+    private void SaveMesh(SceneObject thing, string imageName)
     {
-        Directory.CreateDirectory(Path.Combine(content, Folder, imageName));
-        File.WriteAllBytes(Path.Combine(content, PathOf(renderer, imageName) + GlbReader.Ending), GlbWriter.Write(renderer.Mesh!));
+        var (renderer, path) = (thing.GetComponent<MeshRenderer>()!, Path.Combine(content, PathOf(thing, imageName)));
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, GlbWriter.Write(renderer.Mesh!));
         renderer.CastsShadows = false;
     }
+
+    private static Camera MakeCamera()
+    {
+        var camera = new SceneObject("ColliderCaptureCamera").AddComponent<Camera>();
+        (camera.ComponentEnabled, camera.IsOrthographic, camera.LayerMask) = (false, true, 1 << m_ColliderImageLayer);
+        return camera;
+    }
+
+    private static string Format(string format, params object[] values) => string.Format(CultureInfo.InvariantCulture, format, values);
 }

@@ -83,7 +83,7 @@ internal sealed partial class SVGImageMeshCreator : SceneComponent
         {
             if (!m_UnavailableInPool.Remove(thing))
             {
-                EngineLog.Error($"Object {thing.m_Renderer.SceneObject.Name} not in unavailable pool");
+                EngineLog.Error(Format("Object {0} not in unavailable pool", thing.m_Renderer.SceneObject.Name));
                 continue;
             }
             Destroy(thing.m_Renderer.Mesh);
@@ -164,24 +164,29 @@ internal sealed partial class SVGImageMeshCreator : SceneComponent
         GenerateSVGMesh(layer, target, SVGConstants.SVG_LOW_RESOLUTION, SVGConstants.SVG_OUTLINE_ZOOM_FACTOR);
     }
 
-    /// <summary>How far a straight piece may lie beside its curve: further in a large picture that is shown small.</summary>
-    public static float ComputeTessellationOptions(VectorScene scene, int targetResolution, float zoomFactor)
+    /// <summary>Curves may be the coarser the larger they are and the smaller they are shown.</summary>
+    public static TessellationOptions ComputeTessellationOptions(VectorScene scene, int targetResolution, float zoomFactor)
     {
-        var ratio = MathF.Max(scene.Viewport.Width, scene.Viewport.Height) / SVGConstants.SVG_PIXELS_PER_UNIT / (targetResolution * zoomFactor);
-        return MathF.Max(75 * ratio, 0.01f);
+        var bounds = scene.Bounds;
+        var ratio = MathF.Max(bounds.Width, bounds.Height) / SVGConstants.SVG_PIXELS_PER_UNIT / (targetResolution * zoomFactor);
+        return new TessellationOptions(MathF.Max(75 * ratio, 0.01f), MathF.Max(100 * ratio, 0.1f));
     }
 
-    /// <summary>With the middle of the drawing in the middle.</summary>
+    /// <param name="rect">The drawing, whose middle comes to the middle. With an empty one the corner of what is drawn comes there.</param>
     public static Mesh GenerateMesh(List<VectorScene.Geometry> geometries, Rect rect, float pixelsPerUnit, bool flipYAxis)
     {
         var (vertices, indices, colors) = FillVertexChannels(geometries, flipYAxis);
+        var middle = rect.Size / 2;
+        if (rect == default && vertices.Count > 0)
+        {
+            rect = Rect.FromCorners(vertices.Aggregate(Vector2.Min), vertices.Aggregate(Vector2.Max));
+        }
         return new Mesh
         {
             Vertices = [.. vertices.Select(vertex =>
             {
-                var x = Math.Clamp(vertex.X - rect.X, 0, rect.Width);
-                var y = Math.Clamp(vertex.Y - rect.Y, 0, rect.Height);
-                return new Vector3(x - rect.Width / 2, (flipYAxis ? rect.Height - y : y) - rect.Height / 2, 0) / pixelsPerUnit;
+                var inside = Vector2.Min(Vector2.Max(vertex - rect.Min, Vector2.Zero), rect.Size);
+                return (Vector3)((flipYAxis ? new Vector2(inside.X, rect.Height - inside.Y) : inside) - middle) / pixelsPerUnit;
             })],
             Normals = [.. vertices.Select(static _ => Vector3.Back)],
             Colors = [.. colors],

@@ -6,12 +6,27 @@ using SkiaSharp;
 
 namespace ContentTool.Pictures;
 
+/// <summary>How true straight pieces are to the curve they stand for.</summary>
+/// <param name="MaxCordDeviation">How far a piece may lie beside it.</param>
+/// <param name="MaxTanAngleDeviation">How far the curve may turn along a piece, in radians.</param>
+internal readonly record struct TessellationOptions(float MaxCordDeviation, float MaxTanAngleDeviation)
+{
+    public int PiecesFor(float bend, params ReadOnlySpan<Vector2> ways)
+    {
+        var turn = 0f;
+        for (var i = 1; i < ways.Length; i++)
+        {
+            turn += MathF.Abs(MathF.Atan2(ways[i - 1].X * ways[i].Y - ways[i - 1].Y * ways[i].X, Vector2.Dot(ways[i - 1], ways[i])));
+        }
+        return Math.Clamp((int)MathF.Ceiling(MathF.Max(MathF.Sqrt(bend / MaxCordDeviation), turn / MaxTanAngleDeviation)), 1, 64);
+    }
+}
+
 /// <summary>Cuts filled shapes with holes into triangles.</summary>
 internal static class Tessellator
 {
     /// <summary>The outlines of an area that doesn't cross itself; one inside another is a hole in it.</summary>
-    /// <param name="deviation">How far a straight piece may lie beside the curve it stands for.</param>
-    public static List<List<Vector2>> Flatten(SKPath path, float deviation)
+    public static List<List<Vector2>> Flatten(SKPath path, TessellationOptions options)
     {
         var outlines = new List<List<Vector2>>();
         var outline = new List<Vector2>();
@@ -28,10 +43,10 @@ internal static class Tessellator
                     outline.Add(ToVector(points[1]));
                     break;
                 case SKPathVerb.Quad or SKPathVerb.Conic:
-                    AddCurve(outline, ToVector(points[0]), ToVector(points[1]), ToVector(points[2]), verb == SKPathVerb.Conic ? steps.ConicWeight() : 1, deviation);
+                    AddCurve(outline, ToVector(points[0]), ToVector(points[1]), ToVector(points[2]), verb == SKPathVerb.Conic ? steps.ConicWeight() : 1, options);
                     break;
                 case SKPathVerb.Cubic:
-                    AddCurve(outline, ToVector(points[0]), ToVector(points[1]), ToVector(points[2]), ToVector(points[3]), deviation);
+                    AddCurve(outline, ToVector(points[0]), ToVector(points[1]), ToVector(points[2]), ToVector(points[3]), options);
                     break;
             }
         }
@@ -59,9 +74,9 @@ internal static class Tessellator
 
     private static Vector2 ToVector(SKPoint point) => new(point.X, point.Y);
 
-    private static void AddCurve(List<Vector2> outline, Vector2 a, Vector2 b, Vector2 c, float weight, float deviation)
+    private static void AddCurve(List<Vector2> outline, Vector2 a, Vector2 b, Vector2 c, float weight, TessellationOptions options)
     {
-        var count = Pieces((a - b * 2 + c).Length / 4, deviation);
+        var count = options.PiecesFor((a - b * 2 + c).Length / 4, b - a, c - b);
         for (var i = 1; i <= count; i++)
         {
             float t = (float)i / count, u = 1 - t;
@@ -70,17 +85,15 @@ internal static class Tessellator
         }
     }
 
-    private static void AddCurve(List<Vector2> outline, Vector2 a, Vector2 b, Vector2 c, Vector2 d, float deviation)
+    private static void AddCurve(List<Vector2> outline, Vector2 a, Vector2 b, Vector2 c, Vector2 d, TessellationOptions options)
     {
-        var count = Pieces(0.75f * MathF.Max((a - b * 2 + c).Length, (b - c * 2 + d).Length), deviation);
+        var count = options.PiecesFor(0.75f * MathF.Max((a - b * 2 + c).Length, (b - c * 2 + d).Length), b - a, c - b, d - c);
         for (var i = 1; i <= count; i++)
         {
             float t = (float)i / count, u = 1 - t;
             outline.Add(a * (u * u * u) + b * (3 * u * u * t) + c * (3 * u * t * t) + d * (t * t * t));
         }
     }
-
-    private static int Pieces(float bend, float deviation) => Math.Clamp((int)MathF.Ceiling(MathF.Sqrt(bend / deviation)), 1, 64);
 
     private static void Tidy(List<Vector2> line)
     {
@@ -95,7 +108,7 @@ internal static class Tessellator
 
     private static double Cross(Vector2 a, Vector2 b, Vector2 c) => ((double)b.X - a.X) * ((double)c.Y - a.Y) - ((double)b.Y - a.Y) * ((double)c.X - a.X);
 
-    private static float Area(List<Vector2> line)
+    public static float Area(List<Vector2> line)
     {
         var area = 0f;
         for (int i = 0, j = line.Count - 1; i < line.Count; j = i++)

@@ -22,6 +22,16 @@ internal sealed class VectorScene
 
     public List<Shape> Shapes { get; } = [];
 
+    /// <summary>Round all that it fills.</summary>
+    public Rect Bounds
+    {
+        get
+        {
+            var all = Shapes.Count > 0 ? Shapes.Select(static shape => shape.Area.Bounds).Aggregate(SkiaSharp.SKRect.Union) : default;
+            return new Rect(all.Left, all.Top, all.Width, all.Height);
+        }
+    }
+
     public static VectorScene Read(string text)
     {
         using var drawing = new SKSvg();
@@ -35,9 +45,9 @@ internal sealed class VectorScene
         return scene;
     }
 
-    public List<Geometry> Tessellate(float deviation) => Shapes.ConvertAll(shape =>
+    public List<Geometry> Tessellate(TessellationOptions options) => Shapes.ConvertAll(shape =>
     {
-        var (vertices, triangles) = Tessellator.Cut(Tessellator.Flatten(shape.Area, deviation));
+        var (vertices, triangles) = Tessellator.Cut(Tessellator.Flatten(shape.Area, options));
         return new Geometry(vertices, triangles, shape.Color);
     });
 
