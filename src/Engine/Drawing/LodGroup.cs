@@ -17,7 +17,11 @@ public sealed class LodGroup : SceneComponent
 {
     private List<LodLevel> _levels = [];
     private int _level;
+    private int _shown = -1;
     private int _chosenFor;
+
+    // How tall the picture is at a distance of one metre, and where it is seen from.
+    private static (int Number, Vector3 Eye, float Height) s_view = (-1, default, 0);
 
     /// <summary>From near to far. Below the last one's height nothing is shown.</summary>
     [Authored]
@@ -63,6 +67,11 @@ public sealed class LodGroup : SceneComponent
         {
             _level++;
         }
+        if (_shown == _level)
+        {
+            return;
+        }
+        _shown = _level;
         // A renderer may stand in several levels.
         Hide(true);
         if (_level < Levels.Count)
@@ -71,17 +80,23 @@ public sealed class LodGroup : SceneComponent
         }
     }
 
-    internal static void Reset() => Bias = 1;
+    internal static void Reset()
+    {
+        Bias = 1;
+        s_view.Number = -1;
+    }
 
     // Where nobody looks into the depth, things are as near as can be.
     private float HeightInPicture()
     {
-        if (Picture.MainCamera is not { } camera || !Alive(camera))
+        if (s_view.Number != Picture.Number)
         {
-            return float.PositiveInfinity;
+            s_view = Picture.MainCamera is { } camera && Alive(camera)
+                ? (Picture.Number, camera.Transform.Position, 2 * MathF.Tan(camera.FieldOfView * Maths.RadiansPerDegree / 2))
+                : (Picture.Number, default, 0);
         }
-        var distance = MathF.Max(Vector3.Distance(camera.Transform.Position, Transform.Position), 0.01f);
-        return Size * Transform.LossyScale.Y / (2 * distance * MathF.Tan(camera.FieldOfView * Maths.RadiansPerDegree / 2)) * Bias;
+        ref readonly var place = ref Transform.World;
+        return Size * place.Up.Length / (MathF.Max(Vector3.Distance(s_view.Eye, place.Position), 0.01f) * s_view.Height) * Bias;
     }
 
     protected internal override void OnEnabled() => Link(this);
@@ -94,7 +109,7 @@ public sealed class LodGroup : SceneComponent
 
     private void Link(LodGroup? group)
     {
-        _chosenFor = -1;
+        (_chosenFor, _shown) = (-1, -1);
         foreach (var level in Levels)
         {
             foreach (var renderer in level.Renderers)

@@ -335,11 +335,11 @@ public static class Picture
     {
         s_found.Clear();
         s_unsure.Clear();
-        RendererSet.Find(frustum, s_unsure, s_found);
+        RendererSet.Find(frustum, layers, s_unsure, s_found);
         var count = 0;
         for (var i = 0; i < s_found.Count; i++)
         {
-            if (IsOn(s_found[i].Renderer, layers) && !s_found[i].Renderer.IsHiddenByDetail)
+            if (s_found[i].Renderer is { IsMissing: false, IsHiddenByDetail: false })
             {
                 s_found[count++] = s_found[i];
             }
@@ -347,14 +347,12 @@ public static class Picture
         s_found.RemoveRange(count, s_found.Count - count);
         foreach (var entry in s_unsure)
         {
-            if (IsOn(entry.Renderer, layers) && frustum.Sees(entry.Renderer.Bounds) && !entry.Renderer.IsHiddenByDetail)
+            if (!entry.Renderer.IsMissing && frustum.Sees(entry.Renderer.Bounds) && !entry.Renderer.IsHiddenByDetail)
             {
                 s_found.Add(entry);
             }
         }
     }
-
-    private static bool IsOn(Renderer renderer, int layers) => !renderer.IsMissing && (layers >> renderer.SceneObject.Layer & 1) != 0;
 
     internal static void ReadBack(RenderTexture texture) => s_painter?.ReadBack(texture);
 

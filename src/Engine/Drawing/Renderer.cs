@@ -172,6 +172,8 @@ public abstract class Renderer : SceneComponent
         return _slots;
     }
 
+    internal override void OnLayerChanged() => RendererSet.OnMoved(this);
+
     protected internal override void OnEnabled() => RendererSet.Add(this);
 
     protected internal override void OnDisabled()

@@ -3,14 +3,16 @@ using System.Collections.Generic;
 namespace Engine.Drawing;
 
 /// <summary>
-/// All renderers that are switched on, by where they are, so that a picture costs what is in it and not what stands in the
-/// whole town. Few kinds can't tell when the box around them changes; those are looked at one by one.
+/// All renderers that are switched on, by layer and by where they are, so that a picture costs what is in it and not what stands
+/// in the whole town. Few kinds can't tell when the box around them changes; those are looked at one by one.
 /// </summary>
 internal static class RendererSet
 {
     private static readonly List<Renderer> s_all = [];
     private static readonly List<Entry> s_restless = [];
     private static readonly List<Renderer> s_moved = [];
+
+    // Marked with their layers: the whole town may lie before the camera of the interface, which looks at few things.
     private static readonly Numbers.BoxTree<Entry> s_tree = new();
 
     /// <summary>Lists of these are filled without looking at what kind each is, which takes long when there are thousands.</summary>
@@ -64,12 +66,18 @@ internal static class RendererSet
         }
     }
 
-    /// <summary>Adds all that may be in sight, and apart from them those that are for sure.</summary>
-    public static void Find(in Frustum frustum, List<Entry> into, List<Entry> certain)
+    /// <summary>Adds all on some layers that may be in sight, and apart from them those that are for sure.</summary>
+    public static void Find(in Frustum frustum, int layers, List<Entry> into, List<Entry> certain)
     {
         Sync();
-        s_tree.Find(frustum, into, certain);
-        into.AddRange(s_restless);
+        s_tree.Find(frustum, into, certain, layers);
+        foreach (var entry in s_restless)
+        {
+            if ((layers >> entry.Renderer.SceneObject.Layer & 1) != 0)
+            {
+                into.Add(entry);
+            }
+        }
     }
 
     public static void Reset()
@@ -112,6 +120,7 @@ internal static class RendererSet
             {
                 s_tree.Move(renderer.TreeLeaf, renderer.Bounds);
             }
+            s_tree.Mark(renderer.TreeLeaf, 1 << renderer.SceneObject.Layer);
         }
         s_moved.Clear();
     }

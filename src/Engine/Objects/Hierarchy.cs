@@ -1,8 +1,18 @@
+using System.Threading;
+
 namespace Engine.Objects;
 
 /// <summary>Moves objects between parents and scenes, and keeps what depends on it right.</summary>
 internal static class Hierarchy
 {
+    private static int s_version;
+
+    /// <summary>Is another one whenever a component or a parent came or went, for those who remember what they found above them.</summary>
+    public static int Version => s_version;
+
+    /// <summary>Templates are built beside the game too.</summary>
+    public static void NoteChange() => Interlocked.Increment(ref s_version);
+
     public static void SetParent(Transform child, Transform? parent, bool keepWorldPose)
     {
         if (Alive(parent) && parent.IsChildOf(child))
@@ -15,6 +25,7 @@ internal static class Hierarchy
             return;
         }
 
+        NoteChange();
         var thing = child.SceneObject;
         var newParent = parent is { IsMissing: false } ? parent : null;
         var scene = newParent is not null ? newParent.SceneObject.Scene : thing.Scene;
@@ -46,6 +57,7 @@ internal static class Hierarchy
     /// <summary>Puts an object without a parent at the top of a scene.</summary>
     public static void MoveToScene(SceneObject thing, Scene scene)
     {
+        NoteChange();
         Unlist(thing.Transform);
         thing.Transform.AttachTo(null, keepWorldPose: thing.Transform.ParentOrNull is not null);
         scene.RootList.Add(thing);
@@ -71,6 +83,7 @@ internal static class Hierarchy
 
     public static void Doom(SceneObject thing, bool doomed)
     {
+        NoteChange();
         foreach (var component in thing.ComponentList)
         {
             component.MarkDoomed(doomed);

@@ -233,6 +233,7 @@ internal static class Lifecycle
     private static void Mark(EngineObject thing)
     {
         thing.MarkDestroyed();
+        Hierarchy.NoteChange();
         if (thing is SceneObject sceneObject)
         {
             Hierarchy.Doom(sceneObject, true);

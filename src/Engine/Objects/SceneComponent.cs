@@ -115,6 +115,11 @@ public abstract class SceneComponent : EngineObject
     {
     }
 
+    /// <summary>Its object stands on another layer now.</summary>
+    internal virtual void OnLayerChanged()
+    {
+    }
+
     /// <summary>A direct child came, went or changed its place among the others.</summary>
     protected internal virtual void OnChildrenChanged()
     {

@@ -54,7 +54,21 @@ public sealed class SceneObject : EngineObject
     public string Tag { get; set; } = "";
 
     /// <summary>The number of its layer; the table is <see cref="Layers"/>.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                foreach (var component in ComponentList)
+                {
+                    component.OnLayerChanged();
+                }
+            }
+        }
+    }
 
     /// <summary>Names the object in saves. Empty for those that are not saved.</summary>
     public string StableId { get; set; } = "";
@@ -111,7 +125,12 @@ public sealed class SceneObject : EngineObject
         var component = (SceneComponent)Activator.CreateInstance(type, nonPublic: true)!;
         component.SceneObject = this;
         ComponentList.Add(component);
-        HearsTouches |= ComponentHooks.Of(component).HearsTouches;
+        Hierarchy.NoteChange();
+        if (!HearsTouches && ComponentHooks.Of(component).HearsTouches)
+        {
+            HearsTouches = true;
+            Physics.Touching.OnListener(this);
+        }
         return component;
     }
 

@@ -69,6 +69,9 @@ public abstract class Collider : SceneComponent
     /// <summary>The body as it was when the collider last changed.</summary>
     internal RigidBody? KnownBody { get; set; }
 
+    /// <summary>The version of all parents and components for which that was found.</summary>
+    internal int BodyKnownSince { get; set; } = -1;
+
     /// <summary>The version for which <see cref="Touching"/> last looked around it.</summary>
     internal int TouchedVersion { get; set; } = -1;
 

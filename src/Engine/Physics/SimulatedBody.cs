@@ -19,6 +19,7 @@ internal sealed class SimulatedBody
     private Vector3 _lastPosition;
     private Quaternion _lastRotation;
     private bool _isKinematic;
+    private bool _isCarried;
 
     public SimulatedBody(RigidBody owner)
     {
@@ -105,6 +106,12 @@ internal sealed class SimulatedBody
             }
             return;
         }
+        if (!isMoved && !_isCarried)
+        {
+            // Where it stands, it rests.
+            return;
+        }
+        _isCarried = isMoved;
 
         // A kinematic body pushes others by the speed it is moved with.
         Vector3 way = default, turn = default;
@@ -123,6 +130,10 @@ internal sealed class SimulatedBody
     {
         if (_isKinematic)
         {
+            if (!_isCarried)
+            {
+                return;
+            }
             // Exactly there, without what the step's sums lost on the way.
             var velocity = _body.Velocity;
             Place();

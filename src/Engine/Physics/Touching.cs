@@ -39,14 +39,36 @@ internal static class Touching
     private static readonly List<TouchPair> s_pairs = [];
     private static readonly List<(Moment Moment, TouchPair Pair)> s_news = [];
 
+    // How colliders are marked in their tree: few are heard, and most that move matter only to those.
+    private const int Unheard = 1;
+    private const int Heard = 2;
+
     /// <summary>The collider changed; from now on it may have to be watched.</summary>
     public static void Consider(Collider collider)
     {
-        collider.KnownBody = collider.Body;
+        if (collider.BodyKnownSince != Hierarchy.Version)
+        {
+            collider.BodyKnownSince = Hierarchy.Version;
+            collider.KnownBody = collider.Body;
+        }
+        ColliderSet.Tree.Mark(collider.TreeLeaf, IsHeard(collider) ? Heard : Unheard);
         if (!collider.IsListedAsToucher && (collider.HasMoved || Alive(collider.KnownBody)))
         {
             collider.IsListedAsToucher = true;
             s_touchers.Add(collider);
+        }
+    }
+
+    /// <summary>An object wants to know from now on who touches it.</summary>
+    public static void OnListener(SceneObject thing)
+    {
+        // Its colliders are looked at anyway when it is switched on.
+        if (thing.ActiveInHierarchy)
+        {
+            foreach (var collider in thing.GetComponentsInChildren<Collider>())
+            {
+                ColliderSet.OnMoved(collider);
+            }
         }
     }
 
@@ -112,7 +134,7 @@ internal static class Touching
         s_near.Clear();
         var around = collider.Bounds;
         around.Expand(Skin * 2);
-        ColliderSet.Tree.Find(around, s_near);
+        ColliderSet.Tree.Find(around, s_near, IsHeard(collider) ? Heard | Unheard : Heard);
         foreach (var other in s_near)
         {
             if (other != collider && Matter(collider, other) && Touch(collider, other, out var point, out var normal))
