@@ -107,19 +107,43 @@ public sealed class LodGroup : SceneComponent
     // Nobody chooses any more, so all are shown.
     protected internal override void OnDisabled() => Link(null);
 
+    /// <summary>What is shown now instead of one of the first level.</summary>
+    internal Renderer? StandInFor(Renderer first)
+    {
+        var level = CurrentLevel;
+        var standIn = level > 0 && level < Levels.Count && first.PlaceInDetails < Levels[level].Renderers.Count ? Levels[level].Renderers[first.PlaceInDetails] : null;
+        return Alive(standIn) && standIn.StandsInFor == first ? standIn : null;
+    }
+
     private void Link(LodGroup? group)
     {
         (_chosenFor, _shown) = (-1, -1);
-        foreach (var level in Levels)
+        for (var level = 0; level < Levels.Count; level++)
         {
-            foreach (var renderer in level.Renderers)
+            for (var i = 0; i < Levels[level].Renderers.Count; i++)
             {
+                var renderer = Levels[level].Renderers[i];
                 if (Alive(renderer) && (group == this || renderer.Details == this))
                 {
                     (renderer.Details, renderer.IsHiddenByDetail) = (group, false);
+                    renderer.PlaceInDetails = i;
+                    renderer.StandsInFor = Alive(group) && level > 0 ? FindFirst(level, i) : null;
+                    RendererSet.OnMoved(renderer);
                 }
             }
         }
+    }
+
+    // Where each level has as many parts as the first, they are the same parts.
+    private Renderer? FindFirst(int level, int place)
+    {
+        var (firsts, all) = (Levels[0].Renderers, Levels[level].Renderers);
+        var isShownElsewhere = false;
+        for (var other = 0; other < Levels.Count; other++)
+        {
+            isShownElsewhere |= other != level && Levels[other].Renderers.Contains(all[place]);
+        }
+        return firsts.Count == all.Count && !isShownElsewhere ? firsts[place] : null;
     }
 
     private void Hide(bool isHidden)

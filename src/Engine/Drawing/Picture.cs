@@ -339,19 +339,33 @@ public static class Picture
         var count = 0;
         for (var i = 0; i < s_found.Count; i++)
         {
-            if (s_found[i].Renderer is { IsMissing: false, IsHiddenByDetail: false })
+            if (InDetail(s_found[i].Renderer, layers) is { } shown)
             {
-                s_found[count++] = s_found[i];
+                s_found[count++] = new RendererSet.Entry(shown);
             }
         }
         s_found.RemoveRange(count, s_found.Count - count);
         foreach (var entry in s_unsure)
         {
-            if (!entry.Renderer.IsMissing && frustum.Sees(entry.Renderer.Bounds) && !entry.Renderer.IsHiddenByDetail)
+            if (!entry.Renderer.IsMissing && frustum.Sees(entry.Renderer.Bounds) && InDetail(entry.Renderer, layers) is { } shown)
             {
-                s_found.Add(entry);
+                s_found.Add(new RendererSet.Entry(shown));
             }
         }
+    }
+
+    // The renderer itself, or what stands in for it.
+    private static Renderer? InDetail(Renderer renderer, int layers)
+    {
+        if (renderer.IsMissing)
+        {
+            return null;
+        }
+        if (!renderer.IsHiddenByDetail)
+        {
+            return renderer;
+        }
+        return IfAlive(renderer.Details)?.StandInFor(renderer) is { Place: >= 0 } other && (layers >> other.SceneObject.Layer & 1) != 0 ? other : null;
     }
 
     internal static void ReadBack(RenderTexture texture) => s_painter?.ReadBack(texture);

@@ -83,6 +83,12 @@ public abstract class Renderer : SceneComponent
     /// <summary>Decides whether it is shown or something coarser.</summary>
     internal LodGroup? Details { get; set; }
 
+    /// <summary>Its place among the renderers of its level of detail.</summary>
+    internal int PlaceInDetails { get; set; }
+
+    /// <summary>The same part of the thing in the finest detail. While that is there, this one is found through it.</summary>
+    internal Renderer? StandsInFor { get; set; }
+
     /// <summary>Whether <see cref="RendererSet"/> hears of everything that changes the box around it.</summary>
     internal virtual bool TellsWhenItMoves => false;
 

@@ -27,6 +27,7 @@ internal static class RendererSet
             renderer.Place = s_all.Count;
             s_all.Add(renderer);
             OnMoved(renderer);
+            LookAtStandIns(renderer);
         }
     }
 
@@ -43,6 +44,7 @@ internal static class RendererSet
         renderer.Place = -1;
         LeaveTree(renderer);
         LeaveRestless(renderer);
+        LookAtStandIns(renderer);
     }
 
     public static void OnMoved(Renderer renderer)
@@ -100,6 +102,13 @@ internal static class RendererSet
             {
                 continue;
             }
+            if (renderer.StandsInFor is { Place: >= 0 })
+            {
+                // Where it is matters to nobody, until it is shown.
+                LeaveTree(renderer);
+                LeaveRestless(renderer);
+                continue;
+            }
             if (!renderer.TellsWhenItMoves)
             {
                 LeaveTree(renderer);
@@ -123,6 +132,18 @@ internal static class RendererSet
             s_tree.Mark(renderer.TreeLeaf, 1 << renderer.SceneObject.Layer);
         }
         s_moved.Clear();
+    }
+
+    // Without the one that they stand in for, they must be found by themselves.
+    private static void LookAtStandIns(Renderer renderer)
+    {
+        foreach (var level in IfAlive(renderer.Details)?.Levels ?? [])
+        {
+            if (renderer.PlaceInDetails < level.Renderers.Count && level.Renderers[renderer.PlaceInDetails] is { } other && other.StandsInFor == renderer)
+            {
+                OnMoved(other);
+            }
+        }
     }
 
     private static void LeaveTree(Renderer renderer)

@@ -190,6 +190,12 @@ internal static class Touching
         }
         Span<Numbers.Vector3> corners = stackalloc Numbers.Vector3[8];
         var shape = new Convex(mover.GetPart(0, corners, out var radius), radius);
+        if ((a.IsTrigger || b.IsTrigger) && other.Contains(shape.Points[0]))
+        {
+            // Deep inside of a zone, as most are.
+            point = shape.Points[0];
+            return true;
+        }
         var reach = a.IsTrigger || b.IsTrigger ? 0 : Skin;
         var touches = other.Nearest(shape, reach, out point, out normal, out _);
         normal = isTurned ? -normal : normal;

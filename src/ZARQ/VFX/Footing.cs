@@ -16,12 +16,18 @@ public sealed class Footing : SceneComponent
 
     private Renderer _spot;
     private Vector3 _size;
+    private Vector3? _place;
 
     protected override void OnCreated() => (_spot, _size) = (GetComponent<Renderer>(), Transform.LocalScale);
 
     protected override void OnLateFrame()
     {
         var place = Transform.Parent.Position;
+        if (place.Equals(_place))
+        {
+            return;
+        }
+        _place = place;
         var isNear = Queries.Ray(new Ray(place + Vector3.Up * Below, Vector3.Down), out var ground, Below + Highest, LayerConstants.LayerMasks.TERRAIN);
         _spot.ComponentEnabled = isNear;
         if (isNear)

@@ -246,7 +246,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         {
             SetUp(m_Controllers[i], static (controller, self) => controller.Initialize(self));
         }
-        m_UpdatedControllers.AddRange(m_Controllers.FindAll(static controller => TickHooks.Has(controller.UpdateController)));
+        m_UpdatedControllers.AddRange(m_Controllers.FindAll(static controller => TickHooks.Has(controller.UpdateController) && controller.NeedsUpdates));
         SetUp(m_Context, static (context, self) => context.Initialize(self.GetInitializationParameters()));
         Guard.Run(this, static self => self.LoadInitialState());
         SetUp(m_Context, static (context, _) => context.StartContext());

@@ -22,6 +22,9 @@ public abstract class WorldObjectBaseController : SceneComponent, ICharacterNoti
 
     public bool IsInitialized => Alive(_worldObject);
 
+    /// <summary>For those that want a turn in each frame only with some of their settings. Asked once, after all are initialized.</summary>
+    protected internal virtual bool NeedsUpdates => true;
+
     public virtual void OnCurrentCharacterChanged(Character newCharacter)
     {
     }

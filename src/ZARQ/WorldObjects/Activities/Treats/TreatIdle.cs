@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using Engine;
+using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -17,6 +18,9 @@ public class TreatIdle : WorldObjectBehavior
     public const float ROTATION_DURATION = 4;
 
     private const float RiseSeconds = 1;
+
+    // From this far on nobody can tell whether it moves.
+    private const float Far = 60;
 
     /// <summary>Elsewhere treats keep the height they were given.</summary>
     private static readonly HashSet<World> WORLD_TREATS_TO_HOVER = [World.VALDRO_PUPS, World.AQUENNE, World.CORAL_REEF, World.SQUID_LANDS, World.GRANDHOLM_CASTLE, World.JET_WING];
@@ -36,6 +40,7 @@ public class TreatIdle : WorldObjectBehavior
     private Tween m_StartFloatingSequence;
     private Tween m_FloatingTweener;
     private bool m_IsCollected;
+    private bool m_IsFar;
 
     protected internal override bool NeedsUpdates => CurrentWorldObject?.IsVisibleOnScreen(allVisible: true) is true;
 
@@ -78,7 +83,7 @@ public class TreatIdle : WorldObjectBehavior
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        if (NeedsUpdates)
+        if (NeedsUpdates && !IsFar())
         {
             var turn = (float)(Clock.RealTime % ROTATION_DURATION / ROTATION_DURATION * 360);
             m_RotationAnchor.LocalEuler = new Vector3(0, turn - CurrentWorldObject.Transform.Euler.Y, 0);
@@ -88,6 +93,7 @@ public class TreatIdle : WorldObjectBehavior
     public override void OnVisible()
     {
         base.OnVisible();
+        m_IsFar = false;
         m_FloatingTweener?.Play();
     }
 
@@ -125,6 +131,24 @@ public class TreatIdle : WorldObjectBehavior
             m_TreatController.AssetAnchor.StayLoaded = true;
         }
         CurrentWorldObject?.ForceEndCurrentState();
+    }
+
+    private bool IsFar()
+    {
+        var isFar = Picture.MainCamera is { } camera && (camera.Transform.Position - CurrentWorldObject.Transform.Position).LengthSquared > Far * Far;
+        if (isFar != m_IsFar)
+        {
+            m_IsFar = isFar;
+            if (isFar)
+            {
+                m_FloatingTweener?.Pause();
+            }
+            else
+            {
+                m_FloatingTweener?.Play();
+            }
+        }
+        return isFar;
     }
 
     private void TryCollect(ZoneDetectionCasterController caster)

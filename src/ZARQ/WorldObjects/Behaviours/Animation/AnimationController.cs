@@ -62,6 +62,9 @@ public class AnimationController : WorldObjectBaseController
         set => m_Animator = value;
     }
 
+    // The animator moves on by itself.
+    protected internal override bool NeedsUpdates => _useRunAnimUpdater;
+
     public bool KeepAnimatorControllerStateOnDisable
     {
         get => m_Animator.KeepsState;

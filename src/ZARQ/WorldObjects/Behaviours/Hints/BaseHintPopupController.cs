@@ -84,7 +84,7 @@ public class BaseHintPopupController : WorldObjectBaseController
     public override void UpdateController(float deltaTime)
     {
         base.UpdateController(deltaTime);
-        if (IsShown && IfAlive(m_CameraService)?.MainCamera is { } camera)
+        if (IsShown && IfAlive(WorldObject)?.MayBeSeen is not false && IfAlive(m_CameraService)?.MainCamera is { } camera)
         {
             var way = camera.Transform.Position - m_Hint.Transform.Position;
             m_Hint.Transform.Rotation = Quaternion.Look(way with { Y = 0 }, Vector3.Up);
