@@ -5,20 +5,36 @@ using Engine.Objects;
 
 namespace ZARQ.Cameras;
 
-/// <summary>Lets a virtual camera see what lies between two others, turned by its own angles.</summary>
+/// <summary>Lets a virtual camera see what lies between others, turned by its own angles.</summary>
 public sealed class MixingCamera : CameraPoseChanger
 {
-    /// <summary>Two, with a priority of 1, so that they go on looking while nobody looks through them.</summary>
+    /// <summary>They have a priority of 1, so that they go on looking while nobody looks through them.</summary>
     [Authored]
     private List<VirtualCamera> _cameras = [];
 
-    private readonly float[] _weights = [1, 0];
+    private readonly List<float> _weights = [1];
 
-    public void SetWeight(int camera, float weight) => _weights[camera] = weight;
+    public void SetWeight(int camera, float weight)
+    {
+        while (_weights.Count <= camera)
+        {
+            _weights.Add(0);
+        }
+        _weights[camera] = weight;
+    }
 
     public override void Change(ref CameraPose pose)
     {
-        pose = CameraPose.Blend(_cameras[0].Pose, _cameras[1].Pose, _weights[1] / (_weights[0] + _weights[1]));
+        pose = _cameras[0].Pose;
+        var sum = _weights[0];
+        for (var i = 1; i < _weights.Count && i < _cameras.Count; i++)
+        {
+            if (_weights[i] > 0)
+            {
+                sum += _weights[i];
+                pose = CameraPose.Blend(pose, _cameras[i].Pose, _weights[i] / sum);
+            }
+        }
         pose.Rotation *= Transform.LocalRotation;
     }
 }

@@ -1,5 +1,6 @@
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Pausing;
 using ZARQ.Services;
 using ZARQ.UI;
 
@@ -24,6 +25,22 @@ public abstract class ScoredGameplayState : MinigameGameplayState
     [Authored]
     private Transform m_UIOffsetAnchor;
 
+    /// <summary>Whoever has half of them in so many seconds gets more.</summary>
+    [Authored]
+    private float m_QuickHalf = 40;
+
+    [Authored]
+    protected int m_MoreForQuickPlayers = 3;
+
+    /// <summary>Said then.</summary>
+    [Authored]
+    protected string m_MoreVO = "";
+
+    private bool _wasQuick;
+
+    /// <summary>Seconds since it began, without pauses.</summary>
+    protected float PlayTime { get; private set; }
+
     [AliveOrNull]
     private static MinigameUIHandler Stars => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.COUNTER) as MinigameUIHandler;
 
@@ -34,6 +51,22 @@ public abstract class ScoredGameplayState : MinigameGameplayState
         {
             m_UIOffsetAnchor.Position += new Vector3(m_BottomLeftAnchor.Position.X - m_FaceUIAnchor.Position.X, 0, 0);
         }
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        PlayTime += PauseManager.Instance.IsPaused ? 0 : deltaTime;
+    }
+
+    /// <summary>Says once that somebody is good at this.</summary>
+    protected bool IsQuick(int score, int goal)
+    {
+        if (_wasQuick || score * 2 < goal || PlayTime >= m_QuickHalf)
+        {
+            return false;
+        }
+        return _wasQuick = true;
     }
 
     protected static void SetGoal(int goal) => Stars?.SetTileCount(goal);

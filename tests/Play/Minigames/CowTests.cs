@@ -1,8 +1,12 @@
+using System;
+
 namespace Play;
 
 /// <summary>Cows play hide-and-seek, and a helicopter finds them.</summary>
 public class CowTests
 {
+    private const string Goal = "QELTGameplayContext.MaxCow";
+
     [Fact]
     public void A_cow_that_counts_leads_to_the_others_which_are_found_by_touch()
     {
@@ -25,5 +29,35 @@ public class CowTests
         game.EatAtHome();
         Assert.Equal("LIRRA", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterName"));
         game.Quit();
+    }
+
+    [Fact]
+    public void Whoever_is_quick_gets_more_cows_and_whoever_does_nothing_gets_help()
+    {
+        using var game = Player.Start("--scene", "CowRide");
+        game.Begin("CowRide", "CowsCard");
+        var cows = game.Read<int>("CowRide/Pace", Goal);
+        game.Win("CowRide", 200, () => TapCow(game));
+        Assert.True(game.Read<int>("CowRide/Pace", Goal) > cows);
+
+        game.Tell("start", "--scene", "CowRide");
+        game.Begin("CowRide", "CowsCard");
+        cows = game.Read<int>("CowRide/Pace", Goal);
+        Assert.InRange(game.Win("CowRide", 200, static () => { }), 60, 150);
+        Assert.Equal(cows, game.Read<int>("CowRide/Pace", Goal));
+        game.Quit();
+    }
+
+    // One that can be seen, as a child would.
+    private static void TapCow(Player game)
+    {
+        foreach (var line in game.Tell("see"))
+        {
+            if (line.Split(" at ") is [var name, var place] && name.EndsWith("Cow(Clone)", StringComparison.Ordinal) && place.Contains(','))
+            {
+                game.Tap(place);
+                return;
+            }
+        }
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
@@ -8,29 +7,32 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.QELT;
 
-/// <summary>The cow looks out of a window, moos, ducks, and looks out of another one.</summary>
+/// <summary>The cow looks out of a window, can't help mooing, ducks, and looks out of another one.</summary>
 public sealed class CowMovingBehaviour : WorldObjectBehavior
 {
+    public const string WARNING_MOO_ANIM = "WarningMoo";
+    public const string DISAPPEAR_ANIM = "WindowDisappear";
+    public const string APPEAR_ANIM = "WindowAppear";
     public const float REAPPEAR_DELAY_DURATION = 1;
 
-    // Seconds for a way in or out.
-    private const float DuckSeconds = 0.3f;
+    private const string RestAnim = "Munches";
 
     private static readonly string[] COW_MOOS = ["ZARQ_Rodeo_Mooo_1", "ZARQ_Rodeo_Mooo_2", "ZARQ_Rodeo_Mooo_3"];
 
     [Authored, Needed]
     private QELTDifficultyData m_QELTDifficultyData;
 
-    /// <summary>What is seen of her, which shrinks into the house.</summary>
     [Authored, Needed]
-    private Transform m_Looks;
+    private AnimationController m_AnimationController;
 
     private readonly List<Transform> m_PossiblePositions = [];
     private readonly List<Transform> m_PositionPool = [];
     private readonly ManualUpdateTimer m_CowMovementTimer = new(0) { IsHandlingPauseManager = true };
     private readonly ManualUpdateTimer m_CowAppearDelayTimer = new(REAPPEAR_DELAY_DURATION) { IsHandlingPauseManager = true };
     private Transform m_CurrentPosition;
-    private Tween _ducking;
+
+    // One window alone is nothing to go round in.
+    private bool DoesMove => m_PossiblePositions.Count > 1 && m_QELTDifficultyData.GetDifficulty().DoCowsMove;
 
     public void SetPositions(Transform current, List<Transform> possible)
     {
@@ -47,8 +49,11 @@ public sealed class CowMovingBehaviour : WorldObjectBehavior
     {
         base.ActivateBehavior();
         m_IsBehaviourActive = true;
-        m_CowMovementTimer.OnDone = Disappear;
-        m_CowAppearDelayTimer.OnDone = Reappear;
+        m_CowMovementTimer.OnDone = TriggerWarningMoo;
+        m_CowAppearDelayTimer.OnDone = TriggerReappear;
+        m_AnimationController.OnAnimationEntered += OnAnimationEntered;
+        m_AnimationController.OnAnimationExited += OnAnimationExited;
+        m_AnimationController.OnAnimationProgressionReached += OnAnimationProgressionReached;
         StartMovementTimer();
     }
 
@@ -65,31 +70,83 @@ public sealed class CowMovingBehaviour : WorldObjectBehavior
         m_IsBehaviourActive = false;
         m_CowMovementTimer.Stop();
         m_CowAppearDelayTimer.Stop();
-        _ducking?.Kill();
-        m_Looks.LocalScale = Vector3.One;
+        StopListening();
+        if (DoesMove)
+        {
+            // Found in the middle of a way.
+            m_AnimationController.PlayState(RestAnim);
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        StopListening();
+    }
+
+    private void StopListening()
+    {
+        if (Alive(m_AnimationController))
+        {
+            m_AnimationController.OnAnimationEntered -= OnAnimationEntered;
+            m_AnimationController.OnAnimationExited -= OnAnimationExited;
+            m_AnimationController.OnAnimationProgressionReached -= OnAnimationProgressionReached;
+        }
     }
 
     private void StartMovementTimer()
     {
-        // One window alone is nothing to go round in.
-        if (m_PossiblePositions.Count > 1 && m_QELTDifficultyData.GetDifficulty() is { DoCowsMove: true } difficulty)
+        if (DoesMove)
         {
-            m_CowMovementTimer.Start(difficulty.m_CowInBuildingMovementFrequency.GetRandomValue());
+            m_CowMovementTimer.Start(m_QELTDifficultyData.GetDifficulty().m_CowInBuildingMovementFrequency.GetRandomValue());
         }
     }
 
-    private void Disappear()
+    private void TriggerWarningMoo()
     {
         if (QELTGameplayContext.PlaceInPicture(Transform) is > 0 and < 1)
         {
             AudioManager.Existing?.PlaySFX(COW_MOOS.GetRandomValue(null));
         }
-        CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(false);
-        _ducking = m_Looks.TweenScale(0.05f, DuckSeconds).WithEase(Ease.InBack);
-        m_CowAppearDelayTimer.Start();
+        m_AnimationController.SetTrigger(WARNING_MOO_ANIM);
     }
 
-    private void Reappear()
+    private void TriggerReappear() => m_AnimationController.SetTrigger(APPEAR_ANIM);
+
+    private void OnAnimationEntered(string stateID)
+    {
+        if (stateID == APPEAR_ANIM)
+        {
+            CurrentWorldObject?.Transform.Position = GetNextPosition();
+            CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(true);
+        }
+    }
+
+    private void OnAnimationExited(string stateID)
+    {
+        switch (stateID)
+        {
+            case WARNING_MOO_ANIM:
+                m_AnimationController.SetTrigger(DISAPPEAR_ANIM);
+                break;
+            case APPEAR_ANIM:
+                StartMovementTimer();
+                break;
+        }
+    }
+
+    // Nobody can touch her while she is away.
+    private void OnAnimationProgressionReached(string stateID, string callbackID, float time)
+    {
+        if (stateID == DISAPPEAR_ANIM)
+        {
+            CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(false);
+            m_CowAppearDelayTimer.Start();
+        }
+    }
+
+    // Each window once, before one comes again.
+    private Vector3 GetNextPosition()
     {
         if (m_PositionPool.Count == 0)
         {
@@ -97,9 +154,6 @@ public sealed class CowMovingBehaviour : WorldObjectBehavior
         }
         m_CurrentPosition = m_PositionPool.GetRandomValue(m_CurrentPosition);
         m_PositionPool.Remove(m_CurrentPosition);
-        CurrentWorldObject?.Transform.Position = m_CurrentPosition.Position;
-        CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(true);
-        _ducking = m_Looks.TweenScale(1, DuckSeconds).WithEase(Ease.OutBack);
-        StartMovementTimer();
+        return m_CurrentPosition.Position;
     }
 }

@@ -24,15 +24,12 @@ public class CowSpawnAnchor : SceneComponent, IDisposable
 
     public bool IsFree => !Alive(m_Cow);
 
-    public void SpawnCopyOf(WorldObject cow)
+    public void SpawnCow(WorldObject cow)
     {
         m_Cow = Instantiate(cow, Transform);
         m_Cow.SceneObject.SetActive(true);
         PlaceCow();
-        if (m_IdleTriggers.Count > 0)
-        {
-            m_Cow.GetComponentInChildren<Animator>(true)?.SetTrigger(m_IdleTriggers.GetRandomValue(""));
-        }
+        InitializeCow();
     }
 
     public virtual void Dispose()
@@ -42,6 +39,14 @@ public class CowSpawnAnchor : SceneComponent, IDisposable
             Destroy(m_Cow.SceneObject);
         }
         m_Cow = null;
+    }
+
+    protected virtual void InitializeCow()
+    {
+        if (m_IdleTriggers.Count > 0)
+        {
+            m_Cow.GetComponentInChildren<Animator>(true)?.SetTrigger(m_IdleTriggers.GetRandomValue(""));
+        }
     }
 
     protected virtual void PlaceCow() => TakePlaceOf(Transform);

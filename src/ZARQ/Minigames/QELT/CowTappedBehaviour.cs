@@ -4,6 +4,8 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
 using Roded.Audio;
+using ZARQ.Services;
+using ZARQ.Services.Minigames;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 
@@ -17,6 +19,10 @@ public sealed class CowTappedBehaviour : WorldObjectBehavior
     [Authored]
     private ParticleEmitter m_ParticleSystem;
 
+    /// <summary>Comes a little nearer to the eye, so that nothing hides it.</summary>
+    [Authored]
+    private Transform m_ParticleTransform;
+
     private Tween _dropping;
 
     public override void ActivateBehavior()
@@ -24,6 +30,10 @@ public sealed class CowTappedBehaviour : WorldObjectBehavior
         base.ActivateBehavior();
         m_IsBehaviourActive = true;
         AudioManager.Existing?.PlaySFX(COW_SPOTTED_SFX.GetRandomValue(null));
+        if (Alive(m_ParticleTransform) && Locator.Get<MinigameCameraService>()?.MainCamera is { } eye)
+        {
+            m_ParticleTransform.Position += (eye.Transform.Position - m_ParticleTransform.Position).Normalized;
+        }
         IfAlive(m_ParticleSystem)?.Play();
         if (CurrentWorldObject is { } cow)
         {

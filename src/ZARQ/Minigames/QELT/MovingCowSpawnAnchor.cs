@@ -10,10 +10,17 @@ public sealed class MovingCowSpawnAnchor : CowSpawnAnchor
     [Authored]
     private List<Transform> m_PossibleCowPositions = [];
 
+    private Transform m_InitialPosition;
+
     protected override void PlaceCow()
     {
-        var first = m_PossibleCowPositions.GetRandomValue(Transform);
-        TakePlaceOf(first);
-        m_Cow.GetController<CowObjectController>()?.SetToMovingState(first, m_PossibleCowPositions);
+        m_InitialPosition = m_PossibleCowPositions.GetRandomValue(Transform);
+        TakePlaceOf(m_InitialPosition);
+    }
+
+    protected override void InitializeCow()
+    {
+        m_Cow.GetController<CowObjectController>()?.SetToMovingState(m_InitialPosition, m_PossibleCowPositions);
+        base.InitializeCow();
     }
 }

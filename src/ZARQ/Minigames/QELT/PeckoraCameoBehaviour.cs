@@ -2,6 +2,8 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
+using ZARQ.Characters;
+using ZARQ.Characters.Animation;
 using ZARQ.Services;
 using ZARQ.Services.Minigames;
 using ZARQ.Utilities;
@@ -53,10 +55,16 @@ public sealed class PeckoraCameoBehaviour : WorldObjectBehavior
         if (m_FlightPattern.IsDone)
         {
             m_IsFlying = false;
-            VOController.PlayVoiceOver(Surprise);
-            var hen = m_PeckoraAnchor;
-            hen.PunchScale(new Vector3(0.3f, -0.2f, 0.3f), 0.4f);
-            Tweens.Sequence().AppendInterval(0.7f).Append(hen.TweenLocalPosition(s_below, 1.1f).WithEase(Ease.InQuad)).OnCompleted(() => Destroy(hen.SceneObject));
+            OnPeckoraCloseToCamera();
         }
+    }
+
+    private void OnPeckoraCloseToCamera()
+    {
+        VOController.PlayVoiceOver(Surprise);
+        Pup?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.SURPRISED);
+        var hen = m_PeckoraAnchor;
+        hen.PunchScale(new Vector3(0.3f, -0.2f, 0.3f), 0.4f);
+        Tweens.Sequence().AppendInterval(0.7f).Append(hen.TweenLocalPosition(s_below, 1.1f).WithEase(Ease.InQuad)).OnCompleted(() => Destroy(hen.SceneObject));
     }
 }

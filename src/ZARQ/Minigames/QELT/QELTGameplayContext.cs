@@ -1,3 +1,4 @@
+using System;
 using Engine.Motion;
 using Engine.Objects;
 using Roded.Pausing;
@@ -22,9 +23,14 @@ public sealed class QELTGameplayContext : MachineContext
     private Transform m_Ride;
 
     private Tween m_SpeedTweener;
+    private float _time;
 
     /// <summary>Metres a second.</summary>
     public float CurrentSpeed { get; private set; }
+
+    public int CowsSpotted { get; set; }
+
+    public int MaxCow { get; set; }
 
     /// <summary>The one that the hand shows.</summary>
     [AliveOrNull]
@@ -35,6 +41,7 @@ public sealed class QELTGameplayContext : MachineContext
         base.UpdateContext(deltaTime);
         if (!PauseManager.Instance.IsPaused)
         {
+            _time += deltaTime;
             m_Ride.Position += m_Ride.Forward * (CurrentSpeed * deltaTime);
         }
     }
@@ -51,6 +58,9 @@ public sealed class QELTGameplayContext : MachineContext
         m_SpeedTweener?.Kill();
         m_SpeedTweener = Tweens.To(() => CurrentSpeed, value => CurrentSpeed = value, targetSpeed, SPEED_TRANSITION_DURATION);
     }
+
+    /// <summary>Seconds that the next cow may take, so that everybody comes to the end in time.</summary>
+    public float GetTimeForNextCow(QELTDifficultyData difficulty) => (difficulty.m_TimeForAllCows - _time) / Math.Max(MaxCow - CowsSpotted, 1);
 
     /// <summary>Where a thing is in the picture, from 0 at the left edge to 1 at the right.</summary>
     public static float PlaceInPicture(Transform thing)

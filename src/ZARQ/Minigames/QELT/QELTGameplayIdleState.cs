@@ -1,7 +1,6 @@
+using System;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Services;
-using ZARQ.Characters;
 using ZARQ.StateMachines;
 using ZARQ.Utilities;
 
@@ -10,6 +9,10 @@ namespace ZARQ.Minigames.QELT;
 /// <summary>The street passes by until nobody has found a cow for a while.</summary>
 public sealed class QELTGameplayIdleState : QELTGameplayInnerState
 {
+    // How much of the time for a cow passes before one is shown, and how many seconds at least.
+    private const float OfItsTime = 0.45f;
+    private const float ShortestWait = 1;
+
     [Authored, Needed]
     private QELTDifficultyData m_DifficultyData;
 
@@ -25,9 +28,8 @@ public sealed class QELTGameplayIdleState : QELTGameplayInnerState
     {
         base.OnBegin();
         var difficulty = m_DifficultyData.GetDifficulty();
-        var found = Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CowSpottingController>()?.CowsSpotted ?? 0;
-        m_HintTimer.Start(m_DifficultyData.m_SlowdownHintDelay);
-        CurrentMinigameContext.SetSpeed(difficulty.m_WorldScrollingSpeed * Maths.Lerp(1, difficulty.m_FasterAtEnd, (float)found / difficulty.m_MaxCowsToSpot));
+        m_HintTimer.Start(Math.Clamp(CurrentMinigameContext.GetTimeForNextCow(m_DifficultyData) * OfItsTime, ShortestWait, m_DifficultyData.m_SlowdownHintDelay));
+        CurrentMinigameContext.SetSpeed(difficulty.m_WorldScrollingSpeed * Maths.Lerp(1, difficulty.m_FasterAtEnd, (float)CurrentMinigameContext.CowsSpotted / CurrentMinigameContext.MaxCow));
     }
 
     public override void UpdateMachineState(float deltaTime)

@@ -1,3 +1,4 @@
+using System;
 using Engine.Objects;
 using ZARQ.Services;
 using ZARQ.Services.Minigames;
@@ -10,13 +11,15 @@ public sealed class QELTGameplaySlowdownState : QELTGameplayInnerState
 {
     private const string HintLine = "QELT_LIRRA_HINT_A";
 
-    // Seconds until Lirra has found her herself.
-    private const float Patience = 6;
+    // Seconds until Lirra has found her herself, and how much of the time for a cow that may be.
+    private const float ShortestPatience = 2.5f;
+    private const float LongestPatience = 6;
+    private const float OfItsTime = 0.35f;
 
     [Authored, Needed]
     private QELTDifficultyData m_QELTDifficultyData;
 
-    private float _waited;
+    private float _patience;
 
     [AliveOrNull]
     private static HandHintUIHandler Hand => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler;
@@ -24,7 +27,7 @@ public sealed class QELTGameplaySlowdownState : QELTGameplayInnerState
     public override void OnBegin()
     {
         base.OnBegin();
-        _waited = 0;
+        _patience = Math.Clamp(CurrentMinigameContext.GetTimeForNextCow(m_QELTDifficultyData) * OfItsTime, ShortestPatience, LongestPatience);
         if (CurrentMinigameContext.HintCow?.GetController<CowObjectController>() is not { } cow)
         {
             OnEnd();
@@ -39,14 +42,14 @@ public sealed class QELTGameplaySlowdownState : QELTGameplayInnerState
     public override void UpdateMachineState(float deltaTime)
     {
         base.UpdateMachineState(deltaTime);
-        _waited += deltaTime;
+        _patience -= deltaTime;
         if (CurrentMinigameContext.HintCow is not { } cow || QELTGameplayContext.HasPassed(cow.Transform))
         {
             OnEnd();
         }
-        else if (_waited >= Patience)
+        else if (_patience <= 0)
         {
-            _waited = 0;
+            _patience = LongestPatience;
             cow.GetController<CowObjectController>()?.Find();
         }
     }

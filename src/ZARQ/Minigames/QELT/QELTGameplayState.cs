@@ -11,10 +11,6 @@ namespace ZARQ.Minigames.QELT;
 /// <summary>Cows are found until all stars shine.</summary>
 public sealed class QELTGameplayState : ScoredGameplayState
 {
-    public const string LIRRA_HELICOPTER_SFX_TAG = "LirraHelicopterSFX";
-
-    private const string EngineStart = "ZARQ_Car_LirraGo_Start";
-    private const string Engine = "ZARQ_Car_LirraGo_LOOP";
     private const string DotSound = "ZARQ_UI_MissionDots";
     private const string LastDotSound = "ZARQ_UI_LastMissionDot";
 
@@ -41,9 +37,9 @@ public sealed class QELTGameplayState : ScoredGameplayState
     public override void OnBegin()
     {
         base.OnBegin();
-        AudioManager.Existing?.PlayLoopingSFX(LIRRA_HELICOPTER_SFX_TAG, EngineStart, Engine, null, 1, fadeIn: true);
         m_MaxCow = m_QELTDifficultyData.GetDifficulty().m_MaxCowsToSpot;
         SetGoal(m_MaxCow);
+        TellPace(0);
         Finds?.OnCowSpotted += OnCowSpotted;
         m_QELTGameplayContext.StartContext();
         m_SceneryManager.StartGameplay();
@@ -69,12 +65,19 @@ public sealed class QELTGameplayState : ScoredGameplayState
         base.Dispose();
         Finds?.OnCowSpotted -= OnCowSpotted;
         m_QELTGameplayContext.Dispose();
-        AudioManager.Existing?.StopLoopingSFX(LIRRA_HELICOPTER_SFX_TAG, fadeOut: true);
+        AudioManager.Existing?.StopLoopingSFX(QELTIntroState.LIRRA_HELICOPTER_SFX_TAG, fadeOut: true);
     }
 
     private void OnCowSpotted(WorldObject cow, int cowsSpotted)
     {
+        if (IsQuick(cowsSpotted, m_MaxCow))
+        {
+            m_MaxCow += m_MoreForQuickPlayers;
+            SetGoal(m_MaxCow);
+            VOController.PlayVoiceOver(m_MoreVO);
+        }
         ShowScore(cowsSpotted, m_MaxCow);
+        TellPace(cowsSpotted);
         AudioManager.Existing?.PlaySFX(cowsSpotted < m_MaxCow ? DotSound : LastDotSound);
         m_QELTGameplayContext.SetState(eQELTGameplayInnerStateID.COW_TAPPED);
         if (cowsSpotted >= m_MaxCow)
@@ -83,9 +86,11 @@ public sealed class QELTGameplayState : ScoredGameplayState
         }
     }
 
+    private void TellPace(int cowsSpotted) => (m_QELTGameplayContext.CowsSpotted, m_QELTGameplayContext.MaxCow) = (cowsSpotted, m_MaxCow);
+
     private void OnMinigameCompleted()
     {
-        AudioManager.Existing?.StopLoopingSFX(LIRRA_HELICOPTER_SFX_TAG, fadeOut: true);
+        AudioManager.Existing?.StopLoopingSFX(QELTIntroState.LIRRA_HELICOPTER_SFX_TAG, fadeOut: true);
         m_QELTDifficultyData.SaveMinigameCompletion();
         m_SceneryManager.StopGameplay();
         OnEnd();

@@ -39,7 +39,7 @@ public class SceneryLayer : SceneComponent, IDisposable
     {
         foreach (var anchor in GetCowSpawnAnchors().Take(cowsToSpawn))
         {
-            anchor.SpawnCopyOf(cow);
+            anchor.SpawnCow(cow);
         }
     }
 

@@ -36,7 +36,6 @@ public sealed class SceneryManager : SceneComponent, IDisposable
     [Authored, Needed]
     private SceneryTemplate m_IntroTemplate;
 
-    private readonly Dictionary<string, SceneObject> m_PreviousAssetPerLayer = [];
     /// <summary>Those who hid in the film, and where. From the first moment on they are there to be found.</summary>
     [Authored]
     private List<Transform> m_IntroCows = [];
@@ -44,6 +43,11 @@ public sealed class SceneryManager : SceneComponent, IDisposable
     [Authored]
     private List<CowSpawnAnchor> m_IntroPlaces = [];
 
+    /// <summary>Who comes again begins with another section.</summary>
+    [Authored, Needed]
+    private QELTDifficultyData m_DifficultyData;
+
+    private readonly Dictionary<string, SceneObject> m_PreviousAssetPerLayer = [];
     private EndlessRow<SceneryTemplate> m_CurrentTemplates;
     private bool m_IsRunning;
     private int m_TemplateIndex;
@@ -51,6 +55,7 @@ public sealed class SceneryManager : SceneComponent, IDisposable
     public void Initialize()
     {
         m_SurpriseCameoHandler.Initialize();
+        m_TemplateIndex = m_DifficultyData.CompletedRuns % m_SceneryTemplates.Count;
         m_CurrentTemplates = new EndlessRow<SceneryTemplate>(m_CameraLeftLimit, m_CameraRightLimit, GenerateNewTemplate);
         m_CurrentTemplates.Fill(m_IntroTemplate);
     }
@@ -60,7 +65,7 @@ public sealed class SceneryManager : SceneComponent, IDisposable
         m_IsRunning = true;
         m_DorvoCameo.StartCameo();
         m_IntroCows.ForEach(cow => cow.SceneObject.SetActive(false));
-        m_IntroPlaces.ForEach(place => place.SpawnCopyOf(m_CowTemplate));
+        m_IntroPlaces.ForEach(place => place.SpawnCow(m_CowTemplate));
     }
 
     public void UpdateManager(float deltaTime)

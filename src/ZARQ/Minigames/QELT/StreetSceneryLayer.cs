@@ -17,7 +17,7 @@ public sealed class StreetSceneryLayer : SceneryLayer
     [Authored, Needed]
     private SceneObject m_EmptySceneryAsset;
 
-    private readonly List<SceneryAsset> _empty = [];
+    private readonly List<CowSpawnAnchor> m_NonPropSpawnAnchors = [];
 
     public override void SpawnAssets(Dictionary<string, SceneObject> previousAssets)
     {
@@ -31,19 +31,19 @@ public sealed class StreetSceneryLayer : SceneryLayer
             }
             else
             {
-                _empty.Add(Place(m_EmptySceneryAsset, m_SpawnAnchors[i]));
+                m_NonPropSpawnAnchors.AddRange(Place(m_EmptySceneryAsset, m_SpawnAnchors[i]).CowSpawnAnchors);
             }
         }
     }
 
     public override void SpawnCows(int cowsToSpawn, WorldObject cow)
     {
-        var open = _empty.SelectMany(static asset => asset.CowSpawnAnchors).Where(static anchor => anchor.IsFree).ToList();
+        var open = m_NonPropSpawnAnchors.FindAll(static anchor => anchor.IsFree);
         var behind = GetCowSpawnAnchors().Except(open).ToList();
         for (; cowsToSpawn > 0 && behind.Count + open.Count > 0; cowsToSpawn--)
         {
             var places = open.Count == 0 || (behind.Count > 0 && SharedRandom.Value < m_QELTDifficultyData.GetDifficulty().m_CowsBehindPropsOdds) ? behind : open;
-            places[0].SpawnCopyOf(cow);
+            places[0].SpawnCow(cow);
             places.RemoveAt(0);
         }
     }

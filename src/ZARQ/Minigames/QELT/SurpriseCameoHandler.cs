@@ -35,6 +35,9 @@ public sealed class SurpriseCameoHandler : SceneComponent, IDisposable
     // Earned, and not yet placed.
     private int m_CameosQueue;
 
+    /// <summary>Somebody is due who hasn't been here yet.</summary>
+    public bool ShouldSpawnCameo => m_CameosQueue > 0 && m_RemainingCameos.Count > 0;
+
     [AliveOrNull]
     private static CowSpottingController Finds => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CowSpottingController>();
 
@@ -47,14 +50,12 @@ public sealed class SurpriseCameoHandler : SceneComponent, IDisposable
     /// <summary>Puts somebody in one of these places, if it is time for that.</summary>
     public bool TrySpawn(List<CowSpawnAnchor> places)
     {
-        if (m_CameosQueue < 1 || places.SelectMany(static place => place.SurpriseCameoTypes).Intersect(m_RemainingCameos).ToList() is not { Count: > 0 } possible)
+        if (!ShouldSpawnCameo || places.SelectMany(static place => place.SurpriseCameoTypes).Intersect(m_RemainingCameos).ToList() is not { Count: > 0 } possible)
         {
             return false;
         }
         var who = possible.GetRandomValue(eSurpriseCameoType.NONE);
-        m_RemainingCameos.Remove(who);
-        m_CameosQueue--;
-        places.Find(place => place.SurpriseCameoTypes.Contains(who)).SpawnCopyOf(who == eSurpriseCameoType.KELPIN ? m_KelpinWO : m_CowWithPeckoraWO);
+        places.Find(place => place.SurpriseCameoTypes.Contains(who)).SpawnCow(GetCameoToSpawn(who));
         return true;
     }
 
@@ -62,6 +63,13 @@ public sealed class SurpriseCameoHandler : SceneComponent, IDisposable
     {
         m_RemainingCameos.Clear();
         Finds?.OnCowSpotted -= OnCowSpotted;
+    }
+
+    private WorldObject GetCameoToSpawn(eSurpriseCameoType who)
+    {
+        m_RemainingCameos.Remove(who);
+        m_CameosQueue--;
+        return who == eSurpriseCameoType.KELPIN ? m_KelpinWO : m_CowWithPeckoraWO;
     }
 
     private void OnCowSpotted(WorldObject cow, int cowsTapped)

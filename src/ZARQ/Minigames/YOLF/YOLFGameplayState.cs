@@ -28,6 +28,13 @@ public sealed class YOLFGameplayState : ScoredGameplayState
     /// <summary>Seconds until everything goes faster.</summary>
     private const float HurryAfter = 60;
 
+    // In metres, before the pup: hens nearer to the eye are outside the picture, and come back into it a little earlier.
+    private const float OutOfSight = -5.5f;
+    private const float BackInSight = -3;
+
+    /// <summary>Seconds from the pup to the whole meadow.</summary>
+    private const float LookRoundSeconds = 1.4f;
+
     [Authored, Needed]
     private ChickenCoopArea m_ChickenCoopArea;
 
@@ -54,16 +61,6 @@ public sealed class YOLFGameplayState : ScoredGameplayState
     /// <summary>Lamps on the coop, one for each hen.</summary>
     [Authored, Needed]
     private ChickenCounter m_ChickenCounter;
-
-    /// <summary>Whoever has half of the hens home in so many seconds gets more of them.</summary>
-    [Authored]
-    private float m_QuickHalf = 40;
-
-    [Authored]
-    private int m_MoreForQuickPlayers = 3;
-
-    [Authored]
-    private string m_MoreVO = "";
 
     /// <summary>How much faster the hens are at the end.</summary>
     [Authored]
@@ -97,10 +94,10 @@ public sealed class YOLFGameplayState : ScoredGameplayState
     private MinigameCameraService m_CameraService;
     private MixingCamera m_GameplayMixingCamera;
     private float m_LerpTime;
-    private float m_Time;
+    private float _overview;
+    private bool _isLookingRound;
     private int m_ChickenSaved;
     private int m_MaxChickens;
-    private bool m_HasMore;
     private bool m_HasCleanedUp = true;
 
     public int ChickensSaved => m_ChickenSaved;
@@ -134,8 +131,7 @@ public sealed class YOLFGameplayState : ScoredGameplayState
         {
             return;
         }
-        m_Time += deltaTime;
-        if (m_HasMore && m_ChickenMap.Count < m_MaxChickens)
+        if (m_ChickenMap.Count < m_MaxChickens)
         {
             SetupWalls();
         }
@@ -150,6 +146,7 @@ public sealed class YOLFGameplayState : ScoredGameplayState
         m_WallColliders.ForEach(wall => wall.UpdateCollider(deltaTime));
         UpdateHurry();
         UpdateCharacterDirection(deltaTime);
+        UpdateOverview(deltaTime);
         UpdateCameraAngle();
         UpdateCharacterLookAt();
     }
@@ -198,7 +195,6 @@ public sealed class YOLFGameplayState : ScoredGameplayState
 
     private void BringMore()
     {
-        m_HasMore = true;
         View?.BringMore(m_MoreForQuickPlayers);
         if (View is { } view && view.ChickenCount > m_MaxChickens)
         {
@@ -209,7 +205,7 @@ public sealed class YOLFGameplayState : ScoredGameplayState
 
     private void UpdateHurry()
     {
-        if (m_Time >= HurryAfter || m_ChickenSaved * 2 >= m_MaxChickens)
+        if (PlayTime >= HurryAfter || m_ChickenSaved * 2 >= m_MaxChickens)
         {
             foreach (var chicken in m_ChickenMap.Values)
             {
@@ -227,8 +223,29 @@ public sealed class YOLFGameplayState : ScoredGameplayState
         }
         var step = m_Dorvo.Transform.Forward.Z < 0 ? deltaTime : -deltaTime;
         m_LerpTime = Math.Clamp(m_LerpTime + step, 0, m_MixingCameraLerpingTime);
-        m_GameplayMixingCamera.SetWeight(0, 1 - m_LerpTime / m_MixingCameraLerpingTime);
-        m_GameplayMixingCamera.SetWeight(1, m_LerpTime / m_MixingCameraLerpingTime);
+    }
+
+    // Whoever sees no hen any more sees the whole meadow, and with it where they are.
+    private void UpdateOverview(float deltaTime)
+    {
+        if (!Alive(m_GameplayMixingCamera) || !Alive(m_Dorvo))
+        {
+            return;
+        }
+        var furthestAhead = float.NegativeInfinity;
+        foreach (var hen in m_ChickenMap.Values)
+        {
+            if (hen.IsInMeadow)
+            {
+                furthestAhead = MathF.Max(furthestAhead, hen.Transform.Position.Z - m_Dorvo.Transform.Position.Z);
+            }
+        }
+        _isLookingRound = furthestAhead < (_isLookingRound ? BackInSight : OutOfSight);
+        _overview = Maths.Clamp01(_overview + (_isLookingRound ? deltaTime : -deltaTime) / LookRoundSeconds);
+        var (round, back) = (Maths.SmoothStep(0, 1, _overview), m_LerpTime / m_MixingCameraLerpingTime);
+        m_GameplayMixingCamera.SetWeight(0, (1 - round) * (1 - back));
+        m_GameplayMixingCamera.SetWeight(1, (1 - round) * back);
+        m_GameplayMixingCamera.SetWeight(2, round);
     }
 
     private void UpdateCameraAngle()
@@ -262,7 +279,7 @@ public sealed class YOLFGameplayState : ScoredGameplayState
     private void OnChickenSaved(WorldObject chicken)
     {
         m_ChickenSaved++;
-        if (m_ChickenSaved * 2 >= m_MaxChickens && m_Time < m_QuickHalf && !m_HasMore)
+        if (IsQuick(m_ChickenSaved, m_MaxChickens))
         {
             BringMore();
         }
