@@ -30,7 +30,7 @@ public sealed class Material : EngineObject
     private int _group;
     private int _groupRound = -1;
     private string _allKeywords = "";
-    private (int Own, int Everywhere) _keywordsOf = (-1, -1);
+    private (Shader? Shader, int Own, int Everywhere) _keywordsOf = (null, -1, -1);
     private int _keywordChanges;
 
     public Material(Shader? shader) => _shader = shader;
@@ -58,15 +58,15 @@ public sealed class Material : EngineObject
         }
     }
 
-    /// <summary>Its own and those that count everywhere, in one text that is made only when they change.</summary>
+    /// <summary>Its own and those that count everywhere, if its shader asks for them, in one text that is made only when they change.</summary>
     internal string AllKeywords
     {
         get
         {
-            if (_keywordsOf != (_keywordChanges, Shader.GlobalKeywordVersion))
+            if (_keywordsOf != (_shader, _keywordChanges, Shader.GlobalKeywordVersion))
             {
-                _keywordsOf = (_keywordChanges, Shader.GlobalKeywordVersion);
-                _allKeywords = string.Join(' ', _keywords.Union(Shader.GlobalKeywords).Order(StringComparer.Ordinal));
+                _keywordsOf = (_shader, _keywordChanges, Shader.GlobalKeywordVersion);
+                _allKeywords = string.Join(' ', _keywords.Union(Shader.GlobalKeywords.Where(word => IfAlive(_shader)?.AsksFor(word) == true)).Order(StringComparer.Ordinal));
             }
             return _allKeywords;
         }

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Assets;
+using Engine.Drawing.Gl;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -172,6 +173,10 @@ public sealed class Shader : EngineObject
         BlendMode.Multiply => (BlendFactor.Behind, BlendFactor.Zero),
         _ => (BlendFactor.One, BlendFactor.Zero),
     };
+
+    /// <summary>Whether it looks different with this keyword. No other needs a program of its own for it.</summary>
+    internal bool AsksFor(string keyword)
+        => Array.Exists([SurfaceCode, VertexCode, ShaderText.Fragment], code => code.Contains(keyword, StringComparison.Ordinal));
 
     private void AddNumber(string name, float value)
         => Properties[name] = new ShaderProperty(name, ShaderProperty.Kinds.Float, new Vector4(value, 0), "");

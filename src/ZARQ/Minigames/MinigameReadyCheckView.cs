@@ -49,11 +49,11 @@ public class MinigameReadyCheckView : View
 
     /// <summary>What wears the pup's own colour.</summary>
     [Authored]
-    protected List<Graphic> m_UsingBaseColour = [];
+    protected List<Graphic> m_RenderersUsingBaseColorRamp = [];
 
     /// <summary>What wears the lighter one that goes with it.</summary>
     [Authored]
-    protected List<Graphic> m_UsingTopColour = [];
+    protected List<Graphic> m_RenderersUsingTopColorRamp = [];
 
     private bool _isClosing;
 
@@ -77,8 +77,8 @@ public class MinigameReadyCheckView : View
     {
         if (Alive(m_CharacterUIDefinition))
         {
-            m_UsingBaseColour.ForEach(graphic => graphic.Color = m_CharacterUIDefinition.GetBaseColor(m_CharacterName));
-            m_UsingTopColour.ForEach(graphic => graphic.Color = m_CharacterUIDefinition.GetTopColor(m_CharacterName));
+            m_RenderersUsingBaseColorRamp.ForEach(graphic => graphic.Color = m_CharacterUIDefinition.GetBaseColor(m_CharacterName));
+            m_RenderersUsingTopColorRamp.ForEach(graphic => graphic.Color = m_CharacterUIDefinition.GetTopColor(m_CharacterName));
         }
         m_PlayButton.Clicked += OnPlayButtonFire;
         IfAlive(m_OnViewLoadedTimeline)?.Play();

@@ -12,8 +12,8 @@ public sealed class SeasonalTutorialView : MinigameReadyCheckTutorialView
         base.Initialize();
         if (Locator.Get<SeasonalProgressionService>()?.SeasonalUIDefinition is { } looks && Locator.Get<SeasonalService>() is { } seasons)
         {
-            m_UsingBaseColour.ForEach(graphic => graphic.Color = looks.GetBaseColor(seasons.ActiveSeasonalID));
-            m_UsingTopColour.ForEach(graphic => graphic.Color = looks.GetTopColor(seasons.ActiveSeasonalID));
+            m_RenderersUsingBaseColorRamp.ForEach(graphic => graphic.Color = looks.GetBaseColor(seasons.ActiveSeasonalID));
+            m_RenderersUsingTopColorRamp.ForEach(graphic => graphic.Color = looks.GetTopColor(seasons.ActiveSeasonalID));
         }
     }
 

@@ -1,3 +1,5 @@
+using System;
+
 namespace Play;
 
 /// <summary>Down the river by boat.</summary>
@@ -49,6 +51,21 @@ public class RiverTests
         game.Tap("MinigamePause/Panel/Home");
         game.WaitForObject("Town", seconds: 30);
         game.WaitToSee("Hud/Pause/Panel/Button", seconds: 20);
+        game.Quit();
+    }
+
+    [Fact]
+    public void Whoever_comes_again_comes_in_the_evening_with_a_duck_at_the_wheel()
+    {
+        using var game = Player.Start("--scene", "RiverRide");
+        game.Begin("RiverRide", "RiverCard");
+        Assert.Equal("no", game.Tell("is", "active", "Boat/Steers")[0]);
+        game.Win("RiverRide", 200, static () => { });
+        game.Tell("start", "--scene", "RiverRide");
+        game.Begin("RiverRide", "RiverCard");
+        game.Run(2);
+        Assert.Equal("yes", game.Tell("is", "active", "Boat/Steers")[0]);
+        Assert.Contains(game.Tell("see"), static line => line.Contains("FloatingLantern", StringComparison.Ordinal));
         game.Quit();
     }
 }

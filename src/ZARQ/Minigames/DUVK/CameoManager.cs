@@ -7,7 +7,7 @@ namespace ZARQ.Minigames.DUVK;
 /// <summary>Lets somebody come on a visit when the river has been quiet for a while.</summary>
 public sealed class CameoManager : SceneComponent, IDisposable
 {
-    private int m_RegularPatternsSpawnedSinceLastCameo;
+    private int m_RegularPattersSpawnedSinceLastCameo;
     private DUVKDifficultyData m_DifficultyData;
 
     public void Initialize(DUVKDifficultyData difficultyData)
@@ -30,12 +30,12 @@ public sealed class CameoManager : SceneComponent, IDisposable
         }
         if (!told.RiverPattern.HasCameo)
         {
-            m_RegularPatternsSpawnedSinceLastCameo++;
+            m_RegularPattersSpawnedSinceLastCameo++;
         }
-        else if (m_RegularPatternsSpawnedSinceLastCameo >= m_DifficultyData.GetDifficulty().m_CameoRequirement)
+        else if (m_RegularPattersSpawnedSinceLastCameo >= m_DifficultyData.GetDifficulty().m_CameoRequirement)
         {
             told.RiverPattern.SetCameoActive(true);
-            m_RegularPatternsSpawnedSinceLastCameo = 0;
+            m_RegularPattersSpawnedSinceLastCameo = 0;
         }
     }
 }

@@ -41,17 +41,17 @@ public sealed class DUVKGameplayState : MinigameGameplayState
     private Transform m_MovementAnchor;
 
     private Tween m_SpeedTweener;
+    private int m_CurrentScore;
+    private int m_MaxScore;
 
     /// <summary>In metres a second.</summary>
     public float CurrentSpeed { get; private set; }
 
-    public int CurrentScore { get; private set; }
-
-    public int MaxScore { get; private set; }
+    public int CurrentScore => m_CurrentScore;
 
     private DUVKDifficultyData.DifficultySetting Difficulty => m_DifficultyData.GetDifficulty();
 
-    private float Progress => MaxScore > 0 ? (float)CurrentScore / MaxScore : 0;
+    private float Progress => m_MaxScore > 0 ? (float)m_CurrentScore / m_MaxScore : 0;
 
     private static DUVKTreatCounterUIHandler Meter => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.DUVK_TREAT_COUNTER) as DUVKTreatCounterUIHandler;
 
@@ -65,7 +65,7 @@ public sealed class DUVKGameplayState : MinigameGameplayState
         m_LaneManager.Initialize();
         m_RiverManager.StartGameplay();
         FindOnPup<PelkoSFXController>()?.StartVFX();
-        MaxScore = Difficulty.m_TotalTreatScore;
+        m_MaxScore = Difficulty.m_TotalTreatScore;
         IfAlive(Meter)?.SetTreatProgression(0);
         FindOnPup<PelkoTreatCollector>()?.OnTreatCollectedAction += OnTreatCollected;
         GameEventDispatcher.AddEventHandler<CollisionGameEvent>(OnCollisionGameEvent);
@@ -147,14 +147,14 @@ public sealed class DUVKGameplayState : MinigameGameplayState
 
     private void OnTreatCollected(int score)
     {
-        CurrentScore += score;
+        m_CurrentScore += score;
         if (Meter is { } meter && Alive(meter))
         {
             meter.SetTreatProgression(Progress);
             meter.OnTreatReachedMeter();
         }
         IfAlive(m_Music)?.SetProgress(Progress);
-        if (CurrentScore >= MaxScore)
+        if (m_CurrentScore >= m_MaxScore)
         {
             OnEnd();
         }

@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Engine.Objects;
 using Roded.Pausing;
 using ZARQ.Characters;
@@ -8,6 +9,9 @@ namespace ZARQ.Minigames.DUVK;
 /// <summary>Down the river by boat.</summary>
 public sealed class DUVKView : MinigameView
 {
+    /// <summary>Mist lies over the water where stretches of river come and go.</summary>
+    public const string FAKE_FOG = "FAKE_FOG";
+
     [Authored, Needed]
     private DUVKDifficultyData m_DifficultyData;
 
@@ -21,6 +25,7 @@ public sealed class DUVKView : MinigameView
         base.Initialize();
         Locator.Get<CharacterService>()?.StartGame();
         m_RiverManager.Initialize();
+        Shader.SetGlobalKeyword(FAKE_FOG, true);
     }
 
     protected override void UpdateViewElements(float deltaTime)
@@ -36,5 +41,6 @@ public sealed class DUVKView : MinigameView
     {
         base.Dispose();
         IfAlive(m_RiverManager)?.Dispose();
+        Shader.SetGlobalKeyword(FAKE_FOG, false);
     }
 }

@@ -53,6 +53,7 @@ public sealed class LaneManager : SceneComponent, ITouchable, IDisposable
     private readonly Collider[] m_TempColliders = new Collider[1];
     private PelkoSwitchLaneState m_LaneSwitchState;
     private TouchableComponent m_TouchableComponent;
+    private int m_CurrentLane;
     private int m_TargetLane;
     private float m_SwipeThresholdToTriggerSwitch;
     private float m_MoveThresholdToTriggerSwitch;
@@ -67,11 +68,11 @@ public sealed class LaneManager : SceneComponent, ITouchable, IDisposable
     }
 
     /// <summary>From 1 at the left. Changes when the boat has arrived.</summary>
-    public int CurrentLane { get; private set; }
+    public int CurrentLane => m_CurrentLane;
 
     public void Initialize()
     {
-        CurrentLane = m_TargetLane = m_DefaultLane;
+        m_CurrentLane = m_TargetLane = m_DefaultLane;
         m_TouchableComponent = new TouchableComponent(this, swallowsTouches: false);
         m_TouchableComponent.TouchHandler.HandleMultipleTouch = true;
         m_TouchableComponent.RegisterTouchComponent(TouchPriority.Interface6);
@@ -86,7 +87,7 @@ public sealed class LaneManager : SceneComponent, ITouchable, IDisposable
         m_BlockedLanes.Clear();
         for (var lane = 1; lane <= m_LaneCount; lane++)
         {
-            if (lane != CurrentLane && IsBlocked(GetBlockingCollider(lane)))
+            if (lane != m_CurrentLane && CheckLaneBlocked(GetBlockingCollider(lane)))
             {
                 m_BlockedLanes.Add(lane);
             }
@@ -134,7 +135,7 @@ public sealed class LaneManager : SceneComponent, ITouchable, IDisposable
 
     protected override void OnDestroyed() => Dispose();
 
-    private int GetLaneTowards(in TouchEvent touch) => CurrentLane + (touch.DeltaPosition.X > 0 ? 1 : -1);
+    private int GetLaneTowards(in TouchEvent touch) => m_CurrentLane + (touch.DeltaPosition.X > 0 ? 1 : -1);
 
     private void OnLaneTapped(LaneTapGameEventEvent tapped)
     {
@@ -145,14 +146,14 @@ public sealed class LaneManager : SceneComponent, ITouchable, IDisposable
     }
 
     private bool CanSwitchLane(int lane)
-        => CurrentLane == m_TargetLane && lane != CurrentLane && lane >= 1 && lane <= m_LaneCount && !m_BlockedLanes.Contains(lane)
+        => m_CurrentLane == m_TargetLane && lane != m_CurrentLane && lane >= 1 && lane <= m_LaneCount && !m_BlockedLanes.Contains(lane)
             && Alive(m_LaneSwitchState) && m_LaneSwitchState.CurrentCharacterContext?.CanTransitionToState(m_LaneSwitchState.StateId) == true;
 
     private void SwitchLane(int lane)
     {
         m_TargetLane = lane;
         var place = (lane - m_DefaultLane) * LANE_DISTANCE;
-        (m_LaneSwitchState.SwitchRight, m_LaneSwitchState.TargetLanePosition) = (CurrentLane < lane, (int)place);
+        (m_LaneSwitchState.SwitchRight, m_LaneSwitchState.TargetLanePosition) = (m_CurrentLane < lane, (int)place);
         if (m_LaneSwitchState.IsStateRunning)
         {
             m_LaneSwitchState.RefreshState();
@@ -169,14 +170,14 @@ public sealed class LaneManager : SceneComponent, ITouchable, IDisposable
 
     private void OnMovementDone()
     {
-        CurrentLane = m_TargetLane;
+        m_CurrentLane = m_TargetLane;
         if (Alive(m_LaneSwitchState) && m_LaneSwitchState.IsStateRunning)
         {
             m_LaneSwitchState.OnEnd();
         }
     }
 
-    private BoxCollider GetBlockingCollider(int lane) => (lane - CurrentLane) switch
+    private BoxCollider GetBlockingCollider(int lane) => (lane - m_CurrentLane) switch
     {
         1 => m_CloseRightCharacterJumpDetectionCollider,
         -1 => m_CloseLeftCharacterJumpDetectionCollider,
@@ -184,7 +185,7 @@ public sealed class LaneManager : SceneComponent, ITouchable, IDisposable
         _ => m_FarLeftCharacterJumpDetectionCollider,
     };
 
-    private bool IsBlocked(BoxCollider side)
+    private bool CheckLaneBlocked(BoxCollider side)
     {
         var bounds = side.Bounds;
         var isBlocked = Queries.OverlapBox(bounds.Center, bounds.Extents, side.Transform.Rotation, m_TempColliders, LayerConstants.LayerMasks.TERRAIN) > 0;

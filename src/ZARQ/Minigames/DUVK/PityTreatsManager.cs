@@ -33,11 +33,9 @@ public sealed class PityTreatsManager : SceneComponent, IDisposable
             case RiverPatternGameEvent.eGameEventType.SPAWNED:
                 TryEnablePityTreats(told.RiverPattern);
                 break;
-            case RiverPatternGameEvent.eGameEventType.DESTROYED when IsCountingMissedTreats:
-                m_MissedTreats += told.RiverPattern.GetActiveTreats();
-                break;
-            case RiverPatternGameEvent.eGameEventType.DESTROYED when ReferenceEquals(m_CurrentPityPattern, told.RiverPattern):
-                (m_CurrentPityPattern, m_MissedTreats) = (null, 0);
+            case RiverPatternGameEvent.eGameEventType.DESTROYED:
+                TryCountMissedTreats(told.RiverPattern);
+                TryRestartCounting(told.RiverPattern);
                 break;
         }
     }
@@ -49,6 +47,22 @@ public sealed class PityTreatsManager : SceneComponent, IDisposable
         if (isDue)
         {
             m_CurrentPityPattern = pattern;
+        }
+    }
+
+    private void TryCountMissedTreats(RiverPattern pattern)
+    {
+        if (IsCountingMissedTreats)
+        {
+            m_MissedTreats += pattern.GetActiveTreats();
+        }
+    }
+
+    private void TryRestartCounting(RiverPattern pattern)
+    {
+        if (ReferenceEquals(m_CurrentPityPattern, pattern))
+        {
+            (m_CurrentPityPattern, m_MissedTreats) = (null, 0);
         }
     }
 }

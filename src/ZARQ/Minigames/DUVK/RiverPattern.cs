@@ -26,14 +26,14 @@ public sealed class RiverPattern : SceneComponent, IDisposable
     private readonly List<SceneObject> m_PityTreats = [];
     private readonly List<SceneObject> m_Obstacles = [];
     private readonly List<SceneObject> m_Jumps = [];
-    private readonly List<SceneObject> m_BeaverDamJumps = [];
-    private SceneObject m_Cameo;
+    private readonly List<SceneObject> m_BeaverDampJumpObjects = [];
+    private SceneObject m_CameoContainer;
 
     /// <summary>What it was made from.</summary>
     public RiverLayout Layout { get; private set; }
 
     /// <summary>Somebody may be on a visit here.</summary>
-    public bool HasCameo => Alive(m_Cameo);
+    public bool HasCameo => Alive(m_CameoContainer);
 
     public bool HasPityTreats => m_PityTreats.Count > 0;
 
@@ -54,22 +54,22 @@ public sealed class RiverPattern : SceneComponent, IDisposable
         }
         if (Alive(layout.Cameo))
         {
-            m_Cameo = Instantiate(layout.Cameo, Transform);
+            m_CameoContainer = Instantiate(layout.Cameo, Transform);
         }
         SetPityTreatsActive(false);
         SetCameoActive(false);
-        m_BeaverDamJumps.AddRange(m_Jumps.Where(jump => m_Obstacles.Exists(
+        m_BeaverDampJumpObjects.AddRange(m_Jumps.Where(jump => m_Obstacles.Exists(
             obstacle => obstacle.Name.Contains(BEAVER_DAM_KEYWORD, StringComparison.Ordinal) && IsObjectInFrontOfAnother(obstacle.Transform, jump.Transform))));
         RiverPatternGameEvent.SendEvent(RiverPatternGameEvent.eGameEventType.SPAWNED, this);
     }
 
     public void UpdatePattern()
     {
-        if (m_BeaverDamJumps.Count == 0 || Locator.Get<CharacterService>()?.CurrentCharacter is not { } pup)
+        if (m_BeaverDampJumpObjects.Count == 0 || Locator.Get<CharacterService>()?.CurrentCharacter is not { } pup)
         {
             return;
         }
-        foreach (var jump in m_BeaverDamJumps)
+        foreach (var jump in m_BeaverDampJumpObjects)
         {
             if (jump.Transform.Position.Z - pup.Transform.Position.Z is > 0 and <= HEADING_TOWARDS_OBJECT_MAX_Z_DISTANCE)
             {
@@ -80,7 +80,7 @@ public sealed class RiverPattern : SceneComponent, IDisposable
 
     public void Dispose() => RiverPatternGameEvent.SendEvent(RiverPatternGameEvent.eGameEventType.DESTROYED, this);
 
-    public void SetCameoActive(bool isActive) => IfAlive(m_Cameo)?.SetActive(isActive);
+    public void SetCameoActive(bool isActive) => IfAlive(m_CameoContainer)?.SetActive(isActive);
 
     public void SetPityTreatsActive(bool isActive) => m_PityTreats.ForEach(treat => treat.SetActive(isActive));
 

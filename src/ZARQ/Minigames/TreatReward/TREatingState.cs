@@ -26,7 +26,7 @@ public class TREatingState : TRState
     public override void OnBegin()
     {
         base.OnBegin();
-        CurrentTRContext.TreatController.OnAllChunksEaten += OnEnd;
+        CurrentTRContext.TreatController.OnAllChunksEaten += OnTreatAllEaten;
         CurrentTRContext.UIButton.ButtonFiredResponse += OnUIButtonFired;
         CurrentTRContext.CharacterController?.OnBiteTriggered += OnBiteCallbackTriggered;
         if (CurrentTRContext.TreatController.TRTreatVisual is { } treat)
@@ -53,7 +53,7 @@ public class TREatingState : TRState
         {
             return;
         }
-        IfAlive(CurrentTRContext.TreatController)?.OnAllChunksEaten -= OnEnd;
+        IfAlive(CurrentTRContext.TreatController)?.OnAllChunksEaten -= OnTreatAllEaten;
         IfAlive(CurrentTRContext.UIButton)?.ButtonFiredResponse -= OnUIButtonFired;
         CurrentTRContext.CharacterController?.OnBiteTriggered -= OnBiteCallbackTriggered;
     }
@@ -75,6 +75,8 @@ public class TREatingState : TRState
         CurrentTRContext.TapHint.Stop();
         m_HintTimer.Restart();
     }
+
+    private void OnTreatAllEaten() => OnEnd();
 
     private void OnBiteCallbackTriggered()
     {
