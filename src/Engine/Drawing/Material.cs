@@ -66,7 +66,7 @@ public sealed class Material : EngineObject
             if (_keywordsOf != (_shader, _keywordChanges, Shader.GlobalKeywordVersion))
             {
                 _keywordsOf = (_shader, _keywordChanges, Shader.GlobalKeywordVersion);
-                _allKeywords = string.Join(' ', _keywords.Union(Shader.GlobalKeywords.Where(word => IfAlive(_shader)?.AsksFor(word) == true)).Order(StringComparer.Ordinal));
+                _allKeywords = string.Join(' ', _keywords.Union(Shader.GlobalKeywords.Where(word => !Alive(_shader) || _shader.AsksFor(word))).Order(StringComparer.Ordinal));
             }
             return _allKeywords;
         }
