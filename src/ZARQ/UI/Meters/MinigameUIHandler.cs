@@ -103,6 +103,10 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
     {
         base.Initialize(uiService);
         m_FrameWidth = m_Frame.SizeDelta.X;
+        if (Alive(m_IconSprite))
+        {
+            m_IconSprite.SceneObject.SetActive(m_IconSprite.CurrentSprite.Length > 0);
+        }
         m_StartLocalPosition = m_LeftMoveTransform.LocalPosition;
         if (Locator.Get<CharacterService>() is { } pups)
         {
@@ -152,7 +156,14 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
         }
     }
 
-    public void SetIconSprite(string sprite) => IfAlive(m_IconSprite)?.SwitchSprite(sprite);
+    public void SetIconSprite(string sprite)
+    {
+        if (Alive(m_IconSprite))
+        {
+            m_IconSprite.SceneObject.SetActive(true);
+            m_IconSprite.SwitchSprite(sprite);
+        }
+    }
 
     public void AddScore()
     {
