@@ -46,6 +46,8 @@ public sealed class GRIQMinigameContext : MinigameContext
     private string m_MoreVO = "";
 
     private MinigameUIHandler m_MinigameScoreboard;
+    private int m_WhalesLeftToWash;
+    private int m_TotalWhalesToWash;
     private float m_WashTime;
     private bool m_HasMore;
 
@@ -61,12 +63,10 @@ public sealed class GRIQMinigameContext : MinigameContext
 
     public GRIQTambloDifficultyData.DifficultySetting Difficulty => m_GRIQTambloDifficultyData.GetDifficulty();
 
-    public int WhalesLeftToWash { get; private set; }
-
-    public int TotalWhalesToWash { get; private set; }
+    public int TotalWhalesToWash => m_TotalWhalesToWash;
 
     /// <summary>Seconds until a whale washes herself.</summary>
-    public float PatienceForWhale => MathF.Min(m_GRIQTambloDifficultyData.m_TimeBeforeAutoComplete, m_GRIQTambloDifficultyData.m_TimeForAllWhales / TotalWhalesToWash);
+    public float PatienceForWhale => MathF.Min(m_GRIQTambloDifficultyData.m_TimeBeforeAutoComplete, m_GRIQTambloDifficultyData.m_TimeForAllWhales / m_TotalWhalesToWash);
 
     public override void Initialize(Dictionary<string, object> initializationParameters)
     {
@@ -98,19 +98,19 @@ public sealed class GRIQMinigameContext : MinigameContext
     /// <summary>One whale is clean, by whomever.</summary>
     public void OnWhaleWashGameplayDone()
     {
-        WhalesLeftToWash--;
-        if (WhalesLeftToWash == 0 && m_WashTime < m_QuickRound && !m_HasMore)
+        m_WhalesLeftToWash--;
+        if (m_WhalesLeftToWash == 0 && m_WashTime < m_QuickRound && !m_HasMore)
         {
             m_HasMore = true;
-            WhalesLeftToWash++;
-            TotalWhalesToWash++;
-            IfAlive(m_MinigameScoreboard)?.SetTileCount(TotalWhalesToWash);
+            m_WhalesLeftToWash++;
+            m_TotalWhalesToWash++;
+            IfAlive(m_MinigameScoreboard)?.SetTileCount(m_TotalWhalesToWash);
             VOController.PlayVoiceOver(m_MoreVO);
         }
-        IfAlive(m_MinigameScoreboard)?.FillDots(TotalWhalesToWash - WhalesLeftToWash);
+        IfAlive(m_MinigameScoreboard)?.FillDots(m_TotalWhalesToWash - m_WhalesLeftToWash);
         AudioManager.Existing?.PlaySFX(DotSound);
-        IfAlive(m_Music)?.SetProgress(1 - (float)WhalesLeftToWash / TotalWhalesToWash);
-        if (WhalesLeftToWash == 0)
+        IfAlive(m_Music)?.SetProgress(1 - (float)m_WhalesLeftToWash / m_TotalWhalesToWash);
+        if (m_WhalesLeftToWash == 0)
         {
             Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.PAUSE)?.Hide(false);
         }
@@ -119,13 +119,12 @@ public sealed class GRIQMinigameContext : MinigameContext
     /// <summary>She has left: the next one comes, or the end.</summary>
     public void OnWhalePayoffDone(GRIQGameplayInnerState state)
     {
-        if (WhalesLeftToWash > 0)
+        if (m_WhalesLeftToWash > 0)
         {
             state.OnEnd();
             return;
         }
-        m_GRIQTambloDifficultyData.SaveMinigameCompletion();
-        CurrentMinigameState?.OnEnd();
+        OnAllWhalesWashDone();
     }
 
     public override void Dispose()
@@ -138,17 +137,23 @@ public sealed class GRIQMinigameContext : MinigameContext
         m_MinigameScoreboard = null;
     }
 
+    private void OnAllWhalesWashDone()
+    {
+        m_GRIQTambloDifficultyData.SaveMinigameCompletion();
+        CurrentMinigameState?.OnEnd();
+    }
+
     private void SelectDifficulty()
     {
         m_GRIQTambloDifficultyData.PreloadDifficulty();
         var count = Difficulty.m_WhaleCount;
-        WhalesLeftToWash = TotalWhalesToWash = count.Min < count.Max ? SharedRandom.Range(count.Min, count.Max) : count.Min;
+        m_WhalesLeftToWash = m_TotalWhalesToWash = count.Min < count.Max ? SharedRandom.Range(count.Min, count.Max) : count.Min;
     }
 
     private void SetMinigameScoreboard()
     {
         m_MinigameScoreboard = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.COUNTER) as MinigameUIHandler;
-        IfAlive(m_MinigameScoreboard)?.SetTileCount(TotalWhalesToWash);
+        IfAlive(m_MinigameScoreboard)?.SetTileCount(m_TotalWhalesToWash);
         IfAlive(m_MinigameScoreboard)?.FillDots(0);
     }
 }

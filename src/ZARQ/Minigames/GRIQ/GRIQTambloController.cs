@@ -21,6 +21,10 @@ public sealed class GRIQTambloController : SceneComponent, IDisposable
     [Authored]
     private ParticleEmitter m_DrippingShakeOffParticles;
 
+    /// <summary>Where he drips from: the name of a bone, or a part of it.</summary>
+    [Authored]
+    private string m_CharacterBoneDrippingParent = "HatSeat";
+
     private Action m_OnBackpackDeployed;
     private Action m_OnBackpackClosed;
 
@@ -42,6 +46,7 @@ public sealed class GRIQTambloController : SceneComponent, IDisposable
     public void DeployBackpack(Action onDone)
     {
         m_OnBackpackDeployed = onDone;
+        DripFromHat();
         Character?.CharacterContext?.SetState(eCharacterStateID.WATER_CANON_STREAM);
         if (Backpack is { } backpack)
         {
@@ -104,6 +109,15 @@ public sealed class GRIQTambloController : SceneComponent, IDisposable
     protected override void OnDestroyed() => Dispose();
 
     private void Act(string animationEvent) => Character?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(animationEvent);
+
+    private void DripFromHat()
+    {
+        if (Character?.GetComponentsInChildren<Transform>(includeInactive: true).Find(bone => bone.SceneObject.Name.Contains(m_CharacterBoneDrippingParent, StringComparison.Ordinal)) is { } hat && Alive(hat))
+        {
+            IfAlive(m_DrippingParticles)?.Transform.SetParent(hat, keepWorldPose: false);
+            IfAlive(m_DrippingShakeOffParticles)?.Transform.SetParent(hat, keepWorldPose: false);
+        }
+    }
 
     private void OnBackpackDeployed()
     {

@@ -40,6 +40,7 @@ public sealed class GRIQWhale : SceneComponent, IDisposable
     private const string ENTRY_STATE_NAME = "Entry";
     private const string EXIT_TRIGGER = "Exit";
     private const float BLINK_DURATION = 1.5f;
+    private const string WHALE_CHEST_BONE = "Chest";
     private const float BlinkSeconds = 0.3f;
     private const float ResetSeconds = 2;
     private const float Arrived = 0.05f;
@@ -85,7 +86,7 @@ public sealed class GRIQWhale : SceneComponent, IDisposable
 
     /// <summary>What goes along with it: the blots, her spout and where she aims from.</summary>
     [Authored]
-    private string m_WhaleChestBoneAnchor = "Chest";
+    private string m_WhaleChestBoneAnchor = WHALE_CHEST_BONE;
 
     [Authored]
     private Transform m_WhaleSpotAnchor;
@@ -123,6 +124,7 @@ public sealed class GRIQWhale : SceneComponent, IDisposable
     private Tween m_ResetPositionTweener;
     private Tween m_BlinkTweener;
     private bool m_IsBlinking;
+    private float m_BlinkLayerWeight;
     private bool m_IsInitialized;
     private Action m_OnWhaleWashDone;
     private Action m_OnAnimationDone;
@@ -141,10 +143,10 @@ public sealed class GRIQWhale : SceneComponent, IDisposable
     /// <summary>How much she giggles, 0 to 1.</summary>
     public float BlinkLayerWeight
     {
-        get;
+        get => m_BlinkLayerWeight;
         set
         {
-            field = value;
+            m_BlinkLayerWeight = value;
             m_AnimationController.SetLayerWeight(GiggleLayer, value);
         }
     }

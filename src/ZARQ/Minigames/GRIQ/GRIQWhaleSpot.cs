@@ -66,6 +66,7 @@ public sealed class GRIQWhaleSpot : SceneComponent, IDisposable
     private int m_DemiSecondsLeftToWash;
     private int m_TotalDemiSecondsToWash;
     private float m_DurationLeftToWash;
+    private float m_TotaldurationToWash;
     private Action<GRIQWhaleSpot> m_OnSpotDoneAction;
 
     public event Action<GRIQWhaleSpot> OnSpotDoneAction
@@ -81,12 +82,10 @@ public sealed class GRIQWhaleSpot : SceneComponent, IDisposable
     /// <summary>Seconds until the half second that has begun counts.</summary>
     public float DurationLeftOnCurrentDemiSecond => m_DemiSecondDelayWashTimer.IsStarted ? m_DemiSecondDelayWashTimer.TimeLeft : 0;
 
-    private float TotalDuration => m_TotalDemiSecondsToWash * DemiSecond;
-
     public void Initialize()
     {
         m_TotalDemiSecondsToWash = m_DemiSecondsLeftToWash = SIZE_TO_DEMI_SECONDS_TO_WASH[m_WhaleSpotSize];
-        m_DurationLeftToWash = TotalDuration;
+        m_DurationLeftToWash = m_TotaldurationToWash = m_TotalDemiSecondsToWash * DemiSecond;
         m_DemiSecondWashTimer.OnUpdate = OnWashTimerUpdate;
         m_DemiSecondWashTimer.OnDone = OnWashTimerDone;
         m_DemiSecondDelayWashTimer.OnDone = OnDelayWashTimerDone;
@@ -109,7 +108,7 @@ public sealed class GRIQWhaleSpot : SceneComponent, IDisposable
         m_VisualAnchor.SceneObject.SetActive(true);
         m_VisualAnchor.LocalScale = Vector3.One;
         m_DemiSecondsLeftToWash = m_TotalDemiSecondsToWash;
-        m_DurationLeftToWash = TotalDuration;
+        m_DurationLeftToWash = m_TotaldurationToWash;
         var shown = SharedRandom.Range(0, m_SplatsRenderers.Count);
         for (var i = 0; i < m_SplatsRenderers.Count; i++)
         {
@@ -176,7 +175,7 @@ public sealed class GRIQWhaleSpot : SceneComponent, IDisposable
         m_DurationLeftToWash -= m_DemiSecondWashTimer.CurrentDeltaTime;
         // The last half second takes most of it.
         var size = m_DurationLeftToWash >= DemiSecond
-            ? RESERVED_SCALE_RATIO_FOR_LAST_DEMI_SECOND + (1 - RESERVED_SCALE_RATIO_FOR_LAST_DEMI_SECOND) * (m_DurationLeftToWash - DemiSecond) / (TotalDuration - DemiSecond)
+            ? RESERVED_SCALE_RATIO_FOR_LAST_DEMI_SECOND + (1 - RESERVED_SCALE_RATIO_FOR_LAST_DEMI_SECOND) * (m_DurationLeftToWash - DemiSecond) / (m_TotaldurationToWash - DemiSecond)
             : MathF.Max(m_DurationLeftToWash, 0) * RESERVED_SCALE_RATIO_FOR_LAST_DEMI_SECOND;
         m_VisualAnchor.LocalScale = new Vector3(m_VisualAnchor.LocalScale.X, size, size);
     }

@@ -58,12 +58,16 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
     private GRIQMinigameContext m_GRIQMinigameContext;
     private GRIQWhale m_CurrentWhale;
     private GRIQWhale m_LastWhale;
+    private WhaleBobblingData m_CurrentWhaleBobblingData;
+    private eWhaleLaneStatus m_WhaleLaneStatus = eWhaleLaneStatus.NORMAL;
+    private Action m_OnTransitionInDoneAction;
+    private Action m_OnTransitionOutDoneAction;
     private Action m_OnAutoCompleteSequenceDone;
 
     [AliveOrNull]
     public GRIQWhale CurrentWhale => IfAlive(m_CurrentWhale);
 
-    public eWhaleLaneStatus WhaleLaneStatus { get; private set; } = eWhaleLaneStatus.NORMAL;
+    public eWhaleLaneStatus WhaleLaneStatus => m_WhaleLaneStatus;
 
     public void Initialize(GRIQMinigameContext context)
     {
@@ -90,15 +94,22 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
             Report("WhaleSpawnController.ShowWhale called but m_CurrentWhale is already assigned");
             return;
         }
-        var sizes = m_GRIQMinigameContext.Difficulty.m_PossibleSizes;
-        m_CurrentWhale = m_WhalePools[sizes.GetRandomValue(GRIQWhale.eWhaleSize.SMALL)].Get().GetComponent<GRIQWhale>();
+        var size = SelectRandomWhaleSize();
+        m_CurrentWhale = GetWhale(size);
+        if (!Alive(m_CurrentWhale))
+        {
+            Report($"WhaleSpawnController.GetWhale({size}) returned null");
+            return;
+        }
+        m_OnTransitionInDoneAction = onDone;
+        m_CurrentWhaleBobblingData = m_GRIQMinigameContext.Difficulty.m_WhaleBobblingData;
         m_CurrentWhale.SpawnSpots();
         m_CurrentWhale.Transform.SetParent(m_CurrentWhaleAnchor, keepWorldPose: false);
         m_CurrentWhale.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
         m_CurrentWhale.PlayTransitionIn(() =>
         {
-            onDone?.Invoke();
-            CurrentWhale?.StartBobbling(m_GRIQMinigameContext.Difficulty.m_WhaleBobblingData);
+            RaiseOnce(ref m_OnTransitionInDoneAction);
+            CurrentWhale?.StartBobbling(m_CurrentWhaleBobblingData);
         });
         AudioManager.Existing?.PlaySFX(ComesSound);
     }
@@ -110,11 +121,12 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
             Report("WhaleSpawnController.HideWhale called but m_CurrentWhale is null");
             return;
         }
+        m_OnTransitionOutDoneAction = onDone;
         (m_LastWhale, m_CurrentWhale) = (m_CurrentWhale, null);
         m_LastWhale.PlayTransitionOut(() =>
         {
             ReleaseWhale(ref m_LastWhale);
-            onDone?.Invoke();
+            RaiseOnce(ref m_OnTransitionOutDoneAction);
         });
         AudioManager.Existing?.PlaySFX(GoesSound);
     }
@@ -144,11 +156,11 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
 
     public void OnObstacleIncoming()
     {
-        if (WhaleLaneStatus is eWhaleLaneStatus.NORMAL or eWhaleLaneStatus.MOVING_TO_NORMAL)
+        if (m_WhaleLaneStatus is eWhaleLaneStatus.NORMAL or eWhaleLaneStatus.MOVING_TO_NORMAL)
         {
             m_ObstaclePassedTimeline.Stopped -= OnBackInLane;
             m_ObstaclePassedTimeline.Stop();
-            WhaleLaneStatus = eWhaleLaneStatus.MOVING_TO_SAFE;
+            m_WhaleLaneStatus = eWhaleLaneStatus.MOVING_TO_SAFE;
             m_ObstacleIncomingTimeline.Stopped -= OnSafe;
             m_ObstacleIncomingTimeline.Stopped += OnSafe;
             m_ObstacleIncomingTimeline.Play(m_ObstacleIncomingTimeline.Asset);
@@ -157,11 +169,11 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
 
     public void OnObstaclePassed()
     {
-        if (WhaleLaneStatus is eWhaleLaneStatus.MOVING_TO_SAFE or eWhaleLaneStatus.SAFE)
+        if (m_WhaleLaneStatus is eWhaleLaneStatus.MOVING_TO_SAFE or eWhaleLaneStatus.SAFE)
         {
             m_ObstacleIncomingTimeline.Stopped -= OnSafe;
             m_ObstacleIncomingTimeline.Stop();
-            WhaleLaneStatus = eWhaleLaneStatus.MOVING_TO_NORMAL;
+            m_WhaleLaneStatus = eWhaleLaneStatus.MOVING_TO_NORMAL;
             m_ObstaclePassedTimeline.Stopped -= OnBackInLane;
             m_ObstaclePassedTimeline.Stopped += OnBackInLane;
             m_ObstaclePassedTimeline.Play(m_ObstaclePassedTimeline.Asset);
@@ -189,7 +201,7 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
         IfAlive(m_ObstacleIncomingTimeline)?.Stopped -= OnSafe;
         IfAlive(m_ObstaclePassedTimeline)?.Stopped -= OnBackInLane;
         IfAlive(m_AutoCompleteTimeline)?.Stopped -= OnAutoCompleteStopped;
-        m_OnAutoCompleteSequenceDone = null;
+        (m_OnTransitionInDoneAction, m_OnTransitionOutDoneAction, m_OnAutoCompleteSequenceDone) = (null, null, null);
     }
 
     protected override void OnDestroyed() => Dispose();
@@ -216,12 +228,23 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
     private void OnAutoCompleteStopped(TimelinePlayer timeline)
     {
         timeline.Stopped -= OnAutoCompleteStopped;
-        var done = m_OnAutoCompleteSequenceDone;
-        m_OnAutoCompleteSequenceDone = null;
+        RaiseOnce(ref m_OnAutoCompleteSequenceDone);
+    }
+
+    // Whoever hears it may ask for the next one.
+    private static void RaiseOnce(ref Action callback)
+    {
+        var done = callback;
+        callback = null;
         Guard.Raise(done);
     }
 
-    private void OnSafe(TimelinePlayer timeline) => WhaleLaneStatus = eWhaleLaneStatus.SAFE;
+    private GRIQWhale.eWhaleSize SelectRandomWhaleSize() => m_GRIQMinigameContext.Difficulty.m_PossibleSizes.GetRandomValue(GRIQWhale.eWhaleSize.SMALL);
 
-    private void OnBackInLane(TimelinePlayer timeline) => WhaleLaneStatus = eWhaleLaneStatus.NORMAL;
+    [AliveOrNull]
+    private GRIQWhale GetWhale(GRIQWhale.eWhaleSize size) => IfAlive(m_WhalePools[size].Get())?.GetComponent<GRIQWhale>();
+
+    private void OnSafe(TimelinePlayer timeline) => m_WhaleLaneStatus = eWhaleLaneStatus.SAFE;
+
+    private void OnBackInLane(TimelinePlayer timeline) => m_WhaleLaneStatus = eWhaleLaneStatus.NORMAL;
 }
