@@ -52,6 +52,7 @@ public class MultiColorRamp : SceneComponent
 
     public ColorRampData CurrentRamp
     {
+        get => m_CurrentRamp;
         set => SetRampData(value);
     }
 

@@ -60,6 +60,7 @@ public class TRTreatController : SceneComponent, IDisposable
             (visual.Transform.LocalPosition, visual.Transform.LocalRotation, visual.Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
             visual.ApplyOffset();
             visual.SetSprites(0);
+            visual.SetCharacter();
         }
         var areChunksShown = IfAlive(visual)?.ReplacesChunks != true;
         m_Chunks.ForEach(chunk => chunk.Initialize(particles, areChunksShown));

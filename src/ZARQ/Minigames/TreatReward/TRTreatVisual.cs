@@ -1,11 +1,44 @@
+using System.Globalization;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Extensions;
+using Roded.Sprites;
+using Roded.Utilities;
+using ZARQ.Characters;
+using ZARQ.Worlds;
+using ZARQ.Services;
+using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.TreatReward;
 
 /// <summary>A treat that can be eaten close up: how it lies before the pup, and what is said.</summary>
 public class TRTreatVisual : SceneComponent
 {
+    // The number of mouthfuls eaten, and the pup's name.
+    public const string BOTTOM_SPRITE_KEY_FORMAT = "Treat_{0}";
+    public const string TOP_SPRITE_KEY_FORMAT = "Treat_{0}_G";
+    public const string TOP_RAMP_KEY_FORMAT = "Treat_{0}";
+
+    /// <summary>What it thinks of being eaten: a picture for each mouthful that is gone.</summary>
+    [Authored]
+    protected RodedSprite m_BottomSprite;
+
+    /// <summary>What lies over that, in the pup's colour.</summary>
+    [Authored]
+    protected RodedSprite m_TopSprite;
+
+    [Authored]
+    protected string m_BottomSpriteKey = BOTTOM_SPRITE_KEY_FORMAT;
+
+    [Authored]
+    protected string m_TopSpriteKey = TOP_SPRITE_KEY_FORMAT;
+
+    [Authored]
+    protected MultiColorRamp m_TopSpriteRamp;
+
+    [Authored]
+    protected string m_TopRampKey = TOP_RAMP_KEY_FORMAT;
+
     [Authored]
     protected Vector3 m_PositionOffset;
 
@@ -48,5 +81,31 @@ public class TRTreatVisual : SceneComponent
     /// <param name="index">So many mouthfuls.</param>
     public virtual void SetSprites(int index)
     {
+        Show(m_BottomSprite, m_BottomSpriteKey, index);
+        Show(m_TopSprite, m_TopSpriteKey, index);
+    }
+
+    /// <summary>Puts on the colours of the pup that is played.</summary>
+    public void SetCharacter()
+    {
+        if (!Alive(m_TopSpriteRamp) || m_TopRampKey.Length == 0 || Locator.Get<CharacterService>()?.CurrentCharacter is not { } pup)
+        {
+            return;
+        }
+        // In costume it is still the same pup.
+        var name = GameConstants.GetBaseCharacterName(pup.CharacterName, out var plain) ? plain : pup.CharacterName;
+        m_TopSpriteRamp.RampName = string.Format(CultureInfo.InvariantCulture, m_TopRampKey, name.ToString().EnumToAssetName());
+        if (m_TopSpriteRamp.CurrentRamp is { } ramp)
+        {
+            IfAlive(m_TopSprite)?.Color = ramp.VertexColor;
+        }
+    }
+
+    private static void Show(RodedSprite sprite, string key, int index)
+    {
+        if (Alive(sprite) && key.Length > 0)
+        {
+            sprite.SwitchSprite(string.Format(CultureInfo.InvariantCulture, key, index));
+        }
     }
 }
