@@ -19,7 +19,8 @@ public class RiverTests
         game.Run(1.5f);
         game.Tap("300,250");
         game.WaitForField("RiverRide/Game", "LaneManager.CurrentLane", 1);
-        // Whoever does nothing any more comes to the end as well, with beavers aboard.
+        // Whoever lets many treats pass finds more of them, and comes to the end as well, with beavers aboard.
+        game.WaitForField("RiverRide/Game", "PityTreatsManager.IsCountingMissedTreats", false, seconds: 80);
         var lazy = game.Win("RiverRide", 200, static () => { });
         Assert.InRange(lazy, 60, 180);
 
