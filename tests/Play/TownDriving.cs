@@ -134,7 +134,8 @@ internal static class TownDriving
         game.Run(1);
         game.Tap(FormattableString.Invariant($"{640 + (Array.IndexOf(s_cards, pup) - 3) * 182},360"));
         game.WaitWithout("CharacterTray");
-        game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CharacterID", pup, seconds: 8);
+        // In a vehicle or, where pups walk, without it.
+        game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CharacterName", pup.Replace("InVehicle", "", StringComparison.Ordinal).ToUpperInvariant(), seconds: 8);
     }
 
     /// <summary>Where the pup is that is being played.</summary>

@@ -266,6 +266,54 @@ public class RidesTests
     }
 
     [Fact]
+    public void A_pup_walks_over_the_roofs_of_the_street_is_hung_out_to_dry_and_slides_down_again()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("75,1.5");
+        game.Tap("RoofJump");
+        WaitUntil(game, isTaken: true);
+        WaitUntil(game, isTaken: false);
+        Assert.InRange(game.PlaceOfPup().Y, 4, 5);
+        Assert.True(game.Read<bool>("RoofFence/Fence", "BoxCollider.ComponentEnabled"));
+        foreach (var joke in new[] { "HangsShirt", "HangsMole", "HangsPup" })
+        {
+            game.Tap("RoofWashing");
+            game.WaitForState("RoofWashing", joke);
+            game.WaitForField("RoofWashing", "WorldObjectContext.CurrentMachineState.StateId", joke switch { "HangsShirt" => "HasMole", "HangsMole" => "HasNothing", _ => "HasShirt" });
+        }
+        // Fingers on the road below lead to the end of the roofs, where the slide begins.
+        Assert.True(game.DriveTo(new Vector3(66, 0, 11), () => game.PlaceOfPup().Y < 3));
+        WaitUntil(game, isTaken: false);
+        Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
+        Assert.True(game.DrivesOn());
+        Assert.False(game.Read<bool>("RoofFence/Fence", "BoxCollider.ComponentEnabled"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Whoever_climbs_up_the_slide_comes_down_it_again_and_so_does_another_pup_that_is_called_up()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("67,2", "GrumoInVehicle");
+        game.Tap("RoofJump/Slide");
+        WaitUntil(game, isTaken: true);
+        WaitUntil(game, isTaken: false);
+        Assert.InRange(game.PlaceOfPup().Y, 4, 5);
+        // Closed up here, the game goes on up here.
+        game.Restart();
+        game.Run(4);
+        Assert.InRange(game.PlaceOfPup().Y, 4, 5);
+        game.Call("PelkoInVehicle");
+        game.Run(3);
+        game.Tap("RoofJump/Top");
+        WaitUntil(game, isTaken: true);
+        WaitUntil(game, isTaken: false);
+        Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
     public void A_pig_comes_up_in_the_puddle_that_the_pup_is_at()
     {
         using var game = Player.Start("--scene", "Town");
