@@ -295,7 +295,7 @@ public class RidesTests
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("67,2", "GrumoInVehicle");
-        game.Tap("RoofJump/Slide");
+        game.Tap("RoofJump/RoofSlide");
         WaitUntil(game, isTaken: true);
         WaitUntil(game, isTaken: false);
         Assert.InRange(game.PlaceOfPup().Y, 4, 5);
@@ -305,7 +305,7 @@ public class RidesTests
         Assert.InRange(game.PlaceOfPup().Y, 4, 5);
         game.Call("PelkoInVehicle");
         game.Run(3);
-        game.Tap("RoofJump/Top");
+        game.Tap("RoofJump/RoofTop");
         WaitUntil(game, isTaken: true);
         WaitUntil(game, isTaken: false);
         Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
