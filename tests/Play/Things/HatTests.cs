@@ -23,31 +23,22 @@ public class HatTests
     {
         using var game = Player.Start("--scene", "Town", "--at", "LostLuggage");
         game.Run(4);
-        Rummage();
-        // What it has found fills the meter for the first time, and the gift leads away from here.
+        game.Tap("LostLuggage");
+        game.WaitForState("LostLuggage", "Rummages", seconds: 12);
+        game.WaitForObject("Hud/Tap", seconds: 5);
+        game.Run(2);
+        for (var taps = 0; taps < 12 && game.Sees("Hud/Tap/TapButton(Clone)/Panel/Button"); taps++)
+        {
+            game.Tap("Hud/Tap/TapButton(Clone)/Panel/Button");
+            game.Run(0.4f);
+        }
+        game.WaitForState("LostLuggage", "Pays", seconds: 8);
+        game.WaitForField("DorvoOnFoot/Works", "CharacterHatController.HasCustomHat", true, seconds: 3);
+        // What it has found fills the meter for the first time, and the gift leads away from here, into the vehicle.
         game.WaitForState("LostLuggage", "Waits", seconds: 12);
         game.OpenGift();
-        game.BringPup("127.6,4");
-        Rummage();
-        game.WaitForField("DorvoOnFoot/Works", "CharacterHatController.HasCustomHat", true, seconds: 3);
-        game.WaitForState("LostLuggage", "Waits", seconds: 12);
+        game.WaitForField("DorvoInVehicle/Works", "CharacterHatController.HasCustomHat", true, seconds: 3);
         Assert.True(game.DrivesOn());
-        // Also in its vehicle, into which it has hopped on the way.
-        Assert.True(game.Read<bool>("DorvoInVehicle/Works", "CharacterHatController.HasCustomHat") || game.Read<bool>("DorvoOnFoot/Works", "CharacterHatController.HasCustomHat"));
         game.Quit();
-
-        void Rummage()
-        {
-            game.Tap("LostLuggage");
-            game.WaitForState("LostLuggage", "Rummages", seconds: 12);
-            game.WaitForObject("Hud/Tap", seconds: 5);
-            game.Run(2);
-            for (var taps = 0; taps < 12 && game.Sees("Hud/Tap/TapButton(Clone)/Panel/Button"); taps++)
-            {
-                game.Tap("Hud/Tap/TapButton(Clone)/Panel/Button");
-                game.Run(0.4f);
-            }
-            game.WaitForState("LostLuggage", "Pays", seconds: 8);
-        }
     }
 }

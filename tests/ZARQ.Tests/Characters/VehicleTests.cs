@@ -154,4 +154,25 @@ public sealed class VehicleTests : PupTest
         onFoot.GetCharacterController<CharacterHatController>().ResetCustomHat();
         Assert.Equal((stand.Transform, false), (crown.Transform.Parent, crown.ActiveSelf));
     }
+
+    [Fact]
+    public void AHatOfItsOwnComesAlongWhenThePupTravels()
+    {
+        const string hats = """{ "type": "CharacterHatController", "m_DefaultHat": "Head/Cap", "m_HatAnchor": "Head" }""";
+        const string head = """{ "name": "Head", "children": [{ "name": "Cap" }] }""";
+        Write("Hats/Pot.template.json", "{}");
+        var onFoot = MakePup(hats, head, form: CharacterID.DorvoOnFoot);
+        var inVehicle = MakePup(hats, head);
+        var (found, kept) = (onFoot.GetCharacterController<CharacterHatController>(), inVehicle.GetCharacterController<CharacterHatController>());
+
+        // It is called away before the hat has arrived on its head.
+        found.EquipWithDynamicHat("Hats/Pot");
+        inVehicle.TryTransferRuntimeInfo(onFoot);
+        Frames(3);
+        Assert.Equal((false, true), (found.HasCustomHat, kept.HasCustomHat));
+
+        inVehicle.SceneObject.SetActive(false);
+        inVehicle.SceneObject.SetActive(true);
+        Assert.True(kept.HasCustomHat);
+    }
 }

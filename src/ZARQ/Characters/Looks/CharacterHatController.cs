@@ -67,20 +67,23 @@ public sealed class CharacterHatController : BaseCharacterController
     public override void TryTransferRuntimeInfo(Character currentCharacter)
     {
         base.TryTransferRuntimeInfo(currentCharacter);
-        if (currentCharacter.GetCharacterController<CharacterHatController>() is not { HasCustomHat: true } other)
+        if (currentCharacter.GetCharacterController<CharacterHatController>() is not { } other)
         {
             return;
         }
         if (other.IsDynamicHat)
         {
+            // It may still be on its way to the other one's head.
             EquipWithDynamicHat(other.HatAddressableID);
             other.ResetCustomHat();
-            return;
         }
-        var (hat, owner) = (other.m_CustomHat, other.m_PreviousHatParent);
-        AssignCustomHat(hat);
-        m_PreviousHatParent = owner;
-        other.ResetCustomHat();
+        else if (other.HasCustomHat)
+        {
+            var (hat, owner) = (other.m_CustomHat, other.m_PreviousHatParent);
+            AssignCustomHat(hat);
+            m_PreviousHatParent = owner;
+            other.ResetCustomHat();
+        }
     }
 
     /// <summary>Wears a hat that belongs to something else, and gives it back later.</summary>
@@ -132,7 +135,8 @@ public sealed class CharacterHatController : BaseCharacterController
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        if (HasCustomHat)
+        // One that was loaded for the pup is its own: it comes along when the pup is away for a moment, as while it travels.
+        if (HasCustomHat && !IsDynamicHat)
         {
             ResetCustomHat();
         }
