@@ -36,6 +36,8 @@ public sealed class DriverSession
           see                           lists what is in the picture
           tree [NAME]                   lists objects with their components
           read NAME Component.member    also Component.list[0].member
+          set NAME Component.member VALUE
+                                        tries another number or text there, until the game ends
           ground POINT                  tells which place of the map lies under a point of the picture
           place NAME X,Z [TURN]         sets something down elsewhere on the ground, to look round there, but no pup
                                         in the middle of a job, unless you say "place anyway NAME X,Z"
@@ -237,6 +239,9 @@ public sealed class DriverSession
                 return words.IsEmpty ? Finder.Roots().SelectMany(root => Finder.Tree(root)) : Finder.Tree(Finder.Get(words.Next("a name")));
             case "read":
                 return [Members.Read(Finder.Get(words.Next("a name")), words.Next("a member"))];
+            case "set":
+                Members.Write(Finder.Get(words.Next("a name")), words.Next("a member"), words.Next("a value"));
+                return [];
             case "ground":
                 var point = Point(words.Next("a point"));
                 return Sight.PlaceUnder(point) is { } under ? [FormattableString.Invariant($"{under.X:0.0},{under.Y:0.0}")]

@@ -15,7 +15,31 @@ internal static class Members
 {
     private const BindingFlags Any = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    public static string Read(SceneObject thing, string path)
+    public static string Read(SceneObject thing, string path) => Format(Find(thing, path));
+
+    /// <summary>Only numbers, texts and the like; what is made of several has no such value.</summary>
+    public static void Write(SceneObject thing, string path, string text)
+    {
+        var end = path.LastIndexOf('.');
+        var owner = end < 0 ? null : Find(thing, path[..end]);
+        var name = path[(end + 1)..];
+        for (var type = owner?.GetType(); type is not null; type = type.BaseType)
+        {
+            if (type.GetField(name, Any) is { IsInitOnly: false, IsLiteral: false } field)
+            {
+                field.SetValue(owner, Parse(text, field.FieldType));
+                return;
+            }
+            if (type.GetProperty(name, Any) is { CanWrite: true } property)
+            {
+                property.SetValue(owner, Parse(text, property.PropertyType), BindingFlags.DoNotWrapExceptions, null, null, null);
+                return;
+            }
+        }
+        throw new DriverException($"{path} is nothing that can be set");
+    }
+
+    private static object? Find(SceneObject thing, string path)
     {
         object? value = null;
         foreach (var (part, depth) in path.Split('.').Select((part, depth) => (part, depth)))
@@ -34,7 +58,19 @@ internal static class Members
                     $"{thing.Name} has no {name}, only {string.Join(", ", thing.ComponentList.Select(component => component.GetType().Name))}");
             }
         }
-        return Format(value);
+        return value;
+    }
+
+    private static object Parse(string text, Type type)
+    {
+        try
+        {
+            return type.IsEnum ? Enum.Parse(type, text) : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+        }
+        catch (Exception fault) when (fault is FormatException or InvalidCastException or OverflowException or ArgumentException)
+        {
+            throw new DriverException($"{text} is no {type.Name}");
+        }
     }
 
     private static bool IsOfType(SceneComponent component, string name)

@@ -58,6 +58,17 @@ public class DriverSessionTests : EngineTest
         Assert.False(Input.IsDown(Key.Left));
     }
 
+    [Theory]
+    [InlineData("set Buoy Probe.QuitsAtFrame 7", "ok")]
+    [InlineData("set Buoy Probe.Frames 3.5", "failed: 3.5 is no Int32")]
+    [InlineData("set Buoy Probe.Nix 3", "failed: Probe.Nix is nothing that can be set")]
+    [InlineData("set Buoy Probe 3", "failed: Probe is nothing that can be set")]
+    public void Numbers_can_be_tried(string command, string answer)
+    {
+        Assert.Equal(answer, Ask(command));
+        Assert.Equal(answer == "ok" ? 7 : 0, _probe.QuitsAtFrame);
+    }
+
     [Fact]
     public void Hidden_objects_are_left_out_of_the_tree()
     {
