@@ -67,4 +67,22 @@ public sealed class DressUpTests : WorldObjectTest
         next.Deserialize(new Hashtable { ["TINT_INDEX_x"] = 9 });
         Assert.Equal(1, next.GetTexture());
     }
+
+    [Fact]
+    public void What_wobbles_to_be_chosen_may_go_with_its_whole_place()
+    {
+        var item = Place("""
+            {
+              "components": [{ "type": "SnowmanController", "CustomSaveID": "x" }, "BoxCollider"],
+              "states": [
+                { "name": "Lies", "do": [{ "type": "DecorationIdleBehaviour", "BodyPart": "Nose", "DressupController": ".", "DecorationCollider": ".", "PlacedOnDressupState": "Worn", "DroppedState": "Worn" }] },
+                { "name": "Worn", "do": ["Teller"] }
+              ]
+            }
+            """);
+        Live(5.5f);
+        Destroy(item.SceneObject);
+        Frames(1);
+        Assert.Empty(Complaints);
+    }
 }

@@ -174,7 +174,8 @@ public class DecorationIdleBehaviour : DressupItemBehaviour
         {
             m_ShakeTween.Kill();
             m_ShakeTween = null;
-            Item.LocalRotation = m_InitRotation;
+            // It may be going, with its whole place.
+            CurrentWorldObject?.Transform.LocalRotation = m_InitRotation;
         }
     }
 }
