@@ -510,9 +510,6 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
         return lines;
     }
 
-    /// <summary>Its own lines, also in a costume.</summary>
-    internal CharacterVOData GetOwnVOData(CharacterName characterName) => IfAlive(m_CharacterVODefinition)?.GetCharacterVOData(characterName);
-
     /// <summary>Whether one could play it at all.</summary>
     internal bool HasCharacter(CharacterName characterName) => GetGroup(characterName) is not null;
 

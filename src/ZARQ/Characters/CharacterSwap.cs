@@ -161,7 +161,7 @@ internal sealed class CharacterSwap(CharacterService service)
 
     private void SayHello(CharacterName characterName)
     {
-        if (FtuxService.IsFtuxInProgress || service.GetOwnVOData(characterName) is not { m_CharacterSelectedVO.Length: > 0 } lines)
+        if (FtuxService.IsFtuxInProgress || service.GetCharacterVOData(characterName) is not { m_CharacterSelectedVO.Length: > 0 } lines)
         {
             return;
         }

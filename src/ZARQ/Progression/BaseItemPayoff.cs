@@ -132,7 +132,10 @@ public abstract class BaseItemPayoff : SceneComponent
         {
             return;
         }
-        tracker.RewardRelatedCharacter = badge.GetLinkedCharacter();
+        if (badge.GetLinkedCharacter() is not CharacterName.NONE and var pup)
+        {
+            tracker.RewardRelatedCharacter = pup;
+        }
         if (IfAlive(IfAlive(badge.LockedItems[0])?.WorldObject)?.WorldObjectData is { } data)
         {
             (tracker.RewardName, tracker.RewardType) = (data.TelemetryName, data.ActivityType);

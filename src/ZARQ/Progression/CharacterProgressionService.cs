@@ -272,13 +272,16 @@ public partial class CharacterProgressionService : ItemProgressionService
     public override void ShowLoadingScreen()
     {
         var prizeId = m_NextRewardItem?.Id;
-        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
+        var pup = Locator.Get<CharacterService>()?.CurrentCharacter;
+        if (Alive(pup))
         {
             m_Materials.ColourSuper(pup.CharacterName, m_TreatColours);
         }
         base.ShowLoadingScreen();
         if (GetRewardTelemetryTracker.Find() is { } tracker)
         {
+            // A prize may belong to another one, and says so itself. What a super treat brings belongs to whoever found it.
+            tracker.RewardRelatedCharacter = Alive(pup) ? pup.CharacterName : CharacterName.NONE;
             tracker.PayoffBegin = true;
         }
         Guard.Raise(m_OnPayoffStarted, prizeId);
