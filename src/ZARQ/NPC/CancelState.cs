@@ -1,10 +1,14 @@
+using ZARQ.Services;
 using ZARQ.Utilities;
 
 namespace ZARQ.NPC;
 
-/// <summary>Asks whether the pup wants to give up.</summary>
+/// <summary>Asks whether the pup wants to give up. Who doesn't answer goes on: as long as the question stands, nobody else can call.</summary>
 public sealed class CancelState : NPCMissionState
 {
+    private const float PATIENCE = 12;
+
+    private readonly ManualUpdateTimer m_PatienceTimer = new(PATIENCE) { IsHandlingPauseManager = true };
     private string m_CameFrom;
 
     public override void OnBegin()
@@ -19,11 +23,21 @@ public sealed class CancelState : NPCMissionState
             panel.OnCancellingCancelTapped += OnCancellingCancelTapped;
         }
         Listen();
+        m_PatienceTimer.OnDone = OnCancellingCancelTapped;
+        m_PatienceTimer.Start(PATIENCE);
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        m_PatienceTimer.UpdateTimer(deltaTime);
     }
 
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
+        m_PatienceTimer.OnDone = null;
+        m_PatienceTimer.Stop();
         if (Panel is { } panel)
         {
             panel.HideCancelStateVisual();
@@ -40,7 +54,7 @@ public sealed class CancelState : NPCMissionState
         }
         else if (IsGoalTapped(mission))
         {
-            GoTo(eNPCMissionStateID.COMPLETE_SEARCH);
+            BringHome();
         }
     }
 
@@ -55,4 +69,16 @@ public sealed class CancelState : NPCMissionState
     }
 
     private void OnCancellingCancelTapped() => CurrentMissionContext?.SetState(m_CameFrom);
+
+    // Whoever asked may live too far away to be there. The search knows the way.
+    private void BringHome()
+    {
+        if (Locator.Get<WorldObjectService>()?.GetNPC(CurrentMissionService?.CurrentMissionGiver ?? eNPCType.NONE) is { })
+        {
+            GoTo(eNPCMissionStateID.COMPLETE_SEARCH);
+            return;
+        }
+        GoTo(eNPCMissionStateID.IN_PROGRESS);
+        IfAlive(CurrentMissionContext?.CurrentMachineState as InProgressState)?.BringHome();
+    }
 }

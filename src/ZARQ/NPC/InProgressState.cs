@@ -18,6 +18,20 @@ public sealed class InProgressState : NPCMissionState
         Listen();
     }
 
+    /// <summary>What was missing has been found.</summary>
+    internal void BringHome()
+    {
+        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        if (Locator.Get<LoadingScreenService>() is { } screens)
+        {
+            screens.ShowLoadingScreen(LoadingScreenService.BONE_SWIPE_LOADING_SCREEN, OnLoadingScreenShown);
+        }
+        else
+        {
+            OnLoadingScreenShown();
+        }
+    }
+
     protected override void OnIconTapped() => AskWhetherToGiveUp(eNPCMissionStateID.CANCEL_IN_PROGRESS);
 
     protected override void ProcessStateEnded(bool isCleanUp)
@@ -35,15 +49,7 @@ public sealed class InProgressState : NPCMissionState
     {
         if (IsGoalTapped(mission))
         {
-            GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
-            if (Locator.Get<LoadingScreenService>() is { } screens)
-            {
-                screens.ShowLoadingScreen(LoadingScreenService.BONE_SWIPE_LOADING_SCREEN, OnLoadingScreenShown);
-            }
-            else
-            {
-                OnLoadingScreenShown();
-            }
+            BringHome();
         }
     }
 
