@@ -62,6 +62,10 @@ public class WorldDrawBehaviour : WorldObjectBehavior, ICharacterNotification
     [Authored]
     private bool _resetBrush = true;
 
+    /// <inheritdoc cref="WorldDrawController.DrawDebugTexture"/>
+    [Authored]
+    private bool _drawDebugTexture;
+
     private WorldDrawController _worldDrawController;
     private bool _checkDistance;
     private float _currentDistance;
@@ -130,6 +134,10 @@ public class WorldDrawBehaviour : WorldObjectBehavior, ICharacterNotification
         if (_isCanvas && _resetControllerOnTrigger)
         {
             IfAlive(_worldDrawController)?.ResetController(_deleteDrawTexture, _resetBrush);
+        }
+        if (_isCanvas && _drawDebugTexture)
+        {
+            IfAlive(_worldDrawController)?.DrawDebugTexture();
         }
     }
 

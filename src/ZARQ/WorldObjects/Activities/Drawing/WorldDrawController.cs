@@ -18,6 +18,7 @@ using Roded.Hardware.Devices;
 using Roded.Saving;
 using Roded.Services;
 using Roded.Types;
+using ZARQ.EditorTools;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
@@ -70,6 +71,14 @@ public class WorldDrawController : BaseDrawController, ISerializable
     [Authored]
     private float _payoffRatio = 0.8f;
 
+    /// <summary>For whoever lays it out: shows what counts, and which of it is painted.</summary>
+    [Authored]
+    private bool _drawDebug;
+
+    /// <summary>Gets a copy of the picture on request.</summary>
+    [Authored]
+    private Renderer _debugRenderer;
+
     [Authored]
     private string _saveTextureName = "";
 
@@ -83,6 +92,8 @@ public class WorldDrawController : BaseDrawController, ISerializable
     private string _drawnPointsSaveKey = "";
 
     private readonly List<DrawPointData> _drawPoints = [];
+    private readonly DebugRings _debugRings = new();
+    private Texture _debugTexture;
     private bool _randomizeAvailableTextures;
     private bool _hasNewSaveData;
     private Task<bool> _saving;
@@ -126,6 +137,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
         GameEventDispatcher.RemoveEventHandler<DrawingGameEvent>(OnDrawingEvent);
         Saves.Writing -= SaveRenderedTexture;
         SaveRenderedTexture();
+        Destroy(_debugTexture);
         base.Dispose();
     }
 
@@ -149,6 +161,15 @@ public class WorldDrawController : BaseDrawController, ISerializable
     }
 
     public void DrawAtPosition(Vector3 origin, Vector3 direction) => DrawOnRayHit(new Ray(origin, direction));
+
+    public void DrawDebugTexture()
+    {
+        if (Alive(m_DrawTexture) && IfAlive(_debugRenderer)?.Material is { } shown)
+        {
+            Destroy(_debugTexture);
+            shown.SetTexture(m_RenderTexturePropertyName, _debugTexture = m_DrawTexture.ToTexture2D());
+        }
+    }
 
     /// <param name="texture">Without one each print is chosen by chance.</param>
     /// <param name="size">At 2 it leaves its own dots; below, it grows.</param>
@@ -237,6 +258,16 @@ public class WorldDrawController : BaseDrawController, ISerializable
                 _drawPoints.Add(new DrawPointData { Center = _canvasCenter.Position - way * (k * _radiusPerPoint) });
             }
         }
+        ShowDrawnPoints();
+    }
+
+    private void ShowDrawnPoints()
+    {
+        if (_drawDebug && _drawPoints.Count > 0)
+        {
+            _debugRings.Show(_canvasCenter,
+                [new(Vector3.Zero, _mainCanvasRadius, Color.Black), .. _drawPoints.Select(point => new DebugRings.Ring(_canvasCenter.ToLocal(point.Center), _radiusPerPoint, point.IsDrawn ? Color.Green : Color.Red))]);
+        }
     }
 
     private void UpdateDrawnPoint(Vector3 position)
@@ -253,6 +284,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
                 _drawPoints[i] = point with { IsDrawn = !_isEraser };
             }
         }
+        ShowDrawnPoints();
         if (_isEraser || _drawPoints.Count == 0 || PaintedRatio < _payoffRatio)
         {
             return;

@@ -4,7 +4,9 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Curves;
+using Roded.Debugging;
 using Roded.Gameplay.Tracks;
+using ZARQ.EditorTools;
 
 namespace ZARQ.WorldObjects;
 
@@ -48,6 +50,18 @@ public class TracableObject : SceneComponent, IDisposable
     [Authored]
     private float _moveAnchorLookAhead = 0.01f;
 
+    /// <summary>For whoever lays out the line: shows the point that was reached, and how near one must come to the next.</summary>
+    [Authored]
+    private bool _drawDebugGizmos;
+
+    /// <summary>For whoever lays it out: as long as nobody follows it, it looks as if it had been, up to <see cref="_debugFillRatio"/>.</summary>
+    [Authored]
+    private bool _nonRuntimeDebug;
+
+    [Authored]
+    private float _debugFillRatio;
+
+    private readonly DebugRings _debugRings = new();
     private Vector3 _previousPosition;
     private float _currentRatio;
     private int _currentPoint;
@@ -58,9 +72,15 @@ public class TracableObject : SceneComponent, IDisposable
 
     private Vector3 Start => _trackPath.GetPointOnPath(0, PathSpace.Self);
 
+    private bool HasPreview => BuildInfo.IsDevelopmentBuild && _nonRuntimeDebug && _debugFillRatio > 0;
+
     /// <summary>From the beginning.</summary>
     public void ActivateObject()
     {
+        if (HasPreview)
+        {
+            _revealLineRenderer.Points.Clear();
+        }
         PlaceAtStart();
         AddPosition(Start);
     }
@@ -73,6 +93,20 @@ public class TracableObject : SceneComponent, IDisposable
     }
 
     public void Dispose() => KillFillTween();
+
+    protected override void OnFirstFrame()
+    {
+        if (!HasPreview)
+        {
+            return;
+        }
+        ResetObject();
+        for (var ratio = 0f; ratio < _debugFillRatio; ratio += 0.01f)
+        {
+            AddPosition(_trackPath.GetPointOnPath(ratio, PathSpace.Self));
+        }
+        PlaceAnchor(_debugFillRatio);
+    }
 
     /// <summary>To the end of its step, at once.</summary>
     public void KillFillTween()
@@ -122,6 +156,7 @@ public class TracableObject : SceneComponent, IDisposable
         }
         _currentRatio = _trackPath.GetNearestPoint(points[_currentPoint], space: PathSpace.Self);
         _currentPoint++;
+        ShowPoints();
         return true;
     }
 
@@ -132,8 +167,24 @@ public class TracableObject : SceneComponent, IDisposable
             _trackPath.PreCalculatePoints();
         }
         (_currentRatio, _currentPoint) = (0, 0);
-        _anchorToMove.LocalPosition = Start;
-        _anchorToMove.Rotation = LookAhead(0, Start);
+        PlaceAnchor(0);
+        ShowPoints();
+    }
+
+    private void PlaceAnchor(float ratio)
+    {
+        var place = _trackPath.GetPointOnPath(ratio, PathSpace.Self);
+        _anchorToMove.LocalPosition = place;
+        _anchorToMove.Rotation = LookAhead(ratio, place);
+    }
+
+    private void ShowPoints()
+    {
+        var points = _trackPath.PathPoints;
+        if (_drawDebugGizmos && points.Count > 0)
+        {
+            _debugRings.Show(_localSpaceParent, new(points[Math.Min(_currentPoint, points.Count - 1)], 0.1f, Color.Green), new(points[Math.Min(_currentPoint + 1, points.Count - 1)], _dotRadius, Color.Red));
+        }
     }
 
     private Quaternion LookAhead(float ratio, Vector3 from)
