@@ -8,6 +8,8 @@ using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using Play;
+using Roded.UI.Components;
+using ZARQ.UI;
 using ZARQ.Worlds;
 using ZARQ.WorldObjects;
 
@@ -62,7 +64,10 @@ public class PaintingBenchmark
         {
             var canvas = FindAll<BaseDrawController>().First(canvas => canvas.SceneObject.Name == name);
             canvas.SetActive(true, createOrDeleteDrawTexture: true);
-            (canvas as WorldDrawController)?.SetBrush(null, isEraser: false, 1, new Gradient(), new Gradient());
+            if (canvas is WorldDrawController cloth)
+            {
+                cloth.SetBrush(null, isEraser: false, 1, new Gradient(), new Gradient());
+            }
             Run(1);
             Tell($"{name}, at rest");
             var (prints, drawn) = (0, 0.0);
@@ -83,17 +88,19 @@ public class PaintingBenchmark
 
         public void OpenPictures()
         {
-            var (room, walls) = (FindAll<PaintingActivityController>().Single(), FindAll<PaintingOverworldController>());
-            foreach (var wall in walls)
+            var (room, wall) = (FindAll<PaintingActivityController>().Single(), FindAll<PaintingOverworldController>()[0]);
+            room.StartActivity(wall);
+            while (!room.GameCamera.ComponentEnabled)
             {
-                room.StartActivity(wall);
-                for (var i = 0; i < 600 && !room.GameCamera.ComponentEnabled; i++)
-                {
-                    Run(Frame);
-                }
-                Run(1);
-                Tell($"the picture {wall.PaintingData.ActivePaintingReference.Key} opens");
-                break;
+                Run(Frame);
+            }
+            Run(1);
+            Tell($"{wall.PaintingData.ActivePaintingReference.Key} is opened");
+            for (var i = 0; i < 3; i++)
+            {
+                FindAll<LeftRightUIHandler>().Single().GetComponentsInChildren<UIButton>()[0].OnButtonFire();
+                Run(2);
+                Tell("the next picture slides in");
             }
         }
 

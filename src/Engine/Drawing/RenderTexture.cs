@@ -1,4 +1,6 @@
 using System;
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
 using Engine.Numbers;
 
 namespace Engine.Drawing;
@@ -45,35 +47,55 @@ public sealed class RenderTexture(int width, int height, string name = "") : Tex
     {
         ReadBack();
         var (sin, cos) = MathF.SinCos(degrees * Maths.RadiansPerDegree);
-        var reach = size.Length / 2 + 1;
-        int x0 = Math.Max(0, (int)(middle.X - reach)), x1 = Math.Min(Width - 1, (int)(middle.X + reach));
-        int y0 = Math.Max(0, (int)(middle.Y - reach)), y1 = Math.Min(Height - 1, (int)(middle.Y + reach));
+        // Where one comes to on the brush, in its own pixels, with a step to the right here, and with one up.
+        float rightX = cos / size.X * brush.Width, rightY = -sin / size.Y * brush.Height, upX = sin / size.X * brush.Width, upY = cos / size.Y * brush.Height;
+        var reach = new Vector2(MathF.Abs(size.X * cos) + MathF.Abs(size.Y * sin), MathF.Abs(size.X * sin) + MathF.Abs(size.Y * cos)) / 2;
+        int x0 = Math.Max(0, (int)(middle.X - reach.X)), x1 = Math.Min(Width - 1, (int)(middle.X + reach.X));
+        int y0 = Math.Max(0, (int)(middle.Y - reach.Y)), y1 = Math.Min(Height - 1, (int)(middle.Y + reach.Y));
+        var tinted = Vector128.Create(tint.R, tint.G, tint.B, tint.A);
         for (var y = y0; y <= y1; y++)
         {
+            var row = Pixels.AsSpan(y * Width, Width);
             for (var x = x0; x <= x1; x++)
             {
-                var way = new Vector2(x + 0.5f, y + 0.5f) - middle;
-                float u = (way.X * cos + way.Y * sin) / size.X + 0.5f, v = (way.Y * cos - way.X * sin) / size.Y + 0.5f;
-                if (u is < 0 or >= 1 || v is < 0 or >= 1)
+                float right = x + 0.5f - middle.X, up = y + 0.5f - middle.Y;
+                float u = right * rightX + up * upX + brush.Width * 0.5f, v = right * rightY + up * upY + brush.Height * 0.5f;
+                if (u < 0 || v < 0 || u >= brush.Width || v >= brush.Height)
                 {
                     continue;
                 }
-                var paint = brush.Sample(u, v) * tint;
-                ref var pixel = ref Pixels[y * Width + x];
-                pixel = erases ? ((Color)pixel).WithAlpha(pixel.A / 255f * (1 - paint.A)) : Over(paint, pixel);
+                var paint = Mix(brush, u - 0.5f, v - 0.5f) * tinted;
+                var cover = paint[3] / 255;
+                if (cover > 0)
+                {
+                    row[x] = erases ? row[x] with { A = (byte)MathF.Round(row[x].A * (1 - cover)) } : Over(paint, cover, row[x]);
+                }
             }
         }
         MarkChanged();
     }
 
-    private static Color Over(Color paint, Color below)
+    // Of the four pixels round a place. All four parts of a colour at once, 0 to 255: thousands of these make a stroke of a brush.
+    private static Vector128<float> Mix(Texture brush, float x, float y)
     {
-        var alpha = paint.A + below.A * (1 - paint.A);
-        if (alpha <= 0)
-        {
-            return Color.Clear;
-        }
-        var share = paint.A / alpha;
-        return new Color(Maths.Lerp(below.R, paint.R, share), Maths.Lerp(below.G, paint.G, share), Maths.Lerp(below.B, paint.B, share), alpha);
+        (x, y) = (Math.Clamp(x, 0, brush.Width - 1), Math.Clamp(y, 0, brush.Height - 1));
+        int left = (int)x, low = (int)y;
+        var (right, high) = (Math.Min(left + 1, brush.Width - 1), Math.Min(low + 1, brush.Height - 1));
+        var below = Lerp(Parts(brush.Pixels[low * brush.Width + left]), Parts(brush.Pixels[low * brush.Width + right]), x - left);
+        var above = Lerp(Parts(brush.Pixels[high * brush.Width + left]), Parts(brush.Pixels[high * brush.Width + right]), x - left);
+        return Lerp(below, above, y - low);
     }
+
+    private static Color32 Over(Vector128<float> paint, float cover, Color32 pixel)
+    {
+        var below = Parts(pixel);
+        var alpha = cover + below[3] / 255 * (1 - cover);
+        var mixed = Vector128.ConvertToInt32(Vector128.Round(Lerp(below, paint, cover / alpha)));
+        return new Color32((byte)mixed[0], (byte)mixed[1], (byte)mixed[2], (byte)MathF.Round(alpha * 255));
+    }
+
+    private static Vector128<float> Lerp(Vector128<float> a, Vector128<float> b, float ratio) => a + (b - a) * ratio;
+
+    private static Vector128<float> Parts(Color32 color)
+        => Vector128.ConvertToSingle(Vector128.WidenLower(Vector128.WidenLower(Vector128.CreateScalar(Unsafe.BitCast<Color32, uint>(color)).AsByte())).AsInt32());
 }
