@@ -61,7 +61,9 @@ public sealed class DrawingTests : WorldObjectTest
         var canvas = Place(Canvas).GetController<WorldDrawController>();
         canvas.Deserialize(new Hashtable());
         canvas.SetActive(true, createOrDeleteDrawTexture: true);
-        canvas.SetBrush(new Texture(4, 4), isEraser: false, size: 2, new Gradient(), new Gradient());
+        var brush = new Texture(4, 4);
+        Array.Fill(brush.Pixels, new Color32(255, 0, 0));
+        canvas.SetBrush(brush, isEraser: false, size: 2, new Gradient(), new Gradient());
         var before = Paint(0);
         UserFiles.BeforeStep = static _ => throw new IOException("No space left on device");
         Assert.Equal(before, Paint(0.2f));
