@@ -28,28 +28,37 @@ public class SmoothieTests
     public void Two_fruits_become_a_drink_that_is_drunk_or_a_mess_with_treats_in_it()
     {
         using var game = Player.Start("--scene", "Town");
-        game.BringPup("133,-80");
-        Bring("StoolBlue");
-        game.WaitForField(Mixer, "SmoothieMixerController.m_FirstFruitType", "BLUE");
-        // The same berry waits there again.
-        game.WaitForState("StoolBlue", "Offers");
-        Bring("StoolYellow");
-        game.WaitForField(Mixer, "SmoothieMixerController.m_IsMixerActive", true);
-        Assert.Equal("GREEN", game.Read<string>(Mixer, "SmoothieMixerController.BlendedFruitType"));
-        var isDrink = game.StateOf(Mixer) == "Serves";
-        game.WaitForField(Mixer, "SmoothieMixerController.m_IsMixerActive", false, seconds: 12);
-        if (isDrink)
+        // Which of both comes is chance.
+        var (hadDrink, hadMess) = (false, false);
+        for (var i = 0; i < 8 && !(hadDrink && hadMess); i++)
         {
-            game.Tap("SmoothieMixer/Bowl");
-            game.WaitForState("SmoothieMixer/Bowl", "Croaks", seconds: 12);
-            game.WaitForState("SmoothieMixer/Bowl", "IsEmpty");
+            game.BringPup("133,-80");
+            Bring("StoolBlue");
+            game.WaitForField(Mixer, "SmoothieMixerController.m_FirstFruitType", "BLUE");
+            // The same berry waits there again.
+            game.WaitForState("StoolBlue", "Offers");
+            Bring("StoolYellow");
+            game.WaitForField(Mixer, "SmoothieMixerController.m_IsMixerActive", true);
+            Assert.Equal("GREEN", game.Read<string>(Mixer, "SmoothieMixerController.BlendedFruitType"));
+            if (game.StateOf(Mixer) == "Serves")
+            {
+                hadDrink = true;
+                game.WaitForField(Mixer, "SmoothieMixerController.m_IsMixerActive", false, seconds: 12);
+                game.Tap("SmoothieMixer/Bowl");
+                game.WaitForState("SmoothieMixer/Bowl", "Croaks", seconds: 12);
+                game.WaitForState("SmoothieMixer/Bowl", "IsEmpty");
+            }
+            else
+            {
+                hadMess = true;
+                game.WaitToSee("JuicePuddle(Clone)");
+                // The lid comes down on the pup.
+                game.WaitToSee("DorvoInVehicle/Part");
+            }
+            game.WaitForField(Mixer, "SmoothieMixerController.m_IsMixerActive", false, seconds: 12);
+            game.WaitForState(Mixer, "WaitsFirst", seconds: 12);
+            Assert.True(game.DrivesOn());
         }
-        else
-        {
-            game.WaitToSee("JuicePuddle(Clone)");
-        }
-        game.WaitForState(Mixer, "WaitsFirst", seconds: 12);
-        Assert.True(game.DrivesOn());
         game.Quit();
 
         void Bring(string stool)
