@@ -30,14 +30,18 @@ public abstract class BaseItemPayoff : SceneComponent
 
     protected float m_EndPayoffDelay;
 
+    /// <summary>The pup has arrived and the items are ready.</summary>
+    protected bool m_PayoffAreaLoaded;
+
     private readonly SandboxTeleportData m_SandboxTeleportData = new();
     private Action<string> m_OnPayoffComplete;
     private Vector3 m_CharacterSpawnPosition;
     private Vector3 m_CharacterSpawnEuler;
     private string m_NextPrizeId;
     private bool m_SetVirtualCamera;
+    private bool m_IsPlayingPayoff;
 
-    public bool IsPlaying { get; private set; }
+    public bool IsPlaying => m_IsPlayingPayoff;
 
     /// <summary>The pup is taken to the item.</summary>
     public bool MoveCharacter { get; set; } = true;
@@ -45,9 +49,6 @@ public abstract class BaseItemPayoff : SceneComponent
     /// <summary>What the item is covered with before it shows itself.</summary>
     [AliveOrNull]
     public abstract Material PayoffRevealMaterial { get; }
-
-    /// <summary>The pup has arrived and the items are ready.</summary>
-    protected bool IsAreaReady { get; set; }
 
     [AliveOrNull]
     protected static Character CurrentCharacter => Locator.Get<CharacterService>()?.CurrentCharacter;
@@ -58,7 +59,7 @@ public abstract class BaseItemPayoff : SceneComponent
     {
         (m_ItemProgressionService, m_OnPayoffComplete) = (null, null);
         m_ActiveItemPayoffs.Clear();
-        IsPlaying = false;
+        m_IsPlayingPayoff = false;
         StopWaitingForTeleport();
         m_SandboxTeleportData.Dispose();
     }
@@ -75,7 +76,7 @@ public abstract class BaseItemPayoff : SceneComponent
     public virtual void StartPayoff(LockedItemEntityData entity, Action<string> onPayoffComplete, bool isCollectedSuperTreat)
     {
         m_OnPayoffComplete = onPayoffComplete;
-        IsPlaying = true;
+        m_IsPlayingPayoff = true;
         StopWaitingForTeleport();
         if (entity is not null && !isCollectedSuperTreat)
         {
@@ -103,7 +104,7 @@ public abstract class BaseItemPayoff : SceneComponent
     /// <summary>The progression goes on first, then the items show themselves.</summary>
     protected virtual void EndPayOff()
     {
-        IsPlaying = false;
+        m_IsPlayingPayoff = false;
         if (Alive(m_VirtualCamera) && m_VirtualCamera.Priority > 0)
         {
             m_VirtualCamera.Priority = 0;
@@ -173,7 +174,7 @@ public abstract class BaseItemPayoff : SceneComponent
 
     protected void TeleportCharacter()
     {
-        IsAreaReady = false;
+        m_PayoffAreaLoaded = false;
         CurrentCharacter?.SetActiveStatus(false, forceSet: false);
         if (!MoveCharacter || Locator.Get<SandboxTeleportService>() is not { } teleport)
         {
@@ -198,7 +199,7 @@ public abstract class BaseItemPayoff : SceneComponent
         StopWaitingForTeleport();
         CurrentCharacter?.SetActiveStatus(true, forceSet: false);
         m_ActiveItemPayoffs.Clear();
-        IsAreaReady = true;
+        m_PayoffAreaLoaded = true;
         if (Locator.Get<WorldObjectService>()?.GetLockedItem(m_NextPrizeId) is { } badge)
         {
             SetRewardTelemetryData(badge);

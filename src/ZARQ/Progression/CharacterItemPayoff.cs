@@ -110,6 +110,7 @@ public partial class CharacterItemPayoff : BaseItemPayoff
     private bool m_GiftOpenPending;
     private bool m_GiftItemShown;
     private bool m_HasTriggeredCameraStab;
+    private bool m_IsSuperTreatPayoff;
 
     /// <summary>Told once, at the next reveal.</summary>
     public event Action OnItemRevealStarted
@@ -124,7 +125,7 @@ public partial class CharacterItemPayoff : BaseItemPayoff
     public Material LockedHologramMaterial => m_LockedHologramMaterial;
 
     /// <summary>There is no item in the gift.</summary>
-    public bool IsSuperTreatPayoff { get; private set; }
+    public bool IsSuperTreatPayoff => m_IsSuperTreatPayoff;
 
     private static World CurrentWorld => Locator.Get<SandboxAreaService>()?.CurrentWorldType ?? World.NONE;
 
@@ -183,8 +184,8 @@ public partial class CharacterItemPayoff : BaseItemPayoff
     {
         base.StartPayoff(entity, onPayoffComplete, isCollectedSuperTreat);
         SetCurrentGiftVisual();
-        IsSuperTreatPayoff = entity is null || isCollectedSuperTreat;
-        if (IsSuperTreatPayoff)
+        m_IsSuperTreatPayoff = entity is null || isCollectedSuperTreat;
+        if (m_IsSuperTreatPayoff)
         {
             ShowSuperTreat();
             if (CurrentCharacter is { } winner)
@@ -279,7 +280,7 @@ public partial class CharacterItemPayoff : BaseItemPayoff
     protected override void TryHideLoadingScreen()
     {
         base.TryHideLoadingScreen();
-        if (m_GiftItemShown && IsAreaReady)
+        if (m_GiftItemShown && m_PayoffAreaLoaded)
         {
             m_PayoffAnimator.SetTrigger(END_PAYOFF_TRIGGER);
         }
@@ -491,7 +492,7 @@ public partial class CharacterItemPayoff : BaseItemPayoff
         SeasonalProgression?.SetCurrentCurrency(ActiveSeason);
         m_PayoffAnimator.SceneObject.SetActive(false);
         ReleaseItemVisual();
-        m_GiftItemShown = IsAreaReady = m_GiftOpenPending = false;
+        m_GiftItemShown = m_PayoffAreaLoaded = m_GiftOpenPending = false;
         if (m_ActiveCustomCrate is { m_CloseTrigger.Length: > 0 } crate)
         {
             IfAlive(crate.m_OpenAnimator)?.SetTrigger(crate.m_CloseTrigger);

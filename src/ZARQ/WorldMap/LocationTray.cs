@@ -30,20 +30,27 @@ public class LocationTray : SceneComponent
     [Authored, Needed]
     private LocationTrayScrollItemController _locationTrayController;
 
+    private bool _isActive = true;
+    private int _totalViewedCount;
+    private int _trayIconSelected;
+    private string _trayIconSelectedList = "";
+    private string _trayIconStarted = "";
+    private string _trayIconEnded = "";
     private string _lastLocationViewed = "";
 
-    public bool IsActive { get; private set; } = true;
+    public bool IsActive => _isActive;
 
-    public int TotalViewedCount { get; private set; }
+    /// <summary>How often something else came to the front of the globe.</summary>
+    public int TotalViewedCount => _totalViewedCount;
 
     /// <summary>One more than the cards that were tapped.</summary>
-    public int TrayIconSelected { get; private set; }
+    public int TrayIconSelected => _trayIconSelected;
 
-    public string TrayIconSelectedList { get; private set; } = "";
+    public string TrayIconSelectedList => _trayIconSelectedList;
 
-    public string TrayIconStarted { get; private set; } = "";
+    public string TrayIconStarted => _trayIconStarted;
 
-    public string TrayIconEnded { get; private set; } = "";
+    public string TrayIconEnded => _trayIconEnded;
 
     // What is new is marked for so many games after an update.
     private static bool IsMarkingTime
@@ -64,16 +71,16 @@ public class LocationTray : SceneComponent
 
     public void Initialize()
     {
-        IsActive = ConfigurationManager.Instance.GetValue(ConfigActive, false);
-        SceneObject.SetActive(IsActive);
-        _worldMapScroller.ScrollerTouchBlocker?.SetActive(IsActive);
-        if (!IsActive)
+        _isActive = ConfigurationManager.Instance.GetValue(ConfigActive, false);
+        SceneObject.SetActive(_isActive);
+        _worldMapScroller.ScrollerTouchBlocker?.SetActive(_isActive);
+        if (!_isActive)
         {
             return;
         }
         var disabled = WorldMapConfiguration.Disabled;
         _cards.RemoveAll(card => disabled.Contains(card.Location));
-        TrayIconSelected = 1;
+        _trayIconSelected = 1;
         var marks = IsMarkingTime;
         foreach (var card in _cards)
         {
@@ -106,20 +113,20 @@ public class LocationTray : SceneComponent
     {
         _locationTrayController.UpdateCardsToWorld(world, location);
         var name = (location == Location.None ? (string)world : location.ToString()).ToLowerInvariant();
-        if (TrayIconStarted.Length == 0)
+        if (_trayIconStarted.Length == 0)
         {
-            TrayIconStarted = name;
+            _trayIconStarted = name;
         }
         if (name == _lastLocationViewed)
         {
             return;
         }
-        _lastLocationViewed = TrayIconEnded = name;
-        TotalViewedCount++;
+        _lastLocationViewed = _trayIconEnded = name;
+        _totalViewedCount++;
         if (!isWMScroller)
         {
-            TrayIconSelectedList += (TrayIconSelectedList.Length == 0 ? "" : "; ") + name;
-            TrayIconSelected++;
+            _trayIconSelectedList += (_trayIconSelectedList.Length == 0 ? "" : "; ") + name;
+            _trayIconSelected++;
         }
     }
 }

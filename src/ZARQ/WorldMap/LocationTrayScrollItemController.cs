@@ -31,6 +31,7 @@ public class LocationTrayScrollItemController : MomentumScrollItemController
     private Transform _topBendLimit;
 
     private string _lastSelected = "";
+    private List<World> _worldCardOrder = [];
 
     public IEnumerable<LocationTrayScrollDataItem> Cards => ScrollData.ComponentList.OfType<LocationTrayScrollDataItem>();
 
@@ -105,7 +106,7 @@ public class LocationTrayScrollItemController : MomentumScrollItemController
     // Those that aren't on the globe keep their place behind the others.
     private void RemoveAndReorderLocations()
     {
-        var order = _worldMapScroller.WorldMapLocations;
+        _worldCardOrder = _worldMapScroller.WorldMapLocations;
         var disabled = WorldMapConfiguration.Disabled;
         var all = Cards.ToList();
         foreach (var removed in all.Where(item => disabled.Contains(item.LocationCard.Location)))
@@ -113,6 +114,6 @@ public class LocationTrayScrollItemController : MomentumScrollItemController
             removed.SceneObject.SetActive(false);
         }
         var left = all.Where(item => !disabled.Contains(item.LocationCard.Location));
-        ScrollData.ComponentList = [.. left.OrderBy(item => order.IndexOf(item.LocationCard.WorldType) is >= 0 and var place ? place : order.Count)];
+        ScrollData.ComponentList = [.. left.OrderBy(item => _worldCardOrder.IndexOf(item.LocationCard.WorldType) is >= 0 and var place ? place : _worldCardOrder.Count)];
     }
 }

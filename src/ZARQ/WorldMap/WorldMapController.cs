@@ -60,6 +60,7 @@ public class WorldMapController : SceneComponent
     private WorldMapLandmark m_SelectedWorldMapLandmark;
     private eVoiceOverData m_NewLocationVO = eVoiceOverData.NONE;
     private Tween m_Sequence;
+    private Location _initialLocation;
 
     public bool IsFTUXComplete => Alive(m_WorldMapView) && m_WorldMapView.IsFTUXComplete;
 
@@ -69,7 +70,7 @@ public class WorldMapController : SceneComponent
     public WorldMapScroller Scroller => m_WorldMapScroller;
 
     /// <summary>Where the player is taken without a tap; None leaves him the choice.</summary>
-    public Location InitialLocation { get; set; }
+    public Location InitialLocation { get => _initialLocation; set => _initialLocation = value; }
 
     public World CurrentWorldType { get; set; } = World.NONE;
 
@@ -208,9 +209,9 @@ public class WorldMapController : SceneComponent
         {
             GreetNewPack(pack);
         }
-        if (InitialLocation != Location.None)
+        if (_initialLocation != Location.None)
         {
-            CurrentWorldType = GameConstants.GetWorld(InitialLocation);
+            CurrentWorldType = GameConstants.GetWorld(_initialLocation);
         }
         if (CurrentWorldType == World.NONE)
         {
@@ -258,9 +259,9 @@ public class WorldMapController : SceneComponent
     private void OnAutoRotateToPayoffWorld()
     {
         m_WorldMapScroller.AutoRotationDone -= OnAutoRotateToPayoffWorld;
-        if (InitialLocation != Location.None)
+        if (_initialLocation != Location.None)
         {
-            GetLandmark(InitialLocation)?.OnButtonFired();
+            GetLandmark(_initialLocation)?.OnButtonFired();
         }
     }
 

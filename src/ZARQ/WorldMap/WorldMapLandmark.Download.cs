@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Globalization;
 using System.Linq;
 using Engine.Drawing;
 using Engine.Numbers;
@@ -53,7 +54,7 @@ public partial class WorldMapLandmark
     {
         if (m_WorldMapController.DLCWorldToPackData is { } table && table.DoesWorldHaveDLC(World))
         {
-            IsAreaContentDownloaded = CoreServices.Get<IDLCService>() is { } packs
+            m_IsAreaContentDownloaded = CoreServices.Get<IDLCService>() is { } packs
                 && (table.GetPacksForWorld(World) ?? []).All(pack => packs.GetDeliveryMode(pack) != PackDeliveryMode.RodedDownload || packs.IsRodedDownloadPackDownloaded(pack));
         }
     }
@@ -109,11 +110,13 @@ public partial class WorldMapLandmark
     private void OnDownloadUpdated(IDownloadPackRequest request)
     {
         _lastDownloadRatio = request.DownloadProgress;
+        Devorni.Log("~ DLC ~ On Updated: " + _lastDownloadRatio.ToString(CultureInfo.InvariantCulture));
         ShowProgress();
     }
 
     private void OnDownloadSucceeded(IDownloadPackRequest request)
     {
+        Devorni.Log("~ DLC ~ On Download Success");
         _realDownloadComplete = true;
         TrySetDownloadCompleteState();
     }

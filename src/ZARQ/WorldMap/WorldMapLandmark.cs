@@ -47,6 +47,11 @@ public partial class WorldMapLandmark : SceneComponent
 
     private WorldMapController m_WorldMapController;
 
+    // The player's first lesson leads to another place.
+    private bool m_DisabledForFtux;
+
+    private bool m_IsAreaContentDownloaded = true;
+
     // Its button has led to the maker's other games, which are still open.
     private bool _vnButtonUsed;
 
@@ -60,14 +65,13 @@ public partial class WorldMapLandmark : SceneComponent
     [AliveOrNull]
     public Transform HintAnchor => IfAlive(m_HintAnchor);
 
-    /// <summary>The player's first lesson leads to another place.</summary>
-    public bool DisabledForFTUX { get; set; }
+    public bool DisabledForFTUX { get => m_DisabledForFtux; set => m_DisabledForFtux = value; }
 
-    public bool IsAreaContentDownloaded { get; private set; } = true;
+    public bool IsAreaContentDownloaded => m_IsAreaContentDownloaded;
 
     public void Initialize(WorldMapController controller)
     {
-        DisabledForFTUX |= !controller.IsFTUXComplete && m_Location != WorldMapController.FTUX_ONLY_LOCATION;
+        m_DisabledForFtux |= !controller.IsFTUXComplete && m_Location != WorldMapController.FTUX_ONLY_LOCATION;
         m_IsAvailable |= ZARQStore.AreUnreleasedPacksActive;
         m_WorldMapController = controller;
         CheckIsDLCAreaDownloaded();
@@ -78,14 +82,14 @@ public partial class WorldMapLandmark : SceneComponent
             m_VisualContainer.SetParent(m_SelectionAnimationController.Transform, true);
             m_SelectionAnimationController.Initialize(null);
         }
-        if (!m_IsAvailable || !IsAreaContentDownloaded)
+        if (!m_IsAvailable || !m_IsAreaContentDownloaded)
         {
             Listen(isListening: false);
             IfAlive(m_Button)?.SetEnabled(false);
             IfAlive(m_NPC)?.SetEnabled(false);
             IfAlive(m_NPC)?.SceneObject.SetActive(false);
         }
-        if (m_IsAvailable && !IsAreaContentDownloaded && Alive(m_Button))
+        if (m_IsAvailable && !m_IsAreaContentDownloaded && Alive(m_Button))
         {
             m_Button.SetEnabled(true);
             m_Button.ButtonFiredResponse += OnButtonFired;
@@ -159,7 +163,7 @@ public partial class WorldMapLandmark : SceneComponent
 
     public void OnButtonDown()
     {
-        if (!DisabledForFTUX && !_vnButtonUsed)
+        if (!m_DisabledForFtux && !_vnButtonUsed)
         {
             IfAlive(m_SelectionAnimationController)?.SetTrigger(MAP_SELECTION_ANIM_TRIGGER);
         }
@@ -167,13 +171,13 @@ public partial class WorldMapLandmark : SceneComponent
 
     public void OnButtonFired()
     {
-        if (DisabledForFTUX || _vnButtonUsed)
+        if (m_DisabledForFtux || _vnButtonUsed)
         {
             return;
         }
         IfAlive(m_Button)?.ButtonFiredResponse -= OnButtonFired;
         SetEnabledTouch(false, true);
-        if (IsAreaContentDownloaded)
+        if (m_IsAreaContentDownloaded)
         {
             m_WorldMapController.OnLandmarkSelected(this);
         }

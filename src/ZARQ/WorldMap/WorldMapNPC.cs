@@ -48,12 +48,13 @@ public class WorldMapNPC : SceneComponent
     private AnimationController m_CharacterAnimationController;
 
     private readonly Timer m_ShakeTimer = new();
+    private bool m_HasMission;
     private Tween m_ShowTweener;
     private Tween m_ScaleTweener;
 
     public eNPCType NPCType => m_NPCType;
 
-    public bool HasMission { get; private set; }
+    public bool HasMission => m_HasMission;
 
     public void Initialize()
     {
@@ -109,8 +110,8 @@ public class WorldMapNPC : SceneComponent
     /// <param name="force">Whatever the town's people say.</param>
     public void TrySetupAsMissionReady(bool force)
     {
-        HasMission = force || (Locator.Get<NPCMissionService>() is { } missions && (missions.CurrentMissionGiver == m_NPCType || missions.CallerMissionData?.MissionGiver == m_NPCType));
-        if (!HasMission)
+        m_HasMission = force || (Locator.Get<NPCMissionService>() is { } missions && (missions.CurrentMissionGiver == m_NPCType || missions.CallerMissionData?.MissionGiver == m_NPCType));
+        if (!m_HasMission)
         {
             return;
         }

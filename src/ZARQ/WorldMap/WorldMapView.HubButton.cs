@@ -16,6 +16,7 @@ public partial class WorldMapView
     private const float SettingsOffsetVN = -30;
 
     private bool _showVNOnFocusGain;
+    private bool m_IsRodedNetWorkHubOpened;
     private Vector3 m_SettingsButtonAnchorDefaultPosition;
 
     private void RememberSettingsPlace()
@@ -40,9 +41,13 @@ public partial class WorldMapView
         {
             ResetSettingsPanel();
         }
+        if (m_IsRodedNetWorkHubOpened)
+        {
+            TouchManager.Existing?.IsHandlingTouches = false;
+        }
     }
 
-    private void TryShowVNButton() => TryOnHubButton("show", () =>
+    private void TryShowVNButton() => TryOnHubButton("[World Map View] Exception handled on show VN Button: \n", () =>
     {
         _showVNOnFocusGain = false;
         if (!IsFTUXComplete || RodedNetworkHubButtonManager.IsRodedNetworkHubButtonVisible)
@@ -56,16 +61,17 @@ public partial class WorldMapView
         }
         RodedNetworkHubButtonManager.ShowHubButton(AdvertisingLocation, null);
         StopListeningToHub();
+        RodedNetworkHubButtonManager.RodedNetworkHubButtonOpening += OnRodedNetworkHubOpened;
         RodedNetworkHubButtonManager.RodedNetworkHubButtonFinished += OnRodedNetworkHubClosed;
     });
 
-    private void TryHideVNButton() => TryOnHubButton("hide", () =>
+    private void TryHideVNButton() => TryOnHubButton("[World Map View] Exception handled on hide VN Button: \n", () =>
     {
         RodedNetworkHubButtonManager.RemoveRodedNetworkHubButton(clearCache: true);
         StopListeningToHub();
     });
 
-    private static void TryOnHubButton(string verb, Action action)
+    private static void TryOnHubButton(string complaint, Action action)
     {
         try
         {
@@ -73,13 +79,23 @@ public partial class WorldMapView
         }
         catch (Exception exception)
         {
-            Devorni.LogError($"[World Map View] Exception handled on {verb} VN Button: \n{exception.Message}");
+            Devorni.LogError(complaint + exception.Message);
         }
     }
 
-    private void StopListeningToHub() => RodedNetworkHubButtonManager.RodedNetworkHubButtonFinished -= OnRodedNetworkHubClosed;
+    private void StopListeningToHub()
+    {
+        RodedNetworkHubButtonManager.RodedNetworkHubButtonOpening -= OnRodedNetworkHubOpened;
+        RodedNetworkHubButtonManager.RodedNetworkHubButtonFinished -= OnRodedNetworkHubClosed;
+    }
 
-    private void OnRodedNetworkHubClosed() => TouchManager.Existing?.IsHandlingTouches = true;
+    private void OnRodedNetworkHubOpened() => m_IsRodedNetWorkHubOpened = true;
+
+    private void OnRodedNetworkHubClosed()
+    {
+        m_IsRodedNetWorkHubOpened = false;
+        TouchManager.Existing?.IsHandlingTouches = true;
+    }
 
     private void OnHubStatusChanged(RodedNetworkHubButtonStatus status)
     {

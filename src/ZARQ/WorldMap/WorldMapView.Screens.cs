@@ -32,6 +32,8 @@ public partial class WorldMapView
     private bool _autoShowCollectionScreen;
     private string m_ContentReleaseContentShown = "";
     private double m_EntryTimeStamp;
+    private string m_ExitReason = "";
+    private string m_ExitReasonDetail = "";
 
     public void OnCollectionButtonFired()
     {
@@ -252,8 +254,13 @@ public partial class WorldMapView
         AdvertisementHelper.ShowAdvertisement(AdvertisingLocation, 0, "", false);
     }
 
-    // Told at each way out.
     private void Exit(string reason, string detail)
+    {
+        (m_ExitReason, m_ExitReasonDetail) = (reason, detail);
+        SendTelemetry();
+    }
+
+    private void SendTelemetry()
     {
         const string Start = "start_session";
         const string Lesson = "ftux";
@@ -263,8 +270,8 @@ public partial class WorldMapView
         global::Telemetry.CloseMap(
             entry_point: IsAppLaunch ? Start : IsFTUXComplete ? "World" : Lesson,
             entry_point_detail: IsAppLaunch ? Start : IsFTUXComplete ? world : Lesson,
-            exit_reason: reason,
-            exit_reason_detail: detail,
+            exit_reason: m_ExitReason,
+            exit_reason_detail: m_ExitReasonDetail,
             duration: MathF.Round((float)(Clock.Now - m_EntryTimeStamp)).ToString(CultureInfo.InvariantCulture),
             clicked_character_mission: map.HasSelectedLandmarkAMission.ToString(),
             detail_character_mission: map.HasSelectedLandmarkAMission ? AssetNameOf(map.GetSelectedLandmarkNPCType) : "",

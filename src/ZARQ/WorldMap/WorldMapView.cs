@@ -5,6 +5,7 @@ using Engine.Objects;
 using Roded.Advertising.Helpers;
 using Roded.Audio;
 using Roded.Cameras;
+using Roded.Debugging;
 using Roded.Extensions;
 using Roded.Flow;
 using Roded.Hardware;
@@ -92,11 +93,14 @@ public partial class WorldMapView : View
     private SandboxSceneView m_SandboxSceneView;
     private Location m_LocationSelected;
     private bool m_ShowDebugWorld;
+    private bool m_IsAppLaunch;
+    private bool m_IsFTUXComplete;
     private bool m_IsDisposed;
 
-    public bool IsAppLaunch { get; private set; }
+    /// <summary>The map came before the town.</summary>
+    public bool IsAppLaunch => m_IsAppLaunch;
 
-    public bool IsFTUXComplete { get; private set; }
+    public bool IsFTUXComplete => m_IsFTUXComplete;
 
     /// <summary>In the first lesson there is no way back.</summary>
     public bool CloseButtonShown => Alive(m_CloseButtonPanel) && m_CloseButtonPanel.SceneObject.ActiveInHierarchy && m_CloseButtonPanel.IsShowing;
@@ -110,8 +114,8 @@ public partial class WorldMapView : View
     public override void OnViewLoading(Dictionary<string, object> parameters)
     {
         base.OnViewLoading(parameters);
-        IsFTUXComplete = FtuxService.IsFTUXComplete;
-        if (!IsFTUXComplete)
+        m_IsFTUXComplete = FtuxService.IsFTUXComplete;
+        if (!m_IsFTUXComplete)
         {
             IfAlive(m_TopRightPanel)?.SceneObject.SetActive(false);
         }
@@ -122,7 +126,7 @@ public partial class WorldMapView : View
         base.OnViewLoaded(parameters);
         var given = new WorldMapParameters(parameters);
         m_SandboxSceneView = given.SandboxView;
-        IsAppLaunch = given.IsAppLaunch;
+        m_IsAppLaunch = given.IsAppLaunch;
         m_WorldMapController.InitialLocation = given.CurrentLocation;
         ReadContentRelease(given);
         _autoShowCollectionScreen = given.IsShowingCollection;
@@ -174,7 +178,15 @@ public partial class WorldMapView : View
     public Location GetClosestLocationFromCurrentPosition()
     {
         var here = Locator.Get<SandboxAreaService>()?.CurrentLocation ?? Location.None;
-        return m_WorldMapController.GetLandmark(here) is not null ? here : LOCATION_TO_NEAREST_LANDMARK.GetValueOrDefault(here, Location.None);
+        if (m_WorldMapController.GetLandmark(here) is not null)
+        {
+            return here;
+        }
+        if (!LOCATION_TO_NEAREST_LANDMARK.TryGetValue(here, out var nearest) && BuildInfo.IsDevelopmentBuild)
+        {
+            Devorni.LogError("Map doesn't have a Landmark for the location: " + here + ". We must add an Entry in the dictionary WorldMapView.LOCATION_TO_NEAREST_LANDMARK");
+        }
+        return nearest;
     }
 
     public override void LoseFocus(Dictionary<string, object> parameters)
