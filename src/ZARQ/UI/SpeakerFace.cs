@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using Engine;
 using Engine.Assets;
 using Engine.Drawing;
@@ -8,16 +9,23 @@ using Engine.Objects;
 using Engine.Screen;
 using Roded.Audio.Voiceovers;
 using Roded.Pausing;
+using ZARQ.Services;
 
 namespace ZARQ.UI;
 
 /// <summary>
 /// Shows whose voice is heard, so that a child who missed the words still knows who wants something: the face pops up when
-/// a line begins, nods along and goes when it is over.
+/// a line begins, nods along and goes when it is over. Where a screen over the town has one of its own, only that is seen.
 /// </summary>
 public sealed class SpeakerFace : SceneComponent
 {
     private const string Folder = "Sprites/Faces/";
+
+    // In units of the interface a second.
+    private const float LiftSpeed = 900;
+
+    // In the order in which they have come.
+    private static readonly List<SpeakerFace> s_all = [];
 
     /// <summary>What pops up, with the face in it.</summary>
     [Authored, Needed]
@@ -26,12 +34,18 @@ public sealed class SpeakerFace : SceneComponent
     [Authored, Needed]
     private Image _face;
 
+    /// <summary>So much higher it is while colours to paint with lie below.</summary>
+    [Authored]
+    private float _heightAboveInks = 136;
+
     private ManagedVoiceover _line;
     private float _talked;
 
     protected override void OnEnabled()
     {
         _bubble.LocalScale = Vector3.Zero;
+        s_all.ForEach(static below => below.Go());
+        s_all.Add(this);
         VoiceoverManager.VoiceoverStarted += OnStarted;
         VoiceoverManager.VoiceoverEnded += OnEnded;
         PauseManager.Paused += OnPaused;
@@ -44,6 +58,7 @@ public sealed class SpeakerFace : SceneComponent
         VoiceoverManager.VoiceoverEnded -= OnEnded;
         PauseManager.Paused -= OnPaused;
         PauseManager.Resumed -= OnResumed;
+        s_all.Remove(this);
         _line = null;
     }
 
@@ -52,6 +67,8 @@ public sealed class SpeakerFace : SceneComponent
         if (_line is { IsPlaying: true })
         {
             _talked += Clock.UnscaledDelta;
+            var height = Locator.Get<UIService>()?.IsUIShowing(eUIHandlerType.INK_TRAY) == true ? _heightAboveInks : 0;
+            _bubble.LocalPosition = new Vector3(0, Maths.MoveTowards(_bubble.LocalPosition.Y, height, LiftSpeed * Clock.UnscaledDelta), 0);
             _face.Transform.LocalRotation = Quaternion.FromEuler(new Vector3(0, 0, 5 * MathF.Sin(_talked * 9)));
             _face.Transform.LocalScale = new Vector3(1, 1 + 0.05f * MathF.Abs(MathF.Sin(_talked * 14)), 1);
         }
@@ -59,7 +76,7 @@ public sealed class SpeakerFace : SceneComponent
 
     private void OnStarted(ManagedVoiceover line)
     {
-        if (line.IsHeard && line.AudioSource.Clip.Artist is { Length: > 0 } speaker)
+        if (s_all[^1] == this && line.IsHeard && line.AudioSource.Clip.Artist is { Length: > 0 } speaker)
         {
             // "KESTAN" has the picture "KestanFace". It is painted when it is first needed, and no frame waits for that.
             Loading.LoadAsync<Sprite>($"{Folder}{speaker[0]}{speaker[1..].ToLowerInvariant()}Face").Completed += loaded => Show(line, loaded.Result);
