@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Assets;
 using Engine.Motion;
 using Engine.Objects;
@@ -35,6 +36,9 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
     public const string PREVIOUS_CURRENCY_TYPE_KEY = "PreviousCurrencyType";
     public const string DAY_PLAYED_WELCOME_VO_KEY = "DayPlayedWelcomeVO";
     public const string SUPER_TREAT_BOOST_SFX_LOOPING_TAG = "SeasonalSuperTreatBoost";
+
+    // Nobody has collected so many before the meter was emptied.
+    private const int MostTreats = 1000;
 
     [Authored]
     protected SeasonalUIDefinition m_SeasonalUIDefinition;
@@ -237,7 +241,15 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
             ? Math.Max(ConfigurationManager.Instance.GetIntValue(SUPER_TREATS_COUNT_CONFIG_KEY, TREATS_PER_PRIZE), 1)
             : TREATS_PER_PRIZE;
 
-    protected override void LoadTreatCounts() => LoadTreatCounts<eSeasonalCurrency>();
+    protected override void LoadTreatCounts()
+    {
+        LoadTreatCounts<eSeasonalCurrency>();
+        // A damaged record would never pay, or for ever.
+        foreach (var currency in m_TreatCounts.Where(static entry => entry.Value is < 0 or > MostTreats).Select(static entry => entry.Key).ToList())
+        {
+            m_TreatCounts[currency] = 0;
+        }
+    }
 
     protected override void InitializeCurrentLockedByID()
     {

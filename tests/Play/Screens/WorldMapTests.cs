@@ -69,6 +69,55 @@ public class WorldMapTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("1024x768")]
+    [InlineData("1280x720")]
+    [InlineData("1680x720")]
+    public void Everything_on_the_globe_can_be_touched_on_a_screen_of_any_shape(string size)
+    {
+        using var game = Player.Start("--scene", "Town", "--size", size);
+        game.Run(2);
+        Open(game);
+        foreach (var button in new[] { "Screen/Close/Panel/Button", "Screen/Settings/Panel/Button" })
+        {
+            Assert.True(game.Sees($"WorldMap/{button}"), button);
+        }
+        foreach (var (card, places) in new (int, string[])[]
+        {
+            (0, ["Reef"]), (1, ["Castle"]), (2, ["Lighthouse", "Donut", "Whale", "Salon", "TownHall", "Cafe"]), (3, ["Mountain"]), (4, ["Station"]), (5, ["Valley"]), (6, ["Brumbo"]),
+        })
+        {
+            game.Tap($"ItemContainer{card}/Card/Face");
+            game.Run(0.8f);
+            Assert.All(places, place => Assert.True(game.Sees($"{place}/Lean/Place"), place));
+        }
+        game.Quit();
+    }
+
+    [Fact]
+    public void The_globe_comes_and_goes_in_half_a_second()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tap("Hud/Map/Panel/Button");
+        Assert.InRange(StepsUntil("WorldMap/Screen/Close/Panel/Button"), 0, 10);
+        game.Run(1);
+        game.Tap("WorldMap/Screen/Close/Panel/Button");
+        Assert.InRange(StepsUntil("Hud/Pause/Panel/Button"), 0, 10);
+        game.Quit();
+
+        // Each is a twentieth of a second of the game's own time. Then fingers are answered again, and nothing lies before what they want.
+        int StepsUntil(string button)
+        {
+            var steps = 0;
+            for (; steps < 60 && !(game.Sees(button) && game.Read<bool>("TouchManager", "TouchManager.IsHandlingTouches") && game.Tell("is", "active", "BoneSwipeLoadingScreen(Clone)/Visual")[0] == "no"); steps++)
+            {
+                game.Run(0.05f);
+            }
+            return steps;
+        }
+    }
+
     [Fact]
     public void Who_has_played_before_chooses_first_where_to_go()
     {

@@ -109,6 +109,10 @@ public class PaintingTests
             for (var i = 0; i < parts.Length; i++)
             {
                 Assert.False(game.Sees("Checkmark"));
+                if (i == 1)
+                {
+                    TouchWhatIsStillToBeWon();
+                }
                 game.WaitToSee($"{inks[i]}/Button");
                 game.Run(0.5f);
                 game.Tap($"{inks[i]}/Button");
@@ -120,6 +124,21 @@ public class PaintingTests
             game.Run(0.5f);
             game.Tap("Checkmark");
         }
+
+        // The pup says where that colour is, and goes on with the one it has.
+        void TouchWhatIsStillToBeWon()
+        {
+            var chosen = game.Read<float>("InkTray", "InkTray.CurrentSelectedColorRamp");
+            for (var i = 0; i < 20 && !Spoken().StartsWith("INK_STILL_TO_BE_WON", StringComparison.Ordinal); i++)
+            {
+                game.Tap("Plum/Button");
+                game.Run(0.4f);
+            }
+            Assert.StartsWith("INK_STILL_TO_BE_WON", Spoken());
+            Assert.Equal(chosen, game.Read<float>("InkTray", "InkTray.CurrentSelectedColorRamp"));
+        }
+
+        string Spoken() => game.Read<string>("Hud/Speaker", "SpeakerFace._line.AudioSource.Clip.Name");
     }
 
     [Theory]

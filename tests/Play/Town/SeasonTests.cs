@@ -1,4 +1,7 @@
+using System.IO;
 using System.Linq;
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using ZARQ.Seasonal;
 
 namespace Play;
@@ -55,6 +58,51 @@ public class SeasonTests
         Assert.Equal(eSeasonalCurrency.NONE, CurrencyOf(game));
         Assert.False(IsThere(game, "SeasonTreat1") || IsThere(game, "WinterLamps/Thing") || IsThere(game, "WinterStreet(Clone)"));
         game.Quit();
+    }
+
+    [Theory]
+    [InlineData(true, eSeasonalCurrency.CANDY_CANE)]
+    // More prizes than there are have been won, and less than nothing collected.
+    [InlineData(false, eSeasonalCurrency.SNOWFLAKE)]
+    public void A_season_goes_on_though_its_record_is_lost_or_damaged(bool isLost, eSeasonalCurrency next)
+    {
+        string[] options = ["--at", "StreetBench", "--day", "2026-12-25"];
+        using var game = Player.Start(options);
+        game.WaitForObject("SeasonTreat1", 20);
+        game.Quit();
+        var file = Path.Combine(game.Saves, "preferences.json");
+        var record = JsonNode.Parse(File.ReadAllText(file))!.AsObject();
+        record.Remove("Check");
+        foreach (var (key, damaged) in new (string, JsonNode)[]
+        {
+            ("CANDY_CANENum_Treats", -12), ("CANDY_CANEUnlocks", 99), ("SNOWFLAKENum_Treats", -12), ("SNOWFLAKEUnlocks", -3), ("GINGERBREAD_MENNum_Treats", 1_000_000),
+            ("PreviousCurrencyType", 77), ("DayPlayedWelcomeVO", 400), ("SEASONAL_TUTORIAL_DAY", "yesterday"), ("SEASONAL_CURRENCY_DAY", "99/99/99"),
+        })
+        {
+            var part = record[damaged.GetValueKind() == JsonValueKind.String ? "Texts" : "Numbers"]!.AsObject();
+            part.Remove(key);
+            if (!isLost)
+            {
+                part[key] = damaged;
+            }
+        }
+        File.WriteAllText(file, record.ToJsonString());
+
+        game.Restart(options);
+        game.WaitForObject("SeasonTreat13", 20);
+        Assert.Equal(next, CurrencyOf(game));
+        Assert.Contains($"[{(int)next}, 0]", Counted());
+        Assert.Contains($"[{(int)eSeasonalCurrency.GINGERBREAD_MEN}, 0]", Counted());
+        var place = game.PlaceOf("SeasonTreat13");
+        game.Tell("place", "DorvoInVehicle", $"{place.X},{place.Z}");
+        for (var i = 0; i < 40 && Counted().Contains($"[{(int)next}, 0]"); i++)
+        {
+            game.Run(0.25f);
+        }
+        Assert.DoesNotContain($"[{(int)next}, 0]", Counted());
+        game.Quit();
+
+        string Counted() => game.Read<string>("Rewards", "SeasonalProgressionService.m_TreatCounts");
     }
 
     private static eSeasonalCurrency CurrencyOf(Player game) => game.Read<eSeasonalCurrency>("Rewards", "SeasonalProgressionService.CurrentCurrency");
