@@ -90,6 +90,7 @@ public class SeasonTests
 
         game.Restart(options);
         game.WaitForObject("SeasonTreat13", 20);
+        game.WaitToSee("DorvoInVehicle", 20);
         Assert.Equal(next, CurrencyOf(game));
         Assert.Contains($"[{(int)next}, 0]", Counted());
         Assert.Contains($"[{(int)eSeasonalCurrency.GINGERBREAD_MEN}, 0]", Counted());
