@@ -25,15 +25,8 @@ public sealed class EndlessRow<TPiece>(Transform behind, Transform ahead, Func<T
 
     private bool IsNextDue => _pieces[^1].EndAnchor.Position.Z < ahead.Position.Z;
 
-    /// <summary>All that one can see, at once.</summary>
-    public void Fill(TPiece first)
-    {
-        _pieces.Add(first);
-        while (IsNextDue)
-        {
-            _pieces.Add(makeNext(_pieces[^1]));
-        }
-    }
+    /// <summary>What one can see from there comes piece by piece, so that no frame has to wait for all of it.</summary>
+    public void Begin(TPiece first) => _pieces.Add(first);
 
     /// <param name="needed">Stays, wherever it is.</param>
     public void Update(TPiece needed = null)

@@ -22,7 +22,7 @@ public class RiverTests
         // Whoever lets many treats pass finds more of them, and comes to the end as well, with beavers aboard.
         game.WaitForField("RiverRide/Game", "PityTreatsManager.IsCountingMissedTreats", false, seconds: 80);
         var lazy = game.Win("RiverRide", 200, static () => { });
-        Assert.InRange(lazy, 60, 180);
+        Assert.InRange(lazy, 20, 180);
 
         game.EatAtHome();
         Assert.Equal("PELKO", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterName"));

@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
@@ -14,7 +15,13 @@ public sealed class EndlessRowTests : GameTest
     public void Pieces_come_ahead_of_the_player_and_go_behind()
     {
         var row = new EndlessRow<Piece>(_behind, _ahead, static last => MakePiece(last.EndAnchor.Position.Z));
-        row.Fill(MakePiece(0));
+        row.Begin(MakePiece(0));
+        // One in each frame, until there is enough to see.
+        for (var frame = 1; frame <= 4; frame++)
+        {
+            row.Update();
+            Assert.Equal(Math.Min(frame + 1, 3), row.Pieces.Count);
+        }
         Assert.Equal([0f, 10, 20], row.Pieces.Select(static piece => piece.Transform.Position.Z));
         var first = row.Pieces[0];
         Assert.Same(row.Pieces[1], row.After(first));

@@ -58,14 +58,14 @@ public sealed class RiverManager : SceneComponent, IDisposable
     [AliveOrNull]
     public RiverTemplate CurrentTemplate => m_CurrentTemplate;
 
-    /// <summary>As much of it as one can see, at once.</summary>
+    /// <summary>The first stretch; as much of it as one can see comes in the next frames.</summary>
     public void Initialize()
     {
         m_InitialTemplate.SceneObject.SetActive(true);
         m_InitialTemplate.Transform.SetParent(m_WorldMovementAnchor);
         m_InitialTemplate.Initialize(m_DifficultyData, null);
         m_LoadedTemplates = new EndlessRow<RiverTemplate>(m_CameraBackLimit, m_CameraFrontLimit, GenerateNewTemplate);
-        m_LoadedTemplates.Fill(m_InitialTemplate);
+        m_LoadedTemplates.Begin(m_InitialTemplate);
         m_CurrentTemplate = m_LoadedTemplates.Pieces.First(template => m_CharacterBezierAnchor.Position.Z <= template.EndAnchor.Position.Z);
     }
 
@@ -73,11 +73,11 @@ public sealed class RiverManager : SceneComponent, IDisposable
 
     public void UpdateManager()
     {
+        m_LoadedTemplates.Update(m_CurrentTemplate);
         if (!m_IsRunning)
         {
             return;
         }
-        m_LoadedTemplates.Update(m_CurrentTemplate);
         UpdateCharacterOnBezier();
         foreach (var template in m_LoadedTemplates.Pieces)
         {

@@ -57,7 +57,7 @@ public sealed class SceneryManager : SceneComponent, IDisposable
         m_SurpriseCameoHandler.Initialize();
         m_TemplateIndex = m_DifficultyData.CompletedRuns % m_SceneryTemplates.Count;
         m_CurrentTemplates = new EndlessRow<SceneryTemplate>(m_CameraLeftLimit, m_CameraRightLimit, GenerateNewTemplate);
-        m_CurrentTemplates.Fill(m_IntroTemplate);
+        m_CurrentTemplates.Begin(m_IntroTemplate);
     }
 
     public void StartGameplay()
@@ -70,9 +70,9 @@ public sealed class SceneryManager : SceneComponent, IDisposable
 
     public void UpdateManager(float deltaTime)
     {
+        m_CurrentTemplates.Update();
         if (m_IsRunning)
         {
-            m_CurrentTemplates.Update();
             m_DorvoCameo.UpdateCameo(deltaTime);
         }
     }
