@@ -84,6 +84,27 @@ public sealed class BoxCollider : Collider
         return MathF.Abs(local.X) * 2 <= MathF.Abs(_size.X) && MathF.Abs(local.Y) * 2 <= MathF.Abs(_size.Y) && MathF.Abs(local.Z) * 2 <= MathF.Abs(_size.Z);
     }
 
+    // Balls and zones that meet balls are most of what touches: for them the place on the box is known without a search.
+    internal override bool Nearest(in Convex other, float furthest, out Vector3 nearest, out Vector3 normal, out float distance)
+    {
+        ref readonly var world = ref Transform.World;
+        ReadOnlySpan<Vector3> sides = [world.Right * (_size.X / 2), world.Up * (_size.Y / 2), world.Forward * (_size.Z / 2)];
+        if (other.Points.Length != 1 || !AreSquare(sides[0], sides[1]) || !AreSquare(sides[1], sides[2]) || !AreSquare(sides[2], sides[0]))
+        {
+            return base.Nearest(other, furthest, out nearest, out normal, out distance);
+        }
+        nearest = world.Point(_center);
+        var way = other.Points[0] - nearest;
+        foreach (var side in sides)
+        {
+            nearest += side * Math.Clamp(Vector3.Dot(way, side) / MathF.Max(side.LengthSquared, 1e-12f), -1, 1);
+        }
+        way = other.Points[0] - nearest;
+        normal = way.Normalized;
+        distance = way.Length - other.Radius;
+        return distance <= furthest;
+    }
+
     internal override ReadOnlySpan<Vector3> GetPart(int part, Span<Vector3> corners, out float radius)
     {
         radius = 0;
@@ -94,6 +115,13 @@ public sealed class BoxCollider : Collider
             corners[i] = center + ((i & 1) == 0 ? -x : x) + ((i & 2) == 0 ? -y : y) + ((i & 4) == 0 ? -z : z);
         }
         return corners[..8];
+    }
+
+    // Turned inside a stretched parent they are not.
+    private static bool AreSquare(Vector3 a, Vector3 b)
+    {
+        var slant = Vector3.Dot(a, b);
+        return slant * slant <= 1e-8f * a.LengthSquared * b.LengthSquared;
     }
 
     protected override Bounds Measure() => new Bounds(_center, _size).Transformed(Transform.World);

@@ -101,7 +101,7 @@ public abstract class Collider : SceneComponent
     internal bool Nearest(in Convex other, out Vector3 nearest, out float distance) => Nearest(other, float.PositiveInfinity, out nearest, out _, out distance);
 
     /// <summary>The same, looking only so far.</summary>
-    internal bool Nearest(in Convex other, float furthest, out Vector3 nearest, out Vector3 normal, out float distance)
+    internal virtual bool Nearest(in Convex other, float furthest, out Vector3 nearest, out Vector3 normal, out float distance)
     {
         nearest = normal = Vector3.Zero;
         distance = float.PositiveInfinity;

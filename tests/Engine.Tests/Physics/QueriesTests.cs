@@ -139,6 +139,30 @@ public sealed class QueriesTests : EngineTest
         Assert.True(Vector3.Distance(new(0, 0.5f, 0), ball.ClosestPoint(new(0, 3, 0))) < 1e-4f);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void No_place_on_a_turned_box_is_nearer_than_the_one_that_is_found(float stretch)
+    {
+        // Inside a parent that is longer than wide its corners are no longer square.
+        var parent = new SceneObject("Parent");
+        parent.Transform.LocalScale = new(1, 1, stretch);
+        var box = new SceneObject("Box", parent.Transform).AddComponent<BoxCollider>();
+        (box.Center, box.Size) = (new(0.5f, 0, 0), new(2, 1, 0.5f));
+        box.Transform.LocalRotation = Quaternion.FromEuler(20, 35, 0);
+        foreach (var point in (Vector3[])[new(4, 1, 2), new(-3, 0.2f, 1), new(0.5f, 5, -4), new(1, -2, 0.3f)])
+        {
+            var found = Vector3.Distance(point, box.ClosestPoint(point));
+            var nearest = float.PositiveInfinity;
+            for (var i = 0; i <= 40 * 40 * 40; i++)
+            {
+                var place = box.Center + new Vector3((i % 41 / 40f - 0.5f) * 2, i / 41 % 41 / 40f - 0.5f, (i / 1681 % 41 / 40f - 0.5f) * 0.5f);
+                nearest = MathF.Min(nearest, Vector3.Distance(point, box.Transform.ToWorld(place)));
+            }
+            Assert.InRange(found, nearest - 0.1f, nearest + 1e-3f);
+        }
+    }
+
     [Fact]
     public void Random_rays_agree_with_small_steps()
     {
