@@ -1,5 +1,7 @@
 using Engine.Numbers;
+using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Services;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Tests.Characters;
@@ -145,5 +147,37 @@ public sealed class PupStatesTests : MeadowTest
         }
         carrier.Dispose();
         Assert.Equal(then, rider.CurrentStateID.Value);
+    }
+
+    [Fact]
+    public void A_pup_that_cannot_get_at_something_gives_it_up_and_is_free()
+    {
+        Write("DorvoInVehicle.template.json", """
+            {
+              "use": "Pup",
+              "set": {
+                "#Character.m_CharacterDefinition": "DorvoInVehicleDefinition", "States#CharacterIdleState.m_StateTransitions": ["MOVING", "PICKUP"],
+                "#CharacterBehaviourHandler.m_BehaviourTransitionMapping": [{ "m_Type": "PICKUP", "m_StateToTransitionTo": "PICKUP" }]
+              },
+              "components": ["BasePickupController", { "type": "CharacterPickupState", "m_CharacterStateID": "PICKUP", "m_NextState": "States#CharacterIdleState" }]
+            }
+            """);
+        // Far out where there is no more ground.
+        Write("Treasure.template.json", """{ "at": [70, 0, 2], "states": [{ "name": "Lies", "do": [{ "type": "WorldObjectPickupBehaviour", "ItemBehaviourType": "PICKUP" }] }] }""");
+        var things = Make<WorldObjectService>("Services");
+        Locator.Set(things);
+        things.Initialize();
+        var treasure = Instantiate(Engine.Assets.Resources.Load<SceneObject>("Treasure")).GetComponent<WorldObject>();
+        Frames(1);
+        Begin();
+        Assert.True(Current.CharacterBehaviourHandler.ProcessBehaviours(treasure));
+        Run(30);
+        Assert.NotEqual(eCharacterStateID.IDLE, State);
+        RunUntil(() => State == eCharacterStateID.IDLE, 900);
+        Assert.InRange(Current.Transform.Position.X, 40, 46);
+        Run(60);
+        Assert.Equal(eCharacterStateID.IDLE, State);
+        Assert.True(Current.TryManualMoveTo(new Vector3(30, 0, 2), true, true));
+        Locator.Remove<WorldObjectService>();
     }
 }

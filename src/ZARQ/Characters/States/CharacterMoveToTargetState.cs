@@ -1,13 +1,23 @@
+using Engine;
 using Engine.Numbers;
+using ZARQ.Characters.Animation;
 using ZARQ.Services;
 using ZARQ.StateMachines;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>The pup goes to a world object; what it does there comes next.</summary>
+/// <summary>
+/// The pup goes to a world object; what it does there comes next. Where no way leads, that sends it here again and again, until it
+/// has had enough.
+/// </summary>
 public class CharacterMoveToTargetState : CharacterState
 {
+    /// <summary>Seconds that it stands before something without getting any further.</summary>
+    public const float PATIENCE = 2.5f;
+
+    private const float STEP = 0.5f;
+
     private CharacterLineOfSightController m_LineOfSightController;
     private NavigationController m_NavigationController;
     private BasePickupController m_PickupController;
@@ -16,6 +26,12 @@ public class CharacterMoveToTargetState : CharacterState
 
     // It need not go all the way: to see the target is enough.
     private bool m_LineOfSightCheck;
+
+    // Where it has been standing, before what and since when.
+    private Vector3 m_StandingAt;
+    private WorldObject m_StandingBefore;
+    private double m_StandingSince;
+    private double m_LastTry = double.NegativeInfinity;
 
     public override void Initialize(MachineContext machineContext)
     {
@@ -29,7 +45,8 @@ public class CharacterMoveToTargetState : CharacterState
     {
         base.Dispose();
         StopListening();
-        (m_LineOfSightController, m_NavigationController, m_PickupController, m_CurrentTargetWorldObject) = (null, null, null, null);
+        (m_LineOfSightController, m_NavigationController, m_PickupController) = (null, null, null);
+        m_CurrentTargetWorldObject = m_StandingBefore = null;
     }
 
     public override void OnBegin()
@@ -44,14 +61,18 @@ public class CharacterMoveToTargetState : CharacterState
             return;
         }
         m_CurrentTargetWorldObject = CurrentCharacter.CharacterBehaviourHandler?.CurrentWorldObject;
-        if (Alive(m_CurrentTargetWorldObject))
-        {
-            MoveToTarget();
-        }
-        else
+        if (!Alive(m_CurrentTargetWorldObject))
         {
             // It went while the pup was on the way into its vehicle.
             OnEnd();
+        }
+        else if (HasHadEnough())
+        {
+            GiveUp();
+        }
+        else
+        {
+            MoveToTarget();
         }
     }
 
@@ -80,8 +101,16 @@ public class CharacterMoveToTargetState : CharacterState
 
     protected override void OnPhysicsStep()
     {
-        if (!IsRunning || !Alive(m_CurrentTargetWorldObject) || !IsCloseEnough())
+        if (!IsRunning || !Alive(m_CurrentTargetWorldObject))
         {
+            return;
+        }
+        if (!IsCloseEnough())
+        {
+            if (HasHadEnough())
+            {
+                GiveUp();
+            }
             return;
         }
         m_LineOfSightCheck = false;
@@ -100,6 +129,27 @@ public class CharacterMoveToTargetState : CharacterState
         => (m_LineOfSightCheck && Alive(m_LineOfSightController) && m_LineOfSightController.IsInLineOfSight(m_CurrentTargetWorldObject))
             || (Alive(m_PickupController) && CurrentCharacter.CharacterBehaviourHandler is { CurrentBehaviourType: eItemBehaviourType.PICKUP }
                 && m_PickupController.IsAtPositionToPickup(m_CurrentTargetWorldObject, 0));
+
+    // Whoever is sent anew, or gets on, has all its patience again.
+    private bool HasHadEnough()
+    {
+        var (now, place) = (Clock.SceneTime, CurrentCharacter.Transform.Position);
+        if (m_StandingBefore != m_CurrentTargetWorldObject || now - m_LastTry > STEP || Vector3.Distance(place, m_StandingAt) > STEP)
+        {
+            (m_StandingBefore, m_StandingAt, m_StandingSince) = (m_CurrentTargetWorldObject, place, now);
+        }
+        m_LastTry = now;
+        return now - m_StandingSince > PATIENCE;
+    }
+
+    private void GiveUp()
+    {
+        m_StandingBefore = null;
+        CurrentCharacter.StopMovement(true);
+        OnEnd();
+        ClearCachedBehaviours();
+        GetController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.HESITATE);
+    }
 
     private void MoveToTarget()
     {
