@@ -218,15 +218,22 @@ public class PumpkinBallBehavior : BallBehavior
     [Authored]
     protected BoxCollider m_BowlingAreaBounds;
 
+    private PumpkinBowlingBehaviour m_PumpkinBehaviour;
+    private bool m_BowlingMode;
+
     [AliveOrNull]
-    public PumpkinBowlingBehaviour PumpkinBowlingBehaviour { get => IfAlive(field); set; }
+    public PumpkinBowlingBehaviour PumpkinBowlingBehaviour
+    {
+        get => IfAlive(m_PumpkinBehaviour);
+        set => m_PumpkinBehaviour = value;
+    }
 
     public bool BowlingMode
     {
-        get;
+        get => m_BowlingMode;
         set
         {
-            field = value;
+            m_BowlingMode = value;
             if (!value && Alive(m_BowlingAreaBounds) && m_BowlingAreaBounds.Bounds.Contains(Place) && !IsHidden)
             {
                 StartHideOnGoal(startRespawnTimer: true);

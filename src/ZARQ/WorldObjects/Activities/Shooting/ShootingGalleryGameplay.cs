@@ -1,4 +1,5 @@
 using System;
+using System.Collections;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Assets;
@@ -66,6 +67,7 @@ public class ShootingGalleryGameplay : WorldObjectBehavior, IValidator
     private readonly Dictionary<eBoulderType, List<WorldObject>> m_BoulderPool = [];
     private readonly Dictionary<Lane, List<WorldObject>> m_ActiveBouldersPerLane = [];
     private readonly List<WorldObject> m_CachedBoulders = [];
+    private readonly Hashtable m_WOInitData = [];
     private ShootingGalleryBoulderSpawner m_Spawner;
     private int m_CollisionVFXIndex;
     private bool m_IsSpawning;
@@ -217,14 +219,12 @@ public class ShootingGalleryGameplay : WorldObjectBehavior, IValidator
     {
         boulder.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
         boulder.Transform.LookAt(lane.EndAnchor.Position with { Y = boulder.Transform.Position.Y });
-        var data = WorldObjectSaveLoadController.ReusableHashtable;
-        data.Clear();
-        data[MoveToBehaviour.MOVE_TO_POSITION_KEY] = lane.EndAnchor.Position;
-        data[MoveToBehaviour.MOVE_TO_DURATION] = m_Data.BoulderDuration(speed);
-        data[WorldObjectAnimationControllerBehaviour.ANIMATION_TRIGGER_NAME_KEY] = speed.ToString().EnumToAssetName();
+        m_WOInitData[MoveToBehaviour.MOVE_TO_POSITION_KEY] = lane.EndAnchor.Position;
+        m_WOInitData[MoveToBehaviour.MOVE_TO_DURATION] = m_Data.BoulderDuration(speed);
+        m_WOInitData[WorldObjectAnimationControllerBehaviour.ANIMATION_TRIGGER_NAME_KEY] = speed.ToString().EnumToAssetName();
         var isNew = !boulder.IsInitialized;
         boulder.TryInitialize();
-        boulder.GetController<WorldObjectSaveLoadController>()?.SetDataOverride(data, doLoad: true);
+        boulder.GetController<WorldObjectSaveLoadController>()?.SetDataOverride(m_WOInitData, doLoad: true);
         if (!isNew || Alive(boulder.Context?.CurrentWorldObjectState))
         {
             boulder.ForceRestartContext();
@@ -271,7 +271,7 @@ public class ShootingGalleryGameplay : WorldObjectBehavior, IValidator
         var hasType = boulder.WorldObjectData.GetCustomDataValue(TypeKey, out var name);
         if (!hasType)
         {
-            Devorni.LogError($"No boulder type string custom data set for {boulder.SceneObject.Name}", boulder);
+            Devorni.LogErrorFormat(Devorni.DefaultTag, boulder, "No boulder type string custom data set for {0}", boulder.SceneObject.Name);
         }
         var type = hasType ? Enum.Parse<eBoulderType>(name) : eBoulderType.PURPLE;
         if (IsIn(boulder, HIT_STATE))
