@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Diagnostics;
 using System.Linq;
+using System.Runtime;
 using System.Threading.Tasks;
 using Engine.Content;
 using Engine.Objects;
@@ -29,7 +30,22 @@ public static class Loading
     private static TimeSpan s_collected;
 
     /// <summary>The game goes on meanwhile: what loads takes a few frames more, and less of each.</summary>
-    public static bool IsBesidePlay { get; set; }
+    public static bool IsBesidePlay
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                // Memory is then never cleared all at once, which would hold up the picture.
+                GCSettings.LatencyMode = IsSliced ? GCLatencyMode.SustainedLowLatency : GCLatencyMode.Interactive;
+            }
+        }
+    }
+
+    /// <summary>Somebody plays and would notice a long frame, so what is large is better done by <see cref="DoInSteps"/>.</summary>
+    public static bool IsSliced => IsBesidePlay && !IsExact;
 
     /// <summary>Without a real clock each load takes exactly one frame, on every machine.</summary>
     internal static bool IsExact { get; set; }
@@ -165,6 +181,9 @@ public static class Loading
     /// <summary>The same at once, for the few who can't wait; null when there is no such asset.</summary>
     [AliveOrNull]
     public static T? Load<T>(string key) where T : class => AssetKeys.PathOf(key) is { } path ? Resources.Load<T>(path) : null;
+
+    /// <summary>Does as many steps in each of the next frames as there is time for, until one says that it was the last.</summary>
+    public static void DoInSteps(Func<bool> step) => Add(new Work(0, step));
 
     internal static void Add(Work work)
     {

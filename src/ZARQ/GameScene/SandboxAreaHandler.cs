@@ -114,10 +114,15 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
         {
             GameEventDispatcher.AddEventHandler<FtuxGameEvent>(OnFtuxEvent);
         }
-        InitializeWorldObjects(m_WorldObjects);
-        LoadSeasonalAnchors();
         _delayLowEndLoadedCallback = delayOnLoadedCallbackForLowEnd && BenchmarkService.IsLowTierDevice;
         _onAreaInitialized = onAreaInitialized;
+        if (Loading.IsSliced)
+        {
+            InitializeInSteps();
+            return false;
+        }
+        InitializeWorldObjects(m_WorldObjects);
+        LoadSeasonalAnchors();
         if (_loadingSeasonalAnchors.Count > 0)
         {
             return false;
@@ -205,24 +210,61 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
     private static IEnumerable<T> FindAll<T>(IEnumerable<SceneObject> roots) where T : SceneComponent
         => roots.SelectMany(static root => root.GetComponentsInChildren<T>(includeInactive: true));
 
+    // Somebody drives towards it, and a frame has no time for hundreds.
+    private void InitializeInSteps()
+    {
+        var coming = new Queue<WorldObject>(m_WorldObjects.Where(static known => Alive(known)));
+        foreach (var worldObject in coming)
+        {
+            worldObject.WaitsForArea = true;
+        }
+        Loading.DoInSteps(() =>
+        {
+            if (!Alive(this))
+            {
+                return true;
+            }
+            if (coming.TryDequeue(out var next))
+            {
+                if (Alive(next))
+                {
+                    next.WaitsForArea = false;
+                    InitializeWorldObject(next, Locator.Get<WorldObjectService>());
+                }
+                return false;
+            }
+            LoadSeasonalAnchors();
+            if (_loadingSeasonalAnchors.Count == 0)
+            {
+                OnAreaLoaded(true);
+            }
+            return true;
+        });
+    }
+
     private void InitializeWorldObjects(List<WorldObject> worldObjects)
     {
         var service = Locator.Get<WorldObjectService>();
         foreach (var worldObject in worldObjects.Where(static known => Alive(known)).ToArray())
         {
-            Guard.Run(worldObject, service, static (added, registry) =>
-            {
-                if (Alive(registry))
-                {
-                    registry.RegisterWorldObject(added);
-                }
-                else
-                {
-                    added.Initialize();
-                }
-            });
-            worldObject.CurrentLocation = LocationID;
+            InitializeWorldObject(worldObject, service);
         }
+    }
+
+    private void InitializeWorldObject(WorldObject worldObject, WorldObjectService service)
+    {
+        Guard.Run(worldObject, service, static (added, registry) =>
+        {
+            if (Alive(registry))
+            {
+                registry.RegisterWorldObject(added);
+            }
+            else
+            {
+                added.Initialize();
+            }
+        });
+        worldObject.CurrentLocation = LocationID;
     }
 
     private void LoadSeasonalAnchors()

@@ -140,6 +140,9 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
     [AliveOrNull]
     public Transform ShadowTransform => m_ShadowTransform;
 
+    /// <summary>It came with an area that sets up its things one after the other.</summary>
+    internal bool WaitsForArea { get; set; }
+
     /// <summary>Its place in the list of those that have a turn in each frame; the list's owner keeps it.</summary>
     internal bool IsListed { get; set; }
 
@@ -477,7 +480,10 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
     {
         while (!m_HasInitialized && !m_HasDisposed)
         {
-            TryInitialize();
+            if (!WaitsForArea)
+            {
+                TryInitialize();
+            }
             yield return null;
         }
     }
