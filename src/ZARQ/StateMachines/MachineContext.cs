@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Globalization;
 using Engine;
 using Engine.Objects;
 using Roded.Debugging;
@@ -49,7 +50,7 @@ public class MachineContext : BaseContext, IDisposable
     {
         if (GetState(stateID) is not MachineState state)
         {
-            throw new ArgumentException($"Unable to find state: \"{stateID}\"");
+            throw new ArgumentException(string.Format(CultureInfo.InvariantCulture, "Unable to find state: \"{0}\"", stateID));
         }
         if (m_CurrentStateNull || !Alive(m_CurrentState) || m_CurrentState.StateId != state.StateId)
         {

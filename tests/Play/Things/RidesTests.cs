@@ -6,6 +6,8 @@ namespace Play;
 /// <summary>What takes a vehicle along: any pup may come, and gets off drivable, wherever it is taken away.</summary>
 public class RidesTests
 {
+    private const string Whale = "WhalePlace/Thing/Mount";
+
     private static readonly string[] s_pups = ["DorvoInVehicle", "TambloInVehicle", "LirraInVehicle", "GrumoInVehicle", "PelkoInVehicle", "BrindoInVehicle", "NivkaInVehicle"];
 
     /// <summary>Each with a place before it.</summary>
@@ -134,16 +136,31 @@ public class RidesTests
         Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
         game.Tap(mount);
         game.WaitForState(mount, "Rides", seconds: 20);
-        for (var taps = 0; taps < 120 && game.StateOf(mount) == "Rides"; taps++)
-        {
-            game.Run(0.4f);
-            if (game.Sees("TapButton(Clone)/Panel/Button"))
-            {
-                game.Tap("TapButton(Clone)/Panel/Button");
-            }
-        }
+        TapAlong(game, mount);
         game.WaitForState(mount, "Celebrates");
         game.WaitForState(mount, waits, seconds: 25);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_whale_comes_to_the_end_of_the_pier_and_brings_the_pup_back_there()
+    {
+        using var game = Player.Start("--scene", "Town", "--development");
+        game.BringAllGifts();
+        game.BringPup("124.3,6.5");
+        game.Tap("PierHammock");
+        game.WaitForState("PierHammock", "Rests", seconds: 15);
+        game.Tap("@125.6,12.3");
+        game.Run(3);
+        Assert.True(game.DriveTo(new Vector3(125.9f, 0, 19), () => game.PlaceOfPup().Z > 16 || game.PlaceOf(Whale).Z > 18));
+        game.Run(2);
+        game.Tap(Whale);
+        game.WaitForState(Whale, "Rides", seconds: 20);
+        TapAlong(game, Whale);
+        game.WaitForState(Whale, "Celebrates");
+        game.WaitForState(Whale, "Idle", seconds: 25);
+        Assert.InRange(Vector3.Distance(game.PlaceOfPup(), new Vector3(126, 0, 18.4f)), 0, 1);
         Assert.True(game.DrivesOn());
         game.Quit();
     }
@@ -328,6 +345,19 @@ public class RidesTests
         Assert.InRange(game.PlaceOf("FarmPig/Mount", "Transform.Position").X, 52, 54);
         Assert.True(game.DrivesOn());
         game.Quit();
+    }
+
+    // Leaps whenever one can, until enough is caught.
+    private static void TapAlong(Player game, string mount)
+    {
+        for (var taps = 0; taps < 120 && game.StateOf(mount) == "Rides"; taps++)
+        {
+            game.Run(0.4f);
+            if (game.Sees("TapButton(Clone)/Panel/Button"))
+            {
+                game.Tap("TapButton(Clone)/Panel/Button");
+            }
+        }
     }
 
     // One machine may hand it to the next.

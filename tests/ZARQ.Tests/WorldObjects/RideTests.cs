@@ -1,4 +1,5 @@
 using System.Linq;
+using System.Reflection;
 using Engine.Assets;
 using Engine.Numbers;
 using ZARQ.Minigames;
@@ -141,6 +142,79 @@ public sealed class RideTests : WorldObjectTest
         // For the next one.
         Assert.Equal((0, false), (ride.Points, ride.DidCancelRodeo));
     }
+
+    [Theory]
+    [InlineData(false, "Feasts")]
+    [InlineData(true, "GetsOff")]
+    public void What_is_caught_lies_in_the_basket_half_a_second_later_until_the_next_ride(bool isLeft, string then)
+    {
+        var thing = Place("""
+            {
+              "states": [
+                { "name": "Rides", "do": [{ "type": "CornRide", "as": "ride", "ScoreTarget": 3, "CollectedCorn": ["One", "Two", "Three"], "PayoffState": "Feasts", "CancelState": "GetsOff", "PayoffBehaviour": "feast" }] },
+                { "name": "Feasts", "do": [{ "type": "CowRodeoPayoffBehaviour", "as": "feast", "RodeoMinigameBehaviour": "ride", "CowPayoffAnchor": "Barrel", "PupPayoffAnchor": "Barrel", "CornEndPayoffAnchor": "Barrel", "CornVFXAnchor": "Barrel" }] },
+                { "name": "GetsOff" }
+              ],
+              "children": [{ "name": "One", "components": ["ShootableObject"] }, { "name": "Two", "components": ["ShootableObject"] }, { "name": "Three", "components": ["ShootableObject"] }, { "name": "Barrel", "at": [9, 0, 0] }]
+            }
+            """);
+        var ride = thing.GetBehaviour<CornRide>();
+        Assert.Equal("", Basket());
+        ride.OnJumpSuccess();
+        Turn(0.4f);
+        Assert.Equal("", Basket());
+        Turn(0.2f);
+        Assert.Equal("One", Basket());
+        if (isLeft)
+        {
+            ride.Leave();
+        }
+        else
+        {
+            ride.OnJumpSuccess();
+            Turn(0.6f);
+            Assert.Equal("One Two", Basket());
+            ride.OnJumpSuccess();
+        }
+        Turn();
+        Assert.Equal(then, thing.Context.CurrentMachineState.StateId);
+        ride.ResetMinigame();
+        Assert.Equal("", Basket());
+
+        string Basket() => string.Join(' ', ride.CollectedCorn.Where(static corn => corn.SceneObject.ActiveSelf).Select(static corn => corn.SceneObject.Name));
+    }
+
+    [Theory]
+    [InlineData(false, "Wins")]
+    [InlineData(true, "GivesUp")]
+    public void A_run_over_ramps_ends_in_one_of_two_ways(bool isLeft, string then)
+    {
+        var thing = Place("""
+            {
+              "states": [
+                { "name": "Runs", "do": [{ "type": "StuntRescueRodeoMinigameBehaviour", "ScoreTarget": 1, "WinState": "Wins", "CancelState": "GivesUp" }] },
+                { "name": "GivesUp" }, { "name": "Wins" }
+              ]
+            }
+            """);
+        var run = thing.GetBehaviour<StuntRescueRodeoMinigameBehaviour>();
+        if (isLeft)
+        {
+            typeof(RodeoMinigameBehaviour).GetMethod("OnMinigameCancel", BindingFlags.Instance | BindingFlags.NonPublic)!.Invoke(run, null);
+        }
+        else
+        {
+            run.OnJumpSuccess();
+        }
+        Turn();
+        Assert.Equal(then, thing.Context.CurrentMachineState.StateId);
+    }
+}
+
+/// <summary>The same with a basket.</summary>
+public sealed class CornRide : CowRodeoMinigameBehaviour
+{
+    public void Leave() => OnMinigameCancel();
 }
 
 /// <summary>A ride on which a test says when the pup is in the air.</summary>

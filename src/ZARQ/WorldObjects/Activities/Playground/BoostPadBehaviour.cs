@@ -80,6 +80,9 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, IValidator
     [Authored]
     private Animator m_Animator;
 
+    [Authored]
+    private bool m_PlayBoostPadSFX = true;
+
     private Transform m_OppositeDirectionEulerAngle;
     private ManualUpdateTimer m_LightUpTimer;
     private int m_CurrentLightUpIndex;
@@ -98,7 +101,7 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, IValidator
     [AliveOrNull]
     public Transform OppositeDirectionEulerAngle => m_OppositeDirectionEulerAngle;
 
-    public bool PlayBoostPadSFX { get; set; } = true;
+    public bool PlayBoostPadSFX { get => m_PlayBoostPadSFX; set => m_PlayBoostPadSFX = value; }
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -174,7 +177,7 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, IValidator
         // A pup that can't be shot forward just now leaves the pad as it is.
         EnableCollider(!character.CharacterContext.CanTransitionToState(eCharacterStateID.BOOST));
         character.CharacterContext.TriggerBoost(this);
-        if (PlayBoostPadSFX)
+        if (m_PlayBoostPadSFX)
         {
             PlaySFX(character.CharacterName);
         }

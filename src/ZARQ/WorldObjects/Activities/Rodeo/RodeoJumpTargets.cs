@@ -17,12 +17,12 @@ public class RodeoJumpDetectionBehaviour : WorldObjectBehavior
     [Authored]
     protected WorldObjectBehavior m_TriggerBehaviourOnCollision;
 
+    /// <summary>It has been met.</summary>
+    protected bool m_DidDetectJump;
+
     /// <summary>Set by the ride as it begins.</summary>
     [AliveOrNull]
     public RodeoMinigameBehaviour RodeoMinigameBehaviour { get => IfAlive(field); set; }
-
-    /// <summary>It has been met.</summary>
-    protected bool DidDetectJump { get; private set; }
 
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
     {
@@ -33,7 +33,7 @@ public class RodeoJumpDetectionBehaviour : WorldObjectBehavior
     public override void OnHidden()
     {
         base.OnHidden();
-        DidDetectJump = false;
+        m_DidDetectJump = false;
     }
 
     protected virtual bool IsJumpValid() => RodeoMinigameBehaviour is { IsJumpApex: true };
@@ -47,9 +47,9 @@ public class RodeoJumpDetectionBehaviour : WorldObjectBehavior
 
     private void TryDetectJump()
     {
-        if (!DidDetectJump && IsJumpValid())
+        if (!m_DidDetectJump && IsJumpValid())
         {
-            DidDetectJump = true;
+            m_DidDetectJump = true;
             OnJumpSuccess();
         }
     }

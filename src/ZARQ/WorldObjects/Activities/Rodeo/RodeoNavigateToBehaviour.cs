@@ -186,7 +186,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
         var isInVehicle = pup is { IsOnFoot: false, CharacterContext.PupOnGround: false };
         if (isInVehicle && !m_AllowPupInVehicle)
         {
-            Devorni.LogError(DEVORNI_TAG, $"The current character tried to enter the activity {CurrentWorldObject?.SceneObject.Name} while not in on foot prefab, this should no longer be happening");
+            Devorni.LogErrorFormat(DEVORNI_TAG, "The current character tried to enter the activity {0} while not in on foot prefab, this should no longer be happening", CurrentWorldObject?.SceneObject.Name);
             pup.CharacterContext.ClearActionQueue();
             pup.CharacterContext.AddStateToActionQueue(eCharacterStateID.PUP_TO_GROUND);
             pup.CharacterContext.AddStateToActionQueue(eCharacterStateID.MOVE_BY_OTHER, Board);

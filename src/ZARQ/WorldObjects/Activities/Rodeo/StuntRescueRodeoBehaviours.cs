@@ -230,13 +230,22 @@ public sealed class StuntRescueJumpZoneBehaviour : WorldObjectBehavior
     public override void OnWithinZone(ZoneDetectionCasterController caster)
     {
         base.OnWithinZone(caster);
-        m_MinigameBehaviour.InJumpZone = true;
+        SetOnRamp(caster, true);
     }
 
     public override void OnOutsideZone(ZoneDetectionCasterController caster)
     {
         base.OnOutsideZone(caster);
-        m_MinigameBehaviour.InJumpZone = false;
+        SetOnRamp(caster, false);
+    }
+
+    // Others may drive over it meanwhile.
+    private void SetOnRamp(ZoneDetectionCasterController caster, bool isOnRamp)
+    {
+        if (IfAlive(caster) is { CanTrigger: true })
+        {
+            m_MinigameBehaviour.InJumpZone = isOnRamp;
+        }
     }
 }
 

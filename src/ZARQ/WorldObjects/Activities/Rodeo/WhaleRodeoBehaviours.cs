@@ -163,7 +163,7 @@ public sealed class WhaleRodeoJumpDetectionBehaviour : RodeoJumpDetectionBehavio
     public override void OnZoneUpdate(ZoneDetectionCasterController caster)
     {
         base.OnZoneUpdate(caster);
-        if (DidDetectJump || Ride is not { } ride || ride.Context?.GetBehaviour<RodeoFollowBezierBehaviour>() is not { } moving)
+        if (m_DidDetectJump || Ride is not { } ride || ride.Context?.GetBehaviour<RodeoFollowBezierBehaviour>() is not { } moving)
         {
             return;
         }
@@ -352,13 +352,13 @@ public sealed class WhaleRodeoPayoffBehaviour : RodeoPayoffBehaviour
         var isWalking = areas.IsInPedestrianZone(CurrentPayoffData.m_PupAnchor.Position);
         if (pup.IsOnFoot != isWalking)
         {
-            Devorni.LogError(DEVORNI_TAG, $"The activity {CurrentWorldObject?.SceneObject.Name}'s payoff requires a different character form prefab, this should not happen");
+            Devorni.LogErrorFormat(DEVORNI_TAG, "The activity {0}'s payoff requires a different character form prefab, this should not happen", CurrentWorldObject?.SceneObject.Name);
             Locator.Get<CharacterService>()?.TrySwapCharacterForm(isWalking, isTransition: false);
             PlaceCharactersAtPayoffPosition(CurrentPayoffData.m_WhaleAnchor, CurrentPayoffData.m_PupAnchor);
         }
         if (!isWalking && Pup is { IsOnFoot: false } vehicle)
         {
-            Devorni.LogError(DEVORNI_TAG, $"The activity {CurrentWorldObject?.SceneObject.Name}'s payoff requires the character to be in vehicle prefab, this should not happen");
+            Devorni.LogErrorFormat(DEVORNI_TAG, "The activity {0}'s payoff requires the character to be in vehicle prefab, this should not happen", CurrentWorldObject?.SceneObject.Name);
             vehicle.GetCharacterController<CharacterAnimationController>()?.UpdateAnimationRunners = true;
             vehicle.CharacterContext?.PupOnGround = false;
             IfAlive(vehicle.CharacterContext?.GetState(eCharacterStateID.PUP_TO_GROUND) as PupToGroundState)?.SnapPupToGround();
@@ -391,7 +391,7 @@ public sealed class WhaleRodeoExitBehaviour : RodeoExitBehaviour
         place.Show(whale: false, pup: false);
         if (Pup is { IsOnFoot: false, CharacterContext: { PupOnGround: true } vehicle })
         {
-            Devorni.LogError(DEVORNI_TAG, $"The activity {CurrentWorldObject?.SceneObject.Name}'s payoff ends with the character to be in vehicle prefab, this should not happen");
+            Devorni.LogErrorFormat(DEVORNI_TAG, "The activity {0}'s payoff ends with the character to be in vehicle prefab, this should not happen", CurrentWorldObject?.SceneObject.Name);
             vehicle.ClearActionQueue();
             vehicle.AddStateToActionQueue(eCharacterStateID.PUP_TO_VEHICLE);
             vehicle.AddStateToActionQueue(eCharacterStateID.MOVING, _ => Exit());

@@ -1,0 +1,89 @@
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.Tests.Characters;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Tests.WorldObjects;
+
+/// <summary>How pups get onto an animal.</summary>
+public sealed class RideBoardingTests : MeadowTest
+{
+    private readonly WorldObjectService _things;
+
+    public RideBoardingTests()
+    {
+        _things = Make<WorldObjectService>("Things");
+        Locator.Set(_things);
+        _things.Initialize();
+    }
+
+    public override void Dispose()
+    {
+        _things.Dispose();
+        Locator.Remove<WorldObjectService>();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Who_bumps_into_an_animal_sits_on_it_after_one_leap_and_nobody_else_can_take_the_place()
+    {
+        var (animal, boards) = PlaceAnimal();
+        boards.OnCollisionReceived([]);
+        Assert.Equal(eCharacterStateID.MOVE_BY_OTHER, State);
+        // It hears nothing of a second bump.
+        Live(20);
+        boards.OnCollisionReceived([]);
+        boards.OnTouchTapped();
+        Live(20);
+        Assert.Equal("Idle", animal.Context.CurrentMachineState.StateId);
+        Live(20);
+        Assert.Equal("Rides", animal.Context.CurrentMachineState.StateId);
+        AssertNear(animal.Transform.Find("Saddle").Position, Current.Transform.Position);
+        // Its animal takes it along.
+        animal.Transform.Position += Vector3.Right * 5;
+        Live(1);
+        AssertNear(animal.Transform.Find("Saddle").Position, Current.Transform.Position);
+    }
+
+    [Fact]
+    public void Who_is_called_away_on_the_way_to_an_animal_does_not_ride_it()
+    {
+        var (animal, boards) = PlaceAnimal();
+        boards.OnTouchTapped();
+        Live(10);
+        Assert.Equal(eCharacterStateID.MOVING, State);
+        Current.TryManualMoveTo(new Vector3(1, 0, -20), isNewTouch: true, isTap: true);
+        Live(120);
+        Assert.Equal("Idle", animal.Context.CurrentMachineState.StateId);
+        Assert.True(Current.Transform.Position.Z < -5);
+    }
+
+    private (WorldObject Animal, RodeoNavigateToBehaviour Boards) PlaceAnimal()
+    {
+        Write("Cow.template.json", """
+            {
+              "at": [12, 0, 2],
+              "states": [{ "name": "Idle", "do": [{ "type": "RodeoNavigateToBehaviour", "AllowPupInVehicle": true, "CowBackAnchor": "Saddle" }] }, { "name": "Rides" }],
+              "children": [{ "name": "Saddle", "at": [0, 2, 0] }]
+            }
+            """);
+        Begin();
+        Run(30);
+        var animal = Instantiate(Resources.Load<SceneObject>("Cow")).GetComponent<WorldObject>();
+        Live(2);
+        return (animal, animal.GetBehaviour<RodeoNavigateToBehaviour>());
+    }
+
+    private void Live(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            Run(1);
+            _things.UpdateService(1 / 60f);
+            _things.LateUpdateService(1 / 60f);
+        }
+    }
+}
