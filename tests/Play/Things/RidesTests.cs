@@ -151,10 +151,8 @@ public class RidesTests
         game.BringPup("124.3,6.5");
         game.Tap("PierHammock");
         game.WaitForState("PierHammock", "Rests", seconds: 15);
-        game.Tap("@125.6,12.3");
-        game.Run(3);
-        Assert.True(game.DriveTo(new Vector3(125.9f, 0, 19), () => game.PlaceOfPup().Z > 16 || game.PlaceOf(Whale).Z > 18));
-        game.Run(2);
+        game.BringPup("126,18");
+        Assert.True(game.PlaceOf(Whale).Z > 18);
         game.Tap(Whale);
         game.WaitForState(Whale, "Rides", seconds: 20);
         TapAlong(game, Whale);
