@@ -5,6 +5,10 @@ public class MissionTests
 {
     private const string Button = "Carrier/Button";
 
+    // In their order.
+    private static readonly (string Pictures, string Scene, string Card)[] s_missions =
+        [("HenPictures", "HenMeadow", "HensCard"), ("WhalePictures", "WhaleBath", "WhalesCard"), ("CowPictures", "CowRide", "CowsCard"), ("RiverPictures", "RiverRide", "RiverCard")];
+
     [Fact]
     public void Kestan_calls_tells_what_has_happened_and_throws_treats_when_it_is_done()
     {
@@ -24,23 +28,53 @@ public class MissionTests
         game.Tell("place", "DorvoInVehicle", "60,-62");
         game.WaitForField("KestanCalls/Kestan", "WorldObjectContext.CurrentMachineState.StateId", "Stands");
         Assert.InRange(game.PlaceOf("KestanCalls/Kestan").X, 1.9f, 2.1f);
-
-        // The next time somebody else is in trouble. The treats have earned a gift, and nobody calls before it is open.
-        for (var tries = 0; tries < 140 && game.Read<string>("KestanCalls", MinigamePlaying.CallState) != "DOCKED"; tries++)
-        {
-            game.TapIfSeen("Rewards/Gift/Screen/Button");
-            game.Run(5);
-        }
-        game.Tap(Button);
-        game.WaitForObject("Pictures/Stage/WhalePictures(Clone)/Wrong", seconds: 40);
         game.Quit();
     }
 
+    /// <summary>Whoever is in a hurry touches each film twice.</summary>
     [Fact]
-    public void Who_is_in_a_hurry_touches_each_film_twice()
+    public void Each_mission_waits_is_left_in_the_middle_and_is_thanked_for_when_it_is_done_even_after_a_restart()
     {
         using var game = Player.Start("--scene", "Town");
+        game.WaitForObject("DorvoInVehicle", seconds: 20);
+        foreach (var (pictures, scene, card) in s_missions)
+        {
+            WaitForCall(game);
+            // Who doesn't answer is left in peace.
+            game.Run(10);
+            Assert.Equal("DOCKED", game.Read<string>("KestanCalls", MinigamePlaying.CallState));
+            Answer(game, pictures, scene);
+            // Whoever gives up there is not thanked.
+            game.LeaveMinigame();
+            game.WaitForField("KestanCalls", MinigamePlaying.CallState, "AWAITING_CALL", seconds: 20);
+            if (scene == "HenMeadow")
+            {
+                // The first one comes again until it is done; the others take turns.
+                WaitForCall(game);
+                Win(game, pictures, scene, card);
+                game.EatAtHome();
+            }
+        }
         WaitForCall(game);
+        Answer(game, "HenPictures", "HenMeadow");
+        game.LeaveMinigame();
+        foreach (var (pictures, scene, card) in s_missions[1..])
+        {
+            WaitForCall(game);
+            Win(game, pictures, scene, card);
+            if (scene == "CowRide")
+            {
+                // He hasn't forgotten it.
+                game.WaitForObject("Town", seconds: 40);
+                game.Restart();
+            }
+            game.EatAtHome();
+        }
+        game.Quit();
+    }
+
+    private static void Answer(Player game, string pictures, string scene)
+    {
         game.Tap(Button);
         game.WaitForScreen("TowerElevator");
         game.Run(1);
@@ -48,24 +82,27 @@ public class MissionTests
         game.Run(0.5f);
         game.Tap("640,360");
         game.WaitWithout("TowerElevator");
-        game.WaitForObject("Pictures/Stage/HenPictures(Clone)", seconds: 20);
+        game.WaitForObject($"Pictures/Stage/{pictures}(Clone)", seconds: 20);
         game.Run(0.5f);
         game.Tap("640,360");
         game.Run(0.5f);
         game.Tap("640,360");
-        game.WaitForScreen("HenMeadow");
-        // Whoever gives up there is not thanked.
-        game.LeaveMinigame();
-        game.WaitForField("KestanCalls", MinigamePlaying.CallState, "AWAITING_CALL", seconds: 20);
-        game.Quit();
+        game.WaitForScreen(scene);
+    }
+
+    private static void Win(Player game, string pictures, string scene, string card)
+    {
+        Answer(game, pictures, scene);
+        game.Begin(scene, card);
+        game.Win(scene, 200, static () => { });
     }
 
     // He doesn't call anybody who sees him anyway.
     private static void WaitForCall(Player game)
     {
-        game.WaitForObject("DorvoInVehicle", seconds: 20);
-        game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "42,-10");
-        game.WaitForField("KestanCalls", MinigamePlaying.CallState, "DOCKED", seconds: 220);
+        game.WaitForObject("Town", seconds: 40);
+        game.WaitToSee("Hud/Pause/Panel/Button", seconds: 20);
+        game.BringPup("42,-10");
+        game.LetKestanCall();
     }
 }

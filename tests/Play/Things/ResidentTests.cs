@@ -1,36 +1,62 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Play;
 
 /// <summary>People of the town who need help: they call, tell what is missing, and throw treats when it is back.</summary>
 public class ResidentTests
 {
-    private const string Dorvo = "DorvoInVehicle";
     private const string Icon = "MissionSlots/Panel/First/Carrier/Panel";
     private const string MissionState = "NPCMissionContext.CurrentMachineState.StateId";
 
-    /// <summary>One after the other, in two games.</summary>
+    /// <summary>Three of them in one game: who, his name in the missions, and what he misses first and then, each with its place.</summary>
     [Theory]
-    [InlineData("StreetXelto", "lost-by-toaster", "Peckora", "lost-by-skittles", "LostSquash")]
-    [InlineData("SalonMirel", "lost-by-mayor", "Satchel", "lost-by-hippo", "Shampoo")]
-    [InlineData("TownMayor", "lost-by-gramophone", "Purrla", "lost-by-gong", "Cake")]
-    [InlineData("CafeQuillan", "lost-by-octopus", "Barrel", "lost-by-race", "Carrots")]
-    [InlineData("BeachKelpin", "lost-by-giraffe", "Spyglass", "lost-by-well", "Helmet")]
-    [InlineData("SnowTolbo", "lost-by-snowglobe", "Monster", "lost-by-elephant", "Snowboard")]
-    public void A_line_of_dots_leads_to_what_is_lost_and_the_next_time_it_is_something_else(string who, string firstPlace, string first, string nextPlace, string next)
+    [InlineData("StreetXelto XELTO Peckora lost-by-toaster LostSquash lost-by-skittles", "SalonMirel MIREL Satchel lost-by-mayor Shampoo lost-by-hippo", "TownMayor MAYOR_PELLHAM Purrla lost-by-gramophone Cake lost-by-gong")]
+    [InlineData("CafeQuillan MR_QUILLAN Barrel lost-by-octopus Carrots lost-by-race", "BeachKelpin CAPTAIN_KELPIN Spyglass lost-by-giraffe Helmet lost-by-well", "SnowTolbo TOLBO Monster lost-by-snowglobe Snowboard lost-by-elephant")]
+    public void Somebody_calls_is_refused_given_up_closed_and_helped_and_the_next_time_it_is_something_else(params string[] residents)
     {
-        using var game = Player.Start("--at", who);
-        Assert.Equal(firstPlace, HearTrouble(game, who));
-        // The dots begin at the pup.
-        game.WaitForObject("RadarWaypoint(Clone)/Visual");
-        BringHome(game, who, first);
-        Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0);
-        game.WaitForField("Missions", MissionState, "IDLE");
-
+        using var game = Player.Start("--scene", "Town");
+        game.WaitForObject("DorvoInVehicle", seconds: 20);
+        foreach (var resident in residents)
+        {
+            var words = resident.Split(' ');
+            // No, before he has said a word.
+            game.LetCall(words[1]);
+            TouchFace(game);
+            game.WaitForField("Missions", MissionState, "TRACKING");
+            GiveUp(game);
+            // No, in the middle of it.
+            Assert.Equal(words[3], HearTrouble(game, words[0], words[1]));
+            game.WaitForObject("RadarWaypoint(Clone)/Visual");
+            GiveUp(game);
+            game.WaitWithout("RadarWaypoint(Clone)/Visual");
+        }
+        // Closed in the middle of it.
+        HearTrouble(game, residents[0].Split(' ')[0], residents[0].Split(' ')[1]);
         game.Restart();
-        game.Tell("start", "--at", who);
-        Assert.Equal(nextPlace, HearTrouble(game, who));
-        BringHome(game, who, next);
+        Assert.False(game.Read<bool>("Missions", "NPCMissionService.HasMission"));
+        foreach (var resident in residents)
+        {
+            var words = resident.Split(' ');
+            for (var trouble = 2; trouble < words.Length; trouble += 2)
+            {
+                // What hasn't been found is asked for again.
+                Assert.Equal(words[trouble + 1], HearTrouble(game, words[0], words[1]));
+                BringHome(game, words[0], words[trouble]);
+            }
+        }
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_hen_is_found_in_another_place_each_time()
+    {
+        using var game = Player.Start("--at", "StreetXelto");
+        foreach (var (what, place) in new[] { ("Peckora", "lost-by-toaster"), ("LostSquash", "lost-by-skittles"), ("Peckora", "lost-by-sheep") })
+        {
+            Assert.Equal(place, HearTrouble(game, "StreetXelto", "XELTO"));
+            BringHome(game, "StreetXelto", what);
+        }
         game.Quit();
     }
 
@@ -38,52 +64,50 @@ public class ResidentTests
     public void Who_touches_the_face_at_the_edge_is_led_there_and_who_says_no_is_left_in_peace()
     {
         using var game = Player.Start("--at", "StreetXelto");
-        WaitForCall(game, "StreetXelto");
-        game.Tell("place", Dorvo, "40,-9");
-        game.WaitToSee($"{Icon}/Button");
-        game.Run(0.5f);
-        game.Tap($"{Icon}/Button");
+        game.LetCall("XELTO");
+        game.Tell("place", "DorvoInVehicle", "40,-9");
+        TouchFace(game);
         game.WaitForField("Missions", MissionState, "TRACKING");
         game.WaitForObject("RadarWaypoint(Clone)/Visual");
-        // Not sure, and on after all.
-        game.Tap($"{Icon}/Button");
+        // Not sure, and on after all. Who doesn't answer goes on as well.
+        TouchFace(game);
         game.WaitToSee($"{Icon}/GoOn");
         game.Run(0.5f);
         game.Tap($"{Icon}/GoOn");
         game.WaitForField("Missions", MissionState, "TRACKING");
+        TouchFace(game);
+        game.WaitForField("Missions", MissionState, "CANCEL_TRACKING");
+        game.WaitForField("Missions", MissionState, "TRACKING", seconds: 15);
         // He has seen it coming, and tells what is wrong without a touch.
-        game.Tell("place", Dorvo, "68,-10");
+        game.Tell("place", "DorvoInVehicle", "68,-10");
         game.WaitForField("Missions", MissionState, "IN_PROGRESS", seconds: 20);
-        game.WaitToSee($"{Icon}/Button");
-        game.Run(0.5f);
-        game.Tap($"{Icon}/Button");
-        game.WaitToSee($"{Icon}/GiveUp");
-        game.Run(0.5f);
-        game.Tap($"{Icon}/GiveUp");
-        game.WaitForField("Missions", MissionState, "IDLE");
+        GiveUp(game);
         game.WaitWithout("RadarWaypoint(Clone)/Visual");
-        for (var minute = 0; minute < 4; minute++)
-        {
-            game.Run(60);
-            Assert.False(game.Read<bool>("Missions", "NPCMissionService.HasMission"), "Nobody asks so soon after a no");
-        }
-        game.WaitForField("Missions", "NPCMissionService.HasMission", true, seconds: 120);
+        Assert.InRange(game.Read<float>("Missions", "NPCMissionService.m_GenerateMissionTimer.TimeLeft"), 280, 300);
+        game.Quit();
+    }
+
+    /// <summary>The question stands at the edge of the screen, and the child has driven on.</summary>
+    [Fact]
+    public void What_is_found_while_one_is_asked_whether_to_give_up_comes_home_too_however_far_that_is()
+    {
+        using var game = Player.Start("--at", "SnowTolbo");
+        HearTrouble(game, "SnowTolbo", "TOLBO");
+        TouchFace(game);
+        game.WaitForField("Missions", MissionState, "CANCEL_IN_PROGRESS");
+        Approach(game, "Monster");
+        game.WaitForState("SnowTolbo", "Thanks", seconds: 25);
+        game.WaitForField("Missions", MissionState, "IDLE", seconds: 15);
         game.Quit();
     }
 
     [Fact]
-    public void What_was_begun_when_the_game_closed_is_asked_for_again_and_who_has_helped_is_greeted_by_name()
+    public void Who_has_helped_is_greeted_by_name()
     {
         using var game = Player.Start("--at", "StreetXelto");
-        Assert.Equal("lost-by-toaster", HearTrouble(game, "StreetXelto"));
-        game.Restart();
-        game.Tell("start", "--at", "StreetXelto");
-        Assert.False(game.Read<bool>("Missions", "NPCMissionService.HasMission"));
-        Assert.Equal("lost-by-toaster", HearTrouble(game, "StreetXelto"));
+        HearTrouble(game, "StreetXelto", "XELTO");
         BringHome(game, "StreetXelto", "Peckora");
-        game.WaitForField("Missions", MissionState, "IDLE");
-        game.Restart();
-        game.Tell("start", "--at", "StreetXelto");
+        game.Restart("--at", "StreetXelto");
         game.WaitForState("StreetXelto", "Waves");
         game.WaitForField("VoiceoverManager", "VoiceoverManager.IsPlaying", true);
         Assert.Equal("XELTO_FRIEND_HELLO_DORVO", game.Read<string>("VoiceoverManager", "VoiceoverManager._activeVoiceovers[0].AudioSource.Clip.Name"));
@@ -94,8 +118,8 @@ public class ResidentTests
     public void Who_calls_hops_on_the_globe_and_is_met_by_whoever_touches_him_there()
     {
         using var game = Player.Start("--at", "StreetXelto");
-        WaitForCall(game, "StreetXelto");
-        game.Tell("place", Dorvo, "3,-10");
+        game.LetCall("XELTO");
+        game.Tell("place", "DorvoInVehicle", "3,-10");
         game.Run(2);
         game.Tap("Hud/Map/Panel/Button");
         game.WaitForScreen("WorldMap");
@@ -108,31 +132,69 @@ public class ResidentTests
         game.Quit();
     }
 
-    private static void WaitForCall(Player game, string who)
+    private static void TouchFace(Player game)
     {
-        game.Run(45);
-        game.Run(40);
-        game.WaitForState(who, "Calls", seconds: 60);
+        game.WaitToSee($"{Icon}/Button");
+        game.Run(0.5f);
+        game.Tap($"{Icon}/Button");
     }
 
-    /// <summary>Waits until somebody calls, goes there and listens. Gives back where that is what he misses.</summary>
-    private static string HearTrouble(Player game, string who)
+    private static void GiveUp(Player game)
     {
-        WaitForCall(game, who);
-        game.Tap(who);
-        game.WaitForState(who, "Tells");
+        TouchFace(game);
+        game.WaitToSee($"{Icon}/GiveUp");
+        game.Run(0.5f);
+        game.Tap($"{Icon}/GiveUp");
+        game.WaitForField("Missions", MissionState, "IDLE");
+    }
+
+    /// <summary>Goes to him when he calls, and listens. Gives back where that is what he misses.</summary>
+    private static string HearTrouble(Player game, string who, string giver)
+    {
+        game.LetCall(giver);
+        GoTo(game, "NPCMissionService.CurrentMissionGiverEntityData.WorldPosition", new(2.6f, 0, -4));
+        game.WaitForState(who, "Calls");
+        // The camera comes along.
+        game.Run(2);
+        for (var taps = 0; taps < 4 && game.StateOf(who) == "Calls"; taps++)
+        {
+            game.Run(1);
+            game.Tap(who);
+            game.Run(2);
+        }
         game.WaitForField("Missions", MissionState, "IN_PROGRESS", seconds: 15);
         return game.Read<string>("Missions", "NPCMissionService.CurrentMissionGoalEntityData.Id");
     }
 
     private static void BringHome(Player game, string who, string what)
     {
-        var place = game.PlaceOf("Missions", "NPCMissionService.CurrentMissionGoalEntityData.WorldPosition");
-        game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"), string.Create(CultureInfo.InvariantCulture, $"{place.X - 1:0.#},{place.Z - 7:0.#}"));
+        Approach(game, what);
+        game.WaitForState(who, "Thanks", seconds: 25);
+        game.WaitForField("Missions", MissionState, "IDLE", seconds: 15);
+        Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0, $"{who} gives treats for {what}");
+        game.OpenGift();
+        // What has been found goes home when nobody looks.
+        GoTo(game, "NPCMissionService.Transform.Position", new(3, 0, -10));
+    }
+
+    private static void Approach(Player game, string what)
+    {
+        // Not so near that it is found at once.
+        GoTo(game, "NPCMissionService.CurrentMissionGoalEntityData.WorldPosition", new(2.5f, 0, -5.5f));
         game.WaitForState($"{what}(Clone)", "Waits");
         game.Run(3);
-        game.Tap($"{what}(Clone)");
-        game.WaitForState(who, "Thanks", seconds: 25);
-        game.WaitForField("Missions", "NPCMissionService.IsMissionPayoff", false, seconds: 15);
+        // Some are found from further away than others.
+        game.TapIfSeen($"{what}(Clone)");
+    }
+
+    private static void GoTo(Player game, string member, Vector3 beside)
+    {
+        var place = game.PlaceOf("Missions", member) + beside;
+        if (place is { X: > 62 and < 90, Z: > -70 and < -54 })
+        {
+            // A cow runs round there, and takes along whoever stands in her way.
+            place.X = 59;
+        }
+        game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"), string.Create(CultureInfo.InvariantCulture, $"{place.X:0.#},{place.Z:0.#}"));
     }
 }

@@ -1,0 +1,36 @@
+namespace Play;
+
+/// <summary>Lets somebody call at once, instead of after minutes. He still waits until nobody speaks, and a little after the last call.</summary>
+internal static class Calling
+{
+    private const string KestansWait = "AwaitingCallState.m_CallWaitTimer._timeLeft";
+
+    /// <param name="resident">As the missions know him: "XELTO".</param>
+    public static void LetCall(this Player game, string resident)
+    {
+        game.Tell("set", "KestanCalls", KestansWait, "600");
+        game.Tell("set", "Missions", "NPCMissionService.m_ForcedNpcType", resident);
+        game.WaitForField("Missions", "NPCMissionService.IsServicePaused", false);
+        game.Tell("set", "Missions", "NPCMissionService.m_GenerateMissionTimer._timeLeft", "0");
+        game.WaitForCall("Missions", "NPCMissionService.IsMissionCalling", "true");
+        Assert.Equal(resident, game.Read<string>("Missions", "NPCMissionService.CurrentMissionGiver"));
+    }
+
+    public static void LetKestanCall(this Player game)
+    {
+        game.Tell("set", "Missions", "NPCMissionService.m_GenerateMissionTimer._timeLeft", "600");
+        game.Tell("set", "KestanCalls", KestansWait, "0");
+        game.WaitForCall("KestanCalls", MinigamePlaying.CallState, "DOCKED");
+    }
+
+    private static void WaitForCall(this Player game, string name, string member, string value)
+    {
+        for (var i = 0; i < 60 && game.Read<string>(name, member) != value; i++)
+        {
+            // Nobody calls before the gift is open.
+            game.TapIfSeen("Rewards/Gift/Screen/Button");
+            game.Run(1);
+        }
+        game.WaitForField(name, member, value, seconds: 1);
+    }
+}
