@@ -15,6 +15,9 @@ public partial class CallTests
     // In seconds: residents wait four minutes and Kestan eight, or three before his first.
     private const double UsualPause = 120;
 
+    // In seconds. Who is at something isn't called, and Kestan calls nobody who sees him.
+    private const double LongestSilence = 600;
+
     // Ends of the town between which a child drives about.
     private static readonly string[] s_places = ["3,-10", "40,-9", "72,-12", "110,-10", "60,-64", "8,-62", "112,-64", "60,48", "60,-124", "110,-120", "2,-122", "52,101"];
 
@@ -30,7 +33,7 @@ public partial class CallTests
         var child = new WildPlayer(game, WildPlayer.Setting("CALLS_SEED", 1)) { Trick = random => Wander(game, random) };
         while (_played < minutes * 60)
         {
-            child.Play(20, game.LeaveMinigame);
+            child.Play(20, () => ComeBack(game, child));
         }
         var calls = game.Log.Select(static line => Call().Match(line)).Where(static call => call.Success).Select(static call => (Who: call.Groups[1].Value, At: double.Parse(call.Groups[2].Value, CultureInfo.InvariantCulture))).ToArray();
         File.WriteAllLines(Path.Combine(Path.GetTempPath(), "hound-squad-calls.txt"), calls.Select(static call => string.Create(CultureInfo.InvariantCulture, $"{TimeSpan.FromSeconds(call.At):mm\\:ss} {call.Who}")));
@@ -39,16 +42,38 @@ public partial class CallTests
         Assert.True(calls.Select(static call => call.Who).Distinct().Count() >= Math.Min(3, minutes / 4), $"Always the same: {list}");
         Assert.True(calls.Length <= 1 + _played * 1.5 / UsualPause, $"Too many: {list}");
         Assert.All(calls.Zip(calls.Skip(1)), pair => Assert.True(pair.Second.At - pair.First.At >= LeastPause, $"Both at once: {list}"));
+        Assert.All(calls.Zip(calls.Skip(1)), pair => Assert.True(pair.Second.At - pair.First.At <= LongestSilence, $"Nobody for long: {list}"));
         game.Quit();
     }
 
     [GeneratedRegex(@"Calls: (\w+) calls at (\d+) s")]
     private static partial Regex Call();
 
+    // It has had enough of what it is at, and of other worlds: nobody calls there.
+    private static void ComeBack(Player game, WildPlayer child)
+    {
+        child.ComeToRest();
+        if (!IsInTown(game) && game.Sees("Hud/Map/Panel/Button"))
+        {
+            game.Tap("Hud/Map/Panel/Button");
+            game.Run(4);
+            for (var tries = 0; tries < 8 && game.Sees("WorldMap/Screen/Close/Panel/Button"); tries++)
+            {
+                // The card turns the globe, until the lighthouse is in front.
+                game.TapIfSeen(game.FindInPicture("Lighthouse/Lean/Place") is { X: > 300 and < 980, Y: > 250 } ? "Lighthouse/Lean/Place" : "ItemContainer2/Card/Face");
+                game.Run(2);
+            }
+            game.Run(4);
+        }
+    }
+
+    // The others lie far to the east.
+    private static bool IsInTown(Player game) => game.PlaceOfPup().X < 500;
+
     // Looks at something for a while, or goes to where something else is.
     private void Wander(Player game, Random random)
     {
-        if (random.Next(6) == 0 && game.Tell("is", "active", "Town")[0] == "yes" && game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID") == "IDLE")
+        if (random.Next(6) == 0 && game.Tell("is", "active", "Town")[0] == "yes" && game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID") == "IDLE" && IsInTown(game))
         {
             var pup = game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name");
             try
