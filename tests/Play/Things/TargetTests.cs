@@ -107,8 +107,19 @@ public class TargetTests
         game.BringPup("124.3,6.5");
         Assert.Equal("Rests", game.StateOf("PierHammock"));
         Assert.Equal("yes", game.Tell("is", "active", "PierHammock/Hammock")[0]);
+        // One crab, two crabs, and then the seal itself.
+        foreach (var (bounces, rests) in new[] { ("Bounces", "RestsAgain"), ("BouncesTwo", "RestsWell") })
+        {
+            game.Tap("PierHammock");
+            game.WaitForState("PierHammock", bounces);
+            game.WaitForState("PierHammock", rests);
+        }
         game.Tap("PierHammock");
-        game.WaitForState("PierHammock", "Bounces");
+        game.WaitForState("PierHammock", "Swaps");
+        game.Run(5);
+        Assert.True(game.PlaceOf("PierHammock/Hammock/Seal").Y > game.PlaceOf("PierHammock/Crab").Y + 2);
+        game.WaitForState("PierHammock", "Rests");
+        Assert.True(game.DrivesOn());
         game.Quit();
     }
 
