@@ -223,6 +223,10 @@ public sealed partial class WildTests : IDisposable
             case "TREAT_REWARD":
                 _game.Tap("640,360");
                 break;
+            case "GAME_SCENE" when _game.Sees("Hud/ScoreBar/Panel"):
+                // A ball is played with for as long as one stays beside it.
+                _game.Tap("640,10");
+                break;
             case "GAME_SCENE" or "none":
                 break;
             case "LANDING_PAGE":
