@@ -24,6 +24,12 @@ internal static class Towns
         if (game.Sees("WorldMap/Screen/Close/Panel/Button"))
         {
             game.Run(1);
+            // It shows the side of the globe where one was last.
+            for (var i = 0; i < 5 && !game.Sees("Lighthouse/Lean/Place"); i++)
+            {
+                game.Drag("420,400", "860,400", 0.6f);
+                game.Run(1);
+            }
             game.Tap("Lighthouse/Lean/Place");
             // And with whom.
             game.WaitForScreen("CharacterTray");

@@ -39,6 +39,30 @@ public class FirstHourTests
         ("HillJelly", new(78, 0, 49), "Wobbles", null),
     ];
 
+    // The districts behind the first ones, the same way.
+    private static readonly (string Thing, Vector3 From, string Comes, Action<Player>? Button)[] s_nextThings =
+    [
+        ("SalonGiraffe", new(13, 0, -59), "Grows1", null),
+        ("GardenRabbit", new(26, 0, -58), "Right", null),
+        ("DuckSong", new(7, 0, -83), "Plays", null),
+        ("TownMayor", new(66, 0, -58), "Jokes", null),
+        ("MayorsCannon", new(78, 0, -60), "Shoots", null),
+        ("MeadowElephant", new(49, 0, -81), "Sprays", null),
+        ("MayorsTelescope", new(70, 0, -80), "WakesMoon", null),
+        ("CafeToaster", new(99, 0, -59), "Throws", null),
+        ("PizzaOven", new(101, 0, -75), "Sauces", null),
+        ("ClayHen", new(117, 0, -86), "IsPainted", null),
+        ("HolidayCase", new(125, 0, -121), "IsSqueezed", null),
+        ("LeakyTower", new(142, 0, -113), "Swells", null),
+        ("StationClock", new(133, 0, -109), "Winds", null),
+        ("SunningHen", new(87, 0, -123), "Asks", null),
+        ("PeaPod", new(66, 0, -147), "IsPlayed", null),
+        ("HillGranny", new(40, 0, 57), "Jokes", null),
+        ("MonsterHeap", new(80, 0, 99), "Shakes", null),
+        ("SingingIcicles", new(74, 0, 116), "Plays", null),
+        ("ShySnowman", new(64, 0, 97), "IsAway", null),
+    ];
+
     private static readonly string[] s_gifts = ["CarouselPlace", "FountainPlace", "DuckPlace", "IceCreamPlace", "WhalePlace", "BalloonPlace", "ClockPlace", "TubPlace", "RainbowPlace"];
 
     [Fact]
@@ -46,8 +70,27 @@ public class FirstHourTests
     {
         using var game = Player.Start();
         Towns.Enter(game);
+        var gifts = PlayWith(game, s_things);
+        Assert.NotEmpty(gifts);
+        ComeBack(game, gifts);
+        SetDown(game, new Vector3(42, 0, 47));
+        game.WaitForState("HillChest", "Open");
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_child_that_drives_on_finds_as_much_behind_the_first_streets()
+    {
+        using var game = Player.Start();
+        Towns.Enter(game);
+        ComeBack(game, PlayWith(game, s_nextThings));
+        game.Quit();
+    }
+
+    private static Dictionary<string, Vector3> PlayWith(Player game, (string Thing, Vector3 From, string Comes, Action<Player>? Button)[] things)
+    {
         var gifts = new Dictionary<string, Vector3>();
-        foreach (var (thing, from, comes, button) in s_things)
+        foreach (var (thing, from, comes, button) in things)
         {
             GoTo(game, from);
             Assert.True(DoesCome(game, thing, from, comes, button), $"{thing} is {StateOf(game, thing)}, the pup at {game.PlaceOfPup()}");
@@ -58,8 +101,11 @@ public class FirstHourTests
                 gifts[place] = game.PlaceOf(place);
             }
         }
-        Assert.NotEmpty(gifts);
+        return gifts;
+    }
 
+    private static void ComeBack(Player game, Dictionary<string, Vector3> gifts)
+    {
         game.Restart();
         Towns.Enter(game);
         // The next gift may have been on its way.
@@ -70,9 +116,6 @@ public class FirstHourTests
             SetDown(game, at - new Vector3(0, 0, 6));
             game.WaitForState(gift, "IsThere");
         }
-        SetDown(game, new Vector3(42, 0, 47));
-        game.WaitForState("HillChest", "Open");
-        game.Quit();
     }
 
     // Whoever is at the opening of a gift meanwhile is too far away to know.
