@@ -81,20 +81,29 @@ public abstract class TownInside : IDisposable
     /// <summary>To the place where one arrives. False when nobody does.</summary>
     protected static bool TravelTo(Location to)
     {
-        var journey = new SandboxTeleportData { SourceObject = to };
-        journey.SetDestination(to, eEntityDataType.EntityData, SandboxTeleportData.CHARACTER_SPAWN_ANCHOR_DEFAULT_ID);
         var hasArrived = false;
-        var travel = Locator.Get<SandboxTeleportService>();
-        travel.OnTeleportDone += Arrive;
-        travel.Teleport(journey);
+        SetOut(to, () => hasArrived = true);
         for (var i = 0; i < 1800 && !hasArrived; i++)
         {
             App.RunFrame(Frame);
         }
-        travel.OnTeleportDone -= Arrive;
         return hasArrived;
+    }
 
-        void Arrive() => hasArrived = true;
+    /// <summary>Begins the way to another place, and tells when one is there.</summary>
+    public static void SetOut(Location to, Action arrives)
+    {
+        var journey = new SandboxTeleportData { SourceObject = to };
+        journey.SetDestination(to, eEntityDataType.EntityData, SandboxTeleportData.CHARACTER_SPAWN_ANCHOR_DEFAULT_ID);
+        var travel = Locator.Get<SandboxTeleportService>();
+        travel.OnTeleportDone += Arrive;
+        travel.Teleport(journey);
+
+        void Arrive()
+        {
+            travel.OnTeleportDone -= Arrive;
+            arrives();
+        }
     }
 
     /// <summary>Is called after each frame.</summary>

@@ -16,7 +16,7 @@ public class RingFlightTests
         for (var steps = 0; game.StateOf("RingFlight") == "Flies"; steps++)
         {
             Assert.True(steps < 300, "five rings hang in each round");
-            if (game.PlaceOf("RingFlight/Mount/Lift").Y < 4 && game.Sees(TapButton))
+            if (game.PlaceOf("RingFlight/Mount/Lift").Y < 6.4f && game.Sees(TapButton))
             {
                 game.Tap(TapButton);
             }

@@ -1,8 +1,10 @@
 using System;
 using System.Collections.Generic;
+using System.IO;
 using System.Linq;
 using Engine;
 using Engine.Drawing;
+using Engine.Driver;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
@@ -22,8 +24,9 @@ using ZARQ.Worlds;
 namespace Play;
 
 /// <summary>
-/// Touches every thing of the town from four sides, and looks whether one sees it and the pup until the joke is over. For some
+/// Touches every thing of the town and of the valley from four sides, and looks whether one sees it and the pup until the joke is over. For some
 /// things alone: <c>THING=SquarePump,GardenSnail ./test --filter ThingsSeen</c>; for those of another world: <c>WORLD=SAUR_VALE</c>.
+/// With <c>PICTURES=FOLDER</c> it saves a picture of each fault.
 /// </summary>
 [Collection(Collection)]
 public sealed class ThingsSeenTests : TownInside
@@ -42,7 +45,7 @@ public sealed class ThingsSeenTests : TownInside
 
     // Those that show no joke, but something to choose from or a game of its own, or send the pup away.
     // Six painted spots wake a butterfly, which flies off with the pup.
-    private static readonly string[] s_choices = ["Tip", "Heart", "Tail", "StreetBalloons", "BeaverBoat", "CountingCow", "SunningHen", "WhalePhotographer", "PaintingWest", "PaintingMiddle", "PaintingEast", "ClayHen", "IcingBird", "IcingCow", "SoapHoops", "SoapSock", "SockTunnel", "Mount", "HenRamp", "TubHouse", "RoofTrail", "Chute", "DoorTrampoline", "RoofJump", "RoofSlide", "RoofTop", "ShySnowman", "MixedBeast", "MixerButton", "JugPile", "PizzaOven", "TomatoPot", "CreamPot", "OliveBowl", "ChampignonBowl", "PepperBowl", "SurfSearch", "GiantCloth", "CustardJug"];
+    private static readonly string[] s_choices = ["Tip", "Heart", "Tail", "StreetBalloons", "BeaverBoat", "CountingCow", "SunningHen", "WhalePhotographer", "PaintingWest", "PaintingMiddle", "PaintingEast", "ClayHen", "IcingBird", "IcingCow", "SoapHoops", "SoapSock", "SockTunnel", "Mount", "HenRamp", "TubHouse", "RoofTrail", "Chute", "DoorTrampoline", "RoofJump", "RoofSlide", "RoofTop", "ShySnowman", "MixedBeast", "MixerButton", "JugPile", "PizzaOven", "TomatoPot", "CreamPot", "OliveBowl", "ChampignonBowl", "PepperBowl", "SurfSearch", "GiantCloth", "CustardJug", "StoneRoller", "RingFlight", "JamTiles", "Daisy", "Bell"];
 
     private static readonly string[] s_rides = ["RidingLog", "Bale1", "Bale2", "Bale3", "Bale4"];
 
@@ -51,17 +54,25 @@ public sealed class ThingsSeenTests : TownInside
 
     private static readonly (string Name, Vector3 Way)[] s_sides = [("south", Vector3.Back), ("west", Vector3.Left), ("north", Vector3.Forward), ("east", Vector3.Right)];
 
+    private static readonly string? s_pictures = Environment.GetEnvironmentVariable("PICTURES");
+
     private readonly RayHit[] _hits = new RayHit[24];
     private readonly FreePart _controls = new();
     private readonly List<string> _faults = [];
 
-    [Fact]
-    public void Each_is_seen_with_the_pup_from_the_first_touch_to_the_end_of_its_joke()
+    [Theory]
+    [InlineData("HARBOR_VALE", 80)]
+    [InlineData("SAUR_VALE", 8)]
+    public void Each_is_seen_with_the_pup_from_the_first_touch_to_the_end_of_its_joke(string name, int least)
     {
-        Start();
-        Locator.Get<CharacterProgressionService>().ValuePerTreat = 0;
         var only = Environment.GetEnvironmentVariable("THING")?.Split(',');
-        var world = TypeSafeEnum.TryGetCastedValue<World>(Environment.GetEnvironmentVariable("WORLD") ?? "", out var named) ? named : World.HARBOR_VALE;
+        if (name != (Environment.GetEnvironmentVariable("WORLD") ?? (only is null ? name : "HARBOR_VALE")))
+        {
+            return;
+        }
+        Start(hasPicture: s_pictures is not null);
+        Locator.Get<CharacterProgressionService>().ValuePerTreat = 0;
+        Assert.True(TypeSafeEnum.TryGetCastedValue<World>(name, out var world), name);
         var touched = new HashSet<WorldObject>();
         foreach (var area in Locator.Get<SandboxAreaService>().AreaBoundsList.Where(area => GameConstants.GetWorld(area.LocationID) == world).ToArray())
         {
@@ -86,7 +97,7 @@ public sealed class ThingsSeenTests : TownInside
                 }
             }
         }
-        Assert.True(touched.Count > (only is null && world == World.HARBOR_VALE ? 80 : 0), $"It found {touched.Count} things.");
+        Assert.True(touched.Count > (only is null ? least : 0), $"It found {touched.Count} things.");
         Assert.True(_faults.Count == 0, string.Join("\n", _faults));
     }
 
@@ -122,7 +133,12 @@ public sealed class ThingsSeenTests : TownInside
             {
                 foreach (var fault in FindFaults(cameras.MainCamera, thing).Distinct())
                 {
-                    seconds[fault] = seconds.GetValueOrDefault(fault) + Step;
+                    var before = seconds.GetValueOrDefault(fault);
+                    seconds[fault] = before + Step;
+                    if (s_pictures is not null && before <= Allowed && before + Step > Allowed)
+                    {
+                        Still.Save(Path.Combine(s_pictures, $"{thing.SceneObject.Name} from the {side}, {fault}.png"));
+                    }
                 }
             }
         }

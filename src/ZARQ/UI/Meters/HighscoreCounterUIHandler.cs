@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Extensions;
@@ -18,6 +19,9 @@ public class HighscoreCounterUIHandler : DUVKTreatCounterUIHandler
     public const string FIRST_START_VALUE_PARAMETER = "HighscoreFirstStarParameter";
     public const string SECOND_START_VALUE_PARAMETER = "HighscoreSecondStarParameter";
     public const string THIRD_START_VALUE_PARAMETER = "HighscoreThirdStarParameter";
+
+    // In points, within the badge.
+    private const float IconSize = 84;
 
     [Authored]
     protected RodedSprite m_IconSprite;
@@ -85,8 +89,17 @@ public class HighscoreCounterUIHandler : DUVKTreatCounterUIHandler
         {
             Destroy(shown.SceneObject);
         }
-        Instantiate(model, m_IconThing).ChangeLayersRecursively(m_IconThing.SceneObject.Layer);
+        var thing = Instantiate(model, m_IconThing);
+        thing.ChangeLayersRecursively(m_IconThing.SceneObject.Layer);
+        // As large as the badge and in its middle, whatever its own size.
+        var badge = m_TreatTargetAnchor;
+        var size = Measure(thing).Size;
+        thing.Transform.LocalScale *= IconSize * badge.LossyScale.Y / MathF.Max(size.X, MathF.Max(size.Y, 1e-3f));
+        thing.Transform.Position += badge.Position - Measure(thing).Center;
     }
+
+    private static Bounds Measure(SceneObject thing)
+        => thing.GetComponentsInChildren<Renderer>().Select(static part => part.Bounds).Aggregate(static (box, part) => Bounds.FromCorners(Vector3.Min(box.Min, part.Min), Vector3.Max(box.Max, part.Max)));
 
     /// <summary>Begins anew, with each star at its score.</summary>
     public void SetHighscoreValues(int firstStarScore, int secondStarScore, int thirdStarScore)

@@ -1,0 +1,43 @@
+using BenchmarkDotNet.Attributes;
+using Play;
+using Roded.Flow;
+using ZARQ.Worlds;
+
+namespace Benchmarks;
+
+/// <summary>The ways from the farm into other worlds, and home again.</summary>
+[AsInPlay(launches: 3)]
+public class GatewayBenchmark : WayBenchmark
+{
+    [Params(Location.Saurvale_Hub, Location.GrandholmCastle)]
+    public Location Beyond { get; set; }
+
+    [IterationSetup]
+    public void Start()
+    {
+        StartGame();
+        FlowManager.Instance.TriggerAction("GO_TO_GAME_SCENE");
+        while (!EntryBenchmark.IsInTown)
+        {
+            Run(1);
+        }
+        Run(10);
+    }
+
+    [Benchmark]
+    public void GoAndComeBack()
+    {
+        Travel($"to {Beyond}", Beyond);
+        Run(5);
+        Travel("home", Location.HolvosFarm);
+    }
+
+    [IterationCleanup]
+    public void Tell() => EndGame();
+
+    private void Travel(string way, Location to)
+    {
+        var hasArrived = false;
+        Go(way, () => TownInside.SetOut(to, () => hasArrived = true), () => hasArrived && EntryBenchmark.IsInTown);
+    }
+}
