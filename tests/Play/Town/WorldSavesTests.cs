@@ -1,0 +1,55 @@
+using System.Collections.Generic;
+using System.Linq;
+using Engine;
+using Engine.Numbers;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.Worlds;
+using ZARQ.WorldObjects;
+
+namespace Play;
+
+/// <summary>What was done in one world stays, whatever is done in another.</summary>
+[Collection(Collection)]
+public sealed class WorldSavesTests : TownInside
+{
+    [Fact]
+    public void Each_world_keeps_what_was_eaten_there_side_by_side()
+    {
+        Start();
+        var home = Eat(2);
+        Assert.True(TravelTo(Location.Saurvale_Hub));
+        var valley = Eat(3);
+        Assert.True(valley.Meter >= home.Meter + 3, $"{home.Meter} at home, {valley.Meter} afterwards");
+        App.End();
+
+        Start();
+        // One meter for all worlds.
+        Assert.Equal(valley.Meter, Meter);
+        Assert.Empty(Lying().Intersect(home.Eaten));
+        Assert.True(TravelTo(Location.Saurvale_Hub));
+        Run(1);
+        Assert.NotEmpty(Lying());
+        Assert.Empty(Lying().Intersect(valley.Eaten));
+    }
+
+    private static int Meter => Locator.Get<CharacterProgressionService>().CurrentTreatCount();
+
+    private (HashSet<string> Eaten, int Meter) Eat(int count)
+    {
+        Run(1);
+        var before = Lying().ToHashSet();
+        for (var i = 0; i < 12 && before.Except(Lying()).Count() < count; i++)
+        {
+            var next = FindAll<TreatController>().Where(static treat => !treat.IsCollected).MinBy(static treat => Vector3.Distance(treat.Transform.Position, Pup.Transform.Position));
+            Drive(next!.Transform.Position, 3);
+            Run(1);
+        }
+        Run(2);
+        var eaten = before.Except(Lying()).ToHashSet();
+        Assert.True(eaten.Count >= count, $"{eaten.Count} eaten");
+        return (eaten, Meter);
+    }
+
+    private static IEnumerable<string> Lying() => FindAll<TreatController>().Where(static treat => !treat.IsCollected).Select(static treat => treat.SceneObject.Name);
+}
