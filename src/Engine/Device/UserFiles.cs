@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.IO;
 using System.Threading.Tasks;
 
@@ -24,6 +25,9 @@ public static class UserFiles
     // The last step of saves, which another thread writes.
     private static volatile bool s_hasFailed;
 
+    // What has not even been tried, and is out of date.
+    private static readonly HashSet<string> s_givenUp = [];
+
     // What is to be written while the game goes on, and the last that the disk is busy with; each waits for the one before.
     private static FileStep? s_next;
     private static Task s_later = Task.CompletedTask;
@@ -32,7 +36,7 @@ public static class UserFiles
     public static bool IsReadOnly { get; private set; }
 
     /// <summary>What is played now would be lost with the game: the disk doesn't take it.</summary>
-    public static bool IsFailing => IsReadOnly || s_hasFailed;
+    public static bool IsFailing => IsReadOnly || s_hasFailed || s_givenUp.Count > 0;
 
     /// <summary>Called before each step that touches the disk; whoever throws there stops the work, as a lost disk does.</summary>
     public static Action<string>? BeforeStep { get; set; }
@@ -97,6 +101,15 @@ public static class UserFiles
     /// <summary>Deletes files in the same way.</summary>
     public static Task<bool> DeleteLater(params string[] files) => ChangeLater(files, null, null);
 
+    /// <summary>There is no room for a file, so nobody tries: that counts as failed until it is written or deleted.</summary>
+    public static void GiveUp(string relative)
+    {
+        if (s_givenUp.Add(relative))
+        {
+            Complain(relative, new IOException("There is no room left."));
+        }
+    }
+
     /// <summary>The disk is still busy with what <see cref="WriteLater(string, byte[], string?)"/> was given: whoever reads or writes now waits.</summary>
     public static bool IsWriting => s_next is not null || !s_later.IsCompleted;
 
@@ -147,6 +160,7 @@ public static class UserFiles
         Release();
         Disk = new SystemDisk();
         (IsReadOnly, s_hasFailed) = (false, false);
+        s_givenUp.Clear();
         try
         {
             Disk.MakeFolder(App.Options.UserFolder);
@@ -229,6 +243,7 @@ public static class UserFiles
 
     private static Task<bool> ChangeLater(string[] files, Func<byte[]>? make, string? before)
     {
+        s_givenUp.ExceptWith(files);
         if (s_next?.Touches(files) == true)
         {
             // What it was to hold before counts as a version of its own.

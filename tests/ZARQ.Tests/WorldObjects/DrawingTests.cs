@@ -3,12 +3,13 @@ using System;
 using System.Collections;
 using System.Globalization;
 using System.IO;
+using System.Reflection;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Hardware;
-using Roded.Initialization;
+using Roded.Hardware.Devices;
 using Roded.Saving;
 using Roded.Services;
 using ZARQ.WorldObjects;
@@ -49,15 +50,17 @@ public sealed class DrawingTests : WorldObjectTest
         Assert.Equal(painted, canvas.PaintedRatio, 0.01f);
     }
 
-    [Fact]
-    public void A_full_disk_keeps_the_picture_from_before_and_takes_the_new_one_when_there_is_room()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_full_disk_is_told_keeps_the_picture_from_before_and_takes_the_new_one_when_there_is_room(bool isKnown)
     {
         Write("Paint.material.json", """{ "shader": "PaintMap" }""");
         Assert.NotNull(SaveManager.Instance);
-        foreach (var module in new ModuleInitializer[] { DataAsset.Create<PermissionsInitializer>(), DataAsset.Create<HardwareInitializer>() })
-        {
-            module.Initialize();
-        }
+        var (hardware, storage) = (DispatchProxy.Create<IHardwareService, Answers>(), DispatchProxy.Create<IStorage, Answers>());
+        ((Answers)(object)hardware).Answer = storage;
+        CoreServices.Set(hardware);
+        SetFree(6);
         var canvas = Place(Canvas).GetController<WorldDrawController>();
         canvas.Deserialize(new Hashtable());
         canvas.SetActive(true, createOrDeleteDrawTexture: true);
@@ -65,15 +68,25 @@ public sealed class DrawingTests : WorldObjectTest
         Array.Fill(brush.Pixels, new Color32(255, 0, 0));
         canvas.SetBrush(brush, isEraser: false, size: 2, new Gradient(), new Gradient());
         var before = Paint(0);
-        UserFiles.BeforeStep = static _ => throw new IOException("No space left on device");
+        if (isKnown)
+        {
+            SetFree(5);
+        }
+        else
+        {
+            UserFiles.BeforeStep = static _ => throw new IOException("No space left on device");
+        }
         Assert.Equal(before, Paint(0.2f));
         Assert.True(UserFiles.IsFailing);
         UserFiles.BeforeStep = null;
+        SetFree(6);
         // Nothing was painted since.
         Engine.Device.Saves.WriteNow();
         UserFiles.Finish();
         Assert.False(UserFiles.IsFailing);
         Assert.True(File.GetLastWriteTimeUtc(UserFiles.PathOf("QXVDrawings/Cloth.png")) > before);
+
+        void SetFree(long free) => ((Answers)(object)storage).Answer = free;
 
         DateTime Paint(float x)
         {
@@ -83,5 +96,13 @@ public sealed class DrawingTests : WorldObjectTest
             UserFiles.Finish();
             return File.GetLastWriteTimeUtc(UserFiles.PathOf("QXVDrawings/Cloth.png"));
         }
+    }
+
+    /// <summary>Answers every question in the same way.</summary>
+    public class Answers : DispatchProxy
+    {
+        public object Answer { get; set; }
+
+        protected override object Invoke(MethodInfo method, object[] arguments) => Answer;
     }
 }

@@ -300,8 +300,13 @@ public class WorldDrawController : BaseDrawController, ISerializable
     {
         _hasNewSaveData |= _saving is { IsCompletedSuccessfully: true, Result: false };
         if (!_hasNewSaveData || !Alive(m_DrawTexture) || SaveManager.Existing is not { } saves
-            || CoreServices.Get<IHardwareService>()?.GetDevice<IStorage>() is not { AvailableFreeSpace: > MinDeviceFreeSpaceAvailable })
+            || CoreServices.Get<IHardwareService>()?.GetDevice<IStorage>() is not { } storage)
         {
+            return;
+        }
+        if (storage.AvailableFreeSpace <= MinDeviceFreeSpaceAvailable)
+        {
+            UserFiles.GiveUp(SavedFile);
             return;
         }
         _hasNewSaveData = false;
