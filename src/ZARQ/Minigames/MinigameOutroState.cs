@@ -134,7 +134,7 @@ public class MinigameOutroState : MinigameState
     }
 
     /// <summary>For those who make it.</summary>
-    public virtual void DebugPlayOutro()
+    public void DebugPlayOutro()
     {
         if (!BuildInfo.IsDevelopmentBuild)
         {
@@ -142,8 +142,11 @@ public class MinigameOutroState : MinigameState
         }
         m_RepeatOutro = true;
         IfAlive(m_OutroTimeline)?.Stopped -= OnTimelineStopped;
-        CurrentMinigameContext?.SetState(eMinigameStateID.OUTRO);
+        EndGameplay();
     }
+
+    /// <summary>Goes on to this state from the middle of the game.</summary>
+    protected virtual void EndGameplay() => CurrentMinigameContext?.SetState(eMinigameStateID.OUTRO);
 
     private void OnTimelineStopped(TimelinePlayer timeline) => OnOutroDone();
 }

@@ -48,6 +48,18 @@ public class CowTests
         game.Quit();
     }
 
+    [Fact]
+    public void Who_makes_the_triumph_sees_it_at_once_and_again_and_again()
+    {
+        using var game = Player.Start("--development", "--scene", "CowRide");
+        game.Begin("CowRide", "CowsCard");
+        // The page of the developers has its button at the left edge.
+        game.Tap("50,145");
+        game.WaitForField("CowRide/Game", "MinigameContext.CurrentMachineState.StateId", "OUTRO");
+        game.WaitWithout("CowRide/Street");
+        game.Quit();
+    }
+
     // One that can be seen, as a child would.
     private static void TapCow(Player game)
     {

@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using Engine.Motion;
 using Engine.Objects;
 using Roded.Pausing;
@@ -17,20 +18,28 @@ public sealed class QELTGameplayContext : MachineContext
     // The middle third of the picture: what is there can be shown.
     private const float LeftHint = 0.33f;
     private const float RightHint = 0.66f;
+    private const float NearEdge = 0.15f;
 
     /// <summary>Goes where it looks.</summary>
     [Authored, Needed]
     private Transform m_Ride;
 
+    // Seconds that the next cow takes at least, so that everybody sees each of them.
+    private const float ShortestTime = 4;
+
     private Tween m_SpeedTweener;
     private float _time;
+    private float _helpAt;
 
     /// <summary>Metres a second.</summary>
     public float CurrentSpeed { get; private set; }
 
-    public int CowsSpotted { get; set; }
+    public int CowsSpotted { get; private set; }
 
-    public int MaxCow { get; set; }
+    public int MaxCow { get; private set; }
+
+    /// <summary>Seconds that the next cow may take, so that everybody comes to the end in time. Then Lirra finds one herself.</summary>
+    public float TimeForNextCow { get; private set; }
 
     /// <summary>The one that the hand shows.</summary>
     [AliveOrNull]
@@ -43,6 +52,10 @@ public sealed class QELTGameplayContext : MachineContext
         {
             _time += deltaTime;
             m_Ride.Position += m_Ride.Forward * (CurrentSpeed * deltaTime);
+            if (_time >= _helpAt)
+            {
+                FindOne();
+            }
         }
     }
 
@@ -59,8 +72,12 @@ public sealed class QELTGameplayContext : MachineContext
         m_SpeedTweener = Tweens.To(() => CurrentSpeed, value => CurrentSpeed = value, targetSpeed, SPEED_TRANSITION_DURATION);
     }
 
-    /// <summary>Seconds that the next cow may take, so that everybody comes to the end in time.</summary>
-    public float GetTimeForNextCow(QELTDifficultyData difficulty) => (difficulty.m_TimeForAllCows - _time) / Math.Max(MaxCow - CowsSpotted, 1);
+    public void SetPace(int cowsSpotted, int maxCow, float timeForAllCows)
+    {
+        (CowsSpotted, MaxCow) = (cowsSpotted, maxCow);
+        TimeForNextCow = Math.Max((timeForAllCows - _time) / Math.Max(maxCow - cowsSpotted, 1), ShortestTime);
+        _helpAt = _time + TimeForNextCow;
+    }
 
     /// <summary>Where a thing is in the picture, from 0 at the left edge to 1 at the right.</summary>
     public static float PlaceInPicture(Transform thing)
@@ -69,4 +86,15 @@ public sealed class QELTGameplayContext : MachineContext
     public static bool IsInMiddle(Transform thing) => PlaceInPicture(thing) is > LeftHint and < RightHint;
 
     public static bool HasPassed(Transform thing) => PlaceInPicture(thing) <= LeftHint;
+
+    // The one that the hand shows, or any that can be seen.
+    private void FindOne()
+    {
+        var shown = HintCow?.GetController<CowObjectController>();
+        if ((shown is { CanBeFound: true } ? shown : CowObjectController.All.FirstOrDefault(static cow => cow.CanBeFound && PlaceInPicture(cow.Transform) is > NearEdge and < 1 - NearEdge)) is { } cow)
+        {
+            _helpAt = _time + ShortestTime;
+            cow.Find();
+        }
+    }
 }

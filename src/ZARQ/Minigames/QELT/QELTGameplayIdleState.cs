@@ -28,7 +28,7 @@ public sealed class QELTGameplayIdleState : QELTGameplayInnerState
     {
         base.OnBegin();
         var difficulty = m_DifficultyData.GetDifficulty();
-        m_HintTimer.Start(Math.Clamp(CurrentMinigameContext.GetTimeForNextCow(m_DifficultyData) * OfItsTime, ShortestWait, m_DifficultyData.m_SlowdownHintDelay));
+        m_HintTimer.Start(Math.Clamp(CurrentMinigameContext.TimeForNextCow * OfItsTime, ShortestWait, m_DifficultyData.m_SlowdownHintDelay));
         CurrentMinigameContext.SetSpeed(difficulty.m_WorldScrollingSpeed * Maths.Lerp(1, difficulty.m_FasterAtEnd, (float)CurrentMinigameContext.CowsSpotted / CurrentMinigameContext.MaxCow));
     }
 

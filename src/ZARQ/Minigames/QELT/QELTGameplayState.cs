@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Roded.Audio;
+using Roded.Debugging;
 using Roded.Pausing;
 using ZARQ.Characters;
 using ZARQ.Services;
@@ -68,6 +69,15 @@ public sealed class QELTGameplayState : ScoredGameplayState
         AudioManager.Existing?.StopLoopingSFX(QELTIntroState.LIRRA_HELICOPTER_SFX_TAG, fadeOut: true);
     }
 
+    /// <summary>For those that make it: won at once.</summary>
+    public void ForceCompleteMinigame()
+    {
+        if (BuildInfo.IsDevelopmentBuild && IsRunning)
+        {
+            OnMinigameCompleted();
+        }
+    }
+
     private void OnCowSpotted(WorldObject cow, int cowsSpotted)
     {
         if (IsQuick(cowsSpotted, m_MaxCow))
@@ -86,7 +96,7 @@ public sealed class QELTGameplayState : ScoredGameplayState
         }
     }
 
-    private void TellPace(int cowsSpotted) => (m_QELTGameplayContext.CowsSpotted, m_QELTGameplayContext.MaxCow) = (cowsSpotted, m_MaxCow);
+    private void TellPace(int cowsSpotted) => m_QELTGameplayContext.SetPace(cowsSpotted, m_MaxCow, m_QELTDifficultyData.m_TimeForAllCows);
 
     private void OnMinigameCompleted()
     {

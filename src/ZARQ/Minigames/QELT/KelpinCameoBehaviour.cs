@@ -1,0 +1,41 @@
+using Roded.Audio;
+using ZARQ.Services;
+using ZARQ.Utilities;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Minigames.QELT;
+
+/// <summary>The captain didn't expect anybody at his bath. When he has said so, Lirra says that she is sorry.</summary>
+public sealed class KelpinCameoBehaviour : WorldObjectBehavior
+{
+    private const string Startled = "ZARQ_QELT_KelpinCameo";
+    private const string Sorry = "QELT_LIRRA_SURPRISE_KELPIN_KESTAN";
+
+    private readonly ManualUpdateTimer m_SFXTimer = new(0) { IsHandlingPauseManager = true };
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_SFXTimer.OnDone = OnSFXTimerDone;
+        if (AudioManager.Existing is { } audio && audio.LoadSFXClip(Startled, false) is { } clip)
+        {
+            audio.PlaySFX(clip);
+            m_SFXTimer.Start(clip.Length);
+        }
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        m_SFXTimer.UpdateTimer(deltaTime);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_SFXTimer.Stop();
+        m_SFXTimer.OnDone = null;
+    }
+
+    private void OnSFXTimerDone() => VOController.PlayVoiceOver(Sorry);
+}
