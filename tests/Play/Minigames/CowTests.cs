@@ -54,7 +54,7 @@ public class CowTests
         using var game = Player.Start("--development", "--scene", "CowRide");
         game.Begin("CowRide", "CowsCard");
         // The page of the developers has its button at the left edge.
-        game.Tap("50,145");
+        game.Tap("50,575");
         game.WaitForField("CowRide/Game", "MinigameContext.CurrentMachineState.StateId", "OUTRO");
         game.WaitWithout("CowRide/Street");
         game.Quit();
