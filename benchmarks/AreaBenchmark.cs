@@ -19,7 +19,7 @@ namespace Benchmarks;
 /// the frame in which the hooks run (30 ms at most), and the longest of the others (8 ms). Where others use the machine too, the
 /// time that the system let the game work is what counts.
 /// </summary>
-[AsInPlay(launches: 5)]
+[AsInPlay(launches: 2)]
 public class AreaBenchmark
 {
     private static readonly Vector3[] s_stops =

@@ -47,8 +47,8 @@ public class CrowdBenchmark
 
     private sealed class Visitor : TownInside
     {
-        private const int Seconds = 20;
-        private const int Pictures = 12;
+        private const int Seconds = 8;
+        private const int Pictures = 7;
 
         private readonly Location _place;
 

@@ -89,8 +89,8 @@ internal sealed class DrawList
             Mesh = mesh,
             Material = material,
             Part = part,
-            // Others are exchanged as a whole.
-            Detail = isStill && renderer.Details is not { Levels.Count: > 1 } ? mesh.Detail.Choose(bounds) : 0,
+            // Those with a level between the finest and the coarsest are exchanged as a whole.
+            Detail = isStill && renderer.Details is not { Levels.Count: > 2 } ? mesh.Detail.Choose(bounds, _isForShadows) : 0,
             Queue = material.RenderQueue,
             // A number that nothing else in this list has.
             Group = _isForShadows && material.Shader is { ThrowsWholeShadow: true } && renderer.IsSolid(material) ? WholeShadow : renderer.StandsAlone(material) ? -Count : material.Group,

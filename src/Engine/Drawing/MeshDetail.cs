@@ -13,8 +13,9 @@ internal sealed class MeshDetail(Mesh mesh)
     // In pixels. For what has only been seen larger than this nobody needs them yet.
     private const float LargestThinned = 300;
 
-    // By how many pixels a surface may be off.
+    // By how many pixels a surface may be off, and a shadow, whose own dots are larger.
     private const float Tolerance = 0.4f;
+    private const float ShadowTolerance = 1.5f;
 
     private static readonly object s_lock = new();
 
@@ -32,7 +33,7 @@ internal sealed class MeshDetail(Mesh mesh)
 
     /// <summary>0 for the mesh as it is, or the number of a coarser level.</summary>
     /// <param name="bounds">The box around it where it stands.</param>
-    public int Choose(in Bounds bounds)
+    public int Choose(in Bounds bounds, bool isForShadow)
     {
         // Of something flat one sees nothing but its edge, which a thinner one would lose first.
         if (mesh.Bounds.Size is var whole && MathF.Min(whole.X, MathF.Min(whole.Y, whole.Z)) <= 0)
@@ -47,7 +48,8 @@ internal sealed class MeshDetail(Mesh mesh)
         // How many pixels a metre of the mesh is long.
         var sharpness = size / mesh.Bounds.Size.Length;
         var level = Levels.Length;
-        while (level > 0 && Levels[level - 1].Error * sharpness > Tolerance / LodGroup.Bias)
+        var tolerance = (isForShadow ? ShadowTolerance : Tolerance) / LodGroup.Bias;
+        while (level > 0 && Levels[level - 1].Error * sharpness > tolerance)
         {
             level--;
         }

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Threading.Tasks;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -88,17 +89,24 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
     private static Texture Shrink(Texture from, int width, int height)
     {
         var texture = new Texture(width, height);
-        for (var i = 0; i < texture.Pixels.Length; i++)
+        var (dots, shrunk, fromWidth) = (from.Pixels, texture.Pixels, from.Width);
+        // Somebody may be driving by, and a picture has half a million of them.
+        Parallel.For(0, height, row =>
         {
-            var (x, y) = (i % width * Finer, i / width * Finer);
-            int r = 0, g = 0, b = 0, a = 0;
-            for (var j = 0; j < Finer * Finer; j++)
+            for (var column = 0; column < width; column++)
             {
-                var dot = from.Pixels[(y + j / Finer) * from.Width + x + j % Finer];
-                (r, g, b, a) = (r + dot.R * dot.A, g + dot.G * dot.A, b + dot.B * dot.A, a + dot.A);
+                var corner = (row * fromWidth + column) * Finer;
+                int r = 0, g = 0, b = 0, a = 0;
+                for (var y = 0; y < Finer; y++)
+                {
+                    foreach (var dot in dots.AsSpan(corner + y * fromWidth, Finer))
+                    {
+                        (r, g, b, a) = (r + dot.R * dot.A, g + dot.G * dot.A, b + dot.B * dot.A, a + dot.A);
+                    }
+                }
+                shrunk[row * width + column] = a == 0 ? new Color32(255, 255, 255, 0) : new Color32((byte)(r / a), (byte)(g / a), (byte)(b / a), (byte)(a / (Finer * Finer)));
             }
-            texture.Pixels[i] = a == 0 ? new Color32(255, 255, 255, 0) : new Color32((byte)(r / a), (byte)(g / a), (byte)(b / a), (byte)(a / (Finer * Finer)));
-        }
+        });
         return texture;
     }
 
