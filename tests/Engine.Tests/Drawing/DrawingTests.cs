@@ -127,7 +127,7 @@ public sealed class DrawingTests : EngineTest
     [Fact]
     public void What_comes_into_sight_is_seen_however_it_comes()
     {
-        Make<Camera>("Camera");
+        var camera = Make<Camera>("Camera");
         var parent = new SceneObject("Cart").Transform;
         parent.Position = new Vector3(0, 0, -50);
         var renderer = Make<MeshRenderer>("Load", parent);
@@ -149,6 +149,10 @@ public sealed class DrawingTests : EngineTest
         parent.SceneObject.SetActive(false);
         Assert.False(IsSeen());
         parent.SceneObject.SetActive(true);
+        Assert.True(IsSeen());
+        camera.LayerMask = 1 << 5;
+        Assert.False(IsSeen());
+        renderer.SceneObject.Layer = 5;
         Assert.True(IsSeen());
 
         bool IsSeen()
@@ -176,6 +180,34 @@ public sealed class DrawingTests : EngineTest
             group.Transform.Position = camera.Transform.Forward * distance;
             Frames(1);
             return (trunk.IsHiddenByDetail, leaves.IsHiddenByDetail, ball.IsHiddenByDetail);
+        }
+    }
+
+    [Fact]
+    public void What_stands_in_for_the_finest_detail_is_found_with_it_and_without_it()
+    {
+        Make<Camera>("Camera");
+        var group = Make<LodGroup>("Tree");
+        var (fine, coarse) = (MakeShape(), MakeShape());
+        group.Levels = [new() { ScreenHeight = 0.2f, Renderers = [fine] }, new() { ScreenHeight = 0.002f, Renderers = [coarse] }];
+        Assert.Equal((true, false), SeenAt(5));
+        Assert.Equal((false, true), SeenAt(50));
+        Assert.Equal((false, false), SeenAt(-50));
+        fine.ComponentEnabled = false;
+        Assert.Equal((false, true), SeenAt(50));
+
+        MeshRenderer MakeShape()
+        {
+            var renderer = Make<MeshRenderer>("Clay", group.Transform);
+            renderer.Mesh = new Mesh { Vertices = [Vector3.Zero, Vector3.Right, Vector3.Up] };
+            return renderer;
+        }
+
+        (bool, bool) SeenAt(float distance)
+        {
+            group.Transform.Position = new Vector3(0, 0, distance);
+            Frames(1);
+            return (fine.IsVisible, coarse.IsVisible);
         }
     }
 

@@ -54,6 +54,20 @@ public sealed class TouchingTests : EngineTest
     }
 
     [Fact]
+    public void Whoever_listens_later_hears_what_comes_then()
+    {
+        var zone = Make<BoxCollider>("zone");
+        zone.IsTrigger = true;
+        var bird = Make<SphereCollider>("bird");
+        bird.Transform.Position = new(0, 0, 3);
+        Frames(2);
+        zone.AddComponent<Listener>();
+        bird.Transform.Position = Vector3.Zero;
+        Frames(2);
+        Assert.Equal(["zone in bird"], Take());
+    }
+
+    [Fact]
     public void Things_that_stand_where_they_were_placed_are_quiet()
     {
         var zone = Make<BoxCollider>("zone");
