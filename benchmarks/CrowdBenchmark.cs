@@ -25,7 +25,7 @@ public class CrowdBenchmark
 {
     private string _content = null!;
 
-    [Params(1, 5)]
+    [Params(1, 2, 5)]
     public int Times { get; set; }
 
     [IterationSetup]
