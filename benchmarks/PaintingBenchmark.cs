@@ -4,6 +4,7 @@ using System.Diagnostics;
 using System.Linq;
 using System.Threading;
 using BenchmarkDotNet.Attributes;
+using Engine;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
@@ -53,6 +54,7 @@ public class PaintingBenchmark
         {
             Start(hasFixedClock: false);
             _loudspeakers = new Loudspeakers();
+            CodeWarmUp.Run(CodeWarmUp.Game);
             TravelTo(Location.MrQuillansCafe);
             Loading.IsExact = false;
             Mark();

@@ -76,6 +76,8 @@ public sealed class RenderTexture(int width, int height, string name = "") : Tex
     }
 
     // Of the four pixels round a place. All four parts of a colour at once, 0 to 255: thousands of these make a stroke of a brush.
+    // Called, they would be slow until the runtime has counted the calls, which the first stroke would wait for.
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector128<float> Mix(Texture brush, float x, float y)
     {
         (x, y) = (Math.Clamp(x, 0, brush.Width - 1), Math.Clamp(y, 0, brush.Height - 1));
@@ -86,6 +88,7 @@ public sealed class RenderTexture(int width, int height, string name = "") : Tex
         return Lerp(below, above, y - low);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Color32 Over(Vector128<float> paint, float cover, Color32 pixel)
     {
         var below = Parts(pixel);
@@ -94,8 +97,10 @@ public sealed class RenderTexture(int width, int height, string name = "") : Tex
         return new Color32((byte)mixed[0], (byte)mixed[1], (byte)mixed[2], (byte)MathF.Round(alpha * 255));
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector128<float> Lerp(Vector128<float> a, Vector128<float> b, float ratio) => a + (b - a) * ratio;
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector128<float> Parts(Color32 color)
         => Vector128.ConvertToSingle(Vector128.WidenLower(Vector128.WidenLower(Vector128.CreateScalar(Unsafe.BitCast<Color32, uint>(color)).AsByte())).AsInt32());
 }
