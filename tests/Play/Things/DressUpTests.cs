@@ -13,16 +13,8 @@ public class DressUpTests
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("62,94");
-        Visit(game, "ShySnowman", "DressedSnowman");
-        Choose(game, "ToWearHead");
-        Assert.False(game.Sees(Done));
-
-        // Who leaves before all is done leaves him as he was.
-        game.Tap("Hud/Cancel/Panel/Button");
-        game.WaitForState("ShySnowman", "Waits", seconds: 15);
-        game.WaitForState("DressedSnowman", "Rests");
+        LeaveEarly(game, "ShySnowman", "DressedSnowman", "ToWearHead");
         Assert.Null(Hat());
-        Assert.True(game.DrivesOn());
 
         game.BringPup("62,94");
         Visit(game, "ShySnowman", "DressedSnowman");
@@ -51,6 +43,8 @@ public class DressUpTests
     public void A_beast_is_mixed_painted_and_stands_on_the_mountain_from_then_on()
     {
         using var game = Player.Start("--scene", "Town");
+        game.BringPup("84,114");
+        LeaveEarly(game, "MixedBeast", "DressedBeast", "ToWearBeastHead");
         game.BringPup("84,114");
         Visit(game, "MixedBeast", "DressedBeast");
         foreach (var part in new[] { "ToWearBeastHead", "ToWearBeastBody", "ToWearBeastTail", "ToWearBeastLegs", "PaintMain", "PaintSecond", "Pattern" })
@@ -97,6 +91,18 @@ public class DressUpTests
         game.WaitForState("KnightsArmour", "Stands", seconds: 15);
         Assert.True(game.DrivesOn());
         game.Quit();
+    }
+
+    // Who leaves before all is done leaves it as it was, and drives on.
+    private static void LeaveEarly(Player game, string inTown, string inWardrobe, string part)
+    {
+        Visit(game, inTown, inWardrobe);
+        Choose(game, part);
+        Assert.False(game.Sees(Done));
+        game.Tap("Hud/Cancel/Panel/Button");
+        game.WaitForState(inTown, "Waits", seconds: 15);
+        game.WaitForState(inWardrobe, "Rests");
+        Assert.True(game.DrivesOn());
     }
 
     private static void Choose(Player game, string thing)

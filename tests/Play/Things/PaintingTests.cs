@@ -84,6 +84,15 @@ public class PaintingTests
         using var game = Player.Start("--scene", "Town", "--at", "ClayHen");
         game.WaitToSee("ClayHen", seconds: 30);
         game.Run(2);
+        // Who has had enough is free, and can begin again.
+        game.Tap("ClayHen");
+        game.WaitForState("ClayHen", "IsPainted", seconds: 20);
+        game.WaitToSee("Hud/Cancel/Panel/Button");
+        game.Run(1);
+        game.Tap("Hud/Cancel/Panel/Button");
+        game.WaitForState("ClayHen", "Waits");
+        game.WaitForField("TouchNavigation", "TouchNavigationService.IsNavigationEnabled", true);
+        game.Run(1);
         PaintParts("ClayHen", ["Head", "Body", "Wings", "Tail", "Comb"]);
         game.WaitForState("ClayHen", "Pays");
         game.WaitForState("ClayHen", "Waits", seconds: 20);
