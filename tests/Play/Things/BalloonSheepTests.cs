@@ -1,0 +1,27 @@
+namespace Play;
+
+public class BalloonSheepTests
+{
+    [Fact]
+    public void A_sheep_without_balloons_whizzes_off_and_comes_back_for_whoever_returns()
+    {
+        using var game = Player.Start("--at", "BalloonSheep");
+        game.Run(3);
+        Pop("Left", "Hangs2");
+        // One may drive on at any time, and it waits.
+        Assert.True(game.DrivesOn());
+        Pop("Middle", "Hangs1");
+        Pop("Right", "Whizzes");
+        game.WaitForState("BalloonSheep", "Hangs3", 15);
+        game.WaitForState("BalloonSheep/Lift/Balloons/Middle", "Hovers");
+        Pop("Middle", "Hangs2");
+        game.Quit();
+
+        void Pop(string balloon, string next)
+        {
+            game.Tap($"BalloonSheep/Lift/Balloons/{balloon}");
+            game.WaitForState("BalloonSheep", next);
+            game.Run(1.5f);
+        }
+    }
+}
