@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Play;
 
 public class BalloonSheepTests
@@ -23,5 +25,25 @@ public class BalloonSheepTests
             game.WaitForState("BalloonSheep", next);
             game.Run(1.5f);
         }
+    }
+
+    [Theory]
+    [InlineData(0, -11, "Left")]
+    [InlineData(-4, -9, "Right")]
+    [InlineData(1, -5, "Middle")]
+    public void From_wherever_one_shoots_it_is_the_balloon_under_the_finger_that_pops(float x, float z, string balloon)
+    {
+        using var game = Player.Start("--at", "BalloonSheep");
+        game.Run(3);
+        var place = game.PlaceOf("BalloonSheep") + new Vector3(x, 0, z);
+        Assert.True(game.DriveTo(place, () => Vector3.Distance(place, game.PlaceOfPup()) < 2.5f));
+        game.Run(2);
+        game.Tap($"BalloonSheep/Lift/Balloons/{balloon}");
+        game.WaitForState($"BalloonSheep/Lift/Balloons/{balloon}", "IsPopped");
+        foreach (var other in (string[])["Left", "Middle", "Right"])
+        {
+            Assert.Equal(other == balloon ? "IsPopped" : "Hovers", game.StateOf($"BalloonSheep/Lift/Balloons/{other}"));
+        }
+        game.Quit();
     }
 }
