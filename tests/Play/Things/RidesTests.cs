@@ -56,24 +56,25 @@ public class RidesTests
     }
 
     [Fact]
-    public void One_soap_sends_the_pup_through_hoops_and_a_sock_onto_a_seesaw()
+    public void One_soap_sends_the_pup_through_hoops_and_a_sock_onto_a_seesaw_and_that_back_to_the_soap()
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("-21,-62");
-        game.Tap("SoapHoops");
-        game.WaitForState("RollHoops", "Roll");
-        game.WaitForState("SockTunnel/Hat", "Works");
-        // The comb tips over with the hippo, and there the pup gets off.
-        game.WaitForObject("LadybirdSeesaw/Hippo", seconds: 15);
-        game.WaitWithout("LadybirdSeesaw/Hippo");
-        Assert.True(game.DrivesOn(-Vector3.UnitX));
-        // From the other end it is a ladybird, and the pup flies up to the clouds.
-        game.BringPup("2,-69.5");
-        game.Tap("LadybirdSeesaw");
-        game.WaitForObject("LadybirdSeesaw/Cloud");
-        game.Run(1.4f);
-        Assert.True(game.PlaceOfPup().Y > 8);
-        game.WaitWithout("LadybirdSeesaw/Ladybird");
+        // One touch for each time round.
+        for (var round = 0; round < 2; round++)
+        {
+            game.Tap("SoapHoops");
+            game.WaitForState("RollHoops", "Roll");
+            game.WaitForState("SockTunnel/Hat", "Works");
+            // The comb tips over with the hippo, and at its other end it is a ladybird: the pup flies up to the clouds.
+            game.WaitForObject("LadybirdSeesaw/Hippo", seconds: 15);
+            game.WaitForObject("LadybirdSeesaw/Cloud", seconds: 15);
+            game.Run(1.4f);
+            Assert.True(game.PlaceOfPup().Y > 8);
+            game.WaitWithout("LadybirdSeesaw/Ladybird");
+            WaitUntil(game, isTaken: false);
+            Assert.InRange(Vector3.Distance(game.PlaceOfPup(), new Vector3(-21, 0, -62)), 0, 1);
+        }
         Assert.True(game.DrivesOn(-Vector3.UnitX));
         game.Quit();
     }

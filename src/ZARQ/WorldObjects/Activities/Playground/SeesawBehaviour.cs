@@ -36,6 +36,10 @@ public sealed class SeesawBehaviour : NavigateToBehaviour
     [Authored]
     private bool m_LeftEntranceDown = true;
 
+    /// <summary>Whoever has come off the left end gets onto the right one, so that the next finds it as it was.</summary>
+    [Authored]
+    private bool m_GoesOnAtRightEnd;
+
     /// <summary>What one sees of it while a pup is on it. Without one, the usual picture.</summary>
     [Authored]
     private Shot m_Shot;
@@ -102,8 +106,16 @@ public sealed class SeesawBehaviour : NavigateToBehaviour
     {
         m_LeftEntranceDown = !m_LeftEntranceDown;
         EnableCorrectEntrance();
+        // Not who has been fetched off meanwhile.
+        var goesOn = m_GoesOnAtRightEnd && !m_LeftEntranceDown && m_Ride.IsUnderWay ? m_Ride.Rider : null;
         m_Ride.End(eCharacterStateID.IDLE);
         m_LeftEntranceCharacterAnchor.LocalPosition = m_LeftEntranceAnchorInitialPosition;
         m_RightEntranceCharacterAnchor.LocalPosition = m_RightEntranceAnchorInitialPosition;
+        if (Alive(goesOn))
+        {
+            ZoneTriggeringCharacter = goesOn;
+            TriggerBehavior();
+            ZoneTriggeringCharacter = null;
+        }
     }
 }
