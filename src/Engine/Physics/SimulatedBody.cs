@@ -195,6 +195,8 @@ internal sealed class SimulatedBody
     {
         _owner.IsChanged = false;
         _isKinematic = _owner.IsKinematic;
+        // Whoever holds it in the middle of a move stops it too.
+        _isCarried = true;
         var colliders = _owner.FindColliders();
         _shapes.Clear();
         _middle = Vector3.Zero;

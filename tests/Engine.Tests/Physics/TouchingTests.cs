@@ -128,6 +128,23 @@ public sealed class TouchingTests : EngineTest
     }
 
     [Fact]
+    public void Who_is_held_in_the_middle_of_a_move_goes_on_from_there()
+    {
+        var ball = Make<SphereCollider>("ball");
+        var body = ball.AddComponent<RigidBody>();
+        body.UsesGravity = false;
+        Frames(2);
+        body.Velocity = new(10, 0, 0);
+        Frames(10);
+        body.IsKinematic = true;
+        Frames(60);
+        var held = ball.Transform.Position;
+        body.IsKinematic = false;
+        Frames(2);
+        Assert.Equal(held, ball.Transform.Position);
+    }
+
+    [Fact]
     public void A_ball_rolls_over_a_mesh_and_a_wall_that_goes_lets_it_pass()
     {
         var ground = Make<MeshCollider>("ground");

@@ -49,6 +49,8 @@ public class RidesTests
             // So far that the playground itself goes.
             game.Tell("place", "anyway", "DorvoInVehicle", "60,112");
             game.Run(3);
+            // Who was still getting on rides to the end.
+            WaitUntil(game, isTaken: false);
             Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
             Assert.True(game.DrivesOn(), $"after {moment} s");
         }

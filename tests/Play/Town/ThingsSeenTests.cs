@@ -45,7 +45,7 @@ public sealed class ThingsSeenTests : TownInside
 
     // Those that show no joke, but something to choose from or a game of its own, or send the pup away.
     // Six painted spots wake a butterfly, which flies off with the pup.
-    private static readonly string[] s_choices = ["Tip", "Heart", "Tail", "StreetBalloons", "BeaverBoat", "CountingCow", "SunningHen", "WhalePhotographer", "PaintingWest", "PaintingMiddle", "PaintingEast", "ClayHen", "IcingBird", "IcingCow", "SoapHoops", "SoapSock", "SockTunnel", "Mount", "HenRamp", "TubHouse", "RoofTrail", "Chute", "DoorTrampoline", "RoofJump", "RoofSlide", "RoofTop", "ShySnowman", "MixedBeast", "MixerButton", "JugPile", "PizzaOven", "TomatoPot", "CreamPot", "OliveBowl", "ChampignonBowl", "PepperBowl", "SurfSearch", "GiantCloth", "CustardJug", "StoneRoller", "RingFlight", "JamTiles", "Daisy", "Bell"];
+    private static readonly string[] s_choices = ["Tip", "Heart", "Tail", "StreetBalloons", "BeaverBoat", "CountingCow", "SunningHen", "WhalePhotographer", "PaintingWest", "PaintingMiddle", "PaintingEast", "ClayHen", "IcingBird", "IcingCow", "SoapHoops", "SoapSock", "SockTunnel", "Mount", "HenRamp", "TubHouse", "RoofTrail", "Chute", "DoorTrampoline", "RoofJump", "RoofSlide", "RoofTop", "RoofWashing", "ShySnowman", "MixedBeast", "MixerButton", "JugPile", "PizzaOven", "TomatoPot", "CreamPot", "OliveBowl", "ChampignonBowl", "PepperBowl", "SurfSearch", "GiantCloth", "CustardJug", "StoneRoller", "RingFlight", "JamTiles", "Daisy", "Bell"];
 
     private static readonly string[] s_rides = ["RidingLog", "Bale1", "Bale2", "Bale3", "Bale4"];
 
@@ -101,8 +101,12 @@ public sealed class ThingsSeenTests : TownInside
         Assert.True(_faults.Count == 0, string.Join("\n", _faults));
     }
 
+    // Whoever needs help waits meanwhile.
+    private static void KeepCallersWaiting() => CallTurns.Take(nameof(ThingsSeenTests));
+
     private void Touch(WorldObject thing, string side, Vector3 way)
     {
+        KeepCallersWaiting();
         for (var i = 0; i < 10 && Alive(thing) && !IsReady(thing); i++)
         {
             Wait(1);
@@ -116,8 +120,7 @@ public sealed class ThingsSeenTests : TownInside
             // It has had its day, such as a gate that is open.
             return;
         }
-        // Whoever needs help waits meanwhile.
-        CallTurns.Take(nameof(ThingsSeenTests));
+        KeepCallersWaiting();
         var receiver = thing.WorldObjectTouchReceiver;
         PlacePup(box.Center + way * (Vector3.Dot(box.Extents, new Vector3(MathF.Abs(way.X), 0, MathF.Abs(way.Z))) + 5));
         Wait(2);
@@ -129,6 +132,7 @@ public sealed class ThingsSeenTests : TownInside
         for (; time < Longest && (time < 1 || cameras.Spotlight.IsThingAtWork); time += Step)
         {
             App.RunFrame(Step);
+            KeepCallersWaiting();
             if (time > ComesIn && Alive(thing) && !cameras.CameraBrain.IsBlending)
             {
                 foreach (var fault in FindFaults(cameras.MainCamera, thing).Distinct())

@@ -41,7 +41,11 @@ public class CharacterToNearestAnchorBehavior : NavigateToBehaviour
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
     {
         base.OnCollisionReceived(collisions);
-        TriggerBehavior();
+        // Not who flies past on something else.
+        if (PupRide.CanBoard(Pup))
+        {
+            TriggerBehavior();
+        }
     }
 
     public override void TriggerBehavior()
