@@ -30,25 +30,22 @@ public static class Loading
     private static TimeSpan s_collected;
 
     /// <summary>The game goes on meanwhile: what loads takes a few frames more, and less of each.</summary>
-    public static bool IsBesidePlay
-    {
-        get;
-        set
-        {
-            if (field != value)
-            {
-                field = value;
-                // Memory is then never cleared all at once, which would hold up the picture.
-                GCSettings.LatencyMode = IsSliced ? GCLatencyMode.SustainedLowLatency : GCLatencyMode.Interactive;
-            }
-        }
-    }
+    public static bool IsBesidePlay { get; set; }
 
     /// <summary>Somebody plays and would notice a long frame, so what is large is better done by <see cref="DoInSteps"/>.</summary>
     public static bool IsSliced => IsBesidePlay && !IsExact;
 
     /// <summary>Without a real clock each load takes exactly one frame, on every machine.</summary>
-    internal static bool IsExact { get; set; }
+    internal static bool IsExact
+    {
+        get;
+        set
+        {
+            field = value;
+            // Somebody looks on: memory is then never cleared all at once, which would hold up the picture, also that of a loading screen.
+            GCSettings.LatencyMode = value ? GCLatencyMode.Interactive : GCLatencyMode.SustainedLowLatency;
+        }
+    }
 
     /// <summary>Something that is finished on the main thread, step by step.</summary>
     internal sealed class Work(int priority, Func<bool> step)
