@@ -175,9 +175,7 @@ public partial class CharacterService
             || CurrentCharacter is not { CurrentStateID: { } state } current || !current.SceneObject.ActiveInHierarchy || current.CharacterName == CharacterName.NONE
             || state == eCharacterStateID.MOVE_BY_OTHER || eCharacterStateID.IsCharacterChangingForm(state)
             // It only rolls to a stop while the next pup is on its way to the player.
-            || state == eCharacterStateID.INACTIVE
-            // A thing leads it to its place, perhaps through a garden where one walks.
-            || state == eCharacterStateID.INTERACTION)
+            || state == eCharacterStateID.INACTIVE)
         {
             return;
         }

@@ -17,6 +17,9 @@ public class FacingTargetController : BaseCharacterController
     private Action m_OnRotationComplete;
     private Tween _rotateToIdentityTweener;
 
+    /// <summary>It doesn't face yet what it is turned to.</summary>
+    public bool IsTurning => m_TargetPosition is not null;
+
     public override void Dispose()
     {
         base.Dispose();

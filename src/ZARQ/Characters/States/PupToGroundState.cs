@@ -18,6 +18,7 @@ public class PupToGroundState : PupVehicleTransitionState
     private float m_MoveDirectionStopThreshold = -0.8f;
 
     private bool m_IsReversed;
+    private bool m_IsTurning;
 
     public override void Initialize(MachineContext machineContext)
     {
@@ -37,9 +38,20 @@ public class PupToGroundState : PupVehicleTransitionState
         GetController<CharacterAnimationController>()?.ResetAllTriggers();
         GetController<CharacterAnimationController>()?.ForceIdle();
         GetController<VehicleSFXController>()?.StopAllSFX(true);
+        m_IsTurning = false;
         m_IsReversed = GetController<NavigationController>() is { CurrentMovingDirection: NavigationController.eMovingDirection.BACKWARD };
         SetOnFootPosition();
         base.OnBegin();
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        // A thing that leads it to its place meanwhile turns it elsewhere, and tells nobody else of it.
+        if (m_IsTurning && GetController<FacingTargetController>() is { IsTurning: false })
+        {
+            OnRotateDone();
+        }
     }
 
     /// <summary>Without a jump.</summary>
@@ -65,7 +77,8 @@ public class PupToGroundState : PupVehicleTransitionState
         }
         if (GetController<FacingTargetController>() is { } facing)
         {
-            facing.RotateTowardTarget(GetEndPosition(), false, OnRotateDone);
+            m_IsTurning = true;
+            facing.RotateTowardTarget(GetEndPosition(), false);
         }
         else
         {
@@ -122,6 +135,7 @@ public class PupToGroundState : PupVehicleTransitionState
 
     private void OnRotateDone()
     {
+        m_IsTurning = false;
         if (IsRunning)
         {
             SetOnFootPosition();
