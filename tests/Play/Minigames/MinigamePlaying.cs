@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 
 namespace Play;
 
@@ -40,7 +41,10 @@ internal static class MinigamePlaying
         var start = 0;
         for (; game.Read<string>($"{scene}/Game", State) == "GAMEPLAY"; start++)
         {
-            Assert.True(start < most, $"{scene} doesn't end");
+            if (start >= most)
+            {
+                Assert.Fail($"{scene} doesn't end. In the picture:\n{string.Join('\n', game.See().Take(30))}");
+            }
             step();
             game.Run(1);
         }
@@ -57,6 +61,13 @@ internal static class MinigamePlaying
         try
         {
             game.Tap(what);
+            game.Run(0.5f);
+            if (game.Sees("MinigamePause/Panel/Continue"))
+            {
+                // It ran behind the button just then.
+                game.Tap("MinigamePause/Panel/Continue");
+                game.Run(0.5f);
+            }
             return true;
         }
         catch (PlayException) when (!game.HasEnded)

@@ -73,6 +73,11 @@ public sealed class TownCameraTests : TownInside
             }
             Drive(start with { Z = road }, 12);
             Drive(start, 4);
+            // What throws pups onto roofs stands on its way.
+            foreach (var trampoline in FindAll<WorldObject>().Where(static thing => thing.SceneObject.Name == "RoofJump"))
+            {
+                Life.Destroy(trampoline.SceneObject);
+            }
             foreach (var house in FindHouses(start, east))
             {
                 houses++;

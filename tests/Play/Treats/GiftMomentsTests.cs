@@ -111,6 +111,8 @@ public sealed class GiftMomentsTests : TownInside
         Assert.True((Pup.Transform.Position - start).Length > 1);
     }
 
+    private static bool IsOpen(string id) => Alive(IfAlive(Locator.Get<WorldObjectService>().GetLockedItem("gift-" + id))?.GetComponentInChildren<WorldObjectTouchReceiver>());
+
     [Fact]
     public void What_came_out_of_a_gift_can_be_seen_and_touched_by_who_opened_it_and_does_its_trick_inside_the_picture()
     {
@@ -122,9 +124,13 @@ public sealed class GiftMomentsTests : TownInside
             Rewards.ValuePerTreat = value;
             Rewards.UnlockNextPrize();
             Run(4);
-            Tap();
             for (var i = 0; i < 1200 && ItemProgressionService.PayoffInProgress(); i++)
             {
+                // The gift may still be on its way.
+                if (i % 180 == 0 && !IsOpen(id))
+                {
+                    Tap();
+                }
                 Run(Frame);
             }
             // Those that pay mustn't bring the next gift by themselves.
