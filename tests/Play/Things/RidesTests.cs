@@ -219,6 +219,25 @@ public class RidesTests
     }
 
     [Fact]
+    public void Hay_that_was_left_on_its_way_into_the_fold_is_driven_there_by_the_next()
+    {
+        using var game = Player.Start("--at", "WalkingHay");
+        game.BringPup("84,-146");
+        game.Tap("WalkingHay/Bales/Bale1");
+        game.Run(2);
+        game.BringPup("60,-62");
+        game.BringPup("60,-5");
+        Assert.Equal("no", game.Tell("is", "exists", "WalkingHay")[0]);
+        game.BringPup("60,-62");
+        game.BringPup("84,-146", "TambloInVehicle");
+        Assert.Equal("Gameplay", game.StateOf("WalkingHay"));
+        game.Tap("WalkingHay/Bales/Bale2");
+        game.Run(2);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
     public void A_parasol_opens_lets_somebody_out_and_spins_from_then_on()
     {
         using var game = Player.Start("--scene", "Town");
