@@ -69,6 +69,12 @@ public class SurprisesTests
                 game.Restart();
                 game.Run(3);
             }
+            if (game.PlaceOfPup().Y > 3)
+            {
+                // It has found the way onto the roofs: a slide leads down.
+                game.DriveTo(new Vector3(66, 0, 11), () => game.PlaceOfPup().Y < 1);
+                game.Run(3);
+            }
             // Whoever is played now.
             game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"), place);
             game.Run(4);
