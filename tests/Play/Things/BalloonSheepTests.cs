@@ -27,6 +27,24 @@ public class BalloonSheepTests
         }
     }
 
+    [Fact]
+    public void Who_points_at_the_sheep_herself_spins_her_round_and_keeps_all_balloons()
+    {
+        using var game = Player.Start("--at", "BalloonSheep");
+        game.Run(3);
+        string Turn() => game.Read<string>("BalloonSheep/Lift/Looks/Sheep", "Transform.LocalRotation");
+        var before = Turn();
+        game.Tap("BalloonSheep/Lift/Looks");
+        for (var i = 0; i < 20 && Turn() == before; i++)
+        {
+            game.Run(0.1f);
+        }
+        Assert.NotEqual(before, Turn());
+        game.Run(2);
+        Assert.Equal("Hangs3", game.StateOf("BalloonSheep"));
+        game.Quit();
+    }
+
     [Theory]
     [InlineData(0, -11, "Left")]
     [InlineData(-4, -9, "Right")]
