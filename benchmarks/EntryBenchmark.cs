@@ -1,7 +1,5 @@
 using BenchmarkDotNet.Attributes;
 using Roded.Flow;
-using ZARQ.Characters;
-using ZARQ.Services;
 
 namespace Benchmarks;
 
@@ -9,9 +7,6 @@ namespace Benchmarks;
 [AsInPlay(launches: 3)]
 public class EntryBenchmark : WayBenchmark
 {
-    /// <summary>A pup stands there, and nothing else comes.</summary>
-    public static bool IsInTown => !FlowManager.Instance.IsBusy && Locator.Get<CharacterService>()?.CurrentCharacter?.CurrentStateID == eCharacterStateID.IDLE;
-
     [IterationSetup]
     public void Start() => StartGame();
 

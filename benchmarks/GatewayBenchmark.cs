@@ -1,6 +1,5 @@
 using BenchmarkDotNet.Attributes;
 using Play;
-using Roded.Flow;
 using ZARQ.Worlds;
 
 namespace Benchmarks;
@@ -13,16 +12,7 @@ public class GatewayBenchmark : WayBenchmark
     public Location Beyond { get; set; }
 
     [IterationSetup]
-    public void Start()
-    {
-        StartGame();
-        FlowManager.Instance.TriggerAction("GO_TO_GAME_SCENE");
-        while (!EntryBenchmark.IsInTown)
-        {
-            Run(1);
-        }
-        Run(10);
-    }
+    public void Start() => StartInTown();
 
     [Benchmark]
     public void GoAndComeBack()
@@ -38,6 +28,6 @@ public class GatewayBenchmark : WayBenchmark
     private void Travel(string way, Location to)
     {
         var hasArrived = false;
-        Go(way, () => TownInside.SetOut(to, () => hasArrived = true), () => hasArrived && EntryBenchmark.IsInTown);
+        Go(way, () => TownInside.SetOut(to, () => hasArrived = true), () => hasArrived && IsInTown);
     }
 }

@@ -16,23 +16,14 @@ public class MinigameBenchmark : WayBenchmark
     public string Mission { get; set; } = "";
 
     [IterationSetup]
-    public void Start()
-    {
-        StartGame();
-        FlowManager.Instance.TriggerAction("GO_TO_GAME_SCENE");
-        while (!EntryBenchmark.IsInTown)
-        {
-            Run(1);
-        }
-        Run(10);
-    }
+    public void Start() => StartInTown();
 
     [Benchmark]
     public void GoAndComeBack()
     {
         Go("into the game", () => HeroModeService.StartMission(Resources.Load<HeroMissionData>(Mission), "Benchmark"), static () => !FlowManager.Instance.IsBusy && FlowManager.Instance.CurrentView is MinigameView);
         Run(5);
-        Go("home", static () => Locator.Get<LoadingScreenService>().ShowLoadingScreen(LoadingScreenService.BONE_SWIPE_LOADING_SCREEN, null, "GO_TO_GAME_SCENE"), static () => FlowManager.Instance.CurrentView is not MinigameView && EntryBenchmark.IsInTown);
+        Go("home", static () => Locator.Get<LoadingScreenService>().ShowLoadingScreen(LoadingScreenService.BONE_SWIPE_LOADING_SCREEN, null, "GO_TO_GAME_SCENE"), static () => FlowManager.Instance.CurrentView is not MinigameView && IsInTown);
     }
 
     [IterationCleanup]

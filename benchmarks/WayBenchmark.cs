@@ -6,6 +6,9 @@ using System.Threading;
 using Engine;
 using Engine.Assets;
 using Play;
+using Roded.Flow;
+using ZARQ.Characters;
+using ZARQ.Services;
 
 namespace Benchmarks;
 
@@ -17,6 +20,9 @@ public abstract class WayBenchmark : EngineBenchmark
 {
     private readonly List<(string Way, double Worked, double OnClock, double Collected)> _frames = [];
     private Loudspeakers _loudspeakers = null!;
+
+    /// <summary>A pup stands there, and nothing else comes.</summary>
+    protected static bool IsInTown => !FlowManager.Instance.IsBusy && Locator.Get<CharacterService>()?.CurrentCharacter?.CurrentStateID == eCharacterStateID.IDLE;
 
     protected void StartGame()
     {
@@ -32,6 +38,17 @@ public abstract class WayBenchmark : EngineBenchmark
         Loading.IsExact = false;
         _loudspeakers = new Loudspeakers();
         CodeWarmUp.Run(CodeWarmUp.Game);
+        Run(10);
+    }
+
+    protected void StartInTown()
+    {
+        StartGame();
+        FlowManager.Instance.TriggerAction("GO_TO_GAME_SCENE");
+        while (!IsInTown)
+        {
+            Run(1);
+        }
         Run(10);
     }
 
