@@ -31,7 +31,7 @@ public class AreaBenchmark
     private Driver _driver = null!;
 
     /// <summary>How full the areas are, against those of today.</summary>
-    [Params(1, 5)]
+    [Params(1, 2, 5)]
     public int Times { get; set; }
 
     [IterationSetup]
