@@ -11,8 +11,8 @@ namespace Engine.Sound;
 
 /// <summary>
 /// Recorded sound. It is unpacked once, so that playing it makes no garbage, and in the background, far faster than it is
-/// heard. That begins when somebody wants to hear it: most of what a place brings never sounds. Only the beginning of long
-/// ones is ready before.
+/// heard. That begins when somebody wants to hear it, and goes no further than a little ahead of that: most of what a place
+/// brings never sounds, and of its music only as much as the pup stays. Only the beginning of long ones is ready before.
 /// </summary>
 public sealed class SoundClip : EngineObject
 {
@@ -27,11 +27,18 @@ public sealed class SoundClip : EngineObject
     /// <summary>What of a long one is there at once, in seconds.</summary>
     private const float BeginningLength = 1;
 
+    /// <summary>How far it is unpacked ahead of what is heard, in seconds.</summary>
+    private const float AheadLength = 8;
+
+    /// <summary>How much is handed out at a time, in seconds: whoever hears it says so often enough for the rest to come in time.</summary>
+    private const float HandLength = 2;
+
     // Of all channels together.
     private readonly int _count;
     private Memory<short> _samples;
     private int _ready;
-    private int _isHeard;
+    private int _wanted;
+    private int _isUnpacking;
 
     // Who unpacks holds the lock. There is no file any more when all is unpacked.
     private readonly Lock _unpacking = new();
@@ -68,6 +75,8 @@ public sealed class SoundClip : EngineObject
 
     private bool IsLong => Length > LongLength;
 
+    private bool IsFarAhead => Volatile.Read(ref _ready) >= Math.Min(Volatile.Read(ref _wanted) + CountOf(AheadLength), _count);
+
     /// <summary>Takes an Ogg file, whose sound comes while the game goes on; throws an <see cref="InvalidDataException"/> for anything else.</summary>
     public static SoundClip FromOgg(string name, byte[] file) => FromOgg(name, new AssetFile(name, name, file));
 
@@ -87,15 +96,18 @@ public sealed class SoundClip : EngineObject
         return clip;
     }
 
-    /// <summary>Whether so many are there already, or all. Who asks wants to hear them, so they come.</summary>
+    /// <summary>Whether so many are there already, or all. Who asks wants to hear them, so they come, and some more.</summary>
     internal bool Has(int count)
     {
-        var ready = Volatile.Read(ref _ready);
-        if (ready < _count && Interlocked.Exchange(ref _isHeard, 1) == 0)
+        if (count > Volatile.Read(ref _wanted))
+        {
+            Volatile.Write(ref _wanted, count);
+        }
+        if (!IsFarAhead && Interlocked.Exchange(ref _isUnpacking, 1) == 0)
         {
             Task.Run(UnpackRest);
         }
-        return ready >= Math.Min(count, _count);
+        return Volatile.Read(ref _ready) >= Math.Min(count, _count);
     }
 
     /// <summary>The samples that are there, the channels in turn: at least so many, unless the clip has fewer.</summary>
@@ -105,12 +117,14 @@ public sealed class SoundClip : EngineObject
         while (!Has(count) && UnpackPart())
         {
         }
-        return _samples[..Volatile.Read(ref _ready)];
+        return _samples[..(int)Math.Min(Volatile.Read(ref _ready), count + CountOf(HandLength))];
     }
+
+    private long CountOf(float seconds) => (long)(seconds * Frequency) * Channels;
 
     private void UnpackBeginning()
     {
-        while (_ready < BeginningLength * Frequency * Channels && UnpackPart())
+        while (_ready < CountOf(BeginningLength) && UnpackPart())
         {
         }
     }
@@ -119,10 +133,11 @@ public sealed class SoundClip : EngineObject
     // longer than the rest after it takes.
     private async Task UnpackRest()
     {
-        while (UnpackPart())
+        while (!IsFarAhead && UnpackPart())
         {
             await Task.Delay(RestMilliseconds).ConfigureAwait(false);
         }
+        Volatile.Write(ref _isUnpacking, 0);
     }
 
     /// <summary>False when that was the last one.</summary>

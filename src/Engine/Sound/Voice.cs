@@ -118,6 +118,11 @@ internal sealed class Voice
             position = IsDone ? 0 : position % Clip.Samples;
         }
         Position = (int)position;
+        if (Mixer.IsListenedTo)
+        {
+            // Somebody may come near at any moment.
+            _reader.Has(Position);
+        }
     }
 
     private void Advance(bool isLooping)

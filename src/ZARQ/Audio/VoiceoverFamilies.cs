@@ -74,16 +74,22 @@ internal static partial class VoiceoverFamilies
             if (Array.BinarySearch(Clips, name, StringComparer.Ordinal) >= 0)
             {
                 // Whoever says it again says it otherwise, when there are other words.
-                var others = Clips.Where(clip => clip.StartsWith(name + "_ALT", StringComparison.Ordinal)).Select(VOController.GetVOResource).ToList();
+                var others = ClipsFrom(name + "_ALT").Select(VOController.GetVOResource).ToList();
                 return others.Count == 0 ? others : [Make(name, []), .. others];
             }
             // What any pup can say is there once for each of them.
-            return [.. Clips.Where(clip => OfPup().Match(clip) is { Success: true } pup && clip[..pup.Index] == name).Select(VOController.GetVOResource)];
+            return [.. ClipsFrom(name + "_").Where(clip => OfPup().Match(clip) is { Success: true } pup && pup.Index == name.Length).Select(VOController.GetVOResource)];
         }
         var family = match.Groups["name"].Value;
         var isSequence = match.Groups["kind"].Value == "SEQUENCE";
-        return [.. Clips.Where(clip => clip.StartsWith(family, StringComparison.Ordinal) && Member().IsMatch(clip[family.Length..]) && !(isSequence && OfPup().IsMatch(clip)))
-            .Select(VOController.GetVOResource)];
+        return [.. ClipsFrom(family).Where(clip => Member().IsMatch(clip.AsSpan(family.Length)) && !(isSequence && OfPup().IsMatch(clip))).Select(VOController.GetVOResource)];
+    }
+
+    // There are thousands, and somebody may be about to speak in the middle of play: those that begin alike stand together.
+    private static IEnumerable<string> ClipsFrom(string start)
+    {
+        var place = Array.BinarySearch(Clips, start, StringComparer.Ordinal);
+        return Clips.Skip(place < 0 ? ~place : place).TakeWhile(clip => clip.StartsWith(start, StringComparison.Ordinal));
     }
 
     [GeneratedRegex("^(?<name>.+?)_(?<kind>RANDOM|SEQUENCE)(_.*)?$")]
