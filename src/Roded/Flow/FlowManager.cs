@@ -343,9 +343,13 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     private void SetTouches(bool isOn)
     {
-        if (IsIgnoringTouches)
+        if (isOn)
         {
-            TouchManager.Existing?.IsHandlingTouches = isOn;
+            TouchManager.Existing?.TouchesOff.GiveBack(this);
+        }
+        else if (IsIgnoringTouches)
+        {
+            TouchManager.Existing?.TouchesOff.TakeWhile(this, () => IsBusy);
         }
     }
 

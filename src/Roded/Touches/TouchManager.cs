@@ -129,7 +129,7 @@ public class TouchManager : SingletonComponent<TouchManager>
     /// <summary>From everybody's list.</summary>
     public void RemoveFromAllowableTouches(TouchHandler handler)
     {
-        foreach (var (owner, allowed) in _allowedTouchHandlers.Owners.ToArray())
+        foreach (var (owner, allowed, _) in _allowedTouchHandlers.Owners.ToArray())
         {
             if (allowed.Remove(handler) && allowed.Count == 0)
             {
@@ -145,7 +145,7 @@ public class TouchManager : SingletonComponent<TouchManager>
 
     public void ClearAllowableTouches()
     {
-        foreach (var (owner, _) in _allowedTouchHandlers.Owners.ToArray())
+        foreach (var (owner, _, _) in _allowedTouchHandlers.Owners.ToArray())
         {
             _allowedTouchHandlers.GiveBack(owner);
         }

@@ -93,7 +93,7 @@ public partial class CharacterService
         m_HasStartedInitCharacters = true;
         if (m_Characters.Count == 0)
         {
-            LoadCharacter(StartPlace.Dress(InitialCurrentCharacterName), OnInitialCharacterLoaded, false, StartPlace.Find());
+            LoadCharacter(StartPlace.Dress(InitialCurrentCharacterName, name => GetGroup(name) is not null), OnInitialCharacterLoaded, false, StartPlace.Find());
         }
         else
         {

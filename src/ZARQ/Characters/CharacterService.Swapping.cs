@@ -175,7 +175,9 @@ public partial class CharacterService
             || CurrentCharacter is not { CurrentStateID: { } state } current || !current.SceneObject.ActiveInHierarchy || current.CharacterName == CharacterName.NONE
             || state == eCharacterStateID.MOVE_BY_OTHER || eCharacterStateID.IsCharacterChangingForm(state)
             // It only rolls to a stop while the next pup is on its way to the player.
-            || state == eCharacterStateID.INACTIVE)
+            || state == eCharacterStateID.INACTIVE
+            // Whoever is at work stays as it came: the other form would know nothing of it, and the work never end.
+            || state == eCharacterStateID.INTERACTION)
         {
             return;
         }

@@ -57,7 +57,6 @@ internal sealed class CharacterSwap(CharacterService service)
         }
         ShowRing(characterName, isOnFoot, incoming);
         SayHello(characterName);
-        TouchManager.Existing?.TouchesOff.Take(service);
         if (Alive(incoming))
         {
             GoOver(incoming, snap);
@@ -74,7 +73,12 @@ internal sealed class CharacterSwap(CharacterService service)
                 GiveUp(outgoing);
             }
         });
+        KeepTouchesOff();
     }
+
+    // Until the pup has come, or nobody waits for it any more.
+    private void KeepTouchesOff()
+        => TouchManager.Existing?.TouchesOff.TakeWhile(service, () => m_SwapCharacterDelayTimer is { IsStarted: true, IsDone: false } || !service.AreAllLoadersDone());
 
     private static void StepAside(Character outgoing)
     {
@@ -192,6 +196,7 @@ internal sealed class CharacterSwap(CharacterService service)
             return;
         }
         m_SwapCharacterDelayTimer.Start();
+        KeepTouchesOff();
         if (incoming.CharacterName != CharacterName.NONE)
         {
             service.TransitionVisual?.AssignFollowTransform(incoming.Transform);

@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using Engine;
 using Engine.Assets;
 using Engine.Numbers;
@@ -16,15 +17,16 @@ public static class StartPlace
     /// <summary>The thing's name, which is that of its file. Empty begins where the pup was last.</summary>
     public static string Thing { get; set; } = "";
 
-    /// <summary>In another world the usual pup wears that one's costume.</summary>
-    public static CharacterName Dress(CharacterName usual)
+    /// <summary>In another world the usual pup wears that one's costume, or somebody who has one comes instead.</summary>
+    public static CharacterName Dress(CharacterName usual, Predicate<CharacterName> exists)
     {
         if (Thing.Length == 0 || AssetKeys.PathOf(Thing)?.Split('/') is not [_, var area, ..] || !Enum.TryParse<Location>(area, out var location))
         {
             return usual;
         }
         var name = GameConstants.GetBaseCharacterNameString(usual);
-        var dressed = GameConstants.GetAllCharactersOfWorld(GameConstants.GetWorld(location))?.Find(pup => GameConstants.GetBaseCharacterNameString(pup) == name) ?? default;
+        var there = GameConstants.GetAllCharactersOfWorld(GameConstants.GetWorld(location))?.FindAll(exists) ?? [];
+        var dressed = there.OrderByDescending(pup => GameConstants.GetBaseCharacterNameString(pup) == name).FirstOrDefault();
         return dressed == default ? usual : dressed;
     }
 

@@ -29,12 +29,16 @@ public class SandboxSceneView : GameSceneView
     public const string IsAppLaunchKey = "IsAppLaunch";
     public const string SeasonalTutorial = "SEASONAL_TUTORIAL";
 
+    // In seconds: a job that has just ended brings the buttons back itself.
+    private const float LongestBare = 3;
+
     private static bool s_isAppLaunch;
 
     private readonly SandboxTeleportData _sandboxTeleportData = new();
     private readonly SandboxBackButtonService _sandboxBackButtonService = new();
     private readonly SandboxOffers _offers;
     private bool _areUIDefaultsDue;
+    private float _bareFor;
     private bool _isCancelButtonDue;
     private bool _hasInitializedSandbox;
     private bool _hasGameStarted;
@@ -210,7 +214,9 @@ public class SandboxSceneView : GameSceneView
     {
         base.UpdateViewElements(deltaTime);
         _offers.Update(deltaTime);
-        if (_areUIDefaultsDue && IsInIdleSandboxMode(default))
+        // Whoever has cleared the display and was broken off can't bring it back: where the pup is free, there are buttons.
+        _bareFor = Locator.Get<UIService>() is { IsBare: true } && IsInIdleSandboxMode(default) ? _bareFor + deltaTime : 0;
+        if ((_areUIDefaultsDue || _bareFor > LongestBare) && IsInIdleSandboxMode(default))
         {
             ShowUIDefaults();
         }

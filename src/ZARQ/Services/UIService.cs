@@ -57,6 +57,9 @@ public class UIService : SerializedService
     /// <summary>All that is usually there is there, or on its way.</summary>
     public bool IsDefaultUIShowing => m_RuntimeDefaultUIHandlers.TrueForAll(static handler => Alive(handler) && handler.IsShowing);
 
+    /// <summary>What is usually there is missing, though nothing else is in its place and nobody keeps it away.</summary>
+    public bool IsBare => !IsDefaultUIShowing && !KeptAway.IsHeld && m_UIHandlers.TrueForAll(handler => !Alive(handler) || !handler.IsShowing || m_RuntimeDefaultUIHandlers.Contains(handler));
+
     /// <summary>The part of the picture that no control covers, 0 to 1 from the bottom left.</summary>
     public Rect FreePart => m_FreePart.Find(m_UIHandlers);
 

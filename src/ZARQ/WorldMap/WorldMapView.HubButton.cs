@@ -43,7 +43,7 @@ public partial class WorldMapView
         }
         if (m_IsRodedNetWorkHubOpened)
         {
-            TouchManager.Existing?.IsHandlingTouches = false;
+            TouchManager.Existing?.TouchesOff.TakeWhile(m_Closebutton, () => m_IsRodedNetWorkHubOpened);
         }
     }
 
@@ -91,11 +91,7 @@ public partial class WorldMapView
 
     private void OnRodedNetworkHubOpened() => m_IsRodedNetWorkHubOpened = true;
 
-    private void OnRodedNetworkHubClosed()
-    {
-        m_IsRodedNetWorkHubOpened = false;
-        TouchManager.Existing?.IsHandlingTouches = true;
-    }
+    private void OnRodedNetworkHubClosed() => m_IsRodedNetWorkHubOpened = false;
 
     private void OnHubStatusChanged(RodedNetworkHubButtonStatus status)
     {

@@ -263,7 +263,6 @@ public partial class WorldMapView : View
     private void OnMapVisible()
     {
         base.OnViewOpened();
-        TouchManager.Existing?.IsHandlingTouches = true;
         if (ItemProgressionService.PayoffInProgress(false))
         {
             CloseFlow();

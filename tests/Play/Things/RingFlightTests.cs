@@ -32,6 +32,8 @@ public class RingFlightTests
         game.Run(1.5f);
         game.Tap("Hud/Cancel/Panel/Button");
         game.WaitForState("RingFlight", "Waits", seconds: 8);
+        game.WaitToSee("Hud/Pause/Panel/Button", seconds: 2);
+        Assert.False(game.Read<bool>("Worlds", "SandboxAreaService.AutoHandlingOff.IsHeld"), "areas come and go again");
         Assert.True(game.DrivesOn());
         game.Quit();
     }

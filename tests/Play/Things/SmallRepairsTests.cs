@@ -102,6 +102,14 @@ public class SmallRepairsTests
             Assert.InRange(game.PlaceOf("Glasses").Y, 4, 4.3f);
             game.BringPup("84,60");
         }
+
+        // Lirra was on her way, and somebody else passes in her place.
+        game.Tap("GlitterRock/Rock");
+        game.Call("NivkaInVehicle");
+        game.Run(1);
+        game.Tell("place", "NivkaInVehicle", "88,63.6");
+        game.Run(2);
+        Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
         Assert.True(game.DrivesOn());
         game.Quit();
     }

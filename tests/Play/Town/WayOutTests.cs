@@ -28,5 +28,12 @@ public sealed class WayOutTests : TownInside
             Run(2);
         }
         Assert.False(navigation.NavigationOff.IsHeld);
+
+        // Whoever has cleared the display and forgets about it takes nothing from a pup that is free.
+        var display = Locator.Get<UIService>();
+        display.HideAll(snap: true);
+        Assert.False(display.IsDefaultUIShowing);
+        Run(4);
+        Assert.True(display.IsDefaultUIShowing);
     }
 }

@@ -15,9 +15,12 @@ public sealed partial class WildTests : IDisposable
     private const int StepsBetweenLooks = 50;
 
     // Everything that is to be found on the land of a world is somewhere here, what was added today among it.
-    private static readonly string[] s_town = FindPlaces("HarborVale"), s_castle = FindPlaces("Grandholm"), s_valley = FindPlaces("SaurVale");
+    private static readonly Spot[] s_town = FindSpots("HarborVale"), s_castle = FindSpots("Grandholm"), s_valley = FindSpots("SaurVale");
 
     private static readonly string[] s_pups = ["Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka"];
+
+    // Points of the picture on all sides of the pup.
+    private static readonly string[] s_ways = ["640,10", "200,330", "1080,330", "640,560", "640,120", "250,40"];
 
     // What things borrow: nobody holds it while the player is free.
     private static readonly (string Name, string Member)[] s_lent =
@@ -27,12 +30,21 @@ public sealed partial class WildTests : IDisposable
         ("Town/Characters", "CharacterService.SwappingOff"),
     ];
 
-    private readonly Player _game = Player.Start();
+    // The folder of an area or a world to which it keeps; none for all of them.
+    private readonly string _area = Environment.GetEnvironmentVariable("TOWN_AREA") ?? "";
+    private readonly Spot[] _spots;
+    private readonly Player _game;
     private readonly List<(int Step, float Size)> _memory = [];
     private readonly int _steps = WildPlayer.Setting("TOWN_STEPS", 300);
     private readonly WildPlayer _child;
+    private int _waysTried;
 
-    public WildTests() => _child = new WildPlayer(_game, WildPlayer.Setting("TOWN_SEED", 1)) { Top = 720, Trick = PlayTrick };
+    public WildTests()
+    {
+        _spots = [.. s_town.Concat(s_castle).Concat(s_valley).Where(spot => _area.Length == 0 || spot.Folders.Contains(_area))];
+        _game = _area.Length > 0 ? Player.Start("--at", _spots[0].Thing) : Player.Start();
+        _child = new WildPlayer(_game, WildPlayer.Setting("TOWN_SEED", 1)) { Top = 720, Trick = PlayTrick };
+    }
 
     // The first half has many short games, the second is a long one.
     private bool IsLongGame => _child.Steps > _steps / 2;
@@ -42,12 +54,17 @@ public sealed partial class WildTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>TOWN_STEPS=20000 plays for more than an hour; TOWN_SEED=2 plays otherwise.</summary>
+    /// <summary>TOWN_STEPS=20000 plays for more than an hour; TOWN_SEED=2 plays otherwise, TOWN_AREA=Beach or TOWN_AREA=SaurVale only there.</summary>
     [Fact]
     public void Nobody_who_taps_at_random_breaks_the_town_or_gets_stuck_in_it()
     {
         _child.Play(_steps, Look);
         _game.Quit();
+        if (_memory.Count < 2)
+        {
+            // It was elsewhere each time.
+            return;
+        }
         var half = _memory.Count / 2;
         // A short game still meets things for the first time when it ends, and what they have loaded stays.
         var most = _memory.Count < 10 ? 1.25f : 1.1f;
@@ -57,10 +74,10 @@ public sealed partial class WildTests : IDisposable
         static float Usual(IEnumerable<(int Step, float Size)> sizes) => sizes.Select(static size => size.Size).Order().ElementAt(sizes.Count() / 2);
     }
 
-    private static string[] FindPlaces(string world)
-        => [.. Directory.EnumerateFiles(Path.Combine(ProjectContent.Folder, world), "*.template.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
-            .Select(static file => Place().Match(File.ReadAllText(file))).Where(static place => place.Success)
-            .Select(static place => Text(Number(place.Groups[1]), Number(place.Groups[2]) - 4))];
+    private static Spot[] FindSpots(string world)
+        => [.. Directory.EnumerateDirectories(Path.Combine(ProjectContent.Folder, world)).SelectMany(static area => Directory.EnumerateFiles(area, "*.template.json", SearchOption.AllDirectories)).Order(StringComparer.Ordinal)
+            .Select(static file => (File: file, At: Place().Match(File.ReadAllText(file)))).Where(static spot => spot.At.Success)
+            .Select(static spot => new Spot(Path.GetFileName(spot.File)[..^".template.json".Length], spot.File.Split(Path.DirectorySeparatorChar), Text(Number(spot.At.Groups[1]), Number(spot.At.Groups[2]) - 4)))];
 
     [GeneratedRegex("""
         "at": \[([-\d.]+), 0, ([-\d.]+)\]
@@ -167,11 +184,14 @@ public sealed partial class WildTests : IDisposable
     {
         if (IsFree())
         {
-            var places = _game.PlaceOfPup().X switch { > 1500 => s_valley, > 500 => s_castle, _ => s_town };
-            Try("place", Pup(), places[random.Next(places.Length)]);
+            // Who has got into another world comes back with the next start.
+            var spots = FindSpotsHere() is var world && _area.Length > 0 && world.Contains(_spots[0]) ? _spots : world;
+            Try("place", Pup(), spots[random.Next(spots.Length)].Place);
             _game.Run(1);
         }
     }
+
+    private Spot[] FindSpotsHere() => _game.PlaceOfPup().X switch { > 1500 => s_valley, > 500 => s_castle, _ => s_town };
 
     private string Pup() => _game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name");
 
@@ -224,8 +244,8 @@ public sealed partial class WildTests : IDisposable
                 _game.Tap("640,360");
                 break;
             case "GAME_SCENE" when _game.Sees("Hud/ScoreBar/Panel"):
-                // A ball is played with for as long as one stays beside it.
-                _game.Tap("640,10");
+                // A ball is played with for as long as one stays beside it. Not every way is open.
+                _game.Tap(s_ways[_waysTried++ / 3 % s_ways.Length]);
                 break;
             case "GAME_SCENE" or "none":
                 break;
@@ -283,7 +303,7 @@ public sealed partial class WildTests : IDisposable
             Assert.Fail($"Nobody drives there. {Describe()}");
         }
         // Some way must be open; it isn't always the same.
-        foreach (var place in new[] { "640,120", "200,330", "1080,330", "640,560", "640,10", "250,40" })
+        foreach (var place in s_ways)
         {
             _game.Tap(place);
             _game.Run(1.5f);
@@ -298,11 +318,11 @@ public sealed partial class WildTests : IDisposable
     /// <summary>What the game holds on the square, once it has seen all ends of the town.</summary>
     private void Weigh()
     {
-        foreach (var place in new[] { "60,-120", "60,55", "114,0", "3,-9" })
+        foreach (var place in _area.Length > 0 ? [_spots[0].Place, _spots[^1].Place] : new[] { "60,-120", "60,55", "114,0", "3,-9" })
         {
             ComeToRest();
-            // Another look will do where somebody is in the castle.
-            if (_game.PlaceOfPup().X > 500 || !Try("place", Pup(), place))
+            // Another look will do where somebody is in another world.
+            if (!FindSpotsHere().Contains(_spots[0]) || !Try("place", Pup(), place))
             {
                 return;
             }
@@ -314,12 +334,15 @@ public sealed partial class WildTests : IDisposable
     private string Describe()
     {
         string Of(string name, string member) => $"{member.Split('.')[^1]} {_game.Read<string>(name, member)}";
+        string Owners((string Name, string Member) lent) => _game.Read<bool>(lent.Name, lent.Member + ".IsHeld") ? $"{lent.Member} held by {_game.Read<string>(lent.Name, lent.Member + ".Owners")}\n" : "";
         if (_game.Tell("is", "exists", "Town/Characters")[0] != "yes")
         {
             return $"{View}, not in the town. In the picture:\n{string.Join('\n', _game.See().Take(20))}";
         }
         return $"{View}, {Pup()} at {_game.PlaceOfPup()}, {Of("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID")}, {Of("Town/Characters", "CharacterService.CurrentCharacter.IsCharacterBusy")}, "
-            + $"{Of("TouchNavigation", "TouchNavigationService.IsNavigationEnabled")}, {Of("TouchManager", "TouchManager.IsHandlingTouches")}, {Of("FlowManager", "FlowManager.IsBusy")}. In the picture:\n"
+            + $"{Of("TouchNavigation", "TouchNavigationService.IsNavigationEnabled")}, {Of("TouchManager", "TouchManager.IsHandlingTouches")}, {Of("FlowManager", "FlowManager.IsBusy")}.\n{string.Concat(s_lent.Select(Owners))}In the picture:\n"
             + string.Join('\n', _game.See().Take(20));
     }
+
+    private sealed record Spot(string Thing, string[] Folders, string Place);
 }

@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Objects;
 using Roded.Patterns;
 
@@ -25,6 +26,23 @@ public sealed class HoldsTests : RodedTest
         DestroyNow(lost);
         Assert.False(holds.IsHeld);
         Assert.Equal([true, false], told);
+    }
+
+    [Fact]
+    public void What_is_held_while_something_lasts_comes_back_though_nobody_gives_it_back()
+    {
+        var (told, lasts) = (new List<bool>(), true);
+        Holds holds = null;
+        holds = new Holds(() => told.Add(holds.IsHeld));
+        holds.TakeWhile("screen", () => lasts);
+        holds.Take("button");
+        holds.GiveBack("button");
+        Assert.True(holds.IsHeld);
+        lasts = false;
+        Assert.False(holds.IsHeld);
+        holds.TakeWhile("late", () => lasts);
+        Assert.False(holds.IsHeld);
+        Assert.Equal([true, false], told.Distinct());
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Objects;
 using Roded.Flow;
+using Roded.Touches;
 using ZARQ.GameScene;
 using ZARQ.Services.Core;
 
@@ -43,6 +44,24 @@ public sealed class LoadingScreenServiceTests : GameTest
         Frames(30);
         Assert.Equal(["shown", "hidden", "hidden again", "back"], _log);
         Assert.Equal(["BoneSwipeLoadingScreen(Clone)"], Up);
+    }
+
+    [Fact]
+    public void Whoever_waits_goes_on_though_somebody_else_wants_another_screen_and_touches_come_back()
+    {
+        var touches = new SceneObject("Touches").AddComponent<TouchManager>();
+        _service.PrepareLoadingScreen(LoadingScreenService.WAVE_SWIPE_LOADING_SCREEN, () => _log.Add("prepared"));
+        _service.ShowLoadingScreen(onShown: () => _log.Add("shown"));
+        Assert.False(touches.IsHandlingTouches);
+        _service.ShowLoadingScreen(onShown: () => _log.Add("shown too"));
+        Frames(30);
+        Assert.Equal(["prepared", "shown", "shown too"], _log);
+        Assert.False(touches.IsHandlingTouches);
+        // It goes because another one is made ready, and nobody wants to see that.
+        _service.PrepareLoadingScreen(LoadingScreenService.WAVE_SWIPE_LOADING_SCREEN);
+        Frames(30);
+        Assert.Empty(Up);
+        Assert.True(touches.IsHandlingTouches);
     }
 
     [Theory]

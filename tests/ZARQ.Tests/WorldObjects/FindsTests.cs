@@ -35,6 +35,18 @@ public sealed class FindsTests : WorldObjectTest
         Assert.True(Place(Treat).SceneObject.ActiveSelf);
     }
 
+    [Fact]
+    public void Treats_come_back_when_the_place_goes_that_has_made_the_town_a_shooting_range()
+    {
+        var treat = Place(Treat);
+        var range = Place("""{ "states": [{ "name": "Opens", "do": [{ "type": "WorldObjectTriggerBehaviour", "TriggerOnActivate": true, "TriggerOnCollision": false, "TriggerOnZoneEnter": false, "BehaviorsToTrigger": [{ "type": "SandboxModeGameEventBehaviour", "NewMode": "RailShooter" }] }] }] }""");
+        Frames(2);
+        Assert.False(treat.SceneObject.ActiveSelf);
+        Life.DestroyNow(range.SceneObject);
+        Frames(1);
+        Assert.True(treat.SceneObject.ActiveSelf);
+    }
+
     [Theory]
     [InlineData(NONE, RED, RED)]
     [InlineData(BLUE, NONE, BLUE)]

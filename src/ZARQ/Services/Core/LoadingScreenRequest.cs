@@ -21,11 +21,19 @@ internal enum LoadingScreenState
 }
 
 /// <summary>One wish to cover the picture: and what is to be done behind it.</summary>
-internal sealed class LoadingScreenRequest(string flowAction, Dictionary<string, object> flowParameters, Action shown)
+internal sealed class LoadingScreenRequest
 {
-    private string m_FlowAction = flowAction;
-    private Dictionary<string, object> m_FlowParameters = flowParameters;
-    private Action m_OnLoadingScreenShown = shown;
+    private string m_FlowAction;
+    private Dictionary<string, object> m_FlowParameters;
+    private Action m_OnLoadingScreenShown;
+
+    /// <param name="before">The wish whose place it takes, if any: who still waits for that goes on behind this one.</param>
+    public LoadingScreenRequest(string flowAction, Dictionary<string, object> flowParameters, Action shown, LoadingScreenRequest before)
+    {
+        (m_FlowAction, m_FlowParameters) = string.IsNullOrEmpty(flowAction) && before is not null ? before.TakeFlowAction() : (flowAction, flowParameters);
+        m_OnLoadingScreenShown = before?.m_OnLoadingScreenShown + shown;
+        before?.m_OnLoadingScreenShown = null;
+    }
 
     public LoadingScreenState State { get; set; }
 

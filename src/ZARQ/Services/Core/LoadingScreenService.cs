@@ -56,6 +56,10 @@ public class LoadingScreenService : IService
 
     public bool IsFlowActionPending => _request is { IsFlowActionPending: true };
 
+    // From the wish for a screen until the picture is free again, whichever screen that was.
+    private bool IsCovering => _request is { State: LoadingScreenState.Loading or LoadingScreenState.Returning } 
+        || CurrentLoadingScreen is { SceneObject.ActiveInHierarchy: true } and ({ IsBusy: true } or AnimationLoadingScreen { IsShowingOrShown: true });
+
     private bool IsReturning => _request is { State: LoadingScreenState.Returning };
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Loading;
@@ -78,7 +82,8 @@ public class LoadingScreenService : IService
 
     public void PrepareLoadingScreen(string key = DEFAULT_LOADING_SCREEN, Action onPrepared = null)
     {
-        m_OnLoadingScreenPrepared = onPrepared;
+        // Who has waited for another one goes on as well: it comes when it is to be shown.
+        m_OnLoadingScreenPrepared += onPrepared;
         if (key == BONE_SWIPE_LOADING_SCREEN)
         {
             ResetToDefaultLoadingScreen();
@@ -95,7 +100,7 @@ public class LoadingScreenService : IService
 
     public void ShowLoadingScreen(string key = DEFAULT_LOADING_SCREEN, Action onShown = null, string flowAction = null, Dictionary<string, object> flowParameters = null)
     {
-        _request = new LoadingScreenRequest(flowAction, flowParameters, onShown);
+        _request = new LoadingScreenRequest(flowAction, flowParameters, onShown, _request);
         SetTouches(false);
         if (!IsPrepared(key))
         {
@@ -117,7 +122,8 @@ public class LoadingScreenService : IService
     {
         if (CurrentLoadingScreen is not { } screen)
         {
-            m_OnLoadingScreenHidden = null;
+            // Whoever waits hears it now, as nothing is there that could tell them later.
+            TellHidden();
             // It may still be loading; then it goes as soon as it has come.
             _request?.HidesWhenShown = _request.State == LoadingScreenState.Loading;
             onHidden?.Invoke();
@@ -379,5 +385,15 @@ public class LoadingScreenService : IService
         Guard.Raise(hidden);
     }
 
-    private static void SetTouches(bool isOn) => TouchManager.Existing?.IsHandlingTouches = isOn;
+    private void SetTouches(bool isOn)
+    {
+        if (isOn)
+        {
+            TouchManager.Existing?.TouchesOff.GiveBack(this);
+        }
+        else
+        {
+            TouchManager.Existing?.TouchesOff.TakeWhile(this, () => IsCovering);
+        }
+    }
 }

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Objects;
 using Roded.Flow;
-using Roded.Touches;
 using Roded.Utilities;
 using ZARQ.Characters;
 using ZARQ.Flow;
@@ -64,7 +63,6 @@ public class CharacterTrayView : View
         m_DurationTimer.Start();
         m_PauseTimer.OnDone = static () => Locator.Get<PauseService>()?.PauseGame();
         m_PauseTimer.Start();
-        TouchManager.Existing?.IsHandlingTouches = true;
         var given = new CharacterTrayParameters(parameters);
         IsFirstLaunch = given.IsAppLaunch;
         if (given.IsTriggeringHint)

@@ -1,6 +1,5 @@
 using Roded.Flow;
 using Roded.Pausing;
-using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Flow;
 using ZARQ.Services;
@@ -31,11 +30,10 @@ public class CharacterTrayUIHandler : UIHandler
         {
             return;
         }
-        // Where the way is closed nobody would let the touches in again, nor end the pause.
+        // Where the way is closed nobody would end the pause.
         if (FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.GO_TO_CHARACTER_TRAY) == true)
         {
             IfAlive(pup)?.ForceSetIdle();
-            TouchManager.Existing?.IsHandlingTouches = false;
             PauseManager.Instance.Pause();
         }
     }

@@ -61,16 +61,14 @@ public abstract class BackButtonAction : AndroidBackButtonAction
     {
         _isAskedAgain = true;
         Close();
-        SetTouches(false);
-        Tweens.Call(ExitDelay, ExitApp).InRealTime();
+        var exit = Tweens.Call(ExitDelay, ExitApp).InRealTime();
+        TouchManager.Existing?.TouchesOff.TakeWhile(this, () => !exit.IsDone);
     }
 
     private void ExitApp()
     {
         _isAskedAgain = false;
-        SetTouches(true);
+        TouchManager.Existing?.TouchesOff.GiveBack(this);
         ZARQFlowManager.ExitToHomeScreen(OnClosed);
     }
-
-    private static void SetTouches(bool isOn) => TouchManager.Existing?.IsHandlingTouches = isOn;
 }

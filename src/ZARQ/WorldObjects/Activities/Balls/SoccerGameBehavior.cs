@@ -240,8 +240,8 @@ public class SoccerGameBehavior : GoalGameBehavior
         {
             return;
         }
-        HideScoreboard();
-        m_InInsideSoccerField = false;
+        // The next one may stand elsewhere, and begins anew where it stands in the field.
+        ResetGame(null);
         if (Locator.Get<CharacterService>()?.CurrentCharacter is { CharacterName: CharacterName.LIRRA } flier)
         {
             TryChangeLirraHeight(isUp: true, flier);

@@ -108,7 +108,7 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, IValidator
         MoveTargetsOn();
         SendEvent(SandboxActivityGameEvent.eSandboxActivityStatus.STARTED, SandboxActivityGameEvent.eCompleteDetail.NONE, percentScore: 0);
         // What one rides through stays there meanwhile.
-        Areas?.SetAutoHandleAreaResources(false);
+        Hold(Areas?.AutoHandlingOff);
         m_HintTimer.Start(HINT_COOLDOWN);
     }
 
@@ -132,7 +132,6 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, IValidator
         if (Alive(CurrentWorldObject) && Pup is { } pup && pup.Carried.IsHeldBy(CurrentWorldObject))
         {
             // The place goes, and the pup is still up there.
-            Areas?.SetAutoHandleAreaResources(true);
             Stage.Leave(CurrentWorldObject, pup);
         }
         base.Dispose();
@@ -208,7 +207,8 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, IValidator
 
     protected virtual void OnMinigameCancel()
     {
-        if (m_IsOver)
+        // The job round it may have heard the same button first, and be over.
+        if (m_IsOver || !IsOn)
         {
             return;
         }

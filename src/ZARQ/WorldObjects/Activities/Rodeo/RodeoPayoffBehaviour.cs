@@ -103,7 +103,6 @@ public class RodeoExitBehaviour : WorldObjectBehavior
         Stage.Leave(CurrentWorldObject, Pup);
         AudioManager.Existing?.SetMusicAsLooping(true);
         ZARQAudioManager.Existing?.PlayBackgroundMusicByCurrentLocation();
-        Locator.Get<SandboxAreaService>()?.SetAutoHandleAreaResources(true);
         CurrentWorldObject?.ForceEndCurrentState();
     }
 }

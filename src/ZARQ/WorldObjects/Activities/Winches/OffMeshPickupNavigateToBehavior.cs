@@ -62,7 +62,7 @@ public class OffMeshPickupNavigateToBehavior : NavigateToBehaviour
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
     {
         base.OnCollisionReceived(collisions);
-        if (!m_Collider.ComponentEnabled || Pup is not { } character)
+        if (!m_Collider.ComponentEnabled || Pup is not { } character || !m_AllowedCharacters.Contains(character.CharacterID))
         {
             return;
         }
@@ -72,6 +72,16 @@ public class OffMeshPickupNavigateToBehavior : NavigateToBehaviour
         character.CharacterContext.SetState(eCharacterStateID.NOT_MOVABLE);
         character.GetCharacterController<NavigationController>()?.EnableNavAgent(false);
         Fly(m_TargetWorldObjectPickupBehavior.Transform.Position, m_CharacterFlyToAnchor.Position, OnCharacterInPosition);
+    }
+
+    /// <summary>Who comes by in its place only passes.</summary>
+    public override void OnCurrentCharacterChanged(Character newCharacter)
+    {
+        base.OnCurrentCharacterChanged(newCharacter);
+        if (!Alive(newCharacter) || !m_AllowedCharacters.Contains(newCharacter.CharacterID))
+        {
+            StopWaiting();
+        }
     }
 
     private void Fly(Vector3 lookAt, Vector3 to, System.Action then)

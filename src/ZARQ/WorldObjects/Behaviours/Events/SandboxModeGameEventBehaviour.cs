@@ -1,20 +1,35 @@
 using Engine.Objects;
 using ZARQ.Utilities;
+using static ZARQ.Utilities.SandboxModeGameEvent;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Turns the town into a race track, or back.</summary>
+/// <summary>Turns the town into a race track, or back. Should the place go before anybody has turned it back, it does so itself.</summary>
 public class SandboxModeGameEventBehaviour : WorldObjectBehavior
 {
+    // Who has made the town what it is now, if that isn't a town.
+    private static SandboxModeGameEventBehaviour s_changedBy;
+
     [Authored]
-    protected SandboxModeGameEvent.SandboxMode m_NewMode;
+    protected SandboxMode m_NewMode;
 
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        if (m_NewMode != SandboxModeGameEvent.SandboxMode.None)
+        if (m_NewMode != SandboxMode.None)
         {
-            SandboxModeGameEvent.SendEvent(m_NewMode, CurrentWorldObject);
+            s_changedBy = m_NewMode == SandboxMode.Sandbox ? null : this;
+            SendEvent(m_NewMode, CurrentWorldObject);
         }
+    }
+
+    public override void Dispose()
+    {
+        if (ReferenceEquals(s_changedBy, this))
+        {
+            s_changedBy = null;
+            SendEvent(SandboxMode.Sandbox, CurrentWorldObject);
+        }
+        base.Dispose();
     }
 }
