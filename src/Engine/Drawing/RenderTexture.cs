@@ -11,6 +11,10 @@ namespace Engine.Drawing;
 /// </summary>
 public sealed class RenderTexture(int width, int height, string name = "") : Texture(width, height, name)
 {
+    // As which version each row was last painted, unless somebody else has changed them all since.
+    private readonly int[] _rowVersions = new int[height];
+    private int _paintedVersion;
+
     /// <summary>A camera has drawn here since the pixels were last written or read.</summary>
     internal bool IsDrawn { get; set; }
 
@@ -24,6 +28,8 @@ public sealed class RenderTexture(int width, int height, string name = "") : Tex
         {
             Picture.ReadBack(this);
             IsDrawn = false;
+            // The graphics card has them already, and whoever has a copy has not.
+            Array.Fill(_rowVersions, Version + 1);
         }
     }
 
@@ -72,7 +78,40 @@ public sealed class RenderTexture(int width, int height, string name = "") : Tex
                 }
             }
         }
+        MarkPainted(y0, y1);
+    }
+
+    /// <summary>All rows that are not as they were in an earlier version, and maybe some between them.</summary>
+    internal (int First, int Count) FindChangedRows(int since)
+    {
+        if (Version != _paintedVersion)
+        {
+            return (0, Height);
+        }
+        int first = 0, end = Height;
+        while (first < end && _rowVersions[first] <= since)
+        {
+            first++;
+        }
+        while (end > first && _rowVersions[end - 1] <= since)
+        {
+            end--;
+        }
+        return (first, end - first);
+    }
+
+    private void MarkPainted(int first, int last)
+    {
+        if (Version != _paintedVersion)
+        {
+            Array.Fill(_rowVersions, Version);
+        }
         MarkChanged();
+        _paintedVersion = Version;
+        for (var y = first; y <= last; y++)
+        {
+            _rowVersions[y] = Version;
+        }
     }
 
     // Of the four pixels round a place. All four parts of a colour at once, 0 to 255: thousands of these make a stroke of a brush.

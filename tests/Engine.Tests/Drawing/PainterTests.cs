@@ -96,6 +96,20 @@ public sealed class PainterTests : PictureTest
     }
 
     [PictureFact]
+    public void AStrokeOfABrushIsSeenOnWhatItIsPaintedOn()
+    {
+        var (sheet, brush) = (new RenderTexture(8, 8) { Filter = TextureFilter.Point }, new Engine.Drawing.Texture(1, 1) { Pixels = { [0] = Color.Red } });
+        sheet.Clear(Color.Green);
+        var screen = new Material(Shader.Find("Unlit"));
+        screen.SetTexture("_MainTex", sheet);
+        Put(Square(), screen);
+        Frames(1);
+        sheet.Paint(brush, new Vector2(4, 4), new Vector2(8, 2), 0, Color.White);
+        Frames(1);
+        Assert.Equal("00ff00 ff0000 00ff00", $"{ColorAt(0, 0.3f)} {ColorAt(0)} {ColorAt(0, -0.3f)}");
+    }
+
+    [PictureFact]
     public void ACameraDrawsIntoANewTextureWhatHasOnlyJustCome()
     {
         Frames(1);

@@ -40,4 +40,23 @@ public sealed class RenderTextureTests
 
         void Paint(bool erases = false) => sheet.Paint(brush, new Vector2(0.5f, 0.5f), Vector2.One, 0, Color.White, erases);
     }
+
+    [Fact]
+    public void A_copy_takes_what_was_painted_since_and_leaves_the_rest()
+    {
+        var sheet = new RenderTexture(4, 4);
+        var copy = new TextureCopy(sheet);
+        copy.Update();
+        copy.Texture.Pixels[0] = new Color32(1, 2, 3);
+        sheet.Paint(s_brush, new Vector2(2, 3), new Vector2(2, 2), 0, Color.White);
+        copy.Update();
+        Assert.Equal(new Color32(1, 2, 3), copy.Texture.Pixels[0]);
+        Assert.Equal(sheet.Pixels[1..], copy.Texture.Pixels[1..]);
+        // Whoever writes pixels himself may have changed any of them.
+        sheet.Pixels[5] = new Color32(4, 5, 6);
+        sheet.MarkChanged();
+        sheet.Paint(s_brush, new Vector2(2, 3), new Vector2(2, 2), 0, Color.White);
+        copy.Update();
+        Assert.Equal(sheet.Pixels, copy.Texture.Pixels);
+    }
 }

@@ -3,6 +3,7 @@ using System;
 using System.Collections;
 using System.Globalization;
 using System.IO;
+using System.Linq;
 using System.Reflection;
 using Engine.Device;
 using Engine.Drawing;
@@ -85,6 +86,10 @@ public sealed class DrawingTests : WorldObjectTest
         UserFiles.Finish();
         Assert.False(UserFiles.IsFailing);
         Assert.True(File.GetLastWriteTimeUtc(UserFiles.PathOf("QXVDrawings/Cloth.png")) > before);
+        // Each stroke is in it.
+        var (drawn, kept) = ((Texture)canvas.GetComponentInChildren<Renderer>().Material.GetTexture("_PaintMap"), PictureFile.Read(UserFiles.Read("QXVDrawings/Cloth.png")));
+        Assert.Equal(32, drawn.Pixels.Count(static pixel => pixel.A > 0));
+        Assert.Equal(drawn.Pixels.Select(static pixel => pixel.A), kept.Pixels.Select(static pixel => pixel.A));
 
         void SetFree(long free) => ((Answers)(object)storage).Answer = free;
 

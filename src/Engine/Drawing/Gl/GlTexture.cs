@@ -1,3 +1,4 @@
+using System;
 using System.Runtime.CompilerServices;
 using Engine.Numbers;
 using Silk.NET.OpenGL;
@@ -33,8 +34,8 @@ internal sealed class GlTexture
         }
         if (own._version != texture.Version)
         {
-            own._version = texture.Version;
             own.Upload(gl, texture);
+            own._version = texture.Version;
         }
         return own;
     }
@@ -68,6 +69,12 @@ internal sealed class GlTexture
     private void Upload(GL gl, Texture texture)
     {
         gl.BindTexture(TextureTarget.Texture2D, Name);
+        if (_version >= 0 && texture is RenderTexture painted && painted.FindChangedRows(_version) is var (first, count) && count < texture.Height)
+        {
+            // A stroke of a brush is small.
+            gl.TexSubImage2D<Color32>(TextureTarget.Texture2D, 0, 0, first, (uint)texture.Width, (uint)count, PixelFormat.Rgba, PixelType.UnsignedByte, texture.Pixels.AsSpan(first * texture.Width, count * texture.Width));
+            return;
+        }
         gl.TexImage2D<Color32>(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, texture.Pixels);
         var isSmooth = texture.Filter == TextureFilter.Smooth;
         var hasLevels = isSmooth && texture is not RenderTexture;

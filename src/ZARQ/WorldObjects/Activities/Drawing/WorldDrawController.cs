@@ -97,6 +97,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
     private bool _randomizeAvailableTextures;
     private bool _hasNewSaveData;
     private Task<bool> _saving;
+    private TextureCopy _copyToSave;
     private float _radiusPerPoint;
     private bool _isPayoffDone;
     private bool _isEraser;
@@ -310,7 +311,13 @@ public class WorldDrawController : BaseDrawController, ISerializable
             return;
         }
         _hasNewSaveData = false;
-        var copy = m_DrawTexture.ToTexture2D();
+        if (_saving is { IsCompleted: false } || _copyToSave?.IsOf(m_DrawTexture) != true)
+        {
+            // The encoder may still read that one.
+            _copyToSave = new TextureCopy(m_DrawTexture);
+        }
+        _copyToSave.Update();
+        var copy = _copyToSave.Texture;
         _saving = UserFiles.WriteLater(() => PictureFile.ToPng(copy), [SavedFile]);
         saves.Save(_daySaveKey, ValidatedTimeHelper.CurrentTime.ToString(CultureInfo.InvariantCulture), allowICloud: true);
         saves.Save(_drawnPointsSaveKey, JsonConvert.SerializeObject(_drawPoints.Select(static point => point.IsDrawn)), allowICloud: true);
