@@ -65,6 +65,8 @@ public class PaintingBenchmark
         public void Draw(string name, float reach)
         {
             var canvas = FindAll<BaseDrawController>().First(canvas => canvas.SceneObject.Name == name);
+            // Nobody searches the town in play.
+            Mark();
             canvas.SetActive(true, createOrDeleteDrawTexture: true);
             if (canvas is WorldDrawController cloth)
             {
@@ -91,6 +93,7 @@ public class PaintingBenchmark
         public void OpenPictures()
         {
             var (room, wall) = (FindAll<PaintingActivityController>().Single(), FindAll<PaintingOverworldController>()[0]);
+            Mark();
             room.StartActivity(wall);
             while (!room.GameCamera.ComponentEnabled)
             {
@@ -100,7 +103,9 @@ public class PaintingBenchmark
             Tell($"{wall.PaintingData.ActivePaintingReference.Key} is opened");
             for (var i = 0; i < 3; i++)
             {
-                FindAll<LeftRightUIHandler>().Single().GetComponentsInChildren<UIButton>()[0].OnButtonFire();
+                var next = FindAll<LeftRightUIHandler>().Single().GetComponentsInChildren<UIButton>()[0];
+                Mark();
+                next.OnButtonFire();
                 Run(2);
                 Tell("the next picture slides in");
             }
