@@ -30,6 +30,9 @@ public sealed class Spotlight
     // In metres within a frame: it was brought somewhere else.
     private const float JUMP = 5;
 
+    // In metres: who has been thrown or taken so far away from it is done with it.
+    private const float FAR_AWAY = 10;
+
     // In metres: parts of something that isn't larger are shown with all the others.
     private const float LARGEST_GROUP = 12;
 
@@ -42,6 +45,7 @@ public sealed class Spotlight
     private float _stateLasts;
     private WorldObjectState _state;
     private bool _isPupComing;
+    private bool _isPupTaken;
 
     /// <summary>Without one nothing is shown.</summary>
     [AliveOrNull]
@@ -104,7 +108,9 @@ public sealed class Spotlight
         }
         var hasJumped = Pup is { } played && Vector3.Distance(_pupPlace, played.Transform.Position) > JUMP && !played.IsCharacterBusy;
         _pupPlace = Pup is { } now ? now.Transform.Position : _pupPlace;
-        if (hasJumped || !Alive(_thing) || !Alive(_seen.Thing) || Pup is not { } pup || _thing.Transform.IsChildOf(pup.Transform) || (ItemProgressionService.PayoffInProgress() && !IsThingAtWork))
+        var wasTaken = _isPupTaken;
+        _isPupTaken = Pup is { Carried.IsHeld: true };
+        if (hasJumped || (wasTaken && !_isPupTaken && IsFarAway(_pupPlace)) || !Alive(_thing) || !Alive(_seen.Thing) || Pup is not { } pup || _thing.Transform.IsChildOf(pup.Transform) || (ItemProgressionService.PayoffInProgress() && !IsThingAtWork))
         {
             End();
             return;
@@ -148,6 +154,8 @@ public sealed class Spotlight
         }
         return pup.TryManualMoveTo(place, isNewTouch: true, isTap: true);
     }
+
+    private bool IsFarAway(Vector3 place) => Alive(_seen.Thing) && _seen.Measure(out var box) && Vector3.Distance(place, box.ClosestPoint(place)) > FAR_AWAY;
 
     // It sees the thing, and we see its face.
     private void TurnHalfToUs(Character pup)

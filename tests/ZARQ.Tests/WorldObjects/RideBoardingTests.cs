@@ -61,12 +61,24 @@ public sealed class RideBoardingTests : MeadowTest
         Assert.True(Current.Transform.Position.Z < -5);
     }
 
-    private (WorldObject Animal, RodeoNavigateToBehaviour Boards) PlaceAnimal()
+    [Fact]
+    public void Who_has_to_come_on_foot_does_not_get_on_with_its_vehicle_before_the_zone_has_noticed()
     {
-        Write("Cow.template.json", """
+        var (animal, boards) = PlaceAnimal("\"type\": \"AmbuloZoneState\",", isForVehicles: "false");
+        Assert.False(Current.IsOnFoot);
+        boards.OnCollisionReceived([]);
+        Live(120);
+        Assert.Equal("Idle", animal.Context.CurrentMachineState.StateId);
+        Assert.Equal(eCharacterStateID.IDLE, State);
+        Assert.Empty(Complaints);
+    }
+
+    private (WorldObject Animal, RodeoNavigateToBehaviour Boards) PlaceAnimal(string kind = "", string isForVehicles = "true")
+    {
+        Write("Cow.template.json", $$"""
             {
               "at": [12, 0, 2],
-              "states": [{ "name": "Idle", "do": [{ "type": "RodeoNavigateToBehaviour", "AllowPupInVehicle": true, "CowBackAnchor": "Saddle" }] }, { "name": "Rides" }],
+              "states": [{ {{kind}} "name": "Idle", "do": [{ "type": "RodeoNavigateToBehaviour", "AllowPupInVehicle": {{isForVehicles}}, "CowBackAnchor": "Saddle" }] }, { "name": "Rides" }],
               "children": [{ "name": "Saddle", "at": [0, 2, 0] }]
             }
             """);

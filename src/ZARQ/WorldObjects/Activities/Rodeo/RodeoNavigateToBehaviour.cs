@@ -126,9 +126,9 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
 
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
     {
-        if (!m_AllowPupInVehicle && Pup is { IsOnFoot: false } driver && AmbuloZoneState.IsWalking(driver))
+        if (!m_AllowPupInVehicle && Pup is { IsOnFoot: false } driver && (CurrentWorldObject?.Context?.CurrentWorldObjectState is AmbuloZoneState || AmbuloZoneState.IsWalking(driver)))
         {
-            // It is about to get out, and comes on foot.
+            // It is about to get out, and comes on foot, even if it has bumped into the animal before its zone has noticed.
             return;
         }
         base.OnCollisionReceived(collisions);
