@@ -54,7 +54,10 @@ internal static class ContentFiles
 
     /// <summary>All resource paths in a folder and below it, in their order.</summary>
     public static IEnumerable<string> FindFolder(string folder)
-        => s_index.Value.Paths.Where(path => folder.Length == 0 || path.StartsWith(folder + "/", StringComparison.Ordinal));
+    {
+        var start = folder.Length == 0 ? "" : folder + "/";
+        return s_index.Value.Paths.Where(path => path.StartsWith(start, StringComparison.Ordinal));
+    }
 
     /// <summary>The things of a folder. One with a folder of its own is called like that; the rest there belongs to it.</summary>
     public static IEnumerable<string> FindThings(string folder)

@@ -10,14 +10,23 @@ internal static class JsonText
     /// <summary>How deep content may go.</summary>
     public const int MaxDepth = 128;
 
+    // Thousands of pieces are written for one place; nobody keeps the room for them.
+    [ThreadStatic]
+    private static ArrayBufferWriter<byte>? s_room;
+
     public static JsonElement Write(Action<Utf8JsonWriter> write)
     {
-        var text = new ArrayBufferWriter<byte>(1024);
+        // One piece may be written within another.
+        var text = s_room ?? new ArrayBufferWriter<byte>(1024);
+        s_room = null;
         using (var writer = new Utf8JsonWriter(text, new JsonWriterOptions { SkipValidation = true }))
         {
             write(writer);
         }
         var reader = new Utf8JsonReader(text.WrittenSpan, new JsonReaderOptions { MaxDepth = MaxDepth });
-        return JsonElement.ParseValue(ref reader);
+        var piece = JsonElement.ParseValue(ref reader);
+        text.ResetWrittenCount();
+        s_room = text;
+        return piece;
     }
 }

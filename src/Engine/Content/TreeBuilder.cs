@@ -3,6 +3,7 @@ using System.Collections;
 using System.Collections.Generic;
 using System.Linq;
 using System.Text.Json;
+using System.Threading;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
@@ -18,7 +19,7 @@ internal sealed class TreeBuilder
 {
     // What comes next is on top: an object's insides, then its children, then what its place adds to all that.
     private readonly Stack<Building> _toBuild = [];
-    private readonly List<Filling> _toFill = [];
+    private List<Filling> _toFill = [];
     private readonly Dictionary<(SceneObject, string), SceneComponent> _aliases = [];
 
     // What is written inside of those that want to know, however deep, by the file that says it.
@@ -35,6 +36,9 @@ internal sealed class TreeBuilder
     private int _filled;
     private Filling _current;
 
+    // A place has tens of thousands of fields: the room for them serves the next one too.
+    private static List<Filling>? s_room;
+
     /// <summary>An object to make or, where there is one already, what another file adds to it.</summary>
     private readonly record struct Building(ObjectPlan Plan, string File, Transform? Parent, SceneObject? Top, SceneObject? Made = null, bool IsChange = false);
 
@@ -43,6 +47,10 @@ internal sealed class TreeBuilder
 
     public TreeBuilder(TemplatePlan plan)
     {
+        if (plan.Roots.Count > 0)
+        {
+            _toFill = Interlocked.Exchange(ref s_room, null) ?? _toFill;
+        }
         for (var i = plan.Roots.Count - 1; i >= 0; i--)
         {
             _toBuild.Push(new Building(plan.Roots[i], plan.File, null, null));
@@ -57,7 +65,7 @@ internal sealed class TreeBuilder
     public bool IsDone => _toBuild.Count == 0 && _filled == _toFill.Count;
 
     /// <summary>How much of its fields is filled, 0 to 1.</summary>
-    public float Progress => _toBuild.Count > 0 || _toFill.Count == 0 ? 0 : (float)_filled / _toFill.Count;
+    public float Progress => _toBuild.Count > 0 ? 0 : _toFill.Count == 0 ? 1 : (float)_filled / _toFill.Count;
 
     /// <summary>Fills something that stands in no tree.</summary>
     public static void FillAlone(FieldsPlan fields, object target, string file)
@@ -112,9 +120,24 @@ internal sealed class TreeBuilder
                 Change(_current);
             }
         }
-        if (IsDone && !ContentProblems.TellsAll)
+        if (IsDone)
         {
-            LeaveOutBrokenThings();
+            if (!ContentProblems.TellsAll)
+            {
+                LeaveOutBrokenThings();
+            }
+            GiveRoomBack();
+        }
+    }
+
+    private void GiveRoomBack()
+    {
+        var room = _toFill;
+        (_toFill, _filled) = ([], 0);
+        room.Clear();
+        if (room.Capacity > (s_room?.Capacity ?? 0))
+        {
+            s_room = room;
         }
     }
 
@@ -363,7 +386,7 @@ internal sealed class TreeBuilder
         foreach (var component in plan.Components)
         {
             SceneComponent made;
-            var known = component.AddsTo is { } name ? _aliases.GetValueOrDefault((thing, name)) : component.IsShared ? thing.ComponentList.Find(component.Type.IsInstanceOfType) : null;
+            var known = component.AddsTo is { } name ? _aliases.GetValueOrDefault((thing, name)) : component.IsShared ? thing.GetComponent(component.Type) : null;
             if (component.AddsTo is not null && known is null)
             {
                 Report(thing, file, PathOf(thing), "in", $"there is nothing called \"{component.AddsTo}\" to add to");

@@ -27,43 +27,41 @@ internal sealed class ListPlan(Type type, Type element, IReadOnlyList<ValuePlan>
 
     public override object? Make(TreeBuilder tree)
     {
-        var made = new List<object?>(items.Count);
-        foreach (var item in items)
+        var made = type.IsArray ? new List<object?>(items.Count) : Activator.CreateInstance(type.IsInterface ? typeof(List<>).MakeGenericType(element) : type)!;
+        var add = made is IList ? null : type.GetMethod("Add", [element])!;
+        for (var i = 0; i < items.Count; i++)
         {
+            object? item;
             try
             {
-                made.Add(item.Make(tree));
+                item = items[i].Make(tree);
             }
             catch (FormatException missing)
             {
                 // The others can do without it.
                 tree.Missing.Add(missing.Message);
+                continue;
             }
-        }
-        if (type.IsArray)
-        {
-            var array = Array.CreateInstance(element, made.Count);
-            for (var i = 0; i < made.Count; i++)
+            if (add is null)
             {
-                array.SetValue(made[i], i);
+                ((IList)made).Add(item);
             }
-            return array;
-        }
-        var list = Activator.CreateInstance(type.IsInterface ? typeof(List<>).MakeGenericType(element) : type)!;
-        if (list is IList plain)
-        {
-            foreach (var item in made)
+            else
             {
-                plain.Add(item);
+                add.Invoke(made, [item]);
             }
-            return list;
         }
-        var add = type.GetMethod("Add", [element])!;
-        foreach (var item in made)
+        if (!type.IsArray)
         {
-            add.Invoke(list, [item]);
+            return made;
         }
-        return list;
+        var all = (List<object?>)made;
+        var array = Array.CreateInstance(element, all.Count);
+        for (var i = 0; i < all.Count; i++)
+        {
+            array.SetValue(all[i], i);
+        }
+        return array;
     }
 }
 
@@ -136,8 +134,9 @@ internal sealed class FieldsPlan(IReadOnlyList<(AuthoredMember Member, ValuePlan
 
     public void Fill(object target, TreeBuilder tree)
     {
-        foreach (var (member, value) in fields)
+        for (var i = 0; i < fields.Count; i++)
         {
+            var (member, value) = fields[i];
             try
             {
                 member.Set(target, value is ListPlan { HasParts: true } ? tree.Join(member.Get(target), value.Make(tree)) : value.Make(tree));

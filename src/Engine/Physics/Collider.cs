@@ -75,7 +75,9 @@ public abstract class Collider : SceneComponent
     /// <summary>The version for which <see cref="Touching"/> last looked around it.</summary>
     internal int TouchedVersion { get; set; } = -1;
 
-    internal bool IsListedAsToucher { get; set; }
+    /// <summary>Its place in the list of those who may begin to touch others, or -1.</summary>
+    internal int ToucherPlace { get; set; } = -1;
+
     internal List<TouchPair> Pairs { get; } = [];
 
     /// <summary>The nearest point of the shape; a point inside is its own.</summary>

@@ -52,9 +52,9 @@ internal static class Touching
             collider.KnownBody = collider.Body;
         }
         ColliderSet.Tree.Mark(collider.TreeLeaf, IsHeard(collider) ? Heard : Unheard);
-        if (!collider.IsListedAsToucher && (collider.HasMoved || Alive(collider.KnownBody)))
+        if (collider.ToucherPlace < 0 && (collider.HasMoved || Alive(collider.KnownBody)))
         {
-            collider.IsListedAsToucher = true;
+            collider.ToucherPlace = s_touchers.Count;
             s_touchers.Add(collider);
         }
     }
@@ -104,10 +104,13 @@ internal static class Touching
     /// <summary>Switched off or gone: whoever touched it hears of the end at once.</summary>
     public static void OnRemoved(Collider collider)
     {
-        if (collider.IsListedAsToucher)
+        if (collider.ToucherPlace >= 0)
         {
-            collider.IsListedAsToucher = false;
-            s_touchers.Remove(collider);
+            // A place that goes takes thousands with it.
+            var last = s_touchers[^1];
+            (s_touchers[collider.ToucherPlace], last.ToucherPlace) = (last, collider.ToucherPlace);
+            s_touchers.RemoveAt(s_touchers.Count - 1);
+            collider.ToucherPlace = -1;
         }
         collider.TouchedVersion = -1;
         while (collider.Pairs.Count > 0)
@@ -120,6 +123,7 @@ internal static class Touching
 
     public static void Reset()
     {
+        s_touchers.ForEach(static collider => collider.ToucherPlace = -1);
         s_touchers.Clear();
         s_pairs.Clear();
         s_news.Clear();

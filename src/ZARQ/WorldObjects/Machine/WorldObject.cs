@@ -197,23 +197,28 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
     }
 
     /// <summary>What belongs to a world object, without the insides of others that stand below it.</summary>
-    public static IEnumerable<T> FindParts<T>(SceneObject top) where T : class
+    public static List<T> FindParts<T>(SceneObject top) where T : class
     {
-        foreach (var component in top.Components)
+        var parts = new List<T>();
+        AddParts(top, parts);
+        return parts;
+    }
+
+    private static void AddParts<T>(SceneObject top, List<T> parts) where T : class
+    {
+        for (var i = 0; i < top.Components.Count; i++)
         {
-            if (component is T part)
+            if (top.Components[i] is T part)
             {
-                yield return part;
+                parts.Add(part);
             }
         }
-        foreach (var child in top.Transform.Children)
+        for (var i = 0; i < top.Transform.ChildCount; i++)
         {
+            var child = top.Transform.GetChild(i).SceneObject;
             if (child.GetComponent<WorldObject>() is null)
             {
-                foreach (var part in FindParts<T>(child.SceneObject))
-                {
-                    yield return part;
-                }
+                AddParts(child, parts);
             }
         }
     }

@@ -37,14 +37,20 @@ public class WorldObjectState : MachineState, IPartHolder
     /// <summary>Behaviours that are written inside of others belong to the state as well, and wait there to be triggered.</summary>
     public void HoldParts(IReadOnlyList<SceneComponent> parts)
     {
-        var behaviours = parts.OfType<WorldObjectBehavior>().ToList();
-        foreach (var triggered in behaviours.Except(m_WorldObjectBehaviors))
+        foreach (var part in parts)
         {
-            triggered.WaitForTrigger();
+            if (part is not WorldObjectBehavior behaviour)
+            {
+                continue;
+            }
+            if (!m_WorldObjectBehaviors.Contains(behaviour))
+            {
+                behaviour.WaitForTrigger();
+            }
+            // Who uses a template may add more.
+            _written.Add(behaviour);
         }
-        // Who uses a template may add more.
-        _written.AddRange(behaviours);
-        m_WorldObjectBehaviors = [.. _written.Union(m_WorldObjectBehaviors)];
+        m_WorldObjectBehaviors = [.. _written, .. m_WorldObjectBehaviors.Where(known => !_written.Contains(known))];
     }
 
     public override void Initialize(MachineContext machineContext)

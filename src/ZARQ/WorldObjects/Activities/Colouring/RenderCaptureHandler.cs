@@ -30,6 +30,9 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
     private PaintingActivityController _activityController;
     private PaintingOverworldController.OverworldPaintingData _currentOverworldRenderData;
 
+    // Serves one picture after the other: its dots alone take megabytes.
+    private RenderTexture _canvas;
+
     public List<PaintingOverworldController.OverworldPaintingData> OverworldRenderQueue => _overworldRenderQueue;
 
     /// <summary>A picture is loaded for a wall; nobody else can have it meanwhile.</summary>
@@ -41,7 +44,8 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
 
     public void Dispose()
     {
-        (_activityController, _currentOverworldRenderData) = (null, null);
+        Destroy(_canvas);
+        (_activityController, _currentOverworldRenderData, _canvas) = (null, null, null);
         _overworldRenderQueue.Clear();
     }
 
@@ -66,22 +70,22 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
     {
         var scale = !BenchmarkService.IsLowTierDevice && ZARQHardwareManager.DeviceScreenSize >= ScreenSizeThreshold ? TextureScale : 1;
         var (width, height) = ((int)(TextureWidth * scale), (int)(TextureHeight * scale));
-        var target = new RenderTexture(width * Finer, height * Finer);
+        _canvas = IfAlive(_canvas) ?? new RenderTexture(width * Finer, height * Finer);
+        _canvas.Clear(default);
         var camera = _activityController.GameCamera;
         var (viewport, wasOn) = (camera.Viewport, camera.ComponentEnabled);
         m_ActivityBackground.SetActive(false);
-        (camera.ComponentEnabled, camera.Target, camera.Viewport) = (true, target, new(0, 0, 1, 1));
+        (camera.ComponentEnabled, camera.Target, camera.Viewport) = (true, _canvas, new(0, 0, 1, 1));
         try
         {
             camera.Render();
-            target.ReadBack();
-            return Shrink(target, width, height);
+            _canvas.ReadBack();
+            return Shrink(_canvas, width, height);
         }
         finally
         {
             (camera.ComponentEnabled, camera.Target, camera.Viewport) = (wasOn, null, viewport);
             m_ActivityBackground.SetActive(true);
-            Destroy(target);
         }
     }
 
