@@ -51,7 +51,8 @@ public class Toy : SceneComponent, ITouchable
             return false;
         }
         Touch();
-        if (CallsPup && Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
+        // Whoever is at work stays there.
+        if (CallsPup && Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && Locator.Get<TouchNavigationService>() is not { IsNavigationEnabled: false })
         {
             pup.TryManualMoveTo(FindSideTowards(pup.Transform.Position), isNewTouch: true, isTap: true);
         }
