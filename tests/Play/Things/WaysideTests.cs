@@ -1,0 +1,35 @@
+namespace Play;
+
+/// <summary>On the long ways between the districts somebody is always up to something: each touch goes one step further, and after the last it begins anew.</summary>
+public class WaysideTests
+{
+    /// <param name="steps">What one sees, touch by touch.</param>
+    [Theory]
+    [InlineData("FriendTower", "OtterClimbs AreTwo, MouseClimbs TurnsOver Waits")]
+    [InlineData("HungryGoat", "EatsBall Bounces, EatsBell Rings, EatsBalloon Burps Waits")]
+    [InlineData("AppleHedgehog", "GetsOne HasOne, GetsTwo HasThree, GetsMelon Bursts Waits")]
+    [InlineData("ScrewOwl", "ScrewsIn IsHalfIn, ScrewsOn IsIn, PopsOut TurnsUp Waits")]
+    [InlineData("FenceSheep", "LeapsFirst IsOver, LeapsSecond AreOver, LiftsIt FenceLeaps Waits")]
+    [InlineData("FriendCarousel", "OneRuns AreTwo, TwoRun AreThree, AllRun TheyFly Waits")]
+    [InlineData("PenguinRow", "OneSwings Rest, TwoSwing RestAgain, SlidesOff PushesIn Waits")]
+    [InlineData("IceHole", "PenguinLooks IsQuiet, TwoLook IsQuietAgain, WalrusComes IsShut, TheyKnock Waits")]
+    [InlineData("GrowingSnowball", "RollsEast IsLarger, RollsWest IsHuge, TakesAll Bursts Waits")]
+    [InlineData("TinyRoar", "RoarsTiny TriesAgain, RoarsHarder IsLaughedAt, SisterRoars Waits")]
+    [InlineData("PeekingEggs", "MovesOn IsInTheMiddle, AreTwo LookAtEachOther, AllInOne Waits")]
+    public void Each_touch_goes_one_step_further(string thing, string steps)
+    {
+        using var game = Player.Start("--at", thing);
+        game.WaitForObject(thing, seconds: 20);
+        game.Run(2);
+        foreach (var touch in steps.Split(", "))
+        {
+            game.Tap(thing);
+            foreach (var state in touch.Split(' '))
+            {
+                game.WaitForState(thing, state, seconds: 12);
+            }
+        }
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+}
