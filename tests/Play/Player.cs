@@ -1,9 +1,12 @@
 using System;
+using System.Collections.Concurrent;
 using System.Collections.Generic;
+using System.Diagnostics;
 using System.Globalization;
 using System.IO;
 using System.Linq;
 using System.Numerics;
+using System.Reflection;
 
 namespace Play;
 
@@ -15,6 +18,10 @@ namespace Play;
 public sealed class Player : IDisposable
 {
     private const string CurrentState = "WorldObjectContext.CurrentMachineState.StateId";
+
+    // Where each play-through leaves a sheet of small pictures, if anywhere.
+    private static readonly string? s_pictures = Environment.GetEnvironmentVariable("PICTURES");
+    private static readonly ConcurrentDictionary<string, int> s_sheets = [];
 
     private string[] _options;
 
@@ -157,6 +164,18 @@ public sealed class Player : IDisposable
         }
     }
 
+    /// <summary>Ends the game and begins it with another scene for the same player, sooner than <see cref="Restart"/>.</summary>
+    public void PlayScene(string scene)
+    {
+        if (s_pictures is not null)
+        {
+            // The triumph belongs on the sheet as well.
+            Run(13);
+        }
+        Tell(s_pictures is null ? ["start", "--scene", scene] : ["start", "--scene", scene, "--offscreen"]);
+        BeginSheet();
+    }
+
     /// <summary>
     /// Ends the game with all its saves, as its closing button does, unless it ended already.
     /// Throws when it had errors to report while it ran.
@@ -216,11 +235,27 @@ public sealed class Player : IDisposable
 
     private void Launch()
     {
-        _program = _environment is null ? GameProgram.Start(Saves, _options) : GameProgram.StartNew(Saves, _options, _environment);
+        string[] options = s_pictures is null || _options.Contains("--window") || _options.Contains("--offscreen") ? _options : [.. _options, "--offscreen"];
+        _program = _environment is null ? GameProgram.Start(Saves, options) : GameProgram.StartNew(Saves, options, _environment);
         Log = _program.Log;
         Said.Clear();
         HasEnded = WasLeft = false;
+        BeginSheet();
     }
+
+    private void BeginSheet()
+    {
+        if (s_pictures is null)
+        {
+            return;
+        }
+        var test = new StackTrace().GetFrames().Select(static frame => frame.GetMethod()).FirstOrDefault(IsTest)?.Name ?? "Game";
+        var number = s_sheets.AddOrUpdate(test, 1, static (_, count) => count + 1);
+        Tell("sheet", Path.Combine(Path.GetFullPath(s_pictures), number == 1 ? $"{test}.jpg" : $"{test}-{number}.jpg"));
+    }
+
+    // The benchmarks play as well, and know no tests.
+    private static bool IsTest(MethodBase? method) => method?.GetCustomAttributesData().Any(static data => data.AttributeType.Name is "FactAttribute" or "TheoryAttribute") == true;
 
     // Gives back its complaints.
     private IReadOnlyList<string> End()

@@ -46,6 +46,7 @@ public sealed class DriverSession
           still FILE.png                saves the picture and tells what it cost; needs --offscreen or --window
           still FILE.png NAME TURN [DISTANCE] [TILT]
                                         saves how a thing looks from another side: 0 is from the south, 90 from the west
+          sheet FILE.jpg [SECONDS]      from now on takes a small picture every 5 s, all on one sheet
           leave, return                 minimizes the window and brings it back
           end                           ends the game with all saves and tells its complaints; the program waits
           start [OPTIONS]               begins anew with options of ./play, faster than a new program would; saves and
@@ -65,6 +66,7 @@ public sealed class DriverSession
     private readonly Func<string[], AppOptions>? _readOptions;
     private readonly List<string> _complaints = [];
     private FramePacer? _pacer;
+    private PictureSheet? _sheet;
 
     /// <summary>Steers the game that runs.</summary>
     public DriverSession()
@@ -117,6 +119,13 @@ public sealed class DriverSession
     {
         App.Quit();
         EndIfAsked();
+        EndSheet();
+    }
+
+    private void EndSheet()
+    {
+        _sheet?.Dispose();
+        _sheet = null;
     }
 
     private void Start(AppOptions options)
@@ -257,6 +266,11 @@ public sealed class DriverSession
             case "still":
                 TakeStill(words);
                 return [FormattableString.Invariant($"{Drawing.Gl.GlPainter.DrawCalls} draw calls, {Drawing.Gl.GlPainter.Triangles:N0} triangles")];
+            case "sheet":
+                EndSheet();
+                _sheet = new PictureSheet(words.Next("a file"), words.Number("seconds", 5));
+                words.End();
+                return [];
             case "leave":
                 App.SetFocus(false);
                 App.SetMinimized(true);
@@ -268,6 +282,7 @@ public sealed class DriverSession
             case "end":
                 words.End();
                 App.End();
+                EndSheet();
                 return Complaints();
             case "start" when _readOptions is not null:
                 Start(_readOptions(words.Rest()));
@@ -407,6 +422,7 @@ public sealed class DriverSession
         }
         _pacer?.WaitForFrame();
         App.RunFrame(Frame);
+        _sheet?.Pass(Frame);
         EndIfAsked();
     }
 

@@ -39,6 +39,23 @@ public class DriverTests
         Assert.Matches("World/Basket/Tub/Number at \\d+,\\d+ \"0\"", failure.Message);
     }
 
+    [Fact]
+    public void A_sheet_grows_by_a_picture_every_few_seconds()
+    {
+        using var game = Player.Start("--scene", "Orchard", "--offscreen");
+        var sheet = new FileInfo(Path.Combine(game.Saves, "Sheet.jpg"));
+        game.Tell("sheet", sheet.FullName, "0.5");
+        game.Run(0.4f);
+        Assert.False(sheet.Exists);
+        game.Run(0.2f);
+        sheet.Refresh();
+        var one = sheet.Length;
+        game.Run(1);
+        sheet.Refresh();
+        Assert.True(sheet.Length > 2 * one, $"Three pictures have {sheet.Length} bytes, and one had {one}.");
+        game.Quit();
+    }
+
     /// <summary>Also where others have played before, which is how most tests run.</summary>
     [Fact]
     public void The_same_commands_give_the_same_game()
