@@ -24,6 +24,9 @@ public sealed class SpeakerFace : SceneComponent
     // In units of the interface a second.
     private const float LiftSpeed = 900;
 
+    // Seconds. A line that was stopped without a word to anybody is over as well.
+    private const float LongestPause = 0.3f;
+
     // In the order in which they have come.
     private static readonly List<SpeakerFace> s_all = [];
 
@@ -40,6 +43,7 @@ public sealed class SpeakerFace : SceneComponent
 
     private ManagedVoiceover _line;
     private float _talked;
+    private float _isSilent;
 
     protected override void OnEnabled()
     {
@@ -66,11 +70,16 @@ public sealed class SpeakerFace : SceneComponent
     {
         if (_line is { IsPlaying: true })
         {
+            _isSilent = 0;
             _talked += Clock.UnscaledDelta;
             var height = Locator.Get<UIService>()?.IsUIShowing(eUIHandlerType.INK_TRAY) == true ? _heightAboveInks : 0;
             _bubble.LocalPosition = new Vector3(0, Maths.MoveTowards(_bubble.LocalPosition.Y, height, LiftSpeed * Clock.UnscaledDelta), 0);
             _face.Transform.LocalRotation = Quaternion.FromEuler(new Vector3(0, 0, 5 * MathF.Sin(_talked * 9)));
             _face.Transform.LocalScale = new Vector3(1, 1 + 0.05f * MathF.Abs(MathF.Sin(_talked * 14)), 1);
+        }
+        else if (_line is not null && !PauseManager.Instance.IsPaused && VoiceoverManager.Existing is { IsPaused: false } && (_isSilent += Clock.UnscaledDelta) > LongestPause)
+        {
+            OnEnded(_line);
         }
     }
 
