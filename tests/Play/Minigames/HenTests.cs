@@ -38,10 +38,10 @@ public class HenTests
         game.Win("HenMeadow", 125, () => DriveHens(game));
         Assert.True(game.Read<int>("HenMeadow/Game", Saved) > hens);
 
-        game.Tell("start", "--scene", "HenMeadow");
+        game.PlayScene("HenMeadow");
         game.Begin("HenMeadow", "HensCard");
         hens = game.Read<int>("HenMeadow", "YOLFView.ChickenCount");
-        Assert.InRange(game.Win("HenMeadow", 125, static () => { }), 80, 120);
+        Assert.InRange(game.Win("HenMeadow", 125, static () => { }), 60, 120);
         Assert.Equal(hens, game.Read<int>("HenMeadow/Game", Saved));
         game.Quit();
     }

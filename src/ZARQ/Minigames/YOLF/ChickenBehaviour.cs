@@ -31,6 +31,9 @@ public class ChickenBehaviour : WorldObjectBehavior
     // Squared, in metres.
     private const float CornerReached = 0.3f;
 
+    // Slower than that, in metres a second, she doesn't get away.
+    private const float StandsStill = 0.5f;
+
     private static readonly List<string> CHICKEN_SCARED_SFX = ["ZARQ_Chick_Run_1", "ZARQ_Chick_Run_2", "ZARQ_Chick_Run_3"];
 
     /// <summary>How strongly she speeds up, in metres a second, each second.</summary>
@@ -78,6 +81,9 @@ public class ChickenBehaviour : WorldObjectBehavior
     public bool IsInMeadow => m_IsBehaviourActive && IsOnSameState;
 
     public bool IsHomesick => Alive(_home);
+
+    /// <summary>Seconds for which she has wanted to flee and couldn't, as between a fence and the pup.</summary>
+    public float CorneredTime { get; private set; }
 
     private Vector3 Direction => ChickenFlock?.FlockDirection ?? m_FleeDirection;
 
@@ -136,6 +142,7 @@ public class ChickenBehaviour : WorldObjectBehavior
             m_FleeDirection = m_CharacterTransform.Forward;
         }
         var velocity = m_RigidBody.Velocity;
+        CorneredTime = m_IsFleeing && velocity.LengthSquared < StandsStill * StandsStill ? CorneredTime + deltaTime : 0;
         TurnTo(m_RigidBody.Transform, velocity.LengthSquared >= m_RotateTowardsCharacterVelocityThreshold ? velocity : m_FleeDirection, m_RotateSpeed * deltaTime);
     }
 

@@ -4,7 +4,7 @@ using ZARQ.Audio;
 
 namespace ZARQ.Minigames.YOLF;
 
-/// <summary>Lets a hen go home by herself now and then, so that everybody comes to the end in time.</summary>
+/// <summary>Lets a hen go home by herself now and then, so that everybody comes to the end in time. Whoever is cornered flies.</summary>
 public sealed class HomesickChickens : SceneComponent
 {
     private readonly List<ChickenBehaviour> _waiting = [];
@@ -17,10 +17,15 @@ public sealed class HomesickChickens : SceneComponent
     [Authored]
     private float _longestWay = 14;
 
+    /// <summary>Seconds between a fence and the pup until she flies, and from one such flight to the next.</summary>
+    [Authored]
+    private float _cornered = 1.6f;
+
     [Authored, Needed]
     private ChickenCoopArea _coop;
 
     private float _time;
+    private float _lastFlight;
 
     public void UpdateHandler(float deltaTime, IReadOnlyCollection<ChickenBehaviour> chickens, int all)
     {
@@ -28,6 +33,13 @@ public sealed class HomesickChickens : SceneComponent
         _waiting.Clear();
         foreach (var chicken in chickens)
         {
+            if (chicken.IsInMeadow && chicken.CorneredTime > _cornered && _time > _lastFlight + _cornered)
+            {
+                _lastFlight = _time;
+                SFX.Play("Cluck_1");
+                _coop.TakeIn(chicken.CurrentWorldObject);
+                return;
+            }
             if (chicken.IsInMeadow && (!chicken.IsHomesick || _time > _patience + _longestWay))
             {
                 _waiting.Add(chicken);

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -31,6 +32,9 @@ public sealed class YOLFGameplayState : ScoredGameplayState
     // In metres, before the pup: hens nearer to the eye are outside the picture, and come back into it a little earlier.
     private const float OutOfSight = -5.5f;
     private const float BackInSight = -3;
+
+    /// <summary>Seconds for which the pup stands still until the whole meadow is shown.</summary>
+    private const float ThinksLong = 9;
 
     /// <summary>Seconds from the pup to the whole meadow.</summary>
     private const float LookRoundSeconds = 1.4f;
@@ -96,6 +100,7 @@ public sealed class YOLFGameplayState : ScoredGameplayState
     private float m_LerpTime;
     private float _overview;
     private bool _isLookingRound;
+    private float _stands;
     private int m_ChickenSaved;
     private int m_MaxChickens;
     private bool m_HasCleanedUp = true;
@@ -225,7 +230,7 @@ public sealed class YOLFGameplayState : ScoredGameplayState
         m_LerpTime = Math.Clamp(m_LerpTime + step, 0, m_MixingCameraLerpingTime);
     }
 
-    // Whoever sees no hen any more sees the whole meadow, and with it where they are.
+    // Whoever sees no hen any more, or doesn't know what to do, sees the whole meadow, and with it where they are and where they go.
     private void UpdateOverview(float deltaTime)
     {
         if (!Alive(m_GameplayMixingCamera) || !Alive(m_Dorvo))
@@ -240,7 +245,8 @@ public sealed class YOLFGameplayState : ScoredGameplayState
                 furthestAhead = MathF.Max(furthestAhead, hen.Transform.Position.Z - m_Dorvo.Transform.Position.Z);
             }
         }
-        _isLookingRound = furthestAhead < (_isLookingRound ? BackInSight : OutOfSight);
+        _stands = FindOnPup<NavigationController>() is { Velocity.LengthSquared: > 0 } ? 0 : _stands + deltaTime;
+        _isLookingRound = _stands > ThinksLong || furthestAhead < (_isLookingRound ? BackInSight : OutOfSight);
         _overview = Maths.Clamp01(_overview + (_isLookingRound ? deltaTime : -deltaTime) / LookRoundSeconds);
         var (round, back) = (Maths.SmoothStep(0, 1, _overview), m_LerpTime / m_MixingCameraLerpingTime);
         m_GameplayMixingCamera.SetWeight(0, (1 - round) * (1 - back));
@@ -287,7 +293,11 @@ public sealed class YOLFGameplayState : ScoredGameplayState
         m_ChickenCounter.UpdateCounter();
         if (m_ChickenSaved < m_MaxChickens)
         {
-            m_ChickenHintHandler.RestartTimer();
+            // Hens that went by themselves are no sign that anybody knows what to do.
+            if (!m_ChickenMap.Values.Any(hen => hen.IsHomesick && hen.CurrentWorldObject == chicken))
+            {
+                m_ChickenHintHandler.RestartTimer();
+            }
         }
         else if (m_ChickenSaved == m_MaxChickens)
         {
