@@ -1,10 +1,14 @@
 using System;
+using System.Linq;
 
 namespace Play;
 
 /// <summary>Down the river by boat.</summary>
 public class RiverTests
 {
+    private const string Goal = "DUVKGameplayState.m_MaxScore";
+    private const string Speed = "DUVKGameplayState.CruisingSpeed";
+
     [Fact]
     public void A_beaver_on_the_square_leads_down_the_river_and_Pelko_comes_home_to_a_treat()
     {
@@ -56,17 +60,51 @@ public class RiverTests
     }
 
     [Fact]
+    public void Whoever_is_quick_gets_more_treats_on_a_faster_river_and_whoever_does_nothing_gets_help()
+    {
+        using var game = Player.Start("--scene", "RiverRide");
+        game.Begin("RiverRide", "RiverCard");
+        // Whoever was still talking on the card says no more.
+        game.WaitForField("RiverRide/Hud/Speaker/Bubble", "Transform.LocalScale.X", 0);
+        var (treats, speed) = (game.Read<int>("RiverRide/Game", Goal), game.Read<float>("RiverRide/Game", Speed));
+        game.Win("RiverRide", 200, () => SteerToTreats(game));
+        Assert.True(game.Read<int>("RiverRide/Game", Goal) > treats);
+        var hurry = game.Read<float>("RiverRide/Game", Speed) / speed;
+
+        game.PlayScene("RiverRide");
+        game.Begin("RiverRide", "RiverCard");
+        (treats, speed) = (game.Read<int>("RiverRide/Game", Goal), game.Read<float>("RiverRide/Game", Speed));
+        Assert.InRange(game.Win("RiverRide", 200, static () => { }), 40, 180);
+        Assert.Equal(treats, game.Read<int>("RiverRide/Game", Goal));
+        // It gets faster for everybody, and most for whoever is quick.
+        Assert.InRange(game.Read<float>("RiverRide/Game", Speed) / speed, 1.2f, hurry - 0.05f);
+        game.Quit();
+    }
+
+    [Fact]
     public void Whoever_comes_again_comes_in_the_evening_with_a_duck_at_the_wheel()
     {
         using var game = Player.Start("--scene", "RiverRide");
         game.Begin("RiverRide", "RiverCard");
         Assert.Equal("no", game.Tell("is", "active", "Boat/Steers")[0]);
         game.Win("RiverRide", 200, static () => { });
-        game.Tell("start", "--scene", "RiverRide");
+        game.PlayScene("RiverRide");
         game.Begin("RiverRide", "RiverCard");
         game.Run(2);
         Assert.Equal("yes", game.Tell("is", "active", "Boat/Steers")[0]);
         Assert.Contains(game.Tell("see"), static line => line.Contains("FloatingLantern", StringComparison.Ordinal));
         game.Quit();
+    }
+
+    // Touches the next treat ahead of the boat, as children do.
+    private static void SteerToTreats(Player game)
+    {
+        var next = game.See().Where(static line => line.Contains("RiverTreat", StringComparison.Ordinal) || line.Contains("RiverBag", StringComparison.Ordinal))
+            .Select(static line => line.Split(" at ")[^1]).Where(static place => place.Split(',') is [_, var y] && int.Parse(y) is > 330 and < 560)
+            .OrderBy(static place => int.Parse(place.Split(',')[1])).FirstOrDefault();
+        if (next is not null)
+        {
+            game.Tap(next);
+        }
     }
 }

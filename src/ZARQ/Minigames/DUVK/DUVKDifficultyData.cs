@@ -35,6 +35,12 @@ public sealed class DUVKDifficultyData : MinigameDifficultyData<DUVKDifficultyDa
         /// <summary>Fills the meter.</summary>
         public int m_TotalTreatScore = 60;
 
+        /// <summary>Whoever steers and has half of that in so many seconds gets more treats, on a faster river.</summary>
+        public float m_QuickHalf = 42;
+
+        public int m_MoreForQuickPlayers = 40;
+        public float m_FasterForQuickPlayers = 1.15f;
+
         /// <summary>So many must have been missed before the river brings more.</summary>
         public int m_PityTreatsRequirement = 8;
 

@@ -40,9 +40,21 @@ public sealed class DUVKGameplayState : MinigameGameplayState
     [Authored, Needed]
     private Transform m_MovementAnchor;
 
+    /// <summary>Said to whoever gets more.</summary>
+    [Authored]
+    private string m_MoreVO = "";
+
     private Tween m_SpeedTweener;
     private int m_CurrentScore;
     private int m_MaxScore;
+    private float _playTime;
+    private bool _isAsFastAsItLikes;
+    private bool _hasSteered;
+    private bool _wasQuick;
+
+    // What the meter showed when the river brought more, and for how many treats.
+    private float _shownBefore;
+    private int _scoreBefore;
 
     /// <summary>In metres a second.</summary>
     public float CurrentSpeed { get; private set; }
@@ -51,7 +63,10 @@ public sealed class DUVKGameplayState : MinigameGameplayState
 
     private DUVKDifficultyData.DifficultySetting Difficulty => m_DifficultyData.GetDifficulty();
 
-    private float Progress => m_MaxScore > 0 ? (float)m_CurrentScore / m_MaxScore : 0;
+    private float Progress => m_MaxScore > _scoreBefore ? Maths.Lerp(_shownBefore, 1, (float)(m_CurrentScore - _scoreBefore) / (m_MaxScore - _scoreBefore)) : 1;
+
+    // The fuller the boat, the faster it goes, and faster still with somebody who is good at it.
+    private float CruisingSpeed => Difficulty.m_DefaultSpeed * Maths.Lerp(1, Difficulty.m_FasterAtEnd, Progress) * (_wasQuick ? Difficulty.m_FasterForQuickPlayers : 1);
 
     private static DUVKTreatCounterUIHandler Meter => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.DUVK_TREAT_COUNTER) as DUVKTreatCounterUIHandler;
 
@@ -59,10 +74,12 @@ public sealed class DUVKGameplayState : MinigameGameplayState
     {
         base.OnBegin();
         CurrentSpeed = Difficulty.m_DefaultSpeed;
+        _isAsFastAsItLikes = true;
         m_PityTreatsManager.Initialize(m_DifficultyData);
         m_CameoManager.Initialize(m_DifficultyData);
         m_HintsManager.Initialize(m_LaneManager);
         m_LaneManager.Initialize();
+        m_LaneManager.OnLaneSwitchStarted += OnLaneSwitchStarted;
         m_RiverManager.StartGameplay();
         FindOnPup<PelkoSFXController>()?.StartVFX();
         m_MaxScore = Difficulty.m_TotalTreatScore;
@@ -78,6 +95,7 @@ public sealed class DUVKGameplayState : MinigameGameplayState
         {
             m_MovementAnchor.Position += m_MovementAnchor.Forward * (CurrentSpeed * deltaTime);
             m_HintsManager.UpdateManager(deltaTime);
+            _playTime += deltaTime;
         }
     }
 
@@ -123,10 +141,10 @@ public sealed class DUVKGameplayState : MinigameGameplayState
 
     private void OnCollisionGameEvent(CollisionGameEvent collision)
     {
-        if (!collision.IsCollisionStart)
+        _isAsFastAsItLikes = !collision.IsCollisionStart;
+        if (_isAsFastAsItLikes)
         {
-            // The fuller the boat, the faster it goes.
-            SetSpeed(Difficulty.m_DefaultSpeed * Maths.Lerp(1, Difficulty.m_FasterAtEnd, Progress));
+            SetSpeed(CruisingSpeed);
         }
         else if (collision.IsJump)
         {
@@ -139,6 +157,17 @@ public sealed class DUVKGameplayState : MinigameGameplayState
         }
     }
 
+    // Whoever only sits there has been lucky, not quick.
+    private void OnLaneSwitchStarted() => _hasSteered = true;
+
+    // The meter never goes back.
+    private void BringMore()
+    {
+        (_wasQuick, _shownBefore, _scoreBefore) = (true, Progress, m_CurrentScore);
+        m_MaxScore += Difficulty.m_MoreForQuickPlayers;
+        VOController.PlayVoiceOver(m_MoreVO);
+    }
+
     private void SetSpeed(float speed)
     {
         m_SpeedTweener?.Kill();
@@ -148,6 +177,14 @@ public sealed class DUVKGameplayState : MinigameGameplayState
     private void OnTreatCollected(int score)
     {
         m_CurrentScore += score;
+        if (!_wasQuick && _hasSteered && _playTime < Difficulty.m_QuickHalf && m_CurrentScore * 2 >= m_MaxScore)
+        {
+            BringMore();
+        }
+        if (_isAsFastAsItLikes)
+        {
+            SetSpeed(CruisingSpeed);
+        }
         if (Meter is { } meter && Alive(meter))
         {
             meter.SetTreatProgression(Progress);
