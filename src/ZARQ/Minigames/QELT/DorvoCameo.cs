@@ -13,6 +13,9 @@ public sealed class DorvoCameo : SceneComponent, IDisposable
     private const string FromLeftSound = "ZARQ_QELT_DorvoDriveBy";
     private const string FromRightSound = "ZARQ_QELT_DorvoDriveByALT";
 
+    /// <summary>What he says when he is touched.</summary>
+    private const string Answer = "PICK_A_PUP_DORVO_SELECTED_RANDOM";
+
     [Authored, Needed]
     private QELTDifficultyData m_DifficultyData;
 
@@ -40,6 +43,7 @@ public sealed class DorvoCameo : SceneComponent, IDisposable
 
     public void StopCameo()
     {
+        VOController.CancelVO(Answer);
         m_CameoFrequencyTimer.Stop();
         m_DorvoMovementTweener?.Kill();
         IfAlive(m_Dorvo)?.SceneObject.SetActive(false);

@@ -11,10 +11,11 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.QELT;
 
-/// <summary>The hen was on the cow, and flies right at whoever looks.</summary>
+/// <summary>The hen was on the cow. She jumps out of her skin, and flies right at whoever looks.</summary>
 public sealed class PeckoraCameoBehaviour : WorldObjectBehavior
 {
     private const string FlightSound = "ZARQ_QELT_PeckeoraCameo";
+    private const string OnTap = "OnTap";
     private const string Surprise = "QELT_LIRRA_SURPRISE_PECKORA";
 
     // As the eye sees it: just before it, and where she slides down to.
@@ -25,6 +26,9 @@ public sealed class PeckoraCameoBehaviour : WorldObjectBehavior
     private Transform m_PeckoraAnchor;
 
     [Authored, Needed]
+    private AnimationController m_PeckoraAnimationController;
+
+    [Authored, Needed]
     private PathLerp m_FlightPattern;
 
     private bool m_IsFlying;
@@ -32,15 +36,9 @@ public sealed class PeckoraCameoBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (Locator.Get<MinigameCameraService>()?.MainCamera is not { } eye)
-        {
-            return;
-        }
-        m_IsFlying = true;
-        // From here on she goes along with the eye.
-        m_PeckoraAnchor.SetParent(eye.Transform);
-        m_FlightPattern.Initialize(m_PeckoraAnchor.LocalPosition, s_atTheEye, m_PeckoraAnchor, null, animateForward: false, isLocal: true);
-        m_PeckoraAnchor.TweenLocalRotation(new Vector3(0, 180, 0), 0.4f);
+        m_PeckoraAnimationController.Initialize(CurrentWorldObject);
+        m_PeckoraAnimationController.OnAnimationExited += OnTapAnimDone;
+        m_PeckoraAnimationController.PlayState(OnTap);
         AudioManager.Existing?.PlaySFX(FlightSound);
     }
 
@@ -57,6 +55,32 @@ public sealed class PeckoraCameoBehaviour : WorldObjectBehavior
             m_IsFlying = false;
             OnPeckoraCloseToCamera();
         }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        IfAlive(m_PeckoraAnimationController)?.Dispose();
+    }
+
+    // The street is gone, and she doesn't stay behind at the eye.
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        IfAlive(m_PeckoraAnchor)?.SceneObject.SetActive(false);
+    }
+
+    private void OnTapAnimDone(string state)
+    {
+        if (state != OnTap || m_IsFlying || Locator.Get<MinigameCameraService>()?.MainCamera is not { } eye)
+        {
+            return;
+        }
+        m_IsFlying = true;
+        // From here on she goes along with the eye.
+        m_PeckoraAnchor.SetParent(eye.Transform);
+        m_FlightPattern.Initialize(m_PeckoraAnchor.LocalPosition, s_atTheEye, m_PeckoraAnchor, null, animateForward: false, isLocal: true);
+        m_PeckoraAnchor.TweenLocalRotation(new Vector3(0, 180, 0), 0.4f);
     }
 
     private void OnPeckoraCloseToCamera()
