@@ -13,12 +13,17 @@ public class AllMinigamesTests
     public void A_minigame_ends_in_triumph_three_times_in_a_row_and_can_be_left_in_its_pause(string scene, string card)
     {
         using var game = Player.Start("--scene", scene);
+        var ending = "";
         for (var round = 0; round < 3; round++)
         {
             game.Begin(scene, card);
+            // Each time it ends in another way than the last.
+            var next = game.Read<string>($"{scene}/Game", "VariedFilm._film.Asset");
+            Assert.NotEqual(ending, next);
+            ending = next;
             game.Win(scene, 200, static () => { });
             Assert.Equal("OUTRO", game.Read<string>($"{scene}/Game", "MinigameContext.CurrentMachineState.StateId"));
-            game.Tell("start", "--scene", scene);
+            game.PlayScene(scene);
         }
         game.Begin(scene, card);
         game.Press("Escape");

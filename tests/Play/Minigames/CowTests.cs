@@ -40,7 +40,7 @@ public class CowTests
         game.Win("CowRide", 200, () => TapCow(game));
         Assert.True(game.Read<int>("CowRide/Pace", Goal) > cows);
 
-        game.Tell("start", "--scene", "CowRide");
+        game.PlayScene("CowRide");
         game.Begin("CowRide", "CowsCard");
         cows = game.Read<int>("CowRide/Pace", Goal);
         Assert.InRange(game.Win("CowRide", 200, static () => { }), 60, 150);

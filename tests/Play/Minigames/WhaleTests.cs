@@ -32,13 +32,19 @@ public class WhaleTests
     }
 
     [Fact]
-    public void Whoever_washes_quickly_gets_one_more_whale()
+    public void Whoever_washes_quickly_gets_one_more_whale_and_whoever_does_nothing_gets_help()
     {
         using var game = Player.Start("--scene", "WhaleBath");
         game.Begin("WhaleBath", "WhalesCard");
         var whales = game.Read<int>("WhaleBath/Game", Whales);
         Assert.InRange(game.Win("WhaleBath", 120, () => Wash(game)), 1, 100);
         Assert.Equal(whales + 1, game.Read<int>("WhaleBath/Game", Whales));
+
+        game.PlayScene("WhaleBath");
+        game.Begin("WhaleBath", "WhalesCard");
+        whales = game.Read<int>("WhaleBath/Game", Whales);
+        Assert.InRange(game.Win("WhaleBath", 130, static () => { }), 30, 125);
+        Assert.Equal(whales, game.Read<int>("WhaleBath/Game", Whales));
         game.Quit();
     }
 

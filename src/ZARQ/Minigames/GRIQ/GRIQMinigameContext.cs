@@ -65,6 +65,9 @@ public sealed class GRIQMinigameContext : MinigameContext
 
     public int TotalWhalesToWash => m_TotalWhalesToWash;
 
+    /// <summary>How much faster than the first whale the one that comes now is.</summary>
+    public float Hurry => Maths.Lerp(1, Difficulty.m_FasterAtEnd, (float)(m_TotalWhalesToWash - m_WhalesLeftToWash) / Math.Max(1, m_TotalWhalesToWash - 1));
+
     /// <summary>Seconds until a whale washes herself.</summary>
     public float PatienceForWhale => MathF.Min(m_GRIQTambloDifficultyData.m_TimeBeforeAutoComplete, m_GRIQTambloDifficultyData.m_TimeForAllWhales / m_TotalWhalesToWash);
 

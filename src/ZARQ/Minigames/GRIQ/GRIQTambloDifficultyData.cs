@@ -25,6 +25,9 @@ public sealed class GRIQTambloDifficultyData : MinigameDifficultyData<GRIQTamblo
 
         public WhaleBobblingData m_WhaleBobblingData;
 
+        /// <summary>How much livelier the last whale is than the first.</summary>
+        public float m_FasterAtEnd = 1.5f;
+
         /// <summary>Seconds between two things that drift by.</summary>
         public MinMaxFloat m_ObstacleMinMaxDelays = new(6, 10);
     }

@@ -103,6 +103,8 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
         }
         m_OnTransitionInDoneAction = onDone;
         m_CurrentWhaleBobblingData = m_GRIQMinigameContext.Difficulty.m_WhaleBobblingData;
+        m_CurrentWhaleBobblingData.m_MinXSpeed *= m_GRIQMinigameContext.Hurry;
+        m_CurrentWhaleBobblingData.m_MinYSpeed *= m_GRIQMinigameContext.Hurry;
         m_CurrentWhale.SpawnSpots();
         m_CurrentWhale.Transform.SetParent(m_CurrentWhaleAnchor, keepWorldPose: false);
         m_CurrentWhale.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
