@@ -33,6 +33,7 @@ internal sealed class TreeBuilder
 
     // Things with files of their own, and what was found wrong in each while it was built.
     private readonly Dictionary<SceneObject, (string File, string? Mistake)> _things = [];
+    private readonly Action _step;
     private int _filled;
     private Filling _current;
 
@@ -47,6 +48,7 @@ internal sealed class TreeBuilder
 
     public TreeBuilder(TemplatePlan plan)
     {
+        _step = StepWithin;
         if (plan.Roots.Count > 0)
         {
             _toFill = Interlocked.Exchange(ref s_room, null) ?? _toFill;
@@ -92,7 +94,7 @@ internal sealed class TreeBuilder
         }
     }
 
-    public void Step() => Resources.Within(StepWithin);
+    public void Step() => Resources.Within(_step);
 
     private void StepWithin()
     {

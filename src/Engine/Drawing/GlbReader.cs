@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.IO;
 using System.Linq;
 using Engine.Assets;
 using Engine.Content;
@@ -26,15 +27,15 @@ public sealed class GlbReader : AssetReader
 
     public override Type[] Makes => [typeof(SceneObject), typeof(Mesh), typeof(AnimationClip)];
 
-    // Its checks make more garbage than all the rest. What could do harm is looked at here.
-    private static readonly ReadSettings s_settings = new() { Validation = SharpGLTF.Validation.ValidationMode.Skip };
+    /// <summary>A model brings all it needs.</summary>
+    private static readonly Dictionary<string, ArraySegment<byte>> s_noFiles = [];
 
     public override object Read(AssetFile file, Type wanted)
     {
         ModelRoot model;
         try
         {
-            model = file.Lend(static bytes => ModelRoot.ParseGLB(bytes, s_settings));
+            model = file.Lend(Parse);
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
@@ -60,6 +61,14 @@ public sealed class GlbReader : AssetReader
         }
         var name = file.Path[(file.Path.LastIndexOf('/') + 1)..];
         return new AssetPlan(() => Build(model, meshes, name));
+    }
+
+    // The library's own checks make more garbage than all the rest. What could do harm is looked at here.
+    private static ModelRoot Parse(ArraySegment<byte> bytes)
+    {
+        var context = ReadContext.CreateFromDictionary(s_noFiles, checkExtensions: false);
+        context.Validation = SharpGLTF.Validation.ValidationMode.Skip;
+        return context.ReadBinarySchema2(new MemoryStream(bytes.Array!, bytes.Offset, bytes.Count, writable: false));
     }
 
     private static SceneObject Build(ModelRoot model, Mesh[] meshes, string name)

@@ -10,6 +10,10 @@ namespace Engine.Objects;
 /// <summary>Copies trees of objects and data assets, with everything inside leading to the copy.</summary>
 internal sealed class Cloner
 {
+    // A place is made of thousands of copies, so their lists serve one after the other. A copy can be made within another.
+    [ThreadStatic]
+    private static Cloner? s_spare;
+
     private readonly Dictionary<object, object> _copies = new(ReferenceEqualityComparer.Instance);
     private readonly List<(object From, object To)> _toFill = [];
 
@@ -43,7 +47,16 @@ internal sealed class Cloner
     }
 
     /// <summary>A finished copy that belongs nowhere yet, under its old name: for content that places one template inside another.</summary>
-    public static SceneObject CopyDetached(SceneObject source) => new Cloner().CopyTree(source);
+    public static SceneObject CopyDetached(SceneObject source)
+    {
+        var cloner = s_spare ?? new Cloner();
+        s_spare = null;
+        var copy = cloner.CopyTree(source);
+        cloner._copies.Clear();
+        cloner._toFill.Clear();
+        s_spare = cloner;
+        return copy;
+    }
 
     /// <summary>A copy of something that is no engine object but has authored fields; what it refers to is shared.</summary>
     public static T CopyRecord<T>(T record) where T : class => (T)new Cloner().CopyRecord(record, record.GetType());
@@ -138,8 +151,10 @@ internal sealed class Cloner
     private void CopyMembers(object from, object to)
     {
         (from as IContentHooks)?.BeforeWrite();
-        foreach (var member in AuthoredType.Of(from.GetType()).Members)
+        var members = AuthoredType.Of(from.GetType()).Members;
+        for (var i = 0; i < members.Count; i++)
         {
+            var member = members[i];
             if (AuthoredType.Of(member.Type).IsPlain)
             {
                 member.Share(from, to);

@@ -68,6 +68,29 @@ public sealed class TouchingTests : EngineTest
     }
 
     [Fact]
+    public void Those_who_stay_are_noticed_when_others_have_gone()
+    {
+        var zone = Make<BoxCollider>("zone");
+        zone.IsTrigger = true;
+        zone.AddComponent<Listener>();
+        var birds = new[] { Make<SphereCollider>("first"), Make<SphereCollider>("second"), Make<SphereCollider>("third") };
+        foreach (var bird in birds)
+        {
+            bird.Transform.Position = new(0, 0, 3);
+        }
+        Frames(2);
+        Destroy(birds[0].SceneObject);
+        Frames(2);
+        birds[2].Transform.Position = Vector3.Zero;
+        Frames(2);
+        Destroy(birds[2].SceneObject);
+        Frames(2);
+        birds[1].Transform.Position = Vector3.Zero;
+        Frames(2);
+        Assert.Equal(["zone in third", "zone out third", "zone in second"], Take());
+    }
+
+    [Fact]
     public void Things_that_stand_where_they_were_placed_are_quiet()
     {
         var zone = Make<BoxCollider>("zone");
