@@ -1,12 +1,13 @@
 using System;
 using System.Collections.Generic;
-using System.IO;
 using System.Linq;
+using System.Text.Json;
 using Engine.Assets;
 using Engine.Content;
 using Engine.Numbers;
 using Engine.Objects;
-using SharpGLTF.Schema2;
+using ModelRoot = SharpGLTF.Schema2.ModelRoot;
+using ReadSettings = SharpGLTF.Schema2.ReadSettings;
 
 namespace Engine.Drawing;
 
@@ -16,6 +17,8 @@ namespace Engine.Drawing;
 /// </summary>
 public sealed class GlbReader : AssetReader
 {
+    private const int None = -1;
+
     // How much of the picture's height a model must fill for each level of detail.
     private static readonly float[] s_detailHeights = [0.22f, 0.045f, 0.012f];
 
@@ -27,121 +30,125 @@ public sealed class GlbReader : AssetReader
 
     public override Type[] Makes => [typeof(SceneObject), typeof(Mesh), typeof(AnimationClip)];
 
-    /// <summary>A model brings all it needs.</summary>
-    private static readonly Dictionary<string, ArraySegment<byte>> s_noFiles = [];
+    private static readonly ReadSettings s_settings = new() { Validation = SharpGLTF.Validation.ValidationMode.Skip };
+
+    private sealed record Node(string Name, int[] Children, int Mesh, int Skin, Vector3 Position, Numbers.Quaternion Rotation, Vector3 Scale);
+
+    private sealed record Skin(int[] Joints, Matrix[] BindPoses);
+
+    private sealed record Model(string Name, int[] Top, Node[] Nodes, Mesh[] Meshes, string[][] Materials, Skin[] Skins);
 
     public override object Read(AssetFile file, Type wanted)
     {
-        ModelRoot model;
         try
         {
-            model = file.Lend(Parse);
+            return file.Lend(bytes => wanted == typeof(AnimationClip) ? ReadClip(bytes) : Read(file, wanted, bytes));
         }
-        catch (Exception exception) when (exception is not OutOfMemoryException)
+        catch (Exception exception) when (exception is not (OutOfMemoryException or ContentException))
         {
             throw new ContentException(file.Path, null, null, $"this is no model: {exception.Message}", exception);
         }
-        if (wanted == typeof(AnimationClip))
+    }
+
+    private static object Read(AssetFile file, Type wanted, ArraySegment<byte> bytes)
+    {
+        using var glb = new GlbFile(bytes);
+        var skins = GlbFile.All(glb.Root, "skins").Select(skin => ReadSkin(glb, skin)).ToArray();
+        if (Array.Find(skins, static skin => skin.Joints.Length > Gl.ShaderText.MostBones) is { } large)
         {
-            return model.LogicalAnimations.Count > 0 ? ReadClip(model.LogicalAnimations[0])
-                : throw new ContentException(file.Path, null, null, "the model has no clip");
+            throw new ContentException(file.Path, null, null, $"the model has {large.Joints.Length} bones; no more than {Gl.ShaderText.MostBones} can be drawn");
         }
-        if (model.LogicalSkins.FirstOrDefault(static skin => skin.Joints.Count > Gl.ShaderText.MostBones) is { } large)
-        {
-            throw new ContentException(file.Path, null, null, $"the model has {large.Joints.Count} bones; no more than {Gl.ShaderText.MostBones} can be drawn");
-        }
-        var meshes = model.LogicalMeshes.Select(ReadMesh).ToArray();
+        var written = GlbFile.All(glb.Root, "meshes");
         if (wanted == typeof(Mesh))
         {
-            return meshes.Length > 0 ? meshes[0] : throw new ContentException(file.Path, null, null, "the model has no mesh");
+            return written.Length > 0 ? ReadMesh(glb, written[0], skins.Length > 0) : throw new ContentException(file.Path, null, null, "the model has no mesh");
         }
-        foreach (var material in model.LogicalMaterials)
+        var materials = GlbFile.All(glb.Root, "materials").Select(static material => "Materials/" + GlbFile.TextOf(material, "name")).ToArray();
+        foreach (var material in materials)
         {
-            Resources.ReadAhead(PathOf(material), typeof(Material));
+            Resources.ReadAhead(material, typeof(Material));
         }
-        var name = file.Path[(file.Path.LastIndexOf('/') + 1)..];
-        return new AssetPlan(() => Build(model, meshes, name));
+        var scenes = GlbFile.All(glb.Root, "scenes");
+        var model = new Model(
+            file.Path[(file.Path.LastIndexOf('/') + 1)..],
+            scenes.Length == 0 ? [] : Places(scenes[GlbFile.NumberOf(glb.Root, "scene")], "nodes"),
+            [.. GlbFile.All(glb.Root, "nodes").Select(ReadNode)],
+            [.. written.Select(mesh => ReadMesh(glb, mesh, skins.Length > 0))],
+            [.. written.Select(mesh => PartsOf(mesh).Select(part => GlbFile.NumberOf(part, "material", None) is >= 0 and var index ? materials[index] : "").ToArray())],
+            skins);
+        return new AssetPlan(() => Build(model));
     }
 
-    // The library's own checks make more garbage than all the rest. What could do harm is looked at here.
-    private static ModelRoot Parse(ArraySegment<byte> bytes)
+    private static SceneObject Build(Model model)
     {
-        var context = ReadContext.CreateFromDictionary(s_noFiles, checkExtensions: false);
-        context.Validation = SharpGLTF.Validation.ValidationMode.Skip;
-        return context.ReadBinarySchema2(new MemoryStream(bytes.Array!, bytes.Offset, bytes.Count, writable: false));
-    }
-
-    private static SceneObject Build(ModelRoot model, Mesh[] meshes, string name)
-    {
-        var top = model.DefaultScene.VisualChildren.ToArray();
-        var root = new SceneObject(name, true, false);
-        var objects = new Dictionary<Node, SceneObject>();
+        var top = model.Top;
+        var root = new SceneObject(model.Name, true, false);
+        var objects = new Dictionary<int, SceneObject>();
         // Most models have one node at the top, and it is the object itself.
         if (top.Length == 1)
         {
             objects[top[0]] = root;
-            Place(root, top[0]);
-            top = [.. top[0].VisualChildren];
+            Place(root, model.Nodes[top[0]]);
+            top = model.Nodes[top[0]].Children;
         }
         foreach (var node in top)
         {
-            AddNode(node, root, objects);
+            AddNode(model, node, root, objects);
         }
         foreach (var (node, thing) in objects)
         {
-            if (node.Mesh is not null)
+            if (model.Nodes[node].Mesh != None)
             {
-                AddRenderer(node, thing, meshes[node.Mesh.LogicalIndex], objects);
+                AddRenderer(model, model.Nodes[node], thing, objects);
             }
         }
         AddDetails(root, objects.Values);
         return root;
     }
 
-    private static void AddNode(Node node, SceneObject parent, Dictionary<Node, SceneObject> objects)
+    private static void AddNode(Model model, int index, SceneObject parent, Dictionary<int, SceneObject> objects)
     {
-        var thing = new SceneObject(node.Name ?? "Node", true, false);
+        var node = model.Nodes[index];
+        var thing = new SceneObject(node.Name, true, false);
         thing.Transform.AttachTo(parent.Transform, keepWorldPose: false);
         parent.Transform.ChildList.Add(thing.Transform);
         Place(thing, node);
-        if (!objects.TryAdd(node, thing))
+        if (!objects.TryAdd(index, thing))
         {
             throw new FormatException($"\"{thing.Name}\" stands in two places");
         }
-        foreach (var child in node.VisualChildren)
+        foreach (var child in node.Children)
         {
-            AddNode(child, thing, objects);
+            AddNode(model, child, thing, objects);
         }
     }
 
     private static void Place(SceneObject thing, Node node)
     {
-        var pose = node.LocalTransform.GetDecomposed();
-        thing.Transform.SetLocalPose(Mirror(pose.Translation), new Numbers.Quaternion(pose.Rotation.X, -pose.Rotation.Y, -pose.Rotation.Z, pose.Rotation.W));
-        thing.Transform.LocalScale = pose.Scale;
+        thing.Transform.SetLocalPose(node.Position, node.Rotation);
+        thing.Transform.LocalScale = node.Scale;
     }
 
-    private static void AddRenderer(Node node, SceneObject thing, Mesh mesh, Dictionary<Node, SceneObject> objects)
+    private static void AddRenderer(Model model, Node node, SceneObject thing, Dictionary<int, SceneObject> objects)
     {
-        var renderer = (MeshRenderer)thing.Attach(node.Skin is null && mesh.BlendShapes.Count == 0 ? typeof(MeshRenderer) : typeof(SkinnedRenderer));
+        var mesh = model.Meshes[node.Mesh];
+        var renderer = (MeshRenderer)thing.Attach(node.Skin == None && mesh.BlendShapes.Count == 0 ? typeof(MeshRenderer) : typeof(SkinnedRenderer));
         renderer.Mesh = mesh;
         renderer.HasOutline = true;
-        foreach (var primitive in node.Mesh.Primitives)
+        foreach (var name in model.Materials[node.Mesh])
         {
-            var material = Resources.Load<Material>(PathOf(primitive.Material)) ?? Resources.Load<Material>("Materials/Clay");
+            var material = Resources.Load<Material>(name) ?? Resources.Load<Material>("Materials/Clay");
             if (Alive(material))
             {
                 renderer.SharedMaterials.Add(material);
             }
         }
-        if (renderer is SkinnedRenderer skinned && node.Skin is not null)
+        if (renderer is SkinnedRenderer skinned && node.Skin != None)
         {
-            skinned.Bones = [.. node.Skin.Joints.Select(joint => objects[joint].Transform)];
-            mesh.BindPoses = [.. node.Skin.InverseBindMatrices.Select(Mirror)];
+            skinned.Bones = [.. model.Skins[node.Skin].Joints.Select(joint => objects[joint].Transform)];
+            mesh.BindPoses = model.Skins[node.Skin].BindPoses;
         }
     }
-
-    private static string PathOf(SharpGLTF.Schema2.Material? material) => "Materials/" + material?.Name;
 
     private static void AddDetails(SceneObject root, IEnumerable<SceneObject> objects)
     {
@@ -176,31 +183,66 @@ public sealed class GlbReader : AssetReader
         }
     }
 
-    private static Mesh ReadMesh(SharpGLTF.Schema2.Mesh source)
+    private static JsonElement[] PartsOf(JsonElement mesh) => GlbFile.All(mesh, "primitives");
+
+    private static int[] Places(JsonElement of, string name) => [.. GlbFile.All(of, name).Select(static place => place.GetInt32())];
+
+    private static Node ReadNode(JsonElement node)
     {
-        // Parts of one mesh may share their vertices.
-        var starts = new Dictionary<Accessor, int>();
-        var count = 0;
-        foreach (var primitive in source.Primitives)
+        var (position, rotation, scale) = (new System.Numerics.Vector3(), System.Numerics.Quaternion.Identity, System.Numerics.Vector3.One);
+        if (Floats("matrix", 16) is { } m)
         {
-            var positions = primitive.GetVertexAccessor("POSITION");
+            System.Numerics.Matrix4x4.Decompose(new(m[0], m[1], m[2], m[3], m[4], m[5], m[6], m[7], m[8], m[9], m[10], m[11], m[12], m[13], m[14], m[15]), out scale, out rotation, out position);
+        }
+        position = Floats("translation", 3) is { } way ? new(way) : position;
+        rotation = Floats("rotation", 4) is { } turn ? new(turn[0], turn[1], turn[2], turn[3]) : rotation;
+        scale = Floats("scale", 3) is { } size ? new(size) : scale;
+        return new Node(GlbFile.TextOf(node, "name") ?? "Node", Places(node, "children"), GlbFile.NumberOf(node, "mesh", None), GlbFile.NumberOf(node, "skin", None),
+            Mirror(position), Mirror(rotation), scale);
+
+        float[]? Floats(string name, int count)
+            => GlbFile.All(node, name) is { Length: > 0 } all ? all.Length == count ? Array.ConvertAll(all, static number => number.GetSingle()) : throw new FormatException($"a node's {name} has {all.Length} numbers") : null;
+    }
+
+    private static Skin ReadSkin(GlbFile glb, JsonElement skin)
+    {
+        var joints = Places(skin, "joints");
+        var poses = glb.Find(skin, "inverseBindMatrices");
+        return new Skin(joints, [.. joints.Select((_, i) => poses is { } known ? Mirror(known, i) : Matrix.Identity)]);
+    }
+
+    private static Mesh ReadMesh(GlbFile glb, JsonElement source, bool hasBones)
+    {
+        var parts = PartsOf(source);
+        var corners = Array.ConvertAll(parts, static part => part.GetProperty("attributes"));
+        // Parts of one mesh may share their vertices.
+        var starts = new Dictionary<int, int>();
+        var firsts = new int[parts.Length];
+        var count = 0;
+        for (var i = 0; i < parts.Length; i++)
+        {
+            var positions = corners[i].GetProperty("POSITION").GetInt32();
             if (starts.TryAdd(positions, count))
             {
-                count += positions.Count;
+                count += glb.Read(positions).Count;
             }
+            firsts[i] = starts[positions];
         }
         var mesh = new Mesh
         {
-            Name = source.Name ?? "",
+            Name = GlbFile.TextOf(source, "name") ?? "",
             Vertices = new Vector3[count],
             Normals = new Vector3[count],
             Colors = new Color32[count],
-            Weights = source.LogicalParent.LogicalSkins.Count > 0 && source.Primitives.Any(static primitive => primitive.GetVertexAccessor("JOINTS_0") is not null) ? new BoneWeights[count] : [],
-            Triangles = [.. source.Primitives.Select(primitive => ReadTriangles(primitive, starts[primitive.GetVertexAccessor("POSITION")]))],
+            Weights = hasBones && Array.Exists(corners, static part => part.TryGetProperty("JOINTS_0", out _)) ? new BoneWeights[count] : [],
+            Triangles = [.. parts.Select((part, i) => ReadTriangles(glb, part, firsts[i]))],
         };
-        foreach (var primitive in source.Primitives.DistinctBy(static primitive => primitive.GetVertexAccessor("POSITION")))
+        for (var i = 0; i < parts.Length; i++)
         {
-            ReadVertices(primitive, mesh, starts[primitive.GetVertexAccessor("POSITION")]);
+            if (Array.IndexOf(firsts, firsts[i]) == i)
+            {
+                ReadVertices(glb, corners[i], mesh, firsts[i]);
+            }
         }
         if (!Array.Exists(mesh.Weights, static w => w.Weight0 > 0))
         {
@@ -210,20 +252,20 @@ public sealed class GlbReader : AssetReader
         for (var set = 0; set < 4; set++)
         {
             var name = "TEXCOORD_" + set;
-            if (source.Primitives.All(primitive => primitive.GetVertexAccessor(name) is null))
+            if (!Array.Exists(corners, part => part.TryGetProperty(name, out _)))
             {
                 continue;
             }
             places ??= new Vector4[count];
-            Spread(source, starts, primitive => primitive.GetVertexAccessor(name)?.AsVector2Array(), static p => new Vector4(p.X, 1 - p.Y), places);
+            Spread(glb, corners, firsts, name, static p => new Vector4(p.X, 1 - p.Y), places);
             if (Array.Exists(places, static p => p.LengthSquared > 0))
             {
                 mesh.SetTexCoords(set, places);
                 places = null;
             }
         }
-        mesh.BlendShapes = ReadShapes(source, starts, count);
-        if (source.Primitives.Any(static primitive => primitive.GetVertexAccessor("NORMAL") is null))
+        mesh.BlendShapes = ReadShapes(glb, source, parts, firsts, count);
+        if (Array.Exists(corners, static part => !part.TryGetProperty("NORMAL", out _)))
         {
             mesh.RecalculateNormals();
         }
@@ -232,88 +274,101 @@ public sealed class GlbReader : AssetReader
         return mesh;
     }
 
-    private static BlendShape[] ReadShapes(SharpGLTF.Schema2.Mesh source, Dictionary<Accessor, int> starts, int count)
+    private static BlendShape[] ReadShapes(GlbFile glb, JsonElement source, JsonElement[] parts, int[] firsts, int count)
     {
         // Where most tools write the names.
-        var names = source.Extras?["targetNames"]?.AsArray();
-        var shapes = new BlendShape[source.Primitives.Max(static primitive => primitive.MorphTargetsCount)];
+        var names = source.TryGetProperty("extras", out var extras) && extras.ValueKind == JsonValueKind.Object ? GlbFile.All(extras, "targetNames") : [];
+        var targets = Array.ConvertAll(parts, static part => GlbFile.All(part, "targets"));
+        var shapes = new BlendShape[targets.Max(static all => all.Length)];
         for (var i = 0; i < shapes.Length; i++)
         {
             Vector3[] Read(string what)
             {
                 var moves = new Vector3[count];
-                Spread(source, starts, primitive => i < primitive.MorphTargetsCount ? primitive.GetMorphTargetAccessors(i).GetValueOrDefault(what)?.AsVector3Array() : null, Mirror, moves);
+                Spread(glb, Array.ConvertAll(targets, all => i < all.Length ? all[i] : default), firsts, what, static v => Mirror(v), moves);
                 return moves;
             }
-            shapes[i] = new BlendShape(i < names?.Count ? (string?)names[i] ?? "" : "", Read("POSITION"), Read("NORMAL"));
+            shapes[i] = new BlendShape(i < names.Length ? names[i].GetString() ?? "" : "", Read("POSITION"), Read("NORMAL"));
         }
         return shapes;
     }
 
     /// <summary>Brings what the parts say of their vertices to where those stand in the whole mesh.</summary>
-    private static void Spread<TFrom, TTo>(SharpGLTF.Schema2.Mesh source, Dictionary<Accessor, int> starts, Func<MeshPrimitive, IReadOnlyList<TFrom>?> read, Func<TFrom, TTo> change, TTo[] into)
+    private static void Spread<T>(GlbFile glb, JsonElement[] parts, int[] firsts, string name, Func<Vector4, T> change, T[] into)
     {
-        foreach (var primitive in source.Primitives)
+        for (var part = 0; part < parts.Length; part++)
         {
-            var first = starts[primitive.GetVertexAccessor("POSITION")];
-            var values = read(primitive);
-            for (var i = 0; i < values?.Count; i++)
+            if (parts[part].ValueKind != JsonValueKind.Object || glb.Find(parts[part], name) is not { } values)
             {
-                into[first + i] = change(values[i]);
+                continue;
+            }
+            for (var i = 0; i < values.Count; i++)
+            {
+                into[firsts[part] + i] = change(values[i]);
             }
         }
     }
 
-    private static int[] ReadTriangles(MeshPrimitive primitive, int first)
+    private static int[] ReadTriangles(GlbFile glb, JsonElement part, int first)
     {
-        var count = primitive.GetVertexAccessor("POSITION").Count;
-        var corners = new int[primitive.IndexAccessor?.Count ?? count];
-        var at = 0;
-        foreach (var (a, b, c) in primitive.GetTriangleIndices())
+        const int Single = 4;
+        const int Strip = 5;
+        const int Fan = 6;
+        var count = glb.Read(part.GetProperty("attributes").GetProperty("POSITION").GetInt32()).Count;
+        var indices = glb.Find(part, "indices");
+        var named = indices?.Count ?? count;
+        var mode = GlbFile.NumberOf(part, "mode", Single);
+        // In strips and fans each corner after the first two makes one.
+        var corners = new int[3 * (mode switch { Single => named / 3, Strip or Fan => Math.Max(0, named - 2), _ => 0 })];
+        for (var i = 0; i < corners.Length / 3; i++)
         {
-            if ((uint)a >= count || (uint)b >= count || (uint)c >= count)
+            var (a, b, c) = mode switch
             {
-                throw new FormatException("a triangle has a corner that isn't there");
-            }
-            if (at + 3 > corners.Length)
-            {
-                // Strips and fans name each corner once.
-                Array.Resize(ref corners, corners.Length * 3);
-            }
-            (corners[at], corners[at + 1], corners[at + 2]) = (first + a, first + c, first + b);
-            at += 3;
+                Single => (i * 3, i * 3 + 1, i * 3 + 2),
+                Fan => (0, i + 1, i + 2),
+                _ => i % 2 == 0 ? (i, i + 1, i + 2) : (i + 1, i, i + 2),
+            };
+            (corners[i * 3], corners[i * 3 + 1], corners[i * 3 + 2]) = (first + CornerAt(a), first + CornerAt(c), first + CornerAt(b));
         }
-        Array.Resize(ref corners, at);
         return corners;
+
+        int CornerAt(int place)
+        {
+            var corner = indices is { } known ? known.IndexAt(place) : (uint)place;
+            return corner < count ? (int)corner : throw new FormatException("a triangle has a corner that isn't there");
+        }
     }
 
-    private static void ReadVertices(MeshPrimitive primitive, Mesh mesh, int first)
+    private static void ReadVertices(GlbFile glb, JsonElement part, Mesh mesh, int first)
     {
-        var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
-        var facing = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
-        var paint = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray(1);
-        var joints = primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array();
-        var pulls = primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array();
+        var positions = glb.Read(part.GetProperty("POSITION").GetInt32());
+        var (facing, paint) = (glb.Find(part, "NORMAL"), glb.Find(part, "COLOR_0"));
+        var (joints, pulls) = (glb.Find(part, "JOINTS_0"), glb.Find(part, "WEIGHTS_0"));
         for (var i = 0; i < positions.Count; i++)
         {
             mesh.Vertices[first + i] = Mirror(positions[i]);
-            mesh.Normals[first + i] = facing is null ? Vector3.Up : Mirror(facing[i]);
-            var c = paint is null ? System.Numerics.Vector4.One : paint[i];
+            mesh.Normals[first + i] = facing is { } normals ? Mirror(normals[i]) : Vector3.Up;
+            var c = paint is { } colors ? colors[i] : Vector4.One;
             mesh.Colors[first + i] = new Color(ToEye(c.X), ToEye(c.Y), ToEye(c.Z), c.W);
-            if (mesh.Weights.Length > 0 && joints is not null && pulls is not null)
+            if (mesh.Weights.Length > 0 && joints is { } bones && pulls is { } weights)
             {
+                var (bone, weight) = (bones[i], weights[i]);
                 mesh.Weights[first + i] = new BoneWeights
                 {
-                    Bone0 = (int)joints[i].X, Weight0 = pulls[i].X,
-                    Bone1 = (int)joints[i].Y, Weight1 = pulls[i].Y,
-                    Bone2 = (int)joints[i].Z, Weight2 = pulls[i].Z,
-                    Bone3 = (int)joints[i].W, Weight3 = pulls[i].W,
+                    Bone0 = (int)bone.X, Weight0 = weight.X,
+                    Bone1 = (int)bone.Y, Weight1 = weight.Y,
+                    Bone2 = (int)bone.Z, Weight2 = weight.Z,
+                    Bone3 = (int)bone.W, Weight3 = weight.W,
                 };
             }
         }
     }
 
-    private static AnimationClip ReadClip(Animation source)
+    // Moves are rare, and the library knows every way from one pose to the next.
+    private static AnimationClip ReadClip(ArraySegment<byte> bytes)
+        => ModelRoot.ParseGLB(bytes, s_settings).LogicalAnimations is { Count: > 0 } all ? ReadClip(all[0]) : throw new FormatException("it has no clip");
+
+    private static AnimationClip ReadClip(SharpGLTF.Schema2.Animation source)
     {
         var clip = new AnimationClip { Name = source.Name ?? "", Length = source.Duration, IsLooping = true, IsAbsolute = true };
         foreach (var group in source.Channels.GroupBy(static channel => channel.TargetNode))
@@ -329,7 +384,7 @@ public sealed class GlbReader : AssetReader
                 var time = source.Duration * i / (samples - 1);
                 var pose = group.Key.GetLocalTransform(source, time).GetDecomposed();
                 track.Moves.Add((time, Mirror(pose.Translation)));
-                track.Rotations.Add((time, new Numbers.Quaternion(pose.Rotation.X, -pose.Rotation.Y, -pose.Rotation.Z, pose.Rotation.W)));
+                track.Rotations.Add((time, Mirror(pose.Rotation)));
                 track.Sizes.Add((time, pose.Scale));
             }
             clip.Tracks.Add(track);
@@ -339,13 +394,17 @@ public sealed class GlbReader : AssetReader
 
     private static Vector3 Mirror(System.Numerics.Vector3 v) => new(-v.X, v.Y, v.Z);
 
-    // Rows there are our columns; mirrored on both sides.
-    private static Matrix Mirror(System.Numerics.Matrix4x4 m) => new()
+    private static Vector3 Mirror(Vector4 v) => new(-v.X, v.Y, v.Z);
+
+    private static Numbers.Quaternion Mirror(System.Numerics.Quaternion turn) => new(turn.X, -turn.Y, -turn.Z, turn.W);
+
+    // Columns follow each other there; mirrored on both sides.
+    private static Matrix Mirror(GlbFile.Rows m, int i) => new()
     {
-        Right = new Vector3(m.M11, -m.M12, -m.M13),
-        Up = new Vector3(-m.M21, m.M22, m.M23),
-        Forward = new Vector3(-m.M31, m.M32, m.M33),
-        Position = new Vector3(-m.M41, m.M42, m.M43),
+        Right = new Vector3(m[i, 0], -m[i, 1], -m[i, 2]),
+        Up = new Vector3(-m[i, 4], m[i, 5], m[i, 6]),
+        Forward = new Vector3(-m[i, 8], m[i, 9], m[i, 10]),
+        Position = new Vector3(-m[i, 12], m[i, 13], m[i, 14]),
     };
 
     private static float ToEye(float c) => c <= 0.0031308f ? c * 12.92f : 1.055f * MathF.Pow(c, 1 / 2.4f) - 0.055f;
