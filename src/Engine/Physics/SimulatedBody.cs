@@ -42,7 +42,7 @@ internal sealed class SimulatedBody
         get => From(_body.Velocity);
         set
         {
-            if (!_isKinematic)
+            if (IsFree())
             {
                 _body.Velocity = To(value);
                 SetAwake(true);
@@ -55,7 +55,7 @@ internal sealed class SimulatedBody
         get => From(_body.AngularVelocity) * Maths.DegreesPerRadian;
         set
         {
-            if (!_isKinematic)
+            if (IsFree())
             {
                 _body.AngularVelocity = To(value * Maths.RadiansPerDegree);
                 SetAwake(true);
@@ -71,7 +71,7 @@ internal sealed class SimulatedBody
     /// <param name="at">In the world; a push beside the middle turns it too.</param>
     public void Push(Vector3 force, ForceMode mode, Vector3? at = null)
     {
-        if (_isKinematic)
+        if (!IsFree())
         {
             return;
         }
@@ -91,9 +91,15 @@ internal sealed class SimulatedBody
     /// <summary>Takes over what code did to the object since the last step.</summary>
     public void BeforeStep()
     {
+        var wasFree = !_isKinematic;
         if (_owner.IsChanged || HasOtherShapes())
         {
             Rebuild();
+        }
+        if (wasFree && _isKinematic)
+        {
+            // Put somewhere else to be held there, it has not travelled: who lets it go finds it at rest.
+            Place();
         }
         Vector3 position = _owner.Transform.Position;
         var rotation = _owner.Transform.Rotation;
@@ -153,6 +159,16 @@ internal sealed class SimulatedBody
     {
         Simulation.Bodies.Remove(this);
         Simulation.World.Remove(_body);
+    }
+
+    // It may have been let go only now.
+    private bool IsFree()
+    {
+        if (_owner.IsChanged)
+        {
+            Rebuild();
+        }
+        return !_isKinematic;
     }
 
     private static Vector3 TurnBetween(Quaternion from, Quaternion to)

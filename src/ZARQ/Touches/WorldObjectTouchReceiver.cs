@@ -16,8 +16,9 @@ namespace ZARQ.Touches;
 [OnePerObject]
 public class WorldObjectTouchReceiver : BaseTouchHandler
 {
-    // In metres before the camera: what is nearer fills the picture, and would take every finger.
+    // In metres before the camera: what is nearer, and almost as large as it is far, fills the picture and would take every finger.
     private const float AT_THE_EYE = 3.5f;
+    private const float FILLS_PICTURE = 0.9f;
 
     // A child's finger may miss what is seen by so much, and needs so much at least.
     private const float FINGER = 0.25f;
@@ -112,5 +113,7 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
         => Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && (!pup.IsCharacterBusy || pup.CurrentStateID == eCharacterStateID.MOVE_TO_TARGET);
 
     private bool IsAtTheEye(int finger)
-        => TouchManager.Existing is { } touches && touches.PreviousTouchHits.TryGetValue(finger, out var hits) && hits.Exists(hit => hit.ColliderTransform == Transform && hit.Distance < AT_THE_EYE);
+        => TouchManager.Existing is { } touches && touches.PreviousTouchHits.TryGetValue(finger, out var hits) && hits.Exists(hit => hit.ColliderTransform == Transform && hit.Distance < AT_THE_EYE)
+            && !(Locator.Get<SandboxCameraService>()?.MainCamera is { } camera && BoundsCollider is { } area
+                && area.Bounds.Extents.Length < FILLS_PICTURE * Vector3.Distance(camera.Transform.Position, area.Bounds.Center));
 }

@@ -168,6 +168,28 @@ public sealed class TouchingTests : EngineTest
     }
 
     [Fact]
+    public void Who_is_put_elsewhere_and_held_there_does_not_fly_off_when_let_go_but_as_fast_as_told()
+    {
+        var ball = Make<SphereCollider>("ball");
+        var body = ball.AddComponent<RigidBody>();
+        body.UsesGravity = false;
+        Frames(2);
+        body.IsKinematic = true;
+        ball.Transform.Position = new(5, 0, 0);
+        Frames(1);
+        body.IsKinematic = false;
+        Frames(10);
+        Assert.Equal(5, ball.Transform.Position.X, 3);
+
+        body.IsKinematic = true;
+        Frames(2);
+        body.IsKinematic = false;
+        body.Velocity = new(0, 0, 6);
+        Frames(30);
+        Assert.True(ball.Transform.Position.Z > 2, ball.Transform.Position.ToString());
+    }
+
+    [Fact]
     public void A_ball_rolls_over_a_mesh_and_a_wall_that_goes_lets_it_pass()
     {
         var ground = Make<MeshCollider>("ground");

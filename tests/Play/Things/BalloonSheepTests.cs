@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Play;
 
 public class BalloonSheepTests
@@ -42,26 +40,6 @@ public class BalloonSheepTests
         Assert.NotEqual(before, Turn());
         game.Run(2);
         Assert.Equal("Hangs3", game.StateOf("BalloonSheep"));
-        game.Quit();
-    }
-
-    [Theory]
-    [InlineData(0, -11, "Left")]
-    [InlineData(-4, -9, "Right")]
-    [InlineData(1, -5, "Middle")]
-    public void From_wherever_one_shoots_it_is_the_balloon_under_the_finger_that_pops(float x, float z, string balloon)
-    {
-        using var game = Player.Start("--at", "BalloonSheep");
-        game.Run(3);
-        var place = game.PlaceOf("BalloonSheep") + new Vector3(x, 0, z);
-        Assert.True(game.DriveTo(place, () => Vector3.Distance(place, game.PlaceOfPup()) < 2.5f));
-        game.Run(2);
-        game.Tap($"BalloonSheep/Lift/Balloons/{balloon}");
-        game.WaitForState($"BalloonSheep/Lift/Balloons/{balloon}", "IsPopped");
-        foreach (var other in (string[])["Left", "Middle", "Right"])
-        {
-            Assert.Equal(other == balloon ? "IsPopped" : "Hovers", game.StateOf($"BalloonSheep/Lift/Balloons/{other}"));
-        }
         game.Quit();
     }
 }

@@ -329,7 +329,12 @@ public class BallBehavior : WorldObjectPushBehaviour
         m_BodyTransform.Position = m_StartPosition + Vector3.Up * m_DropHeight;
         m_BodyTransform.Euler = m_StartEulerAngles;
         m_BodyTransform.LocalScale = Vector3.One;
-        (m_LostFor, m_ForgottenFor, m_Aim) = (0, 0, null);
+        (m_LostFor, m_ForgottenFor) = (0, 0);
+        if (!IsAimed)
+        {
+            // A kick that has been asked for is still to come.
+            m_Aim = null;
+        }
     }
 
     /// <summary>Locks it: it stands where it is, and nothing is felt of it.</summary>
@@ -381,7 +386,8 @@ public class BallBehavior : WorldObjectPushBehaviour
         }
         else if (m_AimedFor <= 0)
         {
-            Kick(m_Aim(), isHigh: false);
+            // A pup that comes round the ball may touch it from the front.
+            Kick(m_Aim(), isHigh: Vector3.Dot(direction, collision.Character.Transform.Position - Place) > 0);
         }
     }
 

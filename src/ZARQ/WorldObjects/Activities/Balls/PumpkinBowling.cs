@@ -295,12 +295,16 @@ public class PumpkinBallBehavior : BallBehavior
         if (IsLocked || m_IsParked || !m_Meant.IsStanding || m_RollsFor > RollTime)
         {
             m_Meant = null;
+            m_RigidBody.DetectsCollisions = !IsLocked;
             return;
         }
         // Whatever it bounces off, and wherever he has been pushed to: it gets him.
         const float Above = 0.3f;
         var way = (m_Meant.Place - Place) with { Y = 0 };
         m_RigidBody.Velocity = (way.Length > Above ? way.Normalized * RollSpeed : Vector3.Zero) with { Y = m_RigidBody.Velocity.Y };
+        // Others who stand before him feel no more than the wind.
+        const float High = 1.2f;
+        m_RigidBody.DetectsCollisions = Place.Y < High || way.Length < High;
     }
 
     public override Vector3 FindMeant(Vector3 pointedAt) => PumpkinBowlingBehaviour?.FindStanding(pointedAt) is { } pin ? pin.Place : pointedAt;
@@ -328,7 +332,8 @@ public class PumpkinBallBehavior : BallBehavior
                 m_RigidBody.AddForce(m_RigidBody.Velocity * m_ExtraBowlingForce, ForceMode.Impulse);
             }
         }
-        else if (!m_RigidBody.IsKinematic && !other.IsTrigger && other.Body is { IsKinematic: false } pin && pin.SceneObject.Name == m_ScarecrowRigidbodyName)
+        else if (!m_RigidBody.IsKinematic && !other.IsTrigger && other.Body is { IsKinematic: false } pin && pin.SceneObject.Name == m_ScarecrowRigidbodyName
+            && (!Alive(m_Meant) || m_Meant.Owns(pin)))
         {
             PumpkinBowlingBehaviour?.Topple(pin, m_RigidBody.Velocity with { Y = 0 });
             StartHideOnGoal(startRespawnTimer: true);
