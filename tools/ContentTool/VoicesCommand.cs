@@ -21,6 +21,9 @@ internal sealed partial class VoicesCommand : RecordingCommand
     private const string AnyPup = "PUP";
     private static readonly string[] s_pups = ["DORVO", "TAMBLO", "LIRRA", "GRUMO", "PELKO", "BRINDO", "NIVKA"];
 
+    // Who lives there and nowhere else.
+    private static readonly (string Folder, string Pup) s_local = ("SaurVale/", "SAURIN");
+
     // What a line can be told to sound like: percents of speed and pitch.
     private static readonly Dictionary<string, (double Speed, double Pitch)> s_directions = new()
     {
@@ -55,7 +58,7 @@ internal sealed partial class VoicesCommand : RecordingCommand
                 }
                 // It is translated, and said by the same person.
                 var spoken = language.Key.Length == 0 ? line : $"{lines[key][..lines[key].IndexOfAny([',', ':'])]}: {line}";
-                foreach (var (own, words) in ForEachPup(key, spoken))
+                foreach (var (own, words) in ForEachPup(file, key, spoken))
                 {
                     yield return Find(content, file, own, words, language.Key, speakers.GetProperty("speakers" + ending), speakers.GetProperty("names" + ending));
                 }
@@ -67,9 +70,9 @@ internal sealed partial class VoicesCommand : RecordingCommand
     public static Dictionary<string, Speaker> SpeakersOf(string content, string language)
         => Recipes.Read<Dictionary<string, Speaker>>(Recipes.Open(content, Speakers).GetProperty(language.Length == 0 ? "speakers" : "speakers." + language), Speakers, null);
 
-    private static (string Key, string Line)[] ForEachPup(string key, string line)
+    private static (string Key, string Line)[] ForEachPup(string file, string key, string line)
         => line.StartsWith(AnyPup, StringComparison.Ordinal) && line[AnyPup.Length] is ',' or ':'
-            ? [.. s_pups.Select(pup => ($"{key}_{pup}", pup + line[AnyPup.Length..]))]
+            ? [.. (file.StartsWith(s_local.Folder, StringComparison.Ordinal) ? [.. s_pups, s_local.Pup] : s_pups).Select(pup => ($"{key}_{pup}", pup + line[AnyPup.Length..]))]
             : [(key, line)];
 
     private static Dictionary<string, string> Read(string content, string file)

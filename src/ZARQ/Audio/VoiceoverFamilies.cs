@@ -95,10 +95,10 @@ internal static partial class VoiceoverFamilies
     [GeneratedRegex("^(?<name>.+?)_(?<kind>RANDOM|SEQUENCE)(_.*)?$")]
     private static partial Regex Family();
 
-    [GeneratedRegex("^(_([0-9]+|[A-Z]|[Aa](LT|lt)[0-9]*))?(_(DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA))?$")]
+    [GeneratedRegex("^(_([0-9]+|[A-Z]|[Aa](LT|lt)[0-9]*))?(_(DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN))?$")]
     private static partial Regex Member();
 
     /// <summary>What only one pup says, and which one.</summary>
-    [GeneratedRegex("_(?<pup>DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA)$")]
+    [GeneratedRegex("_(?<pup>DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN)$")]
     public static partial Regex OfPup();
 }

@@ -432,7 +432,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
         (PreviousCharacterID, PreviousCharacterName) = Alive(outgoing) ? (outgoing.CharacterID, outgoing.CharacterName) : default;
         m_CurrentCharacter = character;
         BoneSwipeLoadingScreen.CurrentCharacter = character.BaseCharacterName;
-        LineFamily.PupAtWork = $"{character.BaseCharacterName}";
+        LineFamily.PupAtWork = GameConstants.GetBaseCharacterNameString(character.CharacterName);
         Locator.Get<SandboxCameraService>()?.UpdateSandboxCamera(Clock.Delta);
         Locator.Get<TouchNavigationService>()?.SetDestinationVisualSize();
         TellOfCurrentCharacter();
