@@ -6,6 +6,7 @@ using Engine.Assets;
 using Engine.Frame;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Audio;
 using Roded.Audio.Voiceovers;
 using Roded.Audio.Voiceovers.Assets;
 using Roded.QXV.Debugging;
@@ -57,7 +58,7 @@ public static class VOController
 
     public static bool PlayZoneIntroVOs { get; set; } = true;
 
-    public static bool IsPlaying => VoiceoverManager.Instance is { IsPlaying: true };
+    public static bool IsPlaying => VoiceoverManager.Instance is { IsPlaying: true } || AudioManager.Existing?.IsVOSFXPlaying() == true;
 
     /// <summary>Null when there is none. A file of content goes before what follows from the key.</summary>
     [AliveOrNull]
@@ -124,6 +125,17 @@ public static class VOController
             return false;
         }
         PlayVoiceOver(name);
+        return true;
+    }
+
+    /// <summary>As a sound that nothing waits for, and only when nobody speaks.</summary>
+    public static bool TryPlayVOSFX(string name)
+    {
+        if (IsPlaying || AudioManager.Instance is not { } audio)
+        {
+            return false;
+        }
+        audio.PlayVOSFX(name);
         return true;
     }
 

@@ -5,6 +5,7 @@ using Engine.Assets;
 using Engine.Objects;
 using Engine.Sound;
 using Roded.Audio.Voiceovers.Assets;
+using Roded.Debugging;
 using Roded.Patterns.Singleton;
 
 namespace Roded.Audio.Voiceovers;
@@ -423,6 +424,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         }
         else if (line.IsForced || line.Resource.Priority > current.Resource.Priority)
         {
+            Devorni.LogFormat("Voices", "{0} cuts off {1} after {2:0.0} s", line.Resource.ResourceName, current.Resource.ResourceName, current.PlaybackTime);
             Guard.Raise(current.OnInterrupt, current.Resource);
             current.Stop();
             End(current, isStopped: true, isInterrupted: true);
@@ -465,6 +467,11 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         }
         if (IsEnabled)
         {
+            if (AudioManager.Existing is { } audio && audio.IsVOSFXPlaying())
+            {
+                // Nobody speaks beside it.
+                audio.StopVOSFX();
+            }
             line.Play();
         }
         Disable(line);

@@ -175,10 +175,9 @@ public class EggSpawnerController : WorldObjectBaseController, IValidator
     public void EnableCatchUpMechanic()
     {
         (m_DoCatchUp, m_CatchUpEggs) = (true, CATCH_UP_EGGS);
-        if (m_PlayHintVO && AudioManager.Instance?.IsVOSFXPlaying() is false)
+        if (m_PlayHintVO)
         {
-            m_PlayHintVO = false;
-            AudioManager.Instance.PlayVOSFX(eVoiceOverData.ZONE_SAURVAL_EGG_FISHING_HINT_IDLE);
+            m_PlayHintVO = !VOController.TryPlayVOSFX(eVoiceOverData.ZONE_SAURVAL_EGG_FISHING_HINT_IDLE);
         }
     }
 

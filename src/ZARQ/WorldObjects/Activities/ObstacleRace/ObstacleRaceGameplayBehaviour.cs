@@ -304,7 +304,7 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, IValidator
             m_FailedAssist = true;
             m_BoulderHitArea.Size *= 2;
         }
-        AudioManager.Instance?.PlayVOSFX(eVoiceOverData.ZONE_SAURVALE_OBSTACLE_RACE_LANDSLIDE_HINT);
+        VOController.TryPlayVOSFX(eVoiceOverData.ZONE_SAURVALE_OBSTACLE_RACE_LANDSLIDE_HINT);
     }
 
     private void PlayVehicleAudio()
