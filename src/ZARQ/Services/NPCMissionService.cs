@@ -46,7 +46,7 @@ public class NPCMissionService : SerializedService
     // The mountain belongs to the town: who is thanked there mustn't lose his errand on the way up.
     private static readonly List<World> COMPATIBLE_WORLD_TYPES = [World.HARBOR_VALE, World.TOLBO_MOUNTAIN];
 
-    /// <summary>For trying somebody out: only he calls.</summary>
+    /// <summary>For trying somebody out: only he calls, and needs no rest after the last call.</summary>
     [Authored]
     private eNPCType m_ForcedNpcType;
 
@@ -208,9 +208,7 @@ public class NPCMissionService : SerializedService
         m_MissionContext.StartContext();
         if (FtuxService.IsFTUXComplete)
         {
-            m_RunningFirstTime = true;
-            StartMissionGenerationTimer(restart: false);
-            m_RunningFirstTime = false;
+            WaitForFirstCall(restart: false);
         }
     }
 
@@ -359,7 +357,8 @@ public class NPCMissionService : SerializedService
     {
         if (COMPATIBLE_WORLD_TYPES.Contains(world))
         {
-            StartMissionGenerationTimer(restart: true);
+            // Nobody could call while the pup was away, so who comes home isn't left alone for as long again.
+            WaitForFirstCall(restart: true);
         }
     }
 
@@ -377,8 +376,16 @@ public class NPCMissionService : SerializedService
     /// <summary>For tools only.</summary>
     public List<NPCMissionData> GetAllMissionDatas() => [];
 
-    private static bool CanGenerateNewMission()
-        => CallTurns.CanCall && FlowManager.Existing?.CurrentView is SandboxSceneView town && COMPATIBLE_WORLD_TYPES.Contains(Locator.Get<SandboxAreaService>()?.CurrentWorldType)
+    private void WaitForFirstCall(bool restart)
+    {
+        m_RunningFirstTime = true;
+        StartMissionGenerationTimer(restart);
+        m_RunningFirstTime = false;
+    }
+
+    private bool CanGenerateNewMission()
+        => (CallTurns.IsRested || m_ForcedNpcType != eNPCType.NONE) && CallTurns.IsQuiet
+            && FlowManager.Existing?.CurrentView is SandboxSceneView town && COMPATIBLE_WORLD_TYPES.Contains(Locator.Get<SandboxAreaService>()?.CurrentWorldType)
             && town.IsInIdleSandboxMode(town.GetDefaultIdleCheckData());
 
     private bool TrySelectMissionForCurrentCharacter()

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Globalization;
 using System.IO;
 using System.Linq;
@@ -15,13 +16,16 @@ public partial class CallTests
     // In seconds: residents wait four minutes and Kestan eight, or three before his first.
     private const double UsualPause = 120;
 
-    // In seconds. Who is at something isn't called, and Kestan calls nobody who sees him.
-    private const double LongestSilence = 600;
+    // In seconds in which the pup was free: who is at something isn't called, nor who is in another world.
+    private const double LongestSilence = 330;
 
     // Ends of the town between which a child drives about.
     private static readonly string[] s_places = ["3,-10", "40,-9", "72,-12", "110,-10", "60,-64", "8,-62", "112,-64", "60,48", "60,-124", "110,-120", "2,-122", "52,101"];
 
     private float _played;
+
+    // Free seconds after each call, and before the first.
+    private readonly Dictionary<int, float> _free = [];
 
     /// <summary>CALLS_MINUTES=60 plays for an hour, in a few minutes, and leaves the list in hound-squad-calls.txt among the temporary files.</summary>
     [Fact]
@@ -42,7 +46,7 @@ public partial class CallTests
         Assert.True(calls.Select(static call => call.Who).Distinct().Count() >= Math.Min(3, minutes / 4), $"Always the same: {list}");
         Assert.True(calls.Length <= 1 + _played * 1.5 / UsualPause, $"Too many: {list}");
         Assert.All(calls.Zip(calls.Skip(1)), pair => Assert.True(pair.Second.At - pair.First.At >= LeastPause, $"Both at once: {list}"));
-        Assert.All(calls.Zip(calls.Skip(1)), pair => Assert.True(pair.Second.At - pair.First.At <= LongestSilence, $"Nobody for long: {list}"));
+        Assert.All(_free, free => Assert.True(free.Value <= LongestSilence, $"Nobody for {free.Value} s after call {free.Key}: {list}"));
         game.Quit();
     }
 
@@ -87,5 +91,13 @@ public partial class CallTests
         }
         game.Run(5);
         _played += 5;
+        if (IsFree(game))
+        {
+            var calls = game.Log.Count(static line => Call().IsMatch(line));
+            _free[calls] = _free.GetValueOrDefault(calls) + 5;
+        }
     }
+
+    private static bool IsFree(Player game)
+        => game.Sees("Hud/Pause/Panel/Button") && IsInTown(game) && game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID") is "IDLE" or "MOVING";
 }
