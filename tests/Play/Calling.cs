@@ -1,6 +1,6 @@
 namespace Play;
 
-/// <summary>Lets somebody call at once, instead of after minutes. He still waits until nobody speaks, and Kestan a little after the last call.</summary>
+/// <summary>Lets somebody call at once, instead of after minutes. He still waits until nobody speaks, and a little after the last call.</summary>
 internal static class Calling
 {
     private const string KestansWait = "AwaitingCallState.m_CallWaitTimer._timeLeft";
@@ -11,7 +11,8 @@ internal static class Calling
         game.Tell("set", "KestanCalls", KestansWait, "600");
         game.Tell("set", "Missions", "NPCMissionService.m_ForcedNpcType", resident);
         game.WaitForField("Missions", "NPCMissionService.IsServicePaused", false);
-        game.WaitForCall("Missions", "NPCMissionService.m_GenerateMissionTimer._timeLeft", "NPCMissionService.IsMissionCalling", "true");
+        game.Tell("set", "Missions", "NPCMissionService.m_GenerateMissionTimer._timeLeft", "0");
+        game.WaitForCall("Missions", "NPCMissionService.IsMissionCalling", "true");
         Assert.Equal(resident, game.Read<string>("Missions", "NPCMissionService.CurrentMissionGiver"));
     }
 
@@ -19,15 +20,13 @@ internal static class Calling
     {
         game.Tell("set", "Missions", "NPCMissionService.m_GenerateMissionTimer._timeLeft", "600");
         game.Tell("set", "KestanCalls", KestansWait, "0");
-        game.WaitForCall("KestanCalls", "AwaitingCallState.m_CallDelayTimer._timeLeft", MinigamePlaying.CallState, "DOCKED");
+        game.WaitForCall("KestanCalls", MinigamePlaying.CallState, "DOCKED");
     }
 
-    /// <param name="wait">Until it is tried again.</param>
-    private static void WaitForCall(this Player game, string name, string wait, string member, string value)
+    private static void WaitForCall(this Player game, string name, string member, string value)
     {
         for (var i = 0; i < 60 && game.Read<string>(name, member) != value; i++)
         {
-            game.Tell("set", name, wait, "0");
             // Nobody calls before the gift is open.
             game.TapIfSeen("Rewards/Gift/Screen/Button");
             game.Run(1);

@@ -22,13 +22,7 @@ public static class CallTurns
     /// <summary>Somebody calls just now.</summary>
     public static bool IsSomebodyCalling => Clock.Now < s_calledAt + CALL_DURATION;
 
-    /// <summary>The last call is a while ago.</summary>
-    public static bool IsRested => Clock.Now >= s_calledAt + REST;
-
-    /// <summary>Nobody speaks, and no joke goes on.</summary>
-    public static bool IsQuiet => !VOController.IsPlaying && Locator.Get<SandboxCameraService>()?.Spotlight is not { IsThingAtWork: true };
-
-    public static bool CanCall => IsRested && IsQuiet;
+    public static bool CanCall => Clock.Now >= s_calledAt + REST && !VOController.IsPlaying && Locator.Get<SandboxCameraService>()?.Spotlight is not { IsThingAtWork: true };
 
     /// <summary>Said by whoever begins to call; the log of a development game lists them all.</summary>
     public static void Take(string who)

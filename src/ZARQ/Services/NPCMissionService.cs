@@ -46,7 +46,7 @@ public class NPCMissionService : SerializedService
     // The mountain belongs to the town: who is thanked there mustn't lose his errand on the way up.
     private static readonly List<World> COMPATIBLE_WORLD_TYPES = [World.HARBOR_VALE, World.TOLBO_MOUNTAIN];
 
-    /// <summary>For trying somebody out: only he calls, and needs no rest after the last call.</summary>
+    /// <summary>For trying somebody out: only he calls.</summary>
     [Authored]
     private eNPCType m_ForcedNpcType;
 
@@ -383,9 +383,8 @@ public class NPCMissionService : SerializedService
         m_RunningFirstTime = false;
     }
 
-    private bool CanGenerateNewMission()
-        => (CallTurns.IsRested || m_ForcedNpcType != eNPCType.NONE) && CallTurns.IsQuiet
-            && FlowManager.Existing?.CurrentView is SandboxSceneView town && COMPATIBLE_WORLD_TYPES.Contains(Locator.Get<SandboxAreaService>()?.CurrentWorldType)
+    private static bool CanGenerateNewMission()
+        => CallTurns.CanCall && FlowManager.Existing?.CurrentView is SandboxSceneView town && COMPATIBLE_WORLD_TYPES.Contains(Locator.Get<SandboxAreaService>()?.CurrentWorldType)
             && town.IsInIdleSandboxMode(town.GetDefaultIdleCheckData());
 
     private bool TrySelectMissionForCurrentCharacter()
