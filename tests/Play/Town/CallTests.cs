@@ -42,6 +42,8 @@ public partial class CallTests
         var calls = game.Log.Select(static line => Call().Match(line)).Where(static call => call.Success).Select(static call => (Who: call.Groups[1].Value, At: double.Parse(call.Groups[2].Value, CultureInfo.InvariantCulture))).ToArray();
         File.WriteAllLines(Path.Combine(Path.GetTempPath(), "hound-squad-calls.txt"), calls.Select(static call => string.Create(CultureInfo.InvariantCulture, $"{TimeSpan.FromSeconds(call.At):mm\\:ss} {call.Who}")));
 
+        // Calls and gifts wait for a line to end. A bark is none.
+        Assert.DoesNotContain(game.Log, static line => Intrusion().IsMatch(line));
         var list = string.Join(", ", calls);
         Assert.True(calls.Select(static call => call.Who).Distinct().Count() >= Math.Min(3, minutes / 4), $"Always the same: {list}");
         Assert.True(calls.Length <= 1 + _played * 1.5 / UsualPause, $"Too many: {list}");
@@ -49,6 +51,9 @@ public partial class CallTests
         Assert.All(_free, free => Assert.True(free.Value <= LongestSilence, $"Nobody for {free.Value} s after call {free.Key}: {list}"));
         game.Quit();
     }
+
+    [GeneratedRegex(@"Voices: (\w+_CALL|KESTAN_CALL|SUPER_TREAT|TREAT_REWARD|PUP_TREAT_PROGRESS)(_\w+)? cuts off (?!PUP_REACTIONS)")]
+    private static partial Regex Intrusion();
 
     [GeneratedRegex(@"Calls: (\w+) calls at (\d+) s")]
     private static partial Regex Call();

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Roded.Audio;
 using Roded.Audio.Voiceovers.Assets;
 using ZARQ.Services.Core;
 using ZARQ.Utilities;
@@ -97,6 +98,24 @@ public sealed class VOControllerTests : GameTest
         Assert.Equal(["FIRST"], _ended);
         Seconds(0.6f);
         Assert.Equal(["FIRST", "SECOND"], _ended);
+    }
+
+    [Fact]
+    public void A_line_that_is_a_mere_sound_is_never_heard_beside_another()
+    {
+        string[] lines = [eVoiceOverData.APP_TITLE, eVoiceOverData.PICK_A_PUP, eVoiceOverData.SANDBOX_TREAT_TUTORIAL];
+        Array.ForEach(lines, name => Write($"Audio/VO/{name}.silence", "1"));
+        Say(lines[0]);
+        Frames(2);
+        Assert.False(VOController.TryPlayVOSFX(lines[1]));
+        Seconds(1.2f);
+        Assert.True(VOController.TryPlayVOSFX(lines[1]));
+        Frames(2);
+        Assert.True(AudioManager.Instance.IsVOSFXPlaying());
+        Say(lines[2]);
+        Frames(3);
+        Assert.False(AudioManager.Instance.IsVOSFXPlaying());
+        Assert.True(VOController.IsPlaying);
     }
 
     [Fact]
