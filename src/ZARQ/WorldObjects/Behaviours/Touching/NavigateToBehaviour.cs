@@ -78,7 +78,13 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
     protected bool m_IsBehaviourTriggered;
     protected bool m_WaitForCharacterSwap;
 
+    // In metres: who has been sent so near to the place has been sent to it.
+    private const float SamePlace = 1;
+
     private bool _triggerWithinZoneOnUpdate;
+
+    // Of a pup that gets into its vehicle before it comes.
+    private NavigationController _boardingNavigation;
 
     public override eInteractionType InteractionType => m_InteractionType;
 
@@ -210,6 +216,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
 
     public virtual void TryNavigateTo()
     {
+        StopAwaitingBoarding();
         if (m_CarHeadingToThis || (object)m_CharacterNavigationController is not null)
         {
             OnCharacterMovingElseWhereOrChanging();
@@ -228,15 +235,15 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
         {
             // It doesn't come, and must not stay busy for nothing.
             character.ForceCharacterIsBusy = false;
+            if (eCharacterStateID.IsCharacterChangingForm(character.CurrentStateID) && character.GetCharacterController<NavigationController>() is { } boarding)
+            {
+                // Or only when it sits in its vehicle.
+                _boardingNavigation = boarding;
+                boarding.OnMovingStarted += OnBoarded;
+            }
             return;
         }
-        m_CarHeadingToThis = true;
-        m_CharacterNavigationController = navigation;
-        character.OnForceSetIdle += OnCharacterMovingElseWhereOrChanging;
-        character.OnAttemptingShoot += OnCharacterMovingElseWhereOrChanging;
-        character.OnAttemptingPickUp += OnCharacterMovingElseWhereOrChanging;
-        navigation.OnMovingStarted += OnCharacterMovingElseWhereOrChanging;
-        navigation.OnMovementDone += OnDestinationReached;
+        Expect(character, navigation);
         if (Alive(m_TouchNavigationService))
         {
             var mark = IfAlive(m_NavigationVisualPosition) ?? Transform;
@@ -264,9 +271,43 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
         }
     }
 
+    private void Expect(Character character, NavigationController navigation)
+    {
+        m_CarHeadingToThis = true;
+        m_CharacterNavigationController = navigation;
+        character.OnForceSetIdle += OnCharacterMovingElseWhereOrChanging;
+        character.OnAttemptingShoot += OnCharacterMovingElseWhereOrChanging;
+        character.OnAttemptingPickUp += OnCharacterMovingElseWhereOrChanging;
+        navigation.OnMovingStarted += OnCharacterMovingElseWhereOrChanging;
+        navigation.OnMovementDone += OnDestinationReached;
+    }
+
+    // It drives on to where it was going, unless somebody has sent it elsewhere meanwhile.
+    private void OnBoarded()
+    {
+        var navigation = _boardingNavigation;
+        StopAwaitingBoarding();
+        if (CurrentCharacter is { } character && Alive(navigation) && ReferenceEquals(navigation.Character, character)
+            && Vector3.Distance(character.ManualMoveDestination, NavigateToPosition) < SamePlace)
+        {
+            character.ForceCharacterIsBusy = m_ForceCharacterIsBusyDuringMovement;
+            Expect(character, navigation);
+        }
+    }
+
+    private void StopAwaitingBoarding()
+    {
+        if ((object)_boardingNavigation is not null)
+        {
+            _boardingNavigation.OnMovingStarted -= OnBoarded;
+            _boardingNavigation = null;
+        }
+    }
+
     /// <summary>The pup has other plans: nothing happens here when it stops.</summary>
     protected void OnCharacterMovingElseWhereOrChanging()
     {
+        StopAwaitingBoarding();
         m_CarHeadingToThis = false;
         if ((object)m_CharacterNavigationController is null)
         {
