@@ -185,6 +185,9 @@ public class PaintingActivityController : WorldObjectBaseController
         }
         m_ColorAndHighlightHandler.ColorPiece(piece, touchPosition);
         _checkmarkColorCount = ++_paintingDataCaches[_centerPaintingIndex].PartsPainted;
+        GiveColoursToWall();
+        // Whoever closes the game now has it tomorrow.
+        _currentOverworldController.WorldObject?.SaveState();
         ToggleCheckMarkUI();
     }
 
@@ -443,15 +446,21 @@ public class PaintingActivityController : WorldObjectBaseController
             return;
         }
         var wall = _currentOverworldController;
-        wall.PaintingData.ActivePaintingReference = CenterPicture;
-        wall.PaintingData.SaveDatas.Clear();
-        wall.PaintingData.SaveDatas.AddRange(GetUpdatedColorSaveData(_centerPaintingIndex));
+        GiveColoursToWall();
         m_ColorAndHighlightHandler.FinishReveal();
         ResetHighlightedPiece();
         wall.PaintingData.Show(m_RenderCaptureHandler.GenerateRender());
         EndColoringMode();
         _currentOverworldController = null;
         wall.ActivityEnded(_activityCanceled);
+    }
+
+    private void GiveColoursToWall()
+    {
+        var painting = _currentOverworldController.PaintingData;
+        painting.ActivePaintingReference = CenterPicture;
+        painting.SaveDatas.Clear();
+        painting.SaveDatas.AddRange(GetUpdatedColorSaveData(_centerPaintingIndex));
     }
 
     private void UnloadAll()

@@ -217,6 +217,8 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
                 Show(one, _inkTray.CurrentSelectedColorRamp);
             }
         }
+        // Whoever closes the game now has it tomorrow.
+        TrySavePaintingData();
         if (Alive(_particleOnPaint))
         {
             _particleOnPaint.Transform.Position = position;
