@@ -72,12 +72,9 @@ public class DressUpTests
     public void Armour_gets_a_helmet_a_plume_and_a_shield_and_mice_carry_it_about()
     {
         using var game = Player.Start("--scene", "Town");
-        game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "69,57");
-        game.Run(2);
-        game.Tap("BookOfKnights");
-        game.WaitForField("Town/Worlds", "SandboxAreaService.CurrentLocation", "GrandholmCastle", seconds: 20);
-        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);
+        GoToKnights();
+        LeaveEarly(game, "KnightsArmour", "DressedArmour", "ToWearHelmet", isThen: "Stands");
+        Assert.True(game.Sees("KnightsArmour/Looks/Helmet"));
         game.BringPup("1018,-9");
         Visit(game, "KnightsArmour", "DressedArmour");
         foreach (var part in new[] { "ToWearHelmet", "ToWearPlume", "ToWearShield" })
@@ -90,17 +87,29 @@ public class DressUpTests
         Assert.False(game.Sees("KnightsArmour/Looks/Helmet"), "its plain helmet is off");
         game.WaitForState("KnightsArmour", "Stands", seconds: 15);
         Assert.True(game.DrivesOn());
+        game.Restart();
+        GoToKnights();
+        Assert.False(game.Sees("KnightsArmour/Looks/Helmet"), "it still wears the other one");
         game.Quit();
+
+        void GoToKnights()
+        {
+            game.BringPup("69,57");
+            game.Tap("BookOfKnights");
+            game.WaitForField("Town/Worlds", "SandboxAreaService.CurrentLocation", "GrandholmCastle", seconds: 20);
+            game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);
+            game.BringPup("1018,-9");
+        }
     }
 
     // Who leaves before all is done leaves it as it was, and drives on.
-    private static void LeaveEarly(Player game, string inTown, string inWardrobe, string part)
+    private static void LeaveEarly(Player game, string inTown, string inWardrobe, string part, string isThen = "Waits")
     {
         Visit(game, inTown, inWardrobe);
         Choose(game, part);
         Assert.False(game.Sees(Done));
         game.Tap("Hud/Cancel/Panel/Button");
-        game.WaitForState(inTown, "Waits", seconds: 15);
+        game.WaitForState(inTown, isThen, seconds: 15);
         game.WaitForState(inWardrobe, "Rests");
         Assert.True(game.DrivesOn());
     }

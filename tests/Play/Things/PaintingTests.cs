@@ -232,7 +232,7 @@ public class PaintingTests
         }
     }
 
-    private static void Open(Player game)
+    internal static void Open(Player game)
     {
         game.Tap("PaintingMiddle");
         game.WaitForState("ColouringRoom", "Colours", seconds: 20);
@@ -243,7 +243,7 @@ public class PaintingTests
     private static string Picture(Player game) => game.Read<string>("PaintingMiddle", "PaintingOverworldController.PaintingData.ActivePaintingReference.Key");
 
     /// <param name="counts">It hasn't got that colour yet.</param>
-    private static void Paint(Player game, string pot, int piece, bool counts = true)
+    internal static void Paint(Player game, string pot, int piece, bool counts = true)
     {
         var before = game.Read<int>("ColouringRoom", "PaintingActivityController._checkmarkColorCount");
         game.Tap(pot);

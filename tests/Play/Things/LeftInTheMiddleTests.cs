@@ -1,0 +1,114 @@
+using System;
+
+namespace Play;
+
+/// <summary>What a child leaves in the middle. What it has made is there when it comes back, and when the game has been closed meanwhile.</summary>
+public class LeftInTheMiddleTests
+{
+    private const string Cancel = "Hud/Cancel/Panel/Button";
+    private const string Mixer = "SmoothieMixer/Mixer";
+
+    private static readonly Thing[] s_things =
+    [
+        new("102,-92", IsKept: true, RollOverCloth, static game => $"{game.Read<float>("GiantCloth", "WorldDrawController.PaintedRatio") > 0}"),
+        new("112,0.4", IsKept: false, TakeBucket, static game => $"{game.StateOf("BucketSquare") == "Carried"}"),
+        new("121,-76", IsKept: false, static game => FollowEdge(game, "IcingBird"), static game => game.Read<string>("IcingBird/Biscuit", "TracableObject.CurrentRatio")),
+        new("126.5,-88", IsKept: false, static game => FollowEdge(game, "IcingCow"), static game => game.Read<string>("IcingCow/Biscuit", "TracableObject.CurrentRatio")),
+        // From there, out of its vehicle, the pup has to get in first.
+        new(null, IsKept: false, BringStrawberry, static game => game.Read<string>(Mixer, "SmoothieMixerController.m_FirstFruitType")),
+        new("123,-88", IsKept: true, PaintJug, static game => game.Read<string>("JugPile", "ObjectPaintingActivityController._objectsToPaint[0].Material._values[_RampIndex]")),
+        // Nobody has said there that it is done.
+        new("109,-75", IsKept: true, ColourPicture, static game => game.Read<string>("PaintingMiddle", "PaintingOverworldController.PaintingData.SaveDatas.Count")),
+    ];
+
+    /// <param name="From">Where the pup stands before; null where the one before has left it.</param>
+    /// <param name="IsKept">Else it begins anew with the game.</param>
+    /// <param name="Begin">Until there is something to lose.</param>
+    /// <param name="Made">What there is of it.</param>
+    private sealed record Thing(string? From, bool IsKept, Action<Player> Begin, Func<Player, string> Made);
+
+    [Fact]
+    public void What_was_made_to_last_is_there_after_a_restart_and_all_else_begins_anew()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "JugPile");
+        var fresh = new string[s_things.Length];
+        var made = new string[s_things.Length];
+        for (var i = 0; i < s_things.Length; i++)
+        {
+            if (s_things[i].From is { } from)
+            {
+                game.BringPup(from);
+            }
+            else
+            {
+                game.Run(3);
+            }
+            fresh[i] = s_things[i].Made(game);
+            s_things[i].Begin(game);
+            made[i] = s_things[i].Made(game);
+            Assert.NotEqual(fresh[i], made[i]);
+            if (i < s_things.Length - 1 && game.Sees(Cancel))
+            {
+                game.Tap(Cancel);
+            }
+        }
+        game.Restart();
+        for (var i = 0; i < s_things.Length; i++)
+        {
+            game.BringPup(s_things[i].From ?? "133,-80");
+            Assert.Equal(s_things[i].IsKept ? made[i] : fresh[i], s_things[i].Made(game));
+        }
+        game.Quit();
+    }
+
+    private static void RollOverCloth(Player game)
+    {
+        game.Tap("@102,-83");
+        game.WaitForState("JamRoller", "Carried");
+        game.Run(2);
+    }
+
+    private static void BringStrawberry(Player game)
+    {
+        game.Tap("SmoothieMixer/StoolRed");
+        game.WaitForState("StoolRed", "IsBare");
+        // The camera looks ahead again.
+        game.Run(2.5f);
+        game.Tap(Mixer);
+        game.WaitForField(Mixer, "SmoothieMixerController.m_FirstFruitType", "RED");
+    }
+
+    private static void TakeBucket(Player game)
+    {
+        game.Tap("BucketSquare");
+        game.WaitForState("BucketSquare", "Carried");
+    }
+
+    private static void FollowEdge(Player game, string biscuit)
+    {
+        game.Tap(biscuit);
+        game.WaitForState(biscuit, "IsTraced", seconds: 20);
+        game.Run(2.5f);
+        for (var dot = 1; dot < 4; dot++)
+        {
+            game.Drag($"{biscuit}/Biscuit/Edge/Dot{dot}", $"{biscuit}/Biscuit/Edge/Dot{dot + 1}", 0.3f);
+        }
+    }
+
+    private static void PaintJug(Player game)
+    {
+        game.Tap("JugPile");
+        game.WaitForState("JugPile", "IsPainted", seconds: 20);
+        game.WaitToSee("Pea/Button");
+        game.Run(0.5f);
+        game.Tap("Pea/Button");
+        game.Run(0.3f);
+        game.Tap("JugPile/Looks/JugBack");
+    }
+
+    private static void ColourPicture(Player game)
+    {
+        PaintingTests.Open(game);
+        PaintingTests.Paint(game, "Pea", piece: 5);
+    }
+}
