@@ -154,4 +154,23 @@ public class SmallRepairsTests
         Assert.Equal("Blooms", game.StateOf("Sprout1"));
         game.Quit();
     }
+
+    [Fact]
+    public void Nobody_calls_a_pup_away_from_its_work()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("68,66");
+        game.Tap("TreatTree");
+        game.WaitForState("TreatTree", "IsShot", seconds: 15);
+        game.Run(1);
+        var place = game.PlaceOfPup();
+        // A ball that misses, and what stands before or behind the tree.
+        foreach (var other in new[] { "HillOctopus", "MonsterHeap", "ShySnowman" })
+        {
+            game.Tap(other);
+            game.Run(2);
+        }
+        Assert.InRange(System.Numerics.Vector3.Distance(place, game.PlaceOfPup()), 0, 0.5f);
+        game.Quit();
+    }
 }
