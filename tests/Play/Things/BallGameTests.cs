@@ -9,7 +9,18 @@ public class BallGameTests
     public void Three_goals_past_the_sponge_and_everybody_stands_in_foam()
     {
         using var game = StartAt("SpongeKeeper");
-        KickUntil(game, "SpongeKeeper", "WringsOut", "SpongeKeeper/Ball");
+        var ground = game.PlaceOf("SpongeKeeper/Bathers/Goat").Y;
+        var highest = ground;
+        Repeat(game, "SpongeKeeper", "WringsOut", _ =>
+        {
+            TapIfSeen(game, "SpongeKeeper/Ball");
+            for (var i = 0; i < 10; i++)
+            {
+                game.Run(0.2f);
+                highest = Math.Max(highest, game.PlaceOf("SpongeKeeper/Bathers/Goat").Y);
+            }
+        });
+        Assert.True(highest > ground + 0.5f, "nobody cheers");
         game.Run(3);
         Assert.True(game.Sees("SpongeKeeper/Foam"));
         game.WaitForState("SpongeKeeper", "Plays");

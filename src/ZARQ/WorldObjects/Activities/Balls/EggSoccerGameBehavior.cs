@@ -45,9 +45,6 @@ public class EggSoccerGameBehavior : GoalGameBehavior
     [Authored]
     protected AnimationController m_TRexAnimationController;
 
-    [Authored]
-    protected WorldObjectBehavior m_BehaviourToTriggerOnGoal;
-
     /// <summary>Places what flies at a goal.</summary>
     [Authored]
     protected LocalAssetBehaviour m_ScoreVFXInstantiator;
@@ -211,7 +208,6 @@ public class EggSoccerGameBehavior : GoalGameBehavior
         m_GameInactivityTimer.Start();
         Celebrate(ball, Stage);
         ball.SetRespawnTime(RESPAWN_TIME_DEFAULT);
-        IfAlive(m_BehaviourToTriggerOnGoal)?.TriggerBehavior();
         CurrentWorldObject?.SaveState();
     }
 

@@ -46,6 +46,10 @@ public abstract class GoalGameBehavior : WorldObjectBehavior, IValidator
     protected Animator m_ScoreAnimator;
 
     /// <summary>One for each goal, and then again from the first.</summary>
+    /// <summary>What those do who look on.</summary>
+    [Authored]
+    protected WorldObjectBehavior m_BehaviourToTriggerOnGoal;
+
     [Authored]
     protected List<string> m_GoalSFX = [];
 
@@ -127,6 +131,7 @@ public abstract class GoalGameBehavior : WorldObjectBehavior, IValidator
 
     protected void Celebrate(BallBehavior ball, string stage)
     {
+        IfAlive(m_BehaviourToTriggerOnGoal)?.TriggerBehavior();
         if (!Alive(m_BallFloorVFX))
         {
             return;
