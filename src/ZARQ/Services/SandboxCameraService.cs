@@ -94,6 +94,9 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
     /// <summary>Shows what the child touches, and whatever else asks for it.</summary>
     public Spotlight Spotlight { get; } = new();
 
+    /// <summary>What is felt of a ride.</summary>
+    public Rush Rush { get; } = new();
+
     private Character CurrentCharacter => IfAlive(m_CharacterService)?.CurrentCharacter;
 
     public override void Initialize()
@@ -325,6 +328,8 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
             return;
         }
         Spotlight.Update(deltaTime);
+        Rush.Update(CurrentCharacter, IfAlive(m_MainCamera)?.Transform, deltaTime, TriggerCameraShake);
+        camera.Lean = Rush.Lean;
         var isOn = Spotlight.Shot is not null && IfAlive(m_PreviousZoneCamera) is not { Priority: >= 0 };
         if (isOn)
         {

@@ -102,6 +102,9 @@ public sealed class ShotCamera : CameraPoseChanger
         }
     }
 
+    /// <summary>In degrees, to a side.</summary>
+    public float Lean { get; set; }
+
     /// <summary>From what is shown to the camera, flat.</summary>
     public Vector3 Away => Quaternion.FromEuler(0, float.IsNaN(_wantedSide) ? _side : _wantedSide, 0) * Vector3.Back;
 
@@ -131,7 +134,7 @@ public sealed class ShotCamera : CameraPoseChanger
             _place = Vector3.SmoothDamp(_place, wanted, ref _speed, SecondsBehind, float.PositiveInfinity, Clock.Delta);
             KeepAll(new Framing(rotation, pose.FieldOfView, aspect, new Rect(free.X - Slack, free.Y - Slack, free.Width + 2 * Slack, free.Height + 2 * Slack)), wanted);
         }
-        (pose.Position, pose.Rotation) = (_place, rotation);
+        (pose.Position, pose.Rotation) = (_place, rotation * Quaternion.FromEuler(0, 0, Lean));
     }
 
     private static Rect FreePart() => Locator.Get<UIService>()?.FreePart ?? new Rect(0, 0, 1, 1);
