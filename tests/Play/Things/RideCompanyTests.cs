@@ -112,8 +112,8 @@ public class RideCompanyTests
         }
         WaitUntil(game, ride[0], isTaken: false);
         Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
-        // It may roll on for a while.
-        game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID", "IDLE");
+        // It may roll on for a while, or onto the next ride.
+        game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID", "IDLE", seconds: 40);
         game.Run(1);
     }
 
