@@ -2,6 +2,7 @@ using System;
 using System.IO;
 using System.Linq;
 using System.Numerics;
+using System.Text.RegularExpressions;
 
 namespace Play;
 
@@ -18,6 +19,9 @@ internal sealed class WildPlayer(Player game, int seed)
 
     /// <summary>What it does now and then besides touching, by the same lot.</summary>
     public Action<Random>? Trick { get; init; }
+
+    /// <summary>Else it leaves them at once.</summary>
+    public bool PlaysMinigames { get; init; }
 
     public int Steps { get; private set; }
 
@@ -57,6 +61,29 @@ internal sealed class WildPlayer(Player game, int seed)
         ProjectContent.Copy(game.Saves, copy);
         game.Restart();
     }
+
+    public void TouchWithTwoFingers()
+    {
+        foreach (var (phase, seconds) in new[] { ("down", 0.2f), ("move", 0.2f), ("move", 0.1f), ("up", 0) })
+        {
+            game.Tell("finger", "0", phase, Point());
+            game.Tell("finger", "1", phase, Point());
+            game.Run(seconds);
+        }
+    }
+
+    /// <summary>One of those that are nearest.</summary>
+    public void TouchThing()
+    {
+        var things = game.See().Take(24).Select(static row => Regex.Match(row, @" at (\d+,\d+)")).Where(static place => place.Success).ToArray();
+        if (things.Length > 0)
+        {
+            game.Tap(things[_random.Next(things.Length)].Groups[1].Value);
+        }
+    }
+
+    public void CheckThatNothingFailed()
+        => Assert.DoesNotContain(game.Tell("complaints"), static line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Exception", StringComparison.Ordinal));
 
     /// <summary>Leaves what it plays with, which may be carrying the pup about.</summary>
     public void ComeToRest()
@@ -127,7 +154,10 @@ internal sealed class WildPlayer(Player game, int seed)
     private void Step()
     {
         Steps++;
-        game.LeaveMinigame();
+        if (!PlaysMinigames)
+        {
+            game.LeaveMinigame();
+        }
         switch (_random.Next(20))
         {
             case 0:

@@ -99,7 +99,7 @@ public sealed partial class WildTests : IDisposable
                 Try("tap", "Hud/Pause");
                 break;
             case 2:
-                TouchWithTwoFingers(random);
+                _child.TouchWithTwoFingers();
                 break;
             case 3:
                 _game.Leave();
@@ -127,7 +127,7 @@ public sealed partial class WildTests : IDisposable
                 GoOn();
                 break;
             default:
-                TouchThing(random);
+                _child.TouchThing();
                 break;
         }
     }
@@ -146,17 +146,6 @@ public sealed partial class WildTests : IDisposable
         }
     }
 
-    private void TouchWithTwoFingers(Random random)
-    {
-        string Point() => Text(random.Next(1280), random.Next(720));
-        foreach (var (phase, seconds) in new[] { ("down", 0.2f), ("move", 0.2f), ("move", 0.1f), ("up", 0) })
-        {
-            _game.Tell("finger", "0", phase, Point());
-            _game.Tell("finger", "1", phase, Point());
-            _game.Run(seconds);
-        }
-    }
-
     private void TurnWheel(Random random)
     {
         var turns = random.Next(1, 4);
@@ -168,16 +157,6 @@ public sealed partial class WildTests : IDisposable
             _game.Run(0.04f);
         }
         _game.Tell("finger", "0", "up", At(0));
-    }
-
-    /// <summary>One of those that are nearest.</summary>
-    private void TouchThing(Random random)
-    {
-        var things = _game.See().Take(24).Select(static row => Regex.Match(row, @" at (\d+,\d+)")).Where(static place => place.Success).ToArray();
-        if (things.Length > 0)
-        {
-            _game.Tap(things[random.Next(things.Length)].Groups[1].Value);
-        }
     }
 
     private void GoElsewhere(Random random)
@@ -202,7 +181,7 @@ public sealed partial class WildTests : IDisposable
 
     private void Look()
     {
-        Assert.DoesNotContain(_game.Tell("complaints"), static line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Exception", StringComparison.Ordinal));
+        _child.CheckThatNothingFailed();
         ComeToRest();
         CheckThatNothingStaysAway();
         CheckThatThePupGoes();

@@ -10,6 +10,9 @@ public class CharacterInteractionState : CharacterActivityState
     /// <summary>In metres, to the place where the thing wants the pup.</summary>
     public const float MIN_DISTANCE = 1;
 
+    // In metres: whoever was stopped or taken elsewhere on the way hasn't come at all.
+    private const float OUT_OF_REACH = 12;
+
     [Authored]
     private bool _disableVehicleSfx;
 
@@ -25,8 +28,14 @@ public class CharacterInteractionState : CharacterActivityState
         FreeHands();
         // Once it has gone there it is as near as one can get, and it got in or out only after that.
         var previous = CurrentCharacterContext.PreviousStateId;
-        if (previous != eCharacterStateID.MOVE_TO_TARGET.Value && previous != eCharacterStateID.PUP_TO_GROUND.Value && previous != eCharacterStateID.PUP_TO_VEHICLE.Value
-            && Alive(interaction.CharacterAnchor) && Vector3.Distance(character.Transform.Position, interaction.CharacterAnchor.Position) > MIN_DISTANCE)
+        var hasGone = previous == eCharacterStateID.MOVE_TO_TARGET.Value || previous == eCharacterStateID.PUP_TO_GROUND.Value || previous == eCharacterStateID.PUP_TO_VEHICLE.Value;
+        var distance = Alive(interaction.CharacterAnchor) ? Vector3.Distance(character.Transform.Position, interaction.CharacterAnchor.Position) : 0;
+        if (hasGone && distance > OUT_OF_REACH)
+        {
+            OnEnd();
+            return;
+        }
+        if (!hasGone && distance > MIN_DISTANCE)
         {
             GetController<CharacterInteractionController>()?.SendOthersAway(interaction.CharacterAnchor.Position, interaction);
             BeginAgainAfter(eCharacterStateID.MOVE_TO_TARGET);

@@ -173,6 +173,12 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
         else
         {
             m_Turning = null;
+            if (!m_AllowPupInVehicle && IsInVehicle(pup))
+            {
+                // It has turned where one drives, and got in again.
+                GetOutAndBoard(pup);
+                return;
+            }
             Board(pup);
         }
     }
@@ -183,14 +189,11 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
         {
             return;
         }
-        var isInVehicle = pup is { IsOnFoot: false, CharacterContext.PupOnGround: false };
+        var isInVehicle = IsInVehicle(pup);
         if (isInVehicle && !m_AllowPupInVehicle)
         {
             Devorni.LogErrorFormat(DEVORNI_TAG, "The current character tried to enter the activity {0} while not in on foot prefab, this should no longer be happening", CurrentWorldObject?.SceneObject.Name);
-            pup.CharacterContext.ClearActionQueue();
-            pup.CharacterContext.AddStateToActionQueue(eCharacterStateID.PUP_TO_GROUND);
-            pup.CharacterContext.AddStateToActionQueue(eCharacterStateID.MOVE_BY_OTHER, Board);
-            pup.CharacterContext.GoToNextStateInQueue();
+            GetOutAndBoard(pup);
             return;
         }
         // Until it gets off at the very end.
@@ -209,6 +212,16 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
         }
         m_PupJumpToCowSequence.OnCompleted(() => OnDogJumpDone(pup));
         AudioManager.Existing?.DuckMusic(0, JumpTime, 1.5f);
+    }
+
+    private static bool IsInVehicle(Character pup) => pup is { IsOnFoot: false, CharacterContext.PupOnGround: false };
+
+    private void GetOutAndBoard(Character pup)
+    {
+        pup.CharacterContext.ClearActionQueue();
+        pup.CharacterContext.AddStateToActionQueue(eCharacterStateID.PUP_TO_GROUND);
+        pup.CharacterContext.AddStateToActionQueue(eCharacterStateID.MOVE_BY_OTHER, Board);
+        pup.CharacterContext.GoToNextStateInQueue();
     }
 
     private void OnDogJumpDone(Character pup)

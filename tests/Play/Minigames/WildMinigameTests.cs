@@ -1,0 +1,60 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+
+namespace Play;
+
+/// <summary>Somebody who touches everything with all fingers plays minigames as well, and comes home from each.</summary>
+public class WildMinigameTests
+{
+    /// <summary>MINIGAME_STEPS=2000 plays each for longer, MINIGAME_SEED=2 otherwise.</summary>
+    [Theory]
+    [InlineData("RiverRide")]
+    [InlineData("CowRide")]
+    [InlineData("HenMeadow")]
+    [InlineData("WhaleBath")]
+    public void Nobody_who_taps_at_random_breaks_a_minigame_or_gets_stuck_in_it(string scene)
+    {
+        using var game = Player.Start("--scene", scene);
+        var memory = new List<float>();
+        WildPlayer child = null!;
+        child = new WildPlayer(game, WildPlayer.Setting("MINIGAME_SEED", 1)) { Top = 720, PlaysMinigames = true, Trick = PlayTrick };
+        child.Play(WildPlayer.Setting("MINIGAME_STEPS", 50), Look);
+        game.Quit();
+        // The first rounds load what stays.
+        Assert.True(memory.Count < 6 || memory[^3..].Min() < memory[2..5].Max() * 1.1f, $"The memory grows: {string.Join(", ", memory)}");
+
+        void PlayTrick(Random random)
+        {
+            switch (random.Next(8))
+            {
+                case 0:
+                    game.Press("Escape");
+                    break;
+                case 1:
+                    game.Leave();
+                    game.Return();
+                    break;
+                case 2:
+                    child.TouchWithTwoFingers();
+                    break;
+                case 3 when game.Tell("is", "active", "Town")[0] == "yes":
+                    // It has won, or found the way home.
+                    game.Tell("start", "--scene", scene);
+                    break;
+                default:
+                    child.TouchThing();
+                    break;
+            }
+        }
+
+        void Look()
+        {
+            child.CheckThatNothingFailed();
+            child.CheckThatItStillDrives();
+            memory.Add(float.Parse(game.Tell("memory")[0], CultureInfo.InvariantCulture));
+            game.Tell("start", "--scene", scene);
+        }
+    }
+}
