@@ -89,6 +89,7 @@ public class EggSoccerGameBehavior : GoalGameBehavior
             IfAlive(ball)?.OnGoal -= handler;
         }
         m_GoalHandlers.Clear();
+        IfAlive(Locator.Get<UIService>())?.OnShowDefaults -= ShowGame;
         m_GameTimer.Stop();
         m_GameInactivityTimer.Stop();
         (m_GameTimer.OnDone, m_GameInactivityTimer.OnDone) = (null, null);
@@ -103,6 +104,7 @@ public class EggSoccerGameBehavior : GoalGameBehavior
         base.ActivateBehavior();
         (m_ScoreCount, m_ScoreRatio) = (0, 0);
         m_HighscoreCounterLoadableUIHandler.Load(OnHighscoreCounterUILoaded);
+        Locator.Get<UIService>()?.OnShowDefaults += ShowGame;
         TryChangeLirraHeight(isUp: false);
         GameEventDispatcher.AddEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
         if (Locator.Get<HintService>() is { } hints)
@@ -119,6 +121,7 @@ public class EggSoccerGameBehavior : GoalGameBehavior
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
+        Locator.Get<UIService>()?.OnShowDefaults -= ShowGame;
         StarMeter?.Hide(snap: false);
         m_HighscoreCounterLoadableUIHandler.Release();
         ZARQ.WorldObjects.Stage.HideCancel(OnMinigameCancel);
@@ -178,8 +181,17 @@ public class EggSoccerGameBehavior : GoalGameBehavior
         {
             meter.OnScoreIncrease(m_ScoreCount - meter.CurrentScore);
         }
-        meter.Show(snap: false);
-        ZARQ.WorldObjects.Stage.ShowCancel(OnMinigameCancel);
+        ShowGame();
+    }
+
+    // Also after a pause, which brings back what is usually there.
+    private void ShowGame()
+    {
+        if (IsOn && StarMeter is { } meter)
+        {
+            meter.Show(snap: false);
+            ZARQ.WorldObjects.Stage.ShowCancel(OnMinigameCancel);
+        }
     }
 
     protected virtual void OnGameTimerDone()
