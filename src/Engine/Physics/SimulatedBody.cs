@@ -96,6 +96,7 @@ internal sealed class SimulatedBody
         {
             Rebuild();
         }
+        BringBackFromNowhere();
         if (wasFree && _isKinematic)
         {
             // Put somewhere else to be held there, it has not travelled: who lets it go finds it at rest.
@@ -170,6 +171,23 @@ internal sealed class SimulatedBody
         }
         return !_isKinematic;
     }
+
+    // A push without a direction, or a place that is none, would spread from one body to all others and stop every one of them.
+    private void BringBackFromNowhere()
+    {
+        if (!IsSomewhere(_owner.Transform.Position) && IsSomewhere(_lastPosition))
+        {
+            EngineLog.Warning("It was moved to a place that is none, and stays where it was.", _owner);
+            _owner.Transform.SetPose(_lastPosition, _lastRotation);
+        }
+        if (!IsSomewhere(From(_body.Velocity)) || !IsSomewhere(From(_body.AngularVelocity)))
+        {
+            EngineLog.Warning("It was pushed nowhere, and rests.", _owner);
+            _body.Velocity = _body.AngularVelocity = default;
+        }
+    }
+
+    private static bool IsSomewhere(Vector3 point) => float.IsFinite(point.X + point.Y + point.Z);
 
     private static Vector3 TurnBetween(Quaternion from, Quaternion to)
     {

@@ -151,6 +151,26 @@ public sealed class TouchingTests : EngineTest
     }
 
     [Fact]
+    public void A_push_without_a_direction_or_a_place_that_is_none_harms_nobody()
+    {
+        var (pushed, moved, other) = (Make<SphereCollider>("pushed"), Make<SphereCollider>("moved"), Make<SphereCollider>("other"));
+        (pushed.Transform.Position, moved.Transform.Position, other.Transform.Position) = (new(0, 9, 0), new(3, 9, 0), new(6, 9, 0));
+        var body = pushed.AddComponent<RigidBody>();
+        moved.AddComponent<RigidBody>();
+        other.AddComponent<RigidBody>();
+        Frames(5);
+        body.AddForce(new(float.NaN, 0, 0), ForceMode.VelocityChange);
+        moved.Transform.Position = new(0, float.NaN, 0);
+        Frames(30);
+        foreach (var ball in new[] { pushed, moved, other })
+        {
+            Assert.InRange(ball.Transform.Position.Y, 0, 8.9f);
+        }
+        Assert.Equal(2, Complaints.Count);
+        Complaints.Clear();
+    }
+
+    [Fact]
     public void Who_is_held_in_the_middle_of_a_move_goes_on_from_there()
     {
         var ball = Make<SphereCollider>("ball");

@@ -144,7 +144,7 @@ public class NavigationController : BaseCharacterController
         if (!agent.SetDestination(ClampDestination(targetPosition, isTap)) && !(BringBackToGround(agent) && agent.SetDestination(ClampDestination(targetPosition, isTap))))
         {
             var replacement = Locator.Get<TouchNavigationService>()?.ProcessInvalidDestination(targetPosition, agent.Transform.Position) ?? Vector3.NoPoint;
-            if (replacement.IsNaN() || !agent.SetDestination(ClampDestination(replacement, isTap)))
+            if ((replacement.IsNaN() || !agent.SetDestination(ClampDestination(replacement, isTap))) && !TryGoTowards(agent, targetPosition, out replacement))
             {
                 Devorni.LogError(DEVORNI_TAG, "NavigationController.MoveTo => Invalid Position: " + targetPosition, this);
                 return targetPosition;
@@ -238,6 +238,13 @@ public class NavigationController : BaseCharacterController
             // It isn't they who are in the way.
             Array.ForEach(parked, static state => state.StopMakingWay());
         }
+    }
+
+    // A finger points out to sea from the very shore: along it, or not at all.
+    private static bool TryGoTowards(PathAgent agent, Vector3 target, out Vector3 ground)
+    {
+        var (from, way) = (agent.Transform.Position, target - agent.Transform.Position);
+        return PathWorld.Nearest(from + way.Normalized * System.Math.Min(way.Length, SHUT_IN), SHUT_IN + 1, out ground) && agent.SetDestination(ground);
     }
 
     // Something has left it where no way begins.
