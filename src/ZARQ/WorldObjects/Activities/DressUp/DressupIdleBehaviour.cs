@@ -84,15 +84,12 @@ public class DressupIdleBehaviour : WorldObjectBehavior
 
     protected virtual void OnLoadingScreenShown()
     {
-        if (!Alive(m_DressupController))
-        {
-            return;
-        }
         var figure = _overrideDressupActivity ? _dressupWO : WorldObjectService.GetFirstWorldObjectWithTag(m_ActivityTag);
-        if (IfAlive(figure)?.GetController<BaseDressupController>() is not { } dressed)
+        if (!Alive(m_DressupController) || IfAlive(figure)?.GetController<BaseDressupController>() is not { } dressed)
         {
+            // Nobody else would take the screen away, not even when the figure has gone with its area meanwhile.
             m_IsLeaving = false;
-            DressupVisit.FreePup(m_DressupController);
+            DressupVisit.FreePup(IfAlive(m_DressupController));
             Locator.Get<UIService>()?.ShowDefaults(snap: false);
             Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
             return;
