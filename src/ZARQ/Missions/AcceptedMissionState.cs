@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Objects;
+using Roded.Flow;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Flow;
@@ -42,7 +43,8 @@ public sealed class AcceptedMissionState : CallToActionState
             context.GenerateNewMission();
         }
         (_timelineEnded, _loadingScreenPrepared, _triggerAfterVNHubDismissed) = (false, false, false);
-        TouchManager.Existing?.TouchesOff.Take(this);
+        // A screen that has opened over the town just now stops the call as well, and must be closed first.
+        TouchManager.Existing?.TouchesOff.TakeWhile(this, static () => FlowManager.Existing is not { IsBusy: false } flow || flow.CurrentView is null or { Key: FlowConstants.FlowScenes.SANDBOX });
         Locator.Get<LoadingScreenService>()?.PrepareLoadingScreen(LoadingScreenService.WHITE_LOADING_SCREEN, OnLoadingScreenPrepared);
         m_Timeline.Play();
         HeroMissionStartedGameEvent.SendEvent(EntryPoint, context.CurrentMissionData);

@@ -39,9 +39,8 @@ public class WildMinigameTests
                 case 2:
                     child.TouchWithTwoFingers();
                     break;
-                case 3 when game.Tell("is", "active", "Town")[0] == "yes":
-                    // It has won, or found the way home.
-                    game.Tell("start", "--scene", scene);
+                case 3:
+                    BeginAgainIfHome();
                     break;
                 default:
                     child.TouchThing();
@@ -49,9 +48,19 @@ public class WildMinigameTests
             }
         }
 
+        // It has won, or found the way out.
+        void BeginAgainIfHome()
+        {
+            if (game.Tell("is", "active", "Town")[0] == "yes")
+            {
+                game.Tell("start", "--scene", scene);
+            }
+        }
+
         void Look()
         {
             child.CheckThatNothingFailed();
+            BeginAgainIfHome();
             child.CheckThatItStillDrives();
             memory.Add(float.Parse(game.Tell("memory")[0], CultureInfo.InvariantCulture));
             game.Tell("start", "--scene", scene);
