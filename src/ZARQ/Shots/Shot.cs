@@ -37,6 +37,9 @@ public sealed class Shot
     [Authored]
     public float Tilt = float.NaN;
 
+    /// <summary>Nothing happens in it until the pup comes again: whatever else is due may begin.</summary>
+    public bool Waits { get; init; }
+
     /// <summary>Whoever goes over from one to the other need not look for another side.</summary>
     internal bool ShowsSame(Shot other)
         => other is not null && LeavesPup == other.LeavesPup && Room == other.Room && From.Equals(other.From) && Tilt.Equals(other.Tilt) && Keeps.SequenceEqual(other.Keeps);

@@ -62,7 +62,7 @@ public sealed class Spotlight
     public Shot Shot => Shots.Value ?? _shot;
 
     /// <summary>The joke isn't over.</summary>
-    public bool IsThingAtWork => Shots.IsHeld || (_shot is not null && _rests < BREATH);
+    public bool IsThingAtWork => Shots.Value is { Waits: false } || (_shot is not null && _rests < BREATH);
 
     [AliveOrNull]
     private static Character Pup => Locator.Get<CharacterService>()?.CurrentCharacter;

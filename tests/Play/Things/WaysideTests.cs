@@ -32,4 +32,24 @@ public class WaysideTests
         Assert.True(game.DrivesOn());
         game.Quit();
     }
+
+    [Fact]
+    public void Who_drives_on_between_two_touches_leaves_it_behind()
+    {
+        using var game = Player.Start("--at", "AppleHedgehog");
+        game.WaitForObject("AppleHedgehog", seconds: 20);
+        game.Run(2);
+        game.Tap("AppleHedgehog");
+        game.WaitForState("AppleHedgehog", "HasOne", seconds: 12);
+        Assert.True(game.Read<bool>("Cameras", "SandboxCameraService.Spotlight.Shots.IsHeld"));
+        // What waits for another touch holds back no prize and no caller.
+        game.Run(3);
+        Assert.False(game.Read<bool>("Cameras", "SandboxCameraService.Spotlight.IsThingAtWork"));
+
+        game.Tell("place", "DorvoInVehicle", "95,-50");
+        game.Run(1);
+
+        Assert.False(game.Read<bool>("Cameras", "SandboxCameraService.Spotlight.Shots.IsHeld"));
+        game.Quit();
+    }
 }

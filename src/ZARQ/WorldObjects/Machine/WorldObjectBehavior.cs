@@ -196,11 +196,12 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
     protected void Hold(Holds what) => Hold(what, true);
 
     /// <inheritdoc cref="Hold(Holds)"/>
-    protected void Hold<T>(Holds<T> what, T value)
+    /// <param name="lasts">It comes back sooner, as soon as this no longer holds.</param>
+    protected void Hold<T>(Holds<T> what, T value, Func<bool> lasts = null)
     {
         if (what is not null)
         {
-            what.Take(this, value);
+            what.Take(this, value, lasts);
             m_Held ??= [];
             if (!m_Held.Contains(what))
             {

@@ -1,5 +1,7 @@
 using System.Collections.Generic;
+using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Characters;
 using ZARQ.Shots;
 using ZARQ.Services;
 
@@ -7,7 +9,8 @@ namespace ZARQ.WorldObjects;
 
 /// <summary>
 /// Shows its thing through the shared camera while the state lasts, also when nobody has touched it, and says what else must
-/// be seen. What a <see cref="Shot"/> leaves out needs nothing here.
+/// be seen. What a <see cref="Shot"/> leaves out needs nothing here. A state that waits for the pup to come again shows it only
+/// to a pup that has stayed beside it.
 /// </summary>
 public class ShotBehaviour : WorldObjectBehavior
 {
@@ -31,9 +34,17 @@ public class ShotBehaviour : WorldObjectBehavior
     [Authored]
     protected float m_Tilt = float.NaN;
 
+    // In metres: who has driven on from it further than this is done with it.
+    private const float BESIDE = 7.5f;
+
+    private bool IsPupBeside
+        => CurrentWorldObject is { } thing && Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && Vector3.Distance(thing.Transform.Position, pup.Transform.Position) < BESIDE;
+
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        Hold(Locator.Get<SandboxCameraService>()?.Spotlight.Shots, new Shot { Keeps = m_Keeps.Count > 0 ? m_Keeps : [CurrentWorldObject.Transform], LeavesPup = m_LeavesPup, Room = m_Room, From = m_From, Tilt = m_Tilt });
+        var waits = m_Context.GetCurrentStateBehaviour<NavigateToBehaviour>() is not null;
+        var shot = new Shot { Keeps = m_Keeps.Count > 0 ? m_Keeps : [CurrentWorldObject.Transform], LeavesPup = m_LeavesPup, Room = m_Room, From = m_From, Tilt = m_Tilt, Waits = waits };
+        Hold(Locator.Get<SandboxCameraService>()?.Spotlight.Shots, shot, waits ? () => IsPupBeside : null);
     }
 }
