@@ -22,7 +22,11 @@ public sealed class TrackingState : NPCMissionState
         Panel?.SetActiveIconColorRamp(true);
         Panel?.OnIconTapped += OnIconTapped;
         Listen();
-        m_Hints = 0;
+        // Who was only asked whether to give up has been on the way already.
+        if (CurrentMissionContext?.PreviousStateId != eNPCMissionStateID.CANCEL_TRACKING.Value)
+        {
+            m_Hints = 0;
+        }
         m_HintTimer.OnDone = PlayHint;
         PlayHint();
     }

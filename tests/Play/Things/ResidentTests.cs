@@ -78,6 +78,8 @@ public class ResidentTests
         TouchFace(game);
         game.WaitForField("Missions", MissionState, "CANCEL_TRACKING");
         game.WaitForField("Missions", MissionState, "TRACKING", seconds: 15);
+        // However often he asks himself, some time the others may call again.
+        Assert.InRange(game.Read<int>("Missions", "TrackingState.m_Hints"), 3, 4);
         // He has seen it coming, and tells what is wrong without a touch.
         game.Tell("place", "DorvoInVehicle", "68,-10");
         game.WaitForField("Missions", MissionState, "IN_PROGRESS", seconds: 20);

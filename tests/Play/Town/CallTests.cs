@@ -38,9 +38,9 @@ public partial class CallTests
         while (_played < minutes * 60)
         {
             child.Play(20, () => ComeBack(game, child));
+            WriteCalls(game);
         }
-        var calls = game.Log.Select(static line => Call().Match(line)).Where(static call => call.Success).Select(static call => (Who: call.Groups[1].Value, At: double.Parse(call.Groups[2].Value, CultureInfo.InvariantCulture))).ToArray();
-        File.WriteAllLines(Path.Combine(Path.GetTempPath(), "hound-squad-calls.txt"), calls.Select(static call => string.Create(CultureInfo.InvariantCulture, $"{TimeSpan.FromSeconds(call.At):mm\\:ss} {call.Who}")));
+        var calls = Calls(game);
 
         // Calls and gifts wait for a line to end. A bark is none.
         Assert.DoesNotContain(game.Log, static line => Intrusion().IsMatch(line));
@@ -57,6 +57,16 @@ public partial class CallTests
 
     [GeneratedRegex(@"Calls: (\w+) calls at (\d+) s")]
     private static partial Regex Call();
+
+    private static (string Who, double At)[] Calls(Player game) => [.. game.Log.Select(static line => Call().Match(line)).Where(static call => call.Success)
+        .Select(static call => (call.Groups[1].Value, double.Parse(call.Groups[2].Value, CultureInfo.InvariantCulture)))];
+
+    // It grows while the child plays, each call with the free time before it.
+    private void WriteCalls(Player game)
+    {
+        var rows = Calls(game).Select((call, i) => string.Create(CultureInfo.InvariantCulture, $"{TimeSpan.FromSeconds(call.At):hh\\:mm\\:ss} {call.Who}, after {_free.GetValueOrDefault(i)} s"));
+        File.WriteAllLines(Path.Combine(Path.GetTempPath(), "hound-squad-calls.txt"), rows.Append(string.Create(CultureInfo.InvariantCulture, $"{_played / 60:0} minutes played")));
+    }
 
     // It has had enough of what it is at, and of other worlds: nobody calls there.
     private static void ComeBack(Player game, WildPlayer child)
