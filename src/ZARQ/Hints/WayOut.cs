@@ -26,11 +26,15 @@ internal sealed class WayOut(Action showButton)
     private const int UselessTouches = 15;
     private const float Patience = 40;
 
+    // Who rides round and round may like it.
+    private const float PatienceOnRide = 120;
+
     // In seconds.
     private const float BetweenLooks = 0.5f;
 
-    // In metres.
+    // In metres: where a rider has been already is no further.
     private const float Step = 1;
+    private const float StepOfRide = 8;
 
     private readonly HashSet<int> _seen = [];
     private readonly List<WorldObject> _parts = [];
@@ -70,7 +74,7 @@ internal sealed class WayOut(Action showButton)
         {
             (_touches, _lasts) = (0, 0);
         }
-        else if (_touches >= UselessTouches && _lasts > Patience)
+        else if (_touches >= UselessTouches && _lasts > (IsOnRide(pup) ? PatienceOnRide : Patience))
         {
             LeadOut(pup);
             Begin(null);
@@ -97,6 +101,9 @@ internal sealed class WayOut(Action showButton)
         return _isHeld ? holder : IfAlive(Locator.Get<SandboxCameraService>()?.ZoneInUse)?.GetComponentInParent<WorldObject>();
     }
 
+    // An animal that runs in a circle never ends that by itself.
+    private static bool IsOnRide(Character pup) => pup.Carried.IsHeld && CancelButton is { IsShowing: true };
+
     private void Begin(WorldObject thing)
     {
         (_thing, _touches, _lasts) = (thing, 0, 0);
@@ -117,6 +124,10 @@ internal sealed class WayOut(Action showButton)
         _state = state.ToHashCode();
         var hasMoved = Vector3.Distance(pup.Transform.Position, _place) > Step;
         _place = hasMoved ? pup.Transform.Position : _place;
+        if (hasMoved && IsOnRide(pup))
+        {
+            hasMoved = _seen.Add(HashCode.Combine((int)(_place.X / StepOfRide), (int)(_place.Z / StepOfRide)));
+        }
         return hasMoved || (_isHeld ? _seen.Add(_state) : _state != before);
     }
 

@@ -358,7 +358,15 @@ public class RidesTests
         Assert.InRange(game.PlaceOf("FarmPig/Mount", "Transform.Position").X, 36, 37);
         game.Tap("FarmPig/Mount");
         game.WaitForState("FarmPig/Mount", "Rides", seconds: 20);
-        game.Run(1);
+        // Who only pats it rides round and round, until the way off is shown.
+        string WayOff() => game.Read<string>("Hints", "HintService.m_LeavingActivityHintTweener");
+        Assert.Equal("none", WayOff());
+        for (var pats = 0; pats < 110 && WayOff() == "none"; pats++)
+        {
+            game.Tap("FarmPig/Mount");
+            game.Run(1.5f);
+        }
+        Assert.NotEqual("none", WayOff());
         game.Tap("Hud/Cancel");
         game.WaitForState("FarmPig/Mount", "Idle", seconds: 12);
         // It ends at the tub.
