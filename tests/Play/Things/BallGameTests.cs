@@ -49,6 +49,25 @@ public class BallGameTests
     }
 
     [Fact]
+    public void The_cross_leads_out_of_the_egg_game_also_after_a_pause()
+    {
+        using var game = StartAt("EggSoccer");
+        game.Tap("EggSoccer/Egg2");
+        game.WaitForState("EggSoccer", "Plays");
+        game.WaitToSee("Hud/Cancel/Panel/Button");
+        game.Run(1);
+        game.Tap("Hud/Pause");
+        game.Run(2);
+        game.Press("Escape");
+        game.Run(2);
+
+        game.Tap("Hud/Cancel");
+        game.WaitForState("EggSoccer", "Waits");
+        game.WaitToSee("Hud/Pups/Panel/Button");
+        game.Quit();
+    }
+
+    [Fact]
     public void A_pumpkin_knocks_over_who_is_pointed_at_and_crows_set_them_up_again()
     {
         using var game = StartAt("ScarecrowLane");

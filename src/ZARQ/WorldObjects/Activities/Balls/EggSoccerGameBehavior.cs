@@ -24,6 +24,9 @@ public class EggSoccerGameBehavior : GoalGameBehavior
     private const string CallOut = "Callout";
     private const string Stage = "Stage_01";
 
+    // The button that ends the game takes their place.
+    private static readonly string[] s_waysOut = [eUIHandlerType.CHARACTER_TRAY, eUIHandlerType.WORLD_MAP];
+
     private static readonly string[] ON_GOAL_TREX_ANIMS = ["Happy", "Affection"];
 
     private readonly ManualUpdateTimer m_GameTimer = new(0) { IsHandlingPauseManager = true };
@@ -104,7 +107,11 @@ public class EggSoccerGameBehavior : GoalGameBehavior
         base.ActivateBehavior();
         (m_ScoreCount, m_ScoreRatio) = (0, 0);
         m_HighscoreCounterLoadableUIHandler.Load(OnHighscoreCounterUILoaded);
-        Locator.Get<UIService>()?.OnShowDefaults += ShowGame;
+        if (Locator.Get<UIService>() is { } display)
+        {
+            display.OnShowDefaults += ShowGame;
+            Hold(display.KeptAway, s_waysOut);
+        }
         TryChangeLirraHeight(isUp: false);
         GameEventDispatcher.AddEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
         if (Locator.Get<HintService>() is { } hints)
