@@ -42,7 +42,7 @@ internal sealed class SimulatedBody
         get => From(_body.Velocity);
         set
         {
-            if (IsFree())
+            if (IsFree() && IsSound(value))
             {
                 _body.Velocity = To(value);
                 SetAwake(true);
@@ -55,7 +55,7 @@ internal sealed class SimulatedBody
         get => From(_body.AngularVelocity) * Maths.DegreesPerRadian;
         set
         {
-            if (IsFree())
+            if (IsFree() && IsSound(value))
             {
                 _body.AngularVelocity = To(value * Maths.RadiansPerDegree);
                 SetAwake(true);
@@ -71,7 +71,7 @@ internal sealed class SimulatedBody
     /// <param name="at">In the world; a push beside the middle turns it too.</param>
     public void Push(Vector3 force, ForceMode mode, Vector3? at = null)
     {
-        if (!IsFree())
+        if (!IsFree() || !IsSound(force) || !IsSound(at ?? default))
         {
             return;
         }
@@ -172,7 +172,18 @@ internal sealed class SimulatedBody
         return !_isKinematic;
     }
 
-    // A push without a direction, or a place that is none, would spread from one body to all others and stop every one of them.
+    // Tells who pushes, since later nobody knows.
+    private bool IsSound(Vector3 push)
+    {
+        if (IsSomewhere(push))
+        {
+            return true;
+        }
+        EngineLog.Warning($"It is pushed nowhere, and goes on as before. Who pushes it:\n{Environment.StackTrace}", _owner);
+        return false;
+    }
+
+    // What the simulation itself makes of a push, or a place that is none, would spread from one body to all others and stop every one of them.
     private void BringBackFromNowhere()
     {
         if (!IsSomewhere(_owner.Transform.Position) && IsSomewhere(_lastPosition))
