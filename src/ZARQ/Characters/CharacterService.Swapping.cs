@@ -145,7 +145,9 @@ public partial class CharacterService
         var (from, to) = (current.CharacterContext, other.CharacterContext);
         if (!isTeleport)
         {
-            other.ManualMoveDestination = current.ManualMoveDestination;
+            // Whom a thing has sent somewhere wants nothing itself, but is under way.
+            other.ManualMoveDestination = current.ManualMoveDestination.IsNaN() && eCharacterStateID.IsCharacterMoving(current.CurrentStateID)
+                && current.GetCharacterController<NavigationController>() is { HasReachedDestination: false } navigation ? navigation.Destination : current.ManualMoveDestination;
             other.CharacterBehaviourHandler?.CopyBehaviour(current.CharacterBehaviourHandler);
             if (from.HasActionsInQueue)
             {

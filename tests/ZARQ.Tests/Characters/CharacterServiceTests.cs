@@ -105,6 +105,26 @@ public sealed class CharacterServiceTests : MeadowTest
         Assert.False(Service.GetCharacter(CharacterID.DorvoInVehicle).SceneObject.ActiveSelf);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_changes_form_without_a_wish_of_its_own_goes_on_or_stays(bool isSent)
+    {
+        Begin();
+        if (isSent)
+        {
+            Current.TryManualMoveTo(new Vector3(20, 0, 2), true, true);
+            Run(30);
+        }
+        var place = Current.Transform.Position;
+        Current.ManualMoveDestination = Vector3.NoPoint;
+        Assert.True(Service.TrySwapCharacterForm(true, false, goesOn: true));
+        AssertNear(isSent ? new Vector3(20, 0, 2) : place, Current.ManualMoveDestination);
+        Run(30);
+        Assert.Equal(isSent, Vector3.Distance(place, Current.Transform.Position) > 0.5f);
+        Assert.Empty(Complaints);
+    }
+
     [Fact]
     public void A_treat_s_boost_that_ran_out_on_foot_is_over_in_the_vehicle_too()
     {

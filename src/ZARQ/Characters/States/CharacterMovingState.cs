@@ -2,6 +2,7 @@ using Engine.Numbers;
 using Roded.Touches;
 using ZARQ.Services;
 using ZARQ.StateMachines;
+using ZARQ.Utilities;
 
 namespace ZARQ.Characters;
 
@@ -43,6 +44,11 @@ public class CharacterMovingState : CharacterState
             return;
         }
         (m_LastPlace, m_Patience) = (character.Transform.Position, PATIENCE);
+        if (character.ManualMoveDestination.IsNaN())
+        {
+            // It has come off something that left it nowhere to go.
+            character.ManualMoveDestination = character.Transform.Position;
+        }
         GetController<NavigationController>()?.MoveTo(character.ManualMoveDestination, !context.TriggeredStateChangeFromQueue, true);
         Locator.Get<HintService>()?.OnCharacterStartMoving(character);
         character.TryDeactivateShootingVisuals(true, null);
