@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Play;
 
 /// <summary>Hats that a pup wears, until it wants another.</summary>
@@ -34,9 +36,10 @@ public class HatTests
         }
         game.WaitForState("LostLuggage", "Pays", seconds: 8);
         game.WaitForField("DorvoOnFoot/Works", "CharacterHatController.HasCustomHat", true, seconds: 3);
-        // What it has found fills the meter for the first time, and the gift leads away from here, into the vehicle.
         game.WaitForState("LostLuggage", "Waits", seconds: 12);
+        // What it has found may fill the meter. Whether a gift leads into the vehicle or the way home: the hat comes along.
         game.OpenGift();
+        game.DriveTo(new Vector3(30, 0, -5), () => game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID") == "DorvoInVehicle");
         game.WaitForField("DorvoInVehicle/Works", "CharacterHatController.HasCustomHat", true, seconds: 3);
         Assert.True(game.DrivesOn());
         game.Quit();
