@@ -34,6 +34,7 @@ public partial class CallTests
         var minutes = WildPlayer.Setting("CALLS_MINUTES", 8);
         using var game = Player.Start("--scene", "Town", "--development");
         game.WaitToSee("Hud/Pause/Panel/Button", seconds: 20);
+        HideDeveloperPages(game);
         var child = new WildPlayer(game, WildPlayer.Setting("CALLS_SEED", 1)) { Trick = random => Wander(game, random) };
         while (_played < minutes * 60)
         {
@@ -89,9 +90,20 @@ public partial class CallTests
     // The others lie far to the east.
     private static bool IsInTown(Player game) => game.PlaceOfPup().X < 500;
 
+    // Only a development game lists its calls, and a child has no buttons that lead anywhere or lie over those of the game.
+    private static void HideDeveloperPages(Player game)
+    {
+        if (game.Tell("is", "exists", "Travel")[0] == "yes")
+        {
+            game.Tell("set", "Travel", "TravelPage.ComponentEnabled", "false");
+            game.Tell("set", "Travel", "DebugMenuOpener.ComponentEnabled", "false");
+        }
+    }
+
     // Looks at something for a while, or goes to where something else is.
     private void Wander(Player game, Random random)
     {
+        HideDeveloperPages(game);
         if (random.Next(6) == 0 && game.Tell("is", "active", "Town")[0] == "yes" && game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID") == "IDLE" && IsInTown(game))
         {
             var pup = game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name");
