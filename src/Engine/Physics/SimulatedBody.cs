@@ -63,6 +63,10 @@ internal sealed class SimulatedBody
         }
     }
 
+    // A turn that is none makes the sum none.
+    private bool IsBodySomewhere
+        => IsSomewhere(From(_body.Position) + From(_body.Velocity) + From(_body.AngularVelocity) + new Vector3(_body.Orientation.X + _body.Orientation.Y, _body.Orientation.Z, _body.Orientation.W));
+
     public static JVector To(Vector3 v) => new(v.X, v.Y, v.Z);
     public static Vector3 From(JVector v) => new(v.X, v.Y, v.Z);
 
@@ -151,6 +155,11 @@ internal sealed class SimulatedBody
         {
             return;
         }
+        if (!IsBodySomewhere)
+        {
+            Return();
+            return;
+        }
         var rotation = new Quaternion(_body.Orientation.X, _body.Orientation.Y, _body.Orientation.Z, _body.Orientation.W);
         _owner.Transform.SetPose(From(_body.Position) - rotation * _middle, rotation);
         Remember();
@@ -191,11 +200,18 @@ internal sealed class SimulatedBody
             EngineLog.Warning("It was moved to a place that is none, and stays where it was.", _owner);
             _owner.Transform.SetPose(_lastPosition, _lastRotation);
         }
-        if (!IsSomewhere(From(_body.Velocity)) || !IsSomewhere(From(_body.AngularVelocity)))
+        if (!IsBodySomewhere)
         {
-            EngineLog.Warning("It was pushed nowhere, and rests.", _owner);
-            _body.Velocity = _body.AngularVelocity = default;
+            Return();
         }
+    }
+
+    private void Return()
+    {
+        EngineLog.Warning("It was pushed nowhere, and rests where it was.", _owner);
+        _body.Velocity = _body.AngularVelocity = default;
+        _owner.Transform.SetPose(_lastPosition, _lastRotation);
+        Place();
     }
 
     private static bool IsSomewhere(Vector3 point) => float.IsFinite(point.X + point.Y + point.Z);

@@ -171,6 +171,28 @@ public sealed class TouchingTests : EngineTest
     }
 
     [Fact]
+    public void Whom_the_simulation_loses_rests_where_it_was()
+    {
+        var (lost, other) = (Make<SphereCollider>("lost"), Make<SphereCollider>("other"));
+        (lost.Transform.Position, other.Transform.Position) = (new(0, 9, 0), new(3, 9, 0));
+        var body = lost.AddComponent<RigidBody>();
+        other.AddComponent<RigidBody>();
+        Frames(5);
+        foreach (var inside in Simulation.World.RigidBodies)
+        {
+            if (inside.Tag == body)
+            {
+                inside.Position = inside.Velocity = new(float.NaN, 0, 0);
+            }
+        }
+        Frames(30);
+        Assert.InRange(lost.Transform.Position.Y, 0, 8.9f);
+        Assert.InRange(other.Transform.Position.Y, 0, 8.9f);
+        Assert.Single(Complaints);
+        Complaints.Clear();
+    }
+
+    [Fact]
     public void Who_is_held_in_the_middle_of_a_move_goes_on_from_there()
     {
         var ball = Make<SphereCollider>("ball");
