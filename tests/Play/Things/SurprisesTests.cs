@@ -54,7 +54,8 @@ public class SurprisesTests
     [Fact]
     public void Nobody_gets_stuck_who_taps_wildly_beside_them()
     {
-        using var game = Player.Start("--scene", "Town");
+        // Where others have played before, the same seed would lead elsewhere.
+        using var game = Player.StartAlone("--scene", "Town");
         game.Run(2);
         var wild = new WildPlayer(game, WildPlayer.Setting("THING_SEED", 3));
         foreach (var place in new[] { "5.4,-2", "24,-29.5", "-16,-25", "4,-25", "46,-1", "72,-2", "74,-24", "95,-22", "126,-25", "51,50", "42,-144", "139,-27", "116,-26", "135,1", "66,50", "73,-148", "56,-148", "67,-80", "80,-83", "-9,-61.5", "12,-61", "136.8,-62.3", "65.5,-22", "47.5,-26" })
