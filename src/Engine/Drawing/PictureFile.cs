@@ -15,19 +15,25 @@ public static class PictureFile
     /// <param name="isSolid">Leaves out what is see-through in it.</param>
     public static byte[] ToPng(Texture picture, bool isSolid = false)
     {
+        using var bitmap = ToBitmap(picture, isSolid);
+        using var data = bitmap.Encode(SKEncodedImageFormat.Png, quality: 100);
+        return data.ToArray();
+    }
+
+    internal static SKBitmap ToBitmap(Texture picture, bool isSolid)
+    {
         if (picture is RenderTexture drawn)
         {
             drawn.ReadBack();
         }
-        using var bitmap = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, isSolid ? SKAlphaType.Opaque : SKAlphaType.Unpremul));
+        var bitmap = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, isSolid ? SKAlphaType.Opaque : SKAlphaType.Unpremul));
         var target = MemoryMarshal.Cast<byte, Color32>(bitmap.GetPixelSpan());
         // Files run from the top down.
         for (var y = 0; y < picture.Height; y++)
         {
             picture.Pixels.AsSpan((picture.Height - 1 - y) * picture.Width, picture.Width).CopyTo(target[(y * picture.Width)..]);
         }
-        using var data = bitmap.Encode(SKEncodedImageFormat.Png, quality: 100);
-        return data.ToArray();
+        return bitmap;
     }
 
     /// <summary>Null when these bytes are no picture, or a far too large one.</summary>

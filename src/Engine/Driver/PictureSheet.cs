@@ -34,7 +34,7 @@ internal sealed class PictureSheet(string path, float every) : IDisposable
         {
             return;
         }
-        using var whole = SKBitmap.Decode(PictureFile.ToPng(picture, isSolid: true));
+        using var whole = PictureFile.ToBitmap(picture, isSolid: true);
         var height = Width * whole.Height / whole.Width;
         var (row, column) = Math.DivRem(_count++, Columns);
         if (_sheet is null || _sheet.Height < (row + 1) * height)

@@ -43,6 +43,7 @@ public partial class WorldMapView
         }
         if (m_IsRodedNetWorkHubOpened)
         {
+            // Beside what the map itself may hold.
             TouchManager.Existing?.TouchesOff.TakeWhile(m_Closebutton, () => m_IsRodedNetWorkHubOpened);
         }
     }

@@ -57,7 +57,7 @@ public class LoadingScreenService : IService
     public bool IsFlowActionPending => _request is { IsFlowActionPending: true };
 
     // From the wish for a screen until the picture is free again, whichever screen that was.
-    private bool IsCovering => _request is { State: LoadingScreenState.Loading or LoadingScreenState.Returning } 
+    private bool IsCovering => _request is { State: LoadingScreenState.Loading or LoadingScreenState.Returning }
         || CurrentLoadingScreen is { SceneObject.ActiveInHierarchy: true } and ({ IsBusy: true } or AnimationLoadingScreen { IsShowingOrShown: true });
 
     private bool IsReturning => _request is { State: LoadingScreenState.Returning };

@@ -45,11 +45,11 @@ public abstract class GoalGameBehavior : WorldObjectBehavior, IValidator
     [Authored]
     protected Animator m_ScoreAnimator;
 
-    /// <summary>One for each goal, and then again from the first.</summary>
     /// <summary>What those do who look on.</summary>
     [Authored]
     protected WorldObjectBehavior m_BehaviourToTriggerOnGoal;
 
+    /// <summary>One for each goal, and then again from the first.</summary>
     [Authored]
     protected List<string> m_GoalSFX = [];
 
