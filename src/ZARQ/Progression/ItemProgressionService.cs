@@ -53,9 +53,6 @@ public abstract class ItemProgressionService : SerializedService
     // Claims nothing; while it is on the list of those allowed, nobody else can claim a touch.
     private readonly TouchHandler m_TouchBlocker = new();
 
-    // In seconds.
-    private const float LONGEST_JOKE = 15;
-
     private readonly PlayerHold m_PlayerHold = new();
 
     private bool m_InPayoff;
@@ -100,10 +97,9 @@ public abstract class ItemProgressionService : SerializedService
 
     protected virtual bool ShowUIOnPayoffComplete => true;
 
-    // No joke is cut off. But nobody is kept for one that has no end.
+    // No joke is cut off.
     protected virtual bool IsCharacterReady
-        => Locator.Get<CharacterService>()?.CanTriggerPayoff() == true
-            && (m_PlayerHold.Duration > LONGEST_JOKE || (Locator.Get<SandboxCameraService>()?.Spotlight is not { IsThingAtWork: true } && !CallTurns.IsSomebodyCalling));
+        => Locator.Get<CharacterService>()?.CanTriggerPayoff() == true && Locator.Get<SandboxCameraService>()?.Spotlight is not { IsThingAtWork: true } && !CallTurns.IsSomebodyCalling;
 
     /// <summary>Treats on their way to the meter that nothing can take from the player any more.</summary>
     public GivenTreats GivenTreats { get; }

@@ -1,4 +1,3 @@
-using Engine;
 using Roded.Flow;
 using ZARQ.Characters;
 using ZARQ.Flow;
@@ -18,12 +17,7 @@ internal sealed class PlayerHold
     /// <summary>A super treat is eaten on a screen of its own.</summary>
     public static bool IsOnTreatScreen => FlowManager.Existing is { } flow && Alive(flow.CurrentView) && FlowConstants.PAYOFF_SCENES.Contains(flow.CurrentView.Key);
 
-    private double _since;
-
     public bool IsHolding { get; private set; }
-
-    /// <summary>In seconds.</summary>
-    public double Duration => IsHolding ? Clock.Now - _since : 0;
 
     public void Begin()
     {
@@ -32,7 +26,6 @@ internal sealed class PlayerHold
             // In the middle of a game, which comes to its end first.
             return;
         }
-        _since = IsHolding ? _since : Clock.Now;
         IsHolding = true;
         Locator.Get<TouchNavigationService>()?.NavigationOff.Take(this);
         Locator.Get<UIService>()?.KeptAway.Take(this, s_waysOut);
