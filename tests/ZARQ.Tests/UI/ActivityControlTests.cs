@@ -104,6 +104,15 @@ public sealed class ActivityControlTests : GameTest
             button.OnButtonFire();
         }
         Assert.Equal(1, meter.Ratio);
+
+        // Who taps only every other second gets there as well.
+        meter.Show(true);
+        for (var i = 0; i < 20; i++)
+        {
+            button.OnButtonFire();
+            meter.UpdateHandler(2);
+        }
+        Assert.InRange(meter.Ratio, 0.75f, 1);
         Locator.Remove<ZARQ.Services.Core.TimerService>();
     }
 

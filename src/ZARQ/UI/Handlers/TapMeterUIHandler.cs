@@ -10,12 +10,17 @@ using ZARQ.Services;
 
 namespace ZARQ.UI;
 
-/// <summary>Fills with taps and drains over time.</summary>
+/// <summary>Fills with taps and drains over time: for whoever taps slowly more and more slowly, and whoever only looks on gets a paw.</summary>
 public class TapMeterUIHandler : UIHandler, IValidator
 {
     public const float RATIO_PER_TAP = 0.25f;
     public const float RATIO_LOSE_PER_SECOND = 0.25f;
     public const float HINT_DELAY = 5;
+
+    /// <summary>In seconds: whoever taps fast is done before.</summary>
+    private const float PATIENCE = 10;
+
+    private const int HELPS_BEFORE_PAW = 2;
 
     [Authored, Needed]
     private BoxCollider m_Collider;
@@ -29,6 +34,8 @@ public class TapMeterUIHandler : UIHandler, IValidator
     private readonly ControlHint _hint;
     private Action m_OnTap;
     private List<VOData> _voData = [];
+    private float _shownFor;
+    private int _helps;
 
     public TapMeterUIHandler() => _hint = new ControlHint(this, OnIdle);
 
@@ -75,13 +82,14 @@ public class TapMeterUIHandler : UIHandler, IValidator
         base.UpdateHandler(deltaTime);
         if (Status == EliteUIPanel.ePanelStatus.SHOWN)
         {
-            Ratio -= RATIO_LOSE_PER_SECOND * deltaTime;
+            _shownFor += deltaTime;
+            Ratio -= RATIO_LOSE_PER_SECOND * deltaTime / (1 + float.Max(0, _shownFor - PATIENCE) / 2);
         }
     }
 
     public override void Show(bool snap)
     {
-        Ratio = 0;
+        (Ratio, _shownFor, _helps) = (0, 0, 0);
         _hint.Start(HINT_DELAY);
         base.Show(snap);
     }
@@ -135,12 +143,18 @@ public class TapMeterUIHandler : UIHandler, IValidator
     {
         ControlHint.StopHand();
         Ratio += RATIO_PER_TAP;
+        _helps = 0;
         _hint.Restart();
         Guard.Raise(m_OnTap);
     }
 
     private void OnIdle()
     {
+        if (_helps++ >= HELPS_BEFORE_PAW)
+        {
+            Ratio = 1;
+            ControlHint.LendPaw();
+        }
         _hint.ShowHand();
         VOController.PlayVoiceOver(eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT);
         _hint.Start(HINT_DELAY);
