@@ -2,9 +2,13 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using ContentTool;
 using ContentTool.Pictures;
+using Engine.Assets;
+using Engine.Content;
 using Engine.Drawing;
 using Engine.Numbers;
+using Engine.Objects;
 using Roded.KELDA.SVGTools;
 using Roded.KELDA.Utilities;
 using SkiaSharp;
@@ -29,12 +33,7 @@ public sealed class PictureTests : IDisposable
     public void Triangles_cover_what_a_drawing_fills(string drawing, float area)
     {
         var scene = VectorScene.Read($"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 100 100'>{drawing}</svg>");
-        var (shape, covered) = (Assert.Single(scene.Tessellate(new TessellationOptions(0.02f, 0.1f))), 0f);
-        for (var i = 0; i < shape.Indices.Count; i += 3)
-        {
-            Vector2 a = shape.Vertices[shape.Indices[i]], b = shape.Vertices[shape.Indices[i + 1]] - a, c = shape.Vertices[shape.Indices[i + 2]] - a;
-            covered += MathF.Abs(b.X * c.Y - b.Y * c.X) / 2;
-        }
+        var covered = AreaOf(Assert.Single(scene.Tessellate(new TessellationOptions(0.02f, 0.1f))));
         Assert.InRange(covered, area * 0.99f, area * 1.01f);
     }
 
@@ -43,16 +42,44 @@ public sealed class PictureTests : IDisposable
     {
         const string drawing = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 100 100'><title>Two</title><rect width='100' height='100' fill='#ff0000'/>"
             + "<rect width='60' height='60' fill='#00ff00'/><rect x='40' width='60' height='60' fill='#ff0000'/><rect width='10' height='10' fill='#000'/></svg>";
-        File.WriteAllText(Path.Combine(_content, "Two.svg"), drawing);
-        new SVGImageLayerSplitter(_content, Path.Combine(_content, "Two.svg")).CreateTextAssets(out var data, out var name, out _);
+        var data = Split("Two", drawing);
 
-        Assert.Equal("Two", name);
         Assert.Equal(4, data.PieceCount);
         Assert.Equal(["#FF0000", "#00FF00", "#000000"], data.GetColourOrderData());
         Assert.Equal([0, 2], data.ColourGroups[0].PieceIndexList);
         var layers = File.ReadAllText(Path.Combine(_content, "SVG/SplitSVG/Two/TextLayers/Two_Combined.txt")).Split("<?>");
         // Where the third lies over the second; what is black lies over it too, but is no piece of its own.
         Assert.Equal([10000, 2400, 3600, 100], layers.Select(static layer => MathF.Round(Assert.Single(VectorScene.Read(layer).Shapes).Area.Bounds is var box ? box.Width * box.Height : 0)));
+    }
+
+    [Theory]
+    // Whoever draws with a program has all in a group or two.
+    [InlineData("<g id='all' transform='scale(0.5)'><rect width='200' height='200' fill='#eee'/><g><rect width='40' height='40' fill='#0f0'/><rect x='80' width='40' height='40' fill='#00f'/></g></g>", "#EEEEEE 10000, #00FF00 400, #0000FF 400")]
+    [InlineData("<rect width='100' height='100' fill='#eee'/><g fill='#0f0'><rect width='10' height='10'/><rect x='10' width='10' height='10'/></g>", "#EEEEEE 10000, #00FF00 200")]
+    [InlineData("<defs><path id='p' d='M0 0H10V10H0z'/></defs><rect width='100' height='100' fill='#eee'/><use href='#p' x='50' fill='#0f0'/>", "#EEEEEE 10000, #00FF00 100")]
+    [InlineData("<defs><linearGradient id='g'><stop stop-color='#f00'/><stop offset='1' stop-color='#00f'/></linearGradient></defs><rect width='100' height='100' fill='#eee'/><rect width='10' height='10' fill='url(#g)'/>", "#EEEEEE 10000, #FF0000 100")]
+    public void Each_group_of_one_colour_is_a_piece(string drawing, string pieces)
+    {
+        var data = Split("Some", $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 100 100'>{drawing}</svg>");
+        var layers = File.ReadAllText(Path.Combine(_content, "SVG/SplitSVG/Some/TextLayers/Some_Combined.txt")).Split("<?>");
+        Assert.Equal(pieces, string.Join(", ", layers.Select((layer, i) =>
+        {
+            var box = Assert.Single(VectorScene.Read(layer).Shapes).Area.Bounds;
+            return $"{data.ColourGroups.Single(group => group.PieceIndexList.Contains(i)).ColourHex} {box.Width * box.Height:0}";
+        })));
+    }
+
+    [Theory]
+    [InlineData("<svg xmlns='http://www.w3.org/2000/svg'><rect width='9' height='9'/></svg>", "viewBox")]
+    [InlineData("<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'><rect width='9' height='9' fill='#eee'/><rect width='5' height='5'/></svg>", "nothing to colour")]
+    [InlineData("<svg", "Some")]
+    public void What_is_no_picture_to_colour_is_told_with_its_name(string drawing, string told)
+    {
+        var recipes = Directory.CreateDirectory(Path.Combine(_content, "Recipes/Pictures")).FullName;
+        File.WriteAllText(Path.Combine(recipes, "Some.svg"), drawing);
+        var mistake = Assert.Throws<ContentException>(() => PictureMaker.Make(_content, isForced: false));
+        Assert.Contains(told, mistake.Message, StringComparison.Ordinal);
+        Assert.Contains("Recipes/Pictures/Some.svg", mistake.Message, StringComparison.Ordinal);
     }
 
     [Fact]
@@ -138,5 +165,41 @@ public sealed class PictureTests : IDisposable
         using var stream = new MemoryStream();
         data.Serialize(new BinaryWriter(stream));
         Assert.Equal([1, 0, 0, 0, 2, 0, 0, 0, 7, 0, 0, 0, 9, 0, 0, 0, 7, .. "#FF0000"u8, 12, 0, 0, 0], stream.ToArray());
+    }
+
+    [Fact]
+    public void A_pictures_colours_come_by_red_then_green_then_blue()
+    {
+        var data = new SVGConstants.SVGImageData();
+        foreach (var colour in new[] { "#FF0000", "#102030", "#10202F", "#101F40" })
+        {
+            data.AddPiece(colour, 0);
+        }
+        data.SortByHexValue();
+        Assert.Equal(["#101F40", "#10202F", "#102030", "#FF0000"], data.GetColourOrderData());
+    }
+
+    private static float AreaOf(VectorScene.Geometry shape)
+    {
+        var area = 0f;
+        for (var i = 0; i < shape.Indices.Count; i += 3)
+        {
+            Vector2 a = shape.Vertices[shape.Indices[i]], b = shape.Vertices[shape.Indices[i + 1]] - a, c = shape.Vertices[shape.Indices[i + 2]] - a;
+            area += MathF.Abs(b.X * c.Y - b.Y * c.X) / 2;
+        }
+        return area;
+    }
+
+    private SVGConstants.SVGImageData Split(string name, string drawing)
+    {
+        SVGConstants.SVGImageData? data = null;
+        QuietEngine.Run(_content, () =>
+        {
+            var splitter = new SceneObject("Splitter").AddComponent<SVGImageLayerSplitter>();
+            splitter.m_SVGToSplit = new TextAsset(name, drawing, []);
+            splitter.CreateTextAssets(out data, out var fileName, out _);
+            Assert.Equal(name, fileName);
+        });
+        return data!;
     }
 }

@@ -36,34 +36,40 @@ internal static class PictureMaker
         {
             Directory.Delete(Path.Combine(content, Folder), recursive: true);
         }
-        // All texts lie there before the engine looks what there is.
-        var splitters = Array.ConvertAll(drawings, drawing => Split(content, drawing));
         QuietEngine.Run(content, () =>
         {
-            var creator = new SceneObject("Creator").AddComponent<SVGImageMeshCreator>();
-            creator.m_SVGMaterial = Resources.Load<Material>("Materials/Pictures/Coloured");
-            creator.Initialize();
-            var generator = new SVGColliderGenerator(content, creator)
-            {
-                m_PrefabFolder = Folder + "/Pictures",
-                m_TextureFolder = Folder + "/Textures",
-                m_MeshFolder = Folder + "/Pictures",
-                m_ColouredMaterial = creator.m_SVGMaterial!,
-                m_UncolouredMaterial = Resources.Load<Material>("Materials/Pictures/Uncoloured")!,
-                m_OutlineUncolouredMaterial = Resources.Load<Material>("Materials/Pictures/Outline")!,
-            };
-            Array.ForEach(splitters, splitter => splitter.GeneratePrefab(generator));
-            creator.Dispose();
+            var generator = MakeGenerator();
+            var splitters = Array.ConvertAll(drawings, drawing => Split(drawing, generator));
+            // The layers are resources, and have only just come.
+            ContentFiles.Forget();
+            generator.m_MeshCreator!.Initialize();
+            Array.ForEach(splitters, static splitter => splitter.GeneratePrefab());
+            generator.m_MeshCreator.Dispose();
         });
         File.WriteAllText(mark, print);
         return drawings.Length;
     }
 
-    private static SVGImageLayerSplitter Split(string content, string drawing)
+    private static SVGColliderGenerator MakeGenerator()
+    {
+        var generator = new SceneObject("PictureTools").AddComponent<SVGColliderGenerator>();
+        generator.m_ColouredMaterial = Resources.Load<Material>("Materials/Pictures/Coloured");
+        generator.m_UncolouredMaterial = Resources.Load<Material>("Materials/Pictures/Uncoloured");
+        generator.m_OutlineUncolouredMaterial = Resources.Load<Material>("Materials/Pictures/Outline");
+        generator.m_MeshCreator = new SceneObject("Layers").AddComponent<SVGImageMeshCreator>();
+        generator.m_MeshCreator.m_SVGMaterial = generator.m_ColouredMaterial;
+        var camera = generator.m_ColliderCaptureCamera = new SceneObject("ColliderCaptureCamera").AddComponent<Camera>();
+        (camera.ComponentEnabled, camera.IsOrthographic, camera.LayerMask) = (false, true, 1 << generator.m_ColliderImageLayer);
+        return generator;
+    }
+
+    private static SVGImageLayerSplitter Split(string drawing, SVGColliderGenerator generator)
     {
         try
         {
-            var splitter = new SVGImageLayerSplitter(content, drawing);
+            var splitter = generator.SceneObject.AddComponent<SVGImageLayerSplitter>();
+            splitter.m_SVGToSplit = new TextAsset(Path.GetFileNameWithoutExtension(drawing), File.ReadAllText(drawing), File.ReadAllBytes(drawing));
+            splitter.m_MeshColliderGenerator = generator;
             splitter.CreateSVGTextAsset();
             return splitter;
         }

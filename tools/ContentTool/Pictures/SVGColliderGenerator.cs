@@ -6,6 +6,7 @@ using System.Linq;
 using System.Runtime.InteropServices;
 using ContentTool.Pictures;
 using ContentTool.Sculpting;
+using Engine;
 using Engine.Assets;
 using Engine.Content;
 using Engine.Drawing;
@@ -22,7 +23,7 @@ namespace Roded.KELDA.SVGTools;
 /// Puts a colouring picture together of the pieces of a drawing and writes it as a template. A finger finds each piece by its outline,
 /// which is traced in a picture of that piece alone.
 /// </summary>
-internal sealed class SVGColliderGenerator(string content, SVGImageMeshCreator meshCreator)
+internal sealed class SVGColliderGenerator : SceneComponent
 {
     public const string JSON_COLLIDER_FILE_NAME = "ColliderData";
     public const string PREFAB_EXTENSION = ".template.json";
@@ -32,21 +33,44 @@ internal sealed class SVGColliderGenerator(string content, SVGImageMeshCreator m
     // So many times as wide as high are the pictures.
     private const float X_MULTIPLIER = 1.33f;
 
-    // Names no layer of the game, so that nothing else is in the picture.
-    private const int m_ColliderImageLayer = 30;
-
-    private readonly Camera m_ColliderCaptureCamera = MakeCamera();
-    private readonly SVGColliderData m_ColliderDataToWrite = new([]);
-
     /// <summary>Where templates, pictures and meshes go, among the content.</summary>
-    public required string m_PrefabFolder;
+    [Authored]
+    public string m_PrefabFolder = "SVG/Pictures";
 
-    public required string m_TextureFolder;
-    public required string m_MeshFolder;
+    [Authored]
+    public string m_TextureFolder = "SVG/Textures";
 
-    public required Material m_ColouredMaterial;
-    public required Material m_UncolouredMaterial;
-    public required Material m_OutlineUncolouredMaterial;
+    [Authored]
+    public string m_MeshFolder = "SVG/Pictures";
+
+    [Authored]
+    public Material? m_ColouredMaterial;
+
+    [Authored]
+    public Material? m_UncolouredMaterial;
+
+    [Authored]
+    public Material? m_OutlineUncolouredMaterial;
+
+    /// <summary>Looks straight on, and sees nothing but <see cref="m_ColliderImageLayer"/>.</summary>
+    [Authored]
+    public Camera? m_ColliderCaptureCamera;
+
+    [Authored]
+    public SVGImageMeshCreator? m_MeshCreator;
+
+    /// <summary>Names no layer of the game, so that nothing else is in the picture.</summary>
+    [Authored]
+    public int m_ColliderImageLayer = 30;
+
+    /// <summary>Leaves out what lies behind the drawing, as the paper is there already.</summary>
+    [Authored]
+    public bool m_DisableBackground = true;
+
+    [Authored]
+    public bool m_CreateOutlineVisuals = true;
+
+    private readonly SVGColliderData m_ColliderDataToWrite = new([]);
 
     /// <param name="PieceID">The name of its object.</param>
     public sealed record ColliderData(string PieceID, List<List<float[]>> Positions);
@@ -57,20 +81,20 @@ internal sealed class SVGColliderGenerator(string content, SVGImageMeshCreator m
     public void GenerateMeshesAndColliders(string imageName)
     {
         var (pieces, outlines) = (new List<SVGObject>(), new List<SVGObject>());
-        meshCreator.LoadSVGMesh(imageName, pieces, outlines);
+        m_MeshCreator!.LoadSVGMesh(imageName, pieces, outlines);
         GenerateSVGRender(imageName, pieces, outlines);
         m_ColliderDataToWrite.ColliderGroups.Clear();
         pieces.ForEach(piece => GenerateColliders(piece.m_Renderer.SceneObject, createPrefab: false));
-        File.WriteAllText(Path.Combine(content, Format(SVGConstants.RESOURCE_JSON_PATH, imageName), JSON_COLLIDER_FILE_NAME + SVGConstants.JSON_EXTENSION),
+        File.WriteAllText(Path.Combine(App.Options.ContentRoot, Format(SVGConstants.RESOURCE_JSON_PATH, imageName), JSON_COLLIDER_FILE_NAME + SVGConstants.JSON_EXTENSION),
             JSONUtility.Serialize(m_ColliderDataToWrite, Newtonsoft.Json.Formatting.None));
-        meshCreator.ReturnToPool(pieces);
-        meshCreator.ReturnToPool(outlines);
+        m_MeshCreator!.ReturnToPool(pieces);
+        m_MeshCreator!.ReturnToPool(outlines);
     }
 
     public void GeneratePrefab(string imageName, SVGConstants.SVGImageData imageData, bool useRegex)
     {
         var (pieces, outlines) = (new List<SceneObject>(), new List<SceneObject>());
-        meshCreator.LoadSVGMesh(imageName, pieces, outlines, useRegex, createOutlineVisuals: true);
+        m_MeshCreator!.LoadSVGMesh(imageName, pieces, outlines, useRegex, m_CreateOutlineVisuals);
         pieces.ForEach(piece => GenerateColliders(piece, createPrefab: true));
         SavePrefab(imageName, pieces, outlines, imageData);
     }
@@ -104,7 +128,7 @@ internal sealed class SVGColliderGenerator(string content, SVGImageMeshCreator m
 
     private void SetupColliderCamera(Vector3 center, Vector3 size)
     {
-        m_ColliderCaptureCamera.Transform.Position = center + Vector3.Back * 10;
+        m_ColliderCaptureCamera!.Transform.Position = center + Vector3.Back * 10;
         m_ColliderCaptureCamera.OrthographicSize = size.Y / 2;
     }
 
@@ -115,7 +139,7 @@ internal sealed class SVGColliderGenerator(string content, SVGImageMeshCreator m
         var data = new ColliderData(layerName, OutlineTracer.Trace(render)
             .ConvertAll(line => line.ConvertAll(point => (float[])[point.X * scale.X - sizeX / 2, point.Y * scale.Y - sizeY / 2])));
         m_ColliderDataToWrite.ColliderGroups.Add(data);
-        Life.Destroy(render);
+        Destroy(render);
         return data;
     }
 
@@ -130,9 +154,9 @@ internal sealed class SVGColliderGenerator(string content, SVGImageMeshCreator m
         var bounds = pieces.Select(static piece => piece.m_Renderer.Bounds).Aggregate(default(Bounds), static (all, next) => CalculateSpriteBounds(next, all));
         SetupColliderCamera(bounds.Center, bounds.Size);
         var render = TakeRender(bounds.Size.Y, bounds.Size.Y, X_MULTIPLIER);
-        Directory.CreateDirectory(Path.Combine(content, m_TextureFolder));
-        File.WriteAllBytes(Path.Combine(content, m_TextureFolder, Format(TEXTURE_SAVE_FORMAT, imageName)), PictureFile.ToPng(render));
-        Life.Destroy(render);
+        Directory.CreateDirectory(Path.Combine(App.Options.ContentRoot, m_TextureFolder));
+        File.WriteAllBytes(Path.Combine(App.Options.ContentRoot, m_TextureFolder, Format(TEXTURE_SAVE_FORMAT, imageName)), PictureFile.ToPng(render));
+        Destroy(render);
         SetAllLayers(0, pieces, outlines);
     }
 
@@ -148,12 +172,12 @@ internal sealed class SVGColliderGenerator(string content, SVGImageMeshCreator m
     private Texture TakeRender(float sizeX, float sizeY, float xMultiplier)
     {
         int width = (int)(sizeX * SVGConstants.SVG_PIXELS_PER_UNIT * xMultiplier), height = (int)(sizeY * SVGConstants.SVG_PIXELS_PER_UNIT);
-        var target = m_ColliderCaptureCamera.Target = new RenderTexture(Math.Max(width, 1), Math.Max(height, 1), "TEMP-RenderedLayer") { Filter = TextureFilter.Point };
+        var target = m_ColliderCaptureCamera!.Target = new RenderTexture(Math.Max(width, 1), Math.Max(height, 1), "TEMP-RenderedLayer") { Filter = TextureFilter.Point };
         using var bitmap = new SKBitmap(new SKImageInfo(target.Width, target.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         using var paint = new SKPaint { Color = SKColors.White };
-        foreach (var renderer in meshCreator.SceneObject.GetComponentsInChildren<MeshRenderer>()
-            .Where(static renderer => renderer.SceneObject.Layer == m_ColliderImageLayer).OrderByDescending(static renderer => renderer.Transform.Position.Z))
+        foreach (var renderer in m_MeshCreator!.SceneObject.GetComponentsInChildren<MeshRenderer>()
+            .Where(renderer => renderer.SceneObject.Layer == m_ColliderImageLayer).OrderByDescending(static renderer => renderer.Transform.Position.Z))
         {
             var corners = renderer.Mesh!.Triangles[0];
             canvas.DrawVertices(SKVertexMode.Triangles, [.. corners.Select(corner =>
@@ -173,7 +197,10 @@ internal sealed class SVGColliderGenerator(string content, SVGImageMeshCreator m
         level.AddToLevel(imageName, pieces, outlines, imageData);
         level.SetMaterials(m_ColouredMaterial, m_UncolouredMaterial, m_OutlineUncolouredMaterial);
         level.RemovePrefilledColliders();
-        level.DisableBackgroundVisuals();
+        if (m_DisableBackground)
+        {
+            level.DisableBackgroundVisuals();
+        }
         var things = pieces.Concat(outlines).ToArray();
         foreach (var thing in things)
         {
@@ -185,25 +212,18 @@ internal sealed class SVGColliderGenerator(string content, SVGImageMeshCreator m
         {
             thing.GetComponent<MeshRenderer>()!.Mesh = Resources.Load<Mesh>(PathOf(thing, imageName)[..^GlbReader.Ending.Length]);
         }
-        Directory.CreateDirectory(Path.Combine(content, m_PrefabFolder));
-        File.WriteAllText(Path.Combine(content, m_PrefabFolder, imageName + PREFAB_EXTENSION), ContentWriter.Write(level.SceneObject));
+        Directory.CreateDirectory(Path.Combine(App.Options.ContentRoot, m_PrefabFolder));
+        File.WriteAllText(Path.Combine(App.Options.ContentRoot, m_PrefabFolder, imageName + PREFAB_EXTENSION), ContentWriter.Write(level.SceneObject));
     }
 
     private string PathOf(SceneObject thing, string imageName) => $"{m_MeshFolder}/{Format(MESH_SAVE_FORMAT, imageName, thing.Name)}";
 
     private void SaveMesh(SceneObject thing, string imageName)
     {
-        var (renderer, path) = (thing.GetComponent<MeshRenderer>()!, Path.Combine(content, PathOf(thing, imageName)));
+        var (renderer, path) = (thing.GetComponent<MeshRenderer>()!, Path.Combine(App.Options.ContentRoot, PathOf(thing, imageName)));
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllBytes(path, GlbWriter.Write(renderer.Mesh!));
         renderer.CastsShadows = false;
-    }
-
-    private static Camera MakeCamera()
-    {
-        var camera = new SceneObject("ColliderCaptureCamera").AddComponent<Camera>();
-        (camera.ComponentEnabled, camera.IsOrthographic, camera.LayerMask) = (false, true, 1 << m_ColliderImageLayer);
-        return camera;
     }
 
     private static string Format(string format, params object[] values) => string.Format(CultureInfo.InvariantCulture, format, values);

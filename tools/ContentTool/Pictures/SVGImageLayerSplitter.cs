@@ -5,24 +5,33 @@ using System.IO;
 using System.Linq;
 using System.Xml.Linq;
 using ContentTool.Pictures;
+using Engine;
+using Engine.Assets;
 using Engine.Numbers;
+using Engine.Objects;
 using Roded.KELDA.Utilities;
 using SkiaSharp;
 
 namespace Roded.KELDA.SVGTools;
 
 /// <summary>
-/// Cuts a drawing into the pieces that are coloured one by one: each element at its top becomes one, of one colour, without what later
-/// ones cover. What is black or white stays as it is, and lies over the others.
+/// Cuts a drawing into the pieces that are coloured one by one, each of one colour and without what later ones cover. A group of one
+/// colour is one piece; one of several falls into what it holds. What is black or white stays as it is, and lies over the others.
 /// </summary>
-/// <param name="svgToSplit">The drawing's file; the picture is called like it.</param>
-internal sealed class SVGImageLayerSplitter(string content, string svgToSplit)
+internal sealed class SVGImageLayerSplitter : SceneComponent
 {
     private const string TXT_EXTENSION = ".txt";
     private const string FILL_COLOUR_ID = "fill";
     private const string XML_NAMESPACE_URI = "http://www.w3.org/2000/svg";
 
     private static readonly string[] s_noLayers = ["defs", "title", "desc", "metadata", "style"];
+
+    /// <summary>The picture is called like it.</summary>
+    [Authored]
+    public TextAsset? m_SVGToSplit;
+
+    [Authored]
+    public SVGColliderGenerator? m_MeshColliderGenerator;
 
     private SVGConstants.SVGImageData _imageData = new();
     private string _fileName = "";
@@ -40,19 +49,19 @@ internal sealed class SVGImageLayerSplitter(string content, string svgToSplit)
     /// <summary>The first step, for all drawings: what it writes are resources of the second.</summary>
     public void CreateSVGTextAsset() => CreateTextAssets(out _imageData, out _fileName, out _useRegex);
 
-    public void GeneratePrefab(SVGColliderGenerator meshColliderGenerator)
+    public void GeneratePrefab()
     {
-        meshColliderGenerator.GenerateMeshesAndColliders(_fileName);
-        meshColliderGenerator.GeneratePrefab(_fileName, _imageData, _useRegex);
+        m_MeshColliderGenerator!.GenerateMeshesAndColliders(_fileName);
+        m_MeshColliderGenerator.GeneratePrefab(_fileName, _imageData, _useRegex);
     }
 
     /// <summary>Writes the layers and what colours they have.</summary>
     /// <param name="useRegex">All paths are written alike: what fills them, their line, their points.</param>
     public void CreateTextAssets(out SVGConstants.SVGImageData imageData, out string fileName, out bool useRegex)
     {
-        (fileName, useRegex) = (Path.GetFileNameWithoutExtension(svgToSplit), true);
+        (fileName, useRegex) = (m_SVGToSplit!.Name, true);
+        var (layers, view) = ReadLayers(m_SVGToSplit.Text);
         var paths = MakeOutputFolders(fileName);
-        var (layers, view) = ReadLayers();
         imageData = new SVGConstants.SVGImageData { PieceCount = layers.Count };
         for (var i = 0; i < layers.Count; i++)
         {
@@ -65,32 +74,28 @@ internal sealed class SVGImageLayerSplitter(string content, string svgToSplit)
         File.WriteAllText(paths.GetColourOrderJSONPath(), JSONUtility.Serialize(new SVGConstants.ColorOrderData { ColorOrder = imageData.GetColourOrderData() }));
     }
 
-    public OutputPathData MakeOutputFolders(string fileName)
+    public static OutputPathData MakeOutputFolders(string fileName)
     {
-        var folder = Path.Combine(content, string.Format(CultureInfo.InvariantCulture, SVGConstants.RESOURCE_JSON_PATH, fileName));
+        var folder = Path.Combine(App.Options.ContentRoot, string.Format(CultureInfo.InvariantCulture, SVGConstants.RESOURCE_JSON_PATH, fileName));
         var paths = new OutputPathData(folder, Path.Combine(folder, "TextLayers"));
         Directory.CreateDirectory(paths.TextLayersPath);
         return paths;
     }
 
-    private (List<(SKPath Area, Color Color)> Layers, string View) ReadLayers()
+    private static (List<(SKPath Area, Color Color)> Layers, string View) ReadLayers(string drawing)
     {
-        var root = XDocument.Parse(File.ReadAllText(svgToSplit)).Root!;
+        var root = XDocument.Parse(drawing).Root!;
         var view = (string?)root.Attribute("viewBox") ?? throw new FormatException("the drawing has no viewBox");
         var common = root.Elements().Where(static element => element.Name.LocalName is "defs" or "style").ToArray();
-        var layers = new List<(SKPath Area, Color Color)>();
-        foreach (var element in root.Elements().Where(static element => !s_noLayers.Contains(element.Name.LocalName)))
+        var layers = root.Elements().SelectMany(element => Cut(element, part => new XElement(root.Name, root.Attributes(), common, part))).ToList();
+        if (!layers.Skip(1).Any(static layer => !IsPreFilled(layer.Color)))
         {
-            var scene = VectorScene.Read(new XElement(root.Name, root.Attributes(), common, element).ToString());
-            if (scene.Shapes.Count > 0)
-            {
-                layers.Add((scene.Shapes.Select(static shape => shape.Area).Aggregate(static (all, next) => all.Op(next, SKPathOp.Union)), scene.Shapes[0].Color));
-            }
+            throw new FormatException("the drawing has nothing to colour: besides its background it needs pieces that are neither black nor white");
         }
         for (var i = 0; i < layers.Count; i++)
         {
             var left = layers[i].Area;
-            foreach (var (cover, _) in layers.Skip(i + 1).Where(static later => !SVGLevel.PRE_FILLED_COLORS.Contains(later.Color)))
+            foreach (var (cover, _) in layers.Skip(i + 1).Where(static later => !IsPreFilled(later.Color)))
             {
                 left = i > 0 ? left.Op(cover, SKPathOp.Difference) : left;
             }
@@ -98,4 +103,21 @@ internal sealed class SVGImageLayerSplitter(string content, string svgToSplit)
         }
         return (layers, view);
     }
+
+    /// <param name="inPlace">Makes a drawing of a part of it alone, with all that lies round the part.</param>
+    private static IEnumerable<(SKPath Area, Color Color)> Cut(XElement element, Func<XElement, XElement> inPlace)
+    {
+        if (s_noLayers.Contains(element.Name.LocalName))
+        {
+            return [];
+        }
+        var shapes = VectorScene.Read(inPlace(element).ToString()).Shapes;
+        if (element.Name.LocalName == "g" && shapes.DistinctBy(static shape => shape.Color).Skip(1).Any())
+        {
+            return element.Elements().SelectMany(child => Cut(child, part => inPlace(new XElement(element.Name, element.Attributes(), part))));
+        }
+        return shapes.Count > 0 ? [(shapes.Select(static shape => shape.Area).Aggregate(static (all, next) => all.Op(next, SKPathOp.Union)), shapes[0].Color)] : [];
+    }
+
+    private static bool IsPreFilled(Color color) => SVGLevel.PRE_FILLED_COLORS.Contains(color);
 }

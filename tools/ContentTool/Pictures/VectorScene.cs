@@ -71,12 +71,23 @@ internal sealed class VectorScene
                 case DrawPictureCanvasCommand { Picture: { } inner }:
                     Read(inner, at);
                     break;
-                case DrawPathCanvasCommand { Path: { } path, Paint: { Color: { } color } paint }:
-                    Add(skia.ToSKPath(path), skia.ToSKPaint(paint)!, at, new Color32(color.Red, color.Green, color.Blue, color.Alpha));
+                case DrawPathCanvasCommand { Path: { } path, Paint: { } paint } when ColorOf(paint) is { } color:
+                    Add(skia.ToSKPath(path), skia.ToSKPaint(paint)!, at, color);
                     break;
             }
         }
     }
+
+    // Of colours that flow into each other the first, as a piece has only one.
+    private static Color32? ColorOf(SKPaint paint) => paint.Shader switch
+    {
+        LinearGradientShader { Colors: [var first, ..] } => ToColor(first),
+        RadialGradientShader { Colors: [var first, ..] } => ToColor(first),
+        TwoPointConicalGradientShader { Colors: [var first, ..] } => ToColor(first),
+        _ => paint.Color is { } color ? new Color32(color.Red, color.Green, color.Blue, color.Alpha) : null,
+    };
+
+    private static Color32 ToColor(SKColorF color) => new Color(color.Red, color.Green, color.Blue, color.Alpha);
 
     private void Add(SKPath path, SkiaSharp.SKPaint paint, SKMatrix at, Color32 color)
     {
