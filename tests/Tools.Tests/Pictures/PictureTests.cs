@@ -69,6 +69,15 @@ public sealed class PictureTests : IDisposable
         })));
     }
 
+    [Fact]
+    public void What_lies_on_a_piece_is_a_hole_in_it_whichever_way_it_was_drawn()
+    {
+        Split("Spots", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 100 100'><rect width='100' height='100' fill='#eee'/><path fill='#00f' d='M10 10H90V90H10z'/>"
+            + "<path fill='#0f0' d='M20 20H30V30H20z'/><path fill='#0f0' d='M60 20V30H70V20z'/></svg>");
+        var body = File.ReadAllText(Path.Combine(_content, "SVG/SplitSVG/Spots/TextLayers/Spots_Combined.txt")).Split("<?>")[1];
+        Assert.Equal(6200, AreaOf(Assert.Single(VectorScene.Read(body).Tessellate(new TessellationOptions(0.02f, 0.1f)))), 1f);
+    }
+
     [Theory]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg'><rect width='9' height='9'/></svg>", "viewBox")]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'><rect width='9' height='9' fill='#eee'/><rect width='5' height='5'/></svg>", "nothing to colour")]

@@ -69,7 +69,7 @@ internal sealed class SVGImageLayerSplitter : SceneComponent
         }
         imageData.SortByPieceCount();
         File.WriteAllText(paths.MakeTextAssetLayerPath(fileName), string.Join(SVGImageMeshCreator.SEPARATOR, layers.Select(layer
-            => $"""<svg xmlns="{XML_NAMESPACE_URI}" viewBox="{view}"><path {FILL_COLOUR_ID}="#{layer.Color.ToKELDAHex()}" stroke="none" d="{layer.Area.ToSvgPathData()}"/></svg>""")));
+            => $"""<svg xmlns="{XML_NAMESPACE_URI}" viewBox="{view}"><path {FILL_COLOUR_ID}="#{layer.Color.ToKELDAHex()}" stroke="none" d="{layer.Area.ToSvgPathData()}"{(layer.Area.FillType == SKPathFillType.EvenOdd ? " fill-rule=\"evenodd\"" : "")}/></svg>""")));
         File.WriteAllText(paths.MakeColourJSONPath(fileName), JSONUtility.Serialize(imageData));
         File.WriteAllText(paths.GetColourOrderJSONPath(), JSONUtility.Serialize(new SVGConstants.ColorOrderData { ColorOrder = imageData.GetColourOrderData() }));
     }
