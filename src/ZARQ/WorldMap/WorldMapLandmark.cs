@@ -5,6 +5,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.RodedNetwork;
 using Roded.UI.Components;
+using ZARQ.Services;
 using ZARQ.Worlds;
 using ZARQ.WorldObjects;
 
@@ -72,7 +73,8 @@ public partial class WorldMapLandmark : SceneComponent
     public void Initialize(WorldMapController controller)
     {
         m_DisabledForFtux |= !controller.IsFTUXComplete && m_Location != WorldMapController.FTUX_ONLY_LOCATION;
-        m_IsAvailable |= ZARQStore.AreUnreleasedPacksActive;
+        // Of what isn't released yet, some may not even be made.
+        m_IsAvailable |= ZARQStore.AreUnreleasedPacksActive && Alive(Locator.Get<SandboxAreaService>()?.GetSandboxAreaBounds(m_Location));
         m_WorldMapController = controller;
         CheckIsDLCAreaDownloaded();
         Listen(isListening: true);

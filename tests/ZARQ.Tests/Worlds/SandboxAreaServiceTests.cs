@@ -4,6 +4,7 @@ using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Services;
+using ZARQ.WorldMap;
 using ZARQ.Worlds;
 
 namespace ZARQ.Tests.Worlds;
@@ -125,6 +126,32 @@ public sealed class SandboxAreaServiceTests : GameTest
         Assert.Equal("", Loaded);
         _areas.UnloadAllAreas(() => isDone = false);
         Assert.False(isDone);
+    }
+
+    [Fact]
+    public void Of_places_that_are_not_released_the_map_leads_only_to_those_that_are_made()
+    {
+        Open();
+        Write("Globe.template.json", """
+            { "children": [
+              { "name": "Beach", "components": [{ "type": "WorldMapLandmark", "m_Location": "Beach", "m_IsAvailable": false }] },
+              { "name": "Hub", "components": [{ "type": "WorldMapLandmark", "m_Location": "Brumbo_Hub", "m_IsAvailable": false }] }] }
+            """);
+        var landmarks = Instantiate(Resources.Load<SceneObject>("Globe")).GetComponentsInChildren<WorldMapLandmark>(includeInactive: true);
+        var map = new SceneObject("Map").AddComponent<WorldMapController>();
+        ZARQStore.AreUnreleasedPacksActive = true;
+        try
+        {
+            foreach (var landmark in landmarks)
+            {
+                landmark.Initialize(map);
+            }
+            Assert.Equal([Location.Beach], landmarks.Where(static landmark => landmark.IsAvailable).Select(static landmark => landmark.Location));
+        }
+        finally
+        {
+            ZARQStore.AreUnreleasedPacksActive = false;
+        }
     }
 
     [Fact]
