@@ -49,6 +49,24 @@ public class ResidentTests
     }
 
     [Fact]
+    public void Who_touches_somebody_in_the_middle_of_a_job_finishes_that_first()
+    {
+        using var game = Player.Start("--at", "StreetSign");
+        game.LetCall("XELTO");
+        game.Tap("StreetSign");
+        game.WaitForState("StreetSign", "Mending", seconds: 20);
+        game.WaitToSee("Hud/Cancel/Panel/Button");
+        game.Tap("StreetXelto");
+        game.Run(2);
+        Assert.Equal("NOT_MOVABLE", game.Read<string>("BrindoInVehicle", "Character.CurrentStateID"));
+        game.Tap("Hud/Cancel");
+        game.WaitForState("StreetSign", "Waits");
+        game.Tap("StreetXelto");
+        game.WaitForState("StreetXelto", "Tells", seconds: 15);
+        game.Quit();
+    }
+
+    [Fact]
     public void A_hen_is_found_in_another_place_each_time()
     {
         using var game = Player.Start("--at", "StreetXelto");

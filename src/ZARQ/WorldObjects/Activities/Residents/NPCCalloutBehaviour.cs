@@ -42,6 +42,9 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
 
     private bool IsCalling => IsNPCMissionGiver || IsNPCMissionCaller;
 
+    // Who is at work or on a ride comes when that is over: taken from it, it could never end it.
+    private bool CanPupListen => Pup?.CurrentStateID is { } state && (eCharacterStateID.IsSwapAble(state) || eCharacterStateID.IsCharacterChangingForm(state));
+
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
@@ -167,7 +170,7 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
 
     private void OnMissionGiverTapped()
     {
-        if (!IsCalling)
+        if (!IsCalling || !CanPupListen)
         {
             return;
         }
@@ -200,7 +203,7 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
 
     private void TryStartBriefing()
     {
-        if (m_IsMissionGiverTapped)
+        if (m_IsMissionGiverTapped && CanPupListen)
         {
             TouchManager.Existing?.CancelAllTouches();
             SendPup();
