@@ -4,7 +4,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Missions;
 
-/// <summary>Sends the squad on a mission.</summary>
+/// <summary>Sends the squad on a mission, but nobody away from a job.</summary>
 public class HeroMissionBehaviour : WorldObjectBehavior
 {
     private const string EntryPoint = "town";
@@ -15,7 +15,7 @@ public class HeroMissionBehaviour : WorldObjectBehavior
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        if (ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true))
+        if (ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true) || WorldObjectInteractionController.IsPupAtWorkBeside(this))
         {
             CurrentWorldObject?.ForceRestartContext();
             return;

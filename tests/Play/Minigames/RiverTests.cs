@@ -34,6 +34,22 @@ public class RiverTests
     }
 
     [Fact]
+    public void A_beaver_leads_nobody_away_from_a_rocket()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(4);
+        game.Tap("BeaverBoat");
+        game.WaitForState("BeaverBoat", "Asks");
+        game.Tap("SquareRocket");
+        game.WaitForState("SquareRocket", "Fills");
+        game.Tap("BeaverBoat");
+        // It only tells once more.
+        game.WaitForState("BeaverBoat", "Tells", seconds: 1);
+        Assert.Equal("Fills", game.StateOf("SquareRocket"));
+        game.Quit();
+    }
+
+    [Fact]
     public void The_river_can_be_left_and_begun_again_at_any_moment()
     {
         using var game = Player.Start("--scene", "RiverRide");

@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Touches;
@@ -103,11 +102,6 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
 
     public bool CanStartInteraction
         => Locator.Get<InteractionService>()?.IsInteractionTypeEnabled(m_InteractionType) is not false && !ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true);
-
-    // Led away from its work, it would neither do that nor what it was led to.
-    private bool IsPupAtWorkElsewhere
-        => IfAlive(m_TouchNavigationService)?.NavigationOff.Owners.Any(one => one.Owner is WorldObjectInteractionController job && Alive(job)
-            && !Transform.IsChildOf(job.Transform) && !job.Transform.IsChildOf(CurrentWorldObject.Transform)) is true;
 
     [AliveOrNull]
     private Character CurrentCharacter => IfAlive(m_CharacterService)?.CurrentCharacter;
@@ -221,7 +215,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
         {
             OnCharacterMovingElseWhereOrChanging();
         }
-        if (CurrentCharacter is not { } character || !IsPathBlockerCompleted || !CanStartInteraction || character.IsCharacterBusy || IsPupAtWorkElsewhere)
+        if (CurrentCharacter is not { } character || !IsPathBlockerCompleted || !CanStartInteraction || character.IsCharacterBusy || WorldObjectInteractionController.IsPupAtWorkBeside(this))
         {
             return;
         }
