@@ -76,6 +76,7 @@ internal sealed class GameProgram
         };
         // Translating code ever better isn't worth it in a few minutes.
         start.Environment["DOTNET_TieredPGO"] = "0";
+        start.Environment["DOTNET_TC_CallCountThreshold"] = "100";
         foreach (var (name, value) in environment)
         {
             start.Environment[name] = value;

@@ -135,6 +135,9 @@ public sealed class Player : IDisposable
     /// <summary>What is in the picture, a line for each thing.</summary>
     public IReadOnlyList<string> See() => Tell("see");
 
+    /// <summary>The same, only the first so many.</summary>
+    public IReadOnlyList<string> See(int most) => Tell("see", Text(most));
+
     /// <summary>Saves the picture. The game must draw: start it in a window or with "--offscreen".</summary>
     public void TakeStill(string file) => Tell("still", file);
 
@@ -182,10 +185,10 @@ public sealed class Player : IDisposable
     /// </summary>
     public void Quit(bool allowsErrors = false)
     {
-        var errors = (HasEnded ? Log : End()).Where(static line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Exception", StringComparison.Ordinal)).ToArray();
-        if (errors.Length > 0 && !allowsErrors)
+        var complaints = HasEnded ? Log : End();
+        if (!allowsErrors)
         {
-            throw new PlayException($"The game had errors:\n{string.Join('\n', errors)}");
+            CheckErrors(complaints);
         }
     }
 
@@ -207,6 +210,18 @@ public sealed class Player : IDisposable
         Launch();
     }
 
+    /// <summary>
+    /// The same in the process where it is, in half the time: for those who restart often. What it finds again may not only have been
+    /// saved, but also left over. Between the two games something else can be done.
+    /// </summary>
+    public void RestartHere(Action? between = null)
+    {
+        CheckErrors(Tell("end"));
+        between?.Invoke();
+        Said.Clear();
+        Tell(["start", .. _options]);
+    }
+
     public void Dispose()
     {
         try
@@ -222,6 +237,15 @@ public sealed class Player : IDisposable
             Kill();
         }
         Directory.Delete(Saves, recursive: true);
+    }
+
+    private static void CheckErrors(IEnumerable<string> complaints)
+    {
+        var errors = complaints.Where(static line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Exception", StringComparison.Ordinal)).ToArray();
+        if (errors.Length > 0)
+        {
+            throw new PlayException($"The game had errors:\n{string.Join('\n', errors)}");
+        }
     }
 
     private void Wait(float seconds, params string[] condition)

@@ -33,6 +33,10 @@ public static class Resources
 
     private static readonly Queue<(double Until, Slot Slot)> s_young = new();
 
+    // The game and the time when all garbage was last collected at once.
+    private static int s_collectedIn;
+    private static double s_collectedAt;
+
     // How deep this thread is in making something of content: what it loads there belongs to that.
     [ThreadStatic]
     private static int s_within;
@@ -173,7 +177,12 @@ public static class Resources
     {
         if (Loading.IsExact)
         {
-            GC.Collect();
+            // It takes as long as hundreds of frames. What is let go of meanwhile is still found, and goes next time.
+            if (s_collectedIn != App.RunNumber || Clock.RealTime - s_collectedAt > Patience)
+            {
+                (s_collectedIn, s_collectedAt) = (App.RunNumber, Clock.RealTime);
+                GC.Collect();
+            }
             return;
         }
         var before = GC.GetGCMemoryInfo(GCKind.Background).Index;

@@ -25,7 +25,7 @@ internal static class Conditions
             case "visible":
                 return () => Finder.All(what).Any(Sight.IsSeen);
             case "text":
-                return () => Sight.Texts().Any(text => text.Text.Contains(what, StringComparison.Ordinal));
+                return () => Sight.Texts(text => text.Contains(what, StringComparison.Ordinal)).Any();
             case "field":
                 var member = words.Next("a field");
                 var comparison = words.Next("one of = != < > <= >=");

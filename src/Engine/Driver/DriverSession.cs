@@ -27,13 +27,14 @@ public sealed class DriverSession
           press KEY [SECONDS]           Escape, Enter, Left, A, F1 ...
           type TEXT
           run SECONDS                   lets the game run
+          pace FRAMES                   frames in a second from now on, as on a slower machine; at first 60
           listen FILE.wav SECONDS [PART]
                                         runs as well, and saves what is heard, or of it only "speech" or "music";
                                         "apart" has speech on the left and all else on the right
           wait CONDITION [within SECONDS]
                                         runs until it holds; fails after 10 s
           is CONDITION                  answers yes or no
-          see                           lists what is in the picture
+          see [ROWS]                    lists what is in the picture, 60 rows at most unless you say how many
           tree [NAME]                   lists objects with their components
           read NAME Component.member    also Component.list[0].member
           set NAME Component.member VALUE
@@ -59,13 +60,14 @@ public sealed class DriverSession
         (or != < > <= >=), or not and one of these.
         """;
 
-    private const float Frame = 1 / 60f;
+    private const float UsualFrame = 1 / 60f;
     private const float TapTime = 0.08f;
     private const float Patience = 10;
 
     private readonly Func<string[], AppOptions>? _readOptions;
     private readonly List<string> _complaints = [];
     private FramePacer? _pacer;
+    private float _frame = UsualFrame;
     private PictureSheet? _sheet;
 
     /// <summary>Steers the game that runs.</summary>
@@ -141,6 +143,7 @@ public sealed class DriverSession
 
     private void TakeOver()
     {
+        _frame = UsualFrame;
         _pacer = App.Options is { HasWindow: true, IsOffscreen: false } ? new FramePacer() : null;
         Drawing.Picture.PaintsOnlyStills = App.Options.IsOffscreen;
     }
@@ -229,10 +232,14 @@ public sealed class DriverSession
                 return [];
             case "type":
                 Input.Type(words.Next("a text"));
-                Run(2 * Frame);
+                Run(2 * _frame);
                 return [];
             case "run":
                 Run(words.Number("seconds"));
+                return [];
+            case "pace":
+                var frames = words.Number("frames in a second");
+                _frame = frames is >= 10 and <= 240 ? 1 / frames : throw new DriverException("that is no pace to play at");
                 return [];
             case "listen":
                 Listen(words.Next("a file"), words.Number("seconds"), words.IsEmpty ? null : words.Next("a part"));
@@ -243,7 +250,7 @@ public sealed class DriverSession
             case "is":
                 return [Conditions.Read(words)() ? "yes" : "no"];
             case "see":
-                return Sight.Describe();
+                return Sight.Describe((int)words.Number("rows", Sight.UsualRows));
             case "tree":
                 return words.IsEmpty ? Finder.Roots().SelectMany(root => Finder.Tree(root)) : Finder.Tree(Finder.Get(words.Next("a name")));
             case "read":
@@ -363,14 +370,14 @@ public sealed class DriverSession
     {
         Input.MoveMouse(from);
         Input.SetMouseButton(true);
-        var frames = Math.Max(2, (int)MathF.Round(seconds / Frame));
+        var frames = Math.Max(2, (int)MathF.Round(seconds / _frame));
         for (var i = 1; i <= frames && !HasEnded; i++)
         {
             RunFrame();
             Input.MoveMouse(Vector2.Lerp(from, to, (float)i / frames));
         }
         Input.SetMouseButton(false);
-        Run(2 * Frame);
+        Run(2 * _frame);
     }
 
     private void Press(string name, float seconds)
@@ -382,7 +389,7 @@ public sealed class DriverSession
         Input.SetKey(key, true);
         Run(seconds);
         Input.SetKey(key, false);
-        Run(2 * Frame);
+        Run(2 * _frame);
     }
 
     private void Listen(string path, float seconds, string? part)
@@ -396,7 +403,7 @@ public sealed class DriverSession
         var condition = Conditions.Read(words);
         var patience = words.Skip("within") ? words.Number("seconds") : Patience;
         words.End();
-        for (var frames = (int)MathF.Round(patience / Frame); !HasEnded && !condition(); frames--)
+        for (var frames = (int)MathF.Round(patience / _frame); !HasEnded && !condition(); frames--)
         {
             if (frames <= 0)
             {
@@ -408,7 +415,7 @@ public sealed class DriverSession
 
     private void Run(float seconds)
     {
-        for (var frames = (int)MathF.Round(seconds / Frame); frames > 0 && !HasEnded; frames--)
+        for (var frames = (int)MathF.Round(seconds / _frame); frames > 0 && !HasEnded; frames--)
         {
             RunFrame();
         }
@@ -421,8 +428,8 @@ public sealed class DriverSession
             throw new DriverException("the game is minimized and stands still");
         }
         _pacer?.WaitForFrame();
-        App.RunFrame(Frame);
-        _sheet?.Pass(Frame);
+        App.RunFrame(_frame);
+        _sheet?.Pass(_frame);
         EndIfAsked();
     }
 

@@ -24,10 +24,15 @@ internal static class Finder
     {
         var (path, number) = SplitNumber(name);
         var parts = path.Split('/', StringSplitOptions.RemoveEmptyEntries);
-        var found = Roots().SelectMany(WithChildren).Where(thing => IsCalled(thing.Transform, parts)).OrderBy(thing => !thing.ActiveInHierarchy).ToList();
+        List<SceneObject> found = [], switchedOff = [];
+        foreach (var root in Roots())
+        {
+            Collect(root.Transform, parts, found, switchedOff);
+        }
+        found.AddRange(switchedOff);
         if (found.Count == 0)
         {
-            found = Sight.Texts().Where(text => text.Text == path).Select(text => text.Owner).ToList();
+            found = Sight.Texts(text => text == path).Select(text => text.Owner).ToList();
         }
         return number is null ? found : found.Skip(number.Value - 1).Take(1);
     }
@@ -59,21 +64,38 @@ internal static class Finder
             .Prepend($"{new string(' ', depth * 2)}{name}: {string.Join(", ", components)}".TrimEnd(' ', ':'));
     }
 
-    private static IEnumerable<SceneObject> WithChildren(SceneObject thing)
-        => thing.Transform.ChildList.Where(child => !child.IsMissing).SelectMany(child => WithChildren(child.SceneObject)).Prepend(thing);
+    // A wait does it in each frame, over some ten thousand objects: so nothing is made on the way.
+    private static void Collect(Transform place, string[] parts, List<SceneObject> active, List<SceneObject> switchedOff)
+    {
+        if (IsCalled(place, parts))
+        {
+            (place.SceneObject.ActiveInHierarchy ? active : switchedOff).Add(place.SceneObject);
+        }
+        foreach (var child in place.ChildList)
+        {
+            if (!child.IsMissing)
+            {
+                Collect(child, parts, active, switchedOff);
+            }
+        }
+    }
 
     private static bool IsCalled(Transform place, string[] parts)
     {
         Transform? at = place;
         for (var i = parts.Length - 1; i >= 0; i--, at = at.Parent)
         {
-            if (!Alive(at) || (at.SceneObject.Name != parts[i] && at.SceneObject.Name != parts[i] + CopyMark))
+            if (!Alive(at) || !IsCalled(at.SceneObject.Name, parts[i]))
             {
                 return false;
             }
         }
         return parts.Length > 0;
     }
+
+    private static bool IsCalled(string name, string wanted)
+        => name.Length == wanted.Length ? name == wanted
+            : name.Length == wanted.Length + CopyMark.Length && name.StartsWith(wanted, StringComparison.Ordinal) && name.EndsWith(CopyMark, StringComparison.Ordinal);
 
     private static (string Path, int? Number) SplitNumber(string name)
     {

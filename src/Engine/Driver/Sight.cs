@@ -15,7 +15,7 @@ namespace Engine.Driver;
 /// <summary>What somebody before the window sees, and where in the window it is.</summary>
 internal static class Sight
 {
-    private const int MostRows = 60;
+    public const int UsualRows = 60;
 
     // From the middle of a box outwards, in half sizes.
     private static readonly Vector3[] s_steps =
@@ -73,21 +73,21 @@ internal static class Sight
     public static bool IsSeen(SceneObject thing)
         => thing.GetComponentsInChildren<Renderer>().Any(IsSeen) || thing.GetComponentsInChildren<Graphic>().Any(IsSeen);
 
-    /// <summary>Everything there is to read.</summary>
-    public static IEnumerable<(SceneObject Owner, string Text)> Texts()
+    /// <summary>Everything there is to read, or what of it is wanted.</summary>
+    public static IEnumerable<(SceneObject Owner, string Text)> Texts(Func<string, bool>? isWanted = null)
     {
-        foreach (var text in Scenes.FindComponents<TextGraphic>().Where(IsSeen))
+        foreach (var text in Scenes.FindComponents<TextGraphic>().Where(text => isWanted?.Invoke(text.Text) != false && IsSeen(text)))
         {
             yield return (text.SceneObject, text.Text);
         }
-        foreach (var text in Scenes.FindComponents<WorldText>().Where(IsSeen))
+        foreach (var text in Scenes.FindComponents<WorldText>().Where(text => isWanted?.Invoke(text.Text) != false && IsSeen(text)))
         {
             yield return (text.SceneObject, text.Text);
         }
     }
 
     /// <summary>What is in the picture, each thing once with its place: what can be read or touched first, the nearest before the others.</summary>
-    public static IEnumerable<string> Describe()
+    public static IEnumerable<string> Describe(int most = UsualRows)
     {
         var texts = Texts().ToLookup(text => text.Owner, text => text.Text);
         var eye = Scenes.FindComponents<Camera>().Where(camera => camera.IsActiveAndEnabled).Select(camera => camera.Transform.Position).FirstOrDefault();
@@ -97,9 +97,9 @@ internal static class Sight
             .OrderBy(thing => texts.Contains(thing) ? 0 : thing.GetComponentInParent<Selectable>() is { } ? 1 : IsTouchable(thing) ? 2 : 3)
             .ThenBy(thing => thing.Transform is RectTransform ? 0 : Vector3.Distance(eye, thing.Transform.Position))
             .ToArray();
-        return seen.Take(MostRows)
+        return seen.Take(most)
             .Select(thing => $"{Finder.PathOf(thing)} at {Written(PlaceOf(thing))} {string.Join(' ', texts[thing].Select(text => $"\"{text}\""))}".TrimEnd())
-            .Concat(seen.Length > MostRows ? [$"and {seen.Length - MostRows} more"] : seen.Length == 0 ? ["nothing"] : []);
+            .Concat(seen.Length > most ? [$"and {seen.Length - most} more"] : seen.Length == 0 ? ["nothing"] : []);
     }
 
     // A thing has many pieces but answers as one: the nearest above them that a finger meets. The ground carries half the
@@ -143,8 +143,8 @@ internal static class Sight
 
     // Those that draw last are asked first: what they show lies on top.
     private static IEnumerable<Camera> Cameras(SceneObject thing)
-        => Scenes.FindComponents<Camera>()
-            .Where(camera => camera.IsActiveAndEnabled && !Alive(camera.Target) && (camera.LayerMask & (1 << thing.Layer)) != 0)
+        => Camera.All
+            .Where(camera => !Alive(camera.Target) && (camera.LayerMask & (1 << thing.Layer)) != 0)
             .OrderByDescending(camera => camera.Order);
 
     // The middle of a thing may be a hole, or behind something else that can be touched: the best of several points counts.

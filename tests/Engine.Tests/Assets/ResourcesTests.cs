@@ -146,6 +146,8 @@ public sealed class ResourcesTests : EngineTest
 
         static bool Release()
         {
+            // Not all garbage is collected again at once.
+            Frames(3, 10);
             Resources.ReleaseUnused();
             Frames(2);
             return false;

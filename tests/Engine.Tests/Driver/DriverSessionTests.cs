@@ -58,6 +58,16 @@ public class DriverSessionTests : EngineTest
         Assert.False(Input.IsDown(Key.Left));
     }
 
+    [Fact]
+    public void A_slower_machine_shows_fewer_frames_in_the_same_time()
+    {
+        var (frames, time) = (Clock.FrameCount, Clock.Now);
+        Assert.Equal("ok ok", Ask("pace 30", "run 2"));
+        Assert.Equal(60, Clock.FrameCount - frames);
+        Assert.Equal(2, Clock.Now - time, 0.001);
+        Assert.StartsWith("failed", Ask("pace 0"));
+    }
+
     [Theory]
     [InlineData("set Buoy Probe.QuitsAtFrame 7", "ok")]
     [InlineData("set Buoy Probe.Frames 3.5", "failed: 3.5 is no Int32")]

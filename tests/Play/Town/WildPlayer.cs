@@ -34,6 +34,7 @@ internal sealed class WildPlayer(Player game, int seed)
     /// <summary>Looks after every fifty steps; without a look of one's own, whether a pup can still be driven.</summary>
     public void Play(int steps, Action? look = null)
     {
+        SlowDown();
         for (var i = 1; i <= steps; i++)
         {
             try
@@ -52,14 +53,17 @@ internal sealed class WildPlayer(Player game, int seed)
     /// <summary>Closes the game and starts it again with what was saved; a copy of that stays beside the record.</summary>
     public void Restart()
     {
-        game.Quit();
-        var copy = $"{Record}-saves";
-        if (Directory.Exists(copy))
+        if (game.HasEnded)
         {
-            Directory.Delete(copy, recursive: true);
+            game.Quit();
+            CopySaves();
+            game.Restart();
         }
-        ProjectContent.Copy(game.Saves, copy);
-        game.Restart();
+        else
+        {
+            game.RestartHere(CopySaves);
+        }
+        SlowDown();
     }
 
     public void TouchWithTwoFingers()
@@ -75,7 +79,7 @@ internal sealed class WildPlayer(Player game, int seed)
     /// <summary>One of those that are nearest.</summary>
     public void TouchThing()
     {
-        var things = game.See().Take(24).Select(static row => Regex.Match(row, @" at (\d+,\d+)")).Where(static place => place.Success).ToArray();
+        var things = game.See(24).Select(static row => Regex.Match(row, @" at (\d+,\d+)")).Where(static place => place.Success).ToArray();
         if (things.Length > 0)
         {
             game.Tap(things[_random.Next(things.Length)].Groups[1].Value);
@@ -133,6 +137,19 @@ internal sealed class WildPlayer(Player game, int seed)
         });
         Assert.True(moved, $"{played[0]} is stuck at {start}");
         game.Run(1);
+    }
+
+    // With fewer frames, as on a slow machine, it plays twice as much in the same time.
+    private void SlowDown() => game.Tell("pace", "30");
+
+    private void CopySaves()
+    {
+        var copy = $"{Record}-saves";
+        if (Directory.Exists(copy))
+        {
+            Directory.Delete(copy, recursive: true);
+        }
+        ProjectContent.Copy(game.Saves, copy);
     }
 
     // In either form, which may change meanwhile.

@@ -108,7 +108,7 @@ public sealed partial class WildTests : IDisposable
             case 4:
                 Try("tap", s_pups[random.Next(s_pups.Length)] + "InVehicle");
                 break;
-            case 5 or 6 or 7 or 8:
+            case 5 or 6:
                 GoElsewhere(random);
                 break;
             case 9:
