@@ -246,7 +246,7 @@ public class SeasonalService : SerializedService
         if (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
         {
             // No joke is cut off, and no gift.
-            if (pup.IsCharacterBusy || ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true)
+            if (flow.IsBusy || pup.IsCharacterBusy || ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true)
                 || Locator.Get<SandboxCameraService>()?.Spotlight is { IsThingAtWork: true } || Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: false })
             {
                 m_TutorialPopupTimer.Start();

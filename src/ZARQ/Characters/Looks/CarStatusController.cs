@@ -316,8 +316,13 @@ public sealed class CarStatusController : BaseCharacterController, IValidator
         }
     }
 
+    /// <summary>Whoever carries the pup or has it at work keeps it.</summary>
     public void TriggerSpinOutAnim()
     {
+        if (!eCharacterStateID.IsSavable(m_Character.CurrentStateID))
+        {
+            return;
+        }
         m_SpinOutTimeline.Time = 0;
         m_SpinOutTimeline.Play();
         m_Character.CharacterContext.SetState(eCharacterStateID.NOT_MOVABLE);
@@ -418,7 +423,10 @@ public sealed class CarStatusController : BaseCharacterController, IValidator
 
     private void OnSpinOutDone(TimelinePlayer timeline)
     {
-        m_Character.CharacterContext.SetState(eCharacterStateID.IDLE);
+        if (m_Character.CurrentStateID == eCharacterStateID.NOT_MOVABLE)
+        {
+            m_Character.CharacterContext.SetState(eCharacterStateID.IDLE);
+        }
         m_Character.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.DIZZY);
         Switch(m_DizzyParticleSystems, true);
     }

@@ -163,6 +163,9 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
 
     private bool m_IsInteractionStarted;
     private Tween m_MoveTweener;
+
+    // After its job, on the way back to where it stood.
+    private Character m_Returning;
     private Vector3 m_LastCharacterPosition;
     private Action m_IsInteractionDoneAction;
     private Action m_OnCancelOverrideAction;
@@ -275,6 +278,7 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
         StopListeningToCancelButton();
         (m_CharacterService, m_UIService) = (null, null);
         m_MoveTweener?.Kill();
+        EndReturn();
         (m_IsInteractionDoneAction, m_OnCancelOverrideAction) = (null, null);
         base.Dispose();
     }
@@ -517,15 +521,28 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
         // One that stands there already need not keep the player waiting.
         var duration = Vector3.Distance(character.Transform.Position, back.Position) < IN_PLACE ? 0 : MOVE_BACK_DURATION;
         character.CharacterContext?.SetState(eCharacterStateID.NOT_MOVABLE);
+        m_Returning = character;
         Turn(character, IfAlive(m_OnCancelRotateTowardAnchor) ?? CharacterAnchor, null);
         Move(character, back, duration, () =>
         {
-            SetFree(character);
-            if (Alive(m_OnCancelNavigateToAnchor))
+            if (EndReturn() && Alive(m_OnCancelNavigateToAnchor))
             {
                 character.TryManualMoveTo(m_OnCancelNavigateToAnchor.Position, isNewTouch: true, isTap: true);
             }
         });
+    }
+
+    // Whom something else has taken meanwhile, that sets free.
+    private bool EndReturn()
+    {
+        var character = m_Returning;
+        m_Returning = null;
+        if (!Alive(character) || character.CurrentStateID != eCharacterStateID.NOT_MOVABLE)
+        {
+            return false;
+        }
+        SetFree(character);
+        return true;
     }
 
     private void Move(Character character, Transform to, float seconds, Action then)
