@@ -309,7 +309,12 @@ public class RidesTests
         game.BringPup("75,1.5");
         game.Tap("RoofJump");
         WaitUntil(game, isTaken: true);
+        // Up there they would answer nobody.
+        game.Tell("wait", "not", "visible", "Hud/Map/Panel/Button", "within", "1");
+        game.Tell("wait", "not", "visible", "Hud/Pups/Panel/Button", "within", "1");
         WaitUntil(game, isTaken: false);
+        game.WaitToSee("Hud/Map/Panel/Button");
+        game.WaitToSee("Hud/Pups/Panel/Button");
         Assert.InRange(game.PlaceOfPup().Y, 4, 5);
         Assert.True(game.Read<bool>("RoofFence/Fence", "BoxCollider.ComponentEnabled"));
         foreach (var joke in new[] { "HangsShirt", "HangsMole", "HangsPup" })

@@ -6,7 +6,7 @@ namespace ZARQ.Characters;
 /// <summary>Something else moves the pup: a seesaw, a ride, a lift.</summary>
 public class CharacterMoveByOtherState : CharacterState
 {
-    /// <summary>Takes the button to the other pups away for as long.</summary>
+    /// <summary>Takes the buttons to the other pups and to the map away for as long, if this is the one that is played.</summary>
     [Authored]
     private bool _toggleCharacterTray;
 
@@ -60,9 +60,9 @@ public class CharacterMoveByOtherState : CharacterState
 
     private void ShowCharacterTray(bool isShown)
     {
-        if (_toggleCharacterTray)
+        if (isShown || (_toggleCharacterTray && CurrentCharacter.IsCurrentCharacter))
         {
-            SetCharacterTrayShown(isShown);
+            SetWaysOutShown(isShown);
         }
     }
 }

@@ -112,8 +112,8 @@ public abstract class CharacterState : MachineState
         }
     }
 
-    /// <summary>The button that leads to the other pups.</summary>
-    protected void SetCharacterTrayShown(bool isShown)
+    /// <summary>The buttons that lead to the other pups and to the map. They would answer nobody whose pup is busy.</summary>
+    protected void SetWaysOutShown(bool isShown)
     {
         if (isShown)
         {
@@ -121,7 +121,7 @@ public abstract class CharacterState : MachineState
         }
         else
         {
-            Locator.Get<UIService>()?.KeptAway.Take(this, [eUIHandlerType.CHARACTER_TRAY]);
+            Locator.Get<UIService>()?.KeptAway.Take(this, [eUIHandlerType.CHARACTER_TRAY, eUIHandlerType.WORLD_MAP]);
         }
     }
 }

@@ -73,7 +73,7 @@ public abstract class PupVehicleTransitionState : CharacterState
         GetController<NavigationController>()?.Stop();
         GetController<NavigationController>()?.EnableNavAgent(false);
         DoTransition();
-        SetCharacterTrayShown(false);
+        SetWaysOutShown(false);
     }
 
     public override void OnEnd()
@@ -174,7 +174,7 @@ public abstract class PupVehicleTransitionState : CharacterState
     private void Leave()
     {
         ResetObjects();
-        SetCharacterTrayShown(true);
+        SetWaysOutShown(true);
         m_IsAmbuloZoneTransition = false;
     }
 }
