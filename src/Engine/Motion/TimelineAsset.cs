@@ -15,16 +15,22 @@ public class TimelineAsset : DataAsset
     [Authored]
     public float Duration
     {
+        get => _duration > 0 ? _duration : End;
+        set => _duration = value;
+    }
+
+    /// <summary>When nothing in it moves any more, in seconds. One that waits for somebody lasts longer.</summary>
+    public float End
+    {
         get
         {
-            var longest = _duration;
-            for (var i = 0; i < Tracks.Count && _duration <= 0; i++)
+            var longest = 0f;
+            for (var i = 0; i < Tracks.Count; i++)
             {
                 longest = Math.Max(longest, Tracks[i].End);
             }
             return longest;
         }
-        set => _duration = value;
     }
 
     [Authored]

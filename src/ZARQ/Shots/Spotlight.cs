@@ -42,6 +42,7 @@ public sealed class Spotlight
     private SeenThing _seen;
     private Vector3 _pupPlace;
     private float _rests;
+    private float _still;
     private float _stateLasts;
     private WorldObjectState _state;
     private bool _isPupComing;
@@ -62,7 +63,7 @@ public sealed class Spotlight
     public Shot Shot => Shots.Value ?? _shot;
 
     /// <summary>The joke isn't over.</summary>
-    public bool IsThingAtWork => Shots.Value is { Waits: false } || (_shot is not null && _rests < BREATH);
+    public bool IsThingAtWork => Shots.Value is { Waits: false } || (_shot is not null && _still < BREATH);
 
     [AliveOrNull]
     private static Character Pup => Locator.Get<CharacterService>()?.CurrentCharacter;
@@ -75,7 +76,7 @@ public sealed class Spotlight
         {
             return;
         }
-        (_rests, _pupPlace) = (0, pup.Transform.Position);
+        (_rests, _still, _pupPlace) = (0, 0, pup.Transform.Position);
         if (thing != _thing)
         {
             _thing = thing;
@@ -123,13 +124,19 @@ public sealed class Spotlight
             _isPupComing = false;
             TurnHalfToUs(pup);
         }
-        var isAtWork = _isPupComing || pup.IsCharacterBusy || GoesOnByItself(deltaTime) || _timelines.Exists(static one => Alive(one) && one.IsPlaying && one.Wrap == TimelineWrap.None);
-        _rests = isAtWork ? 0 : _rests + deltaTime;
+        var isAtWork = _isPupComing || pup.IsCharacterBusy || GoesOnByItself(deltaTime) || _timelines.Exists(IsMoving);
+        _still = isAtWork ? 0 : _still + deltaTime;
+        _rests = isAtWork || _timelines.Exists(IsUnderWay) ? 0 : _rests + deltaTime;
         if (_rests > LINGERS)
         {
             End();
         }
     }
+
+    private static bool IsUnderWay(TimelinePlayer timeline) => Alive(timeline) && timeline is { IsPlaying: true, Wrap: TimelineWrap.None };
+
+    // One that has come to its last picture may hold that for minutes, until somebody touches the thing again: it is worth a look, but keeps nobody waiting.
+    private static bool IsMoving(TimelinePlayer timeline) => IsUnderWay(timeline) && timeline.Time < (IfAlive(timeline.Asset)?.End ?? 0);
 
     // Moles look out of one bed, and are shown together.
     private static Transform FindGroup(Transform thing)

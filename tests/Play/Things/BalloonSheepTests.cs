@@ -15,6 +15,9 @@ public class BalloonSheepTests
         game.WaitForState("BalloonSheep", "Hangs3", 15);
         game.WaitForState("BalloonSheep/Lift/Balloons/Middle", "Hovers");
         Pop("Middle", "Hangs2");
+        // She hangs there for as long as one likes. A prize or a caller doesn't wait for that.
+        game.WaitForField("Cameras", "SandboxCameraService.Spotlight.IsThingAtWork", false, seconds: 8);
+        Assert.Equal("Hangs2", game.StateOf("BalloonSheep"));
         game.Quit();
 
         void Pop(string balloon, string next)
