@@ -182,6 +182,13 @@ public static class Loading
     /// <summary>Does as many steps in each of the next frames as there is time for, until one says that it was the last.</summary>
     public static void DoInSteps(Func<bool> step) => Add(new Work(0, step));
 
+    /// <summary>Goes on, in one of the next frames, with what others have done meanwhile.</summary>
+    public static void GoOnAfter(Task done, Action next) => Add(new Work(0, () =>
+    {
+        next();
+        return true;
+    }) { Waiting = done });
+
     internal static void Add(Work work)
     {
         s_works.Add(work);

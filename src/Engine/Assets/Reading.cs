@@ -4,6 +4,7 @@ using System.Linq;
 using System.Threading;
 using System.Threading.Tasks;
 using Engine.Content;
+using Engine.Frame;
 
 namespace Engine.Assets;
 
@@ -38,6 +39,7 @@ internal sealed class Reading
         {
             try
             {
+                Garbage.WaitForRoom();
                 _ = _asset.Value;
             }
             catch (Exception)
@@ -83,12 +85,14 @@ internal sealed class Reading
     /// <summary>What the reader made of it; throws a <see cref="ContentException"/> when it could make nothing.</summary>
     public object Take()
     {
+        Garbage.Hurry();
         try
         {
             return _asset.Value;
         }
         finally
         {
+            Garbage.Hurry(isOver: true);
             _problems.ForEach(ContentProblems.Report);
             _problems.Clear();
         }

@@ -19,17 +19,10 @@ internal sealed class TreeBuilder
 {
     // What comes next is on top: an object's insides, then its children, then what its place adds to all that.
     private readonly Stack<Building> _toBuild = [];
-    private List<Filling> _toFill = [];
-    private readonly Dictionary<(SceneObject, string), SceneComponent> _aliases = [];
-
-    // What is written inside of those that want to know, however deep, by the file that says it.
-    private readonly Dictionary<(SceneComponent, string File), List<SceneComponent>> _inside = [];
+    private Notes _notes;
 
     // The names of those before which a part comes in the list of a template that is altered.
     private readonly Dictionary<SceneComponent, string> _places = [];
-
-    // By the top of what one file describes.
-    private readonly Dictionary<(string File, SceneObject Top, string Name), SceneComponent> _names = [];
 
     // Things with files of their own, and what was found wrong in each while it was built.
     private readonly Dictionary<SceneObject, (string File, string? Mistake)> _things = [];
@@ -38,7 +31,31 @@ internal sealed class TreeBuilder
     private Filling _current;
 
     // A place has tens of thousands of fields: the room for them serves the next one too.
-    private static List<Filling>? s_room;
+    private static Notes? s_room;
+
+    private static readonly Notes s_none = new();
+
+    /// <summary>What is known of the objects until all their fields are filled.</summary>
+    private sealed class Notes
+    {
+        public List<Filling> ToFill { get; } = [];
+
+        public Dictionary<(SceneObject, string), SceneComponent> Aliases { get; } = [];
+
+        /// <summary>What is written inside of those that want to know, however deep, by the file that says it.</summary>
+        public Dictionary<(SceneComponent, string File), List<SceneComponent>> Inside { get; } = [];
+
+        /// <summary>By the top of what one file describes.</summary>
+        public Dictionary<(string File, SceneObject Top, string Name), SceneComponent> Names { get; } = [];
+
+        public void Clear()
+        {
+            ToFill.Clear();
+            Aliases.Clear();
+            Inside.Clear();
+            Names.Clear();
+        }
+    }
 
     /// <summary>An object to make or, where there is one already, what another file adds to it.</summary>
     private readonly record struct Building(ObjectPlan Plan, string File, Transform? Parent, SceneObject? Top, SceneObject? Made = null, bool IsChange = false);
@@ -49,10 +66,7 @@ internal sealed class TreeBuilder
     public TreeBuilder(TemplatePlan plan)
     {
         _step = StepWithin;
-        if (plan.Roots.Count > 0)
-        {
-            _toFill = Interlocked.Exchange(ref s_room, null) ?? _toFill;
-        }
+        _notes = plan.Roots.Count > 0 ? Interlocked.Exchange(ref s_room, null) ?? new Notes() : s_none;
         for (var i = plan.Roots.Count - 1; i >= 0; i--)
         {
             _toBuild.Push(new Building(plan.Roots[i], plan.File, null, null));
@@ -64,10 +78,10 @@ internal sealed class TreeBuilder
     /// <summary>What the lists of the field that is being filled have to do without.</summary>
     public List<string> Missing { get; } = [];
 
-    public bool IsDone => _toBuild.Count == 0 && _filled == _toFill.Count;
+    public bool IsDone => _toBuild.Count == 0 && _filled == _notes.ToFill.Count;
 
     /// <summary>How much of its fields is filled, 0 to 1.</summary>
-    public float Progress => _toBuild.Count > 0 ? 0 : _toFill.Count == 0 ? 1 : (float)_filled / _toFill.Count;
+    public float Progress => _toBuild.Count > 0 ? 0 : _notes.ToFill.Count == 0 ? 1 : (float)_filled / _notes.ToFill.Count;
 
     /// <summary>Fills something that stands in no tree.</summary>
     public static void FillAlone(FieldsPlan fields, object target, string file)
@@ -102,9 +116,9 @@ internal sealed class TreeBuilder
         {
             Build(next);
         }
-        else if (_filled < _toFill.Count)
+        else if (_filled < _notes.ToFill.Count)
         {
-            _current = _toFill[_filled++];
+            _current = _notes.ToFill[_filled++];
             if (_current.Target is SceneComponent { IsMissing: true })
             {
                 // Another one has taken its place.
@@ -112,7 +126,7 @@ internal sealed class TreeBuilder
             else if (_current.Fields is { } fields)
             {
                 fields.Fill(_current.Target!, this);
-                if (_current.Target is IPartHolder holder && _inside.Remove(((SceneComponent)_current.Target, _current.File), out var parts))
+                if (_current.Target is IPartHolder holder && _notes.Inside.Remove(((SceneComponent)_current.Target, _current.File), out var parts))
                 {
                     Guard.Run(holder, parts, static (one, held) => one.HoldParts(held));
                 }
@@ -134,37 +148,37 @@ internal sealed class TreeBuilder
 
     private void GiveRoomBack()
     {
-        var room = _toFill;
-        (_toFill, _filled) = ([], 0);
+        var room = _notes;
+        (_notes, _filled) = (s_none, 0);
         room.Clear();
-        if (room.Capacity > (s_room?.Capacity ?? 0))
+        if (room.ToFill.Capacity > (s_room?.ToFill.Capacity ?? 0))
         {
             s_room = room;
         }
     }
 
     /// <summary>The name that content gave a component, or null.</summary>
-    public string? AliasOf(SceneComponent component) => _aliases.FirstOrDefault(entry => entry.Value == component).Key.Item2;
+    public string? AliasOf(SceneComponent component) => _notes.Aliases.FirstOrDefault(entry => entry.Value == component).Key.Item2;
 
     /// <summary>Something of the tree, as the file that is being filled in names it.</summary>
     public object? Find(string path, Type wanted)
     {
         // What the file itself calls so, wherever it is.
-        var named = _current.Top is { } top ? _names.GetValueOrDefault((_current.File, top, path)) : null;
+        var named = _current.Top is { } top ? _notes.Names.GetValueOrDefault((_current.File, top, path)) : null;
         if (wanted.IsInstanceOfType(named))
         {
             return named;
         }
         var (place, alias) = path.IndexOf('#') is var mark and >= 0 ? (path[..mark], path[(mark + 1)..]) : (path, null);
         var thing = FindObject(place);
-        if (thing is null && named is null && _current.Owner is { } owner && _aliases.TryGetValue((owner, path), out var ownName) && wanted.IsInstanceOfType(ownName))
+        if (thing is null && named is null && _current.Owner is { } owner && _notes.Aliases.TryGetValue((owner, path), out var ownName) && wanted.IsInstanceOfType(ownName))
         {
             // What a template that stands here calls so, or who adds to it.
             return ownName;
         }
         if (thing is null && named is null)
         {
-            var known = _names.Keys.Where(name => name.File == _current.File && name.Top == _current.Top).Select(static name => name.Name);
+            var known = _notes.Names.Keys.Where(name => name.File == _current.File && name.Top == _current.Top).Select(static name => name.Name);
             throw new FormatException($"there is nothing called \"{place}\"" + (wanted.IsDefined(typeof(PartAttribute), true) ? TypeNames.Suggest(place, wanted) : Spelling.Suggest(place, known)));
         }
         return alias is null && wanted.IsInstanceOfType(thing) ? thing
@@ -187,7 +201,7 @@ internal sealed class TreeBuilder
             {
                 all.Add(part);
             }
-            else if (_aliases.TryGetValue((_current.Owner!, name), out var next) && all.IndexOf(next) is >= 0 and var place)
+            else if (_notes.Aliases.TryGetValue((_current.Owner!, name), out var next) && all.IndexOf(next) is >= 0 and var place)
             {
                 all.Insert(place, part);
             }
@@ -200,7 +214,7 @@ internal sealed class TreeBuilder
     }
 
     /// <summary>What was written inside of the component that is being filled.</summary>
-    public SceneComponent? FindPart(string key) => _aliases.GetValueOrDefault((_current.Owner!, key));
+    public SceneComponent? FindPart(string key) => _notes.Aliases.GetValueOrDefault((_current.Owner!, key));
 
     public void Report(string thing, string field, string problem) => Report(_current.Owner, _current.File, thing, field, problem);
 
@@ -266,7 +280,7 @@ internal sealed class TreeBuilder
 
     private SceneComponent? FindComponent(SceneObject thing, string? alias, Type wanted)
     {
-        if (alias is not null && _aliases.TryGetValue((thing, alias), out var named))
+        if (alias is not null && _notes.Aliases.TryGetValue((thing, alias), out var named))
         {
             return wanted.IsInstanceOfType(named) ? named : null;
         }
@@ -297,7 +311,7 @@ internal sealed class TreeBuilder
         {
             foreach (var (path, value) in plan.Changes)
             {
-                _toFill.Add(new Filling(file, top, made, null, null, path, value));
+                _notes.ToFill.Add(new Filling(file, top, made, null, null, path, value));
             }
             return;
         }
@@ -334,7 +348,7 @@ internal sealed class TreeBuilder
         var inner = places.Count > 0 ? thing : top ?? thing;
         if (plan.Rect is { } rect)
         {
-            _toFill.Add(new Filling(file, inner, thing, thing.Transform, rect, null, default));
+            _notes.ToFill.Add(new Filling(file, inner, thing, thing.Transform, rect, null, default));
         }
         AddInsides(plan, file, thing, inner);
     }
@@ -383,12 +397,12 @@ internal sealed class TreeBuilder
     {
         if (plan.Use is not null && plan.Rect is { } rect)
         {
-            _toFill.Add(new Filling(file, top, thing, thing.Transform, rect, null, default));
+            _notes.ToFill.Add(new Filling(file, top, thing, thing.Transform, rect, null, default));
         }
         foreach (var component in plan.Components)
         {
             SceneComponent made;
-            var known = component.AddsTo is { } name ? _aliases.GetValueOrDefault((thing, name)) : component.IsShared ? thing.GetComponent(component.Type) : null;
+            var known = component.AddsTo is { } name ? _notes.Aliases.GetValueOrDefault((thing, name)) : component.IsShared ? thing.GetComponent(component.Type) : null;
             if (component.AddsTo is not null && known is null)
             {
                 Report(thing, file, PathOf(thing), "in", $"there is nothing called \"{component.AddsTo}\" to add to");
@@ -409,9 +423,9 @@ internal sealed class TreeBuilder
             }
             if (component.As is { } alias)
             {
-                if (component.Key is not null && _aliases.TryGetValue((thing, alias), out var old))
+                if (component.Key is not null && _notes.Aliases.TryGetValue((thing, alias), out var old))
                 {
-                    if (_names.GetValueOrDefault((file, top, alias)) == old)
+                    if (_notes.Names.GetValueOrDefault((file, top, alias)) == old)
                     {
                         Report(thing, file, thing.Name, component.Type.Name, $"there are two called \"{alias}\"");
                     }
@@ -420,25 +434,25 @@ internal sealed class TreeBuilder
                         Replace(thing, old, made);
                     }
                 }
-                _aliases[(thing, alias)] = made;
-                _names[(file, top, alias)] = made;
+                _notes.Aliases[(thing, alias)] = made;
+                _notes.Names[(file, top, alias)] = made;
             }
             if (component.Key is { } key)
             {
-                _aliases[(thing, key)] = made;
+                _notes.Aliases[(thing, key)] = made;
                 foreach (var outer in component.Within)
                 {
-                    if (_aliases[(thing, outer)] is var around and IPartHolder)
+                    if (_notes.Aliases[(thing, outer)] is var around and IPartHolder)
                     {
-                        if (!_inside.TryGetValue((around, file), out var parts))
+                        if (!_notes.Inside.TryGetValue((around, file), out var parts))
                         {
-                            _inside[(around, file)] = parts = [];
+                            _notes.Inside[(around, file)] = parts = [];
                         }
                         parts.Add(made);
                     }
                 }
             }
-            _toFill.Add(new Filling(file, top, thing, made, component.Fields, null, default, known is not null));
+            _notes.ToFill.Add(new Filling(file, top, thing, made, component.Fields, null, default, known is not null));
         }
         for (var i = plan.Children.Count - 1; i >= 0; i--)
         {
@@ -449,15 +463,15 @@ internal sealed class TreeBuilder
     // Who uses a template gives one of its parts anew: it stands wherever the old one was meant.
     private void Replace(SceneObject thing, SceneComponent old, SceneComponent other)
     {
-        foreach (var name in _names.Where(entry => entry.Value == old).Select(static entry => entry.Key).ToArray())
+        foreach (var name in _notes.Names.Where(entry => entry.Value == old).Select(static entry => entry.Key).ToArray())
         {
-            _names[name] = other;
+            _notes.Names[name] = other;
         }
-        foreach (var alias in _aliases.Where(entry => entry.Value == old).Select(static entry => entry.Key).ToArray())
+        foreach (var alias in _notes.Aliases.Where(entry => entry.Value == old).Select(static entry => entry.Key).ToArray())
         {
-            _aliases[alias] = other;
+            _notes.Aliases[alias] = other;
         }
-        foreach (var gone in _inside.Where(entry => entry.Key.Item1 == old).SelectMany(static entry => entry.Value).Append(old))
+        foreach (var gone in _notes.Inside.Where(entry => entry.Key.Item1 == old).SelectMany(static entry => entry.Value).Append(old))
         {
             thing.ComponentList.Remove(gone);
             gone.MarkDestroyed();

@@ -233,6 +233,7 @@ internal sealed partial class TreeReader
     {
         foreach (var path in ContentFiles.FindThings(folder).Where(static path => ContentFiles.Find(path).Any(static entry => entry.Ending == TemplateReader.Ending)))
         {
+            Frame.Garbage.WaitForRoom();
             if (ReadThing(path) is { } use)
             {
                 yield return new ObjectPlan { Name = use.Roots[0].Name, Use = use, StandsAlone = true };

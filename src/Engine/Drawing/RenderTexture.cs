@@ -8,9 +8,14 @@ namespace Engine.Drawing;
 /// <summary>
 /// A picture that cameras and code paint on while the game runs, and that can be read back. Code paints on its pixels,
 /// so it works without a graphics card too; what a camera drew comes into them with <see cref="ReadBack"/>.
+/// As long as nobody sees it and nobody paints on it, it has none.
 /// </summary>
-public sealed class RenderTexture(int width, int height, string name = "") : Texture(width, height, name)
+public sealed class RenderTexture(int width, int height, string name = "") : Texture(width, height, name, null)
 {
+    // What they begin with.
+    private Color32 _plain;
+    private bool _hasPixels;
+
     // As which version each row was last painted, unless somebody else has changed them all since.
     private readonly int[] _rowVersions = new int[height];
     private int _paintedVersion;
@@ -35,9 +40,21 @@ public sealed class RenderTexture(int width, int height, string name = "") : Tex
 
     private protected override void TakeDrawn() => ReadBack();
 
+    private protected override Color32[] MakePixels()
+    {
+        var pixels = GC.AllocateUninitializedArray<Color32>(Width * Height);
+        Array.Fill(pixels, _plain);
+        _hasPixels = true;
+        return pixels;
+    }
+
     public void Clear(Color color)
     {
-        Array.Fill(Pixels, color);
+        _plain = color;
+        if (_hasPixels)
+        {
+            Array.Fill(Pixels, _plain);
+        }
         IsDrawn = false;
         MarkChanged();
     }

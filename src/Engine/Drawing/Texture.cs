@@ -27,7 +27,15 @@ public class Texture : EngineObject
     {
     }
 
-    private Texture(int width, int height, string name, Color32[] pixels) => (Name, Width, Height, Pixels) = (name, width, height, pixels);
+    /// <param name="pixels">Null when they are made later.</param>
+    private protected Texture(int width, int height, string name, Color32[]? pixels)
+    {
+        (Name, Width, Height) = (name, width, height);
+        if (pixels is not null)
+        {
+            Pixels = pixels;
+        }
+    }
 
     /// <summary>For whoever paints all of it: any pixel may have any colour at first, and nobody waits until large ones are wiped.</summary>
     internal static Texture NewUnpainted(int width, int height, string name) => new(width, height, name, GC.AllocateUninitializedArray<Color32>(width * height));
@@ -65,11 +73,14 @@ public class Texture : EngineObject
     }
 
     /// <summary>Rows from the bottom up. After writing, call <see cref="MarkChanged"/>.</summary>
-    public Color32[] Pixels { get; protected set; }
+    public Color32[] Pixels { get => field ??= MakePixels(); protected set; }
 
     public int Version { get; private set; }
 
     public void MarkChanged() => Version++;
+
+    /// <summary>When they are first asked for.</summary>
+    private protected virtual Color32[] MakePixels() => new Color32[Width * Height];
 
     /// <summary>Brings what only the graphics card knows into the pixels, before they go there anew.</summary>
     private protected virtual void TakeDrawn()

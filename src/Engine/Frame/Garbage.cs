@@ -1,24 +1,37 @@
 using System;
+using System.Threading;
 using Engine.Assets;
 
 namespace Engine.Frame;
 
 /// <summary>
 /// Collects garbage after short frames. Left to itself the runtime does it when a portion is full, which is mostly in the middle
-/// of a long frame: in one that makes much.
+/// of a long frame: in one that makes much. It takes as long as what came since the last time and is kept, so who reads files
+/// beside play makes a pause when much has come.
 /// </summary>
 internal static class Garbage
 {
     // Less isn't worth the interruption.
-    private const int Portion = 400_000;
+    private const int Portion = 250_000;
+
+    // More would take too long.
+    private const int LargePortion = 500_000;
 
     private const double ShortMilliseconds = 2.5;
+
+    // What is left over now would be collected in the midst of one of the next.
+    private const double ShortMillisecondsWithLargePortion = 4;
 
     // While a loading screen is all there is to see, frames are longer, and nobody steers.
     private const double ShortMillisecondsBehindCover = 10;
 
+    private const int LongestPauseMilliseconds = 40;
+
     private static int s_collections;
     private static long s_allocated;
+    private static int s_hurried;
+
+    private static long Made => GC.GetTotalAllocatedBytes() - Volatile.Read(ref s_allocated);
 
     public static void CollectAfter(TimeSpan frame)
     {
@@ -29,13 +42,28 @@ internal static class Garbage
         }
         if (GC.CollectionCount(0) == s_collections)
         {
-            if (GC.GetTotalAllocatedBytes() - s_allocated < Portion || frame.TotalMilliseconds > (Loading.IsBesidePlay ? ShortMilliseconds : ShortMillisecondsBehindCover))
+            var made = Made;
+            var longest = !Loading.IsBesidePlay ? ShortMillisecondsBehindCover : made < LargePortion ? ShortMilliseconds : ShortMillisecondsWithLargePortion;
+            if (made < Portion || frame.TotalMilliseconds > longest)
             {
                 return;
             }
             // If it were to block, it would also wait for a collection of everything that goes on in the background.
             GC.Collect(0, GCCollectionMode.Forced, blocking: false);
         }
-        (s_collections, s_allocated) = (GC.CollectionCount(0), GC.GetTotalAllocatedBytes());
+        s_collections = GC.CollectionCount(0);
+        Volatile.Write(ref s_allocated, GC.GetTotalAllocatedBytes());
     }
+
+    /// <summary>For workers that have much to read while somebody plays: waits until garbage has been collected, should there be much.</summary>
+    public static void WaitForRoom()
+    {
+        for (var i = 0; i < LongestPauseMilliseconds && Loading.IsSliced && Thread.CurrentThread.IsThreadPoolThread && Volatile.Read(ref s_hurried) == 0 && Made > LargePortion; i++)
+        {
+            Thread.Sleep(1);
+        }
+    }
+
+    /// <summary>Somebody can't go on without what workers read: until it is taken back, none of them waits.</summary>
+    public static void Hurry(bool isOver = false) => Interlocked.Add(ref s_hurried, isOver ? -1 : 1);
 }

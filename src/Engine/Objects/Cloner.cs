@@ -1,5 +1,6 @@
 using System;
 using System.Collections;
+using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.Reflection;
 using Engine.Content;
@@ -13,6 +14,9 @@ internal sealed class Cloner
     // A place is made of thousands of copies, so their lists serve one after the other. A copy can be made within another.
     [ThreadStatic]
     private static Cloner? s_spare;
+
+    // Lists whose items can be shared, by the type of the list.
+    private static readonly ConcurrentDictionary<Type, bool> s_arePlain = new();
 
     private readonly Dictionary<object, object> _copies = new(ReferenceEqualityComparer.Instance);
     private readonly List<(object From, object To)> _toFill = [];
@@ -231,15 +235,15 @@ internal sealed class Cloner
     private IList CopyList(IList list)
     {
         var type = list.GetType();
-        if (type.GetGenericTypeDefinition() == typeof(List<>) && AuthoredType.Of(type.GetGenericArguments()[0]).IsPlain)
+        if (s_arePlain.GetOrAdd(type, static type => type.GetGenericTypeDefinition() == typeof(List<>) && AuthoredType.Of(type.GetGenericArguments()[0]).IsPlain))
         {
             return (IList)(_copies[list] = Activator.CreateInstance(type, list)!);
         }
         var copy = (IList)Activator.CreateInstance(type)!;
         _copies[list] = copy;
-        foreach (var item in list)
+        for (var i = 0; i < list.Count; i++)
         {
-            copy.Add(CopyValue(item));
+            copy.Add(CopyValue(list[i]));
         }
         return copy;
     }

@@ -230,16 +230,25 @@ public class Transform : SceneComponent
     [AliveOrNull]
     public Transform? Find(string path)
     {
-        var at = this;
-        foreach (var name in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
+        Transform? at = this;
+        foreach (var part in path.AsSpan().Split('/'))
         {
-            at = at.ChildList.Find(child => child.SceneObject.Name == name);
-            if (at is null)
-            {
-                return null;
-            }
+            var name = path.AsSpan()[part];
+            at = name.IsEmpty ? at : at?.FindChild(name);
         }
         return at;
+    }
+
+    private Transform? FindChild(ReadOnlySpan<char> name)
+    {
+        foreach (var child in ChildList)
+        {
+            if (name.SequenceEqual(child.SceneObject.Name))
+            {
+                return child;
+            }
+        }
+        return null;
     }
 
     /// <summary>Moves the object under another parent, as its last child; null is the top of its scene.</summary>

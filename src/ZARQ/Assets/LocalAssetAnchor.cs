@@ -60,10 +60,8 @@ public class LocalAssetAnchor : BaseAssetAnchor
     /// <summary>Its turn in each frame.</summary>
     public void UpdateAnchor(float deltaTime)
     {
-        foreach (var action in AllActions())
-        {
-            action.UpdateAction(this, deltaTime);
-        }
+        UpdateAll(m_OnInstantiatedActions, deltaTime);
+        UpdateAll(m_OnReleaseActions, deltaTime);
     }
 
     public override void DoLoad()
@@ -122,6 +120,15 @@ public class LocalAssetAnchor : BaseAssetAnchor
         foreach (var action in actions)
         {
             IfAlive(action)?.TriggerAction(this);
+        }
+    }
+
+    // Without a list of all, which would be garbage in each frame.
+    private void UpdateAll(AssetAction[] actions, float deltaTime)
+    {
+        foreach (var action in actions)
+        {
+            IfAlive(action)?.UpdateAction(this, deltaTime);
         }
     }
 

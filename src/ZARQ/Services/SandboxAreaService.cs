@@ -231,7 +231,7 @@ public sealed partial class SandboxAreaService : SerializedService
 
     public override void LateUpdateService(float deltaTime)
     {
-        Loading.IsBesidePlay = _hasGameStarted && !AutoHandlingOff.IsHeld;
+        Loading.IsBesidePlay = IsHandlingAreas;
         if (Loading.IsBesidePlay)
         {
             var (point, before) = (FindCurrentCharacter() is { } character ? To2D(character.Transform.Position) : Vector2.Zero, _currentSandboxAreaBounds);

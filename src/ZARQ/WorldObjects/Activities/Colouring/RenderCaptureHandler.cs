@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Threading.Tasks;
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -68,6 +69,13 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
     /// <summary>What the activity's camera shows, without table and paper. It belongs to whoever gets it.</summary>
     public Texture GenerateRender()
     {
+        Draw();
+        return Shrink(_canvas);
+    }
+
+    // Onto the canvas, which is so many times finer.
+    private void Draw()
+    {
         var scale = !BenchmarkService.IsLowTierDevice && ZARQHardwareManager.DeviceScreenSize >= ScreenSizeThreshold ? TextureScale : 1;
         var (width, height) = ((int)(TextureWidth * scale), (int)(TextureHeight * scale));
         _canvas = IfAlive(_canvas) ?? new RenderTexture(width * Finer, height * Finer);
@@ -80,7 +88,6 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
         {
             camera.Render();
             _canvas.ReadBack();
-            return Shrink(_canvas, width, height);
         }
         finally
         {
@@ -90,27 +97,23 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
     }
 
     // Each dot is the middle of several, or lines would have steps. What is see-through has no say in the colour.
-    private static Texture Shrink(Texture from, int width, int height)
+    private static Texture Shrink(RenderTexture canvas)
     {
-        var texture = new Texture(width, height);
-        var (dots, shrunk, fromWidth) = (from.Pixels, texture.Pixels, from.Width);
-        // Somebody may be driving by, and a picture has half a million of them.
-        Parallel.For(0, height, row =>
+        var texture = new Texture(canvas.Width / Finer, canvas.Height / Finer);
+        var (dots, shrunk, width) = (canvas.Pixels, texture.Pixels, texture.Width);
+        for (var i = 0; i < shrunk.Length; i++)
         {
-            for (var column = 0; column < width; column++)
+            var corner = (i / width * width * Finer + i % width) * Finer;
+            int r = 0, g = 0, b = 0, a = 0;
+            for (var y = 0; y < Finer; y++)
             {
-                var corner = (row * fromWidth + column) * Finer;
-                int r = 0, g = 0, b = 0, a = 0;
-                for (var y = 0; y < Finer; y++)
+                foreach (var dot in dots.AsSpan(corner + y * width * Finer, Finer))
                 {
-                    foreach (var dot in dots.AsSpan(corner + y * fromWidth, Finer))
-                    {
-                        (r, g, b, a) = (r + dot.R * dot.A, g + dot.G * dot.A, b + dot.B * dot.A, a + dot.A);
-                    }
+                    (r, g, b, a) = (r + dot.R * dot.A, g + dot.G * dot.A, b + dot.B * dot.A, a + dot.A);
                 }
-                shrunk[row * width + column] = a == 0 ? new Color32(255, 255, 255, 0) : new Color32((byte)(r / a), (byte)(g / a), (byte)(b / a), (byte)(a / (Finer * Finer)));
             }
-        });
+            shrunk[i] = a == 0 ? new Color32(255, 255, 255, 0) : new Color32((byte)(r / a), (byte)(g / a), (byte)(b / a), (byte)(a / (Finer * Finer)));
+        }
         return texture;
     }
 
@@ -124,11 +127,37 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
         {
             Pictures.SetAlreadyColoredPieces(wall.SaveDatas, wall.ActivePaintingReference);
         }
-        if (Alive(wall.DisplayMaterial))
+        var hasWall = Alive(wall.DisplayMaterial);
+        if (hasWall)
         {
-            wall.Show(GenerateRender());
+            Draw();
         }
         Pictures.UnloadLevel(wall.ActivePaintingReference, removeFromList: true);
-        _currentOverworldRenderData = null;
+        if (!hasWall)
+        {
+            _currentOverworldRenderData = null;
+            return;
+        }
+        // Somebody may be driving by, and a picture has half a million dots.
+        var canvas = _canvas;
+        var shrinking = Task.Run(() => Shrink(canvas));
+        Loading.GoOnAfter(shrinking, () =>
+        {
+            if (_currentOverworldRenderData != wall)
+            {
+                // This was disposed meanwhile, and perhaps begins anew.
+                Destroy(shrinking.Result);
+                return;
+            }
+            _currentOverworldRenderData = null;
+            if (Alive(wall.DisplayMaterial))
+            {
+                wall.Show(shrinking.Result);
+            }
+            else
+            {
+                Destroy(shrinking.Result);
+            }
+        });
     }
 }

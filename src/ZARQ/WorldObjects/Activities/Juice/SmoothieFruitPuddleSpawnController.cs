@@ -108,17 +108,24 @@ public class SmoothieFruitPuddleSpawnController : WorldObjectBaseController
     private void GiveTreats()
         => m_FailureTreatPayoffBehaviour.TriggerWithScore((float)SPAWN_PUDDLE_COUNT / int.Max(TreatPayoffBehaviour.GetTreatToReward(m_FailureTreatPayoffBehaviour.RewardValueType, 1), 1));
 
+    // One after the other: somebody may be driving by.
     private void OnPuddleLoaded(AssetHandle<SceneObject> handle)
     {
-        for (var i = 0; i < INITIAL_FRUIT_PUDDLE_POOL_SIZE && Alive(handle.Result); i++)
+        var left = INITIAL_FRUIT_PUDDLE_POOL_SIZE;
+        Loading.DoInSteps(() =>
         {
+            if (m_AsyncHandle != handle || !Alive(handle.Result))
+            {
+                return true;
+            }
             var copy = Instantiate(handle.Result, m_PuddlePoolAnchor);
             if (copy.GetComponentInChildren<FruitPuddleController>(includeInactive: true) is { } puddle && !m_FruitPuddles.Contains(puddle))
             {
                 m_FruitPuddles.Add(puddle);
                 puddle.OnBecomeInactive += PutAway;
             }
-        }
+            return --left == 0;
+        });
     }
 
     private void PutAway(FruitPuddleController puddle) => puddle.Transform.Position = m_PuddlePoolAnchor.Position;
