@@ -33,6 +33,27 @@ public class WaysideTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("GrowingSnowball", "RollsDown", "Waits")]
+    [InlineData("CastleJester", "Juggles", "Stands")]
+    public void Who_stays_at_the_end_of_the_way_is_brought_back_to_where_others_are(string thing, string ride, string rests)
+    {
+        using var game = Player.Start("--at", thing);
+        game.WaitForObject(thing, seconds: 20);
+        game.Run(2);
+        var end = game.PlaceOfPup();
+        for (var i = 0; i < 40 && game.StateOf(thing) != ride; i++)
+        {
+            game.Tap(thing);
+            game.Run(1);
+        }
+        Assert.Equal(ride, game.StateOf(thing));
+        game.WaitForState(thing, rests, seconds: 15);
+        Assert.True(end.Z - game.PlaceOfPup().Z > 15, $"from {end} to {game.PlaceOfPup()}");
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
     [Fact]
     public void Who_drives_on_between_two_touches_leaves_it_behind()
     {
