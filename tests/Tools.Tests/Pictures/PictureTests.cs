@@ -58,6 +58,8 @@ public sealed class PictureTests : IDisposable
     [InlineData("<rect width='100' height='100' fill='#eee'/><g fill='#0f0'><rect width='10' height='10'/><rect x='10' width='10' height='10'/></g>", "#EEEEEE 10000, #00FF00 200")]
     [InlineData("<defs><path id='p' d='M0 0H10V10H0z'/></defs><rect width='100' height='100' fill='#eee'/><use href='#p' x='50' fill='#0f0'/>", "#EEEEEE 10000, #00FF00 100")]
     [InlineData("<defs><linearGradient id='g'><stop stop-color='#f00'/><stop offset='1' stop-color='#00f'/></linearGradient></defs><rect width='100' height='100' fill='#eee'/><rect width='10' height='10' fill='url(#g)'/>", "#EEEEEE 10000, #FF0000 100")]
+    // What nobody sees nobody colours.
+    [InlineData("<rect width='100' height='100' fill='#eee'/><rect width='10' height='10' fill='#0f0'/><rect width='20' height='20' fill='#00f'/>", "#EEEEEE 10000, #0000FF 400")]
     public void Each_group_of_one_colour_is_a_piece(string drawing, string pieces)
     {
         var data = Split("Some", $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 100 100'>{drawing}</svg>");

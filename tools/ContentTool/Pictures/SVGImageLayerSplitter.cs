@@ -101,6 +101,7 @@ internal sealed class SVGImageLayerSplitter : SceneComponent
             }
             layers[i] = (left, layers[i].Color);
         }
+        layers.RemoveAll(static layer => layer.Area.IsEmpty);
         return (layers, view);
     }
 
