@@ -57,9 +57,14 @@ public class PaintingBenchmark
             CodeWarmUp.Run(CodeWarmUp.Game);
             TravelTo(Location.MrQuillansCafe);
             Loading.IsExact = false;
-            Mark();
+            // They have their pictures since the journey, in which no frame counts.
             Run(5);
-            Tell("the walls beside the pup, which get their pictures");
+            _frames.Clear();
+            var room = FindAll<PaintingActivityController>().Single();
+            Array.ForEach(FindAll<PaintingOverworldController>(), wall => room.GenerateOverworldRender(wall.PaintingData));
+            Mark();
+            Run(1);
+            Tell("the walls get their pictures anew");
         }
 
         public void Draw(string name, float reach)
