@@ -156,11 +156,7 @@ public class PaintingTests
     public void A_biscuit_flies_off_as_soon_as_there_is_icing_round_it(string biscuit, int dots, string shown)
     {
         using var game = Player.Start("--scene", "Town", "--at", biscuit);
-        game.WaitToSee(biscuit, seconds: 30);
-        game.Run(2);
-        game.Tap(biscuit);
-        game.WaitForState(biscuit, "IsTraced", seconds: 20);
-        game.Run(2.5f);
+        Begin(game, biscuit);
         for (var dot = 1; dot < dots && game.StateOf(biscuit) == "IsTraced"; dot++)
         {
             game.Drag($"{biscuit}/Biscuit/Edge/Dot{dot}", $"{biscuit}/Biscuit/Edge/Dot{dot + 1}", 0.3f);
@@ -169,6 +165,26 @@ public class PaintingTests
         game.WaitForObject($"{biscuit}/Biscuit/{shown}");
         game.WaitForState(biscuit, "Waits", seconds: 20);
         Assert.Equal(0, game.Read<float>($"{biscuit}/Biscuit", "TracableObject.CurrentRatio"));
+        Assert.False(game.Sees($"{biscuit}/Biscuit/Icing"), "nobody can tell what the next one is");
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_only_taps_from_dot_to_dot_ices_a_bird_too_and_it_chases_a_gull_onto_the_pups_head()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "IcingBird");
+        Begin(game, "IcingBird");
+        for (var dot = 2; dot <= 19 && game.StateOf("IcingBird") == "IsTraced"; dot++)
+        {
+            game.Tap($"IcingBird/Biscuit/Edge/Dot{dot}");
+            game.Run(0.1f);
+        }
+        game.WaitForState("IcingBird", "Pays");
+        game.WaitToSee("IcingBird/HiddenGull");
+        var (gull, pup) = (game.PlaceOf("IcingBird/HiddenGull"), game.PlaceOf("IcingBird/Parking"));
+        Assert.Equal(pup.X, gull.X, 0.2f);
+        Assert.True(gull.Y > 1);
+        game.WaitForState("IcingBird", "Waits", seconds: 20);
         game.Quit();
     }
 
@@ -230,6 +246,15 @@ public class PaintingTests
             game.WaitToSee("TomatoPot");
             game.Run(2);
         }
+    }
+
+    private static void Begin(Player game, string biscuit)
+    {
+        game.WaitToSee(biscuit, seconds: 30);
+        game.Run(2);
+        game.Tap(biscuit);
+        game.WaitForState(biscuit, "IsTraced", seconds: 20);
+        game.Run(2.5f);
     }
 
     internal static void Open(Player game)

@@ -24,6 +24,10 @@ public class TracingTouchableBehaviour : WorldObjectTouchableBehavior
     [Authored]
     private TracableObject _tracableObject;
 
+    /// <summary>What answers each step.</summary>
+    [Authored]
+    private WorldObjectBehavior _behaviorOnStep;
+
     [Authored]
     private float _raycastDistance = 30;
 
@@ -82,8 +86,13 @@ public class TracingTouchableBehaviour : WorldObjectTouchableBehavior
         }
         var hits = ArrayPool<RayHit>.Shared.Rent(MostHits);
         var count = Queries.Ray(camera.ScreenToRay(receiver.TouchEvent.Position), hits, _raycastDistance, _colliderMask);
+        var before = _found.Object.CurrentRatio;
         var isDone = count > 0 && _found.Object.OnTouched(RaycastHelper.GetClosestRaycastHit(hits, count).Point);
         ArrayPool<RayHit>.Shared.Return(hits, clearArray: true);
+        if (_found.Object.CurrentRatio > before)
+        {
+            IfAlive(_behaviorOnStep)?.TriggerBehavior();
+        }
         if (isDone && _endStateOnRatioReached && IsOnSameState)
         {
             CurrentWorldObject?.ForceEndCurrentState();
