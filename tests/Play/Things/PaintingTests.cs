@@ -95,6 +95,13 @@ public class PaintingTests
         game.Run(1);
         PaintParts("ClayHen", ["Head", "Body", "Wings", "Tail", "Comb"]);
         game.WaitForState("ClayHen", "Pays");
+        // Her eggs take after her, and one of them takes the pup for its mother.
+        game.WaitToSee("ClayHen/Baby");
+        foreach (var (egg, part) in new[] { ("EggOne", "Body"), ("EggFour", "Comb") })
+        {
+            Assert.Equal(Colour($"ClayHen/Looks/{part}/Clay"), Colour($"ClayHen/{egg}/Clay"));
+        }
+        Assert.NotEqual(Colour("ClayHen/EggOne/Clay"), Colour("ClayHen/EggFour/Clay"));
         game.WaitForState("ClayHen", "Waits", seconds: 20);
         game.Run(1);
         PaintParts("JugPile", ["JugBack", "JugLeft", "JugRight", "JugFront"]);
@@ -146,6 +153,8 @@ public class PaintingTests
             Assert.StartsWith("INK_STILL_TO_BE_WON", Spoken());
             Assert.Equal(chosen, game.Read<float>("InkTray", "InkTray.CurrentSelectedColorRamp"));
         }
+
+        string Colour(string part) => game.Read<string>(part, "MeshRenderer.Material._values[_RampIndex]");
 
         string Spoken() => game.Read<string>("Hud/Speaker", "SpeakerFace._line.AudioSource.Clip.Name");
     }

@@ -62,6 +62,10 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
     [Authored]
     private List<Renderer> _objectsToPaint = [];
 
+    /// <summary>What comes out of it: each has the colour of one part, in their order.</summary>
+    [Authored]
+    private List<Renderer> _takeAfterParts = [];
+
     [Authored]
     private int _clearButtonHintAfter = 3;
 
@@ -139,12 +143,11 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
         _gameCamera = Locator.Get<SandboxCameraService>()?.MainCamera;
         foreach (var area in _objectsToPaint)
         {
-            area.Material = area.Material.Copy();
-            // From afar it has the same colour.
-            foreach (var level in IfAlive(IfAlive(area.Transform.Parent)?.GetComponent<LodGroup>())?.GetComponentsInChildren<Renderer>(includeInactive: true) ?? [])
-            {
-                level.Material = area.Material;
-            }
+            GiveMaterial(area, area.Material.Copy());
+        }
+        for (var i = 0; i < _takeAfterParts.Count; i++)
+        {
+            GiveMaterial(_takeAfterParts[i], _objectsToPaint[i % _objectsToPaint.Count].Material);
         }
         if (IsNewDay())
         {
@@ -291,6 +294,16 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
         DisableHint();
         _hintSequence = Tweens.Sequence();
         _hintSequence.Append(LightUp(area, 0.25f)).AppendInterval(0.25f).Append(area.Material.TweenFloat(HintContrast, 0, 0.25f)).OnCompleted(DisableHint);
+    }
+
+    private static void GiveMaterial(Renderer area, Material material)
+    {
+        area.Material = material;
+        // From afar it has the same colour.
+        foreach (var level in IfAlive(IfAlive(area.Transform.Parent)?.GetComponent<LodGroup>())?.GetComponentsInChildren<Renderer>(includeInactive: true) ?? [])
+        {
+            level.Material = material;
+        }
     }
 
     // What makes no sense is as good as too old.
