@@ -14,18 +14,18 @@ public class LeftInTheMiddleTests
         new("112,0.4", IsKept: false, TakeBucket, static game => $"{game.StateOf("BucketSquare") == "Carried"}"),
         new("121,-76", IsKept: false, static game => FollowEdge(game, "IcingBird"), static game => game.Read<string>("IcingBird/Biscuit", "TracableObject.CurrentRatio")),
         new("126.5,-88", IsKept: false, static game => FollowEdge(game, "IcingCow"), static game => game.Read<string>("IcingCow/Biscuit", "TracableObject.CurrentRatio")),
-        // From there, out of its vehicle, the pup has to get in first.
-        new(null, IsKept: false, BringStrawberry, static game => game.Read<string>(Mixer, "SmoothieMixerController.m_FirstFruitType")),
+        // It is still out of its vehicle, and has to get in first.
+        new("122.6,-79", IsKept: false, BringStrawberry, static game => game.Read<string>(Mixer, "SmoothieMixerController.m_FirstFruitType")),
         new("123,-88", IsKept: true, PaintJug, static game => game.Read<string>("JugPile", "ObjectPaintingActivityController._objectsToPaint[0].Material._values[_RampIndex]")),
         // Nobody has said there that it is done.
         new("109,-75", IsKept: true, ColourPicture, static game => game.Read<string>("PaintingMiddle", "PaintingOverworldController.PaintingData.SaveDatas.Count")),
     ];
 
-    /// <param name="From">Where the pup stands before; null where the one before has left it.</param>
+    /// <param name="From">Where the pup stands before.</param>
     /// <param name="IsKept">Else it begins anew with the game.</param>
     /// <param name="Begin">Until there is something to lose.</param>
     /// <param name="Made">What there is of it.</param>
-    private sealed record Thing(string? From, bool IsKept, Action<Player> Begin, Func<Player, string> Made);
+    private sealed record Thing(string From, bool IsKept, Action<Player> Begin, Func<Player, string> Made);
 
     [Fact]
     public void What_was_made_to_last_is_there_after_a_restart_and_all_else_begins_anew()
@@ -35,14 +35,7 @@ public class LeftInTheMiddleTests
         var made = new string[s_things.Length];
         for (var i = 0; i < s_things.Length; i++)
         {
-            if (s_things[i].From is { } from)
-            {
-                game.BringPup(from);
-            }
-            else
-            {
-                game.Run(3);
-            }
+            game.BringPup(s_things[i].From);
             fresh[i] = s_things[i].Made(game);
             s_things[i].Begin(game);
             made[i] = s_things[i].Made(game);
@@ -55,7 +48,7 @@ public class LeftInTheMiddleTests
         game.Restart();
         for (var i = 0; i < s_things.Length; i++)
         {
-            game.BringPup(s_things[i].From ?? "133,-80");
+            game.BringPup(s_things[i].From);
             Assert.Equal(s_things[i].IsKept ? made[i] : fresh[i], s_things[i].Made(game));
         }
         game.Quit();
