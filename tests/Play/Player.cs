@@ -192,6 +192,14 @@ public sealed class Player : IDisposable
         }
     }
 
+    /// <summary>
+    /// Whether this line of the log tells of a fault. Who leaves for another world with a treat before its nose finds it there again later:
+    /// that is told as an error, but is none.
+    /// </summary>
+    public static bool IsFault(string line)
+        => (line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Exception", StringComparison.Ordinal))
+            && !line.Contains("Treat that triggered payoff got destroyed", StringComparison.Ordinal);
+
     /// <summary>Ends it as a power cut would.</summary>
     public void Kill()
     {
@@ -241,7 +249,7 @@ public sealed class Player : IDisposable
 
     private static void CheckErrors(IEnumerable<string> complaints)
     {
-        var errors = complaints.Where(static line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Exception", StringComparison.Ordinal)).ToArray();
+        var errors = complaints.Where(IsFault).ToArray();
         if (errors.Length > 0)
         {
             throw new PlayException($"The game had errors:\n{string.Join('\n', errors)}");

@@ -22,8 +22,11 @@ public class WildMinigameTests
         child = new WildPlayer(game, WildPlayer.Setting("MINIGAME_SEED", 1)) { Top = 720, PlaysMinigames = true, Trick = PlayTrick };
         child.Play(WildPlayer.Setting("MINIGAME_STEPS", 50), Look);
         game.Quit();
-        // The first rounds load what stays.
-        Assert.True(memory.Count < 6 || memory[^3..].Min() < memory[2..5].Max() * 1.1f, $"The memory grows: {string.Join(", ", memory)}");
+        // Whoever comes home for the first time, or into another part of the town, loads what stays: at last there is nothing new.
+        var quarter = memory.Count / 4;
+        Assert.True(quarter < 2 || Usual(memory[^quarter..]) < Usual(memory[^(2 * quarter)..^quarter]) * 1.05f, $"The memory grows: {string.Join(", ", memory)}");
+
+        static float Usual(List<float> sizes) => sizes.Order().ElementAt(sizes.Count / 2);
 
         void PlayTrick(Random random)
         {

@@ -3,6 +3,9 @@ namespace Play;
 /// <summary>On the long ways between the districts somebody is always up to something: each touch goes one step further, and after the last it begins anew.</summary>
 public class WaysideTests
 {
+    // Those that are an Activities/Wayside.
+    private const string AllThree = "First Once, Second Twice, Third Waits";
+
     /// <param name="steps">What one sees, touch by touch.</param>
     [Theory]
     [InlineData("FriendTower", "OtterClimbs AreTwo, MouseClimbs TurnsOver Waits")]
@@ -16,6 +19,34 @@ public class WaysideTests
     [InlineData("GrowingSnowball", "RollsEast IsLarger, RollsWest IsHuge, TakesAll Bursts Waits")]
     [InlineData("TinyRoar", "RoarsTiny TriesAgain, RoarsHarder IsLaughedAt, SisterRoars Waits")]
     [InlineData("PeekingEggs", "MovesOn IsInTheMiddle, AreTwo LookAtEachOther, AllInOne Waits")]
+    [InlineData("ShortBlanket", AllThree)]
+    [InlineData("TallFern", AllThree)]
+    [InlineData("HidingRex", AllThree)]
+    [InlineData("FirstSteps", AllThree)]
+    [InlineData("FairShare", AllThree)]
+    [InlineData("MudStraws", AllThree)]
+    [InlineData("BurpBubble", AllThree)]
+    [InlineData("LeapEgg", AllThree)]
+    [InlineData("ChickBounce", AllThree)]
+    [InlineData("BathShell", AllThree)]
+    [InlineData("MudPies", AllThree)]
+    [InlineData("TailJuggle", AllThree)]
+    [InlineData("HotFeet", AllThree)]
+    [InlineData("BerryTower", AllThree)]
+    [InlineData("StoneBeds", AllThree)]
+    [InlineData("SteamSeat", AllThree)]
+    [InlineData("BiscuitRings", AllThree)]
+    [InlineData("OddVents", AllThree)]
+    [InlineData("PuddleDive", AllThree)]
+    [InlineData("LeafShower", AllThree)]
+    [InlineData("BootFishing", AllThree)]
+    [InlineData("SkippingStone", AllThree)]
+    [InlineData("ThirstyStone", AllThree)]
+    [InlineData("HeavyPerch", AllThree)]
+    [InlineData("SnailJoust", AllThree)]
+    [InlineData("StoneSword", AllThree)]
+    [InlineData("WoodenHorse", AllThree)]
+    [InlineData("CrownedOwl", AllThree)]
     public void Each_touch_goes_one_step_further(string thing, string steps)
     {
         using var game = Player.Start("--at", thing);

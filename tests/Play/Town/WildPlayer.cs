@@ -86,10 +86,7 @@ internal sealed class WildPlayer(Player game, int seed)
         }
     }
 
-    /// <summary>Who leaves for another world with a treat before its nose finds it there again later: that is told, but no fault.</summary>
-    public void CheckThatNothingFailed()
-        => Assert.DoesNotContain(game.Tell("complaints"), static line => (line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Exception", StringComparison.Ordinal))
-            && !line.Contains("Treat that triggered payoff got destroyed", StringComparison.Ordinal));
+    public void CheckThatNothingFailed() => Assert.DoesNotContain(game.Tell("complaints"), Player.IsFault);
 
     /// <summary>Leaves what it plays with, which may be carrying the pup about.</summary>
     public void ComeToRest()

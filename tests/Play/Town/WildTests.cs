@@ -163,7 +163,7 @@ public sealed partial class WildTests : IDisposable
     {
         if (IsFree())
         {
-            // Who has got into another world comes back with the next start.
+            // Who has got into another world comes back after the next look.
             var spots = FindSpotsHere() is var world && _area.Length > 0 && world.Contains(_spots[0]) ? _spots : world;
             Try("place", Pup(), spots[random.Next(spots.Length)].Place);
             _game.Run(1);
@@ -185,7 +185,13 @@ public sealed partial class WildTests : IDisposable
         ComeToRest();
         CheckThatNothingStaysAway();
         CheckThatThePupGoes();
-        if (IsLongGame && _child.Steps % (Math.Max(1, _steps / 1000) * StepsBetweenLooks) == 0)
+        if (_area.Length > 0 && !FindSpotsHere().Contains(_spots[0]))
+        {
+            // It has found the way into another world, and is to play in this one.
+            _game.Tell("start", "--at", _spots[0].Thing);
+            _game.Run(2);
+        }
+        else if (IsLongGame && _child.Steps % (Math.Max(1, _steps / 1000) * StepsBetweenLooks) == 0)
         {
             Weigh();
         }
@@ -223,8 +229,8 @@ public sealed partial class WildTests : IDisposable
                 _game.Tap("640,360");
                 break;
             case "GAME_SCENE" when _game.Sees("Hud/ScoreBar/Panel"):
-                // A ball is played with for as long as one stays beside it. Not every way is open.
-                _game.Tap(s_ways[_waysTried++ / 3 % s_ways.Length]);
+                // A ball is played with for as long as one stays beside it: one goes on until one has left it. Not every way is open.
+                _game.Tap(s_ways[_waysTried++ / 6 % s_ways.Length]);
                 break;
             case "GAME_SCENE" or "none":
                 break;
