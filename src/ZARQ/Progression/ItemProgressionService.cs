@@ -99,7 +99,9 @@ public abstract class ItemProgressionService : SerializedService
 
     // No joke is cut off.
     protected virtual bool IsCharacterReady
-        => Locator.Get<CharacterService>()?.CanTriggerPayoff() == true && Locator.Get<SandboxCameraService>()?.Spotlight is not { IsThingAtWork: true } && !CallTurns.IsSomebodyCalling;
+        => Locator.Get<CharacterService>()?.CanTriggerPayoff() == true && !IsThingAtWork && !CallTurns.IsSomebodyCalling;
+
+    private static bool IsThingAtWork => Locator.Get<SandboxCameraService>()?.Spotlight is { IsThingAtWork: true };
 
     /// <summary>Treats on their way to the meter that nothing can take from the player any more.</summary>
     public GivenTreats GivenTreats { get; }
@@ -142,6 +144,10 @@ public abstract class ItemProgressionService : SerializedService
         ShowMeterWhileTreatsCome();
         TryClaimFullMeter();
         TryStartPayoff();
+        if (m_IsTryingPlayPayoff && !IsPlayingPayoff)
+        {
+            m_PlayerHold.WaitFor(IsThingAtWork, deltaTime);
+        }
         m_PlayerHold.TryEnd(isCelebrationToCome: m_IsTryingPlayPayoff || IsPlayingPayoff || HasPendingTreat());
     }
 

@@ -12,6 +12,9 @@ namespace ZARQ.Progression;
 /// </summary>
 internal sealed class PlayerHold
 {
+    // In seconds. What lasts longer has no end of its own.
+    private const float LONGEST_JOKE = 12;
+
     private static readonly string[] s_waysOut = [eUIHandlerType.WORLD_MAP, eUIHandlerType.CHARACTER_TRAY, eUIHandlerType.RODED_NETWORK];
 
     /// <summary>A super treat is eaten on a screen of its own.</summary>
@@ -19,8 +22,12 @@ internal sealed class PlayerHold
 
     public bool IsHolding { get; private set; }
 
+    private float m_Waited;
+    private bool m_HasLetGo;
+
     public void Begin()
     {
+        (m_Waited, m_HasLetGo) = (0, false);
         if (Locator.Get<CharacterService>()?.CurrentCharacter is { CharacterName: CharacterName.ACTIVITY_CHARACTER })
         {
             // In the middle of a game, which comes to its end first.
@@ -33,6 +40,24 @@ internal sealed class PlayerHold
         {
             IfAlive(pup.CharacterContext)?.ClearActionQueue();
             pup.StopMovement(true);
+        }
+    }
+
+    /// <summary>
+    /// The prize lets a joke come to its end first. Some games only end when one leaves them, though: so the player may, and is held again
+    /// as soon as it is over.
+    /// </summary>
+    public void WaitFor(bool isThingAtWork, float deltaTime)
+    {
+        m_Waited = isThingAtWork ? m_Waited + deltaTime : 0;
+        if (IsHolding && m_Waited > LONGEST_JOKE)
+        {
+            End();
+            m_HasLetGo = true;
+        }
+        else if (m_HasLetGo && !isThingAtWork)
+        {
+            Begin();
         }
     }
 

@@ -111,6 +111,28 @@ public sealed class GiftMomentsTests : TownInside
         Assert.True((Pup.Transform.Position - start).Length > 1);
     }
 
+    [Fact]
+    public void Who_is_in_the_middle_of_a_game_without_an_end_may_leave_it_for_the_gift_that_waits()
+    {
+        Start();
+        Assert.True(TravelTo(Location.Saurvale_Swamp));
+        var plants = Locator.Get<WorldObjectService>().WorldObjects.First(static thing => thing.SceneObject.Name == "FacePlants");
+        Drive(plants.Transform.Position + new Vector3(-5, 0, 5), 12);
+        plants.Context.SetState("IsWashed");
+        Run(1);
+        Rewards.UnlockNextPrize();
+        Run(5);
+        Assert.False(Locator.Get<TouchNavigationService>().IsNavigationEnabled);
+        Run(10);
+        Assert.False(Rewards.IsPlayingPayoff);
+        Assert.True(Locator.Get<TouchNavigationService>().IsNavigationEnabled);
+        for (var i = 0; i < 10 && !Rewards.IsPlayingPayoff; i++)
+        {
+            Drive(plants.Transform.Position + new Vector3(30, 0, 6), 2);
+        }
+        Assert.True(Rewards.IsPlayingPayoff);
+    }
+
     private static bool IsOpen(string id) => Alive(IfAlive(Locator.Get<WorldObjectService>().GetLockedItem("gift-" + id))?.GetComponentInChildren<WorldObjectTouchReceiver>());
 
     [Fact]
