@@ -56,7 +56,7 @@ public class WildMinigameTests
         {
             if (game.Tell("is", "active", "Town")[0] == "yes")
             {
-                game.Tell("start", "--scene", scene);
+                child.Begin("--scene", scene);
             }
         }
 
@@ -66,7 +66,7 @@ public class WildMinigameTests
             BeginAgainIfHome();
             child.CheckThatItStillDrives();
             memory.Add(float.Parse(game.Tell("memory")[0], CultureInfo.InvariantCulture));
-            game.Tell("start", "--scene", scene);
+            child.Begin("--scene", scene);
         }
     }
 }

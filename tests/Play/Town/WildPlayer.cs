@@ -66,6 +66,13 @@ internal sealed class WildPlayer(Player game, int seed)
         SlowDown();
     }
 
+    /// <summary>Begins anew elsewhere, with options of ./play.</summary>
+    public void Begin(params string[] options)
+    {
+        game.Tell(["start", .. options]);
+        SlowDown();
+    }
+
     public void TouchWithTwoFingers()
     {
         foreach (var (phase, seconds) in new[] { ("down", 0.2f), ("move", 0.2f), ("move", 0.1f), ("up", 0) })

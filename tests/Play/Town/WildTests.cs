@@ -188,7 +188,7 @@ public sealed partial class WildTests : IDisposable
         if (_area.Length > 0 && !FindSpotsHere().Contains(_spots[0]))
         {
             // It has found the way into another world, and is to play in this one.
-            _game.Tell("start", "--at", _spots[0].Thing);
+            _child.Begin("--at", _spots[0].Thing);
             _game.Run(2);
         }
         else if (IsLongGame && _child.Steps % (Math.Max(1, _steps / 1000) * StepsBetweenLooks) == 0)
