@@ -30,7 +30,14 @@ public class UIService : SerializedService
     private readonly FreePart m_FreePart = new();
     private Action m_OnShowDefaults;
 
-    public UIService() => KeptAway = new Holds<string[]>(OnKeptAwayChanged);
+    // Whoever has cleared the display for a game of its own.
+    private readonly Holds m_Cleared;
+
+    public UIService()
+    {
+        KeptAway = new Holds<string[]>(OnKeptAwayChanged);
+        m_Cleared = new Holds(OnClearedChanged);
+    }
 
     /// <summary>After every <see cref="ShowDefaults"/>.</summary>
     public event Action OnShowDefaults
@@ -74,6 +81,7 @@ public class UIService : SerializedService
     {
         base.UpdateService(deltaTime);
         KeptAway.ForgetMissing();
+        m_Cleared.ForgetMissing();
         for (var i = 0; i < m_UIHandlers.Count; i++)
         {
             try
@@ -114,6 +122,24 @@ public class UIService : SerializedService
         HideVNButton();
         m_DueTypes.Clear();
         ForAll(snap, static (handler, snap) => handler.Hide(snap));
+    }
+
+    /// <summary>Hides everything, and keeps away what is usually there until <see cref="GiveBack"/>, or until the owner is gone.</summary>
+    public void ClearFor(object owner)
+    {
+        KeptAway.Take(owner, DefaultTypes);
+        m_Cleared.Take(owner);
+        HideAll(snap: false);
+    }
+
+    /// <summary>Whoever hasn't cleared it changes nothing.</summary>
+    public void GiveBack(object owner)
+    {
+        if (m_Cleared.IsHeldBy(owner))
+        {
+            KeptAway.GiveBack(owner);
+            m_Cleared.GiveBack(owner);
+        }
     }
 
     /// <summary>Shows what is usually there and hides the rest.</summary>
@@ -205,6 +231,15 @@ public class UIService : SerializedService
             {
                 GetUIHandler(due)?.Show(false);
             }
+        }
+    }
+
+    // What was hidden meanwhile nobody else would show again.
+    private void OnClearedChanged()
+    {
+        if (!m_Cleared.IsHeld)
+        {
+            ShowDefaults(snap: false);
         }
     }
 

@@ -101,6 +101,22 @@ public sealed class UIHandlerTests : GameTest
     }
 
     [Fact]
+    public void A_ride_that_goes_with_its_place_leaves_the_usual_display_behind()
+    {
+        _service.ShowDefaults(true);
+        var ride = new SceneObject("Ride");
+        _service.ClearFor(ride);
+        // As rides do for their own buttons.
+        _service.HideAll(false);
+        Frames(40);
+        Assert.False(Bell.IsShowing);
+        Destroy(ride);
+        Frames(1);
+        _service.UpdateService(0.1f);
+        Assert.True(Bell.IsShowing);
+    }
+
+    [Fact]
     public void The_usual_display_is_what_is_listed_and_changes_until_it_is_reset()
     {
         var shown = 0;

@@ -23,11 +23,7 @@ internal static class Stage
         pup.Carried.Take(owner, place);
         Locator.Get<TouchNavigationService>()?.NavigationOff.Take(owner);
         Locator.Get<HintService>()?.AreaHintsOff.Take(owner);
-        if (Locator.Get<UIService>() is { } display)
-        {
-            display.KeptAway.Take(owner, display.DefaultTypes);
-            display.HideAll(snap: false);
-        }
+        Locator.Get<UIService>()?.ClearFor(owner);
     }
 
     public static void Leave(object owner, Character pup)
@@ -39,11 +35,7 @@ internal static class Stage
         IfAlive(pup)?.Carried.GiveBack(owner, eCharacterStateID.IDLE);
         Locator.Get<TouchNavigationService>()?.NavigationOff.GiveBack(owner);
         Locator.Get<HintService>()?.AreaHintsOff.GiveBack(owner);
-        if (Locator.Get<UIService>() is { } display && display.KeptAway.IsHeldBy(owner))
-        {
-            display.KeptAway.GiveBack(owner);
-            display.ShowDefaults(snap: false);
-        }
+        Locator.Get<UIService>()?.GiveBack(owner);
     }
 
     /// <summary>Lets the player leave: the button comes, and tells when it is touched.</summary>
