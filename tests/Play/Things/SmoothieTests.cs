@@ -46,7 +46,11 @@ public class SmoothieTests
                 game.WaitForField(Mixer, "SmoothieMixerController.m_IsMixerActive", false, seconds: 12);
                 game.Tap("SmoothieMixer/Bowl");
                 game.WaitForState("SmoothieMixer/Bowl", "Croaks", seconds: 12);
-                game.WaitForState("SmoothieMixer/Bowl", "IsEmpty");
+                // The pup is a frog for a while, and another one comes to see it.
+                game.WaitForObject("FrogHat/Looks");
+                game.WaitToSee("SmoothieMixer/Bowl/Frog");
+                game.WaitForState("SmoothieMixer/Bowl", "IsEmpty", seconds: 12);
+                Assert.False(game.Sees("FrogHat/Looks"));
             }
             else
             {
