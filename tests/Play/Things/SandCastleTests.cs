@@ -16,6 +16,12 @@ public class SandCastleTests
         Build("BucketCircle", "116.4,-2");
         game.WaitForState("CastleSite", "Celebrates", seconds: 15);
         game.WaitToSee("CastleSite/Crabs/Two", seconds: 4);
+        // They hang out a sock for each leg, and one that fits the pup's head.
+        game.WaitToSee("Washing/Sock10", seconds: 6);
+        game.WaitForObject("SockHat/Looks");
+        game.WaitForState("CastleSite", "IsWhole", seconds: 15);
+        game.WaitWithout("SockHat/Looks");
+        Assert.True(game.Sees("Washing/Sock10"));
         game.Quit();
 
         void Build(string bucket, string from)
