@@ -26,7 +26,12 @@ public class DressUpTests
         game.Tap(Done);
         game.WaitForState("ShySnowman", "SwapsNoses", seconds: 20);
         game.WaitToSee("ShySnowman/Looks/BlackNose", seconds: 3);
+        // With his sneeze all flies up that he has on, and comes down again.
+        game.WaitWithout("ShySnowman/Looks/BlackNose");
+        game.Run(0.8f);
+        Assert.True(game.PlaceOf("ShySnowman/Looks/Worn").Y > 1.5f);
         game.WaitForState("ShySnowman", "Waits", seconds: 15);
+        Assert.Equal(0, game.PlaceOf("ShySnowman/Looks/Worn").Y, 0.1f);
         Assert.True(game.DrivesOn());
 
         var hat = Hat();
