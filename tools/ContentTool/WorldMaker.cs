@@ -29,7 +29,7 @@ namespace ContentTool;
 internal static class WorldMaker
 {
     public const string Worlds = "Worlds/Worlds";
-    private const string MarkFile = "made.txt";
+    private const string MarkFile = "worlds.txt";
     private const float Highest = 40;
 
     // Not quite down to the water's edge.

@@ -21,6 +21,9 @@ internal sealed class TreeBuilder
     private readonly Stack<Building> _toBuild = [];
     private Notes _notes;
 
+    // Asked for also when all is done.
+    private readonly Dictionary<(SceneObject, string), SceneComponent> _aliases = [];
+
     // The names of those before which a part comes in the list of a template that is altered.
     private readonly Dictionary<SceneComponent, string> _places = [];
 
@@ -40,8 +43,6 @@ internal sealed class TreeBuilder
     {
         public List<Filling> ToFill { get; } = [];
 
-        public Dictionary<(SceneObject, string), SceneComponent> Aliases { get; } = [];
-
         /// <summary>What is written inside of those that want to know, however deep, by the file that says it.</summary>
         public Dictionary<(SceneComponent, string File), List<SceneComponent>> Inside { get; } = [];
 
@@ -51,7 +52,6 @@ internal sealed class TreeBuilder
         public void Clear()
         {
             ToFill.Clear();
-            Aliases.Clear();
             Inside.Clear();
             Names.Clear();
         }
@@ -158,7 +158,7 @@ internal sealed class TreeBuilder
     }
 
     /// <summary>The name that content gave a component, or null.</summary>
-    public string? AliasOf(SceneComponent component) => _notes.Aliases.FirstOrDefault(entry => entry.Value == component).Key.Item2;
+    public string? AliasOf(SceneComponent component) => _aliases.FirstOrDefault(entry => entry.Value == component).Key.Item2;
 
     /// <summary>Something of the tree, as the file that is being filled in names it.</summary>
     public object? Find(string path, Type wanted)
@@ -171,7 +171,7 @@ internal sealed class TreeBuilder
         }
         var (place, alias) = path.IndexOf('#') is var mark and >= 0 ? (path[..mark], path[(mark + 1)..]) : (path, null);
         var thing = FindObject(place);
-        if (thing is null && named is null && _current.Owner is { } owner && _notes.Aliases.TryGetValue((owner, path), out var ownName) && wanted.IsInstanceOfType(ownName))
+        if (thing is null && named is null && _current.Owner is { } owner && _aliases.TryGetValue((owner, path), out var ownName) && wanted.IsInstanceOfType(ownName))
         {
             // What a template that stands here calls so, or who adds to it.
             return ownName;
@@ -201,7 +201,7 @@ internal sealed class TreeBuilder
             {
                 all.Add(part);
             }
-            else if (_notes.Aliases.TryGetValue((_current.Owner!, name), out var next) && all.IndexOf(next) is >= 0 and var place)
+            else if (_aliases.TryGetValue((_current.Owner!, name), out var next) && all.IndexOf(next) is >= 0 and var place)
             {
                 all.Insert(place, part);
             }
@@ -214,7 +214,7 @@ internal sealed class TreeBuilder
     }
 
     /// <summary>What was written inside of the component that is being filled.</summary>
-    public SceneComponent? FindPart(string key) => _notes.Aliases.GetValueOrDefault((_current.Owner!, key));
+    public SceneComponent? FindPart(string key) => _aliases.GetValueOrDefault((_current.Owner!, key));
 
     public void Report(string thing, string field, string problem) => Report(_current.Owner, _current.File, thing, field, problem);
 
@@ -280,7 +280,7 @@ internal sealed class TreeBuilder
 
     private SceneComponent? FindComponent(SceneObject thing, string? alias, Type wanted)
     {
-        if (alias is not null && _notes.Aliases.TryGetValue((thing, alias), out var named))
+        if (alias is not null && _aliases.TryGetValue((thing, alias), out var named))
         {
             return wanted.IsInstanceOfType(named) ? named : null;
         }
@@ -402,7 +402,7 @@ internal sealed class TreeBuilder
         foreach (var component in plan.Components)
         {
             SceneComponent made;
-            var known = component.AddsTo is { } name ? _notes.Aliases.GetValueOrDefault((thing, name)) : component.IsShared ? thing.GetComponent(component.Type) : null;
+            var known = component.AddsTo is { } name ? _aliases.GetValueOrDefault((thing, name)) : component.IsShared ? thing.GetComponent(component.Type) : null;
             if (component.AddsTo is not null && known is null)
             {
                 Report(thing, file, PathOf(thing), "in", $"there is nothing called \"{component.AddsTo}\" to add to");
@@ -423,7 +423,7 @@ internal sealed class TreeBuilder
             }
             if (component.As is { } alias)
             {
-                if (component.Key is not null && _notes.Aliases.TryGetValue((thing, alias), out var old))
+                if (component.Key is not null && _aliases.TryGetValue((thing, alias), out var old))
                 {
                     if (_notes.Names.GetValueOrDefault((file, top, alias)) == old)
                     {
@@ -434,15 +434,15 @@ internal sealed class TreeBuilder
                         Replace(thing, old, made);
                     }
                 }
-                _notes.Aliases[(thing, alias)] = made;
+                _aliases[(thing, alias)] = made;
                 _notes.Names[(file, top, alias)] = made;
             }
             if (component.Key is { } key)
             {
-                _notes.Aliases[(thing, key)] = made;
+                _aliases[(thing, key)] = made;
                 foreach (var outer in component.Within)
                 {
-                    if (_notes.Aliases[(thing, outer)] is var around and IPartHolder)
+                    if (_aliases[(thing, outer)] is var around and IPartHolder)
                     {
                         if (!_notes.Inside.TryGetValue((around, file), out var parts))
                         {
@@ -467,9 +467,9 @@ internal sealed class TreeBuilder
         {
             _notes.Names[name] = other;
         }
-        foreach (var alias in _notes.Aliases.Where(entry => entry.Value == old).Select(static entry => entry.Key).ToArray())
+        foreach (var alias in _aliases.Where(entry => entry.Value == old).Select(static entry => entry.Key).ToArray())
         {
-            _notes.Aliases[alias] = other;
+            _aliases[alias] = other;
         }
         foreach (var gone in _notes.Inside.Where(entry => entry.Key.Item1 == old).SelectMany(static entry => entry.Value).Append(old))
         {
