@@ -27,6 +27,9 @@ public sealed class Spotlight
     // In seconds: who has nothing more to show waits for something, and not for us.
     private const float LONGEST_STILL = 4;
 
+    // In seconds: what goes on and on without the pup, as moles do that look out of their bed in turn, keeps nobody waiting for longer.
+    private const float LONGEST_JOKE = 15;
+
     // In metres within a frame: it was brought somewhere else.
     private const float JUMP = 5;
 
@@ -43,6 +46,7 @@ public sealed class Spotlight
     private Vector3 _pupPlace;
     private float _rests;
     private float _still;
+    private float _jokeLasts;
     private float _stateLasts;
     private WorldObjectState _state;
     private bool _isPupComing;
@@ -76,7 +80,7 @@ public sealed class Spotlight
         {
             return;
         }
-        (_rests, _still, _pupPlace) = (0, 0, pup.Transform.Position);
+        (_rests, _still, _jokeLasts, _pupPlace) = (0, 0, 0, pup.Transform.Position);
         if (thing != _thing)
         {
             _thing = thing;
@@ -124,7 +128,9 @@ public sealed class Spotlight
             _isPupComing = false;
             TurnHalfToUs(pup);
         }
-        var isAtWork = _isPupComing || pup.IsCharacterBusy || GoesOnByItself(deltaTime) || _timelines.Exists(IsMoving);
+        var isPupAtWork = _isPupComing || pup.IsCharacterBusy;
+        _jokeLasts = isPupAtWork ? 0 : _jokeLasts + deltaTime;
+        var isAtWork = isPupAtWork || (_jokeLasts < LONGEST_JOKE && (GoesOnByItself(deltaTime) || _timelines.Exists(IsMoving)));
         _still = isAtWork ? 0 : _still + deltaTime;
         _rests = isAtWork || _timelines.Exists(IsUnderWay) ? 0 : _rests + deltaTime;
         if (_rests > LINGERS)

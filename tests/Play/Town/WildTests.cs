@@ -275,10 +275,14 @@ public sealed partial class WildTests : IDisposable
     }
 
     private IEnumerable<string> FindMissing()
-        => s_lent.Where(lent => _game.Read<bool>(lent.Name, lent.Member + ".IsHeld")).Select(static lent => lent.Member + " is still held")
-            .Concat(_game.Read<bool>("Hud", "UIService.IsDefaultUIShowing") ? [] : ["Buttons are missing"])
+        => s_lent.Where(lent => _game.Read<bool>(lent.Name, lent.Member + ".IsHeld") && !(lent.Name == "Hud" && IsWithoutTray())).Select(static lent => lent.Member + " is still held")
+            .Concat(_game.Read<bool>("Hud", "UIService.IsDefaultUIShowing") || IsWithoutTray() ? [] : ["Buttons are missing"])
             .Concat(s_pups.SelectMany(static pup => new[] { pup + "InVehicle", pup + "OnFoot" })
                 .Where(pup => _game.Tell("is", "exists", pup)[0] == "yes" && _game.Read<string>(pup, "Character.CurrentStateID") == "MOVE_BY_OTHER").Select(static pup => pup + " is still carried"));
+
+    // Where only those on foot may go there is no tray of pups.
+    private bool IsWithoutTray()
+        => _game.Read<string>("Hud", "UIService.KeptAway.Owners").Trim('[', ']').Split("), (") is [var owner] && owner.Contains("(NoCharacterTrayZoneBehaviour)", StringComparison.Ordinal);
 
     private void CheckThatThePupGoes()
     {

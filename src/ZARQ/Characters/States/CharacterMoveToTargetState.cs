@@ -16,7 +16,11 @@ public class CharacterMoveToTargetState : CharacterState
     /// <summary>Seconds that it stands before something without getting any further.</summary>
     public const float PATIENCE = 2.5f;
 
+    /// <summary>Seconds that it drives to and fro before something.</summary>
+    public const float PATIENCE_ON_THE_WAY = 8;
+
     private const float STEP = 0.5f;
+    private const float LENGTH_OF_WAY = 3;
 
     private CharacterLineOfSightController m_LineOfSightController;
     private NavigationController m_NavigationController;
@@ -31,6 +35,8 @@ public class CharacterMoveToTargetState : CharacterState
     private Vector3 m_StandingAt;
     private WorldObject m_StandingBefore;
     private double m_StandingSince;
+    private Vector3 m_DrivingAbout;
+    private double m_DrivingSince;
     private double m_LastTry = double.NegativeInfinity;
 
     public override void Initialize(MachineContext machineContext)
@@ -134,12 +140,17 @@ public class CharacterMoveToTargetState : CharacterState
     private bool HasHadEnough()
     {
         var (now, place) = (Clock.SceneTime, CurrentCharacter.Transform.Position);
-        if (m_StandingBefore != m_CurrentTargetWorldObject || now - m_LastTry > STEP || Vector3.Distance(place, m_StandingAt) > STEP)
+        var isNew = m_StandingBefore != m_CurrentTargetWorldObject || now - m_LastTry > STEP;
+        if (isNew || Vector3.Distance(place, m_StandingAt) > STEP)
         {
             (m_StandingBefore, m_StandingAt, m_StandingSince) = (m_CurrentTargetWorldObject, place, now);
         }
+        if (isNew || Vector3.Distance(place, m_DrivingAbout) > LENGTH_OF_WAY)
+        {
+            (m_DrivingAbout, m_DrivingSince) = (place, now);
+        }
         m_LastTry = now;
-        return now - m_StandingSince > PATIENCE;
+        return now - m_StandingSince > PATIENCE || now - m_DrivingSince > PATIENCE_ON_THE_WAY;
     }
 
     private void GiveUp()

@@ -149,8 +149,9 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
         m_DidStartActivity = true;
         CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(false, force: true);
         pup.StopMovement(stopMovementHint: true);
-        // Nobody calls it away while it turns.
+        // Nobody calls it away while it turns, and no other pup takes its place.
         Hold(Locator.Get<TouchNavigationService>()?.NavigationOff);
+        Hold(Locator.Get<CharacterService>()?.SwappingOff);
         pup.GetCharacterController<NavigationController>()?.FlipMovingDirection(NavigationController.eMovingDirection.FORWARD);
         (m_Turning, m_TurnTime) = (pup, 0);
         TurnToSaddle(0);
@@ -165,6 +166,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
             (m_Turning, m_DidStartActivity) = (null, false);
             CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(true, force: true);
             GiveBack(Locator.Get<TouchNavigationService>()?.NavigationOff);
+            GiveBack(Locator.Get<CharacterService>()?.SwappingOff);
         }
         else if (m_TurnTime < LongestTurn && pup.GetCharacterController<FacingTargetController>() is { } facing && !facing.IsFacingTarget(m_CowBackAnchor.Position))
         {
