@@ -185,6 +185,11 @@ public static class Resources
             }
             return;
         }
+        if (Loading.IsBesidePlay)
+        {
+            // Even so it would hold up two frames, and only behind a loading screen does nobody notice. The runtime does it in time.
+            return;
+        }
         var before = GC.GetGCMemoryInfo(GCKind.Background).Index;
         GC.Collect(2, GCCollectionMode.Forced, blocking: false);
         // It may have been made a short one after all.

@@ -20,6 +20,9 @@ internal sealed partial class TreeReader
         MaxDepth = JsonText.MaxDepth,
     };
 
+    // Some programs put it before the first letter.
+    private static readonly byte[] s_mark = [0xEF, 0xBB, 0xBF];
+
     private static readonly string[] s_words = ["name", "use", "at", "turn", "size", "active", "layer", "tag", "id", "rect", "components", "children", "set", "with", "needs", "takes"];
 
     // Templates are read once, however often they are placed.
@@ -51,7 +54,8 @@ internal sealed partial class TreeReader
     {
         try
         {
-            return Rows.WriteOut(JsonDocument.Parse(file.Text, s_options).RootElement);
+            // Where they lie: made into text, they would be made into bytes again.
+            return Rows.WriteOut(JsonDocument.Parse(file.Bytes.AsMemory(file.Bytes.AsSpan().StartsWith(s_mark) ? s_mark.Length : 0), s_options).RootElement);
         }
         catch (Exception exception) when (exception is not JsonException && ContentProblems.IsMistake(exception))
         {
@@ -175,6 +179,9 @@ internal sealed partial class TreeReader
 
     private static bool TakesValues(JsonElement json)
         => json.ValueKind == JsonValueKind.Object && (json.TryGetProperty("needs", out _) || json.TryGetProperty("takes", out _));
+
+    // Most don't, and needn't be read to know it.
+    private static bool MayTakeValues(ReadOnlySpan<byte> file) => file.IndexOf("\"needs\""u8) >= 0 || file.IndexOf("\"takes\""u8) >= 0;
 
     private static JsonElement HandOn(JsonElement json, Dictionary<string, JsonElement> values) => JsonText.Write(writer =>
     {
@@ -478,7 +485,7 @@ internal sealed partial class TreeReader
         {
             values[own.Name] = own.Value;
         }
-        return values.Keys.All(s_given.Contains) && !s_takesValues.GetOrAdd(file.Path, static (_, read) => TakesValues(Parse(read)), file)
+        return values.Keys.All(s_given.Contains) && !s_takesValues.GetOrAdd(file.Path, static (_, read) => MayTakeValues(read.Bytes) && TakesValues(Parse(read)), file)
             ? ReadFound(found)
             : ReadTemplate(file, _file, Write(values));
     }

@@ -5,7 +5,6 @@ using System.Threading;
 using System.Threading.Tasks;
 using Engine.Assets;
 using Engine.Objects;
-using NVorbis;
 
 namespace Engine.Sound;
 
@@ -43,7 +42,7 @@ public sealed class SoundClip : EngineObject
     // Who unpacks holds the lock. There is no file any more when all is unpacked.
     private readonly Lock _unpacking = new();
     private AssetFile? _file;
-    private VorbisReader? _packed;
+    private SoundUnpacker? _unpacker;
 
     /// <param name="samples">From -1 to 1, the channels in turn.</param>
     public SoundClip(string name, ReadOnlySpan<float> samples, int channels = 1, int frequency = Mixer.Frequency)
@@ -151,26 +150,26 @@ public sealed class SoundClip : EngineObject
             }
             try
             {
-                if (_packed is null)
+                if (_unpacker is null)
                 {
                     Prepare();
-                    _packed = new VorbisReader(new MemoryStream(_file.Bytes));
+                    _unpacker = SoundUnpacker.For(_file.Bytes);
                 }
                 var part = ArrayPool<float>.Shared.Rent(PartLength);
-                var count = _packed.ReadSamples(part, 0, PartLength);
+                var count = _unpacker.Read(part, PartLength);
                 Add(part.AsSpan(0, count));
                 ArrayPool<float>.Shared.Return(part);
                 if (count > 0 && _ready < _count)
                 {
                     return true;
                 }
+                _unpacker.GiveBack();
             }
             catch (Exception exception)
             {
                 EngineLog.Exception(exception, this);
             }
-            _packed?.Dispose();
-            (_packed, _file) = (null, null);
+            (_unpacker, _file) = (null, null);
             // Where a file breaks off, the rest is silent.
             _samples.Span[_ready..].Clear();
             Volatile.Write(ref _ready, _samples.Length);

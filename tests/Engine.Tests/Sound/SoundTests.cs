@@ -224,6 +224,19 @@ public sealed class SoundTests : EngineTest
         => Assert.Throws<InvalidDataException>(() => SoundClip.FromOgg("x", [1, 2, 3, 4]));
 
     [Fact]
+    public void Who_has_unpacked_a_sound_unpacks_the_next_one_just_so()
+    {
+        var file = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Sounds", "ZARQ_Jingle_TowerSlideFTUX.ogg"));
+        short[] Unpack() => SoundClip.FromOgg("sound", file).WaitFor(int.MaxValue).ToArray();
+
+        var first = Unpack();
+
+        Assert.Contains(first, static sample => sample != 0);
+        Assert.Equal(first, Unpack());
+        Assert.Equal(first, Unpack());
+    }
+
+    [Fact]
     public void Music_plays_from_any_place_on_at_once_and_makes_no_garbage()
     {
         Mixer.Heard = null;

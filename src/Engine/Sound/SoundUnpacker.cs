@@ -1,0 +1,79 @@
+using System;
+using System.Collections.Generic;
+using NVorbis;
+
+namespace Engine.Sound;
+
+/// <summary>
+/// Unpacks Ogg sounds. What it needs to know for that stands in the file, and takes a megabyte in thousands of pieces once it is
+/// worked out. Nearly all files say the same, so the next one is unpacked by who has done with another.
+/// </summary>
+internal sealed class SoundUnpacker
+{
+    private const int MostIdle = 8;
+
+    private static readonly List<SoundUnpacker> s_idle = [];
+
+    private readonly byte[] _heads;
+    private readonly OggPackets _packets = new();
+    private readonly StreamDecoder _decoder;
+
+    private SoundUnpacker(byte[] file, byte[] heads)
+    {
+        _heads = heads;
+        _packets.Begin(file);
+        _decoder = new StreamDecoder(_packets) { ClipSamples = true };
+    }
+
+    /// <summary>Throws an exception when this is no Ogg sound.</summary>
+    public static SoundUnpacker For(byte[] file)
+    {
+        var heads = OggPackets.ReadHeads(file);
+        if (TakeIdle(heads) is { } idle)
+        {
+            try
+            {
+                idle._packets.Begin(file);
+                idle._decoder.SeekTo(0);
+                return idle;
+            }
+            catch (InvalidOperationException)
+            {
+                // It is too short to look for its beginning.
+            }
+        }
+        return new SoundUnpacker(file, heads);
+    }
+
+    /// <summary>The next samples, of all channels in turn; none at the end.</summary>
+    public int Read(float[] into, int count) => _decoder.Read(into, 0, count);
+
+    /// <summary>It has unpacked all that was wanted.</summary>
+    public void GiveBack()
+    {
+        // The file may go.
+        _packets.Begin([]);
+        lock (s_idle)
+        {
+            if (s_idle.Count < MostIdle)
+            {
+                s_idle.Add(this);
+            }
+        }
+    }
+
+    private static SoundUnpacker? TakeIdle(byte[] heads)
+    {
+        lock (s_idle)
+        {
+            var found = s_idle.FindIndex(idle => idle._heads.AsSpan().SequenceEqual(heads));
+            if (found < 0)
+            {
+                return null;
+            }
+            var idle = s_idle[found];
+            s_idle.RemoveAt(found);
+            return idle;
+        }
+    }
+}
