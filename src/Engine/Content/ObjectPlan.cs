@@ -61,6 +61,10 @@ internal sealed class ObjectPlan
         return Use?.With(path, other) is { } use ? Copy(use, children) : null;
     }
 
+    /// <inheritdoc cref="TemplatePlan.FindType"/>
+    public Type? FindType(string name)
+        => Components.FirstOrDefault(component => component.As == name)?.Type ?? Use?.FindType(name) ?? Children.Select(child => child.FindType(name)).FirstOrDefault(static type => type is not null);
+
     private ObjectPlan Copy(TemplatePlan? use, IReadOnlyList<ObjectPlan> children) => new()
     {
         Name = Name,
@@ -128,6 +132,9 @@ internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots,
     /// <inheritdoc cref="ObjectPlan.With"/>
     public TemplatePlan? With(ReadOnlySpan<string> path, TemplatePlan other)
         => Roots[0].With(path, other) is { } root ? new TemplatePlan(File, [root], needs, mistake) { TakesId = TakesId } : null;
+
+    /// <summary>What the component of this name is, or null when there is none.</summary>
+    public Type? FindType(string name) => Roots.Select(root => root.FindType(name)).FirstOrDefault(static type => type is not null);
 
     /// <summary>What was found wrong when it was read, in its file or one that it is made of.</summary>
     public string? FindMistake() => mistake ?? _used.Select(static template => template.FindMistake()).FirstOrDefault(static found => found is not null);

@@ -408,8 +408,32 @@ internal sealed partial class TreeReader
             else
             {
                 changes.Add((change.Name, change.Value));
+                Foresee(change.Name, change.Value, use);
             }
         }
+    }
+
+    // What a change refers to is read beside the frames as well, though its mistakes are told when it is made.
+    private void Foresee(string change, JsonElement value, TemplatePlan use)
+    {
+        var (mark, dot) = (change.IndexOf('#'), change.LastIndexOf('.'));
+        if (mark < 0 || dot < mark || (TypeNames.Find(change[(mark + 1)..dot], typeof(SceneComponent)) ?? use.FindType(change[(mark + 1)..dot])) is not { } type
+            || AuthoredType.Of(type).Find(change[(dot + 1)..]) is not { } member || AuthoredType.Of(member.Type).IsPlain)
+        {
+            return;
+        }
+        var values = new ValueReader(_file);
+        using (ContentProblems.Collect([]))
+        {
+            try
+            {
+                values.Read(value, member.Type, change);
+            }
+            catch (Exception exception) when (ContentProblems.IsMistake(exception))
+            {
+            }
+        }
+        _values.Needs.AddRange(values.Needs);
     }
 
     private TemplatePlan Exchange(TemplatePlan use, string place, string other, string path)
