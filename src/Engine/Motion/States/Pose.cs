@@ -18,7 +18,10 @@ internal sealed class BoneRest(BonePose pose)
 /// </summary>
 internal sealed class Pose(Transform root)
 {
-    private readonly Dictionary<string, int> _byName = [];
+    private readonly Dictionary<string, (Transform Bone, Transform Parent)> _byName = [];
+
+    // Only those that somebody wants to move: below a stage may stand a whole place.
+    private readonly Dictionary<string, int> _places = [];
     private readonly Dictionary<ClipFrames, int[]> _maps = [];
     private Bone[] _bones = [];
     private int _count;
@@ -50,6 +53,7 @@ internal sealed class Pose(Transform root)
     public void Forget()
     {
         _byName.Clear();
+        _places.Clear();
         _maps.Clear();
         _bones = [];
         _count = 0;
@@ -247,11 +251,24 @@ internal sealed class Pose(Transform root)
 
     private int Find(string name)
     {
+        if (_places.TryGetValue(name, out var place))
+        {
+            return place;
+        }
         if (_byName.Count == 0)
         {
             List(root);
         }
-        return _byName.GetValueOrDefault(name, -1);
+        if (!_byName.TryGetValue(name, out var found))
+        {
+            return -1;
+        }
+        if (_count == _bones.Length)
+        {
+            Array.Resize(ref _bones, Math.Max(8, _count * 2));
+        }
+        _bones[_count] = new Bone { Transform = found.Bone, Parent = found.Parent };
+        return _places[name] = _count++;
     }
 
     // In hierarchy order; of several with one name the first is meant.
@@ -259,14 +276,7 @@ internal sealed class Pose(Transform root)
     {
         foreach (var child in parent.ChildList)
         {
-            if (_byName.TryAdd(child.SceneObject.Name, _count))
-            {
-                if (_count == _bones.Length)
-                {
-                    Array.Resize(ref _bones, Math.Max(8, _count * 2));
-                }
-                _bones[_count++] = new Bone { Transform = child, Parent = parent };
-            }
+            _byName.TryAdd(child.SceneObject.Name, (child, parent));
             List(child);
         }
     }
