@@ -25,10 +25,12 @@ internal static class Garbage
     // While a loading screen is all there is to see, frames are longer, and nobody steers.
     private const double ShortMillisecondsBehindCover = 10;
 
-    private const int LongestPauseMilliseconds = 40;
+    // A little more than a frame. Where none is short, what comes must not come too late.
+    private const int LongestPauseMilliseconds = 20;
 
     private static int s_collections;
     private static long s_allocated;
+    private static long s_rested;
     private static int s_hurried;
 
     private static long Made => GC.GetTotalAllocatedBytes() - Volatile.Read(ref s_allocated);
@@ -55,13 +57,18 @@ internal static class Garbage
         Volatile.Write(ref s_allocated, GC.GetTotalAllocatedBytes());
     }
 
-    /// <summary>For workers that have much to read while somebody plays: waits until garbage has been collected, should there be much.</summary>
+    /// <summary>For workers that have much to read while somebody plays: when much garbage has come, it waits a little for its collection.</summary>
     public static void WaitForRoom()
     {
-        for (var i = 0; i < LongestPauseMilliseconds && Loading.IsSliced && Thread.CurrentThread.IsThreadPoolThread && Volatile.Read(ref s_hurried) == 0 && Made > LargePortion; i++)
+        if (!Loading.IsSliced || !Thread.CurrentThread.IsThreadPoolThread || GC.GetTotalAllocatedBytes() - Volatile.Read(ref s_rested) < LargePortion)
+        {
+            return;
+        }
+        for (var i = 0; i < LongestPauseMilliseconds && Made > LargePortion && Volatile.Read(ref s_hurried) == 0; i++)
         {
             Thread.Sleep(1);
         }
+        Volatile.Write(ref s_rested, GC.GetTotalAllocatedBytes());
     }
 
     /// <summary>Somebody can't go on without what workers read: until it is taken back, none of them waits.</summary>
