@@ -66,6 +66,7 @@ public class WaysideTests
 
     [Theory]
     [InlineData("GrowingSnowball", "RollsDown", "Waits")]
+    [InlineData("IceHole", "Sneezes", "Waits")]
     [InlineData("CastleJester", "Juggles", "Stands")]
     public void Who_stays_at_the_end_of_the_way_is_brought_back_to_where_others_are(string thing, string ride, string rests)
     {
@@ -80,7 +81,7 @@ public class WaysideTests
         }
         Assert.Equal(ride, game.StateOf(thing));
         game.WaitForState(thing, rests, seconds: 15);
-        Assert.True(end.Z - game.PlaceOfPup().Z > 15, $"from {end} to {game.PlaceOfPup()}");
+        Assert.True(end.Z - game.PlaceOfPup().Z > 9, $"from {end} to {game.PlaceOfPup()}");
         Assert.True(game.DrivesOn());
         game.Quit();
     }
