@@ -19,6 +19,9 @@ public sealed class CompassController : BaseCharacterController, ICharacterNotif
 
     private const string DEFAULT_DONE_SAVE_KEY = "Fixed";
 
+    // In degrees; level it is seen from behind, upright from above.
+    private const float LEAN_TO_EYE = -40;
+
     [Authored]
     private CharacterUIDefinition m_CharacterUIDefinition;
 
@@ -99,6 +102,7 @@ public sealed class CompassController : BaseCharacterController, ICharacterNotif
         {
             var wanted = Quaternion.Look(m_CurrentEntityData.WorldPosition - m_Compass.Position, Vector3.Up);
             m_Compass.Rotation = Quaternion.Slerp(m_Compass.Rotation, wanted, m_RotateSpeed * deltaTime);
+            LeanToEye();
         }
     }
 
@@ -136,6 +140,23 @@ public sealed class CompassController : BaseCharacterController, ICharacterNotif
         else if (m_IsCompassEnabled)
         {
             ShowCompass();
+        }
+    }
+
+    // From behind, an arrow that lies flat is only a lump.
+    private void LeanToEye()
+    {
+        if (IfAlive(Locator.Get<SandboxCameraService>()?.MainCamera)?.Transform is not { } eye)
+        {
+            return;
+        }
+        var lean = Quaternion.AngleAxis(LEAN_TO_EYE, eye.Rotation * Vector3.Right);
+        foreach (var needle in m_CompassRenderers)
+        {
+            if (Alive(needle))
+            {
+                needle.Transform.Rotation = lean * m_Compass.Rotation;
+            }
         }
     }
 

@@ -181,6 +181,8 @@ public class RidesTests
             }
             game.Run(1);
         }
+        // Its arrow takes the colour of the pup, and no vehicle does.
+        Assert.NotEqual(MaterialOf("WalkingHay/Marker/Arrow/Clay", "MeshRenderer"), MaterialOf("DorvoInVehicle/Visual/Hover/Vehicle/Clay", "SkinnedRenderer"));
         game.WaitForObject("WalkingHay/Bales/Bale3/Looks/Sheep");
         game.WaitForState("WalkingHay/Bales/Bale4", "Returns", seconds: 12);
         // And all of them again.
@@ -188,6 +190,8 @@ public class RidesTests
         Assert.Equal("Roams", game.StateOf("WalkingHay/Bales/Bale1"));
         Assert.True(game.DrivesOn());
         game.Quit();
+
+        string MaterialOf(string thing, string renderer) => game.Read<string>(thing, renderer + ".SharedMaterials[0].InstanceId");
     }
 
     [Fact]
