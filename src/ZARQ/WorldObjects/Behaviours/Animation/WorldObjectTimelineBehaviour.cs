@@ -1,3 +1,4 @@
+using System.Linq;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -154,8 +155,8 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
         {
             if (Pup is { } character)
             {
-                // One that is free would walk off.
-                if (!character.IsCharacterBusy)
+                // One that is free would walk off, and what else carries it would leave it here for good.
+                if (!character.IsCharacterBusy || IsCarriedBeside(character))
                 {
                     Hold(character.Carried, m_CharacterAnchor);
                 }
@@ -168,6 +169,10 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
             Put(worldObject.Transform, m_WorldObjectAnchor, m_ResetWorldObjectPosition, m_ResetWorldObjectRotation);
         }
     }
+
+    // By another thing, not by one that this is a part of.
+    private bool IsCarriedBeside(Character character)
+        => character.Carried.Owners.Any(one => one.Owner is SceneComponent other && Alive(other) && !other.Transform.IsChildOf(CurrentWorldObject.Transform) && !CurrentWorldObject.Transform.IsChildOf(other.Transform));
 
     private void OnTimelineDone(TimelinePlayer timeline)
     {

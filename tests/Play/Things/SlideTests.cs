@@ -1,0 +1,26 @@
+namespace Play;
+
+public class SlideTests
+{
+    [Fact]
+    public void Who_touches_the_slide_on_the_way_down_climbs_it_and_is_let_go_at_its_top()
+    {
+        using var game = Player.Start("--at", "RoofJump");
+        game.Run(4);
+        game.Tap("RoofJump");
+        game.Tell("wait", "field", "DorvoOnFoot", "Transform.Position.Y", ">", "4", "within", "15");
+        game.WaitForField("DorvoOnFoot", "Character.CurrentStateID", "IDLE");
+        game.Tap("RoofTop");
+        game.WaitForField("DorvoOnFoot", "Transform.Parent", "Seat (Transform)");
+        for (var i = 0; i < 12 && game.StateOf("RoofSlide") == "Waits"; i++)
+        {
+            game.Tap("RoofSlide");
+            game.Run(0.2f);
+        }
+        Assert.Equal("IsClimbed", game.StateOf("RoofSlide"));
+        game.WaitForState("RoofSlide", "Waits");
+        // Else it would go along with whoever climbs next.
+        Assert.Equal("Pups (Transform)", game.Read<string>("DorvoOnFoot", "Transform.Parent"));
+        game.Quit();
+    }
+}
