@@ -1,11 +1,12 @@
+using Roded.UI.Views.Dialogs;
 using ZARQ.UI;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Leaves an activity as its own button does.</summary>
+/// <summary>Leaves an activity as its own button does, unless a question lies over it: that is answered first.</summary>
 public sealed class CancelInteractionAction : BackButtonAction
 {
-    public override bool CanTriggerAction() => FindHandler(eUIHandlerType.CANCEL) is { IsShowing: true };
+    public override bool CanTriggerAction() => CurrentView is not DialogPromptView && FindHandler(eUIHandlerType.CANCEL) is { IsShowing: true };
 
     public override void TriggerAction() => FindHandler(eUIHandlerType.CANCEL)?.UIButton?.OnButtonFire();
 }
