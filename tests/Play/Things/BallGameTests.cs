@@ -96,6 +96,22 @@ public class BallGameTests
     }
 
     [Fact]
+    public void Whoever_is_taken_far_away_on_the_way_to_the_machine_plays_no_game_there()
+    {
+        using var game = StartAt("BallThrower");
+        string Pup() => game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID");
+        game.Tell("place", Pup(), "54,-98");
+        game.Run(1);
+        game.Tap("BallThrower");
+        game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID", "MOVING");
+        game.Tell("place", Pup(), "110,1.5");
+        game.Run(2);
+        Assert.False(game.Sees("Hud/ScoreBar/Panel"));
+        Assert.True(game.Sees("Hud/Pause/Panel/Button"));
+        game.Quit();
+    }
+
+    [Fact]
     public void The_ball_that_comes_back_to_the_walrus_five_times_wants_to_fly_again()
     {
         using var game = Player.Start("--scene", "Town", "--development");

@@ -46,6 +46,12 @@ public class MechanicalBallShooterController : WorldObjectBaseController, IValid
 
     public override void Dispose()
     {
+        if (m_IsGameStarted)
+        {
+            // The place goes in the middle of a game.
+            m_IsGameStarted = false;
+            GiveDisplayBack();
+        }
         (m_CurrentCharacter, m_MinigameScoreboard) = (null, null);
         base.Dispose();
     }
@@ -89,11 +95,9 @@ public class MechanicalBallShooterController : WorldObjectBaseController, IValid
         {
             return;
         }
-        Locator.Get<HintService>()?.AreaHintsOff.GiveBack(this);
         (m_IsGameStarted, m_CurrentCharacter) = (false, null);
         IfAlive(m_MachineController)?.ResetGame(destroyBalls);
-        IfAlive(m_MinigameScoreboard)?.Hide(snap: false);
-        Locator.Get<UIService>()?.ShowDefaults(snap: false);
+        GiveDisplayBack();
         var isWon = m_BallsCaught >= TOTAL_BALLS_TO_CATCH_COUNT;
         IfAlive(WorldObject?.WorldObjectData)?.CompletedActivity = isWon;
         Tell(SandboxActivityGameEvent.eSandboxActivityStatus.ENDED, isWon ? SandboxActivityGameEvent.eCompleteDetail.TREATS : SandboxActivityGameEvent.eCompleteDetail.EXIT_AREA,
@@ -136,6 +140,13 @@ public class MechanicalBallShooterController : WorldObjectBaseController, IValid
         }
     }
 
+    private void GiveDisplayBack()
+    {
+        Locator.Get<HintService>()?.AreaHintsOff.GiveBack(this);
+        IfAlive(m_MinigameScoreboard)?.Hide(snap: false);
+        Locator.Get<UIService>()?.ShowDefaults(snap: false);
+    }
+
     private void OnBallMissed()
     {
         VOController.PlayVoiceOver(Oops);
@@ -153,6 +164,10 @@ public sealed class MechanicalBallShooterIdleBehavior : WorldObjectBehavior
     private eInteractionType m_InteractionType;
 
     private MechanicalBallShooterController m_MechanicalBallShooterController;
+
+    // It may have stopped on its way here, or been taken elsewhere.
+    private bool IsPupHere
+        => CurrentWorldObject?.WorldObjectZoneDetectionReceiver is not { } zone || Pup?.GetCharacterController<ZoneDetectionCasterController>()?.IsWithinZone(zone) is not false;
 
     private bool IsAllowed => Alive(m_MechanicalBallShooterController) && Locator.Get<InteractionService>()?.IsInteractionTypeEnabled(m_InteractionType) is not false;
 
@@ -178,7 +193,7 @@ public sealed class MechanicalBallShooterIdleBehavior : WorldObjectBehavior
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        if (IsAllowed)
+        if (IsAllowed && IsPupHere)
         {
             m_MechanicalBallShooterController.StartGame();
         }
