@@ -79,11 +79,11 @@ internal sealed class DestinationFinder(Camera camera)
         return null;
     }
 
-    // The land ends where nobody can go, the sea goes on to the horizon.
+    // The land ends where nobody can go, the sea goes on to the horizon. A camera that has not come to the pup yet may stand in it.
     private static Vector3? FindSeaBelow(Ray ray)
     {
         var flat = ray.Direction with { Y = 0 };
-        return ray.Direction.Y < 0 ? (ray.Origin + flat * MathF.Min(ray.Origin.Y / -ray.Direction.Y, FURTHEST_SEA / flat.Length)) with { Y = 0 } : null;
+        return ray is { Direction.Y: < 0, Origin.Y: > 0 } ? (ray.Origin + flat * MathF.Min(ray.Origin.Y / -ray.Direction.Y, FURTHEST_SEA / flat.Length)) with { Y = 0 } : null;
     }
 
     // Straight on as far as nothing is in the way; what is seen stays the place to go to otherwise.
