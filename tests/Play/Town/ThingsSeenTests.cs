@@ -85,6 +85,11 @@ public sealed class ThingsSeenTests : TownInside
             {
                 Life.Destroy(treat.SceneObject);
             }
+            // Whoever wakes the last bud on the way to something else is shown the choir first.
+            foreach (var choir in FindAll<PlantSpotsProgressController>())
+            {
+                Life.Destroy(choir.SceneObject);
+            }
             foreach (var thing in FindAll<WorldObject>())
             {
                 if (Alive(thing) && thing.SceneObject.ActiveInHierarchy && Vector3.Distance(thing.Transform.Position, middle) < 50
@@ -184,7 +189,7 @@ public sealed class ThingsSeenTests : TownInside
 
     private IEnumerable<string> FindFaults(Camera camera, WorldObject thing)
     {
-        foreach (var (name, seen) in new[] { ("it", thing.Transform), ("the pup", Pup.Transform) })
+        foreach (var (name, seen) in FindShown(thing).Select(static part => ("it", part)).Append(("the pup", Pup.Transform)))
         {
             if (!new SeenThing(seen).Measure(out var box))
             {
@@ -210,6 +215,11 @@ public sealed class ThingsSeenTests : TownInside
                     yield return $"{control.UIHandlerType} lies over {name}";
                 }
             }
+            // A part may have its middle in the ground, as a shell has that somebody looks out of.
+            if (name == "it" && !new SeenThing(thing.Transform).Measure(out box))
+            {
+                continue;
+            }
             var eye = camera.Transform.Position;
             var count = Queries.Ray(new Ray(eye, box.Center - eye), _hits, (box.Center - eye).Length, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.TERRAIN);
             if (_hits.Take(count).FirstOrDefault(hit => !hit.Collider.IsTrigger && MathF.Max(hit.Collider.Bounds.Size.X, hit.Collider.Bounds.Size.Z) > ThinAsAPost && !hit.Collider.Transform.IsChildOf(Pup.Transform) && !hit.Collider.Transform.IsChildOf(thing.Transform)
@@ -218,6 +228,13 @@ public sealed class ThingsSeenTests : TownInside
                 yield return $"{wall.SceneObject.Name} hides {name}";
             }
         }
+    }
+
+    // A game says which of its parts must be seen: between and above them is air, where a meter may be.
+    private static Transform[] FindShown(WorldObject thing)
+    {
+        var parts = Locator.Get<SandboxCameraService>().Spotlight.Shot?.Keeps.Where(part => Alive(part) && part.IsChildOf(thing.Transform)).ToArray();
+        return parts is { Length: > 0 } ? parts : [thing.Transform];
     }
 
     private static bool IsReady(WorldObject thing) => thing.WorldObjectTouchReceiver is { IsHandlingTouch: true } && !Pup.IsCharacterBusy;
