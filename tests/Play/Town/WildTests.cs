@@ -201,10 +201,13 @@ public sealed partial class WildTests : IDisposable
         }
     }
 
-    /// <summary>Within half a minute the game is back where the pup can be sent about, if one does what there is to do.</summary>
+    /// <summary>
+    /// Within a minute the game is back where the pup can be sent about, if one does what there is to do. A game that ends by the clock,
+    /// the prize for it and the way home with that take longer than half of it.
+    /// </summary>
     private void ComeToRest()
     {
-        for (var i = 0; i < 30; i++)
+        for (var i = 0; i < 60; i++)
         {
             _game.Run(1);
             if (!_game.Sees("Hud/Cancel/Panel/Button") && IsFree())
