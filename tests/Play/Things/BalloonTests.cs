@@ -44,6 +44,25 @@ public class BalloonTests
     }
 
     [Fact]
+    public void Whoever_gives_up_above_the_roofs_is_back_on_the_ground()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "41,-3");
+        game.Run(3);
+        Choose(game);
+        game.Tap("Hud/Checkmark");
+        game.WaitForState(Stand, "Flies");
+        game.Run(4.5f);
+        Assert.True(game.PlaceOfPup().Y > 7);
+        game.Tap("Hud/Cancel");
+        game.WaitForState(Stand, "Waits");
+        game.Run(0.5f);
+        Assert.InRange(game.PlaceOfPup().Y, -1, 1);
+        game.Quit();
+    }
+
+    [Fact]
     public void The_balloon_itself_can_be_taken_and_nothing_behind_the_soft_picture_answers()
     {
         using var game = Player.Start("--scene", "Town");

@@ -409,6 +409,11 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
             CurrentCharacter?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(m_CancelAnimationEvent);
         }
         OnInteractionDoneOrCanceled();
+        if (CurrentCharacter is { Carried.IsHeld: false } character)
+        {
+            // The activity may have had it high up.
+            character.GetCharacterController<NavigationController>()?.TakeBack();
+        }
     }
 
     /// <summary>The activity reached its end.</summary>
