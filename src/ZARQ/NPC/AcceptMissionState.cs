@@ -1,3 +1,4 @@
+using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.Utilities;
 
@@ -19,7 +20,8 @@ public sealed class AcceptMissionState : NPCMissionState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        if (!isCleanUp)
+        // A pup that has begun other work meanwhile needs the way out of that, and gets the usual buttons back at its end.
+        if (!isCleanUp && Locator.Get<CharacterService>()?.CurrentCharacter?.CurrentStateID != eCharacterStateID.INTERACTION)
         {
             Locator.Get<UIService>()?.ShowDefaults(false);
         }

@@ -67,6 +67,26 @@ public class ResidentTests
     }
 
     [Fact]
+    public void A_job_begun_while_somebody_tells_can_still_be_given_up()
+    {
+        using var game = Player.Start("--at", "SalonMirel");
+        game.LetCall("MIREL");
+        game.WaitForState("SalonMirel", "Calls");
+        // The camera comes along.
+        game.Run(2);
+        game.Tap("SalonMirel");
+        game.WaitForState("SalonMirel", "Tells", seconds: 15);
+        game.Tap("SheepSalon");
+        game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID", "INTERACTION");
+        game.WaitForField("Missions", MissionState, "IN_PROGRESS", seconds: 20);
+        game.Run(1);
+        Assert.True(game.Sees("Hud/Cancel/Panel/Button"));
+        game.Tap("Hud/Cancel");
+        game.WaitToSee("Hud/Pups/Panel/Button");
+        game.Quit();
+    }
+
+    [Fact]
     public void A_hen_is_found_in_another_place_each_time()
     {
         using var game = Player.Start("--at", "StreetXelto");
