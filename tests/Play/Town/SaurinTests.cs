@@ -9,7 +9,7 @@ namespace Play;
 public sealed class SaurinTests : TownInside
 {
     [Fact]
-    public void Each_arm_comes_out_when_it_is_needed_and_goes_in_again()
+    public void Each_arm_comes_out_when_it_is_needed_also_on_its_way_in_and_goes_in_again()
     {
         Start();
         Assert.True(TravelTo(Location.Saurvale_Hub));
@@ -23,6 +23,12 @@ public sealed class SaurinTests : TownInside
             arms.LaunchArm(arm, () => isOut = true, loadArm: true);
             Run(2);
             Assert.True(isOut && arms.IsArmDeployed(arm), $"{arm} stays in.");
+            isOut = false;
+            arms.RetractArm(arm, null);
+            Run(0.1f);
+            arms.LaunchArm(arm, () => isOut = true, loadArm: true);
+            Run(2);
+            Assert.True(isOut && arms.IsArmDeployed(arm), $"{arm} goes in although it is needed again.");
             arms.RetractArm(arm, () => isIn = true);
             Run(1);
             Assert.True(isIn && !arms.IsArmDeployed(arm), $"{arm} stays out.");

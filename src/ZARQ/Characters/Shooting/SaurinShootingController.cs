@@ -119,9 +119,12 @@ public sealed class SaurinShootingController : ShootingObjectController
 
     private void OnArmIn()
     {
-        ToShootFromAnchor = null;
-        ResetLookAtAnchor();
-        EndTransition();
+        if (!IsToolWanted)
+        {
+            ToShootFromAnchor = null;
+            ResetLookAtAnchor();
+            EndTransition();
+        }
         Handlers.RaiseAndForget(ref m_ClosedCallback);
     }
 

@@ -29,6 +29,7 @@ public sealed class SaurinArmController : BaseCharacterController
     private Action m_ArmRetractedCallback;
     private bool m_IsHatchOpen;
     private bool m_LaunchOnLoad;
+    private bool m_IsRetracting;
 
     /// <summary>Where the present arm is.</summary>
     [AliveOrNull]
@@ -120,7 +121,8 @@ public sealed class SaurinArmController : BaseCharacterController
             m_CharacterAnimationController.TriggerAnimationEvent(eAnimationEvent.CLOSE_HATCH);
         }
         m_ArmRetractedCallback = onArmRetracted;
-        m_CharacterAnimationController.TriggerAnimationEvent(eAnimationEvent.ARM_RETRACTED, OnArmRetracted);
+        m_IsRetracting = true;
+        m_CharacterAnimationController.TriggerAnimationEvent(eAnimationEvent.ARM_RETRACTED, OnArmIn);
     }
 
     public void UnloadArm(ArmType armType)
@@ -183,6 +185,12 @@ public sealed class SaurinArmController : BaseCharacterController
 
     private void Launch()
     {
+        if (m_IsRetracting)
+        {
+            // Wanted again before it was in: it stays on the vehicle.
+            m_IsRetracting = false;
+            Handlers.RaiseAndForget(ref m_ArmRetractedCallback);
+        }
         if (!m_IsHatchOpen)
         {
             m_IsHatchOpen = true;
@@ -191,8 +199,17 @@ public sealed class SaurinArmController : BaseCharacterController
         m_CharacterAnimationController.TriggerAnimationEvent(eAnimationEvent.ARM_LAUNCHED, () => Handlers.RaiseAndForget(ref m_ArmLaunchedCallback));
     }
 
+    private void OnArmIn()
+    {
+        if (m_IsRetracting)
+        {
+            OnArmRetracted();
+        }
+    }
+
     private void OnArmRetracted()
     {
+        m_IsRetracting = false;
         if (m_CurrentArm is not null)
         {
             UnloadArm(m_CurrentArm.m_ArmType);
