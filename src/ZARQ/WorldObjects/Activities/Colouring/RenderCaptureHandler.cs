@@ -34,6 +34,9 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
     // Serves one picture after the other: its dots alone take megabytes.
     private RenderTexture _canvas;
 
+    // Reads the canvas beside the game.
+    private Task<Texture> _shrinking;
+
     public List<PaintingOverworldController.OverworldPaintingData> OverworldRenderQueue => _overworldRenderQueue;
 
     /// <summary>A picture is loaded for a wall; nobody else can have it meanwhile.</summary>
@@ -46,7 +49,7 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
     public void Dispose()
     {
         Destroy(_canvas);
-        (_activityController, _currentOverworldRenderData, _canvas) = (null, null, null);
+        (_activityController, _currentOverworldRenderData, _canvas, _shrinking) = (null, null, null, null);
         _overworldRenderQueue.Clear();
     }
 
@@ -76,6 +79,8 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
     // Onto the canvas, which is so many times finer.
     private void Draw()
     {
+        // Or the picture before would show a part of this one.
+        _shrinking?.Wait();
         var scale = !BenchmarkService.IsLowTierDevice && ZARQHardwareManager.DeviceScreenSize >= ScreenSizeThreshold ? TextureScale : 1;
         var (width, height) = ((int)(TextureWidth * scale), (int)(TextureHeight * scale));
         _canvas = IfAlive(_canvas) ?? new RenderTexture(width * Finer, height * Finer);
@@ -140,16 +145,16 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
         }
         // Somebody may be driving by, and a picture has half a million dots.
         var canvas = _canvas;
-        var shrinking = Task.Run(() => Shrink(canvas));
+        var shrinking = _shrinking = Task.Run(() => Shrink(canvas));
         Loading.GoOnAfter(shrinking, () =>
         {
-            if (_currentOverworldRenderData != wall)
+            if (_shrinking != shrinking)
             {
                 // This was disposed meanwhile, and perhaps begins anew.
                 Destroy(shrinking.Result);
                 return;
             }
-            _currentOverworldRenderData = null;
+            (_currentOverworldRenderData, _shrinking) = (null, null);
             if (Alive(wall.DisplayMaterial))
             {
                 wall.Show(shrinking.Result);
