@@ -19,6 +19,7 @@ public sealed class FreePart
     private const float MARGIN = 0.02f;
 
     private readonly List<Graphic> _graphics = [];
+    private readonly List<Rect> _covered = [];
     private Rect _rect = new(0, 0, 1, 1);
     private int _lookedIn = -FRAMES_BETWEEN_LOOKS;
 
@@ -29,15 +30,23 @@ public sealed class FreePart
             return _rect;
         }
         _lookedIn = Clock.FrameCount;
-        _rect = new Rect(MARGIN, MARGIN, 1 - 2 * MARGIN, 1 - 2 * MARGIN);
+        _covered.Clear();
         foreach (var control in controls)
         {
             if (Alive(control) && control.IsShowing && control is not HandHintUIHandler && FindCovered(control) is { Width: > 0, Height: > 0 } covered && covered.Width * covered.Height < LARGEST_CONTROL)
             {
-                CutOff(covered);
+                _covered.Add(covered);
             }
         }
+        _rect = FindLargest(_covered);
         return _rect;
+    }
+
+    /// <summary>The largest part of the picture beside all of these.</summary>
+    public static Rect FindLargest(IReadOnlyList<Rect> covered)
+    {
+        var whole = new Rect(MARGIN, MARGIN, 1 - 2 * MARGIN, 1 - 2 * MARGIN);
+        return FindLargest(whole, covered, 0, default) is { Width: > 0 } part ? part : whole;
     }
 
     /// <summary>What a control covers now; nothing while it is out of the picture.</summary>
@@ -62,33 +71,25 @@ public sealed class FreePart
         return Rect.FromCorners(min, Vector2.Max(min, max)).Shared(new Rect(0, 0, 1, 1));
     }
 
-    // From the side on which it costs least.
-    private void CutOff(Rect covered)
+    // It lies below, above, left or right of each of them. One strip along the top may be free of several.
+    private static Rect FindLargest(Rect part, IReadOnlyList<Rect> covered, int next, Rect best)
     {
-        float left = covered.Max.X - _rect.X, right = _rect.Max.X - covered.X, bottom = covered.Max.Y - _rect.Y, top = _rect.Max.Y - covered.Y;
-        if (!_rect.Overlaps(covered))
+        if (part.Width * part.Height <= best.Width * best.Height)
         {
-            return;
+            return best;
         }
-        // A strip along the side costs its part of the picture.
-        var least = MathF.Min(MathF.Min(left, right) / _rect.Width, MathF.Min(bottom, top) / _rect.Height);
-        var (min, max) = (_rect.Min, _rect.Max);
-        if (least == left / _rect.Width)
+        while (next < covered.Count && !part.Overlaps(covered[next]))
         {
-            min.X = covered.Max.X;
+            next++;
         }
-        else if (least == right / _rect.Width)
+        if (next == covered.Count)
         {
-            max.X = covered.X;
+            return part;
         }
-        else if (least == bottom / _rect.Height)
-        {
-            min.Y = covered.Max.Y;
-        }
-        else
-        {
-            max.Y = covered.Y;
-        }
-        _rect = Rect.FromCorners(min, max);
+        var (min, max, control) = (part.Min, part.Max, covered[next]);
+        best = FindLargest(Rect.FromCorners(min, max with { Y = control.Y }), covered, next + 1, best);
+        best = FindLargest(Rect.FromCorners(min with { Y = control.Max.Y }, max), covered, next + 1, best);
+        best = FindLargest(Rect.FromCorners(min, max with { X = control.X }), covered, next + 1, best);
+        return FindLargest(Rect.FromCorners(min with { X = control.Max.X }, max), covered, next + 1, best);
     }
 }
