@@ -21,7 +21,7 @@ namespace ZARQ.Characters;
 /// <summary>
 /// Owns the pups of a scene: loads them, moves them on, knows which one is played, and keeps where each was left.
 /// </summary>
-public partial class CharacterService : SerializedService, IGameSetup, IPausable, IValidator
+public partial class CharacterService : SerializedService, IGameSetup, IPausable, ISpeaker
 {
     public const string ON_FOOT_SUBSTRING = "Foot";
     public const string SAVE_FOLDER_SUFFIX = "SaveFiles/";
@@ -100,7 +100,6 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
     private bool m_ShadowsEnabled = true;
     private PausableComponent m_PausableComponent;
     private Transform m_CharacterSwapRaycastHeightAnchor;
-    private List<VOData> _voData;
     private Action m_OnCharacterLoadedAndInitialized;
     private Action<Character> m_OnCurrentCharacterChanged;
     private Action<IGameSetup> m_OnGameSetup;
@@ -498,10 +497,6 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
 
         static bool IsOverlapping(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < TOO_CLOSE * TOO_CLOSE;
     }
-
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public List<VOData> GetVODataList()
     {

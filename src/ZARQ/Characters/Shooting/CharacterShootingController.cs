@@ -16,7 +16,7 @@ namespace ZARQ.Characters;
 /// Brings out what a pup shoots with, aims, and tells the target when it was hit. What flies is up to the classes below.
 /// The tool stays out between two shots.
 /// </summary>
-public class CharacterShootingController : BaseCharacterController, IValidator
+public class CharacterShootingController : BaseCharacterController, ISpeaker
 {
     private const string SHOOTING_ANIMATION_SPEED = "FireBackpackSpeed";
 
@@ -84,7 +84,6 @@ public class CharacterShootingController : BaseCharacterController, IValidator
     private Action m_OnShootingCompleted;
     private Tween m_LookAtSequence;
     private float m_CurrentShootDelay;
-    private List<VOData> _voData;
 
     /// <summary>Once: what was shot has left.</summary>
     public event Action OnShootingStarted
@@ -160,10 +159,6 @@ public class CharacterShootingController : BaseCharacterController, IValidator
         base.UpdateController(deltaTime);
         m_ShootDelayTimer.UpdateTimer(deltaTime);
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     /// <summary>Brings the tool out.</summary>
     /// <param name="onDeployed">Called at once when it is out already, and never when it is on its way.</param>
@@ -266,7 +261,7 @@ public class CharacterShootingController : BaseCharacterController, IValidator
 
     protected static bool IsReal(string animationEvent) => !string.IsNullOrEmpty(animationEvent) && animationEvent != eAnimationEvent.NONE.Value;
 
-    protected virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VO);
+    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VO);
 
     protected void BeginDeploying()
     {

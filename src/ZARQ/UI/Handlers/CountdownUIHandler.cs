@@ -13,7 +13,7 @@ using ZARQ.Utilities;
 namespace ZARQ.UI;
 
 /// <summary>Three, two, one, go: each number pops up, is spoken and fades.</summary>
-public class CountdownUIHandler : UIHandler, IValidator
+public class CountdownUIHandler : UIHandler, ISpeaker
 {
     public const int COUNTDOWN_START_TIME = 3;
 
@@ -48,7 +48,6 @@ public class CountdownUIHandler : UIHandler, IValidator
     private Action m_OnCountdownTimerDoneAction;
     private Action<float> m_OnCountdownTimerUpdateAction;
     private Action<int> m_OnCountdownTimerNumberDownAction;
-    private List<VOData> _voData = [];
 
     public event Action OnCountdownTimerDoneAction
     {
@@ -112,10 +111,6 @@ public class CountdownUIHandler : UIHandler, IValidator
         base.Hide(snap);
         SceneObject.SetActive(false);
     }
-
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public List<VOData> GetVODataList()
         => PrefabVOData.ListOf(eVoiceOverData.ZONE_CITYHALL_COMPETITION_COUNTDOWN_3, eVoiceOverData.ZONE_CITYHALL_COMPETITION_COUNTDOWN_GO);

@@ -47,7 +47,7 @@ public struct sWorldToWheelData
 /// A wheel that a finger turns, in the colours of the pup. Turns count whichever way they go. Who only taps turns it a notch at
 /// a time, and who doesn't get on at all is helped by the pup.
 /// </summary>
-public class SpinTheWheelUIHandler : UIHandler, ITouchable, IValidator
+public class SpinTheWheelUIHandler : UIHandler, ITouchable, ISpeaker
 {
     private const int NoFinger = -1;
 
@@ -106,7 +106,6 @@ public class SpinTheWheelUIHandler : UIHandler, ITouchable, IValidator
     private eVoiceOverData m_FirstHintVO = eVoiceOverData.COMPLEX_ABILITY_SPIN_WHEEL_INTRO;
     private eVoiceOverData m_SecondHintVO = eVoiceOverData.COMPLEX_ABILITY_SPIN_WHEEL_HINT;
     private Action<float> m_OnRatioUpdate;
-    private List<VOData> _voData = [];
 
     /// <summary>Turns of the wheel since it was shown.</summary>
     public event Action<float> OnRatioUpdateAction
@@ -243,10 +242,6 @@ public class SpinTheWheelUIHandler : UIHandler, ITouchable, IValidator
         TurnTo(m_Turned + degrees * m_DeltaAngleMultiplier);
         Guard.Raise(m_OnRatioUpdate, m_CurrentRatio);
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
 

@@ -16,7 +16,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>What games with goals share: a goalkeeper who gets faster, and how a goal is celebrated.</summary>
-public abstract class GoalGameBehavior : WorldObjectBehavior, IValidator
+public abstract class GoalGameBehavior : WorldObjectBehavior, ISpeaker
 {
     public const float RESPAWN_TIME_DEFAULT = 1.5f;
 
@@ -64,8 +64,6 @@ public abstract class GoalGameBehavior : WorldObjectBehavior, IValidator
     protected bool m_PlayedIntroVO;
     protected UIService m_UIService;
 
-    private List<VOData> _voData;
-
     /// <summary>Goals in this game.</summary>
     public int Score => m_ScoreCount;
 
@@ -84,10 +82,6 @@ public abstract class GoalGameBehavior : WorldObjectBehavior, IValidator
         base.Dispose();
         m_UIService = null;
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf([m_IntroVO, .. m_GoalVO]);
 

@@ -11,7 +11,7 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Counts the balls that a pup catches from a machine. With the fifth the game is won.</summary>
-public class MechanicalBallShooterController : WorldObjectBaseController, IValidator
+public class MechanicalBallShooterController : WorldObjectBaseController, ISpeaker
 {
     public const int TOTAL_BALLS_TO_CATCH_COUNT = 5;
 
@@ -30,7 +30,6 @@ public class MechanicalBallShooterController : WorldObjectBaseController, IValid
     protected int m_BallsCaught;
     protected Character m_CurrentCharacter;
     protected MinigameUIHandler m_MinigameScoreboard;
-    private List<VOData> _voData;
 
     public MechanicalBallShooterMachineController MechanicalBallShooterMachineController => m_MachineController;
 
@@ -67,10 +66,6 @@ public class MechanicalBallShooterController : WorldObjectBaseController, IValid
         StopGame(destroyBalls: true);
         ResetGame();
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(Impressed, Oops, Intro);
 
@@ -219,15 +214,11 @@ public sealed class MechanicalBallShooterIdleBehavior : WorldObjectBehavior
 }
 
 /// <summary>Praises, and clears up after a game that was won.</summary>
-public sealed class MechanicalBallShooterPayoffBehavior : WorldObjectBehavior, IValidator
+public sealed class MechanicalBallShooterPayoffBehavior : WorldObjectBehavior, ISpeaker
 {
     private const string Praise = "KESTAN_REACTIONS_PRAISE_RANDOM";
 
-    private List<VOData> _voData;
-
-    public void Validate(bool verbose) => _voData = PrefabVOData.ListOf(Praise);
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf(Praise);
 
     public override void ActivateBehavior()
     {

@@ -298,7 +298,7 @@ public sealed class WalrusVolleyballShooterController : MechanicalBallShooterCon
 }
 
 /// <summary>The walrus bows, and the pup barks.</summary>
-public sealed class WalrusVolleyballPayoffBehavior : WorldObjectBehavior, IValidator
+public sealed class WalrusVolleyballPayoffBehavior : WorldObjectBehavior, ISpeaker
 {
     public const string DEFEATED_STATE = "Defeat";
 
@@ -316,11 +316,7 @@ public sealed class WalrusVolleyballPayoffBehavior : WorldObjectBehavior, IValid
     [Authored]
     private Animator m_WalrusAnimator;
 
-    private List<VOData> _voData;
-
-    public void Validate(bool verbose) => _voData = PrefabVOData.ListOf(Reward, Bark, Victory);
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf(Reward, Bark, Victory);
 
     public override void Initialize(WorldObjectContext context)
     {

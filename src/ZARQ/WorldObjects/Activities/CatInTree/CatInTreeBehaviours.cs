@@ -102,7 +102,7 @@ public sealed class CatInTreePackAwayToolBehavior : WorldObjectBehavior
 }
 
 /// <summary>Treats for the pup and a backflip from the cat.</summary>
-public sealed class CatInTreePayoffBehavior : TreatPayoffBehaviour, IValidator
+public sealed class CatInTreePayoffBehavior : TreatPayoffBehaviour, ISpeaker
 {
     private const string CAT_BACKFLIP_TRIGGER = "Backflip";
     private const string CAT_BACKFLIP_APEX = "BackflipApex";
@@ -110,8 +110,6 @@ public sealed class CatInTreePayoffBehavior : TreatPayoffBehaviour, IValidator
 
     [Authored]
     private AnimationController m_CatAnimationController;
-
-    private List<VOData> _voData;
 
     public override void Dispose()
     {
@@ -134,11 +132,7 @@ public sealed class CatInTreePayoffBehavior : TreatPayoffBehaviour, IValidator
         }
     }
 
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
-
-    private static List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
 
     private void OnAnimationReachedRatio(string stateId, string callbackId, float time)
     {

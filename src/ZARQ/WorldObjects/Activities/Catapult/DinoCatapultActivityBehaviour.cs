@@ -9,7 +9,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Half a minute at the catapult: each tap shoots, who waits is told what to do, and at the end all fly off.</summary>
-public class DinoCatapultActivityBehaviour : WorldObjectBehavior, IValidator
+public class DinoCatapultActivityBehaviour : WorldObjectBehavior, ISpeaker
 {
     /// <summary>On every tap; the metronome among them lets the fruit fly.</summary>
     [Authored]
@@ -46,14 +46,8 @@ public class DinoCatapultActivityBehaviour : WorldObjectBehavior, IValidator
     protected HighscoreCounterUIHandler m_HighscoreCounterUIHandler;
     protected bool m_ChronoEnded;
 
-    private List<VOData> _voData = [];
-
     [AliveOrNull]
     private DinoCatapultController Catapult => IfAlive(CurrentWorldObject?.GetController<DinoCatapultController>());
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_TapHintVO, m_EndChronoVO);
 

@@ -29,7 +29,7 @@ public enum ProjectileState
 /// Slings fruit from a palm to three young pterodactyls. A metronome moves the aim, its trigger lets go. Whoever gets the fruit
 /// that it likes best is worth more.
 /// </summary>
-public class DinoCatapultController : WorldObjectBaseController, IValidator
+public class DinoCatapultController : WorldObjectBaseController, ISpeaker
 {
     private const string IDLE = "Idle";
     private const string EAT = "Eat";
@@ -160,7 +160,6 @@ public class DinoCatapultController : WorldObjectBaseController, IValidator
 
     private readonly RayHit[] m_RaycastHits = new RayHit[20];
     private readonly List<Vector3> m_Points = [];
-    private List<VOData> _voData = [];
 
     public ProjectileState ProjectileState => m_ProjectileState;
 
@@ -172,9 +171,7 @@ public class DinoCatapultController : WorldObjectBaseController, IValidator
 
     private int FruitType => m_FruitSpawnController.FruitTypeIndex;
 
-    public virtual void Validate(bool verbose) => _voData = PrefabVOData.ListOf(eVoiceOverData.ZONE_SAURVAL_FRUIT_PTERODACTYL_END_CHRONO);
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.ZONE_SAURVAL_FRUIT_PTERODACTYL_END_CHRONO);
 
     public override void Initialize(WorldObject worldObject)
     {

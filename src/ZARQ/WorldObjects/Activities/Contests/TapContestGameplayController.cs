@@ -17,7 +17,7 @@ namespace ZARQ.WorldObjects;
 /// Two push against each other, in rounds. One number tells how it stands: below 1 it is good for the pup, above for the other.
 /// It is the second at which the round's timeline stands.
 /// </summary>
-public sealed class TapContestGameplayController : WorldObjectBaseController, IValidator
+public sealed class TapContestGameplayController : WorldObjectBaseController, ISpeaker
 {
     private const float TIMELINE_START_TIME = 1;
     private const float MAX_RATIO = 1.95f;
@@ -95,7 +95,6 @@ public sealed class TapContestGameplayController : WorldObjectBaseController, IV
     private bool m_StrengthPushTriggered;
     private CharacterAnimationController m_CharacterAnimationController;
     private int m_CurrentRoundIndex = -1;
-    private List<VOData> _voData = [];
 
     /// <summary>A round is over; told whether the player has won it.</summary>
     public event Action<bool> OnGameOver
@@ -122,10 +121,6 @@ public sealed class TapContestGameplayController : WorldObjectBaseController, IV
         get => IfAlive(m_OpponentAnimationController);
         set => m_OpponentAnimationController = value;
     }
-
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public List<VOData> GetVODataList() => PrefabVOData.ListOf([.. m_RoundWonVOs]);
 

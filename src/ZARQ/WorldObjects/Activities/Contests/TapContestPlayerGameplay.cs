@@ -20,7 +20,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>
 /// Each tap moves the pup on: it takes one, and it throws it. Whoever taps while it is busy makes it faster.
 /// </summary>
-public abstract class BaseTapContestPlayerGameplayBehaviour : WorldObjectBehavior, IValidator
+public abstract class BaseTapContestPlayerGameplayBehaviour : WorldObjectBehavior, ISpeaker
 {
     private enum ePupStatus
     {
@@ -71,7 +71,6 @@ public abstract class BaseTapContestPlayerGameplayBehaviour : WorldObjectBehavio
     private MinigameUIHandler m_MinigameScoreboard;
     private ePupStatus m_PupStatus;
     private bool m_IsOpponentStarted;
-    private List<VOData> _voData = [];
 
     protected virtual string INTRO_VO => "";
 
@@ -83,10 +82,6 @@ public abstract class BaseTapContestPlayerGameplayBehaviour : WorldObjectBehavio
     private protected BaseTapContestController Contest => CurrentWorldObject?.GetController<BaseTapContestController>();
 
     private ThrownItem Flight => field ??= new ThrownItem(m_AppleThrowTimeline);
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.KESTAN_REACTIONS_IMPRESSED_RANDOM);
 

@@ -18,7 +18,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Two pull at one rope. Each tap counts, the other end gets tired, and whoever is pulled over the edge gets wet.</summary>
-public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, IValidator
+public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
 {
     private const float TAP_VALUE = 0.25f;
     private const float MIN_RATIO = -1;
@@ -92,14 +92,9 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, IValidator
     private bool m_OpponnentFallAlertSFXPlayed;
     private bool m_UserFallAlertSFXPlayed;
     private bool m_IsGameStarted;
-    private List<VOData> _voData = [];
 
     /// <summary>From -1, the opponent has won, to 1.</summary>
     public float CurrentRatio => m_CurrentRatio;
-
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.ZONE_CITYHALL_COMPETITION_END);
 

@@ -15,7 +15,7 @@ namespace ZARQ.WorldObjects;
 /// A figure that the player dresses. There are two of each: one in the town, which keeps what it wears, and one in a place of its own,
 /// where things to wear lie around it. What is finished there is worn in the town.
 /// </summary>
-public abstract class BaseDressupController : WorldObjectBaseController, ISerializable, IValidator
+public abstract class BaseDressupController : WorldObjectBaseController, ISerializable, ISpeaker
 {
     /// <summary>Where something is worn. Saves keep the names; lists for each part go by the numbers.</summary>
     public enum DressupBodyPart
@@ -123,8 +123,6 @@ public abstract class BaseDressupController : WorldObjectBaseController, ISerial
         eVoiceOverData.ZONE_TOLBOMOUNTAIN_SNOWMAN_HINT_LAST_NOSE, eVoiceOverData.ZONE_TOLBOMOUNTAIN_SNOWMAN_HINT_LAST_SCARF,
     ];
 
-    protected List<VOData> _voData = [];
-
     private readonly Collider[] m_Dropped = new Collider[MOST_COLLIDERS];
     private CheckmarkCancelUIBehaviour m_CheckmarCancelUIBehaviour;
 
@@ -159,10 +157,6 @@ public abstract class BaseDressupController : WorldObjectBaseController, ISerial
         m_CheckmarCancelUIBehaviour = null;
         base.Dispose();
     }
-
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf([.. LastPartLeftVOs]);
 

@@ -20,7 +20,7 @@ public class EggOddsSpawn
 }
 
 /// <summary>Lets eggs drift past, one after the other, for whoever fishes them. Who catches nothing gets some that are easy.</summary>
-public class EggSpawnerController : WorldObjectBaseController, IValidator
+public class EggSpawnerController : WorldObjectBaseController, ISpeaker
 {
     public const int GOLDEN_EGG_INDEX = 2;
     public const float RESTART_SPAWNING_TIMER = 10;
@@ -78,12 +78,6 @@ public class EggSpawnerController : WorldObjectBaseController, IValidator
 
     // The oldest first.
     protected readonly List<SceneObject> m_CurrentEggs = [];
-
-    private List<VOData> _voData = [];
-
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.ZONE_SAURVAL_EGG_FISHING_HINT_IDLE);
 

@@ -43,11 +43,9 @@ public sealed class FloralBedAliveBehaviour : WorldObjectEndInteractionBehaviour
 }
 
 /// <summary>Kestan is glad about the flowers.</summary>
-public sealed class FloralBedPayoffBehaviour : WorldObjectBehavior, IValidator
+public sealed class FloralBedPayoffBehaviour : WorldObjectBehavior, ISpeaker
 {
     private const string PRAISE_VO = "KESTAN_REACTIONS_PRAISE_RANDOM";
-
-    private List<VOData> _voData = [];
 
     public override void ActivateBehavior()
     {
@@ -56,7 +54,5 @@ public sealed class FloralBedPayoffBehaviour : WorldObjectBehavior, IValidator
         ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_UI_RequestComplete");
     }
 
-    public void Validate(bool verbose) => _voData = PrefabVOData.ListOf(PRAISE_VO);
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
 }

@@ -6,19 +6,13 @@ using ZARQ.EditorTools;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Sits beside the mixer's animator and hears from its clips how far the drink is.</summary>
-public class SmoothieMixerAnimationListener : SceneComponent, IValidator
+public class SmoothieMixerAnimationListener : SceneComponent, ISpeaker
 {
     [Authored, Needed]
     private SmoothieDogBowlController m_DogBowlController;
 
     [Authored, Needed]
     private SmoothieMixerController m_MixerController;
-
-    private List<VOData> _voData = [];
-
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.ZONE_MAINSTREET_SMOOTHIEMACHINE_RESULT_MESS);
 

@@ -20,7 +20,7 @@ namespace ZARQ.WorldObjects;
 /// Mixes two fruits. Every other time or so it becomes a drink, or else a mess; it knows before the second fruit is in. What is seen
 /// of it, its animator does, whose clips tell a <see cref="SmoothieMixerAnimationListener"/> how far they are.
 /// </summary>
-public class SmoothieMixerController : WorldObjectBaseController, IValidator
+public class SmoothieMixerController : WorldObjectBaseController, ISpeaker
 {
     public const float MIXER_SPAWN_SUCCESS_CHANCE = 0.5f;
 
@@ -77,7 +77,6 @@ public class SmoothieMixerController : WorldObjectBaseController, IValidator
     private Material m_FirstContent;
     private Material m_SecondContent;
     private Material m_MixedContent;
-    private List<VOData> _voData = [];
 
     /// <summary>The next blend becomes a drink.</summary>
     public bool IsNextSpawnLiquidObject { get; private set; }
@@ -134,10 +133,6 @@ public class SmoothieMixerController : WorldObjectBaseController, IValidator
         ShowDropZoneHint(isFruitComing && CanReceiveFruit);
         Animation?.SetBool(IS_ACTIVE, isFruitComing || IsFirstFruitFilled);
     }
-
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList()
         => PrefabVOData.ListOf(eVoiceOverData.ZONE_MAINSTREET_SMOOTHIEMACHINE_TIP_01, eVoiceOverData.ZONE_MAINSTREET_SMOOTHIEMACHINE_STARTED_GREEN,

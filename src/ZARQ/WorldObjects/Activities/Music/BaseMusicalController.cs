@@ -18,7 +18,7 @@ namespace ZARQ.WorldObjects;
 /// A tune that the player makes up on a row of plates. No note is wrong; with enough of them a button comes that plays all of it
 /// back, with everybody who belongs to the thing.
 /// </summary>
-public abstract class BaseMusicalController : WorldObjectBaseController, IValidator
+public abstract class BaseMusicalController : WorldObjectBaseController, ISpeaker
 {
     private const int HINTS_BEFORE_VO_TIP = 4;
     private const float HintDelay = 8;
@@ -74,7 +74,6 @@ public abstract class BaseMusicalController : WorldObjectBaseController, IValida
     private TweenSequence m_HopscotchSequence;
     private float m_MusicVolume = 1;
     private int m_TipsVOCount;
-    private List<VOData> _voData = [];
 
     public bool IsGameStarted { get; private set; }
 
@@ -118,10 +117,6 @@ public abstract class BaseMusicalController : WorldObjectBaseController, IValida
 
     [AliveOrNull]
     private static HandHintUIHandler Hand => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler;
-
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_TipsVO, m_InstructionVO, m_PayoffVO);
 

@@ -20,7 +20,7 @@ using ZARQ.UI;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Up the gorge, against the stones that come down: a tap throws aside what is in reach, and what isn't thrown spins the pup round.</summary>
-public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, IValidator
+public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
 {
     protected const int m_MaxFailCounter = 5;
     protected const string BRINDO_SFX_TAG = "ObstacleRaceVehicleBrindoLoop";
@@ -94,16 +94,11 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, IValidator
     private WheelsController m_WheelsController;
     private Tween m_ArmRests;
     private Tween m_SpinRests;
-    private List<VOData> _voData = [];
 
     public int ActivityScore => m_ActivityScore;
 
     /// <summary>A tap throws it aside.</summary>
     public bool IsBoulderInReach => m_BoulderInZone;
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.ZONE_SAURVALE_OBSTACLE_RACE_LANDSLIDE_HINT);
 

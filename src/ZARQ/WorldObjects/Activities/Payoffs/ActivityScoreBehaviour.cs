@@ -8,7 +8,7 @@ using ZARQ.UI;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Writes what the player reached on a meter where rewards and reports read it, and can wait for a share of it.</summary>
-public class ActivityScoreBehaviour : WorldObjectBehavior
+public class ActivityScoreBehaviour : SelfTriggeringBehavior
 {
     public const string STARS_RESULT_KEY = "ActivityStarsResult";
 
@@ -69,24 +69,20 @@ public class ActivityScoreBehaviour : WorldObjectBehavior
 
     private bool m_BehaviourTriggered;
 
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
+    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
+
     public override void ActivateBehavior()
     {
-        base.ActivateBehavior();
         m_BehaviourTriggered = false;
-        if (m_TriggerOnActivate)
-        {
-            TriggerBehavior();
-        }
+        base.ActivateBehavior();
     }
 
     public override void DeactivateBehavior()
     {
-        base.DeactivateBehavior();
         m_BehaviourTriggered = false;
-        if (m_TriggerOnDeactivate)
-        {
-            TriggerBehavior();
-        }
+        base.DeactivateBehavior();
     }
 
     public override void UpdateBehaviour(float deltaTime)

@@ -9,7 +9,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Says what a pizza still lacks, and shakes the checkmark as soon as there is something on it.</summary>
-public class PizzaCheckmarkHintBehaviour : WorldObjectBehavior, IValidator
+public class PizzaCheckmarkHintBehaviour : WorldObjectBehavior, ISpeaker
 {
     private const float DEFAULT_VO_HINT_DELAY = 8;
 
@@ -29,11 +29,6 @@ public class PizzaCheckmarkHintBehaviour : WorldObjectBehavior, IValidator
     private string m_VOAddSomething = "NONE";
 
     private readonly ManualUpdateTimer m_HintTimer = new(DEFAULT_VO_HINT_DELAY) { IsHandlingPauseManager = true };
-    private List<VOData> _voData = [];
-
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VOWhenFlavourAmountLimitReached, m_VOTapCheckmark, m_VOAddSomething);
 

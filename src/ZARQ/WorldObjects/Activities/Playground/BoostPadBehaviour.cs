@@ -14,7 +14,7 @@ using ZARQ.Worlds;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Shoots vehicles that drive over it forward. On one for both ways a light runs along the lamps, there and back.</summary>
-public sealed class BoostPadBehaviour : WorldObjectBehavior, IValidator
+public sealed class BoostPadBehaviour : WorldObjectBehavior, ISpeaker
 {
     private enum eBoostLightUpState
     {
@@ -87,7 +87,6 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, IValidator
     private ManualUpdateTimer m_LightUpTimer;
     private int m_CurrentLightUpIndex;
     private eBoostLightUpState m_BoostLightUpState = eBoostLightUpState.Right;
-    private List<VOData> _voData;
 
     [AliveOrNull]
     public Transform Destination => m_Destination;
@@ -195,9 +194,7 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, IValidator
         EnableCollider(true);
     }
 
-    public void Validate(bool verbose) => _voData = PrefabVOData.ListOf(m_VOToPlayOnEnd);
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VOToPlayOnEnd);
 
     private void EnableCollider(bool isEnabled)
     {

@@ -9,7 +9,7 @@ using ZARQ.EditorTools;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Stands in the way until a pup bumps into it; then it flies. After a while it pops back to its place.</summary>
-public sealed class ConeExplosionBehaviour : WorldObjectBehavior, IValidator
+public sealed class ConeExplosionBehaviour : WorldObjectBehavior, ISpeaker
 {
     private const float ScaleTime = 0.5f;
 
@@ -39,11 +39,8 @@ public sealed class ConeExplosionBehaviour : WorldObjectBehavior, IValidator
     private bool m_CanExplode = true;
     private Vector3 m_InitialPosition;
     private Vector3 m_InitialRotation;
-    private List<VOData> _voData = [];
 
-    public void Validate(bool verbose) => _voData = PrefabVOData.ListOf(eVoiceOverData.KESTAN_REACTIONS_LAUGHTER_RANDOM);
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.KESTAN_REACTIONS_LAUGHTER_RANDOM);
 
     public override void Initialize(WorldObjectContext context)
     {

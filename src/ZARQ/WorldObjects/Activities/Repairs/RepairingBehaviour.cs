@@ -6,12 +6,10 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Cheers when a repair is done.</summary>
-public class RepairingBehaviour : WorldObjectBehavior, IValidator
+public class RepairingBehaviour : WorldObjectBehavior, ISpeaker
 {
     [Authored]
     protected string m_RepairCompleteVO = "KESTAN_REACTIONS_PRAISE_RANDOM";
-
-    private List<VOData> _voData = [];
 
     public override void DeactivateBehavior()
     {
@@ -26,10 +24,6 @@ public class RepairingBehaviour : WorldObjectBehavior, IValidator
         SendActivityEvent(data, SandboxActivityGameEvent.eSandboxActivityStatus.STARTED);
         SendActivityEvent(data, SandboxActivityGameEvent.eSandboxActivityStatus.ENDED);
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_RepairCompleteVO);
 

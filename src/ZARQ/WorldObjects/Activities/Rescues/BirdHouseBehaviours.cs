@@ -48,7 +48,7 @@ public sealed class BirdHouseFallenBehaviour : WorldObjectInteractionBehaviour
 public sealed class BirdHouseAttachBehaviour : WatchedAttachBehaviour;
 
 /// <summary>The birds fly a round, then they dance and sing.</summary>
-public sealed class BirdHousePayoffBehaviour : RescuePayoffBehaviour, IValidator
+public sealed class BirdHousePayoffBehaviour : RescuePayoffBehaviour, ISpeaker
 {
     [Authored]
     private TimelinePlayer m_BirdFlyTimeline;
@@ -57,7 +57,6 @@ public sealed class BirdHousePayoffBehaviour : RescuePayoffBehaviour, IValidator
     private bool m_PlayPraiseVO = true;
 
     private BirdHouseController m_BirdHouseController;
-    private List<VOData> _voData = [];
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -72,9 +71,7 @@ public sealed class BirdHousePayoffBehaviour : RescuePayoffBehaviour, IValidator
         m_BirdHouseController = null;
     }
 
-    public void Validate(bool verbose) => _voData = PrefabVOData.ListOf(PRAISE_VO);
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
 
     protected override void ShowThanks()
     {

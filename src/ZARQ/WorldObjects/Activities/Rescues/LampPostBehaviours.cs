@@ -19,13 +19,9 @@ public sealed class LampPostFallenBehaviour : WorldObjectInteractionBehaviour
 public sealed class LampPostAttachBehaviour : WatchedAttachBehaviour;
 
 /// <summary>It shines again, and the pup is glad.</summary>
-public sealed class LampPostPayoffBehaviour : RescuePayoffBehaviour, IValidator
+public sealed class LampPostPayoffBehaviour : RescuePayoffBehaviour, ISpeaker
 {
-    private List<VOData> _voData = [];
-
-    public void Validate(bool verbose) => _voData = PrefabVOData.ListOf(PRAISE_VO);
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
 
     protected override void ShowThanks() => Pup?.CharacterContext?.SetState(eCharacterStateID.PAYOFF);
 

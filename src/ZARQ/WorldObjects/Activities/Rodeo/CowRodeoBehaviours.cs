@@ -211,7 +211,7 @@ public sealed class PigRodeoMinigameBehaviour : CowRodeoMinigameBehaviour
 }
 
 /// <summary>All that was caught flies out of the basket, and something comes of it.</summary>
-public sealed class CowRodeoPayoffBehaviour : RodeoPayoffBehaviour, IValidator
+public sealed class CowRodeoPayoffBehaviour : RodeoPayoffBehaviour, ISpeaker
 {
     private const string PRAISE_VO = "KESTAN_REACTIONS_PRAISE_RANDOM";
 
@@ -252,11 +252,8 @@ public sealed class CowRodeoPayoffBehaviour : RodeoPayoffBehaviour, IValidator
     private float m_SequenceEndDelay = 1;
 
     private TweenSequence m_CornThrowSequence;
-    private List<VOData> _voData = [];
 
-    public void Validate(bool verbose) => _voData = PrefabVOData.ListOf(PRAISE_VO);
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
 
     public override void ActivateBehavior()
     {

@@ -18,7 +18,7 @@ namespace ZARQ.WorldObjects;
 /// A ride on something that finds its way alone: the player only says when the pup jumps, and each thing that it meets at the top of
 /// its jump is a point. With enough of them there is a payoff; the cancel button ends the ride sooner.
 /// </summary>
-public class RodeoMinigameBehaviour : WorldObjectBehavior, IValidator
+public class RodeoMinigameBehaviour : WorldObjectBehavior, ISpeaker
 {
     public const string JUMP_VARIABLE_HEIGHT_MULTIPLIER_ANIM_PARAMETER = CharacterJumpBehaviour.JUMP_VARIABLE_HEIGHT_MULTIPLIER_ANIM_PARAMETER;
 
@@ -58,7 +58,6 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, IValidator
     private readonly LentControl<TapUIHandler> m_TapUI = new(eUIHandlerType.TAP);
     private MinigameUIHandler m_MinigameUIHandler;
     private bool m_IsOver;
-    private List<VOData> _voData = [];
 
     public bool DidCancelRodeo { get; private set; }
 
@@ -74,10 +73,6 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, IValidator
 
     [AliveOrNull]
     private static SandboxAreaService Areas => Locator.Get<SandboxAreaService>();
-
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.KESTAN_REACTIONS_IMPRESSED_RANDOM);
 

@@ -9,7 +9,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Shows what was below a pile. Of three piles, wherever they are, each holds something else.</summary>
-public class SandPilePayoffBehaviour : WorldObjectPayoffBehaviour, IValidator
+public class SandPilePayoffBehaviour : WorldObjectPayoffBehaviour, ISpeaker
 {
     public enum eRewardType
     {
@@ -45,8 +45,6 @@ public class SandPilePayoffBehaviour : WorldObjectPayoffBehaviour, IValidator
     /// <summary>The piece of junk goes on to its next state.</summary>
     [Authored]
     private bool m_ForceNextStateOnJunkItem;
-
-    private List<VOData> _voData = [];
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -88,10 +86,6 @@ public class SandPilePayoffBehaviour : WorldObjectPayoffBehaviour, IValidator
         }
     }
 
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
-
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_SuperTreatVO, m_BabyTurtleVO, m_JunkVO);
 
     private static eRewardType GetNextRewardType()
@@ -123,15 +117,13 @@ public class SandPilePayoffBehaviour : WorldObjectPayoffBehaviour, IValidator
 }
 
 /// <summary>Baby turtles are below the pile, always.</summary>
-public sealed class SandPileCrittersBehaviour : WorldObjectBehavior, IValidator
+public sealed class SandPileCrittersBehaviour : WorldObjectBehavior, ISpeaker
 {
     [Authored]
     private List<BabyTurtlePayoffController> m_BabyTurtleControllers = [];
 
     [Authored]
     private string m_BabyTurtleVO = eVoiceOverData.NONE.Value;
-
-    private List<VOData> _voData = [];
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -152,15 +144,11 @@ public sealed class SandPileCrittersBehaviour : WorldObjectBehavior, IValidator
         JunkBelowPile.Say(m_BabyTurtleVO);
     }
 
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
-
     public List<VOData> GetVODataList() => PrefabVOData.ListOf(m_BabyTurtleVO);
 }
 
 /// <summary>One of several things is below the pile.</summary>
-public sealed class SandPileRandomWorldObjectBehaviour : WorldObjectBehavior, IValidator
+public sealed class SandPileRandomWorldObjectBehaviour : WorldObjectBehavior, ISpeaker
 {
     [Authored]
     private List<WorldObject> m_JunkItems = [];
@@ -171,8 +159,6 @@ public sealed class SandPileRandomWorldObjectBehaviour : WorldObjectBehavior, IV
     /// <inheritdoc cref="SandPilePayoffBehaviour.m_ForceNextStateOnJunkItem"/>
     [Authored]
     private bool m_ForceNextStateOnJunkItem;
-
-    private List<VOData> _voData = [];
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -186,10 +172,6 @@ public sealed class SandPileRandomWorldObjectBehaviour : WorldObjectBehavior, IV
         JunkBelowPile.ShowAny(m_JunkItems, m_ForceNextStateOnJunkItem);
         JunkBelowPile.Say(m_JunkVO);
     }
-
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public List<VOData> GetVODataList() => PrefabVOData.ListOf(m_JunkVO);
 }

@@ -19,7 +19,7 @@ namespace ZARQ.WorldObjects;
 /// Boulders roll down several lanes until the time is up, and wait for those that they run up to. One of lava takes its neighbours
 /// with it when it is hit. What a hit does to a boulder, its own states say.
 /// </summary>
-public class ShootingGalleryGameplay : WorldObjectBehavior, IValidator
+public class ShootingGalleryGameplay : WorldObjectBehavior, ISpeaker
 {
     /// <summary>Squares of metres.</summary>
     public const float MIN_BOULDER_DISTANCE = 15;
@@ -72,14 +72,9 @@ public class ShootingGalleryGameplay : WorldObjectBehavior, IValidator
     private int m_CollisionVFXIndex;
     private bool m_IsSpawning;
     private bool m_IsReleased = true;
-    private List<VOData> _voData;
 
     /// <summary>All that roll right now.</summary>
     public IEnumerable<WorldObject> ActiveBoulders => m_ActiveBouldersPerLane.Values.SelectMany(static boulders => boulders);
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_WarningEnd);
 

@@ -4,7 +4,7 @@ using ZARQ.Characters;
 namespace ZARQ.WorldObjects;
 
 /// <summary>What a surface lets fly round the played pup stops.</summary>
-public sealed class StopCurrentCharacterSurfaceBehaviour : WorldObjectBehavior
+public sealed class StopCurrentCharacterSurfaceBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     private CarStatusController.eCarStatus _eCarStatusType;
@@ -12,14 +12,7 @@ public sealed class StopCurrentCharacterSurfaceBehaviour : WorldObjectBehavior
     [Authored]
     private bool _triggerOnActivate;
 
-    public override void ActivateBehavior()
-    {
-        base.ActivateBehavior();
-        if (_triggerOnActivate)
-        {
-            TriggerBehavior();
-        }
-    }
+    protected override bool TriggersOnActivate => _triggerOnActivate;
 
     public override void TriggerBehavior()
     {

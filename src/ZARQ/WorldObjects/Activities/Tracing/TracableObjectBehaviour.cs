@@ -51,7 +51,7 @@ internal sealed class FoundTracable
 }
 
 /// <summary>Wipes a line that was followed.</summary>
-public class TracableObjectBehaviour : WorldObjectBehavior
+public class TracableObjectBehaviour : SelfTriggeringBehavior
 {
     /// <summary>It comes with the object's looks.</summary>
     [Authored]
@@ -71,6 +71,10 @@ public class TracableObjectBehaviour : WorldObjectBehavior
 
     private readonly FoundTracable _found = new();
 
+    protected override bool TriggersOnActivate => _triggerOnActivate;
+
+    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
+
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
@@ -81,24 +85,6 @@ public class TracableObjectBehaviour : WorldObjectBehavior
     {
         _found.Drop();
         base.Dispose();
-    }
-
-    public override void ActivateBehavior()
-    {
-        base.ActivateBehavior();
-        if (_triggerOnActivate)
-        {
-            TriggerBehavior();
-        }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        if (_triggerOnDeactivate)
-        {
-            TriggerBehavior();
-        }
     }
 
     public override void TriggerBehavior()

@@ -8,7 +8,7 @@ using ZARQ.EditorTools;
 namespace ZARQ.WorldObjects;
 
 /// <summary>A key that fits the chests of its shape.</summary>
-public class KeyItemController : WorldObjectBaseController, IValidator
+public class KeyItemController : WorldObjectBaseController, ISpeaker
 {
     [Authored, Needed]
     private WorldObjectContext m_Context;
@@ -32,7 +32,6 @@ public class KeyItemController : WorldObjectBaseController, IValidator
     [Authored]
     private SceneObject m_Triangle;
 
-    private List<VOData> _voData = [];
     private eTreasureChestRewardType m_TreasureChestRewardType;
     private eTreasureChestType m_TreasureChestType;
     private TreasureChestController m_TreasureChestController;
@@ -57,10 +56,6 @@ public class KeyItemController : WorldObjectBaseController, IValidator
         IfAlive(m_WorldObjectPickupBehaviour)?.OnObjectStartPickUp -= OnStartPickUp;
         base.Dispose();
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList()
         => PrefabVOData.ListOf(TreasureShape.Of(eTreasureChestType.CIRCLE).KeyVO, TreasureShape.Of(eTreasureChestType.SQUARE).KeyVO, TreasureShape.Of(eTreasureChestType.TRIANGLE).KeyVO);

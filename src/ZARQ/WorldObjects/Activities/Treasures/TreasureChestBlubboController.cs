@@ -7,7 +7,7 @@ using ZARQ.EditorTools;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Blubbo lives in the chest. He pops out, salutes, and shuts himself in again.</summary>
-public class TreasureChestBlubboController : TreasureChestSurpriseController, IValidator
+public class TreasureChestBlubboController : TreasureChestSurpriseController, ISpeaker
 {
     /// <summary>The state of his moves at whose end he is back in the chest.</summary>
     private const string END_ANIM_CALLBACK = "PopIn";
@@ -22,8 +22,6 @@ public class TreasureChestBlubboController : TreasureChestSurpriseController, IV
 
     [Authored]
     private string m_VO = "ZONE_BEACH_TREASURECHEST_BLUBBO";
-
-    private List<VOData> _voData = [];
 
     public override void Initialize()
     {
@@ -52,10 +50,6 @@ public class TreasureChestBlubboController : TreasureChestSurpriseController, IV
         m_BlubboAnimationController.SetTrigger(START_ANIM_TRIGGER);
         VOController.PlayVoiceOver(m_VO);
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VO);
 

@@ -21,7 +21,7 @@ namespace ZARQ.WorldObjects;
 /// A chest that opens for the key of its shape, once and for all. The pup goes up to it, the key turns, and the timeline that
 /// lifts the lid calls <see cref="ShowReward"/>.
 /// </summary>
-public class TreasureChestController : WorldObjectBaseController, ISerializable, IValidator
+public class TreasureChestController : WorldObjectBaseController, ISerializable, ISpeaker
 {
     public const string TREASURE_CHEST_OPENED_SAVE_KEY = "TREASURE_CHEST_OPENED";
 
@@ -109,7 +109,6 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
     [Authored]
     private SceneObject m_PlayVONear;
 
-    private List<VOData> _voData = [];
     private Character m_Opener;
     private Tween m_Patience;
     private bool m_IsOpened;
@@ -169,10 +168,6 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
         base.UpdateController(deltaTime);
         IfAlive(m_TreasureChestSurpriseController)?.UpdateController(deltaTime);
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VO, MATCH_VO, PRAISE_VO);
 

@@ -11,7 +11,7 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>A hat that rises out of a chest and lands on the pup.</summary>
-public class TreasureChestHatController : SceneComponent, IDisposable, IValidator
+public class TreasureChestHatController : SceneComponent, IDisposable, ISpeaker
 {
     [Authored]
     private string m_Sfx = "ZARQ_TH_HatChestOpen";
@@ -29,7 +29,6 @@ public class TreasureChestHatController : SceneComponent, IDisposable, IValidato
     [Authored]
     private string m_VO = "ZONE_BEACH_TREASURECHEST_PIRATEOUTFIT";
 
-    private List<VOData> _voData = [];
     private Action m_OnShowCompleted;
 
     public string SFX => m_Sfx;
@@ -41,10 +40,6 @@ public class TreasureChestHatController : SceneComponent, IDisposable, IValidato
         m_OnShowCompleted = null;
         IfAlive(m_ShowHatTimeline)?.Stopped -= OnHatShown;
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VO);
 

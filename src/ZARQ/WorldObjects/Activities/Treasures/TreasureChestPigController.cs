@@ -8,7 +8,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Wakes somebody in the chest who has states of its own.</summary>
-public class TreasureChestPigController : TreasureChestSurpriseController, IValidator
+public class TreasureChestPigController : TreasureChestSurpriseController, ISpeaker
 {
     /// <summary>In seconds.</summary>
     private const float SHOW_TIME = 2.5f;
@@ -20,7 +20,6 @@ public class TreasureChestPigController : TreasureChestSurpriseController, IVali
     private string m_VO = "ZONE_BEACH_TREASURECHEST_BLUBBO";
 
     private readonly ManualUpdateTimer m_EndTimer = new(0);
-    private List<VOData> _voData = [];
 
     public override void Initialize()
     {
@@ -46,10 +45,6 @@ public class TreasureChestPigController : TreasureChestSurpriseController, IVali
         m_EndTimer.Start(SHOW_TIME);
         VOController.PlayVoiceOver(m_VO);
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VO);
 }

@@ -13,7 +13,7 @@ using ZARQ.Worlds;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lifts a thing out of the world into the display, where it stands on the same spot, and lets it fly to a meter.</summary>
-public abstract class BaseTreatToMeter : WorldObjectBehavior
+public abstract class BaseTreatToMeter : SelfTriggeringBehavior
 {
     /// <summary>The display is that much larger than the world.</summary>
     public const float WORLD_TO_UI_SCALE = 100;
@@ -51,19 +51,12 @@ public abstract class BaseTreatToMeter : WorldObjectBehavior
     [AliveOrNull]
     protected virtual Transform UITarget => null;
 
+    protected override bool TriggersOnActivate => _triggerOnActivate;
+
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
         m_AudioClipOverrides = WorldToAudioClipList.FindForCurrentWorld(m_TreatToMeterSFXWorldOverrides);
-    }
-
-    public override void ActivateBehavior()
-    {
-        base.ActivateBehavior();
-        if (_triggerOnActivate)
-        {
-            TriggerBehavior();
-        }
     }
 
     public override void UpdateBehaviour(float deltaTime)

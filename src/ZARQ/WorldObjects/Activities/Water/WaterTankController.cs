@@ -83,14 +83,12 @@ public sealed class WaterTankFullBehaviour : WorldObjectEndInteractionBehaviour
 }
 
 /// <summary>Everybody is glad about the water.</summary>
-public sealed class WaterTankPayoffBehaviour : WorldObjectBehavior, IValidator
+public sealed class WaterTankPayoffBehaviour : WorldObjectBehavior, ISpeaker
 {
     private const string PRAISE_VO = "KESTAN_REACTIONS_PRAISE_RANDOM";
 
     [Authored]
     private List<ParticleEmitter> m_GenericPayoffFxs = [];
-
-    private List<VOData> _voData;
 
     public override void ActivateBehavior()
     {
@@ -100,11 +98,7 @@ public sealed class WaterTankPayoffBehaviour : WorldObjectBehavior, IValidator
         ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_UI_RequestComplete");
     }
 
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
-
-    private static List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
 }
 
 /// <summary>Lets its state pass as soon as the tank is full.</summary>

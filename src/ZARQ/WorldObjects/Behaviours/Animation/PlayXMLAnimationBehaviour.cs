@@ -12,7 +12,7 @@ using With = Roded.Animation.AnimationParameters;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Plays a clip by its name, perhaps with a line and a sound, and triggers what follows when all of them are over.</summary>
-public sealed class PlayXMLAnimationBehaviour : WorldObjectBehavior, IValidator
+public sealed class PlayXMLAnimationBehaviour : SelfTriggeringBehavior, ISpeaker
 {
     private readonly ManualUpdateTimer m_TimeoutTimer = new(0);
     private readonly ManualUpdateTimer m_VOTimer = new(0);
@@ -65,7 +65,6 @@ public sealed class PlayXMLAnimationBehaviour : WorldObjectBehavior, IValidator
     private bool m_IsAnimationDone;
     private bool m_IsVODone;
     private bool m_IsSFXDone;
-    private List<VOData> _voData;
 
     /// <summary>Looks that come later bring their own.</summary>
     [AliveOrNull]
@@ -74,6 +73,8 @@ public sealed class PlayXMLAnimationBehaviour : WorldObjectBehavior, IValidator
         get => IfAlive(m_RodedAnimator);
         set => m_RodedAnimator = value;
     }
+
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -96,15 +97,6 @@ public sealed class PlayXMLAnimationBehaviour : WorldObjectBehavior, IValidator
     {
         base.Dispose();
         m_VOTimer.OnDone = m_SFXTimer.OnDone = m_TimeoutTimer.OnDone = null;
-    }
-
-    public override void ActivateBehavior()
-    {
-        base.ActivateBehavior();
-        if (m_TriggerOnActivate)
-        {
-            TriggerBehavior();
-        }
     }
 
     public override void DeactivateBehavior()
@@ -149,10 +141,6 @@ public sealed class PlayXMLAnimationBehaviour : WorldObjectBehavior, IValidator
         }
         m_TimeoutTimer.Start(m_TimeoutDuration);
     }
-
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VOToPlay);
 

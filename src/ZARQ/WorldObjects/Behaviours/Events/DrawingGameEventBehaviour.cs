@@ -6,7 +6,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Tells of a step of drawing on a canvas, or waits for one on the same canvas.</summary>
-public class DrawingGameEventBehaviour : WorldObjectBehavior
+public class DrawingGameEventBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected bool _triggerIfPickedUpByCurrentCharacter;
@@ -23,6 +23,8 @@ public class DrawingGameEventBehaviour : WorldObjectBehavior
     [Authored]
     protected WorldObjectBehavior _triggerOnEvent;
 
+    protected override bool TriggersOnActivate => _triggerOnActivate;
+
     public override void ActivateBehavior()
     {
         if (_attachListenerToEvent)
@@ -30,10 +32,6 @@ public class DrawingGameEventBehaviour : WorldObjectBehavior
             GameEventDispatcher.AddEventHandler<DrawingGameEvent>(OnDrawingEvent);
         }
         base.ActivateBehavior();
-        if (_triggerOnActivate)
-        {
-            TriggerBehavior();
-        }
     }
 
     public override void DeactivateBehavior()

@@ -8,12 +8,11 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Shows what a locked thing will be while the player's pup stands at its badge.</summary>
-public class LockBadgeBehaviour : WorldObjectBehavior, IValidator
+public class LockBadgeBehaviour : WorldObjectBehavior, ISpeaker
 {
     private const string UnlockableLine = "PROGRESSION_BADGEPAD_GENERIC_RANDOM";
     private const string LockedPupLine = "PROGRESSION_HOUND_SQUAD_BADGE_LOCKED_RANDOM";
 
-    private List<VOData> _voData = [];
     private LockBadgeController m_LockBadgeController;
 
     // Who looks at the hologram.
@@ -65,10 +64,6 @@ public class LockBadgeBehaviour : WorldObjectBehavior, IValidator
         base.OnZoneCancelled(caster);
         HidePreview();
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(UnlockableLine, LockedPupLine);
 

@@ -11,7 +11,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Moves its object, something else or the pup to a place, straight or in leaps.</summary>
-public class MoveToBehaviour : WorldObjectBehavior, ISerializable
+public class MoveToBehaviour : SelfTriggeringBehavior, ISerializable
 {
     public const string MOVE_TO_POSITION_KEY = "MoveToPosition";
     public const string MOVE_TO_DURATION = "MoveToDuration";
@@ -79,6 +79,8 @@ public class MoveToBehaviour : WorldObjectBehavior, ISerializable
 
     private bool IsMovingPup => m_MoveCurrentCharacter && !m_MoveWorldObject && !Alive(m_OverrideTransformToMove);
 
+    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
@@ -109,15 +111,6 @@ public class MoveToBehaviour : WorldObjectBehavior, ISerializable
         base.Dispose();
         m_MovePath.Dispose();
         ResetPup();
-    }
-
-    public override void ActivateBehavior()
-    {
-        base.ActivateBehavior();
-        if (m_TriggerOnActivate)
-        {
-            TriggerBehavior();
-        }
     }
 
     public override void DeactivateBehavior()

@@ -12,7 +12,7 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Throws the pup off the thing it was riding on.</summary>
-public sealed class EjectCharacterBehavior : WorldObjectBehavior, IValidator
+public sealed class EjectCharacterBehavior : WorldObjectBehavior, ISpeaker
 {
     private const string LAUGHTER_VO = "KESTAN_REACTIONS_LAUGHTER_RANDOM";
 
@@ -31,7 +31,6 @@ public sealed class EjectCharacterBehavior : WorldObjectBehavior, IValidator
     private float m_NormalSpeed = 1;
 
     private Tween m_FlipCharacter;
-    private List<VOData> _voData;
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -74,9 +73,7 @@ public sealed class EjectCharacterBehavior : WorldObjectBehavior, IValidator
         CurrentWorldObject.ForceEndCurrentState();
     }
 
-    public void Validate(bool verbose) => _voData = PrefabVOData.ListOf(LAUGHTER_VO);
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf(LAUGHTER_VO);
 
     // It flies backwards and turns in the air.
     private void TurnRound(Character character)

@@ -15,7 +15,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>A hollow log: pushed at its middle it rolls, at its ends it turns, and butterflies come out.</summary>
-public class LogPushBehaviour : WorldObjectPushBehaviour, IValidator
+public class LogPushBehaviour : WorldObjectPushBehaviour, ISpeaker
 {
     /// <summary>All logs share their butterflies.</summary>
     public new const string TIMER_ID = "HollowLog";
@@ -46,17 +46,11 @@ public class LogPushBehaviour : WorldObjectPushBehaviour, IValidator
     [Authored]
     protected TreatPayoffBehaviour m_TreatPayoffBehaviour;
 
-    private List<VOData> _voData;
-
     public override void Dispose()
     {
         StopLoop();
         base.Dispose();
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_ButterfliesVO, Praise);
 

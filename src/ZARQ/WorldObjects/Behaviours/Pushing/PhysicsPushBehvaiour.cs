@@ -11,7 +11,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lets pups kick its object high into the air; where it lands it lies until the next kick.</summary>
-public class PhysicsPushBehvaiour : WorldObjectPushBehaviour, IValidator
+public class PhysicsPushBehvaiour : WorldObjectPushBehaviour, ISpeaker
 {
     public const int GROUND_LAYER = 9;
 
@@ -80,7 +80,6 @@ public class PhysicsPushBehvaiour : WorldObjectPushBehaviour, IValidator
     private readonly ManualUpdateTimer _voCooldownTimer = new(0);
     private bool _canCollide = true;
     private Tween _rotateSequence;
-    private List<VOData> _voData;
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -127,10 +126,6 @@ public class PhysicsPushBehvaiour : WorldObjectPushBehaviour, IValidator
             _voCooldownTimer.Start(_voCooldown);
         }
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(_voToPlay);
 

@@ -9,7 +9,7 @@ using ZARQ.UI;
 namespace ZARQ.WorldObjects;
 
 /// <summary>A button to hold, which counts as a tap in each frame.</summary>
-public class HoldTapUIBehaviour : WorldObjectBehavior, IValidator
+public class HoldTapUIBehaviour : WorldObjectBehavior, ISpeaker
 {
     [Authored, TypeSafeEnum(typeof(eUIHandlerType))]
     private string _uiHandlerType = eUIHandlerType.STEER_TAP_UI;
@@ -23,8 +23,6 @@ public class HoldTapUIBehaviour : WorldObjectBehavior, IValidator
 
     protected LoadableUIHandler m_TapUILoader;
     protected TapHoldUIHandler m_TapUIHandler;
-
-    private List<VOData> _voData = [];
 
     [AliveOrNull]
     private TapActivityBehaviour.ITapActivity Partner => IfAlive(_tapActivityInterfaceBehaviour) as TapActivityBehaviour.ITapActivity;
@@ -58,10 +56,6 @@ public class HoldTapUIBehaviour : WorldObjectBehavior, IValidator
         base.Dispose();
         CleanUpUIHandlers();
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(_optionalHintVO);
 

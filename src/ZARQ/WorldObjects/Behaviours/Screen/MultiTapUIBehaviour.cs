@@ -10,7 +10,7 @@ using ZARQ.UI;
 namespace ZARQ.WorldObjects;
 
 /// <summary>The tap button, connected to what the taps do.</summary>
-public class MultiTapUIBehaviour : WorldObjectBehavior, IValidator
+public class MultiTapUIBehaviour : WorldObjectBehavior, ISpeaker
 {
     [Authored, TypeSafeEnum(typeof(eUIHandlerType))]
     private string _uiHandlerType = eUIHandlerType.TAP;
@@ -31,7 +31,6 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, IValidator
     protected LoadableUIHandler m_TapUILoader;
     protected TapUIHandler m_TapUIHandler;
 
-    private List<VOData> _voData = [];
     private bool _isOn;
 
     [AliveOrNull]
@@ -58,10 +57,6 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, IValidator
         base.Dispose();
         CleanUpUIHandlers();
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
 

@@ -13,7 +13,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>The player turns the wheel on the screen, and something in the town goes along until it is done.</summary>
-public class SpinTheWheelBehaviour : WorldObjectBehavior, IValidator
+public class SpinTheWheelBehaviour : WorldObjectBehavior, ISpeaker
 {
     public const float NO_TOUCH_TIMER_DURATION = 0.1f;
     public const string AUDIO_LOOP_NAME = "SPIN_THE_WHEEL";
@@ -55,7 +55,6 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, IValidator
 
     private readonly ManualUpdateTimer m_NoTouchTimer = new(NO_TOUCH_TIMER_DURATION);
     private float _previousRatio;
-    private List<VOData> _voData = [];
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -114,10 +113,6 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, IValidator
         ForgetWheel();
         ReleaseWheel();
     }
-
-    public void Validate(bool verbose) => _voData = GetVODataList();
-
-    public object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
 

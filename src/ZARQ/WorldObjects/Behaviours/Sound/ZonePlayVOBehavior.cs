@@ -18,7 +18,7 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Has something to say: when the pup comes near, when its state begins or ends, now and then, or when it is triggered.</summary>
-public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IValidator
+public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, ISpeaker
 {
     public enum eHighscoreStars
     {
@@ -138,8 +138,6 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IValidator
     [Authored]
     protected WorldObjectBehavior _onFailTriggerBehaviour;
 
-    protected List<VOData> _voData = [];
-
     private ManualUpdateTimer m_Timer;
     private bool m_VOPlayedOnce;
 
@@ -238,10 +236,6 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IValidator
     public virtual Hashtable Serialize() => new() { [SaveKey] = VOPlayedSaved };
 
     public virtual void Deserialize(Hashtable data) => VOPlayedSaved = data?[SaveKey] as bool? ?? VOPlayedSaved;
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList()
         => PrefabVOData.ListOf([m_VoiceOverToPlay, m_RandomCTAVO, .. m_HighscoreVO.Select(static line => line.value)]);

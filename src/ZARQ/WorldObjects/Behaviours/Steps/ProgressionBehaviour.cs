@@ -5,7 +5,7 @@ using ZARQ.EditorTools;
 namespace ZARQ.WorldObjects;
 
 /// <summary>One step of an activity that many things take part in.</summary>
-public class ProgressionBehaviour : WorldObjectBehavior, IValidator
+public class ProgressionBehaviour : SelfTriggeringBehavior, ISpeaker
 {
     [Authored]
     protected bool _triggerOnActivate;
@@ -29,30 +29,14 @@ public class ProgressionBehaviour : WorldObjectBehavior, IValidator
     [Authored]
     protected WorldObjectBehavior _behaviourTriggerOnStep;
 
-    private List<VOData> _voData = [];
+    protected override bool TriggersOnActivate => _triggerOnActivate;
+
+    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
 
     public override void Dispose()
     {
         base.Dispose();
         _progressionController = null;
-    }
-
-    public override void ActivateBehavior()
-    {
-        base.ActivateBehavior();
-        if (_triggerOnActivate)
-        {
-            TriggerBehavior();
-        }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        if (_triggerOnDeactivate)
-        {
-            TriggerBehavior();
-        }
     }
 
     public override void TriggerBehavior()
@@ -78,10 +62,6 @@ public class ProgressionBehaviour : WorldObjectBehavior, IValidator
         }
         IfAlive(_behaviourTriggerOnStep)?.TriggerBehavior();
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(_voOnProgressionStep);
 }

@@ -13,7 +13,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Counts the steps of an activity that many things take part in, cheers on the way and finishes it at the last.</summary>
-public class WorldObjectProgressionController : WorldObjectBaseController, ISerializable, IValidator
+public class WorldObjectProgressionController : WorldObjectBaseController, ISerializable, ISpeaker
 {
     public const string RESPAWN_STATE_ID = "RespawnState";
 
@@ -76,7 +76,6 @@ public class WorldObjectProgressionController : WorldObjectBaseController, ISeri
     [Authored]
     protected List<SFXProgressionTriggers> _sFXAtProgressionCount = [];
 
-    private List<VOData> _voData = [];
     private int _totalProgression;
     private int _currentProgression;
     private float _progress;
@@ -151,10 +150,6 @@ public class WorldObjectProgressionController : WorldObjectBaseController, ISeri
         _currentProgression = data.GetValue(SAVE_KEY, _currentProgression);
         _isProgressionCompleted = _currentProgression > 0 && _currentProgression >= _totalProgression;
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList()
         => PrefabVOData.ListOf([_voToTrigger, .. _vOSAtProgressionCount.Select(static trigger => trigger.VoiceoverToPlay)]);

@@ -10,7 +10,7 @@ using ZARQ.UI;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Counts taps on the big button until something in the town is pumped, cranked or pushed to its end.</summary>
-public class TapActivityBehaviour : WorldObjectBehavior, IValidator
+public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
 {
     /// <summary>A behaviour that goes along with the taps.</summary>
     public interface ITapActivity
@@ -57,8 +57,6 @@ public class TapActivityBehaviour : WorldObjectBehavior, IValidator
 
     /// <summary>Follows the taps, so that nothing jumps.</summary>
     protected float m_CurrentTapRatio;
-
-    protected List<VOData> _voData = [];
 
     private LoadableUIHandler m_TapUILoader;
     private TapUIHandler m_TapUIHandler;
@@ -116,10 +114,6 @@ public class TapActivityBehaviour : WorldObjectBehavior, IValidator
         base.Dispose();
         ReleaseTapUI();
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
 

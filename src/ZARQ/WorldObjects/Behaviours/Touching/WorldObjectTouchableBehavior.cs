@@ -9,7 +9,7 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Answers fingers on its object: flashes, sends the pup, triggers another behaviour or ends the state.</summary>
-public class WorldObjectTouchableBehavior : WorldObjectBehavior, IValidator
+public class WorldObjectTouchableBehavior : WorldObjectBehavior, ISpeaker
 {
     [Authored]
     protected List<Renderer> m_FlashHintRenderers = [];
@@ -40,8 +40,6 @@ public class WorldObjectTouchableBehavior : WorldObjectBehavior, IValidator
     [Authored]
     protected WorldObjectBehavior m_BehaviourToTriggerOnTap;
 
-    protected List<VOData> _voData = [];
-
     private VisualController m_VisualController;
 
     /// <summary>What the player does here, for those who say what may be done now.</summary>
@@ -71,10 +69,6 @@ public class WorldObjectTouchableBehavior : WorldObjectBehavior, IValidator
         }
         base.Dispose();
     }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey && _voData.Count > 0 ? _voData : null;
 
     public virtual void OnTouchBegan() => IfAlive(m_BehaviourToTriggerOnTouchBegan)?.TriggerBehavior();
 
