@@ -226,6 +226,9 @@ public class Transform : SceneComponent
         return false;
     }
 
+    /// <summary>One of the two is a part of the other, or they are the same.</summary>
+    public bool IsOneWith(Transform other) => IsChildOf(other) || other.IsChildOf(this);
+
     /// <summary>A child by its name or by a path of names, inactive ones included.</summary>
     [AliveOrNull]
     public Transform? Find(string path)

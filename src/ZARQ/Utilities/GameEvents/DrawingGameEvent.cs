@@ -26,6 +26,5 @@ public sealed class DrawingGameEvent : BaseGameEvent
     public static void SendEvent(eEventType eventType, WorldObject sender) => GameEventDispatcher.DispatchEvent(new DrawingGameEvent { EventType = eventType, Sender = sender });
 
     /// <summary>Whether it happened on the same canvas: to the thing itself, to a part of it or to what it is a part of.</summary>
-    public bool Concerns(WorldObject thing)
-        => Alive(Sender) && Alive(thing) && (Sender.Transform.IsChildOf(thing.Transform) || thing.Transform.IsChildOf(Sender.Transform));
+    public bool Concerns(WorldObject thing) => Alive(Sender) && Alive(thing) && Sender.Transform.IsOneWith(thing.Transform);
 }

@@ -172,7 +172,7 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
 
     // By another thing, not by one that this is a part of.
     private bool IsCarriedBeside(Character character)
-        => character.Carried.Owners.Any(one => one.Owner is SceneComponent other && Alive(other) && !other.Transform.IsChildOf(CurrentWorldObject.Transform) && !CurrentWorldObject.Transform.IsChildOf(other.Transform));
+        => character.Carried.Owners.Any(one => one.Owner is SceneComponent other && Alive(other) && !other.Transform.IsOneWith(CurrentWorldObject.Transform));
 
     private void OnTimelineDone(TimelinePlayer timeline)
     {

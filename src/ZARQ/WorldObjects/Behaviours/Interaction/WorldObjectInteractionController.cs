@@ -223,7 +223,7 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
     /// <summary>The pup has work elsewhere: led away from it, it would do neither that nor what it was led to.</summary>
     public static bool IsPupAtWorkBeside(WorldObjectBehavior thing)
         => Locator.Get<TouchNavigationService>()?.NavigationOff.Owners.Any(one => one.Owner is WorldObjectInteractionController job && Alive(job)
-            && !thing.Transform.IsChildOf(job.Transform) && !job.Transform.IsChildOf(thing.CurrentWorldObject.Transform)) is true;
+            && !job.Transform.IsOneWith(thing.CurrentWorldObject.Transform)) is true;
 
     [AliveOrNull]
     private Character CurrentCharacter => IfAlive(m_CharacterService)?.CurrentCharacter;
