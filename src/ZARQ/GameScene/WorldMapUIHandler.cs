@@ -154,6 +154,7 @@ public class WorldMapUIHandler : UIHandler
         {
             return;
         }
+        Locator.Get<TouchNavigationService>()?.GiveUpWay();
         var idle = town.GetDefaultIdleCheckData();
         (idle.UIDefaults, idle.CharacterChangingForm, idle.LoadingScreen) = (false, false, true);
         if (!town.IsInIdleSandboxMode(idle))

@@ -284,6 +284,17 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         return place;
     }
 
+    /// <summary>A pup on its way to what was touched stops there, as the player has other plans. One that is at work goes on.</summary>
+    public void GiveUpWay()
+    {
+        if (IsNavigationEnabled && CurrentCharacter is { IsCharacterBusy: true } character
+            && (character.CurrentStateID == eCharacterStateID.MOVING || character.CurrentStateID == eCharacterStateID.MOVE_TO_TARGET))
+        {
+            character.ForceCharacterIsBusy = false;
+            character.ForceSetIdle();
+        }
+    }
+
     protected override void OnDestroyed() => Dispose();
 
     private void OnNavigationSwitched()

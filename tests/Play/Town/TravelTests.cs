@@ -83,6 +83,21 @@ public class TravelTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("Hud/Map", "WorldMap")]
+    [InlineData("Hud/Pups", "CharacterTray")]
+    public void Who_would_rather_go_elsewhere_need_not_wait_until_the_pup_has_arrived(string button, string screen)
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("3,-24", "TambloInVehicle");
+        game.Tap("CatInTree");
+        game.Run(1);
+        Assert.True(game.Read<bool>("Town/Characters", "CharacterService.CurrentCharacter.IsCharacterBusy"), "it is on its way to the cat");
+        game.Tap(button);
+        game.WaitForScreen(screen);
+        game.Quit();
+    }
+
     private static void Arrive(Player game, string place)
     {
         game.WaitForField("Town/Worlds", "SandboxAreaService.CurrentLocation", place, seconds: 20);

@@ -25,6 +25,7 @@ public class CharacterTrayUIHandler : UIHandler
     protected override void OnButtonFired()
     {
         base.OnButtonFired();
+        Locator.Get<TouchNavigationService>()?.GiveUpWay();
         var pup = Locator.Get<CharacterService>()?.CurrentCharacter;
         if (Alive(pup) && pup.IsCharacterBusy)
         {
