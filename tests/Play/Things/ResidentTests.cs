@@ -67,7 +67,7 @@ public class ResidentTests
     }
 
     [Fact]
-    public void A_job_begun_while_somebody_tells_can_still_be_given_up()
+    public void Who_tells_of_a_trouble_stops_when_another_job_begins_which_can_still_be_given_up()
     {
         using var game = Player.Start("--at", "SalonMirel");
         game.LetCall("MIREL");
@@ -77,8 +77,9 @@ public class ResidentTests
         game.Tap("SalonMirel");
         game.WaitForState("SalonMirel", "Tells", seconds: 15);
         game.Tap("SheepSalon");
+        game.WaitForState("SalonMirel", "Stands", seconds: 1);
+        game.WaitForField("Missions", MissionState, "IN_PROGRESS");
         game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID", "INTERACTION");
-        game.WaitForField("Missions", MissionState, "IN_PROGRESS", seconds: 20);
         game.Run(1);
         Assert.True(game.Sees("Hud/Cancel/Panel/Button"));
         game.Tap("Hud/Cancel");

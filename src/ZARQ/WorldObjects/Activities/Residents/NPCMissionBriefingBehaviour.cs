@@ -18,13 +18,19 @@ public sealed class NPCMissionBriefingBehaviour : NPCBaseBehaviour
 
     private readonly ManualUpdateTimer m_DurationTimer = new(DEFAULT_STATE_DURATION) { IsHandlingPauseManager = true };
     private float m_StateDuration = DEFAULT_STATE_DURATION;
+    private string m_SpokenLine;
 
     [AliveOrNull]
     private MissionGoalUIController Bubble => CurrentWorldObject?.GetController<MissionGoalUIController>();
 
+    // The player has touched something else that is to be done.
+    private bool IsPupCalledAway
+        => IfAlive(m_CharacterService)?.CurrentCharacter is { } pup && (pup.CurrentStateID == eCharacterStateID.MOVE_TO_TARGET || pup.CurrentStateID == eCharacterStateID.INTERACTION);
+
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
+        m_SpokenLine = null;
         if (GetCurrentNPCController is { } resident)
         {
             resident.MissionBriefingCameraZone?.SetEnabled(true);
@@ -62,6 +68,13 @@ public sealed class NPCMissionBriefingBehaviour : NPCBaseBehaviour
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
+        if (IsPupCalledAway)
+        {
+            // Nobody talks to a pup's back, nor while others talk to it.
+            VOController.CancelVO(m_SpokenLine);
+            EndBriefing();
+            return;
+        }
         m_DurationTimer.UpdateTimer(deltaTime);
     }
 
@@ -79,7 +92,8 @@ public sealed class NPCMissionBriefingBehaviour : NPCBaseBehaviour
             bubble.SetupContent(GetCurrentNPCMissionGoalType);
             bubble.OnTouchTapped += EndBriefing;
         }
-        m_StateDuration = Speak() is { Length: > 0 } line ? VOController.GetClipLength(line) + STATE_DURATION_VO_DURATION_ADDON : DEFAULT_STATE_DURATION;
+        m_SpokenLine = Speak();
+        m_StateDuration = m_SpokenLine is { Length: > 0 } line ? VOController.GetClipLength(line) + STATE_DURATION_VO_DURATION_ADDON : DEFAULT_STATE_DURATION;
         ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_Jingle_GuitarSting");
         m_DurationTimer.OnDone = EndBriefing;
         m_DurationTimer.Start(m_StateDuration);
