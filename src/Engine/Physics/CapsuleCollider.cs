@@ -5,33 +5,9 @@ using Engine.Objects;
 namespace Engine.Physics;
 
 /// <summary>A pill that stands along its object's y.</summary>
-public sealed class CapsuleCollider : Collider
+public sealed class CapsuleCollider : RoundCollider
 {
-    private Vector3 _center;
-    private float _radius = 0.5f;
     private float _height = 2;
-
-    [Authored]
-    public Vector3 Center
-    {
-        get => _center;
-        set
-        {
-            _center = value;
-            MarkChanged();
-        }
-    }
-
-    [Authored]
-    public float Radius
-    {
-        get => _radius;
-        set
-        {
-            _radius = value;
-            MarkChanged();
-        }
-    }
 
     /// <summary>From end to end.</summary>
     [Authored]
@@ -76,9 +52,9 @@ public sealed class CapsuleCollider : Collider
     internal (Vector3 Bottom, Vector3 Top, float Radius) GetLine()
     {
         var scale = Transform.LossyScale;
-        var radius = _radius * MathF.Max(MathF.Abs(scale.X), MathF.Abs(scale.Z));
+        var radius = Radius * MathF.Max(MathF.Abs(scale.X), MathF.Abs(scale.Z));
         var half = Transform.Up * MathF.Max(0, _height * MathF.Abs(scale.Y) / 2 - radius);
-        var center = Transform.ToWorld(_center);
+        var center = Transform.ToWorld(Center);
         return (center - half, center + half, radius);
     }
 

@@ -1,50 +1,24 @@
 using System;
 using Engine.Numbers;
-using Engine.Objects;
 
 namespace Engine.Physics;
 
 /// <summary>A ball; its object's largest stretch makes it larger.</summary>
-public sealed class SphereCollider : Collider
+public sealed class SphereCollider : RoundCollider
 {
-    private Vector3 _center;
-    private float _radius = 0.5f;
-
-    [Authored]
-    public Vector3 Center
-    {
-        get => _center;
-        set
-        {
-            _center = value;
-            MarkChanged();
-        }
-    }
-
-    [Authored]
-    public float Radius
-    {
-        get => _radius;
-        set
-        {
-            _radius = value;
-            MarkChanged();
-        }
-    }
-
     internal float WorldRadius
     {
         get
         {
             var scale = Transform.LossyScale;
-            return _radius * MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
+            return Radius * MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
         }
     }
 
     internal override bool RayCast(Ray ray, float furthest, out RayHit hit)
     {
         hit = default;
-        var center = Transform.ToWorld(_center);
+        var center = Transform.ToWorld(Center);
         if (!RoundShapes.RayBall(ray, center, WorldRadius, out var distance) || distance > furthest)
         {
             return false;
@@ -56,14 +30,14 @@ public sealed class SphereCollider : Collider
         return true;
     }
 
-    internal override bool Contains(Vector3 point) => Vector3.Distance(point, Transform.ToWorld(_center)) <= WorldRadius;
+    internal override bool Contains(Vector3 point) => Vector3.Distance(point, Transform.ToWorld(Center)) <= WorldRadius;
 
     internal override ReadOnlySpan<Vector3> GetPart(int part, Span<Vector3> corners, out float radius)
     {
         radius = WorldRadius;
-        corners[0] = Transform.ToWorld(_center);
+        corners[0] = Transform.ToWorld(Center);
         return corners[..1];
     }
 
-    protected override Bounds Measure() => new(Transform.ToWorld(_center), Vector3.One * (WorldRadius * 2));
+    protected override Bounds Measure() => new(Transform.ToWorld(Center), Vector3.One * (WorldRadius * 2));
 }

@@ -9,7 +9,7 @@ using ZARQ.Services;
 namespace ZARQ.UI;
 
 /// <summary>A button to hold. Who only taps gets there as well: a tap counts for a moment. At last the pup does it.</summary>
-public class TapHoldUIHandler : UIHandler, IValidator
+public class TapHoldUIHandler : TapControlUIHandler
 {
     public const string LOCALIZED_VO_PARAMETER = "HintVOParameter";
     public const float HINT_DELAY = 6;
@@ -19,21 +19,11 @@ public class TapHoldUIHandler : UIHandler, IValidator
     private const float PAW_LASTS = 1.2f;
     private const int HELPS_BEFORE_PAW = 2;
 
-    [Authored, Needed]
-    private BoxCollider _collider;
-
-    [Authored]
-    private UIButton _tapMeterButton;
-
-    private readonly ControlHint _hint;
     private Action _onHold;
     private string _hintVO = eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT;
-    private List<VOData> _voData = [];
     private bool _isDown;
     private float _stillHeld;
     private int _helps;
-
-    public TapHoldUIHandler() => _hint = new ControlHint(this, OnIdle);
 
     /// <summary>In each frame while it is held.</summary>
     public event Action OnHold
@@ -44,27 +34,25 @@ public class TapHoldUIHandler : UIHandler, IValidator
 
     public bool ButtonDown => _isDown || _stillHeld > 0;
 
+    protected override float FirstHintDelay => HINT_DELAY;
+
     public override void Initialize(UIService uiService)
     {
         base.Initialize(uiService);
-        _hint.Begin();
         StopListening();
-        _tapMeterButton.ButtonDownResponse += OnButtonDown;
-        _tapMeterButton.ButtonUpResponse += OnButtonUp;
-        _tapMeterButton.ButtonFiredResponse += OnButtonUp;
-        _tapMeterButton.ButtonCancelResponse += OnButtonUp;
+        m_TapMeterButton.ButtonDownResponse += OnButtonDown;
+        m_TapMeterButton.ButtonUpResponse += OnButtonUp;
+        m_TapMeterButton.ButtonCancelResponse += OnButtonUp;
         if (OptionalParameters?.TryGetValue(LOCALIZED_VO_PARAMETER, out var hint) == true)
         {
             _hintVO = hint;
         }
-        Hide(true);
     }
 
     public override void Dispose()
     {
         base.Dispose();
         StopListening();
-        _hint.End();
         _onHold = null;
         (_isDown, _stillHeld) = (false, 0);
     }
@@ -76,30 +64,19 @@ public class TapHoldUIHandler : UIHandler, IValidator
         if (ButtonDown)
         {
             ControlHint.StopHand();
-            _hint.Restart();
+            m_Hint.Restart();
             Guard.Raise(_onHold);
         }
     }
 
     public override void Show(bool snap)
     {
-        _hint.Start(HINT_DELAY);
+        m_Hint.Start(HINT_DELAY);
         _helps = 0;
         base.Show(snap);
     }
 
-    public override void Hide(bool snap)
-    {
-        base.Hide(snap);
-        SetTouchable(false);
-        _hint.Stop();
-    }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(_hintVO, eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO);
+    public override List<VOData> GetVODataList() => PrefabVOData.ListOf(_hintVO, eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO);
 
     protected virtual void OnButtonDown()
     {
@@ -109,24 +86,12 @@ public class TapHoldUIHandler : UIHandler, IValidator
 
     protected virtual void OnButtonUp() => _isDown = false;
 
+    protected override void OnTapped() => OnButtonUp();
+
     protected override void OnShown()
     {
         base.OnShown();
-        SetTouchable(true);
-        _hint.Start(HINT_DELAY);
         VOController.TryPlayVoiceOver(eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO);
-    }
-
-    protected override void OnHiding()
-    {
-        base.OnHiding();
-        Rest();
-    }
-
-    protected override void OnHidden()
-    {
-        base.OnHidden();
-        Rest();
     }
 
     protected override void OnAppPauseChanged(bool isPaused)
@@ -134,43 +99,34 @@ public class TapHoldUIHandler : UIHandler, IValidator
         // Whoever left the game holds nothing any more.
         OnButtonUp();
         _stillHeld = 0;
-        IfAlive(_tapMeterButton)?.CancelButton();
+        IfAlive(m_TapMeterButton)?.CancelButton();
     }
 
-    private void Rest()
+    protected override void Rest()
     {
+        base.Rest();
         _stillHeld = 0;
-        SetTouchable(false);
-        _hint.Stop();
-        ControlHint.StopHand();
     }
 
-    private void SetTouchable(bool isTouchable)
-    {
-        _tapMeterButton.SetEnabled(isTouchable);
-        _collider.ComponentEnabled = isTouchable;
-    }
-
-    private void StopListening()
-    {
-        if (Alive(_tapMeterButton))
-        {
-            _tapMeterButton.ButtonDownResponse -= OnButtonDown;
-            _tapMeterButton.ButtonUpResponse -= OnButtonUp;
-            _tapMeterButton.ButtonFiredResponse -= OnButtonUp;
-            _tapMeterButton.ButtonCancelResponse -= OnButtonUp;
-        }
-    }
-
-    private void OnIdle()
+    protected override void OnIdle()
     {
         if (_helps++ >= HELPS_BEFORE_PAW)
         {
             _stillHeld = PAW_LASTS;
             ControlHint.LendPaw();
         }
-        _hint.ShowHand();
+        m_Hint.ShowHand();
         VOController.PlayVoiceOver(_hintVO);
-        _hint.Start(HINT_DELAY);
+        m_Hint.Start(HINT_DELAY);
+    }
+
+    private void StopListening()
+    {
+        if (Alive(m_TapMeterButton))
+        {
+            m_TapMeterButton.ButtonDownResponse -= OnButtonDown;
+            m_TapMeterButton.ButtonUpResponse -= OnButtonUp;
+            m_TapMeterButton.ButtonCancelResponse -= OnButtonUp;
+        }
     }
 }

@@ -11,7 +11,7 @@ using ZARQ.Services;
 namespace ZARQ.UI;
 
 /// <summary>Fills with taps and drains over time: for whoever taps slowly more and more slowly, and whoever only looks on gets a paw.</summary>
-public class TapMeterUIHandler : UIHandler, IValidator
+public class TapMeterUIHandler : TapControlUIHandler
 {
     public const float RATIO_PER_TAP = 0.25f;
     public const float RATIO_LOSE_PER_SECOND = 0.25f;
@@ -22,22 +22,12 @@ public class TapMeterUIHandler : UIHandler, IValidator
 
     private const int HELPS_BEFORE_PAW = 2;
 
-    [Authored, Needed]
-    private BoxCollider m_Collider;
-
-    [Authored]
-    private UIButton m_TapMeterButton;
-
     [Authored]
     private Image m_RatioImage;
 
-    private readonly ControlHint _hint;
     private Action m_OnTap;
-    private List<VOData> _voData = [];
     private float _shownFor;
     private int _helps;
-
-    public TapMeterUIHandler() => _hint = new ControlHint(this, OnIdle);
 
     /// <summary>After it has risen.</summary>
     public event Action OnTap
@@ -57,23 +47,11 @@ public class TapMeterUIHandler : UIHandler, IValidator
         }
     }
 
-    public override void Initialize(UIService uiService)
-    {
-        base.Initialize(uiService);
-        _hint.Begin();
-        m_TapMeterButton.ButtonFiredResponse -= OnTapped;
-        m_TapMeterButton.ButtonFiredResponse += OnTapped;
-        Hide(true);
-    }
+    protected override float FirstHintDelay => HINT_DELAY;
 
     public override void Dispose()
     {
         base.Dispose();
-        if (Alive(m_TapMeterButton))
-        {
-            m_TapMeterButton.ButtonFiredResponse -= OnTapped;
-        }
-        _hint.End();
         m_OnTap = null;
     }
 
@@ -90,73 +68,37 @@ public class TapMeterUIHandler : UIHandler, IValidator
     public override void Show(bool snap)
     {
         (Ratio, _shownFor, _helps) = (0, 0, 0);
-        _hint.Start(HINT_DELAY);
+        m_Hint.Start(HINT_DELAY);
         base.Show(snap);
     }
 
-    public override void Hide(bool snap)
-    {
-        base.Hide(snap);
-        Rest();
-    }
-
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
-
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
-
-    public virtual List<VOData> GetVODataList()
+    public override List<VOData> GetVODataList()
         => PrefabVOData.ListOf(eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO, eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT);
 
     protected override void OnShown()
     {
         base.OnShown();
-        SetTouchable(true);
-        _hint.Start(HINT_DELAY);
         VOController.PlayVoiceOver(eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO);
     }
 
-    protected override void OnHiding()
-    {
-        base.OnHiding();
-        Rest();
-    }
-
-    protected override void OnHidden()
-    {
-        base.OnHidden();
-        Rest();
-    }
-
-    private void Rest()
-    {
-        SetTouchable(false);
-        _hint.Stop();
-    }
-
-    private void SetTouchable(bool isTouchable)
-    {
-        m_TapMeterButton.SetEnabled(isTouchable);
-        m_Collider.ComponentEnabled = isTouchable;
-    }
-
-    private void OnTapped()
+    protected override void OnTapped()
     {
         ControlHint.StopHand();
         Ratio += RATIO_PER_TAP;
         _helps = 0;
-        _hint.Restart();
+        m_Hint.Restart();
         Guard.Raise(m_OnTap);
     }
 
-    private void OnIdle()
+    protected override void OnIdle()
     {
         if (_helps++ >= HELPS_BEFORE_PAW)
         {
             Ratio = 1;
             ControlHint.LendPaw();
         }
-        _hint.ShowHand();
+        m_Hint.ShowHand();
         VOController.PlayVoiceOver(eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT);
-        _hint.Start(HINT_DELAY);
+        m_Hint.Start(HINT_DELAY);
     }
 }

@@ -11,16 +11,10 @@ using ZARQ.Services;
 namespace ZARQ.UI;
 
 /// <summary>The big button of tap activities, in the colours of the pup. Whoever waits is shown what to do.</summary>
-public class TapUIHandler : UIHandler, IValidator
+public class TapUIHandler : TapControlUIHandler
 {
     public const float FIRST_TIME_HINT_DELAY = 15;
     public const float SUBSEQUENT_HINT_DELAY = 8;
-
-    [Authored, Needed]
-    protected BoxCollider m_Collider;
-
-    [Authored]
-    private UIButton m_TapMeterButton;
 
     [Authored, Needed]
     private Transform m_BaseObject;
@@ -37,19 +31,17 @@ public class TapUIHandler : UIHandler, IValidator
     [Authored]
     private List<TapUIVisualData> m_AlternateVisualSkins = [];
 
-    private readonly ControlHint _hint;
     private bool m_SecondHintNext;
     private eVoiceOverData m_FirstHintVO = eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO;
     private eVoiceOverData m_SecondHintVO = eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT;
-    private List<VOData> _voData = [];
-
-    public TapUIHandler() => _hint = new ControlHint(this, OnIdle);
 
     /// <summary>Whoever waits gets a hint.</summary>
     public bool SetHintEnabled { get; set; } = true;
 
     /// <summary>The hint speaks.</summary>
     public bool SetHintVOEnabled { get; set; } = true;
+
+    protected override float FirstHintDelay => FIRST_TIME_HINT_DELAY;
 
     /// <summary>After <see cref="Show"/>, which sets them back.</summary>
     public void OverrideHintVOs(eVoiceOverData firstVO, eVoiceOverData secondVO) => (m_FirstHintVO, m_SecondHintVO) = (firstVO, secondVO);
@@ -70,20 +62,6 @@ public class TapUIHandler : UIHandler, IValidator
         {
             OverrideTapVisual((IfAlive(pups.CurrentCharacter)?.CharacterName ?? CharacterName.NONE).ToString().EnumToAssetName());
         }
-        Hide(true);
-        m_TapMeterButton.ButtonFiredResponse -= OnTapped;
-        m_TapMeterButton.ButtonFiredResponse += OnTapped;
-        _hint.Begin();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        if (Alive(m_TapMeterButton))
-        {
-            m_TapMeterButton.ButtonFiredResponse -= OnTapped;
-        }
-        _hint.End();
     }
 
     public override void Show(bool snap)
@@ -91,13 +69,6 @@ public class TapUIHandler : UIHandler, IValidator
         base.Show(snap);
         OverrideHintVOs(eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO, eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT);
         m_SecondHintNext = false;
-    }
-
-    public override void Hide(bool snap)
-    {
-        base.Hide(snap);
-        SetTouchable(false);
-        _hint.Stop();
     }
 
     public override void ProcessCommand(eUICommand command, string value)
@@ -109,63 +80,27 @@ public class TapUIHandler : UIHandler, IValidator
         }
     }
 
-    public virtual void Validate(bool verbose) => _voData = GetVODataList();
+    public override List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
 
-    public virtual object GetValue(string key) => key == PrefabVOData.VODataKey ? _voData : null;
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
-
-    protected override void OnShown()
-    {
-        base.OnShown();
-        SetTouchable(true);
-        _hint.Start(FIRST_TIME_HINT_DELAY);
-    }
-
-    protected override void OnHiding()
-    {
-        base.OnHiding();
-        Rest();
-    }
-
-    protected override void OnHidden()
-    {
-        base.OnHidden();
-        Rest();
-    }
-
-    private void Rest()
-    {
-        SetTouchable(false);
-        _hint.Stop();
-        ControlHint.StopHand();
-    }
-
-    private void SetTouchable(bool isTouchable)
-    {
-        m_TapMeterButton.SetEnabled(isTouchable);
-        m_Collider.ComponentEnabled = isTouchable;
-    }
-
-    private void OnTapped()
+    protected override void OnTapped()
     {
         ControlHint.StopHand();
-        _hint.Start(SUBSEQUENT_HINT_DELAY);
+        m_Hint.Start(SUBSEQUENT_HINT_DELAY);
     }
 
-    private void OnIdle()
+    protected override void OnIdle()
     {
         if (!SetHintEnabled)
         {
             return;
         }
-        _hint.ShowHand();
+        m_Hint.ShowHand();
         if (SetHintVOEnabled)
         {
             VOController.PlayVoiceOver(m_SecondHintNext ? m_SecondHintVO : m_FirstHintVO);
             m_SecondHintNext = !m_SecondHintNext;
         }
-        _hint.Start(VOController.GetClipLength(m_SecondHintVO) + SUBSEQUENT_HINT_DELAY);
+        m_Hint.Start(VOController.GetClipLength(m_SecondHintVO) + SUBSEQUENT_HINT_DELAY);
     }
 
     private void ApplyVisual(TapUIVisualData look)

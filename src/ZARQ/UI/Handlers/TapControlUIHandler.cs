@@ -1,0 +1,87 @@
+using System.Collections.Generic;
+using Engine.Objects;
+using Engine.Physics;
+using Roded.UI.Components;
+using ZARQ.EditorTools;
+using ZARQ.Services;
+
+namespace ZARQ.UI;
+
+/// <summary>A control to tap or to hold. It takes touches only while it is shown, and whoever waits then is shown what to do.</summary>
+public abstract class TapControlUIHandler : UIHandler, ISpeaker
+{
+    [Authored, Needed]
+    protected BoxCollider m_Collider;
+
+    [Authored]
+    protected UIButton m_TapMeterButton;
+
+    private protected readonly ControlHint m_Hint;
+
+    protected TapControlUIHandler() => m_Hint = new ControlHint(this, OnIdle);
+
+    /// <summary>In seconds, until whoever hasn't touched it is shown how.</summary>
+    protected abstract float FirstHintDelay { get; }
+
+    public override void Initialize(UIService uiService)
+    {
+        base.Initialize(uiService);
+        m_TapMeterButton.ButtonFiredResponse -= OnTapped;
+        m_TapMeterButton.ButtonFiredResponse += OnTapped;
+        Hide(true);
+        m_Hint.Begin();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        IfAlive(m_TapMeterButton)?.ButtonFiredResponse -= OnTapped;
+        m_Hint.End();
+    }
+
+    public override void Hide(bool snap)
+    {
+        base.Hide(snap);
+        Rest();
+    }
+
+    public abstract List<VOData> GetVODataList();
+
+    protected abstract void OnTapped();
+
+    /// <summary>Nobody has touched it for a while.</summary>
+    protected abstract void OnIdle();
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        SetTouchable(true);
+        m_Hint.Start(FirstHintDelay);
+    }
+
+    protected override void OnHiding()
+    {
+        base.OnHiding();
+        Rest();
+    }
+
+    protected override void OnHidden()
+    {
+        base.OnHidden();
+        Rest();
+    }
+
+    /// <summary>Out of sight it takes no touches, and shows nobody anything.</summary>
+    protected virtual void Rest()
+    {
+        SetTouchable(false);
+        m_Hint.Stop();
+        ControlHint.StopHand();
+    }
+
+    private void SetTouchable(bool isTouchable)
+    {
+        m_TapMeterButton.SetEnabled(isTouchable);
+        m_Collider.ComponentEnabled = isTouchable;
+    }
+}
