@@ -55,6 +55,24 @@ public sealed class Player : IDisposable
     /// <summary>Starts the game without a window. Options are those of ./play; "--offscreen" lets it draw.</summary>
     public static Player Start(params string[] options) => new(options);
 
+    /// <summary>Starts it in the town, with the pup beside a thing and the camera on both.</summary>
+    public static Player StartAt(string thing)
+    {
+        var game = Start("--at", thing);
+        game.Run(3);
+        return game;
+    }
+
+    /// <summary>The same with the pup at a place: "38,-1".</summary>
+    public static Player ComeTo(string place)
+    {
+        var game = Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", place);
+        game.Run(3);
+        return game;
+    }
+
     /// <summary>Starts it in a process in which nobody has played before, as games need that ask servers.</summary>
     public static Player StartAlone(params string[] options) => new(options, []);
 

@@ -96,6 +96,21 @@ internal static class TownDriving
         }
     }
 
+    /// <summary>Past the question whether to stop, and out of the pause, where they stand.</summary>
+    public static void GoOn(this Player game)
+    {
+        if (game.Sees("QuitPrompt"))
+        {
+            game.Tap("Panel/Play");
+            game.WaitWithout("QuitPrompt");
+        }
+        if (game.Sees("PauseMenu"))
+        {
+            game.Tap("Continue");
+            game.WaitWithout("PauseMenu");
+        }
+    }
+
     /// <summary>Sets the pup down somewhere else in the town, and lets the place come in.</summary>
     /// <param name="pup">Changes to this one before.</param>
     public static void BringPup(this Player game, string place, string? pup = null)

@@ -132,16 +132,7 @@ public class FlowTests
         game.WaitForField("FlowManager", "FlowManager.IsBusy", false, seconds: 5);
         // On the way to another world nobody can touch anything for a moment.
         game.WaitForField("TouchManager", "TouchManager.IsHandlingTouches", true, seconds: 20);
-        if (game.Sees("QuitPrompt"))
-        {
-            game.Tap("Panel/Play");
-            game.WaitWithout("QuitPrompt");
-        }
-        if (game.Sees("PauseMenu"))
-        {
-            game.Tap("Continue");
-            game.WaitWithout("PauseMenu");
-        }
+        game.GoOn();
         if (game.Sees("WorldMap"))
         {
             game.Press("Escape");

@@ -238,16 +238,7 @@ public class TownScreensTests
     private static void CheckThatItGoesOn(Player game)
     {
         game.Run(2);
-        if (game.Sees("QuitPrompt"))
-        {
-            game.Tap("Panel/Play");
-            game.WaitWithout("QuitPrompt");
-        }
-        if (game.Sees("PauseMenu"))
-        {
-            game.Tap("Continue");
-            game.WaitWithout("PauseMenu");
-        }
+        game.GoOn();
         if (game.Sees("Hud/Cancel/Panel/Button"))
         {
             game.Tap("Hud/Cancel");

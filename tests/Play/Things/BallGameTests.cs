@@ -8,7 +8,7 @@ public class BallGameTests
     [Fact]
     public void Three_goals_past_the_sponge_and_everybody_stands_in_foam()
     {
-        using var game = StartAt("SpongeKeeper");
+        using var game = Player.StartAt("SpongeKeeper");
         var ground = game.PlaceOf("SpongeKeeper/Bathers/Goat").Y;
         var highest = ground;
         Repeat(game, "SpongeKeeper", "WringsOut", _ =>
@@ -37,7 +37,7 @@ public class BallGameTests
     [Fact]
     public void Eggs_go_into_the_nest_until_time_is_up_and_open()
     {
-        using var game = StartAt("EggSoccer");
+        using var game = Player.StartAt("EggSoccer");
         // An egg that still waits begins the game.
         game.Tap("EggSoccer/Egg2");
         game.WaitForState("EggSoccer", "Plays");
@@ -51,7 +51,7 @@ public class BallGameTests
     [Fact]
     public void The_cross_leads_out_of_the_egg_game_also_after_a_pause()
     {
-        using var game = StartAt("EggSoccer");
+        using var game = Player.StartAt("EggSoccer");
         game.Tap("EggSoccer/Egg2");
         game.WaitForState("EggSoccer", "Plays");
         game.WaitToSee("Hud/Cancel/Panel/Button");
@@ -70,7 +70,7 @@ public class BallGameTests
     [Fact]
     public void A_pumpkin_knocks_over_who_is_pointed_at_and_crows_set_them_up_again()
     {
-        using var game = StartAt("ScarecrowLane");
+        using var game = Player.StartAt("ScarecrowLane");
         KickUntil(game, "ScarecrowLane", "CrowsCome", "ScarecrowLane/PumpkinBall_UnlockedParent");
         game.WaitForState("ScarecrowLane", "Plays");
         game.Run(1);
@@ -83,7 +83,7 @@ public class BallGameTests
     [Fact]
     public void Who_catches_five_balls_sees_the_machine_fetched()
     {
-        using var game = StartAt("BallThrower");
+        using var game = Player.StartAt("BallThrower");
         game.Tap("BallThrower");
         game.WaitForField("BallThrower", "MechanicalBallShooterController.IsGameStarted", true);
         CatchUntil(game, "BallThrower", "IsFetched");
@@ -98,7 +98,7 @@ public class BallGameTests
     [Fact]
     public void Whoever_is_taken_far_away_on_the_way_to_the_machine_plays_no_game_there()
     {
-        using var game = StartAt("BallThrower");
+        using var game = Player.StartAt("BallThrower");
         string Pup() => game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID");
         game.Tell("place", Pup(), "54,-98");
         game.Run(1);
@@ -132,7 +132,7 @@ public class BallGameTests
     {
         string Play()
         {
-            using var game = StartAt("ScarecrowLane");
+            using var game = Player.StartAt("ScarecrowLane");
             for (var i = 0; i < 6; i++)
             {
                 TapIfSeen(game, "ScarecrowLane/PumpkinBall_UnlockedParent");
@@ -141,13 +141,6 @@ public class BallGameTests
             return string.Join('\n', game.See());
         }
         Assert.Equal(Play(), Play());
-    }
-
-    private static Player StartAt(string thing)
-    {
-        var game = Player.Start("--at", thing);
-        game.Run(3);
-        return game;
     }
 
     private static void KickUntil(Player game, string thing, string state, params string[] balls)

@@ -10,7 +10,7 @@ public class ConcertTests
     [InlineData("SpineSong")]
     public void Eight_notes_make_a_song_that_is_played_back(string thing)
     {
-        using var game = StartAt(thing);
+        using var game = Player.StartAt(thing);
         game.Tap(thing);
         game.WaitForState(thing, "Plays", seconds: 15);
         game.Run(2.5f);
@@ -37,7 +37,7 @@ public class ConcertTests
     [InlineData("SpineSong", "MusicalHopscotchController")]
     public void Who_stops_singing_half_way_is_free_at_once_and_can_begin_again(string thing, string music)
     {
-        using var game = StartAt(thing);
+        using var game = Player.StartAt(thing);
         game.Tap(thing);
         game.WaitForState(thing, "Plays", seconds: 15);
         game.Run(2.5f);
@@ -55,7 +55,7 @@ public class ConcertTests
     [Fact]
     public void Whoever_lands_on_the_lit_tile_sets_off_a_dance_and_another_tile_is_lit()
     {
-        using var game = StartAt("DancingHouses");
+        using var game = Player.StartAt("DancingHouses");
         for (var dance = 1; dance <= 3; dance++)
         {
             var lit = FindLit(game);
@@ -69,11 +69,4 @@ public class ConcertTests
     }
 
     private static string FindLit(Player game) => game.Read<string>("DancingHouses", "FireworkPistonBehaviour.HighlightedPlate.Position");
-
-    private static Player StartAt(string thing)
-    {
-        var game = Player.Start("--scene", "Town", "--at", thing);
-        game.Run(3);
-        return game;
-    }
 }

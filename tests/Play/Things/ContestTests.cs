@@ -11,7 +11,7 @@ public class ContestTests
     [InlineData(12)]
     public void Who_dives_for_apples_wins_with_any_speed_and_the_next_time_a_cow_comes(int tapsPerSecond)
     {
-        using var game = StartAt("AppleDive");
+        using var game = Player.StartAt("AppleDive");
         game.Tap("AppleDive");
         game.WaitForState("AppleDive", "Plays", seconds: 20);
         Assert.True(game.Tell("is", "active", "Peckora")[0] == "yes");
@@ -40,7 +40,7 @@ public class ContestTests
     [Fact]
     public void Who_dreams_at_the_pool_loses_with_a_splash_and_can_begin_again_at_once()
     {
-        using var game = StartAt("AppleDive");
+        using var game = Player.StartAt("AppleDive");
         game.Tap("AppleDive");
         game.WaitForState("AppleDive", "Plays", seconds: 20);
         game.Run(0.7f);
@@ -60,7 +60,7 @@ public class ContestTests
     [InlineData(12)]
     public void Who_pulls_at_the_rope_wins_with_any_speed_and_the_other_pup_gets_wet(int tapsPerSecond)
     {
-        using var game = StartAt("TugTank");
+        using var game = Player.StartAt("TugTank");
         game.Tap("TugTank");
         game.WaitForState("TugTank", "Plays", seconds: 25);
         Assert.Equal("yes", game.Tell("is", "active", "GrumoTugs(Clone)")[0]);
@@ -78,7 +78,7 @@ public class ContestTests
     [Fact]
     public void Who_lets_the_rope_go_falls_in_comes_out_and_plays_against_somebody_else()
     {
-        using var game = StartAt("TugTank");
+        using var game = Player.StartAt("TugTank");
         game.Tap("TugTank");
         game.WaitForState("TugTank", "Plays", seconds: 25);
         game.Run(0.7f);
@@ -102,7 +102,7 @@ public class ContestTests
     [InlineData(12)]
     public void Who_packs_fruit_against_the_badger_wins_with_any_speed_and_the_bag_goes_home(int tapsPerSecond)
     {
-        using var game = StartAt("QuillanStall");
+        using var game = Player.StartAt("QuillanStall");
         game.Tap("QuillanStall");
         game.WaitForState("QuillanStall", "Plays", seconds: 25);
         Assert.InRange(TapUntilOver(game, "QuillanStall", tapsPerSecond), 4, 30);
@@ -120,7 +120,7 @@ public class ContestTests
     [InlineData(12)]
     public void Who_pushes_three_dinosaurs_out_of_the_ring_with_any_speed_is_free_again(int tapsPerSecond)
     {
-        using var game = StartAt("BellyRing");
+        using var game = Player.StartAt("BellyRing");
         game.Tap("BellyRing");
         game.WaitForState("BellyRing", "Plays", seconds: 20);
         foreach (var (round, won) in new[] { ("Plays", "Wins1"), ("Round2", "Wins2"), ("Round3", "Wins3") })
@@ -139,7 +139,7 @@ public class ContestTests
     [InlineData("BellyRing", "Loses")]
     public void Who_dreams_loses_can_begin_again_at_once_and_leave_in_the_middle(string thing, string loses)
     {
-        using var game = StartAt(thing);
+        using var game = Player.StartAt(thing);
         game.Tap(thing);
         game.WaitForState(thing, "Plays", seconds: 25);
         game.Run(0.7f);
@@ -160,7 +160,7 @@ public class ContestTests
     [Fact]
     public void Who_drives_into_a_bottle_sends_it_flying_and_it_comes_back()
     {
-        using var game = StartAt("ShampooCones");
+        using var game = Player.StartAt("ShampooCones");
         var place = game.PlaceOf("ShampooCones/Cone2");
         game.Tell("place", "DorvoInVehicle", "13,-85.2");
         game.Run(2);
@@ -171,13 +171,6 @@ public class ContestTests
         game.WaitForState("ShampooCones/Cone2", "Stands", seconds: 6);
         Assert.Equal(place, game.PlaceOf("ShampooCones/Cone2"));
         game.Quit();
-    }
-
-    private static Player StartAt(string thing)
-    {
-        var game = Player.Start("--scene", "Town", "--at", thing);
-        game.Run(3);
-        return game;
     }
 
     /// <summary>Seconds that it took.</summary>

@@ -6,7 +6,7 @@ public class EchoTests
     [Fact]
     public void Who_barks_at_the_mountains_three_times_wakes_a_cow_as_large_as_they_are()
     {
-        using var game = Come("53.6,54");
+        using var game = Player.ComeTo("53.6,54");
         foreach (var listens in new[] { "Listens", "ListensAgain" })
         {
             game.Tap("EchoLookout");
@@ -28,7 +28,7 @@ public class EchoTests
     [Fact]
     public void The_third_shake_throws_the_snow_out_of_the_globe()
     {
-        using var game = Come("38,-1");
+        using var game = Player.ComeTo("38,-1");
         foreach (var rests in new[] { "RestsOnce", "RestsTwice", "SnowsOutside" })
         {
             game.Tap("StreetSnowGlobe");
@@ -38,14 +38,5 @@ public class EchoTests
         Assert.True(game.Read<int>("StreetSnowGlobe/Outside", "ParticleEmitter.Count") > 200, "it snows on the street");
         game.WaitForState("StreetSnowGlobe", "Rests", seconds: 12);
         game.Quit();
-    }
-
-    private static Player Come(string place)
-    {
-        var game = Player.Start("--scene", "Town");
-        game.Run(2);
-        game.Tell("place", "DorvoInVehicle", place);
-        game.Run(3);
-        return game;
     }
 }

@@ -12,7 +12,7 @@ public class HousesTests
     [Fact]
     public void The_shy_house_gets_redder_with_each_pat_until_it_hides_under_its_hat()
     {
-        using var game = Come("-12,-114");
+        using var game = Player.ComeTo("-12,-114");
         foreach (var blushes in new[] { "IsPink", "IsRed", "IsDotted" })
         {
             game.Tap("ShyHouse");
@@ -31,7 +31,7 @@ public class HousesTests
     [Fact]
     public void The_sleepy_house_has_a_lullaby_around_it_and_yawns_out_a_bed()
     {
-        using var game = Come("-20,-113");
+        using var game = Player.ComeTo("-20,-113");
         Assert.Contains("ZARQ_Music_Lullaby", Tunes(game));
         game.Tap("SnoreHouse");
         game.WaitForState("SnoreHouse", "Dozes");
@@ -51,7 +51,7 @@ public class HousesTests
     [Fact]
     public void Behind_each_shutter_is_another_room_and_in_the_last_one_the_pup_itself()
     {
-        using var game = Come("4,-113");
+        using var game = Player.ComeTo("4,-113");
         foreach (var number in new[] { "One", "Two", "Three" })
         {
             game.Tap("SixShutters");
@@ -70,7 +70,7 @@ public class HousesTests
     [Fact]
     public void The_hen_rides_along_and_leaves_an_egg_at_each_gate_until_one_goes_on_with_the_post()
     {
-        using var game = Come("-8,-126");
+        using var game = Player.ComeTo("-8,-126");
         // Wherever she was.
         game.Tell("place", "Hen", "-5,-122");
         game.Run(0.2f);
@@ -93,7 +93,7 @@ public class HousesTests
     [Fact]
     public void The_cloud_follows_a_pup_from_pot_to_pot_and_turns_out_to_be_a_sheep()
     {
-        using var game = Come("11,-138.5");
+        using var game = Player.ComeTo("11,-138.5");
         game.Tap("RainCloud/Cloud");
         game.WaitForState("RainCloud/Cloud", "Follows");
         foreach (var (pot, place) in new[] { (1, "6,-137.8"), (2, "0,-138.8"), (3, "-4.6,-134.8"), (4, "-15,-135.6"), (5, "-18.4,-142.2"), (6, "-6,-147"), (7, "16.4,-146.8") })
@@ -111,7 +111,7 @@ public class HousesTests
     [Fact]
     public void Whoever_drives_in_at_one_door_comes_out_at_the_other_and_is_not_quite_the_same()
     {
-        using var game = Come("12,-114");
+        using var game = Player.ComeTo("12,-114");
         var changes = new List<string>();
         for (var i = 0; i < 3; i++)
         {
@@ -134,7 +134,7 @@ public class HousesTests
     public void Pickets_keep_the_colour_of_whoever_drove_past_and_one_of_them_walks_off_in_it()
     {
         const string Colour = "WorldObjectRecolorByCharacterDefinitionBehaviour._currentColor";
-        using var game = Come("-16,-124");
+        using var game = Player.ComeTo("-16,-124");
         game.WaitForState("Trio1", "IsProud");
         var teal = game.Read<string>("Trio1", Colour);
         Assert.NotEqual(teal, game.Read<string>("Trio4", Colour));
@@ -155,7 +155,7 @@ public class HousesTests
     public void In_a_pause_everybody_stands_still()
     {
         string[] moving = ["Hen", "Cloud/Puff"];
-        using var game = Come("8,-142");
+        using var game = Player.ComeTo("8,-142");
         string[] Look() => [.. moving.Select(name => game.Read<string>(name, "Transform.Position") + game.Read<string>(name, "Transform.Euler"))];
         var before = Look();
         game.Run(1);
@@ -166,15 +166,6 @@ public class HousesTests
         game.Run(2);
         Assert.Equal(before, Look());
         game.Quit();
-    }
-
-    private static Player Come(string place)
-    {
-        var game = Player.Start("--scene", "Town");
-        game.Run(2);
-        game.Tell("place", "DorvoInVehicle", place);
-        game.Run(3);
-        return game;
     }
 
     private static string[] Tunes(Player game) => [.. new[] { 1, 2 }.Select(source => game.Read<string>("AudioManager", $"AudioManager.MusicAudioSource{source}.Clip.Name"))];

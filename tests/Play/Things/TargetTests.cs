@@ -6,7 +6,7 @@ public class TargetTests
     [Fact]
     public void The_fifth_balloon_of_gum_carries_the_frog_off_and_the_next_shot_lets_him_down()
     {
-        using var game = StartAt("GumFrog");
+        using var game = Player.StartAt("GumFrog");
         const string Balloon = "GumFrog/Frog/Lift/Bubble/Balloon";
         foreach (var state in (string[])["Blows2", "Blows3", "Blows4", "TakesOff"])
         {
@@ -40,7 +40,7 @@ public class TargetTests
     [Fact]
     public void A_drone_loses_a_melon_with_each_hit_and_fetches_new_ones()
     {
-        using var game = StartAt("JuggleDrone");
+        using var game = Player.StartAt("JuggleDrone");
         for (var round = 0; round < 2; round++)
         {
             for (var hits = 0; game.StateOf("JuggleDrone") == "Juggles"; hits++)
@@ -58,7 +58,7 @@ public class TargetTests
     [Fact]
     public void Berries_burst_at_a_touch_until_the_volcano_gets_its_dummy()
     {
-        using var game = StartAt("BerryHiccups");
+        using var game = Player.StartAt("BerryHiccups");
         game.Tap("BerryHiccups");
         game.WaitForState("BerryHiccups", "Hiccups");
         game.WaitForObject("GreenBerry(Clone)", 20);
@@ -76,7 +76,7 @@ public class TargetTests
     [Fact]
     public void An_egg_is_knocked_at_eight_times_and_moves_house()
     {
-        using var game = StartAt("KnockingEgg");
+        using var game = Player.StartAt("KnockingEgg");
         game.Tap("KnockingEgg");
         game.WaitForState("KnockingEgg", "IsKnockedAt");
         for (var taps = 0; game.StateOf("KnockingEgg") == "IsKnockedAt"; taps++)
@@ -121,12 +121,5 @@ public class TargetTests
         game.WaitForState("PierHammock", "Rests");
         Assert.True(game.DrivesOn());
         game.Quit();
-    }
-
-    private static Player StartAt(string thing)
-    {
-        var game = Player.Start("--at", thing);
-        game.Run(3);
-        return game;
     }
 }
