@@ -321,18 +321,30 @@ public class RidesTests
         game.WaitToSee("Hud/Pups/Panel/Button");
         Assert.InRange(game.PlaceOfPup().Y, 4, 5);
         Assert.True(game.Read<bool>("RoofFence/Fence", "BoxCollider.ComponentEnabled"));
-        foreach (var joke in new[] { "HangsShirt", "HangsMole", "HangsPup" })
-        {
-            game.Tap("RoofWashing");
-            game.WaitForState("RoofWashing", joke);
-            game.WaitForField("RoofWashing", "WorldObjectContext.CurrentMachineState.StateId", joke switch { "HangsShirt" => "HasMole", "HangsMole" => "HasNothing", _ => "HasShirt" });
-        }
+        HangOut(game, "HasShirt");
         // Fingers on the road below lead to the end of the roofs, where the slide begins.
         Assert.True(game.DriveTo(new Vector3(66, 0, 11), () => game.PlaceOfPup().Y < 3));
         WaitUntil(game, isTaken: false);
         Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
         Assert.True(game.DrivesOn());
         Assert.False(game.Read<bool>("RoofFence/Fence", "BoxCollider.ComponentEnabled"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Whoever_stays_with_the_octopus_on_the_roofs_sails_down_into_the_street()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("75,1.5");
+        game.Tap("RoofJump");
+        WaitUntil(game, isTaken: true);
+        WaitUntil(game, isTaken: false);
+        HangOut(game, "HasShirt");
+        Assert.InRange(game.PlaceOfPup().Y, 4, 5);
+        HangOut(game, "SailsDown");
+        game.WaitForState("RoofWashing", "HasShirt");
+        Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
+        Assert.True(game.DrivesOn());
         game.Quit();
     }
 
@@ -398,6 +410,16 @@ public class RidesTests
     }
 
     // One machine may hand it to the next.
+    private static void HangOut(Player game, string end)
+    {
+        foreach (var (joke, next) in new[] { ("HangsShirt", "HasMole"), ("HangsMole", "HasNothing"), ("HangsPup", end) })
+        {
+            game.Tap("RoofWashing");
+            game.WaitForState("RoofWashing", joke);
+            game.WaitForState("RoofWashing", next);
+        }
+    }
+
     private static void WaitUntil(Player game, bool isTaken)
     {
         for (var turn = 0; IsTaken() != isTaken; turn++)
