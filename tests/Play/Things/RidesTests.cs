@@ -147,6 +147,26 @@ public class RidesTests
     }
 
     [Fact]
+    public void A_job_beside_the_way_calls_nobody_off_a_whale()
+    {
+        using var game = Player.Start("--scene", "Town", "--development");
+        game.BringAllGifts();
+        game.BringPup("133.8,3.5");
+        game.Tap(Whale);
+        game.WaitForState(Whale, "Rides", seconds: 20);
+        for (var turn = 0; !game.TapIfSeen("LostLuggage"); turn++)
+        {
+            Assert.True(turn < 40, "The luggage is never in the picture.");
+            game.Run(0.3f);
+        }
+        game.Run(1);
+        Assert.True(game.Read<bool>("Town/Characters", "CharacterService.CurrentCharacter.Carried.IsHeld"));
+        game.Tap("Hud/Cancel");
+        game.WaitForState(Whale, "Idle", seconds: 12);
+        game.Quit();
+    }
+
+    [Fact]
     public void A_whale_comes_to_the_end_of_the_pier_and_brings_the_pup_back_there()
     {
         using var game = Player.Start("--scene", "Town", "--development");

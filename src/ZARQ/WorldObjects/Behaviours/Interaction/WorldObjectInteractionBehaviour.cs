@@ -1,3 +1,4 @@
+using System.Linq;
 using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Progression;
@@ -29,6 +30,11 @@ public class WorldObjectInteractionBehaviour : WorldObjectTouchableBehavior, ICh
     public override eItemBehaviourType ItemBehaviourType => eItemBehaviourType.INTERACT;
 
     public override eInteractionType InteractionType => m_InteractionType;
+
+    // Who can't get off a ride by a touch on the ground isn't called off it either: the ride would wait for its rider for ever.
+    private bool IsPupOnRideBeside
+        => Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: false } && CurrentWorldObject is { } thing
+            && Locator.Get<CharacterService>()?.CurrentCharacter?.Carried.Owners.Any(one => one.Owner is SceneComponent ride && Alive(ride) && !ride.Transform.IsOneWith(thing.Transform)) is true;
 
     private bool IsInteractionTypeEnabled => Locator.Get<InteractionService>()?.IsInteractionTypeEnabled(m_InteractionType) is not false;
 
@@ -108,7 +114,7 @@ public class WorldObjectInteractionBehaviour : WorldObjectTouchableBehavior, ICh
 
     protected virtual void TryProcessBehaviour()
     {
-        if (!IsInteractionTypeEnabled || ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true))
+        if (!IsInteractionTypeEnabled || ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true) || IsPupOnRideBeside)
         {
             return;
         }
