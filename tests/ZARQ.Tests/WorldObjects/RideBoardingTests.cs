@@ -62,6 +62,20 @@ public sealed class RideBoardingTests : MeadowTest
     }
 
     [Fact]
+    public void Who_changes_form_on_the_way_to_an_animal_is_free_when_it_changes_back()
+    {
+        var (_, boards) = PlaceAnimal();
+        boards.OnTouchTapped();
+        Live(10);
+        var vehicle = Current;
+        Assert.True(vehicle.IsCharacterBusy);
+        Service.SetAsCurrentCharacter(Service.GetCurrentCharacterOtherForm());
+        boards.OnCurrentCharacterChanged(Current);
+        Service.SetAsCurrentCharacter(vehicle);
+        Assert.False(vehicle.IsCharacterBusy);
+    }
+
+    [Fact]
     public void Who_has_to_come_on_foot_does_not_get_on_with_its_vehicle_before_the_zone_has_noticed()
     {
         var (animal, boards) = PlaceAnimal("\"type\": \"AmbuloZoneState\",", isForVehicles: "false");

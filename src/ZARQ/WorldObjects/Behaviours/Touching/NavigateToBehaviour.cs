@@ -316,6 +316,8 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
             navigation.Character.OnForceSetIdle -= OnCharacterMovingElseWhereOrChanging;
             navigation.Character.OnAttemptingShoot -= OnCharacterMovingElseWhereOrChanging;
             navigation.Character.OnAttemptingPickUp -= OnCharacterMovingElseWhereOrChanging;
+            // It may have changed its form on the way, and is to be free when it changes back.
+            navigation.Character.ForceCharacterIsBusy = false;
         }
         if (CurrentCharacter is { } character)
         {
