@@ -140,7 +140,7 @@ public class SmallRepairsTests
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("98,-124");
-        foreach (var (bud, x) in new[] { (1, 98f), (2, 102.6f), (3, 107.2f), (4, 116.6f), (5, 121.2f), (6, 130.6f), (7, 134.4f) })
+        foreach (var (bud, x) in new[] { (1, 105.2f), (2, 107.1f), (3, 109f), (4, 110.9f), (5, 114.8f), (6, 116.7f), (7, 118.6f) })
         {
             game.Tell("place", "DorvoInVehicle", FormattableString.Invariant($"{x},-124"));
             game.WaitForState($"Sprout{bud}", "Blooms", seconds: 5);
