@@ -189,7 +189,12 @@ public sealed class ThingsSeenTests : TownInside
 
     private IEnumerable<string> FindFaults(Camera camera, WorldObject thing)
     {
-        foreach (var (name, seen) in FindShown(thing).Select(static part => ("it", part)).Append(("the pup", Pup.Transform)))
+        var shown = FindShown(thing).Select(static part => (Name: "it", Part: part));
+        if (Locator.Get<SandboxCameraService>().Spotlight.Shot is not { LeavesPup: true })
+        {
+            shown = shown.Append(("the pup", Pup.Transform));
+        }
+        foreach (var (name, seen) in shown)
         {
             if (!new SeenThing(seen).Measure(out var box))
             {
