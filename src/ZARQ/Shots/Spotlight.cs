@@ -30,11 +30,17 @@ public sealed class Spotlight
     // In seconds: what goes on and on without the pup, as moles do that look out of their bed in turn, keeps nobody waiting for longer.
     private const float LONGEST_JOKE = 15;
 
+    // In seconds: who stands so long has got out of its car, too, and the camera knows its side.
+    private const float SETTLES = 0.12f;
+
     // In metres within a frame: it was brought somewhere else.
     private const float JUMP = 5;
 
     // In metres: who has been thrown or taken so far away from it is done with it.
     private const float FAR_AWAY = 10;
+
+    // In metres: a pup that still rolls to a stop looks the same way all the while.
+    private const float LOOKS_SO_FAR = 100;
 
     // In metres: parts of something that isn't larger are shown with all the others.
     private const float LARGEST_GROUP = 12;
@@ -49,7 +55,9 @@ public sealed class Spotlight
     private float _jokeLasts;
     private float _stateLasts;
     private WorldObjectState _state;
+    private float _pupStands;
     private bool _isPupComing;
+    private bool _isPupToTurn;
     private bool _isPupTaken;
 
     /// <summary>Without one nothing is shown.</summary>
@@ -96,6 +104,7 @@ public sealed class Spotlight
             shown.SceneObject.GetComponentsInChildren(_timelines, includeInactive: true);
         }
         _isPupComing = comes || SendBeside(pup);
+        (_isPupToTurn, _pupStands) = (true, 0);
     }
 
     public void End()
@@ -123,9 +132,11 @@ public sealed class Spotlight
         var navigation = pup.GetCharacterController<NavigationController>();
         var isUnderWay = eCharacterStateID.IsCharacterMoving(pup.CurrentStateID) && navigation is { HasReachedDestination: false };
         Camera.PupGoesTo = isUnderWay ? navigation.Destination : null;
-        if (_isPupComing && !isUnderWay)
+        _isPupComing &= isUnderWay;
+        _pupStands = pup.CurrentStateID == eCharacterStateID.IDLE ? _pupStands + deltaTime : 0;
+        if (_isPupToTurn && _pupStands > SETTLES)
         {
-            _isPupComing = false;
+            _isPupToTurn = false;
             TurnHalfToUs(pup);
         }
         var isPupAtWork = _isPupComing || pup.IsCharacterBusy;
@@ -176,7 +187,7 @@ public sealed class Spotlight
         if (!pup.IsCharacterBusy && _seen.Measure(out var box) && pup.GetCharacterController<FacingTargetController>() is { } facing)
         {
             var place = pup.Transform.Position;
-            facing.RotateTowardTarget(place + PlaceBeside.HalfTurned((box.Center - place) with { Y = 0 }, Camera.Away), snap: false);
+            facing.RotateTowardTarget(place + PlaceBeside.HalfTurned((box.Center - place) with { Y = 0 }, Camera.Away) * LOOKS_SO_FAR, snap: false);
         }
     }
 

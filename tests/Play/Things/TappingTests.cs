@@ -23,4 +23,23 @@ public class TappingTests
         game.WaitForState(thing, done, seconds: 1);
         game.Quit();
     }
+
+    [Fact]
+    public void Who_taps_the_hippo_and_not_the_big_button_scrubs_it_as_well()
+    {
+        using var game = Player.Start("--at", "MeadowHippo");
+        game.Run(3);
+        game.Tap("MeadowHippo");
+        game.WaitForState("MeadowHippo", "Wallows", seconds: 10);
+        game.Run(1);
+        for (var tap = 0; tap < 8; tap++)
+        {
+            game.Tap("MeadowHippo");
+            game.Run(0.3f);
+        }
+        game.WaitForState("MeadowHippo", "Beams", seconds: 3);
+        // The last tap sends nobody anywhere.
+        game.WaitForState("MeadowHippo", "Shines");
+        game.Quit();
+    }
 }

@@ -16,6 +16,10 @@ public class TapUIHandler : TapControlUIHandler
     public const float FIRST_TIME_HINT_DELAY = 15;
     public const float SUBSEQUENT_HINT_DELAY = 8;
 
+    /// <summary>Lies before all of the town and behind the other controls.</summary>
+    [Authored]
+    private UIButton _anywhere;
+
     [Authored, Needed]
     private Transform m_BaseObject;
 
@@ -38,6 +42,9 @@ public class TapUIHandler : TapControlUIHandler
     /// <summary>Whoever waits gets a hint.</summary>
     public bool SetHintEnabled { get; set; } = true;
 
+    /// <summary>A finger anywhere in the picture means the button, where nothing depends on the right moment. Said before <see cref="Show"/>.</summary>
+    public bool HearsWholePicture { get; set; } = true;
+
     /// <summary>The hint speaks.</summary>
     public bool SetHintVOEnabled { get; set; } = true;
 
@@ -58,6 +65,8 @@ public class TapUIHandler : TapControlUIHandler
     public override void Initialize(UIService uiService)
     {
         base.Initialize(uiService);
+        IfAlive(_anywhere)?.ButtonFiredResponse -= m_TapMeterButton.OnButtonFire;
+        IfAlive(_anywhere)?.ButtonFiredResponse += m_TapMeterButton.OnButtonFire;
         if (Locator.Get<CharacterService>() is { } pups)
         {
             OverrideTapVisual((IfAlive(pups.CurrentCharacter)?.CharacterName ?? CharacterName.NONE).ToString().EnumToAssetName());
@@ -81,6 +90,18 @@ public class TapUIHandler : TapControlUIHandler
     }
 
     public override List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        IfAlive(_anywhere)?.SceneObject.SetActive(HearsWholePicture);
+    }
+
+    protected override void Rest()
+    {
+        base.Rest();
+        IfAlive(_anywhere)?.SceneObject.SetActive(false);
+    }
 
     protected override void OnTapped()
     {

@@ -245,7 +245,7 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
         {
             m_TapUIHandler.UIButtonFired -= OnTapped;
             m_TapUIHandler.UIButtonFired += OnTapped;
-            m_TapUIHandler.SetHintVOEnabled = false;
+            m_TapUIHandler.SetHintVOEnabled = m_TapUIHandler.HearsWholePicture = false;
         }
     }
 

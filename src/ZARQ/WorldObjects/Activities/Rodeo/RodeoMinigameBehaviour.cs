@@ -278,6 +278,7 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, ISpeaker
     {
         if (TapUIHandler is { } tap)
         {
+            tap.HearsWholePicture = false;
             tap.Show(snap: false);
             tap.UIButtonFired += OnTapFired;
             // Whoever has words of its own needs no hand.
