@@ -12,19 +12,19 @@ public class CarryingTests
         using var game = Player.Start("--scene", "Town");
         game.BringPup("53,73");
         Bring(game, "LogOne", "45.2,79");
-        game.WaitForState("LogBridge", "Settles", seconds: 3);
-        game.WaitForState("LogBridge", "IsBroken", seconds: 4);
+        game.WaitForState("BridgeGap", "Settles", seconds: 3);
+        game.WaitForState("BridgeGap", "IsBroken", seconds: 4);
         // What is there stays there.
         game.Restart();
         game.BringPup("38,68");
         Bring(game, "LogTwo", "45.2,79");
-        game.WaitForState("LogBridge", "Settles", seconds: 3);
+        game.WaitForState("BridgeGap", "Settles", seconds: 3);
         game.Tell("place", "DorvoInVehicle", "82.2,69");
         game.Run(3);
         Bring(game, "LogThree", "45.2,79");
-        game.WaitForState("LogBridge", "BeaversCome", seconds: 3);
-        game.WaitForState("LogBridge", "IsWhole", seconds: 15);
-        Assert.True(game.Sees("LogBridge/Beaver1"));
+        game.WaitForState("BridgeGap", "BeaversCome", seconds: 3);
+        game.WaitForState("BridgeGap", "IsWhole", seconds: 15);
+        Assert.True(game.Sees("BridgeGap/Beaver1"));
 
         game.Restart();
         game.BringPup("45.2,78");

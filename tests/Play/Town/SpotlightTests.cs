@@ -13,14 +13,20 @@ public class SpotlightTests
         game.Run(3);
         game.Tap(thing);
         game.Run(4);
-        // The camera looks north.
-        Assert.InRange(game.Read<float>(pup, "Transform.Forward.Z"), -0.95f, -0.4f);
+        Assert.InRange(TurnToUs(), 0.4f, 0.95f);
         // So it does when it stands there already, and looks away.
         game.Tell("place", pup, FormattableString.Invariant($"{game.PlaceOfPup().X},{game.PlaceOfPup().Z}"), "0");
         game.Tap(thing);
         game.Run(2);
-        Assert.InRange(game.Read<float>(pup, "Transform.Forward.Z"), -0.95f, -0.4f);
+        Assert.InRange(TurnToUs(), 0.4f, 0.95f);
         game.Quit();
+
+        // 1 looks straight into the camera, and -1 away from it.
+        float TurnToUs()
+        {
+            const string Away = "SandboxCameraService.Spotlight.Camera.Away.";
+            return game.Read<float>(pup, "Transform.Forward.X") * game.Read<float>("Cameras", Away + "X") + game.Read<float>(pup, "Transform.Forward.Z") * game.Read<float>("Cameras", Away + "Z");
+        }
     }
 
     [Fact]
