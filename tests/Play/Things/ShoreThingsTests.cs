@@ -161,12 +161,11 @@ public class ShoreThingsTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "107,-29.5");
+        game.Tell("place", "DorvoInVehicle", "109.8,-29");
         game.Run(6);
         game.Tap("MeadowGnomes/Green");
-        game.Run(3);
-        Assert.Equal("Stand", game.StateOf("MeadowGnomes"));
-        LookAway("Sneak");
+        // As soon as the pup turns away from them.
+        game.WaitForState("MeadowGnomes", "Sneak", seconds: 6);
         // Caught.
         game.Tap("MeadowGnomes/Green");
         game.WaitForState("MeadowGnomes", "RunBack", seconds: 1);
@@ -175,7 +174,7 @@ public class ShoreThingsTests
         // Further than one can see as well.
         game.Tell("place", "DorvoInVehicle", "109,-5");
         game.WaitForState("MeadowGnomes", "Sneak");
-        game.Tell("place", "DorvoInVehicle", "107,-29.5");
+        game.Tell("place", "DorvoInVehicle", "109.8,-29");
         game.Run(4);
         LookAway("Reach");
         LookAway("Whistle");
