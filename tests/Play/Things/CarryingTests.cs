@@ -43,7 +43,7 @@ public class CarryingTests
         game.Tell("place", "DorvoInVehicle", "95.1,-14");
         game.WaitForState("PickyBins/BinRed", "Chews", seconds: 5);
         game.WaitForState("PickyBins/BinRed", "IsFull", seconds: 8);
-        foreach (var (junk, from, bin, to) in new[] { ("FishBone", "115.2,8", "BinGreen", "97.4,-14"), ("MessageBottle", "121.8,-13.5", "BinBlue", "99.7,-14") })
+        foreach (var (junk, from, bin, to) in new[] { ("FishBone", "106.4,5.2", "BinGreen", "97.4,-14"), ("MessageBottle", "121.8,-13.5", "BinBlue", "99.7,-14") })
         {
             game.Tell("place", "DorvoInVehicle", from);
             game.Run(3);

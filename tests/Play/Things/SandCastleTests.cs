@@ -7,7 +7,7 @@ public class SandCastleTests
     public void Three_buckets_make_a_castle_that_still_stands_tomorrow()
     {
         using var game = Player.Start("--scene", "Town");
-        Build("BucketSquare", "112,0.4");
+        Build("BucketSquare", "115.8,3.4");
         // Its tower still stands tomorrow, and the bucket has gone for good.
         game.Restart();
         Build("BucketPlus", "125,-5.5");
