@@ -161,7 +161,7 @@ public class ShoreThingsTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "109.8,-29");
+        game.Tell("place", "DorvoInVehicle", "106.8,-32.4");
         game.Run(6);
         game.Tap("MeadowGnomes/Green");
         // As soon as the pup turns away from them.
@@ -174,7 +174,7 @@ public class ShoreThingsTests
         // Further than one can see as well.
         game.Tell("place", "DorvoInVehicle", "109,-5");
         game.WaitForState("MeadowGnomes", "Sneak");
-        game.Tell("place", "DorvoInVehicle", "109.8,-29");
+        game.Tell("place", "DorvoInVehicle", "106.8,-32.4");
         game.Run(4);
         LookAway("Reach");
         LookAway("Whistle");
