@@ -1,4 +1,5 @@
 using System;
+using Engine.Frame;
 
 namespace Roded.Configurations.Filtering;
 
@@ -16,4 +17,7 @@ public static class FilterStatusHandler
     public static void DeregisterCallback(Action callback) => s_onFiltersReloadRequired -= callback;
 
     public static void UpdateFilterStatuses() => s_onFiltersReloadRequired?.Invoke();
+
+    [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
+    private static void Forget() => s_onFiltersReloadRequired = null;
 }
