@@ -63,6 +63,7 @@ public class AreaBenchmark
         private TimeSpan _collected;
         private TimeSpan _worked;
         private long _allocated;
+        private long _lastOfAll;
 
         private readonly record struct Took(TimeSpan Time, TimeSpan Collecting, TimeSpan Working)
         {
@@ -96,6 +97,7 @@ public class AreaBenchmark
         {
             Mark();
             _allocated = -GC.GetTotalAllocatedBytes();
+            _lastOfAll = GC.GetGCMemoryInfo(GCKind.FullBlocking).Index;
             foreach (var stop in stops)
             {
                 Drive(stop, 25);
@@ -110,6 +112,11 @@ public class AreaBenchmark
                 Console.WriteLine($"// {arrival.Area} came in {arrival.Frames} frames; its hooks ran in one of {arrival.Hooks}, the longest of the others took {arrival.Others}");
             }
             Console.WriteLine($"// On the whole way {_allocated / 1e6:0} MB were asked for; the garbage collector ran in {_pauses.Count} frames, in one for {_pauses.DefaultIfEmpty().Max().TotalMilliseconds:0.0} ms; the game takes {Environment.WorkingSet / 1e6:0} MB");
+            // That must never be while somebody plays.
+            if (GC.GetGCMemoryInfo(GCKind.FullBlocking) is var all && all.Index != _lastOfAll)
+            {
+                Console.WriteLine($"// Everything was cleared at once, the last time for {all.PauseDurations[0].TotalMilliseconds:0} ms, with {100.0 * all.MemoryLoadBytes / all.TotalAvailableMemoryBytes:0}% of the machine's memory in use");
+            }
         }
 
         public override void Dispose()
