@@ -50,6 +50,7 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
     private bool _delayOnLoadedForLowEnd;
     private bool _isLoading;
     private bool _isUnloading;
+    private SandboxAreaHandler _leaving;
     private Action<SandboxAreaBounds> _sceneLoadedAction;
     private Action<SandboxAreaBounds> _sceneUnloadedAction;
 
@@ -104,24 +105,37 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
         return true;
     }
 
-    /// <summary>False while it is still coming or going. The area is taken down at once, its scene goes in a later frame.</summary>
-    public bool TryUnloadScene(Action<SandboxAreaBounds> onSceneUnloaded)
+    /// <summary>
+    /// False while it is still coming or going. The area is taken down at once, or in steps while somebody plays; its scene goes in a
+    /// later frame.
+    /// </summary>
+    public bool TryUnloadScene(Action<SandboxAreaHandler> onTakenDown, Action<SandboxAreaBounds> onSceneUnloaded)
     {
         if (_isLoading || _isUnloading)
         {
             return false;
         }
         (_isUnloading, _sceneUnloadedAction) = (true, onSceneUnloaded);
-        IfAlive(AreaHandler)?.Dispose();
+        var area = _leaving = AreaHandler;
         AreaHandler = null;
-        if (_scene is { IsValid: true, Result: { IsLoaded: true } scene })
+        if (!Alive(area))
         {
-            Scenes.UnloadAsync(scene).Completed += OnSceneUnloaded;
+            UnloadScene();
+            return true;
         }
-        else
+        area.TakeDown(() =>
         {
-            OnSceneUnloaded(null);
-        }
+            // Otherwise the whole map has gone meanwhile, and seen to it.
+            if (_leaving == area)
+            {
+                _leaving = null;
+                if (Alive(area))
+                {
+                    onTakenDown(area);
+                }
+                UnloadScene();
+            }
+        });
         return true;
     }
 
@@ -139,9 +153,10 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
 
     public void Dispose()
     {
+        IfAlive(_leaving)?.Dispose();
         // What is still loading is released as soon as it comes.
         _scene?.Release();
-        (_scene, AreaHandler) = (null, null);
+        (_scene, AreaHandler, _leaving) = (null, null, null);
         (_sceneLoadedAction, _sceneUnloadedAction) = (null, null);
         (_isLoading, _isUnloading) = (false, false);
     }
@@ -169,6 +184,18 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
         var loaded = _sceneLoadedAction;
         _sceneLoadedAction = null;
         loaded?.Invoke(this);
+    }
+
+    private void UnloadScene()
+    {
+        if (_scene is { IsValid: true, Result: { IsLoaded: true } scene })
+        {
+            Scenes.UnloadAsync(scene).Completed += OnSceneUnloaded;
+        }
+        else
+        {
+            OnSceneUnloaded(null);
+        }
     }
 
     private void OnSceneUnloaded(AssetHandle<Scene> unloaded)

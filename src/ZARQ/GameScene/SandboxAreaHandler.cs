@@ -155,6 +155,35 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
 
     public virtual object GetValue(string key) => null;
 
+    /// <summary>Disposes of all that is here. While somebody plays a frame has no time for hundreds, and they go one after another.</summary>
+    public void TakeDown(Action onTakenDown)
+    {
+        if (!Loading.IsSliced)
+        {
+            Dispose();
+            onTakenDown();
+            return;
+        }
+        var going = new Queue<WorldObject>(m_WorldObjects);
+        Loading.DoInSteps(() =>
+        {
+            if (Alive(this))
+            {
+                if (going.TryDequeue(out var next))
+                {
+                    if (Alive(next))
+                    {
+                        Guard.Run(next, static gone => gone.Dispose());
+                    }
+                    return false;
+                }
+                Dispose();
+            }
+            onTakenDown();
+            return true;
+        });
+    }
+
     public virtual void Dispose()
     {
         if (Alive(m_ServiceHandler))

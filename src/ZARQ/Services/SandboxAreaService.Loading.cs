@@ -263,20 +263,13 @@ public sealed partial class SandboxAreaService
         }
         _loadedScenes.Remove(location);
         _unloadingScenes.Add(location);
-        if (!bounds.TryUnloadScene(OnAreaUnloaded))
+        if (!bounds.TryUnloadScene(handler => Guard.Raise(_areaUnload, handler), OnAreaUnloaded))
         {
             _unloadingScenes.Remove(location);
             _loadedScenes.Add(location);
             return false;
         }
-        for (var i = _sandboxAreaHandlers.Count - 1; i >= 0; i--)
-        {
-            if (_sandboxAreaHandlers[i] is var handler && handler.LocationID == location)
-            {
-                Guard.Raise(_areaUnload, handler);
-                _sandboxAreaHandlers.RemoveAt(i);
-            }
-        }
+        _sandboxAreaHandlers.RemoveAll(handler => handler.LocationID == location);
         return true;
     }
 

@@ -1,10 +1,13 @@
 using System.Collections.Generic;
 using System.Linq;
+using System.Threading;
+using Engine;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Services;
 using ZARQ.WorldMap;
+using ZARQ.WorldObjects;
 using ZARQ.Worlds;
 
 namespace ZARQ.Tests.Worlds;
@@ -187,6 +190,34 @@ public sealed class SandboxAreaServiceTests : GameTest
         Assert.False(fence.ActiveSelf);
     }
 
+    [Fact]
+    public void While_somebody_plays_an_area_is_taken_down_one_thing_after_another()
+    {
+        SlowThing.GoneIn.Clear();
+        Write("Spirehold.scene.json", """
+            { "objects": [
+                { "name": "Spirehold", "components": [{ "type": "SandboxAreaHandler", "m_SceneName": "Spirehold" }] },
+                { "name": "A", "components": ["SlowThing"] }, { "name": "B", "components": ["SlowThing"] }, { "name": "C", "components": ["SlowThing"] }] }
+            """);
+        Open();
+        Go(0);
+        Go(7);
+        (Loading.IsExact, Loading.IsBesidePlay) = (false, true);
+        Go(26);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Go(26);
+            return Loaded == "Beach MainStreet";
+        }, 10000));
+        Assert.Equal((3, 3), (SlowThing.GoneIn.Count, SlowThing.GoneIn.Values.Distinct().Count()));
+        Assert.Single(_told, "Spirehold goes");
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Go(7);
+            return Loaded == "MainStreet Spirehold";
+        }, 10000));
+    }
+
     private void Open()
     {
         var worlds = Instantiate(Resources.Load<SceneObject>("Worlds"));
@@ -207,6 +238,21 @@ public sealed class SandboxAreaServiceTests : GameTest
             _areas.ManualUpdateAreasAroundPosition(new Vector3(x, 3, 0), false);
             _areas.UpdateService(1 / 60f);
             Frames(1);
+        }
+    }
+
+    /// <summary>Takes longer to go than a frame has time for.</summary>
+    private sealed class SlowThing : WorldObject
+    {
+        public static Dictionary<WorldObject, int> GoneIn { get; } = [];
+
+        public override void Dispose()
+        {
+            if (GoneIn.TryAdd(this, Clock.FrameCount))
+            {
+                Thread.Sleep(3);
+            }
+            base.Dispose();
         }
     }
 }
