@@ -50,8 +50,20 @@ internal sealed class PathFinder
         return point;
     }
 
+    /// <summary>For the largest ground it is to search, so that the first way asked for costs no more than the next.</summary>
+    public void MakeRoom(PathGrid grid)
+    {
+        if (grid.Places > _seenIn.Length)
+        {
+            Array.Resize(ref _seenIn, grid.Places);
+            Array.Resize(ref _cameFrom, grid.Places);
+            Array.Resize(ref _costs, grid.Places);
+        }
+    }
+
     private bool Search(PathGrid grid, int start, int goal)
     {
+        MakeRoom(grid);
         _search++;
         _open.Clear();
         _way.Clear();
@@ -77,7 +89,7 @@ internal sealed class PathFinder
                     continue;
                 }
                 var cost = _costs[node] + (side < 4 ? grid.CellSize : grid.CellSize * 1.4142f);
-                if (!IsSeen(next) || cost < _costs[next] - 1e-4f)
+                if (_seenIn[next] != _search || cost < _costs[next] - 1e-4f)
                 {
                     Reach(next, node, cost);
                     var ahead = end - grid.PositionOf(next);
@@ -89,19 +101,7 @@ internal sealed class PathFinder
         return false;
     }
 
-    private bool IsSeen(int node) => node < _seenIn.Length && _seenIn[node] == _search;
-
-    private void Reach(int node, int from, float cost)
-    {
-        if (node >= _seenIn.Length)
-        {
-            var size = Math.Max(node + 1, _seenIn.Length * 2);
-            Array.Resize(ref _seenIn, size);
-            Array.Resize(ref _cameFrom, size);
-            Array.Resize(ref _costs, size);
-        }
-        (_seenIn[node], _cameFrom[node], _costs[node]) = (_search, from, cost);
-    }
+    private void Reach(int node, int from, float cost) => (_seenIn[node], _cameFrom[node], _costs[node]) = (_search, from, cost);
 
     // From each corner on to the last place of the way that can be reached in a straight line.
     private void PullStraight(PathGrid grid, Vector3 start, Vector3 end, List<Vector3> corners)

@@ -100,6 +100,7 @@ public static class PathWorld
         if (Alive(surface.Grid) && !s_surfaces.Contains(surface))
         {
             s_surfaces.Add(surface);
+            s_finder.MakeRoom(surface.Grid);
             ChangeAllObstacles();
         }
     }

@@ -59,6 +59,19 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
+    public void The_first_way_over_new_ground_asks_for_no_more_memory_than_the_next()
+    {
+        // Larger than any that another test has searched.
+        Box("Meadow", new(0, -0.5f, 0), new(200, 1, 200), 0);
+        _surface.Size = new(200, 10, 200);
+        _surface.Build();
+        PathWorld.IsBlocked(new(80, 0, 0), new(85, 0, 0), out _);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Equal(PathResult.Complete, PathWorld.Find(new(80, 0, 0), new(85, 0, 0), _corners));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20_000);
+    }
+
+    [Fact]
     public void Triggers_hide_no_wall()
     {
         for (var i = 0; i < 6; i++)
