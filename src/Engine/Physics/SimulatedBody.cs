@@ -20,6 +20,7 @@ internal sealed class SimulatedBody
     private Quaternion _lastRotation;
     private bool _isKinematic;
     private bool _isCarried;
+    private (JVector Velocity, JVector AngularVelocity)? _held;
 
     public SimulatedBody(RigidBody owner)
     {
@@ -36,6 +37,9 @@ internal sealed class SimulatedBody
     public bool IsAwake => _body.IsActive;
 
     public bool IsDynamic => !_isKinematic;
+
+    /// <summary>What lies round it has not been looked at yet.</summary>
+    public bool IsNew { get; set; } = true;
 
     public Vector3 Velocity
     {
@@ -69,6 +73,9 @@ internal sealed class SimulatedBody
 
     public static JVector To(Vector3 v) => new(v.X, v.Y, v.Z);
     public static Vector3 From(JVector v) => new(v.X, v.Y, v.Z);
+
+    /// <summary>For the coming step it stays where it is; then it goes on as it was.</summary>
+    public void Hold() => _held = (_body.Velocity, _body.AngularVelocity);
 
     public void SetAwake(bool awake) => _body.SetActivationState(awake);
 
@@ -149,6 +156,12 @@ internal sealed class SimulatedBody
             var velocity = _body.Velocity;
             Place();
             _body.Velocity = velocity;
+            return;
+        }
+        if (_held is { } held)
+        {
+            (_held, _body.Velocity, _body.AngularVelocity) = (null, held.Velocity, held.AngularVelocity);
+            Place();
             return;
         }
         if (!_body.IsActive)

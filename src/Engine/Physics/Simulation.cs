@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Reflection;
+using Engine.Assets;
 using Engine.Numbers;
 using Jitter2;
 using Jitter2.Collision.Shapes;
@@ -94,11 +95,22 @@ internal static class Simulation
                 Wake(piece);
             }
         }
+        var hasNew = false;
         foreach (var body in Bodies)
         {
             if (!body.IsDynamic || !body.IsAwake || !body.Owner.DetectsCollisions)
             {
                 continue;
+            }
+            if (body.IsNew)
+            {
+                if (hasNew && Loading.IsSliced)
+                {
+                    // A whole place has come, and a frame has no time for the ground below all that lies there.
+                    body.Hold();
+                    continue;
+                }
+                (hasNew, body.IsNew) = (true, false);
             }
             var around = BoundsOf(body);
             s_near.Clear();

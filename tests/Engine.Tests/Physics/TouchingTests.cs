@@ -1,3 +1,6 @@
+using Engine.Assets;
+using System.Linq;
+using System;
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
@@ -255,5 +258,26 @@ public sealed class TouchingTests : EngineTest
         Frames(90);
         Assert.True(ball.Transform.Position.X > 3, ball.Transform.Position.ToString());
         Assert.Equal(0.5f, ball.Transform.Position.Y, 1);
+    }
+
+    [Fact]
+    public void Balls_that_come_while_somebody_plays_get_their_ground_one_after_another_and_none_falls_through()
+    {
+        Make<BoxCollider>("ground").Size = new(40, 1, 40);
+        var balls = Enumerable.Range(0, 4).Select(i =>
+        {
+            var ball = Make<SphereCollider>("ball");
+            ball.Transform.Position = new(3 * i, 1.2f, 0);
+            ball.AddComponent<RigidBody>().Velocity = new(0, 0, 2);
+            return ball.Transform;
+        }).ToArray();
+        (Loading.IsExact, Loading.IsBesidePlay) = (false, true);
+        for (var frame = 1; frame <= balls.Length; frame++)
+        {
+            Frames(1);
+            Assert.Equal(frame, balls.Count(static ball => ball.Position.Z > 0));
+        }
+        Frames(60);
+        Assert.All(balls, static ball => Assert.True(ball.Position.Z > 1 && MathF.Abs(ball.Position.Y - 1) < 0.05f, ball.Position.ToString()));
     }
 }
