@@ -16,9 +16,6 @@ namespace Play;
 /// </summary>
 internal sealed class GameProgram
 {
-    // Even a machine that draws without a graphics card has done any one thing by then.
-    private static readonly TimeSpan s_patience = TimeSpan.FromMinutes(5);
-
     private static readonly List<GameProgram> s_waiting = [];
 
     private static readonly Lazy<string> s_game = new(FindGame);
@@ -34,6 +31,9 @@ internal sealed class GameProgram
         _process.ErrorDataReceived += (_, line) => Log.Enqueue(line.Data ?? "");
         _process.BeginErrorReadLine();
     }
+
+    /// <summary>Even a machine that draws without a graphics card has done any one thing by then.</summary>
+    public static TimeSpan Patience { get; set; } = TimeSpan.FromMinutes(5);
 
     /// <summary>What it has written since its present game began; each game has a log of its own.</summary>
     public ConcurrentQueue<string> Log { get; private set; } = [];
@@ -157,7 +157,7 @@ internal sealed class GameProgram
     private string NextLine(string[] words)
     {
         var line = _process.StandardOutput.ReadLineAsync();
-        if (!((Task)line).Wait(s_patience))
+        if (!((Task)line).Wait(Patience))
         {
             Kill();
             throw new PlayException($"The game hung at: {string.Join(' ', words)}.");

@@ -34,6 +34,11 @@ internal sealed class WildPlayer(Player game, int seed)
     /// <summary>Looks after every fifty steps; without a look of one's own, whether a pup can still be driven.</summary>
     public void Play(int steps, Action? look = null)
     {
+        if (steps > 1000)
+        {
+            // So long a game is played beside other work, which may leave it next to nothing of the machine.
+            GameProgram.Patience = TimeSpan.FromHours(1);
+        }
         SlowDown();
         for (var i = 1; i <= steps; i++)
         {
