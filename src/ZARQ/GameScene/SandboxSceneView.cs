@@ -79,6 +79,9 @@ public class SandboxSceneView : GameSceneView
         set => _offers.TriggerRTAOnPayoffComplete = value;
     }
 
+    // A prize that waits for the end of a game lets the player go meanwhile.
+    private bool AreUIDefaultsWanted => IsPlayerFree(changingFormCounts: false) && !ItemProgressionService.IsAnyPayoffPlaying;
+
     private static string LastViewKey => FlowManager.Instance.LastActiveViewKey;
 
     // Who has played before chooses first where to go. The notice for grown-ups may still stand on the title page.
@@ -88,11 +91,8 @@ public class SandboxSceneView : GameSceneView
 
     /// <summary>Nothing goes on that a mission or a hint would disturb.</summary>
     public bool IsInIdleSandboxMode(CheckIdleData data)
-        => State == ViewStateId.Opened
-            && IsCharacterIdle(data.CharacterChangingForm)
+        => IsPlayerFree(data.CharacterChangingForm)
             && !ItemProgressionService.PayoffInProgress(data.TreatToMeter)
-            && TouchManager.Existing is { IsHandlingTouches: true }
-            && (Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: true } || Locator.Get<HintService>() is { IsPlayingCameraHint: true })
             && (!data.UIDefaults || Locator.Get<UIService>() is not { IsDefaultUIShowing: false })
             && (!data.LoadingScreen || Locator.Get<LoadingScreenService>() is not { IsLoadingScreenShowingOrShown: true });
 
@@ -215,8 +215,8 @@ public class SandboxSceneView : GameSceneView
         base.UpdateViewElements(deltaTime);
         _offers.Update(deltaTime);
         // Whoever has cleared the display and was broken off can't bring it back: where the pup is free, there are buttons.
-        _bareFor = Locator.Get<UIService>() is { IsBare: true } && IsInIdleSandboxMode(default) ? _bareFor + deltaTime : 0;
-        if ((_areUIDefaultsDue || _bareFor > LongestBare) && IsInIdleSandboxMode(default))
+        _bareFor = Locator.Get<UIService>() is { IsBare: true } && AreUIDefaultsWanted ? _bareFor + deltaTime : 0;
+        if ((_areUIDefaultsDue || _bareFor > LongestBare) && AreUIDefaultsWanted)
         {
             ShowUIDefaults();
         }
@@ -409,7 +409,7 @@ public class SandboxSceneView : GameSceneView
     private void ShowUIDefaults()
     {
         // Who came back while the pup was on its way to something sees the buttons when it is free, or they would be gone for good.
-        _areUIDefaultsDue = !IsInIdleSandboxMode(default);
+        _areUIDefaultsDue = !AreUIDefaultsWanted;
         if (!_areUIDefaultsDue)
         {
             Locator.Get<UIService>()?.ShowDefaults(false);
@@ -468,6 +468,12 @@ public class SandboxSceneView : GameSceneView
             pup.StopMovement(stopMovementHint: true);
         }
     }
+
+    private bool IsPlayerFree(bool changingFormCounts)
+        => State == ViewStateId.Opened
+            && IsCharacterIdle(changingFormCounts)
+            && TouchManager.Existing is { IsHandlingTouches: true }
+            && (Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: true } || Locator.Get<HintService>() is { IsPlayingCameraHint: true });
 
     private static bool IsCharacterIdle(bool changingFormCounts)
     {

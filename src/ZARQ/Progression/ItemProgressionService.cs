@@ -113,6 +113,10 @@ public abstract class ItemProgressionService : SerializedService
 
     private bool IsAnythingDue => m_IsPrizeDue || m_SuperTreatsDue > 0;
 
+    /// <summary>A prize is being unlocked or eaten.</summary>
+    public static bool IsAnyPayoffPlaying
+        => Locator.Get<CharacterProgressionService>() is { IsPlayingPayoff: true } || Locator.Get<SeasonalProgressionService>() is { IsPlayingPayoff: true } || PlayerHold.IsOnTreatScreen;
+
     // Without a place to show it an item can't be won: the treats wait.
     private bool HasPrize => m_NextRewardItem is not null || !Alive(ItemProgression) || ItemProgression.HasUnlockedAllRewards(m_CurrentLockedByID);
 

@@ -126,6 +126,11 @@ public sealed class GiftMomentsTests : TownInside
         Run(10);
         Assert.False(Rewards.IsPlayingPayoff);
         Assert.True(Locator.Get<TouchNavigationService>().IsNavigationEnabled);
+        FlowManager.Instance.TriggerAction("GO_TO_PAUSE_MENU");
+        Run(1);
+        FlowManager.Instance.TriggerAction("CLOSE");
+        Run(2);
+        Assert.True(Locator.Get<UIService>().IsDefaultUIShowing);
         for (var i = 0; i < 10 && !Rewards.IsPlayingPayoff; i++)
         {
             Drive(plants.Transform.Position + new Vector3(30, 0, 6), 2);
