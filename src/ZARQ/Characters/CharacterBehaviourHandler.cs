@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Objects;
 using ZARQ.WorldObjects;
 
@@ -76,8 +77,7 @@ public class CharacterBehaviourHandler : SceneComponent, IDisposable
         {
             if (Alive(behaviour) && m_BehaviourTransitionDictionnary.TryGetValue(behaviour.ItemBehaviourType, out var entry))
             {
-                // Who works at one thing leaves the others alone.
-                if (m_Character.GetCharacterController<CharacterInteractionController>()?.CurrentWorldObject is not { } work || worldObject.Transform.IsChildOf(work.Transform))
+                if (IsFreeFor(worldObject))
                 {
                     Process(worldObject, behaviour, entry);
                 }
@@ -91,6 +91,17 @@ public class CharacterBehaviourHandler : SceneComponent, IDisposable
 
     public void CopyBehaviour(CharacterBehaviourHandler other)
         => (m_CurrentWorldObject, m_CurrentBehaviour) = (other.m_CurrentWorldObject, other.m_CurrentBehaviour);
+
+    // Who works at one thing, or is in the hands of one, leaves the others alone.
+    private bool IsFreeFor(WorldObject worldObject)
+    {
+        if (m_Character.GetCharacterController<CharacterInteractionController>()?.CurrentWorldObject is { } work)
+        {
+            return worldObject.Transform.IsChildOf(work.Transform);
+        }
+        return m_Character.CurrentStateID != eCharacterStateID.MOVE_BY_OTHER || m_Character.Carried.Owners.Any(one => one.Owner is SceneComponent holder && Alive(holder)
+            && (holder.Transform.IsChildOf(worldObject.Transform) || worldObject.Transform.IsChildOf(holder.Transform)));
+    }
 
     private void Process(WorldObject worldObject, WorldObjectBehavior behaviour, in sBehaviourTypeToTransitionData entry)
     {

@@ -22,7 +22,7 @@ public class WildMinigameTests
         child = new WildPlayer(game, WildPlayer.Setting("MINIGAME_SEED", 1)) { Top = 720, PlaysMinigames = true, Trick = PlayTrick };
         child.Play(WildPlayer.Setting("MINIGAME_STEPS", 50), Look);
         game.Quit();
-        // Whoever comes home for the first time, or into another part of the town, loads what stays: at last there is nothing new.
+        // Whoever comes home for the first time loads what stays: at last there is nothing new.
         var quarter = memory.Count / 4;
         Assert.True(quarter < 2 || Usual(memory[^quarter..]) < Usual(memory[^(2 * quarter)..^quarter]) * 1.05f, $"The memory grows: {string.Join(", ", memory)}");
 
@@ -65,8 +65,10 @@ public class WildMinigameTests
             child.CheckThatNothingFailed();
             BeginAgainIfHome();
             child.CheckThatItStillDrives();
-            memory.Add(float.Parse(game.Tell("memory")[0], CultureInfo.InvariantCulture));
             child.Begin("--scene", scene);
+            // Always at the same place: one part of the town holds more than another.
+            game.Run(1);
+            memory.Add(float.Parse(game.Tell("memory")[0], CultureInfo.InvariantCulture));
         }
     }
 }

@@ -64,6 +64,11 @@ public class ContestTests
         game.Tap("TugTank");
         game.WaitForState("TugTank", "Plays", seconds: 25);
         Assert.Equal("yes", game.Tell("is", "active", "GrumoTugs(Clone)")[0]);
+        // Another thing that is touched by mistake takes nobody away.
+        game.Run(0.7f);
+        game.Tap("MeadowPipe");
+        game.Run(0.2f);
+        Assert.Equal("MOVE_BY_OTHER", game.Read<string>("DorvoOnFoot", "Character.CurrentStateID"));
 
         Assert.InRange(TapUntilOver(game, "TugTank", tapsPerSecond), 1.5f, 30);
 
