@@ -19,26 +19,15 @@ public sealed class CatInTreeCritterController : WorldObjectBaseController
 /// <summary>Lets the cat act something out when its state begins.</summary>
 public abstract class CatInTreeCritterBehavior : WorldObjectBehavior
 {
-    private AnimationController m_AnimationController;
+    [AliveOrNull]
+    private AnimationController AnimationController => CurrentWorldObject?.GetController<AnimationController>();
 
     protected abstract string Trigger { get; }
-
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_AnimationController = CurrentWorldObject?.GetController<AnimationController>();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_AnimationController = null;
-    }
 
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        IfAlive(m_AnimationController)?.SetTrigger(Trigger);
+        AnimationController?.SetTrigger(Trigger);
     }
 }
 

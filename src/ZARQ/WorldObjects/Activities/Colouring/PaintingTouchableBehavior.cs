@@ -14,19 +14,8 @@ public class PaintingTouchableBehavior : WorldObjectTouchableBehavior
     [Authored]
     private float m_TouchDetectionRadius = 15;
 
-    private PaintingActivityController m_PaintingActivityController;
-
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_PaintingActivityController = CurrentWorldObject?.GetController<PaintingActivityController>();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_PaintingActivityController = null;
-    }
+    [AliveOrNull]
+    private PaintingActivityController PaintingActivityController => CurrentWorldObject?.GetController<PaintingActivityController>();
 
     public override void OnTouchTapped()
     {
@@ -37,7 +26,7 @@ public class PaintingTouchableBehavior : WorldObjectTouchableBehavior
     /// <param name="colorPiece">Else it is only shown which one would be coloured.</param>
     public void CheckUserInput(Vector2 screenPosition, bool colorPiece)
     {
-        var camera = m_PaintingActivityController.GameCamera;
+        var camera = PaintingActivityController.GameCamera;
         Vector2 at = camera.ScreenToWorld(screenPosition);
         Vector2 edge = camera.ScreenToWorld(screenPosition + new Vector2(m_TouchDetectionRadius * GetScreenHeightMultiplier(), 0));
         if (FindPiece(at, (edge - at).Length) is { } piece)
@@ -46,7 +35,7 @@ public class PaintingTouchableBehavior : WorldObjectTouchableBehavior
         }
         else
         {
-            m_PaintingActivityController.ResetHighlightedPiece();
+            PaintingActivityController.ResetHighlightedPiece();
         }
     }
 
@@ -54,11 +43,11 @@ public class PaintingTouchableBehavior : WorldObjectTouchableBehavior
     {
         if (colorPiece)
         {
-            m_PaintingActivityController.ColorPiece(piece, position);
+            PaintingActivityController.ColorPiece(piece, position);
         }
         else
         {
-            m_PaintingActivityController.HighlightPiece(piece);
+            PaintingActivityController.HighlightPiece(piece);
         }
     }
 
@@ -67,7 +56,7 @@ public class PaintingTouchableBehavior : WorldObjectTouchableBehavior
     private PolygonCollider FindPiece(Vector2 at, float reach)
     {
         var nearest = default(PolygonCollider);
-        foreach (var piece in m_PaintingActivityController.PaintingAssetHandler.ColourablePieceDatas.Keys)
+        foreach (var piece in PaintingActivityController.PaintingAssetHandler.ColourablePieceDatas.Keys)
         {
             if (!Alive(piece) || !piece.IsActiveAndEnabled)
             {

@@ -29,19 +29,8 @@ public sealed class FloralBedWateringBehaviour : WaterCanonStreamBehaviour
     [Authored]
     private Vector3 m_AddedLocalRotation;
 
-    private FloralBedController m_FloralBedController;
-
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_FloralBedController = CurrentWorldObject?.GetController<FloralBedController>();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_FloralBedController = null;
-    }
+    [AliveOrNull]
+    private FloralBedController FloralBedController => CurrentWorldObject?.GetController<FloralBedController>();
 
     public override void OnCancel()
     {
@@ -78,7 +67,7 @@ public sealed class FloralBedWateringBehaviour : WaterCanonStreamBehaviour
             m_WaterCanonStreamController.SetTarget(m_TargetAnchor.Position);
             m_WaterCanonStreamController.SetProjectileDistance(m_MinMaxProjectileCurve.Evaluate(ratio));
         }
-        IfAlive(m_FloralBedController)?.SetFlowerGrowthRatio(ratio, snap: false);
+        FloralBedController?.SetFlowerGrowthRatio(ratio, snap: false);
     }
 
     protected override void OnCompleted()

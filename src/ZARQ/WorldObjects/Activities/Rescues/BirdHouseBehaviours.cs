@@ -9,37 +9,26 @@ namespace ZARQ.WorldObjects;
 /// <summary>A bird house lies in the grass, and the birds complain.</summary>
 public sealed class BirdHouseFallenBehaviour : WorldObjectInteractionBehaviour
 {
-    private BirdHouseController m_BirdHouseController;
-
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_BirdHouseController = CurrentWorldObject?.GetController<BirdHouseController>();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_BirdHouseController = null;
-    }
+    [AliveOrNull]
+    private BirdHouseController BirdHouseController => CurrentWorldObject?.GetController<BirdHouseController>();
 
     public override void OnVisible()
     {
         base.OnVisible();
-        IfAlive(m_BirdHouseController)?.SetAnimatorEnabled(true);
-        IfAlive(m_BirdHouseController)?.SetTrigger(BirdHouseController.IDLE);
+        BirdHouseController?.SetAnimatorEnabled(true);
+        BirdHouseController?.SetTrigger(BirdHouseController.IDLE);
     }
 
     public override void OnHidden()
     {
         base.OnHidden();
-        IfAlive(m_BirdHouseController)?.SetAnimatorEnabled(false);
+        BirdHouseController?.SetAnimatorEnabled(false);
     }
 
     public override void StartInteraction()
     {
         base.StartInteraction();
-        IfAlive(m_BirdHouseController)?.SetTrigger(BirdHouseController.IDLE);
+        BirdHouseController?.SetTrigger(BirdHouseController.IDLE);
         CurrentWorldObject?.ForceEndCurrentState();
     }
 }
@@ -56,19 +45,13 @@ public sealed class BirdHousePayoffBehaviour : RescuePayoffBehaviour, ISpeaker
     [Authored]
     private bool m_PlayPraiseVO = true;
 
-    private BirdHouseController m_BirdHouseController;
-
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_BirdHouseController = CurrentWorldObject?.GetController<BirdHouseController>();
-    }
+    [AliveOrNull]
+    private BirdHouseController BirdHouseController => CurrentWorldObject?.GetController<BirdHouseController>();
 
     public override void Dispose()
     {
         base.Dispose();
         IfAlive(m_BirdFlyTimeline)?.Stopped -= OnBirdsBack;
-        m_BirdHouseController = null;
     }
 
     public List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
@@ -76,7 +59,7 @@ public sealed class BirdHousePayoffBehaviour : RescuePayoffBehaviour, ISpeaker
     protected override void ShowThanks()
     {
         SFX.Play("ZARQ_SB_SongBird");
-        IfAlive(m_BirdHouseController)?.SetTrigger(BirdHouseController.FLY);
+        BirdHouseController?.SetTrigger(BirdHouseController.FLY);
         if (Alive(m_BirdFlyTimeline))
         {
             m_BirdFlyTimeline.Stopped -= OnBirdsBack;
@@ -96,8 +79,8 @@ public sealed class BirdHousePayoffBehaviour : RescuePayoffBehaviour, ISpeaker
     private void OnBirdsBack(TimelinePlayer timeline)
     {
         timeline.Stopped -= OnBirdsBack;
-        IfAlive(m_BirdHouseController)?.PlaySingingParticles();
-        IfAlive(m_BirdHouseController)?.SetTrigger(BirdHouseController.DANCE);
+        BirdHouseController?.PlaySingingParticles();
+        BirdHouseController?.SetTrigger(BirdHouseController.DANCE);
     }
 }
 
@@ -107,43 +90,32 @@ public sealed class BirdHouseFixedBehaviour : WorldObjectEndInteractionBehaviour
     [Authored]
     private TimelinePlayer m_BirdFlyTimeline;
 
-    private BirdHouseController m_BirdHouseController;
-
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_BirdHouseController = CurrentWorldObject?.GetController<BirdHouseController>();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_BirdHouseController = null;
-    }
+    [AliveOrNull]
+    private BirdHouseController BirdHouseController => CurrentWorldObject?.GetController<BirdHouseController>();
 
     public override void OnVisible()
     {
         base.OnVisible();
-        if (!Alive(m_BirdHouseController))
+        if (!Alive(BirdHouseController))
         {
             return;
         }
-        m_BirdHouseController.SetAnimatorEnabled(true);
+        BirdHouseController.SetAnimatorEnabled(true);
         if (IfAlive(m_BirdFlyTimeline) is { IsPlaying: true })
         {
-            m_BirdHouseController.SetTrigger(BirdHouseController.FLY);
+            BirdHouseController.SetTrigger(BirdHouseController.FLY);
         }
         else
         {
-            m_BirdHouseController.SetTrigger(BirdHouseController.IDLE);
-            m_BirdHouseController.PlaySingingParticles();
+            BirdHouseController.SetTrigger(BirdHouseController.IDLE);
+            BirdHouseController.PlaySingingParticles();
         }
     }
 
     public override void OnHidden()
     {
         base.OnHidden();
-        IfAlive(m_BirdHouseController)?.SetAnimatorEnabled(false);
-        IfAlive(m_BirdHouseController)?.StopSingingParticles();
+        BirdHouseController?.SetAnimatorEnabled(false);
+        BirdHouseController?.StopSingingParticles();
     }
 }

@@ -17,23 +17,13 @@ public sealed class FruitSurfaceBehaviour : SurfaceBehaviour
     private bool m_TriggerHitVFX = true;
 
     private bool m_HasBehaviourTriggered;
-    private FruitPuddleController m_FruitPuddleController;
+
+    [AliveOrNull]
+    private FruitPuddleController FruitPuddleController => CurrentWorldObject?.GetController<FruitPuddleController>();
 
     protected override eCarStatus CarStatusToApply => eCarStatus.JUICY;
 
-    private Color Juice => IfAlive(m_FruitPuddleController)?.ShowColor ?? Color.White;
-
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_FruitPuddleController = CurrentWorldObject?.GetController<FruitPuddleController>();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_FruitPuddleController = null;
-    }
+    private Color Juice => FruitPuddleController?.ShowColor ?? Color.White;
 
     public override void ActivateBehavior()
     {
@@ -111,6 +101,6 @@ public sealed class FruitSurfaceBehaviour : SurfaceBehaviour
             IfAlive(data.m_CharacterOnFootVFXController)?.PlaySlipOnFruitPuddleSequence(Juice);
         }
         Locator.Get<TouchNavigationService>()?.UpdateDestinationVisual(isMoving: false, newTouch: true, Vector3.Zero, isInteraction: false);
-        IfAlive(m_FruitPuddleController)?.Hide(snap: false);
+        FruitPuddleController?.Hide(snap: false);
     }
 }

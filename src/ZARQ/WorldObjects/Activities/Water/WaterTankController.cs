@@ -51,21 +51,10 @@ public sealed class WaterTankEmptyBehaviour : WorldObjectInteractionBehaviour
 /// <summary>The water in it rises while the pup keeps its stream on it.</summary>
 public sealed class WaterTankReplenishBehaviour : WaterCanonStreamBehaviour
 {
-    private WaterTankController m_WaterTankController;
+    [AliveOrNull]
+    private WaterTankController WaterTankController => CurrentWorldObject?.GetController<WaterTankController>();
 
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_WaterTankController = CurrentWorldObject?.GetController<WaterTankController>();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_WaterTankController = null;
-    }
-
-    protected override void OnRatioUpdate(float ratio) => IfAlive(m_WaterTankController)?.SetFillRatio(ratio);
+    protected override void OnRatioUpdate(float ratio) => WaterTankController?.SetFillRatio(ratio);
 }
 
 /// <summary>It is full, and the pup may go.</summary>
