@@ -72,5 +72,14 @@ public abstract class WorldObjectBaseController : SceneComponent, ICharacterNoti
 
     public virtual void OnNewStateBegin(WorldObjectContext context)
     {
+        if (context.CurrentWorldObjectState?.StateId is { Length: > 0 } state)
+        {
+            OnStateBegin(state);
+        }
+    }
+
+    /// <summary>By its name; content may have some without.</summary>
+    protected virtual void OnStateBegin(string state)
+    {
     }
 }

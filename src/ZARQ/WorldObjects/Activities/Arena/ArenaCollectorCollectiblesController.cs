@@ -96,14 +96,8 @@ public class ArenaCollectorCollectiblesController : WorldObjectBaseController
         m_SpawnTimer.Update();
     }
 
-    public override void OnNewStateBegin(WorldObjectContext context)
+    protected override void OnStateBegin(string state)
     {
-        base.OnNewStateBegin(context);
-        var state = IfAlive(context.CurrentWorldObjectState)?.StateId;
-        if (string.IsNullOrEmpty(state))
-        {
-            return;
-        }
         if (state == m_SetupStateID)
         {
             SetUp();

@@ -97,14 +97,8 @@ public class ArenaCollectorRideController : WorldObjectBaseController
         }
     }
 
-    public override void OnNewStateBegin(WorldObjectContext context)
+    protected override void OnStateBegin(string state)
     {
-        base.OnNewStateBegin(context);
-        var state = IfAlive(context.CurrentWorldObjectState)?.StateId;
-        if (string.IsNullOrEmpty(state))
-        {
-            return;
-        }
         if (state == m_SetupStateID)
         {
             Ride();

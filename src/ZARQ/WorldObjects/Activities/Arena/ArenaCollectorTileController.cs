@@ -114,14 +114,22 @@ public class ArenaCollectorTileController : WorldObjectBaseController
         m_SkipGameplayTimer.Update();
     }
 
-    public override void OnNewStateBegin(WorldObjectContext context)
+    public void OnTileSunk(ArenaCollectorTile tile) => m_OnTileSunk?.Invoke(tile);
+
+    public void OnTileStartSinking(ArenaCollectorTile tile) => m_OnTileSinking?.Invoke(tile);
+
+    public void OnTileEnter(ArenaCollectorTile tile) => m_CurrentTile = tile;
+
+    public void OnTileExit(ArenaCollectorTile tile)
     {
-        base.OnNewStateBegin(context);
-        var state = IfAlive(context.CurrentWorldObjectState)?.StateId;
-        if (string.IsNullOrEmpty(state))
-        {
-            return;
-        }
+    }
+
+    public void CreateTiles()
+    {
+    }
+
+    protected override void OnStateBegin(string state)
+    {
         if (state == m_SetupStateID)
         {
             SetUp();
@@ -144,20 +152,6 @@ public class ArenaCollectorTileController : WorldObjectBaseController
         {
             StopTimers();
         }
-    }
-
-    public void OnTileSunk(ArenaCollectorTile tile) => m_OnTileSunk?.Invoke(tile);
-
-    public void OnTileStartSinking(ArenaCollectorTile tile) => m_OnTileSinking?.Invoke(tile);
-
-    public void OnTileEnter(ArenaCollectorTile tile) => m_CurrentTile = tile;
-
-    public void OnTileExit(ArenaCollectorTile tile)
-    {
-    }
-
-    public void CreateTiles()
-    {
     }
 
     private void SetUp()

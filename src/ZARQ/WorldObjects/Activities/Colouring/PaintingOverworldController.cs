@@ -116,22 +116,6 @@ public class PaintingOverworldController : WorldObjectBaseController, ISerializa
         }
     }
 
-    public override void OnNewStateBegin(WorldObjectContext context)
-    {
-        base.OnNewStateBegin(context);
-        if (IfAlive(context)?.CurrentWorldObjectState?.StateId == SetupActivityStateID)
-        {
-            if (Alive(_activityController))
-            {
-                _activityController.StartActivity(this);
-            }
-            else
-            {
-                context.SetState(m_CancelState);
-            }
-        }
-    }
-
     public Hashtable Serialize()
         => _overworldPaintingData.ActivePaintingReference is not { IsKeyValid: true } picture ? null
             : new Hashtable { [SvgSaveKey] = picture.Guid, [ColorInfoSaveKey] = ColorSaveData.ToNumbers(_overworldPaintingData.SaveDatas) };
@@ -156,5 +140,20 @@ public class PaintingOverworldController : WorldObjectBaseController, ISerializa
     {
         WorldObject?.SaveState();
         WorldObject?.Context?.SetState(canceled ? m_CancelState : m_RewardState);
+    }
+
+    protected override void OnStateBegin(string state)
+    {
+        if (state == SetupActivityStateID)
+        {
+            if (Alive(_activityController))
+            {
+                _activityController.StartActivity(this);
+            }
+            else
+            {
+                _worldObject.Context.SetState(m_CancelState);
+            }
+        }
     }
 }

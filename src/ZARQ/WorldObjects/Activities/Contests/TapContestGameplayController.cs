@@ -142,24 +142,6 @@ public sealed class TapContestGameplayController : WorldObjectBaseController, IS
         }
     }
 
-    public override void OnNewStateBegin(WorldObjectContext context)
-    {
-        base.OnNewStateBegin(context);
-        var state = context.CurrentWorldObjectState?.StateId;
-        if (string.IsNullOrEmpty(state))
-        {
-            return;
-        }
-        if (state == m_CancelStateID)
-        {
-            CancelGame();
-        }
-        if (state == m_ResetScoreStateID)
-        {
-            Score = 0;
-        }
-    }
-
     public void StartRound(int roundIndex)
     {
         if (roundIndex >= m_RoundTimelines.Count)
@@ -220,6 +202,18 @@ public sealed class TapContestGameplayController : WorldObjectBaseController, IS
         {
             saurin.Transform.SetParent(m_SaurinAnchor);
             saurin.Transform.SetIdentity();
+        }
+    }
+
+    protected override void OnStateBegin(string state)
+    {
+        if (state == m_CancelStateID)
+        {
+            CancelGame();
+        }
+        if (state == m_ResetScoreStateID)
+        {
+            Score = 0;
         }
     }
 

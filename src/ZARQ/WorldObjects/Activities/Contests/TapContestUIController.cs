@@ -74,44 +74,6 @@ public sealed class TapContestUIController : WorldObjectBaseController
         base.Dispose();
     }
 
-    public override void OnNewStateBegin(WorldObjectContext context)
-    {
-        base.OnNewStateBegin(context);
-        var state = context.CurrentWorldObjectState?.StateId;
-        if (string.IsNullOrEmpty(state))
-        {
-            return;
-        }
-        if (state == m_LoadUIStateID)
-        {
-            LoadUI();
-        }
-        if (state == m_ShowScoreboardUIStateID)
-        {
-            ShowScoreboard();
-        }
-        if (m_ShowCountdownUIStateIDs.Contains(state))
-        {
-            ShowCountdownUI();
-        }
-        if (state == m_ShowCancelUIStateID)
-        {
-            ShowCancelUI();
-        }
-        if (m_ShowGameplayUIStateIDs.Contains(state))
-        {
-            ShowTapUI();
-        }
-        if (state == m_UnloadUIStateID)
-        {
-            // The next activity has a cancel button of its own.
-            HideCancelUI();
-            HideScoreboard();
-            HideTapUI();
-            UnloadUI();
-        }
-    }
-
     public void LoadUI()
     {
         m_CountdownLoadableUIHandler.Load();
@@ -191,6 +153,38 @@ public sealed class TapContestUIController : WorldObjectBaseController
     public void UpdateScoreboard(int score) => MinigameScoreUIHandler?.FillDots(score);
 
     public void HideScoreboard() => Hide(MinigameScoreUIHandler, snap: false);
+
+    protected override void OnStateBegin(string state)
+    {
+        if (state == m_LoadUIStateID)
+        {
+            LoadUI();
+        }
+        if (state == m_ShowScoreboardUIStateID)
+        {
+            ShowScoreboard();
+        }
+        if (m_ShowCountdownUIStateIDs.Contains(state))
+        {
+            ShowCountdownUI();
+        }
+        if (state == m_ShowCancelUIStateID)
+        {
+            ShowCancelUI();
+        }
+        if (m_ShowGameplayUIStateIDs.Contains(state))
+        {
+            ShowTapUI();
+        }
+        if (state == m_UnloadUIStateID)
+        {
+            // The next activity has a cancel button of its own.
+            HideCancelUI();
+            HideScoreboard();
+            HideTapUI();
+            UnloadUI();
+        }
+    }
 
     private static void Show(UIHandler handler, bool snap)
     {

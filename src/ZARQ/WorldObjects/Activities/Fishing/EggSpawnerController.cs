@@ -127,27 +127,6 @@ public class EggSpawnerController : WorldObjectBaseController, ISpeaker
         m_EndOfActivity.UpdateTimer(deltaTime);
     }
 
-    public override void OnNewStateBegin(WorldObjectContext context)
-    {
-        base.OnNewStateBegin(context);
-        var state = IfAlive(context.CurrentWorldObjectState)?.StateId;
-        if (!m_StateBasedSpawning || string.IsNullOrEmpty(state))
-        {
-            return;
-        }
-        if (state == m_SpawningState)
-        {
-            SpawnEgg();
-        }
-        else if (state == m_StopSpawningState)
-        {
-            m_EndOfActivity.OnDone = null;
-            m_EndOfActivity.Stop();
-            EnableGameEnded();
-            DestroyAllEggs();
-        }
-    }
-
     /// <summary>From now on a game goes on, for so many seconds.</summary>
     public void EnableGameStarted(float time)
     {
@@ -220,6 +199,25 @@ public class EggSpawnerController : WorldObjectBaseController, ISpeaker
     }
 
     public float GetRandomTime() => SharedRandom.Range(m_MinMaxSpawnTime.Min, m_MinMaxSpawnTime.Max);
+
+    protected override void OnStateBegin(string state)
+    {
+        if (!m_StateBasedSpawning)
+        {
+            return;
+        }
+        if (state == m_SpawningState)
+        {
+            SpawnEgg();
+        }
+        else if (state == m_StopSpawningState)
+        {
+            m_EndOfActivity.OnDone = null;
+            m_EndOfActivity.Stop();
+            EnableGameEnded();
+            DestroyAllEggs();
+        }
+    }
 
     private float GetInterval() => m_UseRandomTime ? GetRandomTime() : m_SpawnTime;
 

@@ -38,17 +38,11 @@ public class FishingCollectibleController : WorldObjectBaseController
         base.Dispose();
     }
 
-    public override void OnNewStateBegin(WorldObjectContext context)
+    protected override void OnStateBegin(string state)
     {
-        base.OnNewStateBegin(context);
-        var state = IfAlive(context.CurrentWorldObjectState)?.StateId;
-        if (string.IsNullOrEmpty(state))
-        {
-            return;
-        }
         if (state == m_GameplayStateID)
         {
-            OnReady(context.PreviousStateId);
+            OnReady(_worldObject.Context.PreviousStateId);
         }
         else if (state == m_GameEndStateID && Alive(m_AttachedObject))
         {

@@ -40,19 +40,6 @@ public class RandomHatController : WorldObjectBaseController
         base.Dispose();
     }
 
-    public override void OnNewStateBegin(WorldObjectContext context)
-    {
-        if (!m_ControllerActive)
-        {
-            return;
-        }
-        base.OnNewStateBegin(context);
-        if (context.CurrentWorldObjectState?.StateId == m_HatAwardStateID)
-        {
-            AssignHatToCharacter(null);
-        }
-    }
-
     /// <param name="hatController">Null for that of the pup that is played.</param>
     public virtual void AssignHatToCharacter(CharacterHatController hatController)
     {
@@ -71,5 +58,13 @@ public class RandomHatController : WorldObjectBaseController
             bags?.TryAdd(name, hats);
         }
         return bags;
+    }
+
+    protected override void OnStateBegin(string state)
+    {
+        if (m_ControllerActive && state == m_HatAwardStateID)
+        {
+            AssignHatToCharacter(null);
+        }
     }
 }

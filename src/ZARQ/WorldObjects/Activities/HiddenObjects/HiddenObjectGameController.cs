@@ -81,14 +81,10 @@ public class HiddenObjectGameController : WorldObjectBaseController
         }
     }
 
-    public override void OnNewStateBegin(WorldObjectContext context)
+    public void CacheCharacterAnimController() => m_CurrentCharacterAnimationController = Pup?.GetCharacterController<CharacterAnimationController>();
+
+    protected override void OnStateBegin(string state)
     {
-        base.OnNewStateBegin(context);
-        var state = IfAlive(context.CurrentWorldObjectState)?.StateId;
-        if (string.IsNullOrEmpty(state))
-        {
-            return;
-        }
         if (state == m_LoadState)
         {
             Prepare();
@@ -105,8 +101,6 @@ public class HiddenObjectGameController : WorldObjectBaseController
             m_DifficultyData.ClearLoadedDifficulty();
         }
     }
-
-    public void CacheCharacterAnimController() => m_CurrentCharacterAnimationController = Pup?.GetCharacterController<CharacterAnimationController>();
 
     private void Prepare()
     {

@@ -142,20 +142,6 @@ public sealed class PterodactylRodeoController : WorldObjectBaseController
         UnloadPupVisuals();
     }
 
-    public override void OnNewStateBegin(WorldObjectContext context)
-    {
-        base.OnNewStateBegin(context);
-        var state = IfAlive(context.CurrentWorldObjectState)?.StateId;
-        if (state == m_StartActivityId)
-        {
-            LoadPupVisuals();
-        }
-        else if (state == m_EndActivityId)
-        {
-            UnloadPupVisuals();
-        }
-    }
-
     public void LoadPupVisuals()
     {
         UnloadPupVisuals();
@@ -177,5 +163,17 @@ public sealed class PterodactylRodeoController : WorldObjectBaseController
             Life.Destroy(m_PupAssetVisual.SceneObject);
         }
         m_PupAssetVisual = null;
+    }
+
+    protected override void OnStateBegin(string state)
+    {
+        if (state == m_StartActivityId)
+        {
+            LoadPupVisuals();
+        }
+        else if (state == m_EndActivityId)
+        {
+            UnloadPupVisuals();
+        }
     }
 }

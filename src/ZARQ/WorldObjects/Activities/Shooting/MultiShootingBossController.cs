@@ -46,10 +46,8 @@ public class MultiShootingBossController : WorldObjectBaseController
         base.Dispose();
     }
 
-    public override void OnNewStateBegin(WorldObjectContext context)
+    protected override void OnStateBegin(string state)
     {
-        base.OnNewStateBegin(context);
-        var state = IfAlive(context.CurrentWorldObjectState)?.StateId;
         if (state == m_SetupStateId)
         {
             m_NumSubBossesDefeated = 0;

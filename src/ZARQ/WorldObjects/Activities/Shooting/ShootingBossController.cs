@@ -103,10 +103,13 @@ public class ShootingBossController : WorldObjectBaseController
         base.Dispose();
     }
 
-    public override void OnNewStateBegin(WorldObjectContext context)
+    /// <summary>Another of them has had enough.</summary>
+    public virtual void OnOtherShootingBossDefeated(ShootingBossController defeated)
     {
-        base.OnNewStateBegin(context);
-        var state = IfAlive(context.CurrentWorldObjectState)?.StateId;
+    }
+
+    protected override void OnStateBegin(string state)
+    {
         if (state == m_SetupStateId)
         {
             Setup();
@@ -115,11 +118,6 @@ public class ShootingBossController : WorldObjectBaseController
         {
             m_ShootableBehaviour.OnShootSequenceDone -= OnShootableHit;
         }
-    }
-
-    /// <summary>Another of them has had enough.</summary>
-    public virtual void OnOtherShootingBossDefeated(ShootingBossController defeated)
-    {
     }
 
     protected virtual void Setup()

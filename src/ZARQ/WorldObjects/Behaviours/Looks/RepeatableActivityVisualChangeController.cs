@@ -65,10 +65,9 @@ public class RepeatableActivityVisualChangeController : WorldObjectBaseControlle
     private int m_VisualIndex = -1;
     private eVisualType m_ActiveVisualType;
 
-    public override void OnNewStateBegin(WorldObjectContext context)
+    protected override void OnStateBegin(string state)
     {
-        base.OnNewStateBegin(context);
-        if (m_Visuals.Count > 0 && context.CurrentWorldObjectState is { StateId.Length: > 0 } state && state.StateId == m_ChangeVisualState)
+        if (m_Visuals.Count > 0 && state == m_ChangeVisualState)
         {
             Advance();
         }
