@@ -58,8 +58,7 @@ public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
     /// <summary>Follows the taps, so that nothing jumps.</summary>
     protected float m_CurrentTapRatio;
 
-    private LoadableUIHandler m_TapUILoader;
-    private TapUIHandler m_TapUIHandler;
+    private readonly LentControl<TapUIHandler> m_TapUIHandler = new(eUIHandlerType.TAP);
 
     public float TargetTapRatio => Maths.Clamp01(m_CurrentTapCount / m_TotalTapCount);
 
@@ -76,8 +75,7 @@ public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
             // What is full already could never be filled again.
             (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
         }
-        m_TapUILoader = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.TAP) as LoadableUIHandler;
-        IfAlive(m_TapUILoader)?.LoadPrefab(OnTapUILoaded);
+        m_TapUIHandler.Load(OnTapUILoaded);
     }
 
     public override void DeactivateBehavior()
@@ -125,8 +123,8 @@ public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
         IfAlive(m_CameraShakeSource)?.Generate(m_CurrentTapRatio);
         if (m_CurrentTapCount >= m_TotalTapCount)
         {
-            IfAlive(m_TapUIHandler)?.UIButtonFired -= OnTapUIButtonFired;
-            IfAlive(m_TapUIHandler)?.Hide(snap: false);
+            m_TapUIHandler.Control?.UIButtonFired -= OnTapUIButtonFired;
+            m_TapUIHandler.Control?.Hide(snap: false);
             Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL)?.Hide(snap: false);
         }
     }
@@ -146,20 +144,18 @@ public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
 
     private void OnTapUILoaded(UIHandler loaded)
     {
-        m_TapUIHandler = loaded as TapUIHandler;
-        if (Alive(m_TapUIHandler))
+        if (m_TapUIHandler.Control is { } button)
         {
-            m_TapUIHandler.UIButtonFired += OnTapUIButtonFired;
-            m_TapUIHandler.Show(snap: false);
-            m_TapUIHandler.OverrideHintVOs(m_FirstHintVO, m_SecondHintVO);
+            button.UIButtonFired += OnTapUIButtonFired;
+            button.Show(snap: false);
+            button.OverrideHintVOs(m_FirstHintVO, m_SecondHintVO);
         }
         OnStart();
     }
 
     private void ReleaseTapUI()
     {
-        IfAlive(m_TapUIHandler)?.UIButtonFired -= OnTapUIButtonFired;
-        IfAlive(m_TapUILoader)?.ReleasePrefab();
-        (m_TapUIHandler, m_TapUILoader) = (null, null);
+        m_TapUIHandler.Control?.UIButtonFired -= OnTapUIButtonFired;
+        m_TapUIHandler.Release();
     }
 }
