@@ -1,6 +1,11 @@
 using System.IO;
 using BenchmarkDotNet.Attributes;
 using Engine;
+using Play;
+using Roded.Types;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.Worlds;
 
 namespace Benchmarks;
 
@@ -8,6 +13,25 @@ namespace Benchmarks;
 public abstract class EngineBenchmark
 {
     protected string Folder { get; } = Directory.CreateTempSubdirectory("benchmark-").FullName;
+
+    /// <summary>Starts the town without a picture, until the pup can go.</summary>
+    protected void StartTown(string? content = null)
+    {
+        App.Start(new AppOptions
+        {
+            ContentRoot = content ?? ProjectContent.Folder,
+            UserFolder = Path.Combine(Folder, "User"),
+            HasWindow = false,
+            HasFixedClock = true,
+            Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly],
+            Scenes = ["Initialization"],
+            StartScene = "Town",
+        });
+        while (Locator.Get<CharacterService>()?.CurrentCharacter?.CurrentStateID != eCharacterStateID.IDLE)
+        {
+            App.RunFrame(1 / 60f);
+        }
+    }
 
     [GlobalCleanup]
     public void End()

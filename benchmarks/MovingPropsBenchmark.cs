@@ -5,10 +5,8 @@ using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using Play;
-using Roded.Types;
 using ZARQ.Characters;
 using ZARQ.Services;
-using ZARQ.Worlds;
 
 namespace Benchmarks;
 
@@ -56,20 +54,7 @@ public class MovingPropsBenchmark : EngineBenchmark
                 }
                 """);
         }
-        App.Start(new AppOptions
-        {
-            ContentRoot = content,
-            UserFolder = Path.Combine(Folder, "User"),
-            HasWindow = false,
-            HasFixedClock = true,
-            Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly],
-            Scenes = ["Initialization"],
-            StartScene = "Town",
-        });
-        while (Locator.Get<CharacterService>()?.CurrentCharacter?.CurrentStateID != eCharacterStateID.IDLE)
-        {
-            Frame();
-        }
+        StartTown(content);
         var pup = Locator.Get<CharacterService>()!.CurrentCharacter.Transform.Position;
         for (var i = 0; Props != Place.None && i < 500; i++)
         {

@@ -3,11 +3,8 @@ using Engine;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
-using Play;
-using Roded.Types;
 using ZARQ.Characters;
 using ZARQ.Services;
-using ZARQ.Worlds;
 
 namespace Benchmarks;
 
@@ -19,7 +16,7 @@ namespace Benchmarks;
 [MemoryDiagnoser]
 public class ThingsBenchmark : EngineBenchmark
 {
-    private static readonly string[] s_kinds = ["Things/Snail", "Things/LetterBox", "Things/Pump", "Things/Bell", "Toys/Buoy"];
+    private static readonly string[] s_kinds = ["HarborVale/Spirehold/GardenSnail/GardenSnail", "Things/LetterBox", "Things/Pump", "Things/Bell", "Toys/Buoy"];
 
     public enum Place
     {
@@ -34,20 +31,7 @@ public class ThingsBenchmark : EngineBenchmark
     [GlobalSetup]
     public void Start()
     {
-        App.Start(new AppOptions
-        {
-            ContentRoot = ProjectContent.Folder,
-            UserFolder = Folder,
-            HasWindow = false,
-            HasFixedClock = true,
-            Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly],
-            Scenes = ["Initialization"],
-            StartScene = "Town",
-        });
-        while (Locator.Get<CharacterService>()?.CurrentCharacter?.CurrentStateID != eCharacterStateID.IDLE)
-        {
-            Frame();
-        }
+        StartTown();
         var middle = Locator.Get<CharacterService>()!.CurrentCharacter.Transform.Position + new Vector3(Things == Place.Far ? 1000 : 0, 0, 0);
         for (var i = 0; Things != Place.None && i < 2000; i++)
         {
