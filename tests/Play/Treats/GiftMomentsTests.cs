@@ -105,7 +105,7 @@ public sealed class GiftMomentsTests : TownInside
         Run(6);
         Assert.Equal("GAME_SCENE", FlowManager.Instance.CurrentView.Key);
         Assert.True(Locator.Get<UIService>().IsDefaultUIShowing);
-        Assert.Equal((0, 30), (Rewards.CurrentTreatCount(), Rewards.GetTreatNumberToNextUnlock()));
+        Assert.Equal((0, 60), (Rewards.CurrentTreatCount(), Rewards.GetTreatNumberToNextUnlock()));
         var start = Pup.Transform.Position;
         Drive(start + new Vector3(3, 0, 0), 3);
         Assert.True((Pup.Transform.Position - start).Length > 1);
