@@ -41,7 +41,7 @@ public sealed class SeenThing(Transform thing)
             thing.SceneObject.GetComponentsInChildren(_parts);
             // The shade below it belongs to the ground, and what passes by to the way.
             _parts.RemoveAll(static part => part is ParticleEmitter or RibbonRenderer || part.GetComponent<Footing>() is not null
-                || part.GetComponentInParent<CameraSpawnObjectController>() is not null || part.GetComponentInParent<PatternController>() is not null);
+                || Alive(IfAlive(part.GetComponentInParent<CameraSpawnObjectController>())?.EndLimit) || part.GetComponentInParent<PatternController>() is not null);
         }
         var place = thing.Position;
         var isSeen = false;

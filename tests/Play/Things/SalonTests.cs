@@ -61,16 +61,19 @@ public class SalonTests
         {
             game.WaitForState("SalonGiraffe", "Grows" + pieces);
             game.Run(0.6f);
-            var heads = new int[6].Select((_, i) => game.Tell("is", "active", $"EndSegmentVisual#{i + 2}")[0] == "yes").Count(static isThere => isThere);
+            var heads = Enumerable.Range(2, 6).Where(i => game.Tell("is", "active", $"EndSegmentVisual#{i}")[0] == "yes").ToArray();
             // Besides the one that looked out of the box.
-            Assert.Equal((pieces, 1), (pieces, heads));
+            Assert.Equal((pieces, 1), (pieces, heads.Length));
+            // However long it gets, one sees its face.
+            Assert.True(game.Sees($"EndSegmentVisual#{heads[0]}"), $"the head on {pieces} pieces");
             game.Tap("SalonGiraffe/Box");
         }
         game.WaitForState("SalonGiraffe", "Sneezes");
         game.WaitForState("SalonGiraffe", "LooksOut");
         Assert.Equal("no", game.Tell("is", "exists", "NeckPiece(Clone)")[0]);
 
-        game.Run(1);
+        // The pup has come to the box, and may stand where the finger would touch it.
+        game.BringPup("13,-62");
         game.Tap("SalonGiraffe/Box");
         game.WaitForState("SalonGiraffe", "Grows1");
         game.Run(0.6f);
