@@ -22,7 +22,7 @@ public static class PlaceBeside
     private const float NotBehind = 125;
 
     // How much of its face shows at least.
-    private const float MostTurnedAway = 62;
+    private const float MostTurnedAway = 48;
 
     private static readonly float[] s_turns = [80, -80, 60, -60, 100, -100, 120, -120];
 

@@ -35,6 +35,9 @@ public sealed class ShotCamera : CameraPoseChanger
     // The part of it all: a fence before the wheels doesn't matter.
     private const float MayBeHidden = 0.2f;
 
+    // A pup stands askew in its box: air in the corners needs no room. The part up to which it reaches.
+    private const float Corners = 0.9f;
+
     // In metres: it stays out of what stands about.
     private const float Body = 0.4f;
     private const float AboveGround = 0.7f;
@@ -179,15 +182,16 @@ public sealed class ShotCamera : CameraPoseChanger
             {
                 _pup = new SeenThing(pup.Transform);
             }
-            Add(_pup);
+            Add(_pup, Corners);
         }
         return _boxes.Count > 0;
     }
 
-    private void Add(SeenThing thing)
+    private void Add(SeenThing thing, float corners = 1)
     {
         if (thing.Measure(out var box))
         {
+            box.Extents = Vector3.Scale(box.Extents, new Vector3(corners, 1, corners));
             box.Expand(Shot.Room * 2);
             _boxes.Add(box);
         }

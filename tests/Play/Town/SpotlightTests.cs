@@ -45,4 +45,17 @@ public class SpotlightTests
         }
         game.Quit();
     }
+
+    [Fact]
+    public void Who_drives_up_to_something_shows_its_face_and_has_the_width_of_the_picture()
+    {
+        using var game = Player.Start("--at", "StreetHat");
+        game.Run(4);
+        game.Tap("StreetHat");
+        game.Run(3);
+        // The camera looks north, and the hat stands beside the pup.
+        Assert.InRange(game.Read<float>("DorvoInVehicle", "Transform.Forward.Z"), -1, -0.6f);
+        Assert.InRange(game.Read<float>("Town", "UIService.FreePart.Width"), 0.9f, 1);
+        game.Quit();
+    }
 }

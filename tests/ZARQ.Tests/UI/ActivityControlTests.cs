@@ -97,22 +97,25 @@ public sealed class ActivityControlTests : GameTest
         Assert.Equal((0.75f, 3), (meter.Ratio, _told.Count));
         meter.UpdateHandler(1);
         Assert.Equal(0.5f, meter.Ratio, 0.001f);
-        meter.UpdateHandler(3);
-        Assert.Equal(0, meter.Ratio);
+        meter.UpdateHandler(1);
+        Assert.Equal(0.25f, meter.Ratio, 0.001f);
         for (var i = 0; i < 6; i++)
         {
             button.OnButtonFire();
         }
         Assert.Equal(1, meter.Ratio);
 
-        // Who taps only every other second gets there as well.
-        meter.Show(true);
-        for (var i = 0; i < 20; i++)
+        // Who taps once a second is there soon, and who only taps every other second gets there as well.
+        foreach (var (pause, taps) in new[] { (1, 8), (2, 20) })
         {
-            button.OnButtonFire();
-            meter.UpdateHandler(2);
+            meter.Show(true);
+            for (var i = 0; i < taps; i++)
+            {
+                button.OnButtonFire();
+                meter.UpdateHandler(pause);
+            }
+            Assert.InRange(meter.Ratio, 0.75f, 1);
         }
-        Assert.InRange(meter.Ratio, 0.75f, 1);
         Locator.Remove<ZARQ.Services.Core.TimerService>();
     }
 

@@ -18,7 +18,7 @@ public class TapMeterUIHandler : TapControlUIHandler
     public const float HINT_DELAY = 5;
 
     /// <summary>In seconds: whoever taps fast is done before.</summary>
-    private const float PATIENCE = 10;
+    private const float PATIENCE = 2.5f;
 
     private const int HELPS_BEFORE_PAW = 2;
 
@@ -61,7 +61,7 @@ public class TapMeterUIHandler : TapControlUIHandler
         if (Status == EliteUIPanel.ePanelStatus.SHOWN)
         {
             _shownFor += deltaTime;
-            Ratio -= RATIO_LOSE_PER_SECOND * deltaTime / (1 + float.Max(0, _shownFor - PATIENCE) / 2);
+            Ratio -= RATIO_LOSE_PER_SECOND * deltaTime / (1 + float.Max(0, _shownFor - PATIENCE));
         }
     }
 
