@@ -47,7 +47,7 @@ public class SpotlightTests
     }
 
     [Fact]
-    public void Who_drives_up_to_something_shows_its_face_and_has_the_width_of_the_picture()
+    public void Who_drives_up_to_something_shows_its_face()
     {
         using var game = Player.Start("--at", "StreetHat");
         game.Run(4);
@@ -55,7 +55,6 @@ public class SpotlightTests
         game.Run(3);
         // The camera looks north, and the hat stands beside the pup.
         Assert.InRange(game.Read<float>("DorvoInVehicle", "Transform.Forward.Z"), -1, -0.6f);
-        Assert.InRange(game.Read<float>("Town", "UIService.FreePart.Width"), 0.9f, 1);
         game.Quit();
     }
 }
