@@ -17,7 +17,7 @@ public class FirstHourTests
         ("SquareParrot", new(8, 0, -1), "Squawks", null),
         ("GardenHen/Run/Hop", new(14, 0, 0), "Caught", null),
         ("GardenWell", new(26, 0, 0), "Pays", Turn),
-        ("CatInTree", new(-6, 0, 4), "Done", Turn),
+        ("CatInTree", new(-9, 0, 2), "Done", Turn),
         ("LighthouseBell", new(-17, 0, 4), "Answered", null),
         ("ChickBox", new(-4, 0, -16), "Sneezes", null),
         ("DuckTub", new(-7, 0, -17), "Rests", Push),
