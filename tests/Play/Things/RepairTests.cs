@@ -43,7 +43,7 @@ public class RepairTests
         game.Tell("place", "DorvoInVehicle", "57.5,2");
         game.Run(3);
         Assert.Equal("Broken", game.StateOf("StreetBench/Thing"));
-        game.Tell("place", "DorvoInVehicle", "9,-23.5");
+        game.Tell("place", "DorvoInVehicle", "10.4,-17.9");
         game.WaitForState("MeadowHydrant/Thing", "Mended", seconds: 12);
         // Neither in the air nor on the grass.
         Assert.Equal("no", game.Tell("is", "active", "MeadowHydrant/Thing/Place/Look")[0]);
