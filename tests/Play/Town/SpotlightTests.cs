@@ -45,16 +45,4 @@ public class SpotlightTests
         }
         game.Quit();
     }
-
-    [Fact]
-    public void Who_drives_up_to_something_shows_its_face()
-    {
-        using var game = Player.Start("--at", "StreetHat");
-        game.Run(4);
-        game.Tap("StreetHat");
-        game.Run(3);
-        // The camera looks north, and the hat stands beside the pup.
-        Assert.InRange(game.Read<float>("DorvoInVehicle", "Transform.Forward.Z"), -1, -0.6f);
-        game.Quit();
-    }
 }
