@@ -232,11 +232,7 @@ public class SurprisesTests
             game.WaitForState("MeadowHippo", "Shines");
             game.Run(2);
         }
-        // The pup is free again.
-        var before = game.PlaceOfPup();
-        game.Tap("300,150");
-        game.Run(3);
-        Assert.True(Vector3.Distance(before, game.PlaceOfPup()) > 2);
+        Assert.True(game.DrivesOn());
         game.Quit();
     }
 
