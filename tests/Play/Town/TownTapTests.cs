@@ -80,7 +80,7 @@ public class TownTapTests
     public void A_finger_on_the_other_side_of_the_water_sends_the_pup_to_the_shore_before_it()
     {
         using var game = Player.Start("--scene", "Town");
-        game.BringPup("31,20");
+        game.BringPup("27,20");
         game.Tap("@28,47");
         game.Run(6);
         var pup = game.PlaceOfPup();
