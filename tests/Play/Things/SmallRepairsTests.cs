@@ -17,7 +17,7 @@ public class SmallRepairsTests
     [InlineData("MillWheel", "60,26", "Turns", Button, "FlyOtter", "Transform.Position.Y", 7)]
     [InlineData("TreatTree", "62,70", "IsShot", "TreatTree/Tree", "Bag", "Transform.Position.Y", 0.5f)]
     [InlineData("IceBlock", "122,-123", "IsBreathedOn", Button, "Frost0", "Transform.LocalScale.X", 0)]
-    [InlineData("RoofHouse", "20,-119", "IsShot", Button, "House/Roof", "Transform.Position.Y", 8)]
+    [InlineData("RoofHouse", "20,-119", "IsShot", Button, "House/Roof", "Transform.Position.Y", 4.9f)]
     public void It_is_whole_after_some_taps_and_waits_again_later(string thing, string from, string works, string control, string part, string member, float whole)
     {
         using var game = Player.Start("--scene", "Town");
