@@ -130,6 +130,7 @@ public sealed class UmbrellaController : WorldObjectBaseController
 public sealed class UmbrellaRotationBehaviour : WorldObjectBehavior
 {
     private UmbrellaController m_UmbrellaController;
+    private Character m_Beside;
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -140,7 +141,35 @@ public sealed class UmbrellaRotationBehaviour : WorldObjectBehavior
     public override void OnWithinZone(ZoneDetectionCasterController caster)
     {
         base.OnWithinZone(caster);
-        if (!Alive(m_UmbrellaController) || IfAlive(caster)?.Character is not { IsCurrentCharacter: true } pup)
+        if (IfAlive(caster)?.Character is { IsCurrentCharacter: true } pup)
+        {
+            m_Beside = pup;
+            Brush(pup);
+        }
+    }
+
+    public override void OnOutsideZone(ZoneDetectionCasterController caster)
+    {
+        base.OnOutsideZone(caster);
+        if (IfAlive(caster)?.Character == m_Beside)
+        {
+            m_Beside = null;
+        }
+    }
+
+    /// <summary>Touched: whoever stands beside it already can't come any nearer, and brushes it at once.</summary>
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (IfAlive(m_Beside) is { IsCurrentCharacter: true } pup)
+        {
+            Brush(pup);
+        }
+    }
+
+    private void Brush(Character pup)
+    {
+        if (!Alive(m_UmbrellaController))
         {
             return;
         }
