@@ -36,7 +36,9 @@ public class ShoreThingsTests
         game.WaitForState("Pelican", "Begs", seconds: 5);
 
         game.Restart();
-        game.Run(5);
+        // All that it paid has earned a gift, which stands elsewhere.
+        game.OpenGift();
+        game.BringPup("132.5,-1");
         Assert.Equal(("Lies", "Lies"), (game.StateOf("PelicanMelon"), game.StateOf("PelicanBall")));
         game.Quit();
     }
