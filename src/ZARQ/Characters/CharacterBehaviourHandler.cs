@@ -92,14 +92,14 @@ public class CharacterBehaviourHandler : SceneComponent, IDisposable
     public void CopyBehaviour(CharacterBehaviourHandler other)
         => (m_CurrentWorldObject, m_CurrentBehaviour) = (other.m_CurrentWorldObject, other.m_CurrentBehaviour);
 
-    // Who works at one thing, or is in the hands of one, leaves the others alone.
+    // Who works at one thing, or is in the hands of one, leaves the others alone. Who only listens to a neighbour may be called away.
     private bool IsFreeFor(WorldObject worldObject)
     {
         if (m_Character.GetCharacterController<CharacterInteractionController>()?.CurrentWorldObject is { } work)
         {
             return worldObject.Transform.IsChildOf(work.Transform);
         }
-        return m_Character.CurrentStateID != eCharacterStateID.MOVE_BY_OTHER || m_Character.Carried.Owners.Any(one => one.Owner is SceneComponent holder && Alive(holder)
+        return m_Character.CurrentStateID != eCharacterStateID.MOVE_BY_OTHER || !m_Character.Carried.IsHeld || m_Character.Carried.Owners.Any(one => one.Owner is SceneComponent holder && Alive(holder)
             && (holder.Transform.IsChildOf(worldObject.Transform) || worldObject.Transform.IsChildOf(holder.Transform)));
     }
 
