@@ -74,7 +74,7 @@ public sealed class TownCameraTests : TownInside
             Drive(start with { Z = road }, 12);
             Drive(start, 4);
             // What throws pups onto roofs stands on its way.
-            foreach (var trampoline in FindAll<WorldObject>().Where(static thing => thing.SceneObject.Name == "RoofJump"))
+            foreach (var trampoline in FindAll<WorldObject>().Where(static thing => thing.SceneObject.Name is "RoofJump" or "RoofTrail"))
             {
                 Life.Destroy(trampoline.SceneObject);
             }
