@@ -213,14 +213,21 @@ public class FarmAndCastleTests
         using var game = Player.Start("--scene", "Town");
         GoToTheKnights(game, "1012,-20");
         game.Tap("KnightsQuintain");
-        game.Run(0.8f);
         // The pup that comes bumps into it as well.
-        for (var i = 0; i < 5 && !game.Sees("TreatWO(Clone)"); i++)
+        var height = 0f;
+        for (var i = 1; i < 30 && height < 1.5f; i++)
         {
-            game.Run(0.2f);
-            game.Tap("KnightsQuintain");
+            game.Run(0.1f);
+            if (game.Sees("TreatWO(Clone)"))
+            {
+                height = game.PlaceOf("TreatWO(Clone)").Y;
+            }
+            else if (i % 8 == 0)
+            {
+                game.Tap("KnightsQuintain");
+            }
         }
-        game.Tell("wait", "field", "TreatWO(Clone)", "Transform.Position.Y", ">", "1.5", "within", "2");
+        Assert.True(height > 1.5f, $"no treat leaps out of it, the last one to {height}");
         game.Quit();
     }
 

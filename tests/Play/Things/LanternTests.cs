@@ -21,6 +21,8 @@ public class LanternTests
             Assert.Equal("IDLE", game.Read<string>(pup + "/States", "CharacterMovingState.m_NextState.StateId"));
             game.WaitForState("MeadowLantern", "Rests");
             Assert.Equal("no", game.Tell("is", "active", "MeadowLantern/Moth")[0]);
+            // It is not to stand before the lantern when the next one comes.
+            game.Tell("place", pup, "56,-6");
         }
         game.Restart();
         game.Run(2);

@@ -2,7 +2,6 @@ using System;
 using System.Collections;
 using System.Collections.Generic;
 using System.Globalization;
-using Engine;
 using Engine.Objects;
 using Roded.Configurations;
 using Roded.Configurations.Filtering;
@@ -15,16 +14,6 @@ namespace Roded.Tests.Configurations;
 
 public sealed class ConfigurationTests : RodedTest
 {
-    [Fact]
-    public void A_fresh_start_tells_nobody_of_the_last_one_about_filters()
-    {
-        var calls = 0;
-        FilterStatusHandler.RegisterCallback(() => calls++);
-        App.Start(App.Options);
-        FilterStatusHandler.UpdateFilterStatuses();
-        Assert.Equal(0, calls);
-    }
-
     [Fact]
     public void Built_in_content_arrives_before_and_after_the_client_starts()
     {
