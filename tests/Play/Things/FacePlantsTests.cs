@@ -52,9 +52,7 @@ public class FacePlantsTests
             game.Run(0.6f);
         }
         // Whoever drives off leaves them.
-        game.Tap("640,60");
-        game.Run(1.5f);
-        Assert.True(game.DriveTo(new Vector3(1946, 0, -12), () => game.StateOf("FacePlants") == "Waits"));
+        Assert.True(game.DriveTo(new Vector3(1920, 0, -26), () => game.StateOf("FacePlants") == "Waits"));
 
         game.Tell("place", "DinoDorvoInVehicle", "1922,-13");
         game.Run(3);
