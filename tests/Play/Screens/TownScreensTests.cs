@@ -239,9 +239,14 @@ public class TownScreensTests
     {
         game.Run(2);
         game.GoOn();
-        if (game.Sees("Hud/Cancel/Panel/Button"))
+        // A job that was touched last may begin only when the pup has come to it.
+        for (var i = 0; i < 5 && !game.Sees("Hud/Pause/Panel/Button"); i++)
         {
-            game.Tap("Hud/Cancel");
+            if (game.Sees("Hud/Cancel/Panel/Button"))
+            {
+                game.Tap("Hud/Cancel");
+            }
+            game.Run(2);
         }
         // A rocket may be on its way.
         game.WaitToSee("Hud/Pause/Panel/Button", seconds: 20);
