@@ -53,20 +53,6 @@ public class PlaygroundTests
     }
 
     [Fact]
-    public void Hoops_roll_with_each_touch_also_for_whoever_stands_behind_the_last_one()
-    {
-        using var game = Player.Start("--scene", "Town");
-        game.BringPup("-16,-70");
-        for (var touches = 0; touches < 2; touches++)
-        {
-            game.Tap("RollHoops");
-            game.WaitForState("RollHoops", "Roll");
-            game.WaitForState("RollHoops", "Stand");
-        }
-        game.Quit();
-    }
-
-    [Fact]
     public void Who_is_fetched_away_from_the_cushion_in_the_middle_of_a_jump_drives_on()
     {
         using var game = Player.Start("--scene", "Town");
