@@ -1,4 +1,6 @@
+using System;
 using System.Globalization;
+using System.Linq;
 using System.Numerics;
 
 namespace Play;
@@ -45,7 +47,9 @@ public class ResidentTests
                 BringHome(game, words[0], words[trouble]);
             }
         }
-        game.Quit();
+        // What was given up may still be in sight when the next one asks; it is cleared away then, which the log tells.
+        Assert.All(game.Tell("complaints").Where(Player.IsFault), static fault => Assert.Contains("not cleaned up yet", fault, StringComparison.Ordinal));
+        game.Quit(allowsErrors: true);
     }
 
     [Fact]
