@@ -102,11 +102,11 @@ public sealed class PathGrid : EngineObject
 
     public Vector3 Corner { get; }
     public float CellSize { get; }
-    /// <summary>All that there are to stand on, one above the other too.</summary>
-    internal int Places => _heights.Length;
-
     public int Width { get; }
     public int Depth { get; }
+
+    /// <summary>All that there are to stand on, one above the other too.</summary>
+    internal int Places => _heights.Length;
 
     /// <summary>What obstacles opened and closed.</summary>
     internal PathBlocks Changes => _changes;

@@ -99,8 +99,8 @@ public class CharacterBehaviourHandler : SceneComponent, IDisposable
         {
             return worldObject.Transform.IsChildOf(work.Transform);
         }
-        return m_Character.CurrentStateID != eCharacterStateID.MOVE_BY_OTHER || !m_Character.Carried.IsHeld || m_Character.Carried.Owners.Any(one => one.Owner is SceneComponent holder && Alive(holder)
-            && (holder.Transform.IsChildOf(worldObject.Transform) || worldObject.Transform.IsChildOf(holder.Transform)));
+        return m_Character.CurrentStateID != eCharacterStateID.MOVE_BY_OTHER || !m_Character.Carried.IsHeld
+            || m_Character.Carried.Owners.Any(one => one.Owner is SceneComponent holder && Alive(holder) && holder.Transform.IsOneWith(worldObject.Transform));
     }
 
     private void Process(WorldObject worldObject, WorldObjectBehavior behaviour, in sBehaviourTypeToTransitionData entry)

@@ -1,6 +1,5 @@
 using System;
 using System.Globalization;
-using System.Linq;
 using System.Numerics;
 
 namespace Play;
@@ -47,9 +46,7 @@ public class ResidentTests
                 BringHome(game, words[0], words[trouble]);
             }
         }
-        // What was given up may still be in sight when the next one asks; it is cleared away then, which the log tells.
-        Assert.All(game.Tell("complaints").Where(Player.IsFault), static fault => Assert.Contains("not cleaned up yet", fault, StringComparison.Ordinal));
-        game.Quit(allowsErrors: true);
+        game.Quit();
     }
 
     [Fact]

@@ -31,6 +31,25 @@ public class TenthDayTests
         game.Quit();
     }
 
+    [Fact]
+    public void Whoever_stays_beside_a_visitor_overnight_can_touch_each_of_the_next_ones_in_the_morning()
+    {
+        using var game = Player.Start("--scene", "Town", "--day", "2026-05-03");
+        game.BringPup("-2,-3");
+        HashSet<string> visitors = [];
+        for (var day = 4; day < 18; day++)
+        {
+            game.Run(2);
+            var visitor = game.See(60).Select(static row => Regex.Match(row, @"^DayVisitor/\S+")).First(static row => row.Success).Value;
+            Assert.True(visitors.Add(visitor), $"{visitor} was here before");
+            game.Tap(visitor);
+            game.WaitForState(visitor, "First");
+            game.WaitForState(visitor, "Once");
+            game.Tell("start", "--scene", "Town", "--day", FormattableString.Invariant($"2026-05-{day:00}"));
+        }
+        game.Quit();
+    }
+
     // The nearest that can be touched, without the buttons above and the game's own things.
     private static (string Name, string Place)[] Look(Player game)
     {

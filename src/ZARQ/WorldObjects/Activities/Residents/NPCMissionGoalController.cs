@@ -17,8 +17,6 @@ public class NPCMissionGoalController : WorldObjectBaseController
 {
     public static readonly Vector3 HIDDEN_POSITION = new(9999, 9999, 9999);
 
-    private const float NOTICED_WITHIN = 45;
-
     [Authored]
     protected eNPCMissionGoalType m_MissionGoalType;
 
@@ -38,9 +36,7 @@ public class NPCMissionGoalController : WorldObjectBaseController
     [AliveOrNull]
     public ParticleEmitter MissionGoalFoundParticle => IfAlive(m_MissionGoalFoundParticle);
 
-    /// <summary>All of it, and so near that somebody would see it go: the camera looks over half the town.</summary>
-    public bool IsVisible => WorldObject is { } thing && thing.IsVisibleOnScreen(allVisible: true)
-        && !(Pup is { } pup && Vector3.DistanceSquared(pup.Transform.Position, thing.Transform.Position) > NOTICED_WITHIN * NOTICED_WITHIN);
+    public bool IsVisible => WorldObject is { } thing && thing.IsVisibleOnScreen(allVisible: true);
 
     /// <summary>Where it lies.</summary>
     public NPCMissionEntityData AssignedEntityData => m_AssignedEntityData;
