@@ -1,3 +1,4 @@
+using System.Linq;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -38,6 +39,9 @@ public sealed class CarriedCharacter(Character character) : Holds<Transform>
 
     [AliveOrNull]
     private NavigationController Navigation => character.GetCharacterController<NavigationController>();
+
+    /// <summary>By something else than this, a part of it or what it is a part of.</summary>
+    public bool IsHeldBeside(Transform thing) => Owners.Any(one => one.Owner is SceneComponent other && Alive(other) && !other.Transform.IsOneWith(thing));
 
     /// <param name="state">What it does then, unless the player has gone over to another pup.</param>
     public void GiveBack(object owner, eCharacterStateID state)

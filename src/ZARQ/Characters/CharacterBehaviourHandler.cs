@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.Linq;
 using Engine.Objects;
 using ZARQ.WorldObjects;
 
@@ -99,8 +98,7 @@ public class CharacterBehaviourHandler : SceneComponent, IDisposable
         {
             return worldObject.Transform.IsChildOf(work.Transform);
         }
-        return m_Character.CurrentStateID != eCharacterStateID.MOVE_BY_OTHER || !m_Character.Carried.IsHeld
-            || m_Character.Carried.Owners.Any(one => one.Owner is SceneComponent holder && Alive(holder) && holder.Transform.IsOneWith(worldObject.Transform));
+        return m_Character.CurrentStateID != eCharacterStateID.MOVE_BY_OTHER || !m_Character.Carried.IsHeldBeside(worldObject.Transform);
     }
 
     private void Process(WorldObject worldObject, WorldObjectBehavior behaviour, in sBehaviourTypeToTransitionData entry)

@@ -1,4 +1,3 @@
-using System.Linq;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -156,7 +155,7 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
             if (Pup is { } character)
             {
                 // One that is free would walk off, and what else carries it would leave it here for good.
-                if (!character.IsCharacterBusy || IsCarriedBeside(character))
+                if (!character.IsCharacterBusy || character.Carried.IsHeldBeside(CurrentWorldObject.Transform))
                 {
                     Hold(character.Carried, m_CharacterAnchor);
                 }
@@ -169,10 +168,6 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
             Put(worldObject.Transform, m_WorldObjectAnchor, m_ResetWorldObjectPosition, m_ResetWorldObjectRotation);
         }
     }
-
-    // By another thing, not by one that this is a part of.
-    private bool IsCarriedBeside(Character character)
-        => character.Carried.Owners.Any(one => one.Owner is SceneComponent other && Alive(other) && !other.Transform.IsOneWith(CurrentWorldObject.Transform));
 
     private void OnTimelineDone(TimelinePlayer timeline)
     {

@@ -1,4 +1,3 @@
-using System.Linq;
 using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Progression;
@@ -34,7 +33,7 @@ public class WorldObjectInteractionBehaviour : WorldObjectTouchableBehavior, ICh
     // Who can't get off a ride by a touch on the ground isn't called off it either: the ride would wait for its rider for ever.
     private bool IsPupOnRideBeside
         => Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: false } && CurrentWorldObject is { } thing
-            && Locator.Get<CharacterService>()?.CurrentCharacter?.Carried.Owners.Any(one => one.Owner is SceneComponent ride && Alive(ride) && !ride.Transform.IsOneWith(thing.Transform)) is true;
+            && Locator.Get<CharacterService>()?.CurrentCharacter?.Carried.IsHeldBeside(thing.Transform) is true;
 
     private bool IsInteractionTypeEnabled => Locator.Get<InteractionService>()?.IsInteractionTypeEnabled(m_InteractionType) is not false;
 
