@@ -31,6 +31,7 @@ public sealed class OcclusionHandler : IDisposable
     private const float NEAR_THE_EYE = 0.54f;
 
     private readonly RayHit[] m_RaycastHits = new RayHit[16];
+    private readonly RayHit[] m_SightHits = new RayHit[16];
     private readonly Collider[] m_Near = new Collider[32];
     private readonly HashSet<OcclusionFader> m_BeforeCamera = [];
     private readonly HashSet<Character> m_FadedPups = [];
@@ -103,8 +104,9 @@ public sealed class OcclusionHandler : IDisposable
         var count = body.DoCapsuleCast(m_MainCamera.Position, m_RaycastHits, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION);
         for (var i = 0; i < count; i++)
         {
-            // Nor does what carries the pup.
-            if (FindFader(m_RaycastHits[i].Collider) is { } fader && !(Alive(work) && fader.Transform.IsChildOf(work)) && !pup.Transform.IsChildOf(fader.Transform))
+            // Nor does what carries the pup. What it only touches may as well lie behind it.
+            if (FindFader(m_RaycastHits[i].Collider) is { } fader && !(Alive(work) && fader.Transform.IsChildOf(work)) && !pup.Transform.IsChildOf(fader.Transform)
+                && (m_RaycastHits[i].Distance > 0 || IsInSight(m_RaycastHits[i].Collider, pup)))
             {
                 m_ActiveFaders.Add(fader);
             }
@@ -131,6 +133,15 @@ public sealed class OcclusionHandler : IDisposable
             }
         }
         Array.Clear(m_Near);
+    }
+
+    private bool IsInSight(Collider thing, Character pup)
+    {
+        var way = (IfAlive(pup.LookAtAnchor) ?? pup.Transform).Position - m_MainCamera.Position;
+        var count = Queries.Ray(new Ray(m_MainCamera.Position, way.Normalized), m_SightHits, way.Length, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION);
+        var isFound = Array.Exists(m_SightHits[..count], hit => hit.Collider == thing);
+        Array.Clear(m_SightHits);
+        return isFound;
     }
 
     /// <returns>Null for one that fades already.</returns>

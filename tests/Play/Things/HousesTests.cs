@@ -29,6 +29,16 @@ public class HousesTests
     }
 
     [Fact]
+    public void A_house_that_a_pup_has_driven_up_against_stays_solid_and_opens()
+    {
+        using var game = Player.Start("--at", "SixShutters");
+        game.Run(3);
+        game.Tap("SixShutters");
+        game.WaitForState("SixShutters", "OpensOne");
+        game.Quit();
+    }
+
+    [Fact]
     public void The_sleepy_house_has_a_lullaby_around_it_and_yawns_out_a_bed()
     {
         using var game = Player.ComeTo("-20,-113");
