@@ -343,13 +343,14 @@ public class Character : SceneComponent, IDisposable
     public void ForceSetIdle()
     {
         Guard.Raise(_onForceSetIdle);
+        // Before it stops: one that stands still on its way to something would take that for its arrival.
+        IfAlive(m_CharacterContext)?.ClearActionQueue();
         if (Navigation is { } navigation)
         {
             navigation.RestartNavAgent();
             IfAlive(navigation.Agent)?.SetDestination(Transform.Position);
         }
         StopMovement(false);
-        IfAlive(m_CharacterContext)?.ClearActionQueue();
         IfAlive(m_CharacterContext)?.SetState(eCharacterStateID.IDLE);
         StopMovementHint();
     }

@@ -84,17 +84,22 @@ public class TravelTests
     }
 
     [Theory]
-    [InlineData("Hud/Map", "WorldMap")]
-    [InlineData("Hud/Pups", "CharacterTray")]
-    public void Who_would_rather_go_elsewhere_need_not_wait_until_the_pup_has_arrived(string button, string screen)
+    [InlineData("Hud/Map", "WorldMap", "3,-24")]
+    [InlineData("Hud/Map", "WorldMap", "-4,-1")]
+    [InlineData("Hud/Pups", "CharacterTray", "-4,-1")]
+    public void Who_would_rather_go_elsewhere_need_not_wait_until_the_pup_has_arrived(string button, string screen, string from)
     {
         using var game = Player.Start("--scene", "Town");
-        game.BringPup("3,-24", "TambloInVehicle");
+        game.BringPup(from, "TambloInVehicle");
         game.Tap("CatInTree");
-        game.Run(1);
+        game.Run(0.5f);
         Assert.True(game.Read<bool>("Town/Characters", "CharacterService.CurrentCharacter.IsCharacterBusy"), "it is on its way to the cat");
         game.Tap(button);
         game.WaitForScreen(screen);
+        game.Press("Escape");
+        game.WaitForField("FlowManager", "FlowManager.CurrentView.Key", "GAME_SCENE");
+        // Close to the cat, too, it hasn't begun to help it.
+        new WildPlayer(game, 1).CheckThatItStillDrives();
         game.Quit();
     }
 
