@@ -1,4 +1,6 @@
+using Engine.Numbers;
 using Engine.Objects;
+using Engine.Physics;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Zones;
@@ -6,6 +8,9 @@ namespace ZARQ.Zones;
 /// <summary>The zone of a thing of the town. What happens in it reaches the thing's current state.</summary>
 public sealed class WorldObjectZoneDetectionReceiver : ZoneDetectionReceiver
 {
+    // In metres: along the edge of a zone for walkers a pup would get in and out of its vehicle at every step.
+    private const float WIDER_FOR_WALKERS = 2.5f;
+
     private WorldObjectContext m_Context;
 
     [AliveOrNull]
@@ -18,6 +23,10 @@ public sealed class WorldObjectZoneDetectionReceiver : ZoneDetectionReceiver
         base.Dispose();
         m_Context = null;
     }
+
+    public override bool Keeps(ZoneDetectionCasterController caster)
+        => IfAlive(m_Context)?.CurrentWorldObjectState is AmbuloZoneState && IfAlive(caster.Character) is { IsOnFoot: true } && SceneObject.ActiveInHierarchy
+            && GetComponentInChildren<Collider>() is { } zone && Vector3.Distance(zone.ClosestPoint(caster.Transform.Position), caster.Transform.Position) < caster.Radius + WIDER_FOR_WALKERS;
 
     public override void OnZoneEntered(ZoneDetectionCasterController caster)
     {

@@ -160,7 +160,7 @@ public sealed class ZoneDetectionCasterController : BaseCharacterController
         for (var i = m_CurrentDetectedZones.Count - 1; i >= 0 && clearings == m_Clearings; i--)
         {
             var zone = m_CurrentDetectedZones[i];
-            if (!m_FoundZones.Contains(zone))
+            if (!m_FoundZones.Contains(zone) && !(Alive(zone) && zone.Keeps(this)))
             {
                 m_ExitZones.Add(zone);
                 m_CurrentDetectedZones.RemoveAt(i);

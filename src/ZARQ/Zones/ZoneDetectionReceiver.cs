@@ -52,6 +52,9 @@ public class ZoneDetectionReceiver : SceneComponent, IDisposable
     [AliveOrNull]
     public Transform CharacterOutsideZoneSpawnAnchor => m_OutOfZoneCharacterSpawnPoint;
 
+    /// <summary>A pup that is just outside counts as one that is still in it.</summary>
+    public virtual bool Keeps(ZoneDetectionCasterController caster) => false;
+
     public virtual void Dispose()
     {
         (m_OnZoneEntered, m_OnZoneUpdate) = (null, null);

@@ -42,10 +42,10 @@ public sealed class WalkingZoneTests : MeadowTest
     }
 
     [Fact]
-    public void A_pup_leaves_its_vehicle_at_the_edge_and_has_it_again_outside()
+    public void A_pup_leaves_its_vehicle_at_the_edge_and_has_it_again_further_outside()
     {
         Begin();
-        foreach (var (x, isOnFoot) in new[] { (14, false), (15.5f, true), (18, true), (15.2f, true), (14.5f, false), (15.5f, true) })
+        foreach (var (x, isOnFoot) in new[] { (14, false), (15.5f, true), (18, true), (14.5f, true), (12.8f, true), (12, false), (14.5f, false), (15.5f, true) })
         {
             Current.Transform.Position = new Vector3(x, 0, 0);
             Run(5);

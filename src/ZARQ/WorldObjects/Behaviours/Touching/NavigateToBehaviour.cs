@@ -147,7 +147,8 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
 
     public override void OnTouchTapped()
     {
-        if (m_WaitForCharacterSwap)
+        // Nor does it begin without the pup, or take it from its work.
+        if (m_WaitForCharacterSwap || WorldObjectInteractionController.IsPupAtWorkBeside(this))
         {
             return;
         }

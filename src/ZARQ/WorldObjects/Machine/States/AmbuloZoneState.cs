@@ -53,8 +53,8 @@ public class AmbuloZoneState : WorldObjectState
     public override void OnOutsideZone(ZoneDetectionCasterController caster)
     {
         base.OnOutsideZone(caster);
-        // It may have left only a smaller zone inside of this one.
-        if (!caster.IsWithinZone(IfAlive(m_MachineContext as WorldObjectContext)?.WorldObject?.WorldObjectZoneDetectionReceiver))
+        // It may have left only a smaller zone inside of this one, or come to the next that wants it on foot.
+        if (!caster.IsWithinZone(IfAlive(m_MachineContext as WorldObjectContext)?.WorldObject?.WorldObjectZoneDetectionReceiver) && !(Alive(caster.Character) && IsWalking(caster.Character)))
         {
             TrySwapToCharacterInVehicle(caster.Character);
         }
