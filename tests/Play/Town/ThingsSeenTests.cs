@@ -139,7 +139,8 @@ public sealed class ThingsSeenTests : TownInside
         {
             App.RunFrame(Step);
             KeepCallersWaiting();
-            if (time > ComesIn && Alive(thing) && !cameras.CameraBrain.IsBlending)
+            // A cushion or the like on its way may have thrown it: that is another joke.
+            if (time > ComesIn && Alive(thing) && !cameras.CameraBrain.IsBlending && !Pup.Carried.IsHeldBeside(thing.Transform))
             {
                 foreach (var fault in FindFaults(cameras.MainCamera, thing).Distinct())
                 {

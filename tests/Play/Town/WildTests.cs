@@ -185,6 +185,11 @@ public sealed partial class WildTests : IDisposable
         ComeToRest();
         CheckThatNothingStaysAway();
         CheckThatThePupGoes();
+        if (View != "GAME_SCENE")
+        {
+            // The last touch has led into a minigame.
+            return;
+        }
         if (_area.Length > 0 && !FindSpotsHere().Contains(_spots[0]))
         {
             // It has found the way into another world, and is to play in this one.
