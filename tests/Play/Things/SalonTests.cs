@@ -50,6 +50,22 @@ public class SalonTests
     }
 
     [Fact]
+    public void Who_taps_slowly_dries_the_sheep_as_well()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "-9,-61.5");
+        game.Run(4);
+        Start(game);
+        for (var i = 0; i < 40 && game.StateOf("SheepSalon") is "Runs" or "Puffs"; i++)
+        {
+            Run(game, 1, pause: 1.9f);
+        }
+        game.WaitForState("SheepSalon", "Rains");
+        game.Quit();
+    }
+
+    [Fact]
     public void A_giraffe_grows_with_each_touch_until_a_cloud_tickles_it_or_it_is_tired()
     {
         using var game = Player.Start("--scene", "Town");
@@ -102,12 +118,12 @@ public class SalonTests
         Assert.Equal(next, game.StateOf("SheepSalon"));
     }
 
-    private static void Run(Player game, int steps)
+    private static void Run(Player game, int steps, float pause = 0.3f)
     {
         for (var i = 0; i < steps; i++)
         {
             game.Tap("1100,160");
-            game.Run(0.3f);
+            game.Run(pause);
         }
     }
 }
