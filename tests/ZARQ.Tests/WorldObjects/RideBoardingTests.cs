@@ -49,6 +49,33 @@ public sealed class RideBoardingTests : MeadowTest
     }
 
     [Fact]
+    public void Who_has_got_off_walks_past_the_animal_until_it_has_been_away_or_wants_another_ride()
+    {
+        var (animal, boards) = PlaceAnimal();
+        void GetsOff()
+        {
+            animal.Context.SetState("Rides");
+            animal.Context.SetState("Idle");
+            animal.Transform.Position = Current.Transform.Position + Vector3.Right * 2;
+            Live(2);
+        }
+
+        GetsOff();
+        boards.OnCollisionReceived([]);
+        Assert.Equal(eCharacterStateID.IDLE, State);
+        boards.OnTouchTapped();
+        boards.OnCollisionReceived([]);
+        Assert.Equal(eCharacterStateID.MOVE_BY_OTHER, State);
+        Live(60);
+
+        GetsOff();
+        animal.Transform.Position += Vector3.Right * 8;
+        Live(2);
+        boards.OnCollisionReceived([]);
+        Assert.Equal(eCharacterStateID.MOVE_BY_OTHER, State);
+    }
+
+    [Fact]
     public void Who_is_called_away_on_the_way_to_an_animal_does_not_ride_it()
     {
         var (animal, boards) = PlaceAnimal();

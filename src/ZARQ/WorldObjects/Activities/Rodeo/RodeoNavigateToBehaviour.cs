@@ -21,6 +21,9 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
     private const float ButtonPause = 1;
     private const float LongestTurn = 1.5f;
 
+    // In metres from the saddle.
+    private const float ClearOfIt = 5;
+
     private static readonly eUIHandlerType[] s_waysOut = [eUIHandlerType.WORLD_MAP, eUIHandlerType.CHARACTER_TRAY, eUIHandlerType.SETTINGS];
 
     /// <summary>Stands still meanwhile.</summary>
@@ -45,6 +48,9 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
     private bool m_UIButtonFired;
     private bool m_DidStartActivity;
     private bool m_ComesOnFoot;
+
+    // Whoever has got off stands beside the animal, and would sit on it again with the next step past it.
+    private bool m_HasJustRidden;
     private Tween m_PupJumpToCowSequence;
     private Tween m_ButtonPause;
     private NavigationController m_WatchedNavigation;
@@ -55,6 +61,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
     {
         base.ActivateBehavior();
         m_DidStartActivity = false;
+        m_HasJustRidden = Alive(CurrentWorldObject?.Context?.PreviousState);
         IfAlive(m_CharacterHintPopupController)?.Show();
     }
 
@@ -76,6 +83,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
+        m_HasJustRidden = m_HasJustRidden && Pup is { } rider && Vector3.Distance(rider.Transform.Position, m_CowBackAnchor.Position) < ClearOfIt;
         if (m_ComesOnFoot && Pup is { IsCharacterBusy: false })
         {
             (m_ComesOnFoot, m_IsCharacterMovingToCow) = (false, false);
@@ -107,6 +115,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
         {
             return;
         }
+        m_HasJustRidden = false;
         navigation.FlipMovingDirection(NavigationController.eMovingDirection.FORWARD);
         base.OnTouchTapped();
         m_IsCharacterMovingToCow = IsNavigating;
@@ -132,7 +141,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
             return;
         }
         base.OnCollisionReceived(collisions);
-        if (!CanStartInteraction || m_UIButtonFired || m_DidStartActivity || Pup is not { } pup || !PupRide.CanBoard(pup))
+        if (!CanStartInteraction || m_HasJustRidden || m_UIButtonFired || m_DidStartActivity || Pup is not { } pup || !PupRide.CanBoard(pup))
         {
             return;
         }
