@@ -16,11 +16,15 @@ public sealed class StrayToy : SceneComponent
     private const float Reach = 1.5f;
     private const float LostAfter = 1.5f;
 
+    // In seconds. Most lie about, and the frame in which an area comes has enough to do.
+    private const float LooksEvery = 0.25f;
+
     private readonly Collider[] _inTheWay = new Collider[8];
     private RigidBody _body;
     private Vector3 _place;
     private Quaternion _turn;
     private float _awayFor;
+    private float _sinceLook;
 
     [Authored, Needed]
     private SoundSource _sound;
@@ -44,8 +48,14 @@ public sealed class StrayToy : SceneComponent
         {
             return;
         }
+        _sinceLook += Clock.Delta;
+        if (_sinceLook < LooksEvery)
+        {
+            return;
+        }
         var isLost = !PathWorld.Nearest(Transform.Position, Reach, out _);
-        _awayFor = isLost || (_standsUpAfter > 0 && LiesAbout()) ? _awayFor + Clock.Delta : 0;
+        _awayFor = isLost || (_standsUpAfter > 0 && LiesAbout()) ? _awayFor + _sinceLook : 0;
+        _sinceLook = 0;
         if (_awayFor > (isLost ? LostAfter : _standsUpAfter) && IsPlaceFree())
         {
             HopBack();
