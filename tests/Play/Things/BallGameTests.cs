@@ -71,6 +71,7 @@ public class BallGameTests
     public void A_pumpkin_knocks_over_who_is_pointed_at_and_crows_set_them_up_again()
     {
         using var game = Player.StartAt("ScarecrowLane");
+        Assert.Equal("Minigame_Pumpkin", game.Read<string>("ScoreBar/Panel/Frame/Icon", "RodedSprite.CurrentSprite"));
         KickUntil(game, "ScarecrowLane", "CrowsCome", "ScarecrowLane/PumpkinBall_UnlockedParent");
         game.WaitForState("ScarecrowLane", "Plays");
         game.Run(1);

@@ -70,6 +70,8 @@ public class ShotsTests
         Stand(game, game.PlaceOf("ScarecrowLane/Pin2") + new Vector3(4, 0, 0));
         game.Tap("ScarecrowLane/Pin1");
         game.WaitForField("ScarecrowLane/Pin1", "ScarecrowIdleBehaviour.IsStanding", false);
+        // He lies down, and doesn't only lean on the next one.
+        game.Tell("wait", "field", "ScarecrowLane/Pin1/ScarecrowPin_UnlockedParent", "Transform.Up.Y", "<", "0.5", "within", "2");
         game.Quit();
     }
 

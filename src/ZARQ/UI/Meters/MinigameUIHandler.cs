@@ -156,11 +156,12 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
         }
     }
 
+    /// <summary>What is counted; the stars alone if nothing is named.</summary>
     public void SetIconSprite(string sprite)
     {
         if (Alive(m_IconSprite))
         {
-            m_IconSprite.SceneObject.SetActive(true);
+            m_IconSprite.SceneObject.SetActive(sprite.Length > 0);
             m_IconSprite.SwitchSprite(sprite);
         }
     }

@@ -143,8 +143,23 @@ public class PumpkinBowlingBehaviour : SoccerGameBehavior
     public ScarecrowIdleBehaviour FindStanding(Vector3 place)
         => m_ScarecrowIdleBehaviours.Where(static pin => Alive(pin) && pin.IsStanding).MinBy(pin => Vector3.Distance(pin.Place, place));
 
-    /// <summary>The pumpkin has hit one, and went that way.</summary>
-    public void Topple(RigidBody body, Vector3 way) => IfAlive(m_ScarecrowIdleBehaviours.Find(pin => Alive(pin) && pin.Owns(body)))?.Topple(way);
+    /// <summary>The pumpkin has hit one, and went that way; nowhere if it came from above.</summary>
+    public void Topple(RigidBody body, Vector3 way)
+    {
+        var falls = way.Length > 0 ? way.Normalized : body.Transform.Forward;
+        if (IfAlive(m_ScarecrowIdleBehaviours.Find(pin => Alive(pin) && pin.Owns(body))) is { } hit)
+        {
+            // Where somebody stands he would only lean: he falls to the side.
+            hit.Topple(m_ScarecrowIdleBehaviours.Exists(IsBehind) ? Vector3.Cross(Vector3.Up, falls) : falls);
+        }
+
+        bool IsBehind(ScarecrowIdleBehaviour other)
+        {
+            const float Long = 2.5f, Ahead = 0.7f;
+            return Alive(other) && other != hit && other.IsStanding && Vector3.Distance(other.Place, hit.Place) < Long
+                && Vector3.Dot((other.Place - hit.Place).Normalized, falls) > Ahead;
+        }
+    }
 
     private void OnScarecrowHit()
     {

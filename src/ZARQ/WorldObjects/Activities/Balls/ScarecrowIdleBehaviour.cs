@@ -124,12 +124,11 @@ public sealed class ScarecrowIdleBehaviour : WorldObjectBehavior
 
     public bool Owns(RigidBody body) => ReferenceEquals(body, m_Rigidbody);
 
-    /// <summary>It falls the way the pumpkin went.</summary>
+    /// <summary>It falls that way, which is one metre long.</summary>
     public void Topple(Vector3 way)
     {
-        const float Push = 3.5f, Turn = 160, Longest = 0.7f;
-        var push = way.Length > 0 ? way.Normalized : m_Rigidbody.Transform.Forward;
-        (m_Rigidbody.Velocity, m_Rigidbody.AngularVelocity) = (push * Push, Vector3.Cross(Vector3.Up, push) * Turn);
+        const float Push = 2.5f, Turn = 230, Longest = 0.7f;
+        (m_Rigidbody.Velocity, m_Rigidbody.AngularVelocity) = (way * Push, Vector3.Cross(Vector3.Up, way) * Turn);
         m_FallsIn = Longest;
     }
 
