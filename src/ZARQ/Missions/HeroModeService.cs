@@ -236,7 +236,7 @@ public class HeroModeService : SerializedService, IGameSetup
     private static Location GetLastSavedLocation()
         => Locator.Get<SandboxAreaService>()?.GetLocation(Locator.Get<CharacterService>()?.InitialCharacterPosition ?? Vector3.NoPoint) ?? Location.None;
 
-    // He has a place on the square only, so it is there that everybody comes home.
+    // Who left from elsewhere comes home to the square.
     private static NPCMissionEntityData FindPlace(NPCMissionEntity.eDataType dataType, Location location)
     {
         var locations = Locator.Get<LocationService>();
