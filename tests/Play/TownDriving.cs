@@ -36,14 +36,14 @@ internal static class TownDriving
             way *= MathF.Min(1, 7 / way.Length());
             game.TapGround(now, game.IsNearCaller(PointOf(way)) ? way * 0.4f : way);
             game.Run(0.9f);
-            // Kestan may have sent it into a game all the same.
-            game.LeaveMinigame();
             // What stood in the way wanted to be played with.
             if (game.Sees("Hud/Cancel/Panel/Button"))
             {
                 game.Tap("Hud/Cancel");
                 game.Run(1.5f);
             }
+            // Kestan may have sent it into a game all the same.
+            game.LeaveMinigame();
         }
         return until();
     }
@@ -125,6 +125,14 @@ internal static class TownDriving
         game.Run(4);
 
         string Played() => game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID");
+    }
+
+    /// <summary>Until the way to another area or world is over.</summary>
+    public static void ArriveIn(this Player game, string place)
+    {
+        game.WaitForField("Town/Worlds", "SandboxAreaService.CurrentLocation", place, seconds: 20);
+        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);
+        game.Run(2);
     }
 
     /// <summary>All that comes out of gifts stands there from now on. The game must have been started with <c>--development</c>.</summary>

@@ -8,6 +8,8 @@ internal static class MinigamePlaying
 {
     public const string CallState = "CallToActionContext.CurrentMachineState.StateId";
 
+    public const string CallButton = "Carrier/Button";
+
     private const string State = "MinigameContext.CurrentMachineState.StateId";
 
     /// <summary>Watches the film and presses the button on the card, as soon as there is one.</summary>
@@ -23,6 +25,24 @@ internal static class MinigamePlaying
             game.Run(1);
         }
         game.WaitForField($"{scene}/Game", State, "GAMEPLAY");
+    }
+
+    /// <summary>Up the lighthouse and into the mission that he calls for, for whoever is in a hurry and touches each film twice.</summary>
+    public static void AnswerKestan(this Player game, string pictures, string scene)
+    {
+        game.Tap(CallButton);
+        game.WaitForScreen("TowerElevator");
+        game.Run(1);
+        game.Tap("640,360");
+        game.Run(0.5f);
+        game.Tap("640,360");
+        game.WaitWithout("TowerElevator");
+        game.WaitForObject($"Pictures/Stage/{pictures}(Clone)", seconds: 20);
+        game.Run(0.5f);
+        game.Tap("640,360");
+        game.Run(0.5f);
+        game.Tap("640,360");
+        game.WaitForScreen(scene);
     }
 
     /// <summary>Whoever has got into one by wild touches goes home: the back key begins it, pauses it, and leaves it. On the title page it would only ask whether to stop.</summary>

@@ -3,8 +3,6 @@ namespace Play;
 /// <summary>Kestan calls the squad: up the lighthouse, into a game, and home to treats.</summary>
 public class MissionTests
 {
-    private const string Button = "Carrier/Button";
-
     // In their order.
     private static readonly (string Pictures, string Scene, string Card)[] s_missions =
         [("HenPictures", "HenMeadow", "HensCard"), ("WhalePictures", "WhaleBath", "WhalesCard"), ("CowPictures", "CowRide", "CowsCard"), ("RiverPictures", "RiverRide", "RiverCard")];
@@ -14,7 +12,7 @@ public class MissionTests
     {
         using var game = Player.Start("--scene", "Town");
         WaitForCall(game);
-        game.Tap(Button);
+        game.Tap(MinigamePlaying.CallButton);
         game.WaitForScreen("TowerElevator");
         // They are dressed on the way up.
         game.WaitForObject("TowerElevator/Platform/Lift/Dressed");
@@ -43,7 +41,7 @@ public class MissionTests
             // Who doesn't answer is left in peace.
             game.Run(10);
             Assert.Equal("DOCKED", game.Read<string>("KestanCalls", MinigamePlaying.CallState));
-            Answer(game, pictures, scene);
+            game.AnswerKestan(pictures, scene);
             // Whoever gives up there is not thanked.
             game.LeaveMinigame();
             game.WaitForField("KestanCalls", MinigamePlaying.CallState, "AWAITING_CALL", seconds: 20);
@@ -56,7 +54,7 @@ public class MissionTests
             }
         }
         WaitForCall(game);
-        Answer(game, "HenPictures", "HenMeadow");
+        game.AnswerKestan("HenPictures", "HenMeadow");
         game.LeaveMinigame();
         foreach (var (pictures, scene, card) in s_missions[1..])
         {
@@ -73,26 +71,9 @@ public class MissionTests
         game.Quit();
     }
 
-    private static void Answer(Player game, string pictures, string scene)
-    {
-        game.Tap(Button);
-        game.WaitForScreen("TowerElevator");
-        game.Run(1);
-        game.Tap("640,360");
-        game.Run(0.5f);
-        game.Tap("640,360");
-        game.WaitWithout("TowerElevator");
-        game.WaitForObject($"Pictures/Stage/{pictures}(Clone)", seconds: 20);
-        game.Run(0.5f);
-        game.Tap("640,360");
-        game.Run(0.5f);
-        game.Tap("640,360");
-        game.WaitForScreen(scene);
-    }
-
     private static void Win(Player game, string pictures, string scene, string card)
     {
-        Answer(game, pictures, scene);
+        game.AnswerKestan(pictures, scene);
         game.Begin(scene, card);
         game.Win(scene, 200, static () => { });
     }

@@ -29,7 +29,7 @@ public class TravelTests
         game.Tell("place", Knight, "994,-10");
         game.Run(2);
         game.Tap("BookHome");
-        Arrive(game, "Bridge");
+        game.ArriveIn("Bridge");
         Assert.InRange(game.PlaceOfPup().X, 40, 90);
         Assert.StartsWith("Brindo", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
         game.Quit();
@@ -40,7 +40,7 @@ public class TravelTests
             game.Run(2);
             Assert.True(game.Sees("BookOfKnights/Where/Hint/Size/Castle"), "a sign shows where it leads");
             game.Tap("BookOfKnights");
-            Arrive(game, "GrandholmCastle");
+            game.ArriveIn("GrandholmCastle");
         }
     }
 
@@ -51,7 +51,7 @@ public class TravelTests
         game.BringPup("84,-101", "TambloInVehicle");
         Assert.True(game.Sees("NeckGate/Where/Hint/Size/Valley"), "a sign shows where it leads");
         game.Tap("NeckGate");
-        Arrive(game, "Saurvale_Hub");
+        game.ArriveIn("Saurvale_Hub");
         Assert.InRange(game.PlaceOfPup().X, 1990, 2010);
         // In the hood that everybody wears there.
         Assert.Equal("DinoTambloInVehicle", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
@@ -62,7 +62,7 @@ public class TravelTests
         game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name", "DinoSaurinInVehicle");
         game.Run(1.5f);
         game.Tap("NeckGateHome");
-        Arrive(game, "HolvosFarm");
+        game.ArriveIn("HolvosFarm");
         // Who was born there stays there.
         Assert.Equal("DorvoInVehicle", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
         game.Quit();
@@ -101,12 +101,5 @@ public class TravelTests
         // Close to the cat, too, it hasn't begun to help it.
         new WildPlayer(game, 1).CheckThatItStillDrives();
         game.Quit();
-    }
-
-    private static void Arrive(Player game, string place)
-    {
-        game.WaitForField("Town/Worlds", "SandboxAreaService.CurrentLocation", place, seconds: 20);
-        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);
-        game.Run(2);
     }
 }

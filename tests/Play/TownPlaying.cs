@@ -1,0 +1,201 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Numerics;
+
+namespace Play;
+
+/// <summary>Plays with the things of the town as a child does that has the whole afternoon: goes there, touches, and does what the buttons want.</summary>
+internal static class TownPlaying
+{
+    private static readonly string[] s_gifts = ["CarouselPlace", "FountainPlace", "DuckPlace", "IceCreamPlace", "WhalePlace", "BalloonPlace", "ClockPlace", "TubPlace", "RainbowPlace"];
+
+    public static Dictionary<string, Vector3> PlayWith(this Player game, (string Thing, Vector3 From, string Comes, Action<Player>? Button)[] things)
+    {
+        var gifts = new Dictionary<string, Vector3>();
+        foreach (var (thing, from, comes, button) in things)
+        {
+            game.GoTo(from);
+            Assert.True(DoesCome(game, thing, from, comes, button), $"{thing} is {StateOf(game, thing)}, the pup at {game.PlaceOfPup()}");
+            game.Free();
+            // Only those that are near can be seen.
+            foreach (var place in s_gifts.Where(place => game.Tell("is", "exists", place)[0] == "yes" && StateOf(game, place) == "IsThere"))
+            {
+                gifts[place] = game.PlaceOf(place);
+            }
+        }
+        return gifts;
+    }
+
+    public static void ComeBack(this Player game, Dictionary<string, Vector3> gifts)
+    {
+        game.Restart();
+        Towns.Enter(game);
+        // The next gift may have been on its way.
+        game.Run(4);
+        game.Free();
+        foreach (var (gift, at) in gifts)
+        {
+            game.SetDown(at - new Vector3(0, 0, 6));
+            game.WaitForState(gift, "IsThere");
+        }
+    }
+
+    // Whoever is at the opening of a gift meanwhile is too far away to know.
+    private static string StateOf(Player game, string thing)
+        => thing.Split('/')[0] is var whole && game.Tell("is", "exists", whole)[0] == "yes" ? game.StateOf(whole) : "";
+
+    private static bool DoesCome(Player game, string thing, Vector3 from, string comes, Action<Player>? button)
+    {
+        for (var turn = 0; turn < 12; turn++)
+        {
+            if (turn % 4 == 3)
+            {
+                // Its own vehicle may stand before what it wants.
+                game.GoTo(from + new Vector3(turn % 8 == 3 ? 4 : -4, 0, 0));
+            }
+            if (!Touch(game, thing))
+            {
+                game.Free();
+                game.GoTo(from);
+                continue;
+            }
+            // Some want to be touched again and again.
+            for (var i = 0; i < 10 && (comes is "Answered" or "Opens") && StateOf(game, thing) != comes; i++)
+            {
+                game.Run(0.3f);
+                Touch(game, thing);
+            }
+            for (var i = 0; i < 40; i++)
+            {
+                if (StateOf(game, thing) == comes)
+                {
+                    return true;
+                }
+                if (button is not null && game.Sees("Hud/Cancel/Panel/Button"))
+                {
+                    button(game);
+                }
+                game.Run(0.2f);
+            }
+        }
+        return false;
+    }
+
+    // What is seen at the edge of the picture can't be touched yet.
+    private static bool Touch(Player game, string thing)
+    {
+        try
+        {
+            if (game.FindInPicture(thing) is { } finger && game.IsNearCaller(finger))
+            {
+                return false;
+            }
+            game.Tap(thing);
+            return true;
+        }
+        catch (PlayException)
+        {
+            return false;
+        }
+    }
+
+    public static void GoTo(this Player game, Vector3 place)
+    {
+        bool IsThere() => Vector3.Distance(game.PlaceOfPup() with { Y = 0 }, place) < 2;
+        // It was at the opening of a gift: at the other end of the town, with rides on the way back.
+        BringBack();
+        for (var i = 0; i < 6 && !game.DriveTo(place, IsThere); i++)
+        {
+            game.Free();
+            if (i == 3)
+            {
+                // Or beyond the brook.
+                game.SetDown(place);
+            }
+            BringBack();
+        }
+        game.Run(1);
+
+        void BringBack()
+        {
+            if (Vector3.Distance(game.PlaceOfPup(), place) > 50)
+            {
+                game.SetDown(place);
+            }
+        }
+    }
+
+    public static void SetDown(this Player game, Vector3 place)
+    {
+        if (Vector3.Distance(game.PlaceOfPup(), place) > 70)
+        {
+            // Only what is near is there to stand on: past the town hall and through the main street one gets everywhere.
+            foreach (var stop in new[] { "60,-62", "60,-5" })
+            {
+                try
+                {
+                    Put(stop);
+                }
+                catch (PlayException)
+                {
+                    // The other one is nearer.
+                }
+            }
+        }
+        Put(FormattableString.Invariant($"{place.X},{place.Z}"));
+
+        void Put(string at)
+        {
+            game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"), at);
+            game.Run(3);
+        }
+    }
+
+    // Until the pup can go again: jobs end by themselves, and a gift wants to be opened.
+    public static void Free(this Player game)
+    {
+        for (var i = 0; i < 30 && (game.Sees("Hud/Cancel/Panel/Button") || !game.Read<bool>("TouchNavigation", "TouchNavigationService.IsNavigationEnabled")); i++)
+        {
+            if (game.Sees("Stage/Place/Hop/Gift"))
+            {
+                game.Tap("640,360");
+            }
+            else if (i % 10 == 9 && game.Sees("Hud/Cancel/Panel/Button"))
+            {
+                // It has found a job that asks for more than this way has time for.
+                game.Tap("Hud/Cancel/Panel/Button");
+            }
+            game.Run(1);
+        }
+    }
+
+    public static void Push(Player game) => game.Tap("1130,130");
+
+    public static void Hold(Player game)
+    {
+        game.Tell("finger", "0", "down", "1102,160");
+        game.Run(3);
+        game.Tell("finger", "0", "up", "1102,160");
+    }
+
+    public static void Turn(Player game)
+    {
+        string At(float turn) => FormattableString.Invariant($"{1029 + 100 * MathF.Sin(turn):0},{236 + 100 * MathF.Cos(turn):0}");
+        game.Tell("finger", "0", "down", At(0));
+        for (var turn = 0f; turn < 7; turn += 0.25f)
+        {
+            game.Tell("finger", "0", "move", At(turn));
+            game.Run(0.04f);
+        }
+        game.Tell("finger", "0", "up", At(7));
+    }
+
+    public static void Choose(Player game)
+    {
+        if (game.Sees("Hud/Checkmark"))
+        {
+            game.Tap("Hud/Checkmark");
+        }
+    }
+}
