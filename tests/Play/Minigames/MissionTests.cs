@@ -23,7 +23,7 @@ public class MissionTests
         game.EatAtHome();
         Assert.Equal("DORVO", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterName"));
         // He stands by, and is at his tower again as soon as nobody sees him go.
-        game.Tell("place", "DorvoInVehicle", "60,-62");
+        game.Tell("place", "DorvoInVehicle", "60,-5");
         game.WaitForField("KestanCalls/Kestan", "WorldObjectContext.CurrentMachineState.StateId", "Stands");
         Assert.InRange(game.PlaceOf("KestanCalls/Kestan").X, 1.9f, 2.1f);
         game.Quit();
