@@ -23,7 +23,7 @@ public class SecondDayTests
         GreetVisitor(game);
 
         // The second gift costs what one finds in an hour.
-        game.Tell("set", "Town/Rewards", Treats, "97");
+        game.Tell("set", "Town/Rewards", Treats, "67");
         GiftTests.CollectTreats(game);
         game.OpenGift();
         WinContest(game);
@@ -60,7 +60,8 @@ public class SecondDayTests
             game.Run(0.2f);
         }
         Assert.True(game.Read<bool>("AppleDive", "AppleEatingContestController.DidPlayerWin"));
-        game.Free();
+        // It pays in treats.
+        game.OpenGift();
     }
 
     // It comes back to where it was.
