@@ -47,7 +47,7 @@ public class FirstHourTests
         ("TownMayor", new(66, 0, -58), "Jokes", null),
         ("MayorsCannon", new(78, 0, -60), "Shoots", null),
         ("MeadowElephant", new(49, 0, -81), "Sprays", null),
-        ("MayorsTelescope", new(70, 0, -80), "IsSeen", null),
+        ("MayorsTelescope", new(70, 0, -80), "Aims", null),
         ("CafeToaster", new(99, 0, -59), "Throws", null),
         ("PizzaOven", new(101, 0, -75), "Sauces", null),
         ("ClayHen", new(117, 0, -86), "IsPainted", null),
