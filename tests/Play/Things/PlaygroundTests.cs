@@ -53,6 +53,20 @@ public class PlaygroundTests
     }
 
     [Fact]
+    public void Who_sits_in_the_elephants_pool_after_a_ride_gets_another_at_a_touch()
+    {
+        using var game = Player.ComeTo("46,-84");
+        game.Tap("MeadowElephant");
+        game.WaitForState("MeadowElephant", "Dries", seconds: 40);
+        game.Run(1);
+        game.Tap("MeadowElephant");
+        game.WaitForState("MeadowElephant", "Sprays", seconds: 4);
+        game.Run(1);
+        Assert.True(game.PlaceOfPup().Y > 2);
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_is_fetched_away_from_the_cushion_in_the_middle_of_a_jump_drives_on()
     {
         using var game = Player.Start("--scene", "Town");

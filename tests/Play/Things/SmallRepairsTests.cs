@@ -140,7 +140,7 @@ public class SmallRepairsTests
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("98,-124");
-        foreach (var (bud, x) in new[] { (1, 105.2f), (2, 107.1f), (3, 109f), (4, 110.9f), (5, 114.8f), (6, 116.7f), (7, 118.6f) })
+        foreach (var (bud, x) in new[] { (1, 105.1f), (2, 106.8f), (3, 112f), (4, 113.7f), (5, 115.4f), (6, 117.1f), (7, 118.8f) })
         {
             game.Tell("place", "DorvoInVehicle", FormattableString.Invariant($"{x},-124"));
             game.WaitForState($"Sprout{bud}", "Blooms", seconds: 5);
@@ -152,6 +152,11 @@ public class SmallRepairsTests
 
         game.BringPup("112,-130");
         Assert.Equal("Blooms", game.StateOf("Sprout1"));
+        // Who is touched sings, and the pup doesn't park before it.
+        game.BringPup("112,-124");
+        game.Tap("Sprout4");
+        game.Run(5);
+        Assert.True(game.PlaceOfPup().Z > -120);
         game.Quit();
     }
 

@@ -118,7 +118,7 @@ public class ToolTests
     [InlineData("CatInTree", "-9,5", "Waits", "Climbs", "Done", "Done", 8)]
     [InlineData("StreetSign", "68,-17", "Waits", "Mending", "Rests", "Waits", 8)]
     [InlineData("HillBoulder", "46,54", "Waits", "Drills", "Rests", "Waits", 8)]
-    [InlineData("PromenadeSand", "121,-3", "Waits", "Clearing", "Rests", "Waits", 8)]
+    [InlineData("PromenadeSand", "98,-5", "Waits", "Clearing", "Rests", "Waits", 8)]
     [InlineData("BeachBoat", "113,5", "Stuck", "Pulls", "Free", "Stuck", 8)]
     [InlineData("BeachBoat", "113,5", "Stuck", "Pulls", "Free", "Stuck", 8, "LirraInVehicle")]
     [InlineData("DuckTub", "-12,-18", "Empty", "Fills", "Rests", "Empty", 26)]

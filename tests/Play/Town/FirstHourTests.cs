@@ -29,7 +29,7 @@ public class FirstHourTests
         ("StreetHat", new(70, 0, -1), "Trembles", null),
         ("PinkBloom", new(81, 0, -1), "Awake", null),
         ("PromenadeGrill/Sign", new(107, 0, -2), "PutOut", null),
-        ("PromenadeSand", new(122, 0, -3), "Rests", Push),
+        ("PromenadeSand", new(99, 0, -4), "Rests", Push),
         ("BeachTurtleNest", new(125, 0, -2), "Runs", null),
         ("BeachBoat", new(117, 0, 6), "Free", Push),
         ("HillChest", new(42, 0, 47), "Opens", null),

@@ -56,7 +56,7 @@ public class HintTests
         using var game = Player.Start("--scene", "Town");
         float WayToStand() => Vector3.Distance(game.PlaceOf("Cameras/Camera"), game.PlaceOf("BakersDonut/Thing"));
         game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "117,3");
+        game.Tell("place", "DorvoInVehicle", "116.5,4");
         game.Run(3);
         game.Tap("BakersDonutPart");
         game.WaitForField("Hints", "HintService.m_PlayCameraHint", false, seconds: 8);
@@ -86,6 +86,18 @@ public class HintTests
             game.Run(3);
             Assert.Equal(isSeen, game.Sees("StreetSign/Sign/Hint"));
         }
+        game.Quit();
+    }
+
+    [Fact]
+    public void The_signs_of_its_neighbours_make_way_for_what_a_child_plays_with()
+    {
+        using var game = Player.ComeTo("133,-109");
+        game.Tap("StationClock");
+        game.WaitForState("StationClock", "Winds", seconds: 15);
+        game.Run(3);
+        Assert.True(game.Read<bool>("SnowLoad/Sign", "CharacterHintPopupController.IsShown"));
+        Assert.False(game.Sees("SnowLoad/Sign/Hint"));
         game.Quit();
     }
 }

@@ -89,7 +89,7 @@ public class BaseHintPopupController : WorldObjectBaseController
             var way = camera.Transform.Position - m_Hint.Transform.Position;
             m_Hint.Transform.Rotation = Quaternion.Look(way with { Y = 0 }, Vector3.Up);
             // Right before the camera it would fill the picture.
-            SetInPicture(way.LengthSquared > Nearest * Nearest && !IsBeforePup(camera.Transform.Position));
+            SetInPicture(way.LengthSquared > Nearest * Nearest && !IsBeforePup(camera.Transform.Position) && !IsBeforeWork(camera.Transform.Position));
         }
     }
 
@@ -174,6 +174,11 @@ public class BaseHintPopupController : WorldObjectBaseController
     // It sways, so the place it sways about counts.
     private bool IsBeforePup(Vector3 eye)
         => Locator.Get<CharacterService>()?.CurrentCharacter is { LookAtAnchor: { } seen } && OcclusionHandler.IsBetween(eye, seen.Position, Transform.Position, m_IsInPicture ? HidesWithin : ShowsBeyond);
+
+    // While the child plays with something, the signs of its neighbours don't stand nearer to us than that.
+    private bool IsBeforeWork(Vector3 eye)
+        => IfAlive(m_CameraService)?.Spotlight.Thing is { } shown && shown != WorldObject
+            && Vector3.Distance(eye, Transform.Position) < Vector3.Distance(eye, shown.Transform.Position) + (m_IsInPicture ? 0 : ShowsBeyond);
 
     private void SetInPicture(bool isInPicture)
     {
