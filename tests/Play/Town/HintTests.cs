@@ -65,11 +65,11 @@ public class HintTests
         Assert.True(WayToStand() < 10);
         Assert.True(game.Sees("BakersDonut/Thing"));
         // One touch is enough to go on.
-        game.Tap("1000,100");
+        game.Tap("300,60");
         game.Run(3);
         Assert.InRange(Vector3.Distance(game.PlaceOf("Cameras/Camera"), game.PlaceOfPup()), 0, 12);
         var place = game.PlaceOfPup();
-        game.Tap("1000,330");
+        game.Tap("300,60");
         game.Run(2);
         Assert.True(Vector3.Distance(place, game.PlaceOfPup()) > 1);
         game.Quit();
