@@ -214,7 +214,7 @@ public class SurprisesTests
         game.Run(2);
         game.Tell("place", "DorvoInVehicle", "126,-26");
         game.Run(5);
-        foreach (var (pushes, next) in new[] { (2, "Splatters"), (8, "Beams") })
+        foreach (var (pushes, next) in new[] { (2, "Splatters"), (8, "Beams"), (8, "Beams") })
         {
             game.Tap("MeadowHippo");
             game.WaitForState("MeadowHippo", "Wallows");

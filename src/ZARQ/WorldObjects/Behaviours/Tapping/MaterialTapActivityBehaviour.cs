@@ -35,9 +35,10 @@ public class MaterialTapActivityBehaviour : TapActivityBehaviour
         base.ActivateBehavior();
         m_ActiveSFXThresholds.Clear();
         m_ActiveSFXThresholds.AddRange(m_SFXThresholds);
-        if (Alive(m_RendererToAnimateMaterial))
+        // What was finished before keeps its copy until then.
+        if (Alive(m_RendererToAnimateMaterial) && Locator.Get<MaterialDuplicator>() is { } duplicator && !duplicator.IsRendererDuplicated(m_RendererToAnimateMaterial))
         {
-            Locator.Get<MaterialDuplicator>()?.DuplicateRendererMaterials(m_RendererToAnimateMaterial);
+            duplicator.DuplicateRendererMaterials(m_RendererToAnimateMaterial);
         }
         SetShaderFloat(m_StartFloatValue);
     }
