@@ -23,4 +23,20 @@ public class SlideTests
         Assert.Equal("Pups (Transform)", game.Read<string>("DorvoOnFoot", "Transform.Parent"));
         game.Quit();
     }
+
+    [Fact]
+    public void A_slide_that_is_touched_meanwhile_takes_nobody_from_work()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("68,-2", "TambloInVehicle");
+        game.Tap("SneezyBed");
+        game.WaitForState("SneezyBed", "IsWatered", seconds: 15);
+        game.Run(1);
+        var place = game.PlaceOfPup();
+        game.Tap("RoofSlide");
+        game.WaitForState("RoofSlide", "IsClimbed");
+        game.WaitForState("RoofSlide", "Waits");
+        Assert.Equal((place, "IsWatered"), (game.PlaceOfPup(), game.StateOf("SneezyBed")));
+        game.Quit();
+    }
 }

@@ -153,7 +153,7 @@ public class ThingsTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(3);
-        game.Tell("place", "DorvoInVehicle", "117,3");
+        game.Tell("place", "DorvoInVehicle", "110,-3");
         game.Run(6);
         game.Tap("BakersDonutPart");
         game.WaitForState("BakersDonutPart", "Carried");
@@ -161,7 +161,7 @@ public class ThingsTests
         game.Tell("place", "DorvoInVehicle", "4,-8");
         game.Run(8);
         Assert.Equal("no", game.Tell("is", "exists", "BakersDonutPart")[0]);
-        game.Tell("place", "DorvoInVehicle", "117,3");
+        game.Tell("place", "DorvoInVehicle", "110,-3");
         game.WaitForState("BakersDonutPart", "Lies");
         game.Quit();
     }

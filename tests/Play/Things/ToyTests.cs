@@ -61,11 +61,11 @@ public class ToyTests
         const string Passenger = "Town/Characters/Pups/Moves(Clone)";
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "76,-74");
+        game.Tell("place", "DorvoInVehicle", "60,-39");
         game.Run(3);
-        game.Tap("CityGuestEast");
+        game.Tap("WayGuestCity");
         game.Run(6);
-        game.Tell("place", "DorvoInVehicle", "66,-68");
+        game.Tell("place", "DorvoInVehicle", "60,-28");
         game.Run(1);
         Assert.InRange(Vector3.Distance(game.PlaceOf(Passenger), game.PlaceOfPup()), 0.5f, 2);
         game.Run(35);

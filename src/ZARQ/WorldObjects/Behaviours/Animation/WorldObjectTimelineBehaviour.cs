@@ -152,7 +152,8 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
     {
         if (m_ParentCharacterUnderAnchor)
         {
-            if (Pup is { } character)
+            // Whoever is at work stays there: what was touched meanwhile plays without it.
+            if (Pup is { } character && !WorldObjectInteractionController.IsPupAtWorkBeside(this))
             {
                 // One that is free would walk off, and what else carries it would leave it here for good.
                 if (!character.IsCharacterBusy || character.Carried.IsHeldBeside(CurrentWorldObject.Transform))

@@ -147,8 +147,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
 
     public override void OnTouchTapped()
     {
-        // Nor does it begin without the pup, or take it from its work.
-        if (m_WaitForCharacterSwap || WorldObjectInteractionController.IsPupAtWorkBeside(this))
+        if (m_WaitForCharacterSwap)
         {
             return;
         }
