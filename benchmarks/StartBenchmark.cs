@@ -19,7 +19,7 @@ public class StartBenchmark
     [Benchmark]
     public void ToTitle()
     {
-        _game = Player.Start("--content", ProjectContent.Folder);
+        _game = Player.StartAlone("--content", ProjectContent.Folder);
         WaitUntil("active", "Splash");
         _game.Tap("Splash");
         WaitUntil("active", "LandingPage");
