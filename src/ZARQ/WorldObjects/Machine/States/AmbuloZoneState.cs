@@ -54,7 +54,7 @@ public class AmbuloZoneState : WorldObjectState
     {
         base.OnOutsideZone(caster);
         // It may have left only a smaller zone inside of this one, or come to the next that wants it on foot.
-        if (!caster.IsWithinZone(IfAlive(m_MachineContext as WorldObjectContext)?.WorldObject?.WorldObjectZoneDetectionReceiver) && !(Alive(caster.Character) && IsWalking(caster.Character)))
+        if (Alive(caster.Character) && !IsWalking(caster.Character))
         {
             TrySwapToCharacterInVehicle(caster.Character);
         }
