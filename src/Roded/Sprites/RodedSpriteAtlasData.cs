@@ -1,13 +1,16 @@
 using System.Collections.Generic;
+using System.Linq;
 using Engine;
 using Engine.Assets;
+using Engine.Content;
+using Engine.Drawing;
 using Engine.Objects;
 using Roded.Sprites.Legacy;
 
 namespace Roded.Sprites;
 
 /// <summary>Many small pictures on a few large pages. "tools/content build" makes them of the atlas builders in content.</summary>
-public class RodedSpriteAtlasData : SceneComponent
+public class RodedSpriteAtlasData : SceneComponent, IContentHooks
 {
     public const int InvalidResolutionIndex = -1;
 
@@ -83,6 +86,22 @@ public class RodedSpriteAtlasData : SceneComponent
 
     public virtual List<SpriteData> GetCurrentResolutionSpriteDatas()
         => _resolutions.Count == 0 ? [] : _resolutions[GetCurrentResolutionIndex()].SpriteDataList.Values;
+
+    public void BeforeWrite()
+    {
+    }
+
+    public void AfterRead()
+    {
+        if (App.IsRunning)
+        {
+            // Whoever shows one of its pictures does so at once, and would hold up the frame to read the page.
+            foreach (var page in GetCurrentResolutionSpriteDatas().Select(static picture => picture.Material).Where(static page => page is { Length: > 0 }).Distinct())
+            {
+                Loading.LoadAsync<Material>(page);
+            }
+        }
+    }
 
     /// <summary>The sharpest that the screen can show, whether its pages are there or not.</summary>
     protected virtual int GetCurrentResolutionIndex()

@@ -84,6 +84,12 @@ public class GameSceneView : View
             Scenes.Active = own;
         }
         GamePause.IsPausedScene = static scene => s_playing.Exists(view => view.IsPartOfGame(scene));
+        InitializeServices();
+    }
+
+    /// <summary>Goes on with <see cref="OnGameSceneInitialized"/> when they are there.</summary>
+    protected virtual void InitializeServices()
+    {
         // One that fails must keep nobody out of the scene, nor in it.
         Guard.Run(m_ServiceHandler, static services => services.InitializeServices());
         OnGameSceneInitialized();

@@ -154,8 +154,20 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
     public void Dispose()
     {
         IfAlive(_leaving)?.Dispose();
-        // What is still loading is released as soon as it comes.
-        _scene?.Release();
+        if (_scene is { IsValid: true, Result: { IsLoaded: true } scene } loaded)
+        {
+            // Each in a frame of its own, while the loading screen moves.
+            foreach (var root in scene.Roots)
+            {
+                root.SetActive(false);
+            }
+            Scenes.UnloadAsync(scene).Completed += _ => loaded.Release();
+        }
+        else
+        {
+            // What is still loading is released as soon as it comes.
+            _scene?.Release();
+        }
         (_scene, AreaHandler, _leaving) = (null, null, null);
         (_sceneLoadedAction, _sceneUnloadedAction) = (null, null);
         (_isLoading, _isUnloading) = (false, false);

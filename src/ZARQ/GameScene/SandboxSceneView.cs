@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using System.Linq;
+using Engine.Assets;
 using Engine.Device;
 using Engine.Objects;
 using Roded.Audio;
@@ -151,13 +152,24 @@ public class SandboxSceneView : GameSceneView
         DelayCall.ByOneFrame(() => travel.Teleport(_sandboxTeleportData));
     }
 
-    protected override void Initialize()
+    // The town has many, and the loading screen moves meanwhile.
+    protected override void InitializeServices() => Loading.DoInSteps(() =>
     {
-        base.Initialize();
-        if (_hasInitializedSandbox)
+        if (m_HasCleanedUp)
         {
-            return;
+            return true;
         }
+        if (!m_ServiceHandler.InitializeNextService())
+        {
+            return false;
+        }
+        OnGameSceneInitialized();
+        return true;
+    });
+
+    // The game begins when the areas and everybody in them are ready, not when the services are.
+    protected override void OnGameSceneInitialized()
+    {
         _hasInitializedSandbox = true;
         _offers.Initialize();
         if (Locator.Get<SandboxTeleportService>() is { } travel)
@@ -175,11 +187,6 @@ public class SandboxSceneView : GameSceneView
         {
             OnInitialAreasLoaded();
         }
-    }
-
-    // The game begins when the areas and everybody in them are ready, not when the services are.
-    protected override void OnGameSceneInitialized()
-    {
     }
 
     protected override void ProcessClosingScene()
@@ -213,6 +220,10 @@ public class SandboxSceneView : GameSceneView
     protected override void UpdateViewElements(float deltaTime)
     {
         base.UpdateViewElements(deltaTime);
+        if (!_hasInitializedSandbox)
+        {
+            return;
+        }
         _offers.Update(deltaTime);
         // Whoever has cleared the display and was broken off can't bring it back: where the pup is free, there are buttons.
         _bareFor = Locator.Get<UIService>() is { IsBare: true } && AreUIDefaultsWanted ? _bareFor + deltaTime : 0;

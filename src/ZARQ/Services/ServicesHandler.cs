@@ -25,34 +25,52 @@ public class ServicesHandler : SceneComponent
 
     protected bool m_IsInitialized;
 
+    private Queue<IService> _due;
+
+    /// <summary>All at once.</summary>
     public virtual void InitializeServices()
+    {
+        while (!InitializeNextService())
+        {
+        }
+    }
+
+    /// <summary>The next one, for whoever has no time for all. Says whether they are all there.</summary>
+    public bool InitializeNextService()
     {
         if (m_IsInitialized)
         {
-            return;
+            return true;
         }
-        ZARQFlowManager.Initialize();
-        ZARQHardwareManager.Initialize();
-        SetupServices();
-        m_Services = [.. m_Services.OrderBy(static service => service.InitializationPriority)];
-        foreach (var service in m_Services.ToArray())
+        if (_due is null)
         {
-            Devorni.LogFormat(DEVORNI_TAG, "<color=cyan>Initializing Service: {0}</color>", service.GetType());
-            Guard.Run(service, static service => service.Initialize());
+            ZARQFlowManager.Initialize();
+            ZARQHardwareManager.Initialize();
+            SetupServices();
+            _due = new Queue<IService>(m_Services.OrderBy(static service => service.InitializationPriority));
+        }
+        if (_due.TryDequeue(out var next))
+        {
+            Devorni.LogFormat(DEVORNI_TAG, "<color=cyan>Initializing Service: {0}</color>", next.GetType());
+            Guard.Run(next, static service => service.Initialize());
+            return false;
         }
         m_Services = [.. m_Services.OrderBy(static service => service.UpdatePriority)];
-        m_IsInitialized = true;
+        (_due, m_IsInitialized) = (null, true);
+        return true;
     }
 
     public virtual void CleanUpServices()
     {
         m_IsInitialized = false;
         m_Services = [.. m_Services.OrderBy(static service => service.CleanUpPriority)];
-        foreach (var service in m_Services.ToArray())
+        // Whoever goes before all are there has nothing of the others to clean up.
+        foreach (var service in m_Services.Except(_due ?? []).ToArray())
         {
             Devorni.LogFormat(DEVORNI_TAG, "<color=magenta>Cleaning Up Service: {0}</color>", service.GetType());
             Guard.Run(service, static service => service.Dispose());
         }
+        _due = null;
         ZARQFlowManager.Dispose();
         ZARQHardwareManager.Dispose();
     }
