@@ -12,9 +12,9 @@ namespace Benchmarks;
 
 /// <summary>
 /// A frame on the square of the real town, with all its areas loaded, and with three more towns as full of life beyond the
-/// horizon. It should cost at most 1.3 times as much: what is far away rests.
+/// horizon. They should cost at most a millisecond more: what is far away mostly rests.
 /// </summary>
-[ShortRunJob]
+[SimpleJob(warmupCount: 3, iterationCount: 5, invocationCount: 1600)]
 [MemoryDiagnoser]
 public class TownSizeBenchmark
 {
@@ -61,7 +61,8 @@ public class TownSizeBenchmark
                     copy.Roots[0].GetComponent<SandboxAreaHandler>()!.OnSceneLoaded(static () => { }, false);
                 }
             }
-            Run(5);
+            // Until the code is as fast as it becomes; before, it takes more than any town.
+            Run(80);
         }
     }
 }

@@ -31,6 +31,7 @@ internal static class Systems
 
         new(typeof(Physics.PhysicsWorld), typeof(PhysicsPhase), Physics.PhysicsWorld.Update, Physics.PhysicsWorld.Reset),
 
+        new(typeof(Remoteness), typeof(UpdatePhase), Remoteness.Update, Remoteness.Reset),
         new(typeof(Assets.Loading), typeof(UpdatePhase), Assets.Loading.Update, Assets.Loading.Reset),
         new(typeof(SceneComponent), typeof(UpdatePhase), Lifecycle.RunFrames, Lifecycle.Reset),
         new(typeof(Routine), typeof(UpdatePhase), static () => Routine.RunAll(endOfFrame: false), Routine.Reset),

@@ -35,7 +35,7 @@ public sealed class TimelinePlayer : SceneComponent
     private bool _isPaused;
     private double _time;
     private bool _isTimeSet;
-    private Renderer[]? _looks;
+    private Remoteness _remoteness;
 
     // The moment that can be seen, and whether what is called at exactly that moment is still to come.
     private double _shown;
@@ -243,6 +243,8 @@ public sealed class TimelinePlayer : SceneComponent
 
     protected internal override void OnDisabled() => s_running.Remove(this);
 
+    protected internal override void OnChildrenChanged() => _remoteness.OnChildrenChanged();
+
     protected internal override void OnDestroyed()
     {
         IsPlaying = _isPaused = false;
@@ -275,19 +277,6 @@ public sealed class TimelinePlayer : SceneComponent
     [AliveOrNull]
     private EngineObject? FindBelow(string path) => path == "." ? SceneObject : Transform.Find(path)?.SceneObject;
 
-    private bool IsSeen()
-    {
-        _looks ??= [.. GetComponentsInChildren<Renderer>(includeInactive: true)];
-        foreach (var look in _looks)
-        {
-            if (look.IsVisible)
-            {
-                return true;
-            }
-        }
-        return false;
-    }
-
     private void StartOver()
     {
         _run?.StopClips();
@@ -303,7 +292,8 @@ public sealed class TimelinePlayer : SceneComponent
             s_running.Remove(this);
             return;
         }
-        if (IsManual || GamePause.Holds(SceneObject) || (RestsUnseen && !IsSeen()))
+        var seconds = Clock.Delta;
+        if (IsManual || GamePause.Holds(SceneObject) || !_remoteness.HasTurn(this, ref seconds) || (RestsUnseen && _remoteness.IsUnseen(this)))
         {
             return;
         }
@@ -313,7 +303,7 @@ public sealed class TimelinePlayer : SceneComponent
             return;
         }
         var duration = Duration;
-        var to = _time + Clock.Delta * Speed;
+        var to = _time + seconds * Speed;
         var jumps = Jumps;
         while (Wrap == TimelineWrap.Loop && duration > 0 && (to >= duration || to < 0))
         {

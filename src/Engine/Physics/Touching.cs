@@ -34,6 +34,7 @@ internal static class Touching
         Ended,
     }
 
+    // Changed since the last step.
     private static readonly List<Collider> s_touchers = [];
     private static readonly List<Collider> s_near = [];
     private static readonly List<TouchPair> s_pairs = [];
@@ -43,7 +44,7 @@ internal static class Touching
     private const int Unheard = 1;
     private const int Heard = 2;
 
-    /// <summary>The collider changed; from now on it may have to be watched.</summary>
+    /// <summary>The collider changed, so that it may touch others now.</summary>
     public static void Consider(Collider collider)
     {
         if (collider.BodyKnownSince != Hierarchy.Version)
@@ -78,12 +79,14 @@ internal static class Touching
         ColliderSet.Sync();
         foreach (var collider in s_touchers)
         {
+            collider.ToucherPlace = -1;
             if (collider.TouchedVersion != collider.Version)
             {
                 collider.TouchedVersion = collider.Version;
                 LookAround(collider);
             }
         }
+        s_touchers.Clear();
         foreach (var pair in s_pairs)
         {
             if (!pair.IsTrigger)

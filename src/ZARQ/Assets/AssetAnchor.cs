@@ -52,6 +52,9 @@ public sealed class AssetAnchor : BaseAssetAnchor
     [AliveOrNull]
     public CullingGroupHandler CullingGroupHandler => m_CullingGroup;
 
+    /// <summary>Most have nothing to do until somebody sees them.</summary>
+    public bool WantsTurn => _lastVisibilityEvent != VisibilityEvent.None || _instantiatedActions.Length > 0 || _releasedActions.Length > 0;
+
     private bool HasAsset => AssetObject is not null || _isLoading;
 
     public void Initialize(Func<AssetReference, bool, SandboxAssetLoader.HandleReference> getHandleReference)

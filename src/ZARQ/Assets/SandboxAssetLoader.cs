@@ -82,7 +82,7 @@ public sealed class SandboxAssetLoader : IDisposable
         // An anchor's turn may add others.
         for (var i = 0; i < _assetAnchors.Count; i++)
         {
-            if (Alive(_assetAnchors[i]))
+            if (Alive(_assetAnchors[i]) && _assetAnchors[i].WantsTurn)
             {
                 Guard.Run(_assetAnchors[i], deltaTime, static (anchor, seconds) => anchor.UpdateAsset(seconds));
             }

@@ -47,7 +47,6 @@ public class CullingGroupHandler : SceneComponent, IDisposable
     protected RodedLODLimits m_CullingData;
 
     private CullingSpheres m_Group;
-    private Vector3 m_PreviousPosition;
     private int m_NumVisible;
     private Action<CullingGroupHandler> m_OnBecomeVisible;
     private Action<CullingGroupHandler> m_OnBecomeInvisible;
@@ -84,8 +83,6 @@ public class CullingGroupHandler : SceneComponent, IDisposable
         {
             return;
         }
-        m_PreviousPosition = Transform.Position;
-        IsResting = m_IsStatic;
         m_Group = new CullingSpheres { Camera = CameraManager.Existing?[m_CameraName] };
         if (!Alive(m_Group.Camera))
         {
@@ -95,8 +92,12 @@ public class CullingGroupHandler : SceneComponent, IDisposable
         {
             m_Group.Spheres.Add((location.Position, RadiusOf(location)));
         }
-        m_Group.Distances = FindDistances();
+        m_Group.Reach = FindReach();
         m_Group.Changed = OnCullingStateChanged;
+        if (!m_IsStatic)
+        {
+            m_Group.Follow(Transform, OnMoved);
+        }
         UpdateState();
     }
 
@@ -115,19 +116,6 @@ public class CullingGroupHandler : SceneComponent, IDisposable
         m_Group = null;
     }
 
-    protected override void OnFrame()
-    {
-        if (m_IsStatic || !IsInitialized || Transform.Position == m_PreviousPosition)
-        {
-            return;
-        }
-        m_PreviousPosition = Transform.Position;
-        for (var i = 0; i < m_Group.Spheres.Count; i++)
-        {
-            m_Group.Spheres[i] = (m_BoundingSphereLocations[i].Position, m_Group.Spheres[i].Radius);
-        }
-    }
-
     protected override void OnDestroyed() => Dispose();
 
     protected virtual void OnFirstSphereVisible() => Guard.Raise(m_OnBecomeVisible, this);
@@ -137,6 +125,14 @@ public class CullingGroupHandler : SceneComponent, IDisposable
     }
 
     protected virtual void OnAllSpheresInvisible() => Guard.Raise(m_OnBecomeInvisible, this);
+
+    private void OnMoved()
+    {
+        for (var i = 0; i < m_Group.Spheres.Count; i++)
+        {
+            m_Group.Spheres[i] = (m_BoundingSphereLocations[i].Position, m_Group.Spheres[i].Radius);
+        }
+    }
 
     private void OnCullingStateChanged(int sphere, bool isVisible) => UpdateState();
 
@@ -170,18 +166,15 @@ public class CullingGroupHandler : SceneComponent, IDisposable
 
     private float RadiusOf(Transform location) => m_UseScaleAsRadius ? location.LocalScale.X : Radius;
 
-    private float[] FindDistances()
+    private float FindReach()
     {
-        if (!BenchmarkService.IsLowTierDevice || !m_ShiftDistancesForLowEnd || !Alive(m_CullingData))
+        if (m_DistanceBands.Length == 0)
         {
-            return m_DistanceBands;
+            return float.PositiveInfinity;
         }
-        var shift = Maths.Clamp01(m_CullingData.LowEndDistanceBandShift);
-        var shifted = new float[m_DistanceBands.Length];
-        for (var i = 0; i < shifted.Length; i++)
-        {
-            shifted[i] = Maths.Lerp(m_DistanceBands[i], i > 0 ? m_DistanceBands[i - 1] : 0, shift);
-        }
-        return shifted;
+        var last = m_DistanceBands[^1];
+        return BenchmarkService.IsLowTierDevice && m_ShiftDistancesForLowEnd && Alive(m_CullingData)
+            ? Maths.Lerp(last, m_DistanceBands.Length > 1 ? m_DistanceBands[^2] : 0, Maths.Clamp01(m_CullingData.LowEndDistanceBandShift))
+            : last;
     }
 }

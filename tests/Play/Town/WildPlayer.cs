@@ -142,7 +142,8 @@ internal sealed class WildPlayer(Player game, int seed)
         {
             game.Tap(place);
             game.Run(1.5f);
-            return StateOf(played[0]) != "IDLE" || Vector3.Distance(start, game.PlaceOf(played[0])) > 1;
+            // Gone, it has found a minigame.
+            return game.Tell("is", "exists", played[0])[0] != "yes" || StateOf(played[0]) != "IDLE" || Vector3.Distance(start, game.PlaceOf(played[0])) > 1;
         });
         Assert.True(moved, $"{played[0]} is stuck at {start}");
         game.Run(1);

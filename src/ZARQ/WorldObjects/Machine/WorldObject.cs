@@ -2,6 +2,7 @@ using System;
 using System.Collections;
 using System.Collections.Generic;
 using Engine.Content;
+using Engine.Frame;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
@@ -71,6 +72,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
     private readonly List<WorldObjectBaseController> m_UpdatedControllers = [];
 
     private readonly List<ICharacterNotification> m_CharacterNotificationReceivers = [];
+    private Remoteness m_Remoteness;
     private Location m_CurrentLocation;
     private bool m_HasInitialized;
     private bool m_HasDisposed;
@@ -322,7 +324,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
     /// <summary>Called by the <see cref="WorldObjectService"/> alone.</summary>
     public void UpdateWorldObject(float deltaTime)
     {
-        if (!m_IsEnable || m_HasDisposed)
+        if (!m_IsEnable || m_HasDisposed || !m_Remoteness.HasTurn(this, ref deltaTime))
         {
             return;
         }
@@ -478,6 +480,8 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         }
         StartRoutine(OfferItself());
     }
+
+    protected override void OnChildrenChanged() => m_Remoteness.OnChildrenChanged();
 
     protected override void OnDestroyed() => Dispose();
 

@@ -1,4 +1,5 @@
 using Engine.Drawing;
+using Engine.Frame;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -51,6 +52,8 @@ public class BaseHintPopupController : WorldObjectBaseController
     private ParticleEmitter m_StarSparkle;
 
     private Tween m_Sequence;
+    private Tween m_Hover;
+    private Remoteness m_Remoteness;
     private Tween m_ScaleTween;
     private SandboxCameraService m_CameraService;
     private Vector3? m_InitialLocalPosition;
@@ -84,6 +87,18 @@ public class BaseHintPopupController : WorldObjectBaseController
     public override void UpdateController(float deltaTime)
     {
         base.UpdateController(deltaTime);
+        if (m_Hover is { IsDone: false } hover && hover.IsPlaying == m_Remoteness.IsUnseen(this))
+        {
+            // There is one on each job of the town.
+            if (hover.IsPlaying)
+            {
+                hover.Pause();
+            }
+            else
+            {
+                hover.Play();
+            }
+        }
         if (IsShown && IfAlive(WorldObject)?.MayBeSeen is not false && IfAlive(m_CameraService)?.MainCamera is { } camera)
         {
             var way = camera.Transform.Position - m_Hint.Transform.Position;
@@ -148,7 +163,7 @@ public class BaseHintPopupController : WorldObjectBaseController
         }
         var half = IsPopupValid ? m_ValidHoverDuration : m_InvalidHoverDuration;
         m_Sequence = place.TweenScale(1, ShowTime).WithEase(Ease.OutBack)
-            .OnCompleted(() => m_Sequence = Tweens.Sequence()
+            .OnCompleted(() => m_Sequence = m_Hover = Tweens.Sequence()
                 .Append(place.TweenLocalPositionAxis(1, rest.Y + UP, half))
                 .Append(place.TweenLocalPositionAxis(1, rest.Y, half))
                 .WithLoops(Tween.Endless));
