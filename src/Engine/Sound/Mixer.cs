@@ -125,7 +125,7 @@ public static class Mixer
         s_owed += (double)Engine.Clock.UnscaledDelta * Frequency;
         while (s_owed >= 0.5)
         {
-            var count = (int)Math.Min(Math.Round(s_owed), BlockLength);
+            var count = (int)Math.Min(Math.Round(s_owed, MidpointRounding.AwayFromZero), BlockLength);
             Mix(s_frame.AsSpan(0, count * 2), IsListenedTo);
             s_owed -= count;
         }

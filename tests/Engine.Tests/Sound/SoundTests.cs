@@ -48,6 +48,9 @@ public sealed class SoundTests : EngineTest
         Assert.False(source.IsPlaying);
         Assert.Equal(0, source.TimeSamples);
         Assert.Equal(31 / 60.0, Mixer.Clock, 4);
+        // They end in the middle of a sample.
+        Frames(2, 1 / 256f);
+        Assert.Equal(31 / 60.0 + 2 / 256.0, Mixer.Clock, 4);
     }
 
     [Fact]
