@@ -38,7 +38,8 @@ public class ThingsBenchmark : EngineBenchmark
             var thing = Life.Instantiate(Resources.Load<SceneObject>(s_kinds[i % s_kinds.Length])!, null);
             thing.Transform.Position = middle + new Vector3(i % 45 * 4.5f - 100, 0, i / 45 * 4.5f - 100);
         }
-        for (var i = 0; i < 120; i++)
+        // Until the code is as fast as it becomes.
+        for (var i = 0; i < 8000; i++)
         {
             Frame();
         }

@@ -105,10 +105,22 @@ public class PictureBenchmark : EngineBenchmark
             }
             else
             {
-                joiner.Add(renderer.Mesh!, part, renderer.Transform.World);
+                joiner.Add(WithNormals(renderer.Mesh!), part, renderer.Transform.World);
             }
         }
         return joiner.ToMesh("Whole");
+    }
+
+    // Signs have none, since no light falls on them.
+    private static Mesh WithNormals(Mesh mesh)
+    {
+        if (mesh.Normals.Length > 0)
+        {
+            return mesh;
+        }
+        var copy = mesh.Copy();
+        copy.Normals = [.. mesh.Vertices.Select(static _ => Vector3.Up)];
+        return copy;
     }
 
     private static Mesh Bend(SkinnedRenderer renderer)
