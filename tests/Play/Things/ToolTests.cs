@@ -32,6 +32,8 @@ public class ToolTests
         Assert.True(game.PlaceOf("MeadowCrate").Y > 0.2f, "it hangs");
         Assert.Equal("Points", game.StateOf("MeadowCrateRing/Wanted"));
         game.Tap("MeadowCrate");
+        game.Run(1.5f);
+        Assert.Contains(game.StateOf("MeadowCrate"), new[] { "PenguinLooks", "FrogLeaps", "MouseFaints" });
         game.WaitForState("MeadowCrate", "Lies", seconds: 4);
         Assert.Equal("Hides", game.StateOf("MeadowCrateRing/Wanted"));
         Assert.InRange(game.PlaceOf("MeadowCrate").Y, -0.1f, 0.1f);
