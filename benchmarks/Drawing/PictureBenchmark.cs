@@ -71,7 +71,7 @@ public class PictureBenchmark : EngineBenchmark
         Start();
         var seen = Renderer.All.OfType<MeshRenderer>().ToArray();
         var before = GlPainter.Triangles;
-        var parts = seen.SelectMany(static renderer => renderer.SharedMaterials.Select((material, part) => (Renderer: renderer, Material: material, Part: part)));
+        var parts = seen.SelectMany(static renderer => renderer.SharedMaterials.Take(renderer.Mesh!.Triangles.Length).Select((material, part) => (Renderer: renderer, Material: material, Part: part)));
         foreach (var look in parts.GroupBy(static part => (part.Material, part.Renderer.HasOutline, part.Renderer.CastsShadows)).ToArray())
         {
             var whole = new SceneObject("Whole").AddComponent<MeshRenderer>();
