@@ -155,6 +155,8 @@ internal static class TownPlaying
     // Until the pup can go again: jobs end by themselves, and a gift wants to be opened.
     public static void Free(this Player game)
     {
+        // Somebody who stands near may have been touched, and have called all pups together.
+        game.LeaveMinigame();
         for (var i = 0; i < 30 && (game.Sees("Hud/Cancel/Panel/Button") || !game.Read<bool>("TouchNavigation", "TouchNavigationService.IsNavigationEnabled")); i++)
         {
             if (game.Sees("Stage/Place/Hop/Gift"))
