@@ -75,8 +75,8 @@ public abstract class Collider : SceneComponent
     /// <summary>The version for which <see cref="Touching"/> last looked around it.</summary>
     internal int TouchedVersion { get; set; } = -1;
 
-    /// <summary>Its place in the list of those who may begin to touch others, or -1.</summary>
-    internal int ToucherPlace { get; set; } = -1;
+    /// <summary>It changed since the last step, and may touch others now.</summary>
+    internal bool IsListedAsToucher { get; set; }
 
     internal List<TouchPair> Pairs { get; } = [];
 

@@ -53,9 +53,9 @@ internal static class Touching
             collider.KnownBody = collider.Body;
         }
         ColliderSet.Tree.Mark(collider.TreeLeaf, IsHeard(collider) ? Heard : Unheard);
-        if (collider.ToucherPlace < 0 && (collider.HasMoved || Alive(collider.KnownBody)))
+        if (!collider.IsListedAsToucher && (collider.HasMoved || Alive(collider.KnownBody)))
         {
-            collider.ToucherPlace = s_touchers.Count;
+            collider.IsListedAsToucher = true;
             s_touchers.Add(collider);
         }
     }
@@ -79,8 +79,8 @@ internal static class Touching
         ColliderSet.Sync();
         foreach (var collider in s_touchers)
         {
-            collider.ToucherPlace = -1;
-            if (collider.TouchedVersion != collider.Version)
+            collider.IsListedAsToucher = false;
+            if (collider.TreeLeaf >= 0 && collider.TouchedVersion != collider.Version)
             {
                 collider.TouchedVersion = collider.Version;
                 LookAround(collider);
@@ -107,14 +107,6 @@ internal static class Touching
     /// <summary>Switched off or gone: whoever touched it hears of the end at once.</summary>
     public static void OnRemoved(Collider collider)
     {
-        if (collider.ToucherPlace >= 0)
-        {
-            // A place that goes takes thousands with it.
-            var last = s_touchers[^1];
-            (s_touchers[collider.ToucherPlace], last.ToucherPlace) = (last, collider.ToucherPlace);
-            s_touchers.RemoveAt(s_touchers.Count - 1);
-            collider.ToucherPlace = -1;
-        }
         collider.TouchedVersion = -1;
         while (collider.Pairs.Count > 0)
         {
@@ -126,7 +118,7 @@ internal static class Touching
 
     public static void Reset()
     {
-        s_touchers.ForEach(static collider => collider.ToucherPlace = -1);
+        s_touchers.ForEach(static collider => collider.IsListedAsToucher = false);
         s_touchers.Clear();
         s_pairs.Clear();
         s_news.Clear();

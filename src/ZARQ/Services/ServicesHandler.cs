@@ -46,7 +46,8 @@ public class ServicesHandler : SceneComponent
         {
             ZARQFlowManager.Initialize();
             ZARQHardwareManager.Initialize();
-            SetupServices();
+            // Those that came before one that fails are there all the same.
+            Guard.Run(this, static handler => handler.SetupServices());
             _due = new Queue<IService>(m_Services.OrderBy(static service => service.InitializationPriority));
         }
         if (_due.TryDequeue(out var next))

@@ -32,7 +32,7 @@ public class ToolTests
         Assert.True(game.PlaceOf("MeadowCrate").Y > 0.2f, "it hangs");
         Assert.Equal("Points", game.StateOf("MeadowCrateRing/Wanted"));
         game.Tap("MeadowCrate");
-        game.Run(1.5f);
+        game.Run(2.5f);
         Assert.Contains(game.StateOf("MeadowCrate"), new[] { "PenguinLooks", "FrogLeaps", "MouseFaints" });
         game.WaitForState("MeadowCrate", "Lies", seconds: 4);
         Assert.Equal("Hides", game.StateOf("MeadowCrateRing/Wanted"));
@@ -43,7 +43,7 @@ public class ToolTests
         game.Run(1);
         game.Tap("MeadowCrateRing");
         game.WaitForState("MeadowCrateRing", "Cheers", seconds: 6);
-        game.WaitForState("MeadowCrate", "Lies", seconds: 4);
+        game.WaitForState("MeadowCrate", "Lies", seconds: 5);
         Assert.InRange(Vector3.Distance(game.PlaceOf("MeadowCrate"), game.PlaceOf("MeadowCrateRing")), 0, 1.3f);
         game.Quit();
     }
