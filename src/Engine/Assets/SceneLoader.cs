@@ -86,8 +86,16 @@ internal static class SceneLoader
     public static AssetHandle<Scene> UnloadAsync(Scene scene)
     {
         var handle = new AssetHandle<Scene>();
+        var roots = default(Queue<SceneObject>);
         Loading.Add(new Loading.Work(0, () =>
         {
+            roots ??= new Queue<SceneObject>(scene.BuildIndex != 0 ? scene.RootList : []);
+            // One after the other: the end of a whole area takes longer than a frame may.
+            if (roots.TryDequeue(out var root))
+            {
+                Life.DestroyNow(root);
+                return false;
+            }
             Unload(scene);
             handle.Succeed(scene);
             return true;

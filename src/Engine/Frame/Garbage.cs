@@ -1,4 +1,5 @@
 using System;
+using System.Diagnostics;
 using System.Threading;
 using Engine.Assets;
 
@@ -28,6 +29,12 @@ internal static class Garbage
     // A little more than a frame. Where none is short, what comes must not come too late.
     private const int LongestPauseMilliseconds = 20;
 
+    // The runtime's thread that clears everything in the background, while the game goes on, leaves after 20 s without work. When the
+    // next one has to come first, the picture now and then stands still until all is done, for 100 ms. So it gets its work before.
+    private const int SecondsBetweenAll = 12;
+    private const int MostSecondsBetweenAll = 17;
+
+    private static long s_lastOfAll;
     private static int s_collections;
     private static long s_allocated;
     private static long s_rested;
@@ -40,6 +47,13 @@ internal static class Garbage
         if (Loading.IsExact)
         {
             // Nobody watches.
+            return;
+        }
+        var sinceAll = Stopwatch.GetElapsedTime(s_lastOfAll).TotalSeconds;
+        if (sinceAll > MostSecondsBetweenAll || (sinceAll > SecondsBetweenAll && frame.TotalMilliseconds < ShortMilliseconds))
+        {
+            s_lastOfAll = Stopwatch.GetTimestamp();
+            GC.Collect(2, GCCollectionMode.Forced, blocking: false);
             return;
         }
         if (GC.CollectionCount(0) == s_collections)

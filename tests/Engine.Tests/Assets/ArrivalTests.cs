@@ -38,6 +38,18 @@ public sealed class Leaf : SceneComponent
     protected internal override void OnCreated() => Created++;
 }
 
+/// <summary>Takes longer to go than a frame may while somebody plays.</summary>
+public sealed class Stump : SceneComponent
+{
+    public static List<string> Gone { get; } = [];
+
+    protected internal override void OnDestroyed()
+    {
+        Gone.Add(SceneObject.Name);
+        System.Threading.Thread.Sleep(2);
+    }
+}
+
 /// <summary>Breaks before it is even there.</summary>
 public sealed class Stillborn : SceneComponent
 {
@@ -112,5 +124,24 @@ public sealed class ArrivalTests : EngineTest
         Assert.NotNull(Scenes.Load("Wood", LoadMode.Additive));
         Assert.Equal(2, Leaf.Created);
         Assert.Contains("Stillborn", Assert.Single(Complaints), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void While_somebody_plays_a_place_goes_piece_by_piece_and_says_so_when_all_of_it_has()
+    {
+        Stump.Gone.Clear();
+        Write("Clearing.scene.json", """{ "objects": [{ "name": "A", "components": ["Stump"] }, { "name": "B", "components": ["Stump"] }, { "name": "C", "components": ["Stump"] }] }""");
+        var clearing = Scenes.Load("Clearing", LoadMode.Additive)!;
+        (Loading.IsExact, Loading.IsBesidePlay) = (false, true);
+        var goneWhenTold = -1;
+        Scenes.Unloaded += _ => goneWhenTold = Stump.Gone.Count;
+        var unloading = Scenes.UnloadAsync(clearing);
+        Frames(2);
+        Assert.InRange(Stump.Gone.Count, 1, 2);
+        Assert.False(unloading.IsDone);
+        Frames(4);
+        Assert.True(unloading.IsDone);
+        Assert.Equal(["A", "B", "C"], Stump.Gone);
+        Assert.Equal(3, goneWhenTold);
     }
 }
