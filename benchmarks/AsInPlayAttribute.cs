@@ -27,7 +27,7 @@ public sealed class AsInPlayAttribute(int launches) : Attribute, IConfigSource
         // As the game's project and ./play say it.
         .WithEnvironmentVariables(
             new("DOTNET_TC_QuickJitForLoops", "0"), new("DOTNET_TC_CallCountingDelayMs", "0xA"),
-            new("DOTNET_GCGen0MaxBudget", "0x80000"), new("DOTNET_GCGen1MaxBudget", "0x40000"), new("DOTNET_GCRegionSize", "0x80000"),
+            new("DOTNET_GCGen0MaxBudget", "0x100000"), new("DOTNET_GCGen1MaxBudget", "0x40000"), new("DOTNET_GCRegionSize", "0x80000"),
             new("DOTNET_GCHighMemPercent", "0x63")));
 
     private sealed class Builder : IBuilder
