@@ -187,7 +187,7 @@ public static class Resources
         }
         if (Loading.IsBesidePlay)
         {
-            // Even so it would hold up two frames, and only behind a loading screen does nobody notice. The runtime does it in time.
+            // Everything is cleared every few seconds anyway, after a short frame.
             return;
         }
         var before = GC.GetGCMemoryInfo(GCKind.Background).Index;

@@ -86,14 +86,13 @@ internal static class SceneLoader
     public static AssetHandle<Scene> UnloadAsync(Scene scene)
     {
         var handle = new AssetHandle<Scene>();
-        var roots = default(Queue<SceneObject>);
+        var left = scene.BuildIndex != 0 ? scene.RootList.Count : 0;
         Loading.Add(new Loading.Work(0, () =>
         {
-            roots ??= new Queue<SceneObject>(scene.BuildIndex != 0 ? scene.RootList : []);
-            // One after the other: the end of a whole area takes longer than a frame may.
-            if (roots.TryDequeue(out var root))
+            // One after the other: the end of a whole area takes longer than a frame may. What somebody takes away meanwhile stays.
+            if (left-- > 0 && scene.RootList is [var next, ..])
             {
-                Life.DestroyNow(root);
+                Life.DestroyNow(next);
                 return false;
             }
             Unload(scene);

@@ -127,7 +127,7 @@ public sealed class ArrivalTests : EngineTest
     }
 
     [Fact]
-    public void While_somebody_plays_a_place_goes_piece_by_piece_and_says_so_when_all_of_it_has()
+    public void While_somebody_plays_a_place_goes_piece_by_piece_without_what_somebody_takes_away()
     {
         Stump.Gone.Clear();
         Write("Clearing.scene.json", """{ "objects": [{ "name": "A", "components": ["Stump"] }, { "name": "B", "components": ["Stump"] }, { "name": "C", "components": ["Stump"] }] }""");
@@ -139,9 +139,12 @@ public sealed class ArrivalTests : EngineTest
         Frames(2);
         Assert.InRange(Stump.Gone.Count, 1, 2);
         Assert.False(unloading.IsDone);
+        var saved = clearing.Roots[^1];
+        saved.Transform.SetParent(new SceneObject("Pup").Transform);
         Frames(4);
         Assert.True(unloading.IsDone);
-        Assert.Equal(["A", "B", "C"], Stump.Gone);
-        Assert.Equal(3, goneWhenTold);
+        Assert.Equal(["A", "B"], Stump.Gone);
+        Assert.Equal(2, goneWhenTold);
+        Assert.True(Alive(saved));
     }
 }
