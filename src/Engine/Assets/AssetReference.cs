@@ -8,12 +8,19 @@ namespace Engine.Assets;
 /// </summary>
 public class AssetReference
 {
+    // Asked for again and again, to find who else shows the same.
+    private string? _guid;
+
     /// <summary>The asset's key: its file name, unique in all content.</summary>
     [Authored]
-    public string Key { get; set; } = "";
+    public string Key
+    {
+        get;
+        set => (field, _guid) = (value, null);
+    } = "";
 
     /// <summary>32 hex digits computed from the key, the same in every run.</summary>
-    public string Guid => AssetKeys.GuidOf(Key);
+    public string Guid => _guid ??= AssetKeys.GuidOf(Key);
 
     /// <summary>Whether there is such an asset.</summary>
     public bool IsKeyValid => AssetKeys.PathOf(Key) is not null;

@@ -5,6 +5,7 @@ using System.Linq;
 using System.Runtime;
 using System.Threading.Tasks;
 using Engine.Content;
+using Engine.Frame;
 using Engine.Objects;
 
 namespace Engine.Assets;
@@ -27,7 +28,6 @@ public static class Loading
     private static readonly List<Work> s_works = [];
     private static List<Action> s_nextFrame = [];
     private static int s_order;
-    private static TimeSpan s_collected;
 
     /// <summary>The game goes on meanwhile: what loads takes a few frames more, and less of each.</summary>
     public static bool IsBesidePlay { get; set; }
@@ -248,8 +248,12 @@ public static class Loading
                 Guard.Run(action);
             }
         }
+        if (IsSliced && s_works.Count > 0 && Garbage.TakeFrame())
+        {
+            return;
+        }
         // A frame in which the garbage collector has run has given that much already.
-        var start = Stopwatch.GetTimestamp() - (long)((GC.GetTotalPauseDuration() - s_collected).TotalSeconds * Stopwatch.Frequency);
+        var start = Stopwatch.GetTimestamp() - (long)(Garbage.PauseInFrame.TotalSeconds * Stopwatch.Frequency);
         foreach (var work in s_works.ToArray())
         {
             if (work.StartedIn != Clock.FrameCount && Run(work, start))
@@ -257,7 +261,6 @@ public static class Loading
                 s_works.Remove(work);
             }
         }
-        s_collected = GC.GetTotalPauseDuration();
     }
 
     // As far as it goes now. Says whether all is done.

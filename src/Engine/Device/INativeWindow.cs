@@ -74,7 +74,14 @@ internal sealed class SilentWindow(int width, int height) : INativeWindow
     {
     }
 
-    public void TakeEvents(int waitMilliseconds = 0) => Thread.Sleep(waitMilliseconds);
+    public void TakeEvents(int waitMilliseconds = 0)
+    {
+        // Even a sleep of no time lets others go first.
+        if (waitMilliseconds > 0)
+        {
+            Thread.Sleep(waitMilliseconds);
+        }
+    }
 
     public void Dispose()
     {

@@ -7,23 +7,24 @@ namespace Engine.Frame;
 
 /// <summary>
 /// Collects garbage after short frames. Left to itself the runtime does it when a portion is full, which is mostly in the middle
-/// of a long frame: in one that makes much. It takes as long as what came since the last time and is kept, so who reads files
-/// beside play makes a pause when much has come.
+/// of a long frame: in one that makes much. It takes the longer, the more came since the last time. So who reads files beside play
+/// makes a pause when much has come, and what loads there leaves it every other frame.
 /// </summary>
 internal static class Garbage
 {
     // Less isn't worth the interruption.
-    private const int Portion = 250_000;
+    private const int Portion = 120_000;
 
     // More would take too long.
-    private const int LargePortion = 500_000;
+    private const int LargePortion = 300_000;
 
-    private const double ShortMilliseconds = 2.5;
+    private const double ShortMilliseconds = 3;
 
     // What is left over now would be collected in the midst of one of the next.
     private const double ShortMillisecondsWithLargePortion = 4;
 
     // While a loading screen is all there is to see, frames are longer, and nobody steers.
+    private const int PortionBehindCover = 250_000;
     private const double ShortMillisecondsBehindCover = 10;
 
     // A little more than a frame. Where none is short, what comes must not come too late.
@@ -39,8 +40,16 @@ internal static class Garbage
     private static long s_allocated;
     private static long s_rested;
     private static int s_hurried;
+    private static bool s_hasFrame;
+    private static TimeSpan s_paused;
 
     private static long Made => GC.GetTotalAllocatedBytes() - Volatile.Read(ref s_allocated);
+
+    /// <summary>Whether what loads had better leave this frame to it. Never two in a row, or where all are long nothing would arrive.</summary>
+    public static bool TakeFrame() => s_hasFrame = !s_hasFrame && Made >= Portion;
+
+    /// <summary>How long the runtime has held up everything since the last frame.</summary>
+    public static TimeSpan PauseInFrame => GC.GetTotalPauseDuration() - s_paused;
 
     public static void CollectAfter(TimeSpan frame)
     {
@@ -49,6 +58,12 @@ internal static class Garbage
             // Nobody watches.
             return;
         }
+        CollectIfShort(frame);
+        s_paused = GC.GetTotalPauseDuration();
+    }
+
+    private static void CollectIfShort(TimeSpan frame)
+    {
         var sinceAll = Stopwatch.GetElapsedTime(s_lastOfAll).TotalSeconds;
         if (sinceAll > MostSecondsBetweenAll || (sinceAll > SecondsBetweenAll && frame.TotalMilliseconds < ShortMilliseconds))
         {
@@ -60,7 +75,7 @@ internal static class Garbage
         {
             var made = Made;
             var longest = !Loading.IsBesidePlay ? ShortMillisecondsBehindCover : made < LargePortion ? ShortMilliseconds : ShortMillisecondsWithLargePortion;
-            if (made < Portion || frame.TotalMilliseconds > longest)
+            if (made < (Loading.IsBesidePlay ? Portion : PortionBehindCover) || frame.TotalMilliseconds > longest)
             {
                 return;
             }

@@ -1,6 +1,6 @@
 using System;
 using System.Collections.Generic;
-using System.Runtime.CompilerServices;
+using System.Reflection;
 
 namespace ZARQ.WorldObjects;
 
@@ -11,13 +11,13 @@ internal static class TickHooks
     private static readonly Dictionary<(Type Part, string Hook), bool> s_known = [];
 
     /// <summary>Whether the part's own class, not only one of the framework's bases, does something there.</summary>
-    /// <param name="name">The hook as the caller writes it.</param>
-    public static bool Has(Action<float> hook, [CallerArgumentExpression(nameof(hook))] string name = "")
+    /// <param name="hook">The name of the method, which takes the seconds since the last frame.</param>
+    public static bool Has(object part, string hook)
     {
-        var key = (hook.Target!.GetType(), name);
+        var key = (part.GetType(), hook);
         if (!s_known.TryGetValue(key, out var has))
         {
-            var declaring = hook.Method.DeclaringType;
+            var declaring = key.Item1.GetMethod(hook, BindingFlags.Instance | BindingFlags.Public, [typeof(float)])!.DeclaringType;
             s_known[key] = has = declaring != typeof(WorldObjectState) && declaring != typeof(WorldObjectBehavior) && declaring != typeof(WorldObjectBaseController);
         }
         return has;

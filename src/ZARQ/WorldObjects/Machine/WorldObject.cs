@@ -256,7 +256,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         {
             SetUp(m_Controllers[i], static (controller, self) => controller.Initialize(self));
         }
-        m_UpdatedControllers.AddRange(m_Controllers.FindAll(static controller => TickHooks.Has(controller.UpdateController) && controller.NeedsUpdates));
+        m_UpdatedControllers.AddRange(m_Controllers.FindAll(static controller => TickHooks.Has(controller, nameof(controller.UpdateController)) && controller.NeedsUpdates));
         SetUp(m_Context, static (context, self) => context.Initialize(self.GetInitializationParameters()));
         Guard.Run(this, static self => self.LoadInitialState());
         SetUp(m_Context, static (context, _) => context.StartContext());
@@ -452,7 +452,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         }
         var state = IfAlive(m_Context)?.CurrentWorldObjectState;
         NeedsUpdate = IfAlive(state)?.HasUpdates is true || m_UpdatedControllers.Count > 0;
-        NeedsLateUpdate = IfAlive(state)?.HasLateUpdates is true || m_Controllers.Exists(static controller => TickHooks.Has(controller.LateUpdateController));
+        NeedsLateUpdate = IfAlive(state)?.HasLateUpdates is true || m_Controllers.Exists(static controller => TickHooks.Has(controller, nameof(controller.LateUpdateController)));
         if ((NeedsUpdate && !IsListed) || (NeedsLateUpdate && !IsLateListed))
         {
             Locator.Get<WorldObjectService>()?.List(this);
