@@ -20,7 +20,7 @@ public static class Loading
     private const double MillisecondsPerFrame = 3;
 
     /// <summary>The same while somebody plays, who would notice a long frame.</summary>
-    private const double MillisecondsBesidePlay = 1;
+    private const double MillisecondsBesidePlay = 0.75;
 
     /// <summary>And what may have gone before the hooks of a new place run, which take longer.</summary>
     private const double MillisecondsBeforeHooks = 0.5;
