@@ -16,8 +16,8 @@ namespace Benchmarks;
 
 /// <summary>
 /// A first drive through all of the town, whose areas come and go meanwhile. What counts is told at the end: for each arrival
-/// the frame in which the hooks run (30 ms at most), and the longest of the others (8 ms). Where others use the machine too, the
-/// time that the system let the game work is what counts.
+/// the longer of the two frames in which its hooks run (30 ms at most), when all is created and when it has its first frame, and
+/// the longest of the others (8 ms). Where others use the machine too, the time that the system let the game work is what counts.
 /// </summary>
 [AsInPlay(launches: 2)]
 public class AreaBenchmark
@@ -58,6 +58,7 @@ public class AreaBenchmark
         private readonly List<Arrival> _arrivals = [];
         private readonly Loudspeakers _loudspeakers;
         private string _hooksOf = "";
+        private int _hookFrames;
         private readonly List<TimeSpan> _pauses = [];
         private long _last;
         private TimeSpan _collected;
@@ -88,7 +89,7 @@ public class AreaBenchmark
             _loudspeakers = new Loudspeakers();
             CodeWarmUp.Run(CodeWarmUp.Game);
             Areas.AreaStartLoading += area => _arrivals.Add(new Arrival(area));
-            Scenes.Loaded += (scene, _) => _hooksOf = scene.Name;
+            Scenes.Loaded += (scene, _) => (_hooksOf, _hookFrames) = (scene.Name, 2);
         }
 
         private static SandboxAreaService Areas => Locator.Get<SandboxAreaService>();
@@ -142,7 +143,7 @@ public class AreaBenchmark
                 arrival.Frames++;
                 if (_hooksOf == arrival.Area.ToString())
                 {
-                    arrival.Hooks = took;
+                    arrival.Hooks = took.Working > arrival.Hooks.Working ? took : arrival.Hooks;
                 }
                 else if (_hooksOf == "" && took.Working > arrival.Others.Working)
                 {
@@ -150,7 +151,10 @@ public class AreaBenchmark
                 }
                 arrival.FramesToGo -= Areas.GetSandboxAreaHandler(arrival.Area) is not null ? 1 : 0;
             }
-            _hooksOf = "";
+            if (--_hookFrames <= 0)
+            {
+                _hooksOf = "";
+            }
             // Those who read the files need their time beside the frames, as in play.
             if (isArriving && took.Time < s_frame)
             {

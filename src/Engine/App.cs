@@ -147,10 +147,9 @@ public static class App
     /// <summary>Runs one frame that took this long.</summary>
     public static void RunFrame(float seconds, double? realTime = null)
     {
-        var start = Stopwatch.GetTimestamp();
         Clock.Advance(seconds, realTime ?? Clock.RealTime + seconds);
         FrameLoop.Run();
-        Garbage.CollectAfter(Stopwatch.GetElapsedTime(start));
+        Garbage.CollectAfter(FrameLoop.Elapsed);
     }
 
     /// <summary>

@@ -22,12 +22,16 @@ public static class Loading
     /// <summary>The same while somebody plays, who would notice a long frame.</summary>
     private const double MillisecondsBesidePlay = 0.75;
 
+    /// <summary>A frame that took so much longer than others has nothing left to give.</summary>
+    private const double MillisecondsAboveUsual = 1.5;
+
     /// <summary>And what may have gone before the hooks of a new place run, which take longer.</summary>
     private const double MillisecondsBeforeHooks = 0.5;
 
     private static readonly List<Work> s_works = [];
     private static List<Action> s_nextFrame = [];
     private static int s_order;
+    private static double s_usualFrame;
 
     /// <summary>The game goes on meanwhile: what loads takes a few frames more, and less of each.</summary>
     public static bool IsBesidePlay { get; set; }
@@ -248,10 +252,30 @@ public static class Loading
                 Guard.Run(action);
             }
         }
-        if (IsSliced && s_works.Count > 0 && Garbage.TakeFrame())
+        if (!IsSliced)
+        {
+            RunAll();
+        }
+    }
+
+    /// <summary>While somebody plays, what loads comes last: only then is it known what the frame has left.</summary>
+    internal static void UseRest()
+    {
+        if (!IsSliced)
         {
             return;
         }
+        var frame = FrameLoop.Elapsed.TotalMilliseconds;
+        var isLong = frame > s_usualFrame + MillisecondsAboveUsual;
+        s_usualFrame += (frame - s_usualFrame) / 10;
+        if (!isLong && s_works.Count > 0 && !Garbage.TakeFrame())
+        {
+            RunAll();
+        }
+    }
+
+    private static void RunAll()
+    {
         // A frame in which the garbage collector has run has given that much already.
         var start = Stopwatch.GetTimestamp() - (long)(Garbage.PauseInFrame.TotalSeconds * Stopwatch.Frequency);
         foreach (var work in s_works.ToArray())

@@ -1,4 +1,6 @@
+using System;
 using System.Collections.Generic;
+using System.Diagnostics;
 using Engine.Objects;
 
 namespace Engine.Frame;
@@ -13,9 +15,14 @@ public static class FrameLoop
     public static FrameStep Current { get; set; } = Default;
 
     private static readonly List<int> s_path = [];
+    private static long s_start;
+
+    /// <summary>How long the frame has taken so far.</summary>
+    internal static TimeSpan Elapsed => Stopwatch.GetElapsedTime(s_start);
 
     internal static void Run()
     {
+        s_start = Stopwatch.GetTimestamp();
         s_path.Clear();
         RunInside(s_path);
     }

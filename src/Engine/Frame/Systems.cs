@@ -51,6 +51,7 @@ internal static class Systems
         new(typeof(SceneObject), typeof(EndPhase), Lifecycle.EndDoomed),
         new(typeof(Device.Preferences), typeof(EndPhase), Device.Preferences.Update, Device.Preferences.Reset),
         new(typeof(Device.Saves), typeof(EndPhase), Device.Saves.Update, Device.Saves.Reset),
+        new(typeof(Assets.Loading), typeof(EndPhase), Assets.Loading.UseRest),
     ];
 
     private sealed record Row(Type Type, Type? Phase = null, Action? Step = null, Action? Reset = null);

@@ -50,6 +50,14 @@ public sealed class Stump : SceneComponent
     }
 }
 
+/// <summary>Makes each frame as long as it likes.</summary>
+public sealed class Sloth : SceneComponent
+{
+    public int Milliseconds { get; set; }
+
+    protected internal override void OnFrame() => System.Threading.Thread.Sleep(Milliseconds);
+}
+
 /// <summary>Breaks before it is even there.</summary>
 public sealed class Stillborn : SceneComponent
 {
@@ -146,5 +154,30 @@ public sealed class ArrivalTests : EngineTest
         Assert.Equal(["A", "B"], Stump.Gone);
         Assert.Equal(2, goneWhenTold);
         Assert.True(Alive(saved));
+    }
+
+    [Fact]
+    public void While_somebody_plays_what_loads_leaves_out_a_frame_that_takes_long()
+    {
+        var sloth = Make<Sloth>();
+        (Loading.IsExact, Loading.IsBesidePlay) = (false, true);
+        var steps = 0;
+        Loading.DoInSteps(() => steps++ < 0);
+        WaitForSteps();
+        sloth.Milliseconds = 50;
+        Frames(1);
+        Assert.Equal(0, steps);
+        sloth.Milliseconds = 0;
+        WaitForSteps();
+
+        void WaitForSteps()
+        {
+            for (var i = 0; i < 200 && steps == 0; i++)
+            {
+                Frames(1);
+            }
+            Assert.NotEqual(0, steps);
+            steps = 0;
+        }
     }
 }
