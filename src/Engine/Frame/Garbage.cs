@@ -18,10 +18,10 @@ internal static class Garbage
     // More would take too long.
     private const int LargePortion = 300_000;
 
-    private const double ShortMilliseconds = 3;
+    private const double ShortMilliseconds = 2.5;
 
     // What is left over now would be collected in the midst of one of the next.
-    private const double ShortMillisecondsWithLargePortion = 4;
+    private const double ShortMillisecondsWithLargePortion = 3.5;
 
     // While a loading screen is all there is to see, frames are longer, and nobody steers.
     private const int PortionBehindCover = 250_000;
