@@ -22,8 +22,8 @@ public static class Loading
     /// <summary>The same while somebody plays, who would notice a long frame.</summary>
     private const double MillisecondsBesidePlay = 0.75;
 
-    /// <summary>A frame that took so much longer than others has nothing left to give.</summary>
-    private const double MillisecondsAboveUsual = 1.5;
+    /// <summary>A frame that took so many times as long as others has nothing left to give.</summary>
+    private const double LongFrame = 1.5;
 
     /// <summary>And what may have gone before the hooks of a new place run, which take longer.</summary>
     private const double MillisecondsBeforeHooks = 0.5;
@@ -31,7 +31,7 @@ public static class Loading
     private static readonly List<Work> s_works = [];
     private static List<Action> s_nextFrame = [];
     private static int s_order;
-    private static double s_usualFrame;
+    private static TimeSpan s_usualFrame;
 
     /// <summary>The game goes on meanwhile: what loads takes a few frames more, and less of each.</summary>
     public static bool IsBesidePlay { get; set; }
@@ -265,10 +265,10 @@ public static class Loading
         {
             return;
         }
-        var frame = FrameLoop.Elapsed.TotalMilliseconds;
-        var isLong = frame > s_usualFrame + MillisecondsAboveUsual;
+        var frame = FrameLoop.Elapsed;
+        var isLong = frame > s_usualFrame * LongFrame;
         s_usualFrame += (frame - s_usualFrame) / 10;
-        if (!isLong && s_works.Count > 0 && !Garbage.TakeFrame())
+        if (!isLong && s_works.Count > 0 && !Garbage.TakeFrame(frame))
         {
             RunAll();
         }

@@ -17,8 +17,11 @@ public static class FrameLoop
     private static readonly List<int> s_path = [];
     private static long s_start;
 
-    /// <summary>How long the frame has taken so far.</summary>
+    /// <summary>How long the frame has worked so far.</summary>
     internal static TimeSpan Elapsed => Stopwatch.GetElapsedTime(s_start);
+
+    /// <summary>For who has waited for the screen: that was no work.</summary>
+    internal static void LeaveOut(TimeSpan waited) => s_start += (long)(waited.TotalSeconds * Stopwatch.Frequency);
 
     internal static void Run()
     {

@@ -45,8 +45,8 @@ internal static class Garbage
 
     private static long Made => GC.GetTotalAllocatedBytes() - Volatile.Read(ref s_allocated);
 
-    /// <summary>Whether what loads had better leave this frame to it. Never two in a row, or where all are long nothing would arrive.</summary>
-    public static bool TakeFrame() => s_hasFrame = !s_hasFrame && Made >= Portion;
+    /// <summary>Whether what loads had better leave the rest of this frame to it. Never two in a row, or nothing would arrive while much is read.</summary>
+    public static bool TakeFrame(TimeSpan frame) => s_hasFrame = !s_hasFrame && IsDue(frame);
 
     /// <summary>How long the runtime has held up everything since the last frame.</summary>
     public static TimeSpan PauseInFrame => GC.GetTotalPauseDuration() - s_paused;
@@ -73,9 +73,7 @@ internal static class Garbage
         }
         if (GC.CollectionCount(0) == s_collections)
         {
-            var made = Made;
-            var longest = !Loading.IsBesidePlay ? ShortMillisecondsBehindCover : made < LargePortion ? ShortMilliseconds : ShortMillisecondsWithLargePortion;
-            if (made < (Loading.IsBesidePlay ? Portion : PortionBehindCover) || frame.TotalMilliseconds > longest)
+            if (!IsDue(frame))
             {
                 return;
             }
@@ -84,6 +82,15 @@ internal static class Garbage
         }
         s_collections = GC.CollectionCount(0);
         Volatile.Write(ref s_allocated, GC.GetTotalAllocatedBytes());
+    }
+
+    // Enough has come, and the frame was short enough for it.
+    private static bool IsDue(TimeSpan frame)
+    {
+        var made = Made;
+        return Loading.IsBesidePlay
+            ? made >= Portion && frame.TotalMilliseconds <= (made < LargePortion ? ShortMilliseconds : ShortMillisecondsWithLargePortion)
+            : made >= PortionBehindCover && frame.TotalMilliseconds <= ShortMillisecondsBehindCover;
     }
 
     /// <summary>For workers that have much to read while somebody plays: when much garbage has come, it waits a little for its collection.</summary>

@@ -1,6 +1,8 @@
 using System;
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Engine.Device;
+using Engine.Frame;
 using Engine.Numbers;
 using Silk.NET.OpenGL;
 
@@ -205,7 +207,9 @@ internal sealed unsafe class GlPainter : IPainter
     {
         _gl.Disable(EnableCap.ScissorTest);
         _frame.Show();
+        var start = Stopwatch.GetTimestamp();
         _context.Swap();
+        FrameLoop.LeaveOut(Stopwatch.GetElapsedTime(start));
     }
 
     public Texture Capture() => _frame.Read();
