@@ -1,6 +1,8 @@
 using System;
 using System.Collections.Generic;
 using System.Threading;
+using Engine.Frame;
+using Engine.Numbers;
 
 namespace Engine.Sound;
 
@@ -16,6 +18,12 @@ public static class Mixer
     private const int BlockLength = 512;
 
     private static readonly List<SoundSource> s_sources = [];
+
+    // Too far away to be heard before a time of the clock. Until then they cost nothing.
+    private static readonly PriorityQueue<SoundSource, long> s_resting = new();
+    private static bool s_wasPaused;
+    private static Vector3 s_ear;
+
     private static readonly float[] s_block = new float[BlockLength * 2];
     private static readonly float[] s_unheard = new float[BlockLength * 2];
     private static readonly float[] s_beside = new float[BlockLength * 2];
@@ -92,10 +100,14 @@ public static class Mixer
         }
     }
 
+    /// <summary>The same as <see cref="Clock"/>, in samples.</summary>
+    internal static long Now => Interlocked.Read(ref s_clock);
+
     internal static long ToSamples(double clock) => (long)Math.Round(clock * Frequency);
 
     internal static void Add(SoundSource source)
     {
+        source.EndRest();
         var isNew = !s_sources.Contains(source);
         if (isNew || !source.IsHeard)
         {
@@ -112,11 +124,27 @@ public static class Mixer
     {
         lock (Gate)
         {
+            // What stands still in a pause must not go on unheard either.
+            var isPaused = GamePause.IsPaused || SoundListener.IsPaused;
             var listener = SoundListener.Current;
-            foreach (var source in s_sources)
+            var ear = IfAlive(listener)?.Transform.Position ?? default;
+            WakeUp(isPaused != s_wasPaused || Vector3.Distance(ear, s_ear) > SoundSource.LongestStep ? long.MaxValue : Now);
+            (s_wasPaused, s_ear) = (isPaused, ear);
+            var kept = 0;
+            for (var i = 0; i < s_sources.Count; i++)
             {
+                var source = s_sources[i];
                 source.Place(listener);
+                if (!isPaused && source.TryRest(ear, out var until))
+                {
+                    s_resting.Enqueue(source, until);
+                }
+                else
+                {
+                    s_sources[kept++] = source;
+                }
             }
+            s_sources.RemoveRange(kept, s_sources.Count - kept);
         }
         if (IsPulled)
         {
@@ -136,6 +164,8 @@ public static class Mixer
         lock (Gate)
         {
             s_sources.Clear();
+            s_resting.Clear();
+            (s_wasPaused, s_ear) = (false, default);
             s_clock = 0;
             s_owed = 0;
             s_gain = 1;
@@ -143,6 +173,38 @@ public static class Mixer
             (Heard, Soloists, IsSpeechApart) = (null, null, false);
         }
         SoundListener.Reset();
+    }
+
+    /// <summary>It may be heard now, or asked what it does.</summary>
+    internal static void WakeUp(SoundSource source)
+    {
+        lock (Gate)
+        {
+            if (source.EndRest())
+            {
+                s_sources.Add(source);
+            }
+        }
+    }
+
+    internal static void WakeUpAll()
+    {
+        lock (Gate)
+        {
+            WakeUp(long.MaxValue);
+        }
+    }
+
+    private static void WakeUp(long until)
+    {
+        while (s_resting.TryPeek(out var source, out var time) && time <= until)
+        {
+            s_resting.Dequeue();
+            if (source.EndRest())
+            {
+                s_sources.Add(source);
+            }
+        }
     }
 
     private static void Join(Span<float> speech, Span<float> others)

@@ -12,7 +12,19 @@ public sealed class SoundListener : SceneComponent
     public static float MasterVolume { get; set; } = 1;
 
     /// <summary>Holds every source that does not ignore it, each where it is.</summary>
-    public static bool IsPaused { get; set; }
+    public static bool IsPaused
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                // Those far away have to stand still as well, and a minimized game has no more frames.
+                Mixer.WakeUpAll();
+                field = value;
+            }
+        }
+    }
 
     [AliveOrNull]
     public static SoundListener? Current => s_enabled.Count > 0 ? s_enabled[^1] : null;

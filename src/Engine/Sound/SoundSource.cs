@@ -24,6 +24,16 @@ public sealed class SoundSource : SceneComponent
     /// <summary>Quieter than this nobody hears it beside anything else.</summary>
     private const float Silence = 0.003f;
 
+    /// <summary>In metres. More than this in a frame is no way but a leap, after which anything may be near.</summary>
+    internal const float LongestStep = 20;
+
+    // Nobody comes nearer by more metres in a second.
+    private const float Fastest = 50;
+
+    // In seconds: rests that are worth it, and after which one looks again in any case.
+    private const float ShortestRest = 0.2f;
+    private const float LongestRest = 4;
+
     private readonly List<Voice> _voices = [];
     private SoundClip? _clip;
     private Voice? _main;
@@ -37,6 +47,9 @@ public sealed class SoundSource : SceneComponent
 
     // Paused with the game, as of the last frame.
     private bool _isHeld;
+
+    // The mixer's time from which on nobody has moved it on; below 0 it is in the mixer's hands.
+    private long _restsSince = -1;
 
     // Something was mixed since it began, which would click if it broke off.
     private bool _isHeard;
@@ -56,7 +69,15 @@ public sealed class SoundSource : SceneComponent
     }
 
     [Authored]
-    public float Volume { get; set; } = 1;
+    public float Volume 
+    {
+        get;
+        set
+        {
+            field = value;
+            WakeUp();
+        }
+    } = 1;
 
     /// <summary>Also how fast it plays.</summary>
     [Authored]
@@ -67,11 +88,27 @@ public sealed class SoundSource : SceneComponent
 
     /// <summary>Silent whatever the volume is.</summary>
     [Authored]
-    public bool IsMuted { get; set; }
+    public bool IsMuted 
+    {
+        get;
+        set
+        {
+            field = value;
+            WakeUp();
+        }
+    }
 
     /// <summary>0 sounds the same everywhere, 1 comes from the object.</summary>
     [Authored]
-    public float SpatialBlend { get; set; }
+    public float SpatialBlend 
+    {
+        get;
+        set
+        {
+            field = value;
+            WakeUp();
+        }
+    }
 
     [Authored]
     public Rolloff Rolloff { get; set; }
@@ -82,10 +119,26 @@ public sealed class SoundSource : SceneComponent
 
     /// <summary>Further than this it grows no quieter; a linear one is gone.</summary>
     [Authored]
-    public float MaxDistance { get; set; } = 500;
+    public float MaxDistance 
+    {
+        get;
+        set
+        {
+            field = value;
+            WakeUp();
+        }
+    } = 500;
 
     /// <summary>The place that it comes from, when that isn't its object's.</summary>
-    public Vector3? HeardFrom { get; set; }
+    public Vector3? HeardFrom 
+    {
+        get;
+        set
+        {
+            field = value;
+            WakeUp();
+        }
+    }
 
     /// <summary>How wide it sounds, 0 for a point to 360 for all around.</summary>
     [Authored]
@@ -120,6 +173,7 @@ public sealed class SoundSource : SceneComponent
         {
             lock (Mixer.Gate)
             {
+                CatchUp();
                 return !IsPaused && _voices.Exists(static voice => !voice.IsGoing);
             }
         }
@@ -138,6 +192,7 @@ public sealed class SoundSource : SceneComponent
         {
             lock (Mixer.Gate)
             {
+                CatchUp();
                 return _main?.Position ?? 0;
             }
         }
@@ -145,13 +200,22 @@ public sealed class SoundSource : SceneComponent
         {
             lock (Mixer.Gate)
             {
+                CatchUp();
                 _main?.Seek(value);
             }
         }
     }
 
     /// <summary>Called on the mixing thread with each block of samples, left and right in turn, to read or to change.</summary>
-    public Action<Span<float>, int>? BlockFilter { get; set; }
+    public Action<Span<float>, int>? BlockFilter 
+    {
+        get;
+        set
+        {
+            field = value;
+            WakeUp();
+        }
+    }
 
     internal bool IsPaused { get; private set; }
 
@@ -174,6 +238,7 @@ public sealed class SoundSource : SceneComponent
         var voice = new Voice(_clip, 1, isOneShot: false) { StartsAt = Mixer.ToSamples(clock) };
         lock (Mixer.Gate)
         {
+            CatchUp();
             EndMain();
             _main = voice;
             _voices.Add(voice);
@@ -204,6 +269,7 @@ public sealed class SoundSource : SceneComponent
         var voice = new Voice(clip, volume, isOneShot: true);
         lock (Mixer.Gate)
         {
+            CatchUp();
             _voices.Add(voice);
             Mixer.Add(this);
         }
@@ -211,6 +277,7 @@ public sealed class SoundSource : SceneComponent
 
     public void Pause()
     {
+        WakeUp();
         lock (Mixer.Gate)
         {
             IsPaused = _voices.Exists(static voice => !voice.IsGoing);
@@ -265,6 +332,33 @@ public sealed class SoundSource : SceneComponent
         (_targetLeft, _targetRight) = left < Silence && right < Silence ? (0, 0) : (left, right);
     }
 
+    /// <summary>So far away that nobody hears it before a time of the mixer's clock, however fast one comes: until then it can be left alone.</summary>
+    internal bool TryRest(Vector3 ear, out long until)
+    {
+        until = 0;
+        if (SpatialBlend < 1 || _left + _right + _targetLeft + _targetRight > 0 || BlockFilter is not null || IsPaused || !Alive(SoundListener.Current))
+        {
+            return false;
+        }
+        var rest = (Vector3.Distance(ear, HeardFrom ?? Transform.Position) - Reach) / Fastest;
+        if (rest < ShortestRest)
+        {
+            return false;
+        }
+        _restsSince = Mixer.Now;
+        until = _restsSince + (long)(MathF.Min(rest, LongestRest) * Mixer.Frequency);
+        return true;
+    }
+
+    /// <summary>False when it didn't rest.</summary>
+    internal bool EndRest()
+    {
+        CatchUp();
+        var hasRested = _restsSince >= 0;
+        _restsSince = -1;
+        return hasRested;
+    }
+
     /// <summary>Adds what it plays, if anybody hears it; false when there is nothing left. Under the mixer's lock.</summary>
     internal bool Mix(float[] block, Span<float> into, long clock, bool isListenedTo)
     {
@@ -288,20 +382,15 @@ public sealed class SoundSource : SceneComponent
         }
         for (var i = _voices.Count - 1; i >= 0; i--)
         {
-            var voice = _voices[i];
             if (isSilent)
             {
-                voice.Pass(into.Length / 2, clock, MathF.Max(0.01f, Pitch), IsLooping);
+                _voices[i].Pass(into.Length / 2, clock, MathF.Max(0.01f, Pitch), IsLooping);
             }
             else
             {
-                voice.Mix(own, clock, MathF.Max(0.01f, Pitch), IsLooping);
+                _voices[i].Mix(own, clock, MathF.Max(0.01f, Pitch), IsLooping);
             }
-            if (voice.IsDone)
-            {
-                _voices.RemoveAt(i);
-                _main = voice == _main ? null : _main;
-            }
+            DropIfDone(i);
         }
         if (isSilent)
         {
@@ -338,6 +427,44 @@ public sealed class SoundSource : SceneComponent
     }
 
     protected internal override void OnDisabled() => Stop();
+
+    // From here on nobody can hear it.
+    private float Reach => Rolloff == Rolloff.Linear ? MaxDistance
+        : MathF.Max(MinDistance, 0.01f) * MathF.Max(Volume, 0) / Silence is var reach && reach < MaxDistance ? reach : float.PositiveInfinity;
+
+    private void WakeUp()
+    {
+        if (_restsSince >= 0)
+        {
+            Mixer.WakeUp(this);
+        }
+    }
+
+    // Its time went on while it rested.
+    private void CatchUp()
+    {
+        if (_restsSince < 0)
+        {
+            return;
+        }
+        var now = Mixer.Now;
+        for (var i = _voices.Count - 1; i >= 0; i--)
+        {
+            _voices[i].Pass(now - _restsSince, _restsSince, MathF.Max(0.01f, Pitch), IsLooping);
+            DropIfDone(i);
+        }
+        _restsSince = now;
+    }
+
+    private void DropIfDone(int index)
+    {
+        var voice = _voices[index];
+        if (voice.IsDone)
+        {
+            _voices.RemoveAt(index);
+            _main = voice == _main ? null : _main;
+        }
+    }
 
     private void Filter(Span<float> block)
     {

@@ -101,7 +101,7 @@ internal sealed class Voice
     }
 
     /// <summary>The same for one that nobody can hear: only its time goes on.</summary>
-    public void Pass(int count, long clock, float pitch, bool isLooping)
+    public void Pass(long count, long clock, float pitch, bool isLooping)
     {
         var heard = Math.Min(clock + count, EndsAt) - Math.Max(clock, StartsAt);
         IsDone |= IsGoing || clock + count > EndsAt;

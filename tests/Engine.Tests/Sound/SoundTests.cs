@@ -53,29 +53,35 @@ public sealed class SoundTests : EngineTest
         Assert.Equal(31 / 60.0 + 2 / 256.0, Mixer.Clock, 4);
     }
 
-    [Fact]
-    public void What_is_too_far_away_to_be_heard_goes_on_all_the_same()
+    [Theory]
+    [InlineData(20)]
+    [InlineData(2000)]
+    public void What_is_too_far_away_to_be_heard_goes_on_all_the_same_but_in_a_pause(float distance)
     {
-        Make<SoundListener>("Ear");
+        var ear = Make<SoundListener>("Ear");
         var samples = new float[Mixer.Frequency];
         samples.AsSpan(Mixer.Frequency / 2).Fill(0.5f);
         SoundSource loop = Source(new SoundClip("half", samples)), line = Source(Tone(0.5f));
         foreach (var source in new[] { loop, line })
         {
             (source.SpatialBlend, source.Rolloff, source.MaxDistance, source.IsLooping) = (1, Rolloff.Linear, 10, source == loop);
-            source.Transform.Position = new(0, 0, 20);
+            source.Transform.Position = new(0, 0, distance);
             source.Play();
         }
-        Frames(29);
+        Frames(20);
+        SoundListener.IsPaused = true;
+        Frames(60);
+        SoundListener.IsPaused = false;
+        Frames(9);
         Assert.True(line.IsPlaying);
         Frames(46);
         Assert.Equal((true, false), (loop.IsPlaying, line.IsPlaying));
         Assert.Equal(1.25f % 1, loop.Time, 3);
         Assert.Equal(-1, _heard.FindIndex(sample => sample != 0));
 
-        loop.Transform.Position = default;
+        ear.Transform.Position = loop.Transform.Position;
         Frames(60);
-        Assert.InRange(FirstSound, 1.5f * Mixer.Frequency - 1, 1.5f * Mixer.Frequency + 1);
+        Assert.InRange(FirstSound, 2.5f * Mixer.Frequency - 1, 2.5f * Mixer.Frequency + 1);
     }
 
     [Fact]
