@@ -24,10 +24,14 @@ public sealed class Canvas : CanvasComponent, IFlatSource
 {
     private static readonly List<Canvas> s_all = [];
 
+    // Signs in the world, of which there are many, have nothing to do in a frame but those that look different now.
+    private static readonly List<Canvas> s_fitted = [];
+    private static readonly List<Canvas> s_stale = [];
+
     private readonly CanvasBatches _batches = new();
     private CanvasMode _mode;
     private Camera? _camera;
-    private bool _isStale = true;
+    private bool _isStale;
 
     [Authored]
     public CanvasMode Mode
@@ -36,6 +40,7 @@ public sealed class Canvas : CanvasComponent, IFlatSource
         set
         {
             _mode = value;
+            ListFitted();
             FitToView();
         }
     }
@@ -124,40 +129,35 @@ public sealed class Canvas : CanvasComponent, IFlatSource
     public Ray RayThrough(Vector2 screenPoint)
         => ViewCamera is { } camera ? camera.ScreenToRay(screenPoint) : new Ray(new Vector3(screenPoint.X, screenPoint.Y, -100000), Vector3.Forward);
 
+    /// <summary>Something there looks different now.</summary>
     internal static void MarkStale(Transform place)
     {
-        if (Of(place) is { } canvas)
+        for (Transform? at = place; at is { }; at = at.ParentOrNull)
         {
-            canvas._isStale = true;
+            if (at.SceneObject.GetComponent<Canvas>() is { IsActiveAndEnabled: true } canvas)
+            {
+                canvas.MarkStale();
+            }
         }
     }
 
     internal static void UpdateAll()
     {
-        foreach (var canvas in s_all)
+        foreach (var canvas in s_fitted)
         {
             canvas.FitToView();
         }
         Graphic.StepFades();
         CanvasUpdates.Run();
-        foreach (var canvas in s_all)
-        {
-            if (canvas.IsPart)
-            {
-                canvas._isStale = true;
-            }
-            else if (canvas._isStale)
-            {
-                canvas._isStale = false;
-                canvas._batches.Build(canvas.Transform);
-            }
-        }
+        s_stale.RemoveAll(static canvas => canvas.TryBuild());
         Pages.Gui.Run();
     }
 
     internal static void Reset()
     {
         s_all.Clear();
+        s_fitted.Clear();
+        s_stale.Clear();
         LayoutPass.Reset();
         CanvasUpdates.Reset();
         Graphic.Reset();
@@ -175,13 +175,49 @@ public sealed class Canvas : CanvasComponent, IFlatSource
         FitToView();
         s_all.Add(this);
         Picture.FlatSources.Add(this);
+        ListFitted();
+        MarkStale();
     }
 
     protected internal override void OnDisabled()
     {
         s_all.Remove(this);
+        s_fitted.Remove(this);
         Picture.FlatSources.Remove(this);
         base.OnDisabled();
+    }
+
+    private void MarkStale()
+    {
+        if (!_isStale)
+        {
+            _isStale = true;
+            s_stale.Add(this);
+        }
+    }
+
+    // One on another canvas waits until it stands for itself.
+    private bool TryBuild()
+    {
+        if (IsActiveAndEnabled)
+        {
+            if (IsPart)
+            {
+                return false;
+            }
+            _batches.Build(Transform);
+        }
+        _isStale = false;
+        return true;
+    }
+
+    private void ListFitted()
+    {
+        s_fitted.Remove(this);
+        if (_mode != CanvasMode.World && IsRunning)
+        {
+            s_fitted.Add(this);
+        }
     }
 
     // As they are drawn: camera by camera, and what lies on the window last.

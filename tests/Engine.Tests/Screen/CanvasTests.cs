@@ -105,6 +105,10 @@ public class CanvasTests : ScreenTest
         Destroy(picture.SceneObject);
         Frames(2);
         Assert.Empty(Batches(Canvas));
+
+        inner.Transform.SetParent(null);
+        Frames(1);
+        Assert.Empty(Batches(inner));
     }
 
     private static IReadOnlyList<FlatBatch> Batches(IFlatSource source) => source.Batches;
