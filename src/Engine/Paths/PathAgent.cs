@@ -134,7 +134,15 @@ public sealed class PathAgent : SceneComponent
     /// <summary>Stands still without losing its way.</summary>
     public bool IsStopped { get; set; }
 
-    public Vector3 Velocity { get; set; }
+    public Vector3 Velocity
+    {
+        get;
+        set
+        {
+            field = value;
+            WakeUp();
+        }
+    }
 
     public bool IsOnGround => IsActiveAndEnabled && FindPlace();
 
@@ -147,6 +155,12 @@ public sealed class PathAgent : SceneComponent
 
     /// <summary>Rises with each agent that is switched on.</summary>
     internal int Order { get; set; }
+
+    /// <summary>It wants nowhere and has come to rest.</summary>
+    internal bool Stands => !HasPath && Velocity.LengthSquared == 0;
+
+    /// <summary>Its place among those that stand; -1 while it moves.</summary>
+    internal int StandingPlace { get; set; } = -1;
 
     /// <summary>Where the others look for it.</summary>
     internal (int X, int Z)? Cell { get; set; }
@@ -186,6 +200,7 @@ public sealed class PathAgent : SceneComponent
             (_judged, _least, _fruitless) = (destination, float.PositiveInfinity, 0);
         }
         _destination = destination;
+        WakeUp();
         // It may have come out of where only narrower ones go.
         _node = PathGrid.None;
         if (!IsActiveAndEnabled || !FindPlace())
@@ -266,7 +281,7 @@ public sealed class PathAgent : SceneComponent
             Velocity = Vector3.Zero;
             return;
         }
-        if (!HasPath && Velocity.LengthSquared == 0)
+        if (Stands)
         {
             return;
         }
@@ -295,14 +310,29 @@ public sealed class PathAgent : SceneComponent
         }
     }
 
-    protected internal override void OnEnabled() => PathWorld.Agents.Add(this);
+    protected internal override void OnEnabled()
+    {
+        PathWorld.Agents.Add(this);
+        Transform.Moved += OnMoved;
+    }
 
     protected internal override void OnDisabled()
     {
+        Transform.Moved -= OnMoved;
         PathWorld.Agents.Remove(this);
         ResetPath();
         Velocity = Vector3.Zero;
         _node = PathGrid.None;
+    }
+
+    private void OnMoved(Transform transform) => WakeUp();
+
+    private void WakeUp()
+    {
+        if (StandingPlace >= 0)
+        {
+            PathWorld.Agents.WakeUp(this);
+        }
     }
 
     // A step as its velocity says, as far as the ground goes.

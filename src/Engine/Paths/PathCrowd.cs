@@ -9,23 +9,31 @@ internal sealed class PathCrowd
 {
     private const float CellSize = 6;
 
+    // One of so many that stand is looked at in each frame: a gate may have closed on it.
+    private const int FramesPerLook = 20;
+
     private readonly Dictionary<(int, int), List<PathAgent>> _cells = [];
     private readonly List<PathAgent> _near = [];
+    private readonly List<PathAgent> _woken = [];
+    private readonly List<PathAgent> _standing = [];
     private float _widest;
     private int _lastOrder;
+    private int _lookedAt;
 
-    /// <summary>In the order in which they were switched on.</summary>
-    public List<PathAgent> All { get; } = [];
+    /// <summary>Those that go somewhere, or were put somewhere, in the order in which they were switched on. The others cost nothing.</summary>
+    public List<PathAgent> Moving { get; } = [];
 
     public void Add(PathAgent agent)
     {
         agent.Order = ++_lastOrder;
-        All.Add(agent);
+        _woken.Add(agent);
     }
 
     public void Remove(PathAgent agent)
     {
-        All.Remove(agent);
+        StopStanding(agent);
+        _woken.Remove(agent);
+        Moving.Remove(agent);
         if (agent.Cell is { } cell)
         {
             _cells[cell].Remove(agent);
@@ -33,11 +41,33 @@ internal sealed class PathCrowd
         }
     }
 
-    /// <summary>Once a frame: notes where each of them is.</summary>
+    /// <summary>It stood, and has something to do now.</summary>
+    public void WakeUp(PathAgent agent)
+    {
+        if (StopStanding(agent))
+        {
+            _woken.Add(agent);
+        }
+    }
+
+    /// <summary>Once a frame, before they move: notes where each of them is.</summary>
     public void Sort()
     {
-        _widest = 0;
-        foreach (var agent in All)
+        for (var i = (_standing.Count + FramesPerLook - 1) / FramesPerLook; i > 0; i--)
+        {
+            WakeUp(_standing[_lookedAt++ % _standing.Count]);
+        }
+        foreach (var agent in _woken)
+        {
+            var place = Moving.Count;
+            while (place > 0 && Moving[place - 1].Order > agent.Order)
+            {
+                place--;
+            }
+            Moving.Insert(place, agent);
+        }
+        _woken.Clear();
+        foreach (var agent in Moving)
         {
             _widest = MathF.Max(_widest, agent.Radius);
             var cell = CellOf(agent.Transform.Position);
@@ -56,6 +86,26 @@ internal sealed class PathCrowd
             }
             inside.Add(agent);
         }
+    }
+
+    /// <summary>Once a frame, after they have moved: those that stand are left alone until somebody wants something of them.</summary>
+    public void LetStand()
+    {
+        var kept = 0;
+        for (var i = 0; i < Moving.Count; i++)
+        {
+            var agent = Moving[i];
+            if (agent.Stands)
+            {
+                agent.StandingPlace = _standing.Count;
+                _standing.Add(agent);
+            }
+            else
+            {
+                Moving[kept++] = agent;
+            }
+        }
+        Moving.RemoveRange(kept, Moving.Count - kept);
     }
 
     /// <summary>Those that may be so near now, in their order. The list holds until the next call.</summary>
@@ -81,8 +131,25 @@ internal sealed class PathCrowd
 
     public void Clear()
     {
-        All.Clear();
+        Moving.Clear();
+        _woken.Clear();
+        _standing.Clear();
         _cells.Clear();
+        (_widest, _lookedAt) = (0, 0);
+    }
+
+    private bool StopStanding(PathAgent agent)
+    {
+        // One from before a fresh start is on no list any more.
+        if (agent.StandingPlace < 0 || agent.StandingPlace >= _standing.Count || _standing[agent.StandingPlace] != agent)
+        {
+            return false;
+        }
+        _standing[^1].StandingPlace = agent.StandingPlace;
+        _standing[agent.StandingPlace] = _standing[^1];
+        _standing.RemoveAt(_standing.Count - 1);
+        agent.StandingPlace = -1;
+        return true;
     }
 
     private static (int X, int Z) CellOf(Vector3 place) => ((int)MathF.Floor(place.X / CellSize), (int)MathF.Floor(place.Z / CellSize));

@@ -136,20 +136,21 @@ public static class PathWorld
 
     internal static void Update()
     {
-        if (Agents.All.Count == 0)
+        Agents.Sort();
+        if (Agents.Moving.Count == 0)
         {
             return;
         }
         Refresh();
-        Agents.Sort();
-        for (var i = 0; i < Agents.All.Count; i++)
+        for (var i = 0; i < Agents.Moving.Count; i++)
         {
-            var agent = Agents.All[i];
+            var agent = Agents.Moving[i];
             if (!Frame.GamePause.Holds(agent.SceneObject))
             {
                 Guard.Run(agent, static a => a.Move(Clock.Delta));
             }
         }
+        Agents.LetStand();
     }
 
     internal static void Reset()

@@ -148,6 +148,20 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
+    public void One_that_stands_keeps_to_the_ground_and_gives_way_to_a_gate()
+    {
+        var agent = Agent(new(3, 0.3f, 0));
+        Frames(5);
+        agent.Transform.Position = new(0, 0.5f, 0);
+        Frames(1);
+        Assert.Equal(0, agent.Transform.Position.Y, 0.1f);
+        Assert.InRange(agent.Transform.Position.X, -0.1f, 0.1f);
+        _gate.SetActive(true);
+        Frames(30);
+        Assert.NotInRange(agent.Transform.Position.X, -0.2f, 0.2f);
+    }
+
+    [Fact]
     public void One_that_goes_as_near_as_it_can_goes_on_when_a_gate_opens()
     {
         _gate.SetActive(true);
