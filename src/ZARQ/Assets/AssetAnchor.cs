@@ -55,6 +55,9 @@ public sealed class AssetAnchor : BaseAssetAnchor
     /// <summary>Most have nothing to do until somebody sees them.</summary>
     public bool WantsTurn => _lastVisibilityEvent != VisibilityEvent.None || _instantiatedActions.Length > 0 || _releasedActions.Length > 0;
 
+    /// <summary>Told each time that it begins to want one.</summary>
+    internal Action<AssetAnchor> TurnWanted { get; set; }
+
     private bool HasAsset => AssetObject is not null || _isLoading;
 
     public void Initialize(Func<AssetReference, bool, SandboxAssetLoader.HandleReference> getHandleReference)
@@ -220,7 +223,12 @@ public sealed class AssetAnchor : BaseAssetAnchor
 
     private void OnVisibilityChanged(VisibilityEvent happened)
     {
+        var wantedTurn = WantsTurn;
         _lastVisibilityEvent = happened;
+        if (!wantedTurn)
+        {
+            TurnWanted?.Invoke(this);
+        }
         if (ProcessFlagsOnVisibilityChange)
         {
             ProcessFlags();

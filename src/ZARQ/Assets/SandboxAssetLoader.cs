@@ -18,6 +18,9 @@ public sealed class SandboxAssetLoader : IDisposable
 
     // Each list that was added is one block.
     private readonly List<AssetAnchor> _assetAnchors = [];
+
+    // Those of them that want a turn.
+    private readonly List<AssetAnchor> _waiting = [];
     private readonly List<HandleReference> _assetHandleReferences = [];
     private Transform _poolParent;
 
@@ -42,6 +45,11 @@ public sealed class SandboxAssetLoader : IDisposable
             if (Alive(anchor))
             {
                 Guard.Run(anchor, this, static (added, loader) => added.Initialize(loader.GetHandleReference));
+                anchor.TurnWanted = _waiting.Add;
+                if (anchor.WantsTurn)
+                {
+                    _waiting.Add(anchor);
+                }
             }
         }
     }
@@ -58,8 +66,10 @@ public sealed class SandboxAssetLoader : IDisposable
             if (Alive(anchor))
             {
                 Guard.Run(anchor, static removed => removed.Dispose());
+                anchor.TurnWanted = null;
             }
         }
+        _waiting.RemoveAll(assetAnchors.Contains);
         var first = _assetAnchors.IndexOf(assetAnchors[0]);
         if (first >= 0 && first + assetAnchors.Count <= _assetAnchors.Count && _assetAnchors[first + assetAnchors.Count - 1] == assetAnchors[^1])
         {
@@ -79,14 +89,15 @@ public sealed class SandboxAssetLoader : IDisposable
 
     public void UpdateLoader(float deltaTime)
     {
-        // An anchor's turn may add others.
-        for (var i = 0; i < _assetAnchors.Count; i++)
+        // An anchor's turn may bring others, or take some away.
+        for (var i = 0; i < _waiting.Count; i++)
         {
-            if (Alive(_assetAnchors[i]) && _assetAnchors[i].WantsTurn)
+            if (Alive(_waiting[i]) && _waiting[i].WantsTurn)
             {
-                Guard.Run(_assetAnchors[i], deltaTime, static (anchor, seconds) => anchor.UpdateAsset(seconds));
+                Guard.Run(_waiting[i], deltaTime, static (anchor, seconds) => anchor.UpdateAsset(seconds));
             }
         }
+        _waiting.RemoveAll(static anchor => !Alive(anchor) || !anchor.WantsTurn);
         for (var i = _assetHandleReferences.Count - 1; i >= 0; i--)
         {
             _assetHandleReferences[i].UpdateHandleReference(deltaTime);
@@ -112,6 +123,7 @@ public sealed class SandboxAssetLoader : IDisposable
             IfAlive(anchor)?.Dispose();
         }
         _assetAnchors.Clear();
+        _waiting.Clear();
         _assetHandleReferences.ForEach(static reference => reference.Dispose());
         _assetHandleReferences.Clear();
     }

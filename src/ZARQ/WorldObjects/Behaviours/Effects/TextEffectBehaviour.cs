@@ -66,6 +66,8 @@ public class TextEffectBehaviour : WorldObjectBehavior
     {
         base.Initialize(context);
         GoToStart();
+        // There is no word yet.
+        IsResting = Alive(_scaleParent) && Alive(_startAnchor);
         _gameCamera = CameraManager.Existing?["GameplayCamera"];
     }
 
@@ -89,6 +91,7 @@ public class TextEffectBehaviour : WorldObjectBehavior
         {
             return;
         }
+        IsResting = false;
         if (_resetVisualsBeforeTween)
         {
             _scaleParent.SceneObject.SetActive(true);
@@ -103,7 +106,11 @@ public class TextEffectBehaviour : WorldObjectBehavior
         _movementTween = Tweens.Sequence()
             .Append(_scaleParent.TweenScale(1, rise))
             .Join(Tweens.To(() => _scaleParent.LocalPosition, place => _scaleParent.LocalPosition = place, _endAnchor.LocalPosition, _duration).WithTarget(_scaleParent))
-            .OnCompleted(() => _scaleParent.SceneObject.SetActive(false));
+            .OnCompleted(() =>
+            {
+                _scaleParent.SceneObject.SetActive(false);
+                IsResting = true;
+            });
         SFX.Play(_sfxOnTrigger);
         _updateRelativeScale = _useRelativeScaling;
     }
