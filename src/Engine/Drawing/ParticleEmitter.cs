@@ -40,6 +40,7 @@ public sealed class ParticleEmitter : Renderer
     private Particle[] _particles = new Particle[16];
     private double _owed;
     private float _time;
+    private Remoteness _remoteness;
 
     /// <summary>New ones a second.</summary>
     [Authored]
@@ -159,6 +160,9 @@ public sealed class ParticleEmitter : Renderer
         }
     }
 
+    // Far away it is looked for where it was in its last turn.
+    internal override bool TellsWhenItMoves => _remoteness.IsFar;
+
     /// <summary>Playing one that plays does not start it again.</summary>
     public void Play(bool withChildren = true)
     {
@@ -230,6 +234,8 @@ public sealed class ParticleEmitter : Renderer
         base.OnDisabled();
     }
 
+    protected internal override void OnChildrenChanged() => _remoteness.OnChildrenChanged();
+
     protected internal override void OnLateFrame()
     {
         if (!IsAlive)
@@ -240,11 +246,16 @@ public sealed class ParticleEmitter : Renderer
             IsVisible = false;
             return;
         }
-        if (GamePause.Holds(SceneObject))
+        var (delta, wasFar) = (Clock.Delta, _remoteness.IsFar);
+        if (GamePause.Holds(SceneObject) || !_remoteness.HasTurn(this, ref delta))
         {
             return;
         }
-        var delta = Clock.Delta * SimulationSpeed;
+        if (wasFar || _remoteness.IsFar)
+        {
+            RendererSet.OnMoved(this);
+        }
+        delta *= SimulationSpeed;
         if (IsEmitting)
         {
             _time += delta;

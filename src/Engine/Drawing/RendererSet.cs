@@ -120,7 +120,10 @@ internal static class RendererSet
                 continue;
             }
             LeaveRestless(renderer);
-            ((MeshRenderer)renderer).Mesh!.IsRelied = true;
+            if (renderer is MeshRenderer { Mesh: { } mesh })
+            {
+                mesh.IsRelied = true;
+            }
             if (renderer.TreeLeaf < 0)
             {
                 renderer.TreeLeaf = s_tree.Add(new Entry(renderer), renderer.Bounds);

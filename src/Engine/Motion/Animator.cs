@@ -16,7 +16,8 @@ namespace Engine.Motion;
 /// </summary>
 public sealed class Animator : SceneComponent
 {
-    private static readonly ComponentList s_running = new(static c => ref ((Animator)c)._slot, static c => ((Animator)c).Run());
+    private static readonly ComponentList s_running = new(static c => ref ((Animator)c)._slot, static c => ((Animator)c).Run(),
+        static c => ((Animator)c)._remoteness.NextTurn);
 
     // Whoever moves one by hand wants to see it moved.
     private static bool s_isTurn;

@@ -24,7 +24,8 @@ public enum TimelineWrap
 /// </summary>
 public sealed class TimelinePlayer : SceneComponent
 {
-    private static readonly ComponentList s_running = new(static c => ref ((TimelinePlayer)c)._slot, static c => ((TimelinePlayer)c).Run());
+    private static readonly ComponentList s_running = new(static c => ref ((TimelinePlayer)c)._slot, static c => ((TimelinePlayer)c).Run(),
+        static c => ((TimelinePlayer)c)._remoteness.NextTurn);
 
     // By the names of tracks, or for one track alone.
     private readonly Dictionary<object, EngineObject?> _bound = [];

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine.Frame;
 
 namespace Engine.Objects;
 
@@ -7,23 +8,26 @@ namespace Engine.Objects;
 /// Components that get one of the frame's hooks, in the order they were switched on. They may come and go while
 /// it is being walked: newcomers wait for the next walk, leavers are not called any more.
 /// </summary>
-internal sealed class ComponentList(ComponentList.SlotOf slotOf, Action<SceneComponent> hook)
+/// <param name="nextTurn">Asked after each call: before that time the component, which is far away, costs next to nothing.</param>
+internal sealed class ComponentList(ComponentList.SlotOf slotOf, Action<SceneComponent> hook, Func<SceneComponent, double>? nextTurn = null)
 {
-    private readonly List<SceneComponent?> _components = [];
+    private readonly List<Entry> _entries = [];
     private int _holes;
 
     /// <summary>Where a component keeps its own place in this list.</summary>
     public delegate ref int SlotOf(SceneComponent component);
 
-    public int Count => _components.Count - _holes;
+    private record struct Entry(SceneComponent? Component, double NextTurn);
+
+    public int Count => _entries.Count - _holes;
 
     public void Add(SceneComponent component)
     {
         ref var slot = ref slotOf(component);
         if (slot < 0)
         {
-            slot = _components.Count;
-            _components.Add(component);
+            slot = _entries.Count;
+            _entries.Add(new Entry(component, 0));
         }
     }
 
@@ -32,7 +36,7 @@ internal sealed class ComponentList(ComponentList.SlotOf slotOf, Action<SceneCom
         ref var slot = ref slotOf(component);
         if (slot >= 0)
         {
-            _components[slot] = null;
+            _entries[slot] = default;
             _holes++;
             slot = -1;
         }
@@ -41,26 +45,31 @@ internal sealed class ComponentList(ComponentList.SlotOf slotOf, Action<SceneCom
     public void Run()
     {
         CloseHoles();
-        var count = _components.Count;
+        var count = _entries.Count;
         for (var i = 0; i < count; i++)
         {
-            if (_components[i] is { IsStarted: true, IsMissing: false } component)
+            if (!Remoteness.IsTimeFor(_entries[i].NextTurn) || _entries[i].Component is not { IsStarted: true, IsMissing: false } component)
             {
-                try
-                {
-                    hook(component);
-                }
-                catch (Exception exception)
-                {
-                    EngineLog.Exception(exception, component);
-                }
+                continue;
+            }
+            try
+            {
+                hook(component);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception, component);
+            }
+            if (nextTurn is not null && _entries[i].Component == component)
+            {
+                _entries[i] = new Entry(component, nextTurn(component));
             }
         }
     }
 
     public void Clear()
     {
-        _components.Clear();
+        _entries.Clear();
         _holes = 0;
     }
 
@@ -71,15 +80,15 @@ internal sealed class ComponentList(ComponentList.SlotOf slotOf, Action<SceneCom
             return;
         }
         var to = 0;
-        for (var from = 0; from < _components.Count; from++)
+        for (var from = 0; from < _entries.Count; from++)
         {
-            if (_components[from] is { } component)
+            if (_entries[from].Component is { } component)
             {
                 slotOf(component) = to;
-                _components[to++] = component;
+                _entries[to++] = _entries[from];
             }
         }
-        _components.RemoveRange(to, _components.Count - to);
+        _entries.RemoveRange(to, _entries.Count - to);
         _holes = 0;
     }
 }

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Drawing;
+using Engine.Frame;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.NPC;
@@ -26,8 +27,8 @@ public class WorldObjectService : SerializedService
     private readonly Dictionary<string, List<WorldObject>> m_TaggedWorldObjects = [];
 
     // The others have nothing to do in a frame, however many they are.
-    private readonly List<WorldObject> m_ToUpdate = [];
-    private readonly List<WorldObject> m_ToLateUpdate = [];
+    private readonly List<Turn> m_ToUpdate = [];
+    private readonly List<Turn> m_ToLateUpdate = [];
 
     // Nothing joins or leaves while they all have their turn.
     private readonly List<WorldObject> m_ToInitialize = [];
@@ -221,12 +222,12 @@ public class WorldObjectService : SerializedService
         if (worldObject.NeedsUpdate && !worldObject.IsListed)
         {
             worldObject.IsListed = true;
-            m_ToUpdate.Add(worldObject);
+            m_ToUpdate.Add(new Turn(worldObject, 0));
         }
         if (worldObject.NeedsLateUpdate && !worldObject.IsLateListed)
         {
             worldObject.IsLateListed = true;
-            m_ToLateUpdate.Add(worldObject);
+            m_ToLateUpdate.Add(new Turn(worldObject, 0));
         }
     }
 
@@ -245,12 +246,19 @@ public class WorldObjectService : SerializedService
     }
 
     // Those that need no more turns fall out of the list on the way. Others may join at its end.
-    private static void GiveTurns(List<WorldObject> turns, float deltaTime, bool isLate)
+    private static void GiveTurns(List<Turn> turns, float deltaTime, bool isLate)
     {
         var kept = 0;
         for (var i = 0; i < turns.Count; i++)
         {
-            var worldObject = turns[i];
+            var turn = turns[i];
+            if (!Remoteness.IsTimeFor(turn.Time))
+            {
+                // Far away, and not even looked at.
+                turns[kept++] = turn;
+                continue;
+            }
+            var worldObject = turn.WorldObject;
             if (!Alive(worldObject) || !(isLate ? worldObject.NeedsLateUpdate : worldObject.NeedsUpdate))
             {
                 if (isLate)
@@ -263,7 +271,6 @@ public class WorldObjectService : SerializedService
                 }
                 continue;
             }
-            turns[kept++] = worldObject;
             if (isLate)
             {
                 Guard.Run(worldObject, deltaTime, static (one, delta) => one.LateUpdateWorldObject(delta));
@@ -272,6 +279,7 @@ public class WorldObjectService : SerializedService
             {
                 Guard.Run(worldObject, deltaTime, static (one, delta) => one.UpdateWorldObject(delta));
             }
+            turns[kept++] = new Turn(worldObject, isLate ? worldObject.NextLateTurn : worldObject.NextTurn);
         }
         turns.RemoveRange(kept, turns.Count - kept);
     }
@@ -290,6 +298,8 @@ public class WorldObjectService : SerializedService
         }
         m_ToRemove.Clear();
     }
+
+    private readonly record struct Turn(WorldObject WorldObject, double Time);
 
     // The pups' shadows are there already, the nearest first: the last of them give way.
     private void WriteShadows()

@@ -73,6 +73,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
 
     private readonly List<ICharacterNotification> m_CharacterNotificationReceivers = [];
     private Remoteness m_Remoteness;
+    private Remoteness m_LateRemoteness;
     private Location m_CurrentLocation;
     private bool m_HasInitialized;
     private bool m_HasDisposed;
@@ -321,6 +322,12 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
 
     public virtual object GetValue(string key) => null;
 
+    /// <summary>Before that time, far away, it has no turn in <see cref="UpdateWorldObject"/>.</summary>
+    internal double NextTurn => m_Remoteness.NextTurn;
+
+    /// <summary>The same for <see cref="LateUpdateWorldObject"/>.</summary>
+    internal double NextLateTurn => m_LateRemoteness.NextTurn;
+
     /// <summary>Called by the <see cref="WorldObjectService"/> alone.</summary>
     public void UpdateWorldObject(float deltaTime)
     {
@@ -338,7 +345,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
     /// <inheritdoc cref="UpdateWorldObject"/>
     public void LateUpdateWorldObject(float deltaTime)
     {
-        if (m_HasDisposed)
+        if (m_HasDisposed || !m_LateRemoteness.HasTurn(this, ref deltaTime))
         {
             return;
         }
@@ -481,7 +488,11 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         StartRoutine(OfferItself());
     }
 
-    protected override void OnChildrenChanged() => m_Remoteness.OnChildrenChanged();
+    protected override void OnChildrenChanged()
+    {
+        m_Remoteness.OnChildrenChanged();
+        m_LateRemoteness.OnChildrenChanged();
+    }
 
     protected override void OnDestroyed() => Dispose();
 
