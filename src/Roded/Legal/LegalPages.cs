@@ -9,11 +9,13 @@ namespace Roded.Legal;
 /// <summary>The pages behind the links of the notice. One without an address is shown from the game's own texts.</summary>
 internal static class LegalPages
 {
+    public static bool IsOutside(string url, LinkTag tag) => !string.IsNullOrEmpty(url) || FindText(tag) is null;
+
     /// <summary>Says that there is no internet, if the page needs it.</summary>
-    public static bool CanOpen(string url, LinkTag tag) => (string.IsNullOrEmpty(url) && FindText(tag) is not null) || NetworkReachabilityDialog.EvaluateConnectivity(null, null);
+    public static bool CanOpen(string url, LinkTag tag) => !IsOutside(url, tag) || NetworkReachabilityDialog.EvaluateConnectivity(null, null);
 
     /// <param name="isLeaving">The gate says that the game is left.</param>
-    public static void AskFirst(bool useAgeGate, Action open, bool isLeaving = true)
+    public static void AskFirst(bool useAgeGate, Action open, bool isLeaving)
     {
         if (!useAgeGate)
         {

@@ -36,7 +36,7 @@ public sealed class LinkHandler : SceneComponent, IPointerClick
         }
         if (LegalPages.CanOpen(item.UrlMap.Url, item.Tag))
         {
-            LegalPages.AskFirst(configuration.LinksUseAgeGate, () => OpenLink(item));
+            LegalPages.AskFirst(configuration.LinksUseAgeGate, () => OpenLink(item), LegalPages.IsOutside(item.UrlMap.Url, item.Tag));
             LogTelemetry(item.Tag.ToString());
         }
     }

@@ -33,7 +33,7 @@ public class OpenLinkButtonEffect : ZUIButtonEffect
         base.OnButtonPressed(button);
         if (LegalPages.CanOpen(_url, _tag))
         {
-            LegalPages.AskFirst(_useAgeGate, OpenURL);
+            LegalPages.AskFirst(_useAgeGate, OpenURL, LegalPages.IsOutside(_url, _tag));
         }
     }
 

@@ -5,6 +5,7 @@ using Roded.Advertising.Helpers;
 using Roded.Configurations;
 using Roded.Initialization;
 using Roded.Ntp;
+using Roded.Ratings;
 using Roded.Saving;
 using Roded.Touches;
 using ZARQ.Flow;
@@ -61,6 +62,8 @@ public sealed class HoundSquadGameInitializer : GameInitializer
     protected override void InitializeGame()
     {
         AdvertisementHelper.CanShowAdvertisements = CanShowAdvertisements;
+        // Nobody is asked to rate the game where there is no page to do it.
+        RateThisAppManager.HasCompletedInitialCondition = static () => RateThisAppManager.Instance is { Config.Url.Length: > 0 };
         ValidatedTime.PrewarmInstance();
         var saves = SaveManager.Instance;
         s_CurrentSession = GameSessions.Begin();

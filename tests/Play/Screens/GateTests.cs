@@ -56,6 +56,8 @@ public sealed class GateTests : System.IDisposable
         game.Tap("Privacy");
         game.WaitForScreen("AgeGate");
         game.Run(0.5f);
+        // The text stands in the game.
+        Assert.False(game.Sees("AgeGate/Screen/Panel/Leaving/Text"));
         // On the keyboard as well.
         game.Type(game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"));
         game.WaitForText("There are no accounts");

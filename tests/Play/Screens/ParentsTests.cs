@@ -8,12 +8,16 @@ using System.Threading;
 namespace Play;
 
 /// <summary>What a grown-up sets, and a child can't.</summary>
-public class ParentsTests
+public sealed class ParentsTests : IDisposable
 {
     /// <summary>Some wild taps by default; GATE_TAPS=2000 is a long run.</summary>
     private static readonly int s_taps = Number("GATE_TAPS", 300);
 
     private static readonly int s_seed = Number("GATE_SEED", 3);
+
+    private readonly string _content = Directory.CreateTempSubdirectory("hound-squad-content-").FullName;
+
+    public void Dispose() => Directory.Delete(_content, recursive: true);
 
     [Fact]
     public void The_right_answer_opens_the_settings_where_changes_work_at_once_and_stay()
@@ -26,6 +30,11 @@ public class ParentsTests
         game.Tap("Row00/Voices/Switch");
         game.Tap("Row00/Sounds/Switch");
         AssertSilent();
+        game.Drag("640,100", "640,600", 0.2f);
+        game.Run(1);
+        Assert.True(game.Sees("Row03/Agreement"));
+        // No button leads to a page that doesn't exist.
+        Assert.False(game.Sees("Row03/Website") || game.Sees("Row03/Rate"));
         game.Tap("Français");
         game.WaitForText("Pour les adultes");
         game.Tap("Header/Home");
@@ -84,7 +93,7 @@ public class ParentsTests
     public void Pages_outside_open_in_the_browser_and_only_behind_a_gate()
     {
         using var browser = new Browser();
-        using var game = Player.StartAmong(browser.Folder);
+        using var game = StartWithPages(browser, asksAfter: 99);
         Connect(game);
         EnterSettings(game);
         game.Drag("640,100", "640,600", 0.2f);
@@ -121,7 +130,7 @@ public class ParentsTests
     public void Wild_taps_in_the_settings_break_nothing_and_open_no_page()
     {
         using var browser = new Browser();
-        using var game = Player.StartAmong(browser.Folder);
+        using var game = StartWithPages(browser, asksAfter: 99);
         Connect(game);
         EnterSettings(game);
         var random = new Random(s_seed);
@@ -160,34 +169,24 @@ public class ParentsTests
     public void After_a_gift_a_grown_up_may_rate_the_game_and_nobody_has_to()
     {
         using var browser = new Browser();
-        var content = Directory.CreateTempSubdirectory("hound-squad-content-").FullName;
-        try
-        {
-            ProjectContent.CopyTo(content);
-            File.WriteAllText(Path.Combine(content, "Configs", "RateThisApp.json"), """{ "Url": { "DEFAULT": "https://www.houndsquad.example/rate" }, "UseAgeGate": true, "MinLoopsSession": 1, "MinLoopsLifetime": 1 }""");
-            using var game = Player.StartAmong(browser.Folder, "--content", content, "--scene", "Town");
-            Connect(game);
-            game.Run(3);
-            GiftTests.CollectTreats(game);
-            game.WaitForObject("Stage/Place/Hop/Gift", 15);
-            game.Run(3);
-            game.Tap("640,360");
-            game.WaitForScreen("RatePrompt");
-            game.Run(1);
-            game.Tap("RatePrompt/Screen/Panel/Confirm");
-            game.WaitForScreen("AgeGate");
-            game.Run(0.5f);
-            game.Tap("AgeGate/Screen/Panel/Close");
-            game.WaitWithout("AgeGate");
-            game.WaitWithout("RatePrompt");
-            Assert.Empty(browser.WaitForPages(0));
-            AssertPlays(game);
-            game.Quit();
-        }
-        finally
-        {
-            Directory.Delete(content, recursive: true);
-        }
+        using var game = StartWithPages(browser, asksAfter: 1, "--scene", "Town");
+        Connect(game);
+        game.Run(3);
+        GiftTests.CollectTreats(game);
+        game.WaitForObject("Stage/Place/Hop/Gift", 15);
+        game.Run(3);
+        game.Tap("640,360");
+        game.WaitForScreen("RatePrompt");
+        game.Run(1);
+        game.Tap("RatePrompt/Screen/Panel/Confirm");
+        game.WaitForScreen("AgeGate");
+        game.Run(0.5f);
+        game.Tap("AgeGate/Screen/Panel/Close");
+        game.WaitWithout("AgeGate");
+        game.WaitWithout("RatePrompt");
+        Assert.Empty(browser.WaitForPages(0));
+        AssertPlays(game);
+        game.Quit();
     }
 
     [Fact]
@@ -243,6 +242,15 @@ public class ParentsTests
         }
         Assert.True(gates > s_taps / 200, $"It came to {gates} gates only.");
         game.Quit();
+    }
+
+    /// <summary>A game with a website, and with a page where it can be rated, for which it asks after so many gifts.</summary>
+    private Player StartWithPages(Browser browser, int asksAfter, params string[] options)
+    {
+        ProjectContent.CopyTo(_content);
+        File.WriteAllText(Path.Combine(_content, "Configs", "Settings.json"), """{ "RodedUrl": { "DEFAULT": "https://www.houndsquad.example/" }, "ShowESRB": false }""");
+        File.WriteAllText(Path.Combine(_content, "Configs", "RateThisApp.json"), $$"""{ "Url": { "DEFAULT": "https://www.houndsquad.example/rate" }, "UseAgeGate": true, "MinLoopsSession": {{asksAfter}}, "MinLoopsLifetime": {{asksAfter}} }""");
+        return Player.StartAmong(browser.Folder, ["--content", _content, .. options]);
     }
 
     private static string Point(int x, int y) => string.Create(CultureInfo.InvariantCulture, $"{x},{y}");

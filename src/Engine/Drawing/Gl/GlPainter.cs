@@ -43,6 +43,7 @@ internal sealed unsafe class GlPainter : IPainter
     private bool _hasShadow;
     private readonly bool _isSoftware;
     private int _frameNumber;
+    private bool _hadShadows = true;
 
     // Only solid things mark where they shine.
     private bool _marksShine;
@@ -94,8 +95,10 @@ internal sealed unsafe class GlPainter : IPainter
         _programs.BeginFrame();
         if (_frameNumber > FirstFrames && !App.Options.IsOffscreen)
         {
-            _programs.Budget = TimeSpan.FromMilliseconds(8);
+            // Without shadows everything has another program. That picture comes whole, or the ground would be missing for a while.
+            _programs.Budget = _hadShadows == Picture.HasShadows ? TimeSpan.FromMilliseconds(8) : TimeSpan.MaxValue;
         }
+        _hadShadows = Picture.HasShadows;
         _context.MakeCurrent();
         Garbage.Collect(_gl);
         _models.BeginFrame();
