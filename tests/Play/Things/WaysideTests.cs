@@ -65,7 +65,6 @@ public class WaysideTests
     }
 
     [Theory]
-    [InlineData("GrowingSnowball", "RollsDown", "Waits")]
     [InlineData("IceHole", "Sneezes", "Waits")]
     [InlineData("CastleJester", "Juggles", "Stands")]
     public void Who_stays_at_the_end_of_the_way_is_brought_back_to_where_others_are(string thing, string ride, string rests)
@@ -74,14 +73,23 @@ public class WaysideTests
         game.WaitForObject(thing, seconds: 20);
         game.Run(2);
         var end = game.PlaceOfPup();
-        for (var i = 0; i < 40 && game.StateOf(thing) != ride; i++)
-        {
-            game.Tap(thing);
-            game.Run(1);
-        }
-        Assert.Equal(ride, game.StateOf(thing));
+        TouchUntil(game, thing, ride);
         game.WaitForState(thing, rests, seconds: 15);
         Assert.True(end.Z - game.PlaceOfPup().Z > 9, $"from {end} to {game.PlaceOfPup()}");
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_stays_on_the_mountain_rolls_down_to_where_everything_is_new()
+    {
+        using var game = Player.Start("--at", "GrowingSnowball");
+        game.Run(3);
+        TouchUntil(game, "GrowingSnowball", "RollsDown");
+        game.WaitWithout("GrowingSnowball", seconds: 15);
+        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);
+        game.Run(2);
+        Assert.Contains(game.Read<string>("Town/Worlds", "SandboxAreaService.CurrentLocation"), (string[])["HolvosFarm", "MrQuillansCafe", "TrainStation", "ResidentialStreet"]);
         Assert.True(game.DrivesOn());
         game.Quit();
     }
@@ -104,5 +112,15 @@ public class WaysideTests
 
         Assert.False(game.Read<bool>("Cameras", "SandboxCameraService.Spotlight.Shots.IsHeld"));
         game.Quit();
+    }
+
+    private static void TouchUntil(Player game, string thing, string state)
+    {
+        for (var i = 0; i < 40 && game.StateOf(thing) != state; i++)
+        {
+            game.Tap(thing);
+            game.Run(1);
+        }
+        Assert.Equal(state, game.StateOf(thing));
     }
 }
