@@ -71,7 +71,7 @@ internal static class Program
 
     private static AppOptions Prepare(Options options)
     {
-        Roded.Debugging.BuildInfo.IsDevelopmentBuild = Roded.QXV.Debugging.BuildInfo.IsDevelopmentBuild = options.IsDevelopment;
+        BuildInfo.IsDevelopmentBuild = options.IsDevelopment;
         ZARQ.Characters.StartPlace.Thing = options.Thing ?? "";
         ZARQ.Utilities.ValidatedTimeHelper.Day = options.Day;
         // Only a log with tags writes the exceptions that the framework reports.

@@ -273,12 +273,16 @@ internal sealed partial class CheckCommand : Command
         var project = Path.Combine(content, "..");
         var texts = Directory.EnumerateFiles(content, "*.json", SearchOption.AllDirectories)
             .Concat(Directory.EnumerateFiles(content, "*.xml", SearchOption.AllDirectories))
-            .Concat(new[] { "src", "tests" }.Select(folder => Path.Combine(project, folder)).Where(Directory.Exists).SelectMany(static folder => Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)));
-        var named = new HashSet<string>(texts.SelectMany(static file => Regex.Matches(File.ReadAllText(file), "\"(?:res:)?([^\"\\n]+)\"").Select(static match => match.Groups[1].Value)));
+            .Concat(new[] { "src", "tests" }.Select(folder => Path.Combine(project, folder)).Where(Directory.Exists)
+                .SelectMany(static folder => Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)));
+        // Atlases name their pictures with the ending.
+        var named = new HashSet<string>(texts.SelectMany(static file => Regex.Matches(File.ReadAllText(file), "\"(?:res:)?([^\"\\n]+?)(?:\\.svg)?\"").Select(static match => match.Groups[1].Value)));
         // Some names are put together: "Drum_{0}", or "Drum_" and a number behind it.
         var rows = new Regex($"^(?:{string.Join('|', named.Where(static name => Regex.IsMatch(name, @"^[\w/]{4,}(_|\{\w+\}\w*)$")).Select(static name => Regex.Replace(name, @"\{\w+\}|$", @"\w*")))})$");
         bool IsNamed(string name) => named.Contains(name) || rows.IsMatch(name);
-        foreach (var path in ContentFiles.All.Select(static entry => entry.Path).Distinct().Order(StringComparer.Ordinal))
+        // What ends in ".sprite" says more of the picture beside it.
+        foreach (var path in ContentFiles.All.Select(static entry => entry.Path)
+            .Where(static path => !path.EndsWith(".sprite", StringComparison.Ordinal)).Distinct().Order(StringComparer.Ordinal))
         {
             var folders = path.Split('/').SkipLast(1).Aggregate((IEnumerable<string>)[], static (list, part) => list.Append(list.LastOrDefault() is { } above ? above + "/" + part : part));
             if (!IsNamed(path) && !IsNamed(path[(path.LastIndexOf('/') + 1)..]) && !folders.Any(named.Contains))

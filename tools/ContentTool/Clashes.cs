@@ -65,7 +65,9 @@ internal static class Clashes
     }
 
     private static Vector2[] CornersOf(PathObstacle obstacle)
-        => [.. new[] { (-1, -1), (1, -1), (1, 1), (-1, 1) }.Select(side => obstacle.Transform.ToWorld(obstacle.Center + new Vector3(obstacle.Size.X * side.Item1, 0, obstacle.Size.Z * side.Item2) / 2)).Select(static corner => new Vector2(corner.X, corner.Z))];
+        => [.. new[] { (-1, -1), (1, -1), (1, 1), (-1, 1) }
+            .Select(side => obstacle.Transform.ToWorld(obstacle.Center + new Vector3(obstacle.Size.X * side.Item1, 0, obstacle.Size.Z * side.Item2) / 2))
+            .Select(static corner => new Vector2(corner.X, corner.Z))];
 
     private static Vector2 Middle(Vector2[] corners) => corners.Aggregate(Vector2.Zero, static (sum, corner) => sum + corner) / corners.Length;
 

@@ -83,7 +83,11 @@ internal static class ThingMistakes
     private static IEnumerable<string> FindCamerasLeftOn(SceneComponent[] parts)
     {
         var calls = parts.OfType<TimelinePlayer>().Where(static player => Alive(player.Asset))
-            .SelectMany(static player => player.Asset!.Tracks.OfType<CallTrack>().SelectMany(track => track.Calls.Where(static call => call.Method == nameof(CameraZone.SetEnabled)), (track, call) => (Zone: player.GetBinding(track), IsOn: call.With is true)));
-        return calls.GroupBy(static call => call.Zone).Where(static zone => Alive(zone.Key) && zone.Any(static call => call.IsOn) && zone.All(static call => call.IsOn)).Select(static zone => zone.Key is SceneObject thing ? thing.Name : ((SceneComponent)zone.Key!).SceneObject.Name);
+            .SelectMany(static player => player.Asset!.Tracks.OfType<CallTrack>().SelectMany(
+                track => track.Calls.Where(static call => call.Method == nameof(CameraZone.SetEnabled)),
+                (track, call) => (Zone: player.GetBinding(track), IsOn: call.With is true)));
+        return calls.GroupBy(static call => call.Zone)
+            .Where(static zone => Alive(zone.Key) && zone.Any(static call => call.IsOn) && zone.All(static call => call.IsOn))
+            .Select(static zone => zone.Key is SceneObject thing ? thing.Name : ((SceneComponent)zone.Key!).SceneObject.Name);
     }
 }

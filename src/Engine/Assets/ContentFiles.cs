@@ -178,7 +178,9 @@ internal static class ContentFiles
             {
                 var relative = Path.GetRelativePath(root, file).Replace(Path.DirectorySeparatorChar, '/');
                 var (ending, reader) = findReader(relative);
-                if (reader is not null && !Array.Exists(s_rawFolders, folder => relative.StartsWith(folder, StringComparison.Ordinal)) && !Array.Exists(s_rawKinds, kind => relative.Contains(kind, StringComparison.Ordinal)))
+                if (reader is not null
+                    && !Array.Exists(s_rawFolders, folder => relative.StartsWith(folder, StringComparison.Ordinal))
+                    && !Array.Exists(s_rawKinds, kind => relative.Contains(kind, StringComparison.Ordinal)))
                 {
                     Add(new Entry(relative[..^ending.Length], file, ending, reader));
                 }

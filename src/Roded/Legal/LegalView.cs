@@ -120,7 +120,8 @@ public sealed class LegalView : View
         var configuration = LegalRequirementsManager.Configuration;
         var builder = CreateDialog();
         var updateKey = configuration.GetUpdateMessageKey();
-        var isUpdate = !LegalRequirementsManager.ShouldShowPopup() && !LegalRequirementsManager.IsAgreementMissing(configuration) && !string.IsNullOrEmpty(updateKey) && !string.IsNullOrEmpty(LegalRequirementsManager.GetLocalizedText(updateKey, null));
+        var isUpdate = !LegalRequirementsManager.ShouldShowPopup() && !LegalRequirementsManager.IsAgreementMissing(configuration)
+            && !string.IsNullOrEmpty(updateKey) && !string.IsNullOrEmpty(LegalRequirementsManager.GetLocalizedText(updateKey, null));
         builder.MessageText = LegalRequirementsManager.IsToTellOfSaves ? LegalRequirementsManager.SavesMessageKey : isUpdate ? updateKey : configuration.ModernMessageKey;
         Show(builder);
     }

@@ -1,7 +1,7 @@
 namespace Roded.QXV.Debugging;
 
-/// <summary>Whether this is a build for the game's own developers.</summary>
+/// <summary>What the game asks; the framework's own answer holds for both.</summary>
 public static class BuildInfo
 {
-    public static bool IsDevelopmentBuild { get; set; }
+    public static bool IsDevelopmentBuild => Roded.Debugging.BuildInfo.IsDevelopmentBuild;
 }

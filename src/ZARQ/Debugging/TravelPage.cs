@@ -18,7 +18,8 @@ public sealed class TravelPage : DeveloperPage
 
     protected override void OnGui()
     {
-        if (FlowManager.Existing?.CurrentView is not SandboxSceneView || !SandboxSceneView.DisplayDebugButtons || Locator.Get<SandboxAreaService>() is not { } areas || Locator.Get<SandboxTeleportService>() is not { } travel)
+        if (FlowManager.Existing?.CurrentView is not SandboxSceneView || !SandboxSceneView.DisplayDebugButtons
+            || Locator.Get<SandboxAreaService>() is not { } areas || Locator.Get<SandboxTeleportService>() is not { } travel)
         {
             return;
         }

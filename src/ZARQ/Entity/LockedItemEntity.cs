@@ -21,7 +21,9 @@ public sealed class LockedItemEntity : Entity
     public override EntityData Serialize()
     {
         SetId();
-        return m_Data = new LockedItemEntityData(m_Id, Transform.Position, Transform.Euler, m_CharacterSpawnPoint.Position, m_CharacterSpawnPoint.Euler, PositionOf(m_VirtualCameraAnchor), PositionOf(m_VirtualCameraLookAtAnchor), m_EndPayoffDelay);
+        return m_Data = new LockedItemEntityData(
+            m_Id, Transform.Position, Transform.Euler, m_CharacterSpawnPoint.Position, m_CharacterSpawnPoint.Euler,
+            PositionOf(m_VirtualCameraAnchor), PositionOf(m_VirtualCameraLookAtAnchor), m_EndPayoffDelay);
     }
 
     private static Vector3 PositionOf(Transform anchor) => Alive(anchor) ? anchor.Position : Vector3.Zero;

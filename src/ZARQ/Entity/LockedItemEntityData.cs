@@ -20,7 +20,9 @@ public sealed class LockedItemEntityData : EntityData
     private Vector3 m_VirtualCameraLookAtPosition;
     private float m_EndPayoffDelay;
 
-    public LockedItemEntityData(string id, Vector3 worldPosition, Vector3 eulerAngles, Vector3 characterSpawnPosition, Vector3 characterSpawnEuler, Vector3 virtualCameraPosition, Vector3 virtualCameraLookAtPosition, float endPayoffDelay)
+    public LockedItemEntityData(
+        string id, Vector3 worldPosition, Vector3 eulerAngles, Vector3 characterSpawnPosition, Vector3 characterSpawnEuler,
+        Vector3 virtualCameraPosition, Vector3 virtualCameraLookAtPosition, float endPayoffDelay)
         : base(id, worldPosition, eulerAngles)
     {
         (m_CharacterSpawnPosition, m_CharacterSpawnEuler) = (characterSpawnPosition, characterSpawnEuler);

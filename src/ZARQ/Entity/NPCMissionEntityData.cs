@@ -21,7 +21,9 @@ public sealed class NPCMissionEntityData : EntityData
     private int m_Priority;
     private CharacterName m_NeedCharacterUnlock;
 
-    public NPCMissionEntityData(eNPCType npcType, eNPCMissionGoalType missionGoalType, NPCMissionEntity.eDataType dataType, int priority, CharacterName needCharacterUnlock, string id, Vector3 worldPosition, Vector3 eulerAngles)
+    public NPCMissionEntityData(
+        eNPCType npcType, eNPCMissionGoalType missionGoalType, NPCMissionEntity.eDataType dataType, int priority, CharacterName needCharacterUnlock,
+        string id, Vector3 worldPosition, Vector3 eulerAngles)
         : base(id, worldPosition, eulerAngles)
         => (m_NPCType, m_MissionGoalType, m_DataType, m_Priority, m_NeedCharacterUnlock) = (npcType, missionGoalType, dataType, priority, needCharacterUnlock);
 

@@ -86,7 +86,10 @@ public class SandboxSceneView : GameSceneView
     private static string LastViewKey => FlowManager.Instance.LastActiveViewKey;
 
     // Who has played before chooses first where to go. The notice for grown-ups may still stand on the title page.
-    private static bool BeginsWithMap => FtuxService.IsFTUXComplete && GameSessions.Current > 1 && LastViewKey is FlowConstants.FlowScenes.LANDING_PAGE or FlowConstants.FlowScenes.LEGAL_PROMPT && FlowManager.Instance.HasAction(FlowConstants.FlowActions.GO_TO_WORLD_MAP);
+    private static bool BeginsWithMap
+        => FtuxService.IsFTUXComplete && GameSessions.Current > 1
+            && LastViewKey is FlowConstants.FlowScenes.LANDING_PAGE or FlowConstants.FlowScenes.LEGAL_PROMPT
+            && FlowManager.Instance.HasAction(FlowConstants.FlowActions.GO_TO_WORLD_MAP);
 
     public CheckIdleData GetDefaultIdleCheckData() => new() { UIDefaults = true, CharacterChangingForm = true, TreatToMeter = true };
 

@@ -74,7 +74,8 @@ public sealed class AcceptedMissionState : CallToActionState
         // Whose mission it is comes home from it.
         Locator.Get<CharacterService>()?.HandOver(mission.MissionData.m_Name);
         BoneSwipeLoadingScreen.CurrentCharacter = mission.MissionData.m_Name;
-        screens.ShowLoadingScreen(LoadingScreenService.WHITE_LOADING_SCREEN, null, FlowConstants.FlowActions.GO_TO_MISSION_BRIEFING, new Dictionary<string, object> { [FlowConstants.FlowParameters.HERO_MISSION_DATA_PARAMETER_NAME] = mission });
+        screens.ShowLoadingScreen(LoadingScreenService.WHITE_LOADING_SCREEN, null, FlowConstants.FlowActions.GO_TO_MISSION_BRIEFING,
+            new Dictionary<string, object> { [FlowConstants.FlowParameters.HERO_MISSION_DATA_PARAMETER_NAME] = mission });
     }
 
     public override void OnCancel()

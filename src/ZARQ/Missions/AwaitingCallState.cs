@@ -1,3 +1,4 @@
+using Engine.Frame;
 using Roded.Flow;
 using Roded.Patterns.Observer;
 using ZARQ.NPC;
@@ -99,4 +100,7 @@ public sealed class AwaitingCallState : CallToActionState
             && town.IsInIdleSandboxMode(new GameScene.SandboxSceneView.CheckIdleData { UIDefaults = true, CharacterChangingForm = true, LoadingScreen = true, TreatToMeter = false })
             && Locator.Get<WorldObjectService>()?.GetNPC(eNPCType.Kestan) is not { IsVisible: true }
             && context.QueryNextMission() is not null;
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Reset() => s_IsFirstMissionThisSession = true;
 }

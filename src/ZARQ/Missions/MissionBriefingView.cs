@@ -386,7 +386,8 @@ public sealed class MissionBriefingView : View
         m_IsDone = true;
         m_SkipButton.ButtonFiredResponse -= OnSkipButtonFired;
         ViewClosedGameEvent.SendEvent(Key, new() { ["skip_triggered"] = m_IsSkipping, ["scene_activity_detail"] = m_HeroMissionData.MissionData.m_MissionName });
-        Locator.Get<LoadingScreenService>()?.ShowLoadingScreen(LoadingScreenService.BONE_SWIPE_LOADING_SCREEN, CleanUp, m_HeroMissionData.MissionData.m_FlowAction, new MinigameParameters(null) { HeroMissionData = m_HeroMissionData }.Table);
+        Locator.Get<LoadingScreenService>()?.ShowLoadingScreen(LoadingScreenService.BONE_SWIPE_LOADING_SCREEN, CleanUp, m_HeroMissionData.MissionData.m_FlowAction,
+            new MinigameParameters(null) { HeroMissionData = m_HeroMissionData }.Table);
     }
 
     private void OnSkipButtonFired()

@@ -149,7 +149,8 @@ public class NPCMissionService : SerializedService
     private float CurrentWait
         => m_RunningFirstTime ? m_ConfigData.FirstTimeWaitTimeSeconds
             : m_MissionContext.PreviousStateId == eNPCMissionStateID.CALLING.Value ? m_ConfigData.WaitTimeAfterDeselectMissionSeconds
-            : m_MissionContext.PreviousStateId == eNPCMissionStateID.CANCEL_TRACKING.Value || m_MissionContext.PreviousStateId == eNPCMissionStateID.CANCEL_IN_PROGRESS.Value ? m_ConfigData.WaitTimeAfterCancellingMissionSeconds
+            : m_MissionContext.PreviousStateId == eNPCMissionStateID.CANCEL_TRACKING.Value || m_MissionContext.PreviousStateId == eNPCMissionStateID.CANCEL_IN_PROGRESS.Value
+                ? m_ConfigData.WaitTimeAfterCancellingMissionSeconds
             : m_ConfigData.WaitTimeAfterCompleteMissionSeconds;
 
     public override void Initialize()

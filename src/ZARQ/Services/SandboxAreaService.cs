@@ -143,10 +143,10 @@ public sealed partial class SandboxAreaService : SerializedService
     [AliveOrNull]
     public SandboxAreaBounds GetSandboxAreaBounds(Location location) => _areaBoundsByLocation.GetValueOrDefault(location);
 
-    [AliveOrNull]
     /// <summary>Areas are scenes of their own.</summary>
     public bool IsArea(Scene scene) => _sandboxAreaHandlers.Exists(handler => Alive(handler) && handler.SceneObject.Scene == scene);
 
+    [AliveOrNull]
     public FtuxSandboxAreaHandler GetFtuxSandboxAreaHandler() => _sandboxAreaHandlers.OfType<FtuxSandboxAreaHandler>().FirstOrDefault();
 
     public bool IsInLoadedAreas(Vector3 position)

@@ -6,6 +6,7 @@ using System.Linq;
 using System.Threading.Tasks;
 using Engine;
 using Engine.Device;
+using Engine.Frame;
 using Roded.Configurations;
 using Roded.Ntp;
 using Roded.Saving;
@@ -205,6 +206,9 @@ public sealed class SandboxSaveService : SerializedService
         WriteToDisk();
         base.Dispose();
     }
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Reset() => s_AppLaunched = false;
 
     private static string FileOf(Location location) => string.Format(CultureInfo.InvariantCulture, SAVE_FILENAME_FORMAT, location);
 

@@ -124,7 +124,9 @@ public sealed class Spotlight
         _pupPlace = Pup is { } now ? now.Transform.Position : _pupPlace;
         var wasTaken = _isPupTaken;
         _isPupTaken = Pup is { Carried.IsHeld: true };
-        if (hasJumped || (wasTaken && !_isPupTaken && IsFarAway(_pupPlace)) || !Alive(_thing) || !Alive(_seen.Thing) || Pup is not { } pup || _thing.Transform.IsChildOf(pup.Transform) || (ItemProgressionService.PayoffInProgress() && !IsThingAtWork))
+        if (hasJumped || (wasTaken && !_isPupTaken && IsFarAway(_pupPlace))
+            || !Alive(_thing) || !Alive(_seen.Thing) || Pup is not { } pup || _thing.Transform.IsChildOf(pup.Transform)
+            || (ItemProgressionService.PayoffInProgress() && !IsThingAtWork))
         {
             End();
             return;

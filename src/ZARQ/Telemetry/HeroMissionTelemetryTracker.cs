@@ -189,7 +189,11 @@ public sealed class HeroMissionTelemetryTracker : TelemetryTracker
 
     private static void RemovePendingData()
     {
-        foreach (var key in (string[])[PENDING_CURRENT_HERO_NAME, PENDING_CURRENT_MISSION_DETAILS, PENDING_CURRENT_DIFFICULTY, PENDING_MISSION_DURATION, PENDING_MISSION_COMPLETED, PENDING_MISSION_COMPLETED_DETAILS, PENDING_LOCATION_MINIGAME_START])
+        foreach (var key in (string[])
+        [
+            PENDING_CURRENT_HERO_NAME, PENDING_CURRENT_MISSION_DETAILS, PENDING_CURRENT_DIFFICULTY, PENDING_MISSION_DURATION,
+            PENDING_MISSION_COMPLETED, PENDING_MISSION_COMPLETED_DETAILS, PENDING_LOCATION_MINIGAME_START
+        ])
         {
             TelemetryMemory.Remove(key);
         }

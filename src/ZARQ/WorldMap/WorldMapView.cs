@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using Engine;
 using Engine.Drawing;
+using Engine.Frame;
 using Engine.Objects;
 using Roded.Advertising.Helpers;
 using Roded.Audio;
@@ -343,6 +344,9 @@ public partial class WorldMapView : View
         m_SandboxSceneView.TeleportFromWorldMap();
         CloseFlow();
     }
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Reset() => m_PerSessionTrigger = false;
 
     private static void CloseFlow() => FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.CLOSE);
 

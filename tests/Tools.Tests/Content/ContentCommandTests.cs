@@ -105,7 +105,9 @@ public sealed class ContentCommandTests : IDisposable
     [Fact]
     public void Check_lists_what_nobody_names_and_lets_it_pass()
     {
-        Write("Start.scene.json", """{ "objects": [{ "use": "Things/Used", "name": "Drum_{0}" }] }""");
+        Write("Start.scene.json", """{ "objects": [{ "use": "Things/Used", "name": "Drum_{0}" }, { "name": "Sprites/Cap.svg" }] }""");
+        Write("Sprites/Cap.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>""");
+        Write("Sprites/Cap.sprite.json", "{}");
         Write("Things/Used.template.json", "{}");
         Write("Things/Drum_12.template.json", "{}");
         Write("Things/Left.template.json", "{}");

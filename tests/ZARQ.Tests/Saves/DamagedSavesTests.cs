@@ -145,6 +145,7 @@ public sealed class DamagedSavesTests : GameTest
     // Everything is touched once more, and written.
     private void PlayOn()
     {
+        Preferences.Save();
         Restart();
         var town = OpenTown();
         foreach (var name in _disk.Files.Keys.Where(static name => name.EndsWith(".dat", StringComparison.Ordinal)).ToArray())

@@ -4,7 +4,9 @@ using System.Globalization;
 using System.IO;
 using System.Linq;
 using System.Text;
+using Engine;
 using Engine.Device;
+using Engine.Objects;
 using Roded.Ntp;
 using Roded.Saving;
 using ZARQ.Services;
@@ -173,6 +175,22 @@ public sealed class SandboxSaveServiceTests : GameTest
         Assert.True(saves.TryResetWorldState(tryFullReset: true));
         Assert.Null(saves.GetSaveData("bench", Location.Spirehold));
         Assert.False(saves.TryResetWorldState(tryFullReset: true));
+    }
+
+    [Fact]
+    public void A_new_day_begins_with_the_first_town_of_each_run()
+    {
+        var saves = Open();
+        saves.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Fixed"] = true });
+        SaveManager.Instance.Save(SandboxSaveService.LAST_NIGHTLY_RESET_TIME_KEY, Ago(24 * 60), allowICloud: true);
+        saves.Dispose();
+        // Back from a minigame everything is as it was left.
+        saves = Open();
+        Assert.NotNull(saves.GetSaveData("bench", Location.Spirehold));
+        App.End();
+        App.Start(App.Options);
+        Scenes.Active = Scenes.CreateEmpty("Next run");
+        Assert.Null(Open().GetSaveData("bench", Location.Spirehold));
     }
 
     private static string Ago(int minutes) => ValidatedTime.LocalTime.AddMinutes(-minutes).ToString(CultureInfo.InvariantCulture);

@@ -27,6 +27,7 @@ public static class StoreLocalization
     [StartHook(StartMoment.BeforeFirstScene)]
     private static void Initialize()
     {
+        LocaleChanged = null;
         s_locale = new StoreLocale(UnknownCountryCode, UnknownCurrencyCode);
         s_localizationInterop = new GooglePlayLocalizationInterop();
         s_localizationInterop.Initialize();

@@ -155,8 +155,12 @@ public sealed partial class CloudSaving : ICloudSaving
     // "Table*Key~Key|Table*Key".
     private void SaveWildcardKeys()
     {
-        var tables = _cloudKeys.Keys.Select(static table => (table.TableName, Names: table.SaveKeys.FindAll(key => !key.IsWildcard && table.GetWildcardKeyValue(key.KeyName) is not null).ConvertAll(static key => key.KeyName)));
-        SaveManager.Instance.Save(WildcardKeysSaveKey, string.Join('|', tables.Where(static table => table.Names.Count > 0).Select(static table => $"{table.TableName}*{string.Join('~', table.Names)}")), allowICloud: true);
+        var tables = _cloudKeys.Keys.Select(static table => (
+            table.TableName,
+            Names: table.SaveKeys.FindAll(key => !key.IsWildcard && table.GetWildcardKeyValue(key.KeyName) is not null).ConvertAll(static key => key.KeyName)));
+        SaveManager.Instance.Save(WildcardKeysSaveKey, string.Join('|', tables
+            .Where(static table => table.Names.Count > 0)
+            .Select(static table => $"{table.TableName}*{string.Join('~', table.Names)}")), allowICloud: true);
     }
 
     private void LoadWildcardKeys()

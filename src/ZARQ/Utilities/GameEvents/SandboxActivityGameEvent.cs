@@ -40,5 +40,9 @@ public sealed class SandboxActivityGameEvent : BaseGameEvent
     public int PercentScore { get; private init; }
 
     public static void SendEvent(WorldObjectData worldObjectData, eSandboxActivityStatus status, eCompleteDetail completeDetail, bool popupEnabled, bool forceEnd, int percentScore)
-        => GameEventDispatcher.DispatchEvent(new SandboxActivityGameEvent { WorldObjectData = worldObjectData, Status = status, CompleteDetail = completeDetail, PopupEnabled = popupEnabled, ForceEnd = forceEnd, PercentScore = percentScore });
+        => GameEventDispatcher.DispatchEvent(new SandboxActivityGameEvent
+        {
+            WorldObjectData = worldObjectData, Status = status, CompleteDetail = completeDetail,
+            PopupEnabled = popupEnabled, ForceEnd = forceEnd, PercentScore = percentScore
+        });
 }

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Collections.Generic;
 using Engine.Drawing;
+using Engine.Frame;
 using Engine.Motion;
 using Engine.Objects;
 
@@ -91,4 +92,7 @@ public sealed class FloralBedController : WorldObjectInteractionController, ILoc
         }
         IfAlive(m_CompletedParticleSystems[m_SelectedParticleSystemIndex])?.Play();
     }
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Reset() => m_NextParticleSystemIndex = 0;
 }

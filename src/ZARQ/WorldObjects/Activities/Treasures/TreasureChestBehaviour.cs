@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using Engine.Frame;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
@@ -48,4 +49,7 @@ public class TreasureChestBehaviour : DeliveryTargetBehaviour<KeyItemController>
         SFX.Play("ZARQ_TH_WrongKey");
         Pup?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.HESITATE);
     }
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Reset() => m_ShouldTriggerWrongChestVO = true;
 }

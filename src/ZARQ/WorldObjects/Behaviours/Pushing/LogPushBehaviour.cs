@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Drawing;
+using Engine.Frame;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
@@ -140,4 +141,7 @@ public class LogPushBehaviour : WorldObjectPushBehaviour, ISpeaker
     }
 
     private static void StopLoop() => AudioManager.Existing?.StopLoopingSFX(LOOP_TIMER_TAG, fadeOut: false);
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Reset() => m_CurrentColour = 0;
 }

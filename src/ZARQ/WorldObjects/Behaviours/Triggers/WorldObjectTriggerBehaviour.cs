@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using Engine;
+using Engine.Frame;
 using Engine.Objects;
 using Roded.Debugging;
 using ZARQ.Characters;
@@ -297,6 +298,9 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
     }
 
     protected void OnZoneExit(ZoneDetectionCasterController caster) => TriggerFor(caster, m_TriggerOnZoneExit);
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Reset() => s_PerSessionTriggers.Clear();
 
     private void TriggerFor(ZoneDetectionCasterController caster, bool isWanted)
     {
