@@ -15,7 +15,7 @@ public class WaysideTests
     [InlineData("FenceSheep", "LeapsFirst IsOver, LeapsSecond AreOver, LiftsIt FenceLeaps Waits")]
     [InlineData("FriendCarousel", "OneRuns AreTwo, TwoRun AreThree, AllRun TheyFly Waits")]
     [InlineData("PenguinRow", "OneSwings Rest, TwoSwing RestAgain, SlidesOff PushesIn Waits")]
-    [InlineData("IceHole", "PenguinLooks IsQuiet, TwoLook IsQuietAgain, WalrusComes IsShut, TheyKnock Waits")]
+    [InlineData("IceHole", "PenguinLooks IsQuiet, TwoLook IsQuietAgain, WalrusComes IsShut, TheyKnock Sneezes Waits")]
     [InlineData("GrowingSnowball", "RollsEast IsLarger, RollsWest IsHuge, TakesAll Bursts Waits")]
     [InlineData("TinyRoar", "RoarsTiny TriesAgain, RoarsHarder IsLaughedAt, SisterRoars Waits")]
     [InlineData("PeekingEggs", "MovesOn IsInTheMiddle, AreTwo LookAtEachOther, AllInOne Waits")]
