@@ -39,4 +39,10 @@ public static class ValidatedTimeHelper
             return (time.Year < DEFAULT_YEAR ? DateTime.Now : time).AddDays(AddedDays);
         }
     }
+
+    /// <summary>
+    /// How many whole days lie between that time and now. What was written while the clock was far ahead is not from today either:
+    /// otherwise it would stay until the day comes that the clock showed.
+    /// </summary>
+    public static int DaysFrom(DateTime time) => (CurrentTime - time).Duration().Days;
 }

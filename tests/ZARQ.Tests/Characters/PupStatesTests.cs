@@ -24,6 +24,18 @@ public sealed class PupStatesTests : MeadowTest
         Assert.False(Current.TryManualMoveTo(new Vector3(1, 0, 2), true, true));
     }
 
+    [Theory]
+    [InlineData(-41)]
+    [InlineData(60)]
+    public void Whoever_was_left_far_below_the_ground_or_above_it_comes_back_with_the_next_tap(float height)
+    {
+        Begin();
+        Current.Transform.Position = new Vector3(20, height, 20);
+        Assert.True(Current.TryManualMoveTo(new Vector3(12, 0, 2), true, true));
+        RunUntil(() => State == eCharacterStateID.IDLE);
+        AssertNear(new Vector3(12, 0, 2), Current.Transform.Position, 0.5f);
+    }
+
     [Fact]
     public void What_lies_behind_it_backs_up_to_and_it_turns_round_on_a_long_way()
     {

@@ -35,6 +35,7 @@ public sealed class DrawingTests : WorldObjectTest
     [InlineData("this is no picture", "[true,true]", "", true, 0.08f)]
     [InlineData("", "[true,", "", true, 0)]
     [InlineData(null, "[true,true]", "yesterday or so", true, 0)]
+    [InlineData(null, "[true,true]", "2999-12-31", true, 0)]
     public void What_is_damaged_is_a_blank_sheet(string picture, string points, string day, bool isEmpty, float painted)
     {
         Write("Paint.material.json", """{ "shader": "PaintMap" }""");

@@ -52,11 +52,14 @@ public sealed class GardenTests : WorldObjectTest
         ValidatedTimeHelper.AddedDays = 0;
     }
 
-    [Fact]
-    public void A_date_that_nobody_can_read_is_none()
+    [Theory]
+    [InlineData("yesterday?")]
+    // The clock was wrong then, and has been set right.
+    [InlineData("2999-12-31")]
+    public void A_date_that_cannot_be_is_none(string date)
     {
         SaveManager.Instance.Save("PlantSpotProgress_lily", 1, true);
-        SaveManager.Instance.Save("PlantSpotDateProgress_lily", "yesterday?", true);
+        SaveManager.Instance.Save("PlantSpotDateProgress_lily", date, true);
         Assert.False(IsInBloom("lily"));
     }
 }

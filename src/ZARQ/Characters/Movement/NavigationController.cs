@@ -247,14 +247,11 @@ public class NavigationController : BaseCharacterController
         return PathWorld.Nearest(from + way.Normalized * System.Math.Min(way.Length, SHUT_IN), SHUT_IN + 1, out ground) && agent.SetDestination(ground);
     }
 
-    // Something has left it where no way begins.
+    // Something has left it where no way begins, perhaps deep below the sea.
     private static bool BringBackToGround(PathAgent agent)
     {
-        if (agent.IsOnGround || !PathWorld.Nearest(agent.Transform.Position, FURTHEST_FROM_GROUND, out var ground))
-        {
-            return false;
-        }
-        return agent.Warp(ground);
+        var place = agent.Transform.Position;
+        return !agent.IsOnGround && (PathWorld.Nearest(place, FURTHEST_FROM_GROUND, out var ground) || PathWorld.Nearest(place with { Y = 0 }, FURTHEST_FROM_GROUND, out ground)) && agent.Warp(ground);
     }
 
     private void CheckArrival(PathAgent agent)

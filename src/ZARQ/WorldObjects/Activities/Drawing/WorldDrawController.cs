@@ -331,7 +331,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
         }
         // What makes no sense is as good as too old.
         var isKept = DateTime.TryParse(saves.Load(_daySaveKey, ""), CultureInfo.InvariantCulture, out var saved)
-            && (ValidatedTimeHelper.CurrentTime - saved).Days < _daysForReset;
+            && ValidatedTimeHelper.DaysFrom(saved) < _daysForReset;
         if (!isKept)
         {
             DeleteSavedTexture();

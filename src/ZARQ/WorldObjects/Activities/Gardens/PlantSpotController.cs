@@ -37,15 +37,9 @@ public class PlantSpotController : WorldObjectBaseController
 
     private string DateKey => string.Format(DateSaveFormat, _saveKeyUniqueID);
 
+    // What nobody can read was never written.
     private bool IsNewDay
-    {
-        get
-        {
-            var now = ValidatedTimeHelper.CurrentTime;
-            // Nobody can read it: then it was never written.
-            return !DateTime.TryParse(SaveManager.Instance.Load(DateKey, ""), CultureInfo.InvariantCulture, out var saved) || (now - saved).Days >= _daysToClear;
-        }
-    }
+        => !DateTime.TryParse(SaveManager.Instance.Load(DateKey, ""), CultureInfo.InvariantCulture, out var saved) || ValidatedTimeHelper.DaysFrom(saved) >= _daysToClear;
 
     public override void Initialize(WorldObject worldObject)
     {

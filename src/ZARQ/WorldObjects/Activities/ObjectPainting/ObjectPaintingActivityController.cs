@@ -318,7 +318,7 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
 
     private bool IsNewDay()
         => SaveManager.Existing is not { } saves || !DateTime.TryParse(saves.Load(DateKey, ""), CultureInfo.InvariantCulture, out var saved)
-            || (ValidatedTimeHelper.CurrentTime - saved).Days >= _daysToClear;
+            || ValidatedTimeHelper.DaysFrom(saved) >= _daysToClear;
 
     private void LoadPaintingData()
     {
