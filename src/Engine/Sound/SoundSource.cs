@@ -32,7 +32,7 @@ public sealed class SoundSource : SceneComponent
 
     // In seconds: rests that are worth it, and after which one looks again in any case.
     private const float ShortestRest = 0.2f;
-    private const float LongestRest = 4;
+    private const float LongestRest = 1;
 
     private readonly List<Voice> _voices = [];
     private SoundClip? _clip;
