@@ -40,6 +40,7 @@ public class CarryingTests
         Bring(game, "OldBoot", "99.7,-14");
         game.Run(1);
         Assert.Equal("Carried", game.StateOf("OldBoot"));
+        Assert.Equal("picky-bin-red", game.Read<string>("DorvoInVehicle/Works", "CompassController.CurrentEntityID"));
         game.Tell("place", "DorvoInVehicle", "95.1,-14");
         game.WaitForState("PickyBins/BinRed", "Chews", seconds: 5);
         game.WaitForState("PickyBins/BinRed", "IsFull", seconds: 8);
