@@ -12,7 +12,7 @@ namespace Benchmarks;
 
 /// <summary>
 /// A frame on the square of the real town, with all its areas loaded, and with three more towns as full of life beyond the
-/// horizon. They should cost at most a millisecond more: what is far away mostly rests.
+/// horizon. It should take at most 1.3 times as long: what is so far away rests.
 /// </summary>
 [SimpleJob(warmupCount: 3, iterationCount: 5, invocationCount: 1600)]
 [MemoryDiagnoser]
