@@ -160,7 +160,7 @@ public class SurprisesTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "87.8,-1.8");
+        game.Tell("place", "DorvoInVehicle", "91,-2");
         game.Run(5);
         int Dancers() => new[] { "Frog", "Chick", "Mouse" }.Count(one => game.Tell("is", "active", "Dancer/" + one)[0] == "yes");
         game.Tap("PromenadeGramophone");
