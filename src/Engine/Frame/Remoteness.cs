@@ -61,9 +61,10 @@ public struct Remoteness
         var next = s_now + LongestTurn - seconds;
         seconds = IsFar ? MathF.Max(seconds, MathF.Min((float)(s_now - _lastTurn), LongestTurn)) : seconds;
         _lastTurn = s_now;
-        _isBehindHorizon = IsOutOfSight(component, Horizon) && !IsOnCanvas(component.Transform);
+        var isFar = IsOutOfSight(component, Far);
+        _isBehindHorizon = isFar && IsFurther(component, Horizon) && !IsOnCanvas(component.Transform);
         // Not all in the same frame.
-        NextTurn = !IsOutOfSight(component, Far) ? 0 : IsFar ? next : next - LongestTurn * (s_first++ % Shares) / Shares;
+        NextTurn = !isFar ? 0 : IsFar ? next : next - LongestTurn * (s_first++ % Shares) / Shares;
         return true;
     }
 

@@ -26,7 +26,8 @@ public sealed class Canvas : CanvasComponent, IFlatSource
 
     // Signs in the world, of which there are many, have nothing to do in a frame but those that look different now.
     private static readonly List<Canvas> s_fitted = [];
-    private static readonly List<Canvas> s_stale = [];
+    private static List<Canvas> s_stale = [];
+    private static List<Canvas> s_building = [];
 
     private readonly CanvasBatches _batches = new();
     private CanvasMode _mode;
@@ -149,7 +150,12 @@ public sealed class Canvas : CanvasComponent, IFlatSource
         }
         Graphic.StepFades();
         CanvasUpdates.Run();
-        s_stale.RemoveAll(static canvas => canvas.TryBuild());
+        (s_building, s_stale) = (s_stale, s_building);
+        foreach (var canvas in s_building)
+        {
+            Guard.Run(canvas, static stale => stale.Build());
+        }
+        s_building.Clear();
         Pages.Gui.Run();
     }
 
@@ -196,19 +202,20 @@ public sealed class Canvas : CanvasComponent, IFlatSource
         }
     }
 
-    // One on another canvas waits until it stands for itself.
-    private bool TryBuild()
+    private void Build()
     {
-        if (IsActiveAndEnabled)
-        {
-            if (IsPart)
-            {
-                return false;
-            }
-            _batches.Build(Transform);
-        }
         _isStale = false;
-        return true;
+        if (!IsActiveAndEnabled)
+        {
+            return;
+        }
+        if (IsPart)
+        {
+            // It waits until it stands for itself.
+            MarkStale();
+            return;
+        }
+        _batches.Build(Transform);
     }
 
     private void ListFitted()

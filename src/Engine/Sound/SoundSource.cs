@@ -69,7 +69,7 @@ public sealed class SoundSource : SceneComponent
     }
 
     [Authored]
-    public float Volume 
+    public float Volume
     {
         get;
         set
@@ -88,7 +88,7 @@ public sealed class SoundSource : SceneComponent
 
     /// <summary>Silent whatever the volume is.</summary>
     [Authored]
-    public bool IsMuted 
+    public bool IsMuted
     {
         get;
         set
@@ -100,7 +100,7 @@ public sealed class SoundSource : SceneComponent
 
     /// <summary>0 sounds the same everywhere, 1 comes from the object.</summary>
     [Authored]
-    public float SpatialBlend 
+    public float SpatialBlend
     {
         get;
         set
@@ -119,7 +119,7 @@ public sealed class SoundSource : SceneComponent
 
     /// <summary>Further than this it grows no quieter; a linear one is gone.</summary>
     [Authored]
-    public float MaxDistance 
+    public float MaxDistance
     {
         get;
         set
@@ -130,7 +130,7 @@ public sealed class SoundSource : SceneComponent
     } = 500;
 
     /// <summary>The place that it comes from, when that isn't its object's.</summary>
-    public Vector3? HeardFrom 
+    public Vector3? HeardFrom
     {
         get;
         set
@@ -207,7 +207,7 @@ public sealed class SoundSource : SceneComponent
     }
 
     /// <summary>Called on the mixing thread with each block of samples, left and right in turn, to read or to change.</summary>
-    public Action<Span<float>, int>? BlockFilter 
+    public Action<Span<float>, int>? BlockFilter
     {
         get;
         set
