@@ -236,6 +236,8 @@ public sealed class ParticleEmitter : Renderer
 
     protected internal override void OnChildrenChanged() => _remoteness.OnChildrenChanged();
 
+    internal override double NextLateTurn => _remoteness.NextTurn;
+
     protected internal override void OnLateFrame()
     {
         if (!IsAlive)
@@ -243,7 +245,7 @@ public sealed class ParticleEmitter : Renderer
             // Nothing to move, and nothing to look for in the picture.
             IsResting = true;
             RendererSet.Remove(this);
-            IsVisible = false;
+            SetVisible(false);
             return;
         }
         var (delta, wasFar) = (Clock.Delta, _remoteness.IsFar);

@@ -220,7 +220,7 @@ public static class Picture
         Number++;
         foreach (var entry in s_seen)
         {
-            entry.Renderer.IsVisible = false;
+            entry.Renderer.SetVisible(false);
         }
         s_seen.Clear();
         s_found.Clear();
@@ -283,7 +283,7 @@ public static class Picture
             var renderer = entry.Renderer;
             if (!renderer.IsVisible)
             {
-                renderer.IsVisible = true;
+                renderer.SetVisible(true);
                 s_seen.Add(entry);
             }
             if (s_painter is not null)

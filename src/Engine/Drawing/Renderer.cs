@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine.Frame;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -67,7 +68,10 @@ public abstract class Renderer : SceneComponent
     public virtual Bounds PosedBounds => Bounds;
 
     /// <summary>Whether a camera saw it in the last frame.</summary>
-    public bool IsVisible { get; internal set; }
+    public bool IsVisible { get; private set; }
+
+    /// <summary>Somebody far away rests until it is seen.</summary>
+    internal bool IsWatched { get; set; }
 
     /// <summary>Another level of detail stands in for it.</summary>
     internal bool IsHiddenByDetail
@@ -97,6 +101,16 @@ public abstract class Renderer : SceneComponent
     internal int TreeLeaf { get; set; } = -1;
     internal int RestlessPlace { get; set; } = -1;
     internal bool IsListedAsMoved { get; set; }
+
+    internal void SetVisible(bool isVisible)
+    {
+        IsVisible = isVisible;
+        if (isVisible && IsWatched)
+        {
+            IsWatched = false;
+            Remoteness.OnSeen();
+        }
+    }
 
     /// <summary>Values for this renderer alone; copies with different ones still draw in one batch.</summary>
     public void SetOverride(string property, Vector4 value)
@@ -185,6 +199,6 @@ public abstract class Renderer : SceneComponent
     protected internal override void OnDisabled()
     {
         RendererSet.Remove(this);
-        IsVisible = false;
+        SetVisible(false);
     }
 }

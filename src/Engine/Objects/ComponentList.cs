@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Runtime.InteropServices;
 using Engine.Frame;
 
 namespace Engine.Objects;
@@ -46,9 +47,9 @@ internal sealed class ComponentList(ComponentList.SlotOf slotOf, Action<SceneCom
     {
         CloseHoles();
         var count = _entries.Count;
-        for (var i = 0; i < count; i++)
+        for (var i = FindTurn(0, count); i < count; i = FindTurn(i + 1, count))
         {
-            if (!Remoteness.IsTimeFor(_entries[i].NextTurn) || _entries[i].Component is not { IsStarted: true, IsMissing: false } component)
+            if (_entries[i].Component is not { IsStarted: true, IsMissing: false } component)
             {
                 continue;
             }
@@ -71,6 +72,17 @@ internal sealed class ComponentList(ComponentList.SlotOf slotOf, Action<SceneCom
     {
         _entries.Clear();
         _holes = 0;
+    }
+
+    // Most of a large world is far away: nothing of it is touched but these entries.
+    private int FindTurn(int from, int count)
+    {
+        var entries = CollectionsMarshal.AsSpan(_entries)[..count];
+        while (from < entries.Length && !Remoteness.IsTimeFor(entries[from].NextTurn))
+        {
+            from++;
+        }
+        return from;
     }
 
     private void CloseHoles()

@@ -10,7 +10,7 @@ internal static class Lifecycle
     private static readonly Stack<List<SceneComponent>> s_lists = new();
 
     public static ComponentList Frames { get; } = new(static c => ref c.FrameSlot, static c => c.OnFrame());
-    public static ComponentList LateFrames { get; } = new(static c => ref c.LateFrameSlot, static c => c.OnLateFrame());
+    public static ComponentList LateFrames { get; } = new(static c => ref c.LateFrameSlot, static c => c.OnLateFrame(), static c => c.NextLateTurn);
     public static ComponentList PhysicsSteps { get; } = new(static c => ref c.PhysicsSlot, static c => c.OnPhysicsStep());
 
     /// <summary>Brings finished trees to life: all creation hooks in hierarchy order, then all enabled hooks.</summary>

@@ -86,6 +86,9 @@ public abstract class SceneComponent : EngineObject
     {
     }
 
+    /// <summary>Before that time it needs no more of those, for it is far away.</summary>
+    internal virtual double NextLateTurn => 0;
+
     /// <summary>Before each physics step of 1/60 s.</summary>
     protected internal virtual void OnPhysicsStep()
     {
