@@ -1,5 +1,7 @@
+using System;
 using System.Linq;
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Minigames.GRIQ;
@@ -10,8 +12,11 @@ namespace ZARQ.Tests.Minigames;
 /// <summary>How muddy whales are, and how that comes off.</summary>
 public sealed class GRIQWhaleTests : GameTest
 {
+    private static readonly string[] s_looks = ["Blue", "Mint", "Rose"];
+
     public GRIQWhaleTests()
     {
+        Array.ForEach(s_looks, looks => Write($"{looks}.template.json", """{ "components": ["SkinnedRenderer"] }"""));
         Write("Mud.material.json", """{ "shader": "Plain" }""");
         Write("Colours.asset.json", """{ "type": "SmoothieColorData", "m_ColorDatas": [{ "m_FruitType": "BLUE", "m_Color": "#7b5a45" }] }""");
         Write("Spot.template.json", """
@@ -73,14 +78,33 @@ public sealed class GRIQWhaleTests : GameTest
         }
     }
 
+    [Fact]
+    public void No_whale_looks_like_the_one_before()
+    {
+        var whale = MakeWhale("SMALL");
+        foreach (var looks in s_looks)
+        {
+            Resources.Load<SceneObject>(looks).GetComponent<SkinnedRenderer>().Mesh = new Mesh { Name = looks };
+        }
+        var (last, before) = (default(SceneObject), default(Mesh));
+        for (var time = 0; time < 20; time++)
+        {
+            last = whale.ChangeLooks(last);
+            var now = whale.GetComponent<SkinnedRenderer>().Mesh;
+            Assert.Equal(last.Name, now.Name);
+            Assert.NotEqual(before, now);
+            before = now;
+        }
+    }
+
     private GRIQWhale MakeWhale(string size)
     {
         var kinds = "SMALL MEDIUM BIG".Split(' ').SelectMany(static kind => Enumerable.Range(1, 6).Select(number => (Name: kind + number, Kind: kind))).ToArray();
         Write("Whale.template.json", $$"""
             {
               "components": [
-                { "type": "AnimationController", "as": "moves" },
-                { "type": "GRIQWhale", "m_WhaleSize": "{{size}}", "m_AnimationController": "moves", "m_BobblingAnchor": ".", "m_WhaleSpots": [{{string.Join(", ", kinds.Select(static spot => $"\"{spot.Name}\""))}}] }
+                { "type": "AnimationController", "as": "moves" }, "SkinnedRenderer",
+                { "type": "GRIQWhale", "m_Looks": ["res:Blue", "res:Mint", "res:Rose"], "m_WhaleSize": "{{size}}", "m_AnimationController": "moves", "m_BobblingAnchor": ".", "m_WhaleSpots": [{{string.Join(", ", kinds.Select(static spot => $"\"{spot.Name}\""))}}] }
               ],
               "children": [{{string.Join(", ", kinds.Select(static spot => $$"""{ "name": "{{spot.Name}}", "use": "Spot", "with": { "kind": "{{spot.Kind}}" } }"""))}}]
             }

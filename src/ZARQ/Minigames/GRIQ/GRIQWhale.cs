@@ -78,6 +78,10 @@ public sealed class GRIQWhale : SceneComponent, IDisposable
     [Authored]
     private List<Collider> m_WhaleColliders = [];
 
+    /// <summary>Who she can be: models with the same bones.</summary>
+    [Authored]
+    private List<SceneObject> m_Looks = [];
+
     [Authored]
     private ParticleEmitter m_HeartParticles;
 
@@ -210,6 +214,24 @@ public sealed class GRIQWhale : SceneComponent, IDisposable
         }
 
         int CountOf(GRIQWhaleSpot.eWhaleSpotSize size) => m_CurrentWhaleSpots.Count(spot => spot.WhaleSpotSize == size);
+    }
+
+    /// <summary>Makes her somebody else than whoever was here last.</summary>
+    [AliveOrNull]
+    public SceneObject ChangeLooks(SceneObject last)
+    {
+        var looks = m_Looks.FindAll(each => each != last).GetRandomValue(null);
+        if (!Alive(looks))
+        {
+            return last;
+        }
+        // From near to far.
+        var (shown, meant) = (GetComponentsInChildren<SkinnedRenderer>(includeInactive: true), looks.GetComponentsInChildren<SkinnedRenderer>(includeInactive: true));
+        for (var i = 0; i < Math.Min(shown.Count, meant.Count); i++)
+        {
+            shown[i].Mesh = meant[i].Mesh;
+        }
+        return looks;
     }
 
     public void HideSpots() => m_WhaleSpots.ForEach(static spot => spot.Hide());
