@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 
 namespace Play;
@@ -43,6 +44,18 @@ public class HenTests
         hens = game.Read<int>("HenMeadow", "YOLFView.ChickenCount");
         Assert.InRange(game.Win("HenMeadow", 125, static () => { }), 60, 120);
         Assert.Equal(hens, game.Read<int>("HenMeadow/Game", Saved));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Whoever_thinks_long_at_the_coop_sees_the_hens_at_the_other_end_too()
+    {
+        using var game = Player.Start("--scene", "HenMeadow");
+        game.Begin("HenMeadow", "HensCard");
+        game.Tell("place", "HenMeadow/Hens/H1", "3,-14.2");
+        game.Tell("place", "Dorvo", "0,9");
+        game.Run(12);
+        Assert.Contains(game.See(), static line => line.Contains("HenMeadow/Hens/H1 at ", StringComparison.Ordinal) && !line.EndsWith("at the edge", StringComparison.Ordinal));
         game.Quit();
     }
 
