@@ -48,6 +48,20 @@ public class WhaleTests
         game.Quit();
     }
 
+    [Fact]
+    public void The_ring_round_mud_that_was_forgotten_grows_no_larger_each_time()
+    {
+        using var game = Player.Start("--scene", "WhaleBath");
+        game.Begin("WhaleBath", "WhalesCard");
+        game.WaitForField("WhaleBath/Bath", "GRIQGameplayContext.CurrentMachineState.StateId", "WASH_GAMEPLAY");
+        game.WaitForObject("Hint/Grows", seconds: 12);
+        game.Run(1);
+        Wash(game);
+        game.WaitWithout("Hint/Grows");
+        Assert.Equal(1, game.Read<float>("WhaleBath/Hint", "Transform.LocalScale.X"), 0.01f);
+        game.Quit();
+    }
+
     // Holds the finger on all mud that there is.
     private static void Wash(Player game)
     {

@@ -205,7 +205,8 @@ public sealed class GRIQRaycastController : SceneComponent, ITouchable, IDisposa
         if (status == ePanelStatus.HIDDEN)
         {
             m_HintScale.OnStatusChangedAction -= OnHintScaleStatusChanged;
-            m_HintScale.Transform.SetParent(m_HintScaleInitialParent);
+            // It must not keep the whale's size: the next one would enlarge it again.
+            m_HintScale.Transform.SetParent(m_HintScaleInitialParent, keepWorldPose: false);
         }
     }
 }
