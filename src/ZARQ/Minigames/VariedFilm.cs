@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.Minigames;
 
-/// <summary>A film that ends in another way each time the player has been through the game.</summary>
+/// <summary>A film that is another each time the player has been through the game.</summary>
 public sealed class VariedFilm : SceneComponent
 {
     [Authored, Needed]
@@ -15,7 +15,7 @@ public sealed class VariedFilm : SceneComponent
 
     /// <summary>The first time the first, and then round and round.</summary>
     [Authored]
-    private List<TimelineAsset> _endings = [];
+    private List<TimelineAsset> _versions = [];
 
-    protected override void OnFirstFrame() => _film.Asset = _endings[_difficulty.CompletedRuns % _endings.Count];
+    protected override void OnFirstFrame() => _film.Asset = _versions[_difficulty.CompletedRuns % _versions.Count];
 }
