@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using Engine.Assets;
 using Engine.Drawing;
@@ -79,22 +80,21 @@ public sealed class GRIQWhaleTests : GameTest
     }
 
     [Fact]
-    public void No_whale_looks_like_the_one_before()
+    public void Each_whale_is_somebody_else_until_all_have_been_there_and_nobody_comes_twice_in_a_row()
     {
         var whale = MakeWhale("SMALL");
         foreach (var looks in s_looks)
         {
             Resources.Load<SceneObject>(looks).GetComponent<SkinnedRenderer>().Mesh = new Mesh { Name = looks };
         }
-        var (last, before) = (default(SceneObject), default(Mesh));
-        for (var time = 0; time < 20; time++)
+        var visitors = new List<SceneObject>();
+        var seen = Enumerable.Range(0, 12).Select(_ =>
         {
-            last = whale.ChangeLooks(last);
-            var now = whale.GetComponent<SkinnedRenderer>().Mesh;
-            Assert.Equal(last.Name, now.Name);
-            Assert.NotEqual(before, now);
-            before = now;
-        }
+            whale.ChangeLooks(visitors);
+            return whale.GetComponent<SkinnedRenderer>().Mesh.Name;
+        }).ToArray();
+        Assert.Equal(s_looks.Order(), seen[..s_looks.Length].Order());
+        Assert.All(seen.Zip(seen[1..]), static pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
     private GRIQWhale MakeWhale(string size)

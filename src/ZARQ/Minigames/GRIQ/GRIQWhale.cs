@@ -216,22 +216,23 @@ public sealed class GRIQWhale : SceneComponent, IDisposable
         int CountOf(GRIQWhaleSpot.eWhaleSpotSize size) => m_CurrentWhaleSpots.Count(spot => spot.WhaleSpotSize == size);
     }
 
-    /// <summary>Makes her somebody else than whoever was here last.</summary>
-    [AliveOrNull]
-    public SceneObject ChangeLooks(SceneObject last)
+    /// <summary>Makes her somebody who hasn't been here yet, or whoever left longest ago.</summary>
+    /// <param name="visitors">The last one is at the end.</param>
+    public void ChangeLooks(List<SceneObject> visitors)
     {
-        var looks = m_Looks.FindAll(each => each != last).GetRandomValue(null);
+        var looks = m_Looks.FindAll(each => !visitors.Contains(each)).GetRandomValue(visitors.Find(m_Looks.Contains));
         if (!Alive(looks))
         {
-            return last;
+            return;
         }
+        visitors.Remove(looks);
+        visitors.Add(looks);
         // From near to far.
         var (shown, meant) = (GetComponentsInChildren<SkinnedRenderer>(includeInactive: true), looks.GetComponentsInChildren<SkinnedRenderer>(includeInactive: true));
         for (var i = 0; i < Math.Min(shown.Count, meant.Count); i++)
         {
             shown[i].Mesh = meant[i].Mesh;
         }
-        return looks;
     }
 
     public void HideSpots() => m_WhaleSpots.ForEach(static spot => spot.Hide());

@@ -55,10 +55,10 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
     private TimelinePlayer m_ObstaclePassedTimeline;
 
     private readonly Dictionary<GRIQWhale.eWhaleSize, SceneObjectPool> m_WhalePools = [];
+    private readonly List<SceneObject> m_Visitors = [];
     private GRIQMinigameContext m_GRIQMinigameContext;
     private GRIQWhale m_CurrentWhale;
     private GRIQWhale m_LastWhale;
-    private SceneObject m_LastLooks;
     private WhaleBobblingData m_CurrentWhaleBobblingData;
     private eWhaleLaneStatus m_WhaleLaneStatus = eWhaleLaneStatus.NORMAL;
     private Action m_OnTransitionInDoneAction;
@@ -106,7 +106,7 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
         m_CurrentWhaleBobblingData = m_GRIQMinigameContext.Difficulty.m_WhaleBobblingData;
         m_CurrentWhaleBobblingData.m_MinXSpeed *= m_GRIQMinigameContext.Hurry;
         m_CurrentWhaleBobblingData.m_MinYSpeed *= m_GRIQMinigameContext.Hurry;
-        m_LastLooks = m_CurrentWhale.ChangeLooks(m_LastLooks);
+        m_CurrentWhale.ChangeLooks(m_Visitors);
         m_CurrentWhale.SpawnSpots();
         m_CurrentWhale.Transform.SetParent(m_CurrentWhaleAnchor, keepWorldPose: false);
         m_CurrentWhale.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
