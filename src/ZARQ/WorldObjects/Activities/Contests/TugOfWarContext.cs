@@ -80,8 +80,6 @@ public sealed class TugOfWarContext : WorldObjectContext
     [AliveOrNull]
     public CharacterAnimationController OpponentMoves => OpponentAssetVisual?.GetFirstAsset<CharacterAnimationController>();
 
-    public CharacterName OpponentName => m_OpponentCharacterName;
-
     [AliveOrNull]
     public LoadableUIHandler TapButtonUIHandler => m_TapUIHandler.Stand;
 

@@ -95,8 +95,6 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
     private Tween m_ArmRests;
     private Tween m_SpinRests;
 
-    public int ActivityScore => m_ActivityScore;
-
     /// <summary>A tap throws it aside.</summary>
     public bool IsBoulderInReach => m_BoulderInZone;
 

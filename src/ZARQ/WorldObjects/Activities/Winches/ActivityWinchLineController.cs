@@ -129,7 +129,6 @@ public class ActivityWinchLineController : WorldObjectBaseController
     private BoxCollider m_TriggerCollider;
 
     private readonly ManualUpdateTimer m_RetractTriggerTimer = new(0);
-    private CharacterService m_CharacterService;
     private WinchState m_WinchState;
     private HookUpdateMode m_HookUpdateMode;
     private Transform m_StartAnchor;
@@ -162,7 +161,6 @@ public class ActivityWinchLineController : WorldObjectBaseController
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
-        m_CharacterService = Locator.Get<CharacterService>();
         SetStateDetached();
     }
 
