@@ -1,7 +1,7 @@
-using Engine.Drawing;
 using System;
 using System.Collections.Generic;
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Saving;

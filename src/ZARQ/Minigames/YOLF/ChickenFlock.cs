@@ -1,9 +1,7 @@
 using System;
 using System.Collections.Generic;
 using Engine.Numbers;
-using Engine.Objects;
 using ZARQ.Characters;
-using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.YOLF;
 

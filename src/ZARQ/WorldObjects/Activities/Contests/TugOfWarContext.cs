@@ -8,7 +8,6 @@ using Roded.Audio;
 using Roded.Audio.Voiceovers.Assets;
 using Roded.Extensions;
 using ZARQ.Assets;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.UI;

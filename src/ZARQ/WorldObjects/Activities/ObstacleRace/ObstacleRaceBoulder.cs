@@ -6,7 +6,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using Roded.Curves;
-using Roded.Patterns;
 using Roded.Pausing;
 using ZARQ.Audio;
 

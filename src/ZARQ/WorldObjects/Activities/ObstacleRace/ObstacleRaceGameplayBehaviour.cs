@@ -8,7 +8,6 @@ using Engine.Objects;
 using Engine.Physics;
 using Roded.Audio;
 using Roded.Curves;
-using Roded.Patterns;
 using Roded.Pausing;
 using ZARQ.Audio;
 using ZARQ.Characters;

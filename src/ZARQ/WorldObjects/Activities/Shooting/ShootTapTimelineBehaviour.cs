@@ -5,11 +5,9 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Extensions;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
-using ZARQ.Services;
 using ZARQ.UI;
 using ZARQ.Utilities;
 

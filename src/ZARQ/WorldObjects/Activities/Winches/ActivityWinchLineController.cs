@@ -6,7 +6,6 @@ using Engine.Objects;
 using Engine.Physics;
 using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.Services;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
