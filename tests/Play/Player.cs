@@ -77,11 +77,11 @@ public sealed class Player : IDisposable
     public static Player StartAlone(params string[] options) => new(options, []);
 
     /// <summary>Starts it on a machine where the programs in this folder stand in for those of the system, such as its browser.</summary>
-    public static Player StartAmong(string programs, params string[] options) 
+    public static Player StartAmong(string programs, params string[] options)
         => new(options, new() { ["PATH"] = $"{programs}{Path.PathSeparator}{Environment.GetEnvironmentVariable("PATH")}" });
 
     /// <summary>Starts it in a window on this screen.</summary>
-    public static Player StartOn(VirtualScreen screen, params string[] options) 
+    public static Player StartOn(VirtualScreen screen, params string[] options)
         => new(["--window", .. options], new() { ["DISPLAY"] = screen.Name, ["SDL_VIDEO_DRIVER"] = "x11" });
 
     /// <summary>Touches something for a moment: an object's name or path, a text that is to be read, or a point as in "640,360".</summary>
@@ -122,6 +122,11 @@ public sealed class Player : IDisposable
     public string StateOf(string name) => Read<string>(name, CurrentState);
 
     public void WaitForState(string name, string state, float seconds = 10) => WaitForField(name, CurrentState, state, seconds);
+
+    public bool Exists(string name) => Tell("is", "exists", name)[0] == "yes";
+
+    /// <summary>It is there and switched on, in the picture or not.</summary>
+    public bool IsActive(string name) => Tell("is", "active", name)[0] == "yes";
 
     public bool Sees(string name) => Tell("is", "visible", name)[0] == "yes";
 

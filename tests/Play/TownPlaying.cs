@@ -19,7 +19,7 @@ internal static class TownPlaying
             Assert.True(DoesCome(game, thing, from, comes, button), $"{thing} is {StateOf(game, thing)}, the pup at {game.PlaceOfPup()}");
             game.Free();
             // Only those that are near can be seen.
-            foreach (var place in s_gifts.Where(place => game.Tell("is", "exists", place)[0] == "yes" && StateOf(game, place) == "IsThere"))
+            foreach (var place in s_gifts.Where(place => game.Exists(place) && StateOf(game, place) == "IsThere"))
             {
                 gifts[place] = game.PlaceOf(place);
             }
@@ -43,7 +43,7 @@ internal static class TownPlaying
 
     // Whoever is at the opening of a gift meanwhile is too far away to know.
     private static string StateOf(Player game, string thing)
-        => thing.Split('/')[0] is var whole && game.Tell("is", "exists", whole)[0] == "yes" ? game.StateOf(whole) : "";
+        => thing.Split('/')[0] is var whole && game.Exists(whole) ? game.StateOf(whole) : "";
 
     private static bool DoesCome(Player game, string thing, Vector3 from, string comes, Action<Player>? button)
     {

@@ -111,55 +111,62 @@ internal sealed partial class CheckCommand : Command
         {
             if (entry.Ending == SceneFileReader.Ending)
             {
-                var plan = TreeReader.ReadScene(ContentFiles.Read(entry));
-                var builder = new TreeBuilder(plan);
-                builder.Finish();
-                FindDoubleIds(entry.Path, builder.Roots, problems);
-                areas.FindStrays(entry.Path, plan, builder.Roots, problems);
-                Clashes.Find(entry.Path, plan, builder.Roots, problems);
-                foreach (var root in builder.Roots)
-                {
-                    ThingMistakes.Find(entry.Path, root, isPlaced: true, problems);
-                    FindWrongNames(entry.Path, root, problems);
-                    FindForgotten(entry.Path, root, problems);
-                }
+                ReadScene(entry, areas, problems);
             }
-            else if (entry.Ending == TemplateReader.Ending && TreeReader.NeedsValues(ContentFiles.Read(entry)))
+            else if (entry.Ending != TemplateReader.Ending || !TreeReader.NeedsValues(ContentFiles.Read(entry)))
             {
-                // Whoever uses it is read with it.
+                ReadAsset(entry, placed, problems);
             }
-            else
-            {
-                foreach (var type in entry.Reader.Makes)
-                {
-                    // A model has no clip unless somebody made one.
-                    if (type != typeof(AnimationClip) || entry.Ending != ".glb")
-                    {
-                        Resources.Load(entry.Path, type);
-                    }
-                }
-                if (entry.Ending == TemplateReader.Ending && Resources.Load<SceneObject>(entry.Path) is { } template)
-                {
-                    FindWrongNames(entry.Path, template, problems);
-                    ThingMistakes.Find(entry.Path, template, isPlaced: false, problems);
-                    FindMissingSounds(entry.Path, template, problems);
-                    FindSilentLines(entry.Path, template, problems);
-                    // What is placed by others gets from them what lies outside it.
-                    if (!placed.Contains(entry.Path))
-                    {
-                        FindForgotten(entry.Path, template, problems);
-                    }
-                }
-                // Pictures are only seen while they are coloured, close up.
-                if (entry.Ending == GlbReader.Ending && !entry.Path.StartsWith("SVG/", StringComparison.Ordinal) && ModelWeight.Of(Resources.Load<SceneObject>(entry.Path)!).Excess is { } excess)
-                {
-                    problems.Add($"{entry.Path}: {excess}");
-                }
-            }
+            // What needs values is read with whoever uses it.
         }
         catch (Exception exception) when (exception is ContentException or FormatException)
         {
             problems.Add(exception.Message);
+        }
+    }
+
+    private static void ReadScene(ContentFiles.Entry entry, AreaOutlines areas, Mistakes problems)
+    {
+        var plan = TreeReader.ReadScene(ContentFiles.Read(entry));
+        var builder = new TreeBuilder(plan);
+        builder.Finish();
+        FindDoubleIds(entry.Path, builder.Roots, problems);
+        areas.FindStrays(entry.Path, plan, builder.Roots, problems);
+        Clashes.Find(entry.Path, plan, builder.Roots, problems);
+        foreach (var root in builder.Roots)
+        {
+            ThingMistakes.Find(entry.Path, root, isPlaced: true, problems);
+            FindWrongNames(entry.Path, root, problems);
+            FindForgotten(entry.Path, root, problems);
+        }
+    }
+
+    private static void ReadAsset(ContentFiles.Entry entry, HashSet<string> placed, Mistakes problems)
+    {
+        foreach (var type in entry.Reader.Makes)
+        {
+            // A model has no clip unless somebody made one.
+            if (type != typeof(AnimationClip) || entry.Ending != GlbReader.Ending)
+            {
+                Resources.Load(entry.Path, type);
+            }
+        }
+        if (entry.Ending == TemplateReader.Ending && Resources.Load<SceneObject>(entry.Path) is { } template)
+        {
+            FindWrongNames(entry.Path, template, problems);
+            ThingMistakes.Find(entry.Path, template, isPlaced: false, problems);
+            FindMissingSounds(entry.Path, template, problems);
+            FindSilentLines(entry.Path, template, problems);
+            // What is placed by others gets from them what lies outside it.
+            if (!placed.Contains(entry.Path))
+            {
+                FindForgotten(entry.Path, template, problems);
+            }
+        }
+        // Pictures are only seen while they are coloured, close up.
+        if (entry.Ending == GlbReader.Ending && !entry.Path.StartsWith("SVG/", StringComparison.Ordinal) && ModelWeight.Of(Resources.Load<SceneObject>(entry.Path)!).Excess is { } excess)
+        {
+            problems.Add($"{entry.Path}: {excess}");
         }
     }
 

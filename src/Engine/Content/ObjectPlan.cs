@@ -8,7 +8,7 @@ using Engine.Numbers;
 namespace Engine.Content;
 
 /// <summary>An object as a file describes it: read once, built as often as needed.</summary>
-internal sealed class ObjectPlan
+internal sealed record ObjectPlan
 {
     public required string Name { get; init; }
 
@@ -46,7 +46,7 @@ internal sealed class ObjectPlan
     {
         if (path.IsEmpty)
         {
-            return Copy(other, Children);
+            return this with { Use = other };
         }
         var children = new List<ObjectPlan>(Children);
         for (var i = 0; i < children.Count; i++)
@@ -54,34 +54,16 @@ internal sealed class ObjectPlan
             if (children[i].Name == path[0] && children[i].With(path[1..], other) is { } changed)
             {
                 children[i] = changed;
-                return Copy(Use, children);
+                return this with { Children = children };
             }
         }
         // It may be part of the template that stands here.
-        return Use?.With(path, other) is { } use ? Copy(use, children) : null;
+        return Use?.With(path, other) is { } use ? this with { Use = use } : null;
     }
 
     /// <inheritdoc cref="TemplatePlan.FindType"/>
     public Type? FindType(string name)
         => Components.FirstOrDefault(component => component.As == name)?.Type ?? Use?.FindType(name) ?? Children.Select(child => child.FindType(name)).FirstOrDefault(static type => type is not null);
-
-    private ObjectPlan Copy(TemplatePlan? use, IReadOnlyList<ObjectPlan> children) => new()
-    {
-        Name = Name,
-        Use = use,
-        Model = Model,
-        Changes = Changes,
-        Position = Position,
-        Rotation = Rotation,
-        Scale = Scale,
-        IsActive = IsActive,
-        Layer = Layer,
-        Tag = Tag,
-        Id = Id,
-        Rect = Rect,
-        Components = Components,
-        Children = children,
-    };
 
     /// <summary>The same place, with what a place further out says about it: for a template that is itself another one with something added.</summary>
     public ObjectPlan PlacedBy(ObjectPlan? outer) => outer is null ? this : new ObjectPlan

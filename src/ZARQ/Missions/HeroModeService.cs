@@ -1,7 +1,7 @@
-using Engine.Drawing;
 using System;
 using System.Collections.Generic;
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Saving;
@@ -95,7 +95,7 @@ public class HeroModeService : SerializedService, IGameSetup
         m_Context.Initialize(new() { [MISSION_PAYOFF_PENDING_SAVE_KEY] = isPayoffPending, [CallToActionContext.HERO_MODE_SERVICE_KEY] = this });
         if (isPayoffPending)
         {
-            SetCharacterSpawnPosition(eNPCType.Kestan, Location.None);
+            SetCharacterSpawnPosition(Location.None);
             SpawnKestan(null, Location.None);
         }
         else
@@ -198,7 +198,7 @@ public class HeroModeService : SerializedService, IGameSetup
     /// <summary>Thanks for a mission now.</summary>
     public void ReadyPayoff()
     {
-        SetCharacterSpawnPosition(eNPCType.Kestan, Location.None);
+        SetCharacterSpawnPosition(Location.None);
         SpawnKestan(null, Location.None);
         m_Context.ReadyPayoff();
     }
@@ -227,7 +227,7 @@ public class HeroModeService : SerializedService, IGameSetup
     {
         if (force || FtuxService.IsFTUXComplete)
         {
-            SetCharacterSpawnPosition(eNPCType.Kestan, Location.Spirehold);
+            SetCharacterSpawnPosition(Location.Spirehold);
             SpawnKestan(null, Location.Spirehold);
         }
     }
@@ -245,7 +245,7 @@ public class HeroModeService : SerializedService, IGameSetup
             ?? locations?.GetNPCEntityData(eNPCType.Kestan, eNPCMissionGoalType.NONE, dataType, Location.Spirehold);
     }
 
-    private static void SetCharacterSpawnPosition(eNPCType npcType, Location forcedLocation)
+    private static void SetCharacterSpawnPosition(Location forcedLocation)
     {
         if (IsMissionPayoffPending && Locator.Get<CharacterService>() is { } characters && FindPlace(NPCMissionEntity.eDataType.CHARACTER_SPAWN, forcedLocation) is { } place)
         {

@@ -68,7 +68,6 @@ public partial class HintService : SerializedService
     private IReadOnlyList<Renderer> m_WhiteFlashRenderers;
     private float m_WhiteFlashDefaultAlpha = FLASH_HINT_ALPHA;
     private Character m_MovingCharacter;
-    private bool m_IsHintEnabled = true;
 
     public HintService()
     {
@@ -78,6 +77,8 @@ public partial class HintService : SerializedService
 
     /// <summary>Held by activities that have their own ways of showing what to do.</summary>
     public Holds AreaHintsOff { get; }
+
+    private bool IsHintEnabled => !AreaHintsOff.IsHeld;
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Hint;
 
@@ -112,7 +113,7 @@ public partial class HintService : SerializedService
         UpdateCameraTransitions();
         m_InactivityHintTimer.UpdateTimer(deltaTime);
         _wayOut.Update(deltaTime);
-        if (!AreaHintsOff.IsHeld)
+        if (IsHintEnabled)
         {
             _idleHand.Update(deltaTime, m_GlintOnScreenObjects);
         }
@@ -144,7 +145,7 @@ public partial class HintService : SerializedService
     public void OnCharacterStartMoving(Character character)
     {
         m_MovingCharacter = character;
-        if (m_IsHintEnabled)
+        if (IsHintEnabled)
         {
             StopHint();
         }
@@ -153,7 +154,7 @@ public partial class HintService : SerializedService
     public void OnCharacterStopMoving(Character character)
     {
         m_MovingCharacter = null;
-        if (m_IsHintEnabled)
+        if (IsHintEnabled)
         {
             StartHint();
         }
@@ -216,9 +217,8 @@ public partial class HintService : SerializedService
 
     private void OnAreaHintsSwitched()
     {
-        m_IsHintEnabled = !AreaHintsOff.IsHeld;
-        SandboxHintGameEvent.SendEvent(m_IsHintEnabled);
-        if (m_IsHintEnabled)
+        SandboxHintGameEvent.SendEvent(IsHintEnabled);
+        if (IsHintEnabled)
         {
             StartHint();
         }
@@ -255,7 +255,7 @@ public partial class HintService : SerializedService
 
     private void StartOutlinePulse()
     {
-        if (m_IsHintEnabled)
+        if (IsHintEnabled)
         {
             (m_OutlineFadeTimer.OnUpdate, m_OutlineFadeTimer.OnDone) = (UpdateOutlinePulse, null);
             m_OutlineFadeTimer.Start(UntilThePupMoves);
@@ -300,7 +300,7 @@ public partial class HintService : SerializedService
 
     private void StartGlintSheen(IReadOnlyList<Renderer> renderers)
     {
-        if (renderers.Count > 0 && m_IsHintEnabled && Alive(m_GlintMaterial))
+        if (renderers.Count > 0 && IsHintEnabled && Alive(m_GlintMaterial))
         {
             m_GlintSheenRenderers = [.. renderers];
             Lay(m_GlintMaterial, m_GlintSheenRenderers);

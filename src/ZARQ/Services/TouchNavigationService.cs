@@ -86,7 +86,6 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     private float m_HoldTimeCounter;
     private bool m_HasInitialized;
     private bool m_HasCleanedUp;
-    private bool m_IsNavigationEnabled = true;
 
     public TouchNavigationService() => NavigationOff = new Holds(OnNavigationSwitched);
 
@@ -182,7 +181,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
 
     public bool OnTouchBegan(TouchEvent touch)
     {
-        if (!m_IsNavigationEnabled)
+        if (!IsNavigationEnabled)
         {
             return false;
         }
@@ -299,12 +298,11 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
 
     private void OnNavigationSwitched()
     {
-        m_IsNavigationEnabled = !NavigationOff.IsHeld;
-        if (!m_IsNavigationEnabled)
+        if (!IsNavigationEnabled)
         {
             CancelTouches();
         }
-        IfAlive(m_Collider)?.ComponentEnabled = m_IsNavigationEnabled;
+        IfAlive(m_Collider)?.ComponentEnabled = IsNavigationEnabled;
     }
 
     private void CancelTouches() => m_TouchableComponent?.TouchHandler.CancelAllTouches();
@@ -321,7 +319,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
 
     private void ProcessTouch(Vector2 screenPosition, eMovementType movementType, bool isNewTouch)
     {
-        if (!Alive(m_SandboxCamera) || !m_IsNavigationEnabled || CurrentCharacter is not { } character)
+        if (!Alive(m_SandboxCamera) || !IsNavigationEnabled || CurrentCharacter is not { } character)
         {
             return;
         }

@@ -48,7 +48,7 @@ internal static class MinigamePlaying
     /// <summary>Whoever has got into one by wild touches goes home: the back key begins it, pauses it, and leaves it. On the title page it would only ask whether to stop.</summary>
     public static void LeaveMinigame(this Player game)
     {
-        for (var tries = 0; tries < 60 && game.Tell("is", "active", "Town")[0] != "yes" && game.Tell("is", "active", "LandingPage")[0] != "yes"; tries++)
+        for (var tries = 0; tries < 60 && !game.IsActive("Town") && !game.IsActive("LandingPage"); tries++)
         {
             game.Press("Escape");
             game.Run(1.5f);
@@ -74,7 +74,7 @@ internal static class MinigamePlaying
     /// <summary>Touches what runs about, unless it is away, or behind a button.</summary>
     public static bool TapIfSeen(this Player game, string what)
     {
-        if (game.Tell("is", "exists", what)[0] != "yes" || !game.Sees(what))
+        if (!game.Exists(what) || !game.Sees(what))
         {
             return false;
         }

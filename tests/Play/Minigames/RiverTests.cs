@@ -102,12 +102,12 @@ public class RiverTests
     {
         using var game = Player.Start("--scene", "RiverRide");
         game.Begin("RiverRide", "RiverCard");
-        Assert.Equal("no", game.Tell("is", "active", "Boat/Steers")[0]);
+        Assert.False(game.IsActive("Boat/Steers"));
         game.Win("RiverRide", 200, static () => { });
         game.PlayScene("RiverRide");
         game.Begin("RiverRide", "RiverCard");
         game.Run(2);
-        Assert.Equal("yes", game.Tell("is", "active", "Boat/Steers")[0]);
+        Assert.True(game.IsActive("Boat/Steers"));
         Assert.Contains(game.Tell("see"), static line => line.Contains("FloatingLantern", StringComparison.Ordinal));
         game.Quit();
     }

@@ -65,7 +65,7 @@ public class WhaleTests
     // Holds the finger on all mud that there is.
     private static void Wash(Player game)
     {
-        foreach (var spot in s_spots.Select(static name => $"Spots/{name}").Where(spot => game.Tell("is", "exists", spot)[0] == "yes" && game.Sees($"{spot}/Shrinks")))
+        foreach (var spot in s_spots.Select(static name => $"Spots/{name}").Where(spot => game.Exists(spot) && game.Sees($"{spot}/Shrinks")))
         {
             game.Drag($"{spot}/Touched", $"{spot}/Touched", 1.5f);
         }

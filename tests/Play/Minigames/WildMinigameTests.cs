@@ -54,7 +54,7 @@ public class WildMinigameTests
         // It has won, or found the way out.
         void BeginAgainIfHome()
         {
-            if (game.Tell("is", "active", "Town")[0] == "yes")
+            if (game.IsActive("Town"))
             {
                 child.Begin("--scene", scene);
             }

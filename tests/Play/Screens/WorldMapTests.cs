@@ -19,7 +19,7 @@ public class WorldMapTests
         game.Drag("500,420", "800,420");
         game.Run(0.5f);
         Assert.True(game.Read<float>("WorldMap", Map) > 0.7f);
-        Assert.False(game.Tell("is", "active", "BoneSwipeLoadingScreen(Clone)/Visual")[0] == "yes");
+        Assert.False(game.IsActive("BoneSwipeLoadingScreen(Clone)/Visual"));
         game.Tap("ItemContainer1/Card/Face");
         game.Run(1);
         Assert.Equal("GRANDHOLM_CASTLE", game.Read<string>("WorldMap/Tray/Panel/Cards", "LocationTray.TrayIconSelectedList").ToUpperInvariant());
@@ -110,7 +110,7 @@ public class WorldMapTests
         int StepsUntil(string button)
         {
             var steps = 0;
-            for (; steps < 60 && !(game.Sees(button) && game.Read<bool>("TouchManager", "TouchManager.IsHandlingTouches") && game.Tell("is", "active", "BoneSwipeLoadingScreen(Clone)/Visual")[0] == "no"); steps++)
+            for (; steps < 60 && !(game.Sees(button) && game.Read<bool>("TouchManager", "TouchManager.IsHandlingTouches") && !game.IsActive("BoneSwipeLoadingScreen(Clone)/Visual")); steps++)
             {
                 game.Run(0.05f);
             }

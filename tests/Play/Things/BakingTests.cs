@@ -13,7 +13,7 @@ public class BakingTests
         // Each by itself, or all at once.
         game.Tap("CafeBowl/Left");
         game.WaitForState("CafeBowl", "HasOne");
-        Assert.Equal("no", game.Tell("is", "active", "SwimmingEgg(Clone)")[0]);
+        Assert.False(game.IsActive("SwimmingEgg(Clone)"));
         // Whoever goes now finds the bowl empty.
         game.Restart();
         Come(game);
@@ -36,7 +36,7 @@ public class BakingTests
         game.Tap("CafeBowl/Biscuit");
         game.WaitForScreen("TreatReward");
         game.WaitForField("TreatReward/Eating", "TRContext.CurrentMachineState.StateId", "EATING");
-        Assert.Equal("yes", game.Tell("is", "visible", "Topping")[0]);
+        Assert.True(game.Sees("Topping"));
         for (var i = 0; i < 4; i++)
         {
             game.Tap("640,360");
@@ -47,7 +47,7 @@ public class BakingTests
         Bake(game);
         // Left alone, it bursts by itself.
         game.WaitForState("CafeBowl", "Serves", seconds: 14);
-        Assert.Equal("yes", game.Tell("is", "visible", "CafeBowl/Biscuit/Topping")[0]);
+        Assert.True(game.Sees("CafeBowl/Biscuit/Topping"));
         game.Quit();
     }
 

@@ -29,7 +29,7 @@ public class BallGameTests
         // One can leave, and play on where one was.
         game.Tell("place", "DorvoInVehicle", "4,-62");
         game.Run(1);
-        Assert.Equal("no", game.Tell("is", "active", "SpongeKeeper/Walls/Towels")[0]);
+        Assert.False(game.IsActive("SpongeKeeper/Walls/Towels"));
         Assert.True(game.DrivesOn());
         game.Quit();
     }

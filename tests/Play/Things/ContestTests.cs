@@ -14,14 +14,14 @@ public class ContestTests
         using var game = Player.StartAt("AppleDive");
         game.Tap("AppleDive");
         game.WaitForState("AppleDive", "Plays", seconds: 20);
-        Assert.True(game.Tell("is", "active", "Peckora")[0] == "yes");
+        Assert.True(game.IsActive("Peckora"));
 
         var seconds = TapUntilOver(game, "AppleDive", tapsPerSecond);
 
         Assert.InRange(seconds, 4, 30);
         game.WaitForState("AppleDive", "Celebrates", seconds: 6);
         Assert.True(game.Read<bool>("AppleDive", "AppleEatingContestController.DidPlayerWin"));
-        Assert.Equal("yes", game.Tell("is", "active", "PupMole")[0]);
+        Assert.True(game.IsActive("PupMole"));
         game.WaitForState("AppleDive", "IdleState", seconds: 8);
         Assert.True(game.DrivesOn());
 
@@ -29,7 +29,7 @@ public class ContestTests
         game.Run(3);
         game.Tap("AppleDive");
         game.WaitForState("AppleDive", "Plays", seconds: 20);
-        Assert.Equal("yes", game.Tell("is", "active", "Moona")[0]);
+        Assert.True(game.IsActive("Moona"));
         game.Run(0.7f);
         game.Tap(CancelButton);
         game.WaitForState("AppleDive", "IdleState", seconds: 8);
@@ -63,7 +63,7 @@ public class ContestTests
         using var game = Player.StartAt("TugTank");
         game.Tap("TugTank");
         game.WaitForState("TugTank", "Plays", seconds: 25);
-        Assert.Equal("yes", game.Tell("is", "active", "GrumoTugs(Clone)")[0]);
+        Assert.True(game.IsActive("GrumoTugs(Clone)"));
         // Another thing that is touched by mistake takes nobody away.
         game.Run(0.7f);
         game.Tap("MeadowPipe");
@@ -94,7 +94,7 @@ public class ContestTests
 
         game.Tap("TugTank");
         game.WaitForState("TugTank", "Plays", seconds: 25);
-        Assert.Equal("yes", game.Tell("is", "active", "LirraTugs(Clone)")[0]);
+        Assert.True(game.IsActive("LirraTugs(Clone)"));
         game.Run(0.7f);
         game.Tap(CancelButton);
         game.WaitForState("TugTank", "IdleState", seconds: 10);

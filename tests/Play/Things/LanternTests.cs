@@ -20,7 +20,7 @@ public class LanternTests
             game.WaitForState("MeadowLantern", "Startles");
             Assert.Equal("IDLE", game.Read<string>(pup + "/States", "CharacterMovingState.m_NextState.StateId"));
             game.WaitForState("MeadowLantern", "Rests");
-            Assert.Equal("no", game.Tell("is", "active", "MeadowLantern/Moth")[0]);
+            Assert.False(game.IsActive("MeadowLantern/Moth"));
             // It is not to stand before the lantern when the next one comes.
             game.Tell("place", pup, "56,-6");
         }
@@ -28,7 +28,7 @@ public class LanternTests
         game.Run(2);
         game.Tell("place", "PelkoInVehicle", "65.5,-21");
         game.Run(4);
-        Assert.Equal("yes", game.Tell("is", "active", "MeadowLantern/Moth")[0]);
+        Assert.True(game.IsActive("MeadowLantern/Moth"));
         game.Quit();
     }
 }

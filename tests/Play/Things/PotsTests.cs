@@ -18,7 +18,7 @@ public class PotsTests
         game.WaitForState("PotRow(Clone)", "IsSearched");
         game.Tell("place", "DorvoInVehicle", "66,-20");
         game.WaitForState("MeadowPots", "Waits");
-        Assert.Equal("no", game.Tell("is", "visible", "StarMeter(Clone)")[0]);
+        Assert.False(game.Sees("StarMeter(Clone)"));
 
         Come(game);
         game.Tap("MeadowPots");

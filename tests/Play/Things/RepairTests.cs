@@ -46,7 +46,7 @@ public class RepairTests
         game.Tell("place", "DorvoInVehicle", "10.4,-17.9");
         game.WaitForState("MeadowHydrant/Thing", "Mended", seconds: 12);
         // Neither in the air nor on the grass.
-        Assert.Equal("no", game.Tell("is", "active", "MeadowHydrant/Thing/Place/Look")[0]);
+        Assert.False(game.IsActive("MeadowHydrant/Thing/Place/Look"));
         game.Quit();
     }
 
@@ -62,7 +62,7 @@ public class RepairTests
         game.Run(3);
         game.Tap("BakersDonut/Thing");
         game.Run(0.5f);
-        Assert.True(game.Tell("is", "active", "TouchNavigation/Object")[0] == "yes");
+        Assert.True(game.IsActive("TouchNavigation/Object"));
         game.WaitForState("BakersDonut/Thing", "Mended", seconds: 10);
         game.WaitWithout("TouchNavigation/Object", seconds: 1);
         game.Quit();

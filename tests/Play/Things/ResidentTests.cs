@@ -167,7 +167,7 @@ public class ResidentTests
         game.WaitForScreen("WorldMap");
         game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
         game.WaitForObject("Donut/Caller/Lean/At/Shows");
-        Assert.Equal("no", game.Tell("is", "active", "Cafe/Caller/Lean/At/Shows")[0]);
+        Assert.False(game.IsActive("Cafe/Caller/Lean/At/Shows"));
         game.Run(1);
         game.Tap("Donut/Lean/Place");
         game.WaitForField("Missions", MissionState, "IN_PROGRESS", seconds: 30);

@@ -62,7 +62,7 @@ public class RideCompanyTests
                 game.Run(1);
             }
             GoTo(game, away);
-            Assert.Equal("no", game.Tell("is", "exists", mount)[0]);
+            Assert.False(game.Exists(mount));
             Assert.Equal("(1, 1, 1)", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.Transform.LocalScale"));
             Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
             Assert.True(game.DrivesOn());
@@ -126,7 +126,7 @@ public class RideCompanyTests
     // As soon as the display lets one.
     private static void GoTo(Player game, string place)
     {
-        for (var turn = 0; game.Tell("is", "active", "WorldMap/Screen")[0] == "no"; turn++)
+        for (var turn = 0; !game.IsActive("WorldMap/Screen"); turn++)
         {
             Assert.True(turn < 60, "The map doesn't open.");
             foreach (var button in new[] { "Hud/Cancel/Panel/Button", "Hud/Map/Panel/Button" })

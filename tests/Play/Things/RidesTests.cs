@@ -251,7 +251,7 @@ public class RidesTests
         game.Run(2);
         game.BringPup("60,-62");
         game.BringPup("60,-5");
-        Assert.Equal("no", game.Tell("is", "exists", "WalkingHay")[0]);
+        Assert.False(game.Exists("WalkingHay"));
         game.BringPup("60,-62");
         game.BringPup("84,-146", "TambloInVehicle");
         Assert.Equal("Gameplay", game.StateOf("WalkingHay"));

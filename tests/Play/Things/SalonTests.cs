@@ -77,7 +77,7 @@ public class SalonTests
         {
             game.WaitForState("SalonGiraffe", "Grows" + pieces);
             game.Run(0.6f);
-            var heads = Enumerable.Range(2, 6).Where(i => game.Tell("is", "active", $"EndSegmentVisual#{i}")[0] == "yes").ToArray();
+            var heads = Enumerable.Range(2, 6).Where(i => game.IsActive($"EndSegmentVisual#{i}")).ToArray();
             // Besides the one that looked out of the box.
             Assert.Equal((pieces, 1), (pieces, heads.Length));
             // However long it gets, one sees its face.
@@ -86,7 +86,7 @@ public class SalonTests
         }
         game.WaitForState("SalonGiraffe", "Sneezes");
         game.WaitForState("SalonGiraffe", "LooksOut");
-        Assert.Equal("no", game.Tell("is", "exists", "NeckPiece(Clone)")[0]);
+        Assert.False(game.Exists("NeckPiece(Clone)"));
 
         // The pup has come to the box, and may stand where the finger would touch it.
         game.BringPup("13,-62");

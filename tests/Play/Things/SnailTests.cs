@@ -10,8 +10,7 @@ public class SnailTests
     [Fact]
     public void A_snail_hides_when_it_is_touched_and_comes_out_again()
     {
-        using var game = Player.Start("--scene", "Town");
-        game.Run(4);
+        using var game = Player.StartAt("GardenSnail");
         game.Tap("GardenSnail");
         Assert.Equal("Hides", game.StateOf("GardenSnail"));
         game.WaitForState("GardenSnail", "Looks");
@@ -28,8 +27,9 @@ public class SnailTests
         foreach (Match block in blocks)
         {
             var (file, told) = (block.Groups["file"].Value, Plain(block.Groups["text"].Value));
+            var folder = file.Contains('/') ? project : Path.Combine(project, "content/HarborVale/Spirehold/GardenSnail");
             // Of files with more than the snail in them it shows a line.
-            Assert.True(Plain(File.ReadAllText(Path.Combine(project, file))).Contains(told), $"{file}: {told}");
+            Assert.True(Plain(File.ReadAllText(Path.Combine(folder, file))).Contains(told), $"{file}: {told}");
         }
 
         static string Plain(string text) => string.Concat(Regex.Replace(text, "(?m)^ *//.*$", "").Where(static letter => !char.IsWhiteSpace(letter))).TrimEnd(',', '}');

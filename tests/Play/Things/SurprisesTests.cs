@@ -60,11 +60,11 @@ public class SurprisesTests
         var wild = new WildPlayer(game, WildPlayer.Setting("THING_SEED", 3));
         foreach (var place in new[] { "5.4,-2", "24,-29.5", "-16,-25", "4,-25", "46,-1", "72,-2", "74,-24", "95,-22", "126,-25", "51,50", "42,-144", "139,-27", "116,-26", "135,1", "66,50", "73,-148", "56,-148", "67,-80", "80,-83", "-9,-61.5", "12,-61", "136.8,-62.3", "65.5,-22", "47.5,-26" })
         {
-            if (game.Tell("is", "exists", "TouchNavigation")[0] == "yes")
+            if (game.Exists("TouchNavigation"))
             {
                 wild.ComeToRest();
             }
-            if (game.Tell("is", "exists", "TouchNavigation")[0] != "yes" || game.PlaceOfPup().X > 500)
+            if (!game.Exists("TouchNavigation") || game.PlaceOfPup().X > 500)
             {
                 // It has found the book that leads to the knights, or a picture to colour.
                 game.Restart();
@@ -107,10 +107,10 @@ public class SurprisesTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
-        Assert.Equal(("yes", "no"), (game.Tell("is", "active", "Hats/Dorvo")[0], game.Tell("is", "active", "Hats/Tamblo")[0]));
+        Assert.Equal((true, false), (game.IsActive("Hats/Dorvo"), game.IsActive("Hats/Tamblo")));
         game.Tap("TambloInVehicle");
         game.WaitForObject("Hats/Tamblo");
-        Assert.Equal("no", game.Tell("is", "active", "Hats/Dorvo")[0]);
+        Assert.False(game.IsActive("Hats/Dorvo"));
         game.Quit();
     }
 
@@ -162,7 +162,7 @@ public class SurprisesTests
         game.Run(2);
         game.Tell("place", "DorvoInVehicle", "91,-2");
         game.Run(5);
-        int Dancers() => new[] { "Frog", "Chick", "Mouse" }.Count(one => game.Tell("is", "active", "Dancer/" + one)[0] == "yes");
+        int Dancers() => new[] { "Frog", "Chick", "Mouse" }.Count(one => game.IsActive("Dancer/" + one));
         game.Tap("PromenadeGramophone");
         game.WaitForState("PromenadeGramophone", "Plays");
         Assert.Equal(1, Dancers());
@@ -188,7 +188,7 @@ public class SurprisesTests
         game.WaitForState("Dandelion3", "Bald");
         game.Tell("place", "DorvoInVehicle", "11,-5");
         game.Run(4);
-        Assert.Equal(("no", "yes"), (game.Tell("is", "exists", "Dandelion3")[0], game.Tell("is", "exists", "Dandelion2")[0]));
+        Assert.Equal((false, true), (game.Exists("Dandelion3"), game.Exists("Dandelion2")));
         game.Quit();
     }
 
@@ -199,7 +199,7 @@ public class SurprisesTests
         game.Run(2);
         game.Tell("place", "DorvoInVehicle", "94,-28");
         game.Run(5);
-        Assert.Equal("no", game.Tell("is", "active", "MeadowMoles/Alto")[0]);
+        Assert.False(game.IsActive("MeadowMoles/Alto"));
         game.Tell("place", "DorvoInVehicle", "95,-21");
         game.WaitForObject("MeadowMoles/Alto");
         game.Tell("place", "DorvoInVehicle", "94,-28");

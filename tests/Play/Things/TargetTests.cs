@@ -21,7 +21,7 @@ public class TargetTests
         game.Tap(Balloon);
         game.WaitForState("GumFrog/Frog", "Falls");
         game.Run(1);
-        Assert.Equal("yes", game.Tell("is", "active", "GumFrog/Frog/Lift/Looks/Mask")[0]);
+        Assert.True(game.IsActive("GumFrog/Frog/Lift/Looks/Mask"));
         game.WaitForState("GumFrog/Frog", "Blows1");
         game.Quit();
     }
@@ -68,7 +68,7 @@ public class TargetTests
         Assert.Contains(game.StateOf(berry), new[] { "Hit", "ReachedBottom", "IsAway" });
         game.WaitForState("BerryHiccups", "Sleeps", seconds: 40);
         game.Run(2.5f);
-        Assert.Equal("yes", game.Tell("is", "active", "BerryHiccups/Dummy")[0]);
+        Assert.True(game.IsActive("BerryHiccups/Dummy"));
         game.WaitForState("BerryHiccups", "Waits");
         game.Quit();
     }
@@ -101,12 +101,12 @@ public class TargetTests
         game.Tap("PierHammock");
         game.WaitForState("PierHammock", "SealComes");
         game.WaitForState("PierHammock", "Rests");
-        Assert.Equal("no", game.Tell("is", "active", "PierHammock/Blocker")[0]);
+        Assert.False(game.IsActive("PierHammock/Blocker"));
 
         game.Restart();
         game.BringPup("124.3,6.5");
         Assert.Equal("Rests", game.StateOf("PierHammock"));
-        Assert.Equal("yes", game.Tell("is", "active", "PierHammock/Hammock")[0]);
+        Assert.True(game.IsActive("PierHammock/Hammock"));
         // One crab, two crabs, and then the seal itself.
         foreach (var (bounces, rests) in new[] { ("Bounces", "RestsAgain"), ("BouncesTwo", "RestsWell") })
         {

@@ -160,7 +160,7 @@ public class ThingsTests
         game.Run(4);
         game.Tell("place", "DorvoInVehicle", "4,-8");
         game.Run(8);
-        Assert.Equal("no", game.Tell("is", "exists", "BakersDonutPart")[0]);
+        Assert.False(game.Exists("BakersDonutPart"));
         game.Tell("place", "DorvoInVehicle", "110,-3");
         game.WaitForState("BakersDonutPart", "Lies");
         game.Quit();
@@ -189,7 +189,7 @@ public class ThingsTests
             Assert.Equal("Waits", game.StateOf("SquareRocket"));
             foreach (var gone in new[] { "LighthouseBell", "SquarePump", "GardenSnail", "SouthGate", "ChickBox" })
             {
-                Assert.Equal("no", game.Tell("is", "active", gone)[0]);
+                Assert.False(game.IsActive(gone));
             }
             // A line for each.
             var log = Assert.Throws<PlayException>(() => game.Quit()).Message.Split('\n')[1..];

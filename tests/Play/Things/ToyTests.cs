@@ -69,7 +69,7 @@ public class ToyTests
         game.Run(1);
         Assert.InRange(Vector3.Distance(game.PlaceOf(Passenger), game.PlaceOfPup()), 0.5f, 2);
         game.Run(35);
-        Assert.Equal("no", game.Tell("is", "exists", Passenger)[0]);
+        Assert.False(game.Exists(Passenger));
         game.Quit();
     }
 

@@ -83,7 +83,7 @@ public class ValleyTests
             game.Run(1.5f);
         }
         Assert.InRange(game.Read<int>("StarMeter(Clone)", "HighscoreCounterUIHandler.CurrentScore"), 3, 100);
-        Assert.Contains((string[])["Few", "Some", "Many"], pile => game.Tell("is", "active", "EggAngler/Nest/" + pile)[0] == "yes");
+        Assert.Contains((string[])["Few", "Some", "Many"], pile => game.IsActive("EggAngler/Nest/" + pile));
         game.WaitForObject("EggAngler/Blanket");
         game.WaitForState("EggAngler", "Waits", seconds: 20);
         Assert.True(game.DrivesOn());

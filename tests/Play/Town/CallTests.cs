@@ -93,7 +93,7 @@ public partial class CallTests
     // Only a development game lists its calls, and a child has no buttons that lead anywhere or lie over those of the game.
     private static void HideDeveloperPages(Player game)
     {
-        if (game.Tell("is", "exists", "Travel")[0] == "yes")
+        if (game.Exists("Travel"))
         {
             game.Tell("set", "Travel", "TravelPage.ComponentEnabled", "false");
             game.Tell("set", "Travel", "DebugMenuOpener.ComponentEnabled", "false");
@@ -104,7 +104,7 @@ public partial class CallTests
     private void Wander(Player game, Random random)
     {
         HideDeveloperPages(game);
-        if (random.Next(6) == 0 && game.Tell("is", "active", "Town")[0] == "yes" && game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID") == "IDLE" && IsInTown(game))
+        if (random.Next(6) == 0 && game.IsActive("Town") && game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID") == "IDLE" && IsInTown(game))
         {
             var pup = game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name");
             try

@@ -45,7 +45,7 @@ public class HintTests
         for (var i = 0; i < 64; i++)
         {
             game.Run(0.5f);
-            Assert.Equal(game.Tell("is", "active", Hand)[0] == "yes", game.Sees(Hand));
+            Assert.Equal(game.IsActive(Hand), game.Sees(Hand));
         }
         game.Quit();
     }

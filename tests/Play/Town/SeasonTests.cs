@@ -31,7 +31,7 @@ public class SeasonTests
         foreach (var (sweet, prize) in prizes)
         {
             Assert.Equal(sweet, CurrencyOf(game));
-            Assert.False(IsThere(game, $"{prize}/Thing"));
+            Assert.False(game.IsActive($"{prize}/Thing"));
             Fill(game, sweet);
             game.WaitForObject($"{prize}/Thing", 20);
         }
@@ -43,7 +43,7 @@ public class SeasonTests
             game.WaitForObject($"{prize}/Thing", 20);
         }
         Assert.Equal(eSeasonalCurrency.NONE, CurrencyOf(game));
-        Assert.False(IsThere(game, $"{season}Street(Clone)") || IsThere(game, "SeasonTreat1"));
+        Assert.False(game.IsActive($"{season}Street(Clone)") || game.IsActive("SeasonTreat1"));
         game.Quit();
     }
 
@@ -56,7 +56,7 @@ public class SeasonTests
         using var game = Player.Start("--at", "StreetBench", "--day", day);
         game.WaitToSee("Hud/Pause/Panel/Button", 20);
         Assert.Equal(eSeasonalCurrency.NONE, CurrencyOf(game));
-        Assert.False(IsThere(game, "SeasonTreat1") || IsThere(game, "WinterLamps/Thing") || IsThere(game, "WinterStreet(Clone)"));
+        Assert.False(game.IsActive("SeasonTreat1") || game.IsActive("WinterLamps/Thing") || game.IsActive("WinterStreet(Clone)"));
         game.Quit();
     }
 
@@ -108,19 +108,17 @@ public class SeasonTests
 
     private static eSeasonalCurrency CurrencyOf(Player game) => game.Read<eSeasonalCurrency>("Rewards", "SeasonalProgressionService.CurrentCurrency");
 
-    private static bool IsThere(Player game, string name) => game.Tell("is", "active", name)[0] == "yes";
-
     // Drives into one thing after the other, and opens whatever gifts come of it, until there is something else to collect.
     private static void Fill(Player game, eSeasonalCurrency sweet)
     {
         for (var i = 0; i < 400 && (CurrencyOf(game) == sweet || IsCelebrating(game)); i++)
         {
-            if (new[] { "Rewards/Gift/Screen/Button", "Rewards/SeasonGift/Screen/Button" }.FirstOrDefault(gift => IsThere(game, gift)) is { } gift)
+            if (new[] { "Rewards/Gift/Screen/Button", "Rewards/SeasonGift/Screen/Button" }.FirstOrDefault(gift => game.IsActive(gift)) is { } gift)
             {
                 game.Tap(gift);
                 game.Run(1);
             }
-            else if (!IsCelebrating(game) && Enumerable.Range(1, 30).Select(static number => $"SeasonTreat{number}").FirstOrDefault(treat => IsThere(game, treat) && game.StateOf(treat) == "Idle") is { } next)
+            else if (!IsCelebrating(game) && Enumerable.Range(1, 30).Select(static number => $"SeasonTreat{number}").FirstOrDefault(treat => game.IsActive(treat) && game.StateOf(treat) == "Idle") is { } next)
             {
                 var place = game.PlaceOf(next);
                 game.Tell("place", "DorvoInVehicle", $"{place.X},{place.Z}");

@@ -143,7 +143,7 @@ internal sealed class WildPlayer(Player game, int seed)
             game.Tap(place);
             game.Run(1.5f);
             // Gone, it has found a minigame.
-            return game.Tell("is", "exists", played[0])[0] != "yes" || StateOf(played[0]) != "IDLE" || Vector3.Distance(start, game.PlaceOf(played[0])) > 1;
+            return !game.Exists(played[0]) || StateOf(played[0]) != "IDLE" || Vector3.Distance(start, game.PlaceOf(played[0])) > 1;
         });
         Assert.True(moved, $"{played[0]} is stuck at {start}");
         game.Run(1);
@@ -164,7 +164,7 @@ internal sealed class WildPlayer(Player game, int seed)
 
     // In either form, which may change meanwhile.
     private string[] Pups() => [.. new[] { "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka", "KnightBrindo" }.SelectMany(static name => new[] { name + "InVehicle", name + "OnFoot" })
-        .Where(pup => game.Tell("is", "exists", pup)[0] == "yes")];
+        .Where(pup => game.Exists(pup))];
 
     private void Step(Action? look)
     {

@@ -50,7 +50,7 @@ public sealed partial class WildTests : IDisposable
     private bool IsLongGame => _child.Steps > _steps / 2;
 
     // None while the game starts.
-    private string View => _game.Tell("is", "exists", "FlowManager")[0] == "yes" ? _game.Read<string>("FlowManager", "FlowManager.CurrentView.Key") : "none";
+    private string View => _game.Exists("FlowManager") ? _game.Read<string>("FlowManager", "FlowManager.CurrentView.Key") : "none";
 
     public void Dispose() => _game.Dispose();
 
@@ -286,7 +286,7 @@ public sealed partial class WildTests : IDisposable
         => s_lent.Where(lent => _game.Read<bool>(lent.Name, lent.Member + ".IsHeld") && !(lent.Name == "Hud" && IsWithoutTray())).Select(static lent => lent.Member + " is still held")
             .Concat(_game.Read<bool>("Hud", "UIService.IsDefaultUIShowing") || IsWithoutTray() ? [] : ["Buttons are missing"])
             .Concat(s_pups.SelectMany(static pup => new[] { pup + "InVehicle", pup + "OnFoot" })
-                .Where(pup => _game.Tell("is", "exists", pup)[0] == "yes" && _game.Read<string>(pup, "Character.CurrentStateID") == "MOVE_BY_OTHER").Select(static pup => pup + " is still carried"));
+                .Where(pup => _game.Exists(pup) && _game.Read<string>(pup, "Character.CurrentStateID") == "MOVE_BY_OTHER").Select(static pup => pup + " is still carried"));
 
     // Where only those on foot may go there is no tray of pups.
     private bool IsWithoutTray()
@@ -332,7 +332,7 @@ public sealed partial class WildTests : IDisposable
     {
         string Of(string name, string member) => $"{member.Split('.')[^1]} {_game.Read<string>(name, member)}";
         string Owners((string Name, string Member) lent) => _game.Read<bool>(lent.Name, lent.Member + ".IsHeld") ? $"{lent.Member} held by {_game.Read<string>(lent.Name, lent.Member + ".Owners")}\n" : "";
-        if (_game.Tell("is", "exists", "Town/Characters")[0] != "yes")
+        if (!_game.Exists("Town/Characters"))
         {
             return $"{View}, not in the town. In the picture:\n{string.Join('\n', _game.See().Take(20))}";
         }

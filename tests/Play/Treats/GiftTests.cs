@@ -48,7 +48,7 @@ public class GiftTests
     /// <summary>Round the square, from one treat to the next.</summary>
     internal static void CollectTreats(Player game)
     {
-        bool IsFull() => game.Tell("is", "active", "Rewards/Gift/Stage")[0] == "yes";
+        bool IsFull() => game.IsActive("Rewards/Gift/Stage");
         // Another pup may stand before one of them at first.
         for (var turn = 0; turn < 36 && !IsFull(); turn++)
         {

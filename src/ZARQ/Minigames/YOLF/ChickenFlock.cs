@@ -1,9 +1,7 @@
 using System;
 using System.Collections.Generic;
 using Engine.Numbers;
-using Engine.Objects;
 using ZARQ.Characters;
-using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.YOLF;
 
@@ -16,15 +14,12 @@ public sealed class ChickenFlock(Character character, float dotAngleThreshold, f
     private readonly float m_DotAngleThreshold = dotAngleThreshold;
     private readonly float m_DirectionClamp = directionClamp;
     private Character m_Character = character;
-    private Vector3 m_FlockPosition = Vector3Extensions.NaN;
     private Vector3 m_FlockDirection = Vector3Extensions.NaN;
 
     // 0 as long as they follow the pup.
     private int m_DirectionPriority;
 
     public Vector3 FlockDirection => m_FlockDirection;
-
-    public Vector3 FlockPosition => m_FlockPosition;
 
     public bool IsActive => m_ChickensInFlock.Count > 0;
 
@@ -36,7 +31,6 @@ public sealed class ChickenFlock(Character character, float dotAngleThreshold, f
         }
         m_ChickensInFlock.Add(chicken);
         chicken.ChickenFlock = this;
-        RepositionFlock();
         CalculateFlockDirection();
         return true;
     }
@@ -45,13 +39,11 @@ public sealed class ChickenFlock(Character character, float dotAngleThreshold, f
     {
         m_ChickensInFlock.Remove(chicken);
         chicken.ChickenFlock = null;
-        RepositionFlock();
         CalculateFlockDirection();
     }
 
     public void UpdateFlock()
     {
-        RepositionFlock();
         CalculateFlockDirection();
         for (var i = m_ChickensInFlock.Count - 1; i >= 0; i--)
         {
@@ -89,16 +81,6 @@ public sealed class ChickenFlock(Character character, float dotAngleThreshold, f
         => m_ChickensInFlock.Count == 0 || (IsChickenInsideFlockAngle(chicken) && !m_ChickensInFlock.Contains(chicken));
 
     private bool IsChickenInsideFlockAngle(ChickenBehaviour chicken) => Vector3.Dot(m_FlockDirection, chicken.FleeDirection) > m_DotAngleThreshold;
-
-    private void RepositionFlock()
-    {
-        var sum = Vector3.Zero;
-        foreach (var chicken in m_ChickensInFlock)
-        {
-            sum += chicken.CurrentWorldObject?.Transform.Position ?? chicken.Transform.Position;
-        }
-        m_FlockPosition = m_ChickensInFlock.Count == 0 ? Vector3Extensions.NaN : sum / m_ChickensInFlock.Count;
-    }
 
     private void CalculateFlockDirection()
     {

@@ -73,8 +73,6 @@ public class ArenaCollectorCollectiblesController : WorldObjectBaseController
     protected readonly List<CollectibleData> m_Collectibles = [];
     protected readonly List<Transform> m_AvailableSpawnAnchors = [];
 
-    public int CollectiblesCount => m_Collectibles.Count;
-
     [AliveOrNull]
     private ArenaCollectorTileController Tiles => IfAlive(IfAlive(_worldObject)?.GetController<ArenaCollectorTileController>());
 

@@ -121,6 +121,7 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
     private readonly ManualUpdateTimer m_LaunchRecoilDelayTimer = new(SHOOT_RECOIL_DELAY) { IsHandlingPauseManager = true };
     private readonly ManualUpdateTimer m_FlightTimer = new(0) { IsHandlingPauseManager = true };
     private readonly ManualUpdateTimer m_HoldsBallTimer = new(LongestInMouth) { IsHandlingPauseManager = true };
+    private readonly ManualUpdateTimer[] m_Timers;
     private readonly List<MechanicalBallShooterMachineShootArea> m_MechanicalBallShooterMachineShootAreas = [];
     private float m_MinX;
     private float m_MaxX;
@@ -132,6 +133,9 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
     private Tween m_RotateTweener;
     private ShootableObject m_CurrentBallInMouth;
 
+    public MechanicalBallShooterMachineController()
+        => m_Timers = [m_ShootDelayTimer, m_CatchAirDelayTimer, m_DropBallTimer, m_LaunchRecoilDelayTimer, m_HoldsBallTimer, m_FlightTimer];
+
     /// <summary>The mark is shown and waits for the pup.</summary>
     public bool IsGameStarted => m_IsGameStarted;
 
@@ -142,8 +146,6 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
     protected bool IsCharacterAtTarget => DistanceToTarget <= MIN_DISTANCE_TO_CATCH_BALL;
 
     protected float DistanceToTarget => Alive(m_CurrentCharacter) ? ((m_CurrentCharacter.Transform.Position - TargetPlace) with { Y = 0 }).Length : float.PositiveInfinity;
-
-    private ManualUpdateTimer[] Timers => [m_ShootDelayTimer, m_CatchAirDelayTimer, m_DropBallTimer, m_LaunchRecoilDelayTimer, m_HoldsBallTimer, m_FlightTimer];
 
     public override void Initialize(WorldObject worldObject)
     {
@@ -168,7 +170,7 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
         {
             tween?.Kill();
         }
-        foreach (var timer in Timers)
+        foreach (var timer in m_Timers)
         {
             timer.Stop();
             timer.OnDone = null;
@@ -182,7 +184,7 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
     public override void UpdateController(float deltaTime)
     {
         base.UpdateController(deltaTime);
-        foreach (var timer in Timers)
+        foreach (var timer in m_Timers)
         {
             timer.UpdateTimer(deltaTime);
         }

@@ -2,7 +2,6 @@ using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Objects;
 using ZARQ.Characters;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -20,20 +19,6 @@ public class WorldObjectPrepareToSaveCritterBehavior : WorldObjectInteractionBeh
 
     [Authored]
     protected Transform m_CritterAnchor;
-
-    protected CharacterService m_CharacterService;
-
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_CharacterService = Locator.Get<CharacterService>();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_CharacterService = null;
-    }
 
     public override void ActivateBehavior()
     {

@@ -8,7 +8,6 @@ using Roded.Audio;
 using Roded.Audio.Voiceovers.Assets;
 using Roded.Extensions;
 using ZARQ.Assets;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.UI;
@@ -79,8 +78,6 @@ public sealed class TugOfWarContext : WorldObjectContext
     /// <summary>How the one at the other end moves.</summary>
     [AliveOrNull]
     public CharacterAnimationController OpponentMoves => OpponentAssetVisual?.GetFirstAsset<CharacterAnimationController>();
-
-    public CharacterName OpponentName => m_OpponentCharacterName;
 
     [AliveOrNull]
     public LoadableUIHandler TapButtonUIHandler => m_TapUIHandler.Stand;

@@ -266,7 +266,7 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
         m_IsObjectShown = FindVisualController() is not { } visual || visual.TargetScaleRatio != 0;
         if (Context.IsVisible)
         {
-            SetPickupEffects(true, true);
+            SetPickupEffects(true);
         }
         (m_CanAutoPickup, m_DidAutomaticPickup) = (false, false);
         m_PreviousCasterCharacter = CharacterName.NONE;
@@ -278,7 +278,7 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        SetPickupEffects(false, false);
+        SetPickupEffects(false);
         FollowShowPickupObjects(false);
         AnnounceAvailability(false);
     }
@@ -286,13 +286,13 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
     public override void OnVisible()
     {
         base.OnVisible();
-        SetPickupEffects(true, true);
+        SetPickupEffects(true);
     }
 
     public override void OnHidden()
     {
         base.OnHidden();
-        SetPickupEffects(false, false);
+        SetPickupEffects(false);
     }
 
     public override void OnWithinZone(ZoneDetectionCasterController caster)
@@ -419,11 +419,12 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
             && (m_PreviousCasterCharacter != character.CharacterName
                 || Vector3.Distance(m_CharacterOutsideZonePosition, character.Transform.Position) > MIN_DISTANCE_TO_PICKUP_AGAIN);
 
-    private void SetPickupEffects(bool showParticles, bool showOutline)
+    private void SetPickupEffects(bool isShown)
     {
+        isShown &= m_IsObjectShown;
         if (Alive(m_OutlineEffect))
         {
-            if (showOutline && m_IsObjectShown)
+            if (isShown)
             {
                 m_OutlineEffect.EnableEffect();
             }
@@ -434,7 +435,7 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
         }
         if (Alive(m_StarSparkle))
         {
-            if (showParticles && m_IsObjectShown)
+            if (isShown)
             {
                 m_StarSparkle.Play();
             }

@@ -95,9 +95,6 @@ public sealed class GroupSteeringController : WorldObjectBaseController
     private RadarPath _radarPath;
     private bool _steering;
 
-    /// <summary>How many are home.</summary>
-    public int DeliveredCount => _steeringObjects.Count;
-
     private bool IsHintActive => _radarPath is not null;
 
     [AliveOrNull]

@@ -6,7 +6,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using Roded.Curves;
-using Roded.Patterns;
 using Roded.Pausing;
 using ZARQ.Audio;
 
@@ -66,7 +65,6 @@ public class ObstacleRaceBoulder : SceneComponent
     protected ParticleEmitter m_GroundRoll;
 
     protected ParticleEmitter m_CurrentTrail;
-    protected ParticleEmitter m_CurrentGroundHit;
     protected ParticleEmitter m_CurrentGroundRoll;
     protected Material m_CurrentMaterial;
     protected ObstacleRaceBoulderManager m_Manager;
@@ -255,7 +253,6 @@ public class ObstacleRaceBoulder : SceneComponent
                 break;
             default:
                 made.Transform.SetLocalPose(m_PathPoints[m_PathIndex], Quaternion.FromEuler(UPRIGHT));
-                m_CurrentGroundHit = made;
                 // Nobody else takes it away.
                 LetEnd(made);
                 break;

@@ -8,7 +8,6 @@ using Engine.Objects;
 using Engine.Physics;
 using Roded.Audio;
 using Roded.Curves;
-using Roded.Patterns;
 using Roded.Pausing;
 using ZARQ.Audio;
 using ZARQ.Characters;
@@ -94,8 +93,6 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
     private WheelsController m_WheelsController;
     private Tween m_ArmRests;
     private Tween m_SpinRests;
-
-    public int ActivityScore => m_ActivityScore;
 
     /// <summary>A tap throws it aside.</summary>
     public bool IsBoulderInReach => m_BoulderInZone;

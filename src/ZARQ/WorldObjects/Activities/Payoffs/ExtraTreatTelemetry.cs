@@ -15,8 +15,6 @@ public sealed class ExtraTreatTelemetryController : WorldObjectBaseController
 
     private int m_NumTreatsTracked;
 
-    public int NumTreatsTracked => m_NumTreatsTracked;
-
     public override void Dispose()
     {
         StopTrackingTreats();

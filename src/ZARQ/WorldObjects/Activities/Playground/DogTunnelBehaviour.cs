@@ -58,7 +58,6 @@ public sealed class DogTunnelBehaviour : WorldObjectBehavior
     private readonly PupRide m_Ride;
     private NavigationController m_NavigationController;
     private DogTunnelEntrance m_CurrentEntrance;
-    private DogTunnelEntrance m_CurrentExit;
     private float m_PreSpeed;
     private bool m_UsedTunnel;
 
@@ -111,7 +110,7 @@ public sealed class DogTunnelBehaviour : WorldObjectBehavior
         if (PupRide.CanBoard(Pup) && (isLeft || collisions.Exists(met => ReferenceEquals(met.CastReceiver, m_RightDogTunnelEntrance.CastReceiver))))
         {
             m_UsedTunnel = true;
-            (m_CurrentEntrance, m_CurrentExit) = isLeft ? (m_LeftDogTunnelEntrance, m_RightDogTunnelEntrance) : (m_RightDogTunnelEntrance, m_LeftDogTunnelEntrance);
+            m_CurrentEntrance = isLeft ? m_LeftDogTunnelEntrance : m_RightDogTunnelEntrance;
             TriggerBehavior();
         }
     }
@@ -165,7 +164,7 @@ public sealed class DogTunnelBehaviour : WorldObjectBehavior
     private void ForgetRide()
     {
         IfAlive(m_NavigationController)?.OnMovementDone -= OnMovementDone;
-        (m_NavigationController, m_CurrentEntrance, m_CurrentExit) = (null, null, null);
+        (m_NavigationController, m_CurrentEntrance) = (null, null);
     }
 
     private void TryChangeLirraHeight(bool up)

@@ -17,8 +17,6 @@ public class BrokenBehaviour : CompassTargetBehaviour
 
     protected RepairController m_RepairController;
 
-    private CharacterService m_CharacterService;
-
     /// <summary>The player's pup holds the right part and is free to use it.</summary>
     protected bool CanStartRepair
         => Pup is { } pup
@@ -32,14 +30,7 @@ public class BrokenBehaviour : CompassTargetBehaviour
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
-        m_CharacterService = Locator.Get<CharacterService>();
         m_RepairController = CurrentWorldObject?.GetController<RepairController>();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_CharacterService = null;
     }
 
     public override void ActivateBehavior()

@@ -48,12 +48,10 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
     private float m_SpeedIncrementPerTap = 0.2f;
 
     private readonly ManualUpdateTimer m_NoTouchTimer = new(NO_TOUCH_TIMER_DURATION);
+    private readonly LentControl<TapUIHandler> m_TapUIHandler = new(eUIHandlerType.TAP);
     private float m_CurrentTapCount;
     private float m_CurrentTapRatio;
-    private CharacterService m_CharacterService;
     private RepairToolController m_RepairToolController;
-    private LoadableUIHandler m_TapLoadableUIHandler;
-    private TapUIHandler m_TapUIHandler;
     private float m_CurrentAnimationMultiplier;
 
     public float TargetTapRatio => Maths.Clamp01(m_CurrentTapCount / m_TotalTapCount);
@@ -63,7 +61,6 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
-        m_CharacterService = Locator.Get<CharacterService>();
         m_NoTouchTimer.OnDone = OnNoTouchTimerDone;
     }
 
@@ -80,10 +77,8 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
     public override void Dispose()
     {
         base.Dispose();
-        m_CharacterService = null;
         m_NoTouchTimer.Stop();
         m_NoTouchTimer.OnDone = null;
-        ForgetButton();
         ReleaseButton();
     }
 
@@ -93,8 +88,6 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
         (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
         TimelineUtility.Scrub(m_Timeline, 0);
         RepairAnimatorToBrokenStatePair.Break(m_RepairAnimatorToBrokenStatePairs);
-        ForgetButton();
-        ReleaseButton();
     }
 
     public override void ActivateBehavior()
@@ -107,19 +100,14 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
         m_RepairToolController = character.GetCharacterController<RepairToolController>();
         (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
         character.CharacterContext?.SetState(eCharacterStateID.NOT_MOVABLE);
-        m_TapLoadableUIHandler = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.TAP) as LoadableUIHandler;
-        IfAlive(m_TapLoadableUIHandler)?.LoadPrefab(OnTapUILoaded);
+        m_TapUIHandler.Load(OnTapUILoaded);
     }
 
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
         (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
-        if (Alive(m_TapUIHandler))
-        {
-            m_TapUIHandler.UIButtonFired -= OnTap;
-        }
-        m_TapUIHandler = null;
+        ReleaseButton();
         SetHammerSpeed(0);
         IfAlive(m_RepairToolController)?.RetractTool(eRepairToolType.Hammer);
         m_RepairToolController = null;
@@ -131,7 +119,6 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
 
     protected virtual void OnTapUILoaded(UIHandler handler)
     {
-        m_TapUIHandler = handler as TapUIHandler;
         SetHammerSpeed(0);
         IfAlive(m_RepairToolController)?.DeployTool(eRepairToolType.Hammer, OnHammerDeployed);
         AudioManager.Instance?.PlayLoopingSFX(HAMMER_SFX, null, "ZARQ_RR_RepairTool", null, 1, true);
@@ -160,34 +147,18 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
 
     protected virtual void OnTimelineCompleted()
     {
-        if (Alive(m_TapUIHandler))
-        {
-            m_TapUIHandler.UIButtonFired -= OnTap;
-            m_TapUIHandler.StatusChangeAction += OnTapUIHandlerStatusChanged;
-            m_TapUIHandler.Hide(snap: false);
-        }
+        m_TapUIHandler.Control?.UIButtonFired -= OnTap;
+        m_TapUIHandler.HideAndRelease();
         SFX.Play("ZARQ_UI_RequestComplete");
         Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL)?.Hide(snap: false);
         TouchManager.Existing?.CancelAllTouches();
         CurrentWorldObject?.ForceEndCurrentState();
     }
 
-    protected virtual void OnTapUIHandlerStatusChanged(EliteUIPanel.ePanelStatus status)
-    {
-        if (status == EliteUIPanel.ePanelStatus.HIDDEN)
-        {
-            ForgetButton();
-            ReleaseButton();
-        }
-    }
-
     private void OnHammerDeployed()
     {
-        if (Alive(m_TapUIHandler))
-        {
-            m_TapUIHandler.UIButtonFired += OnTap;
-            m_TapUIHandler.Show(snap: false);
-        }
+        m_TapUIHandler.Control?.UIButtonFired += OnTap;
+        m_TapUIHandler.Control?.Show(snap: false);
         CurrentWorldObject?.GetController<WorldObjectInteractionController>()?.ShowCancelButton();
     }
 
@@ -197,19 +168,9 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
         IfAlive(m_RepairToolController)?.SetAnimationSpeed(speed, eRepairToolType.Hammer);
     }
 
-    private void ForgetButton()
-    {
-        if (Alive(m_TapUIHandler))
-        {
-            m_TapUIHandler.UIButtonFired -= OnTap;
-            m_TapUIHandler.StatusChangeAction -= OnTapUIHandlerStatusChanged;
-        }
-        m_TapUIHandler = null;
-    }
-
     private void ReleaseButton()
     {
-        IfAlive(m_TapLoadableUIHandler)?.ReleasePrefab();
-        m_TapLoadableUIHandler = null;
+        m_TapUIHandler.Control?.UIButtonFired -= OnTap;
+        m_TapUIHandler.Release();
     }
 }

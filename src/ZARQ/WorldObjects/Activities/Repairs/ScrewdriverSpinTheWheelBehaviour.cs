@@ -43,8 +43,7 @@ public class ScrewdriverSpinTheWheelBehaviour : SpinTheWheelBehaviour
     // The wheel comes once the screwdriver is out, and keeps its own hints.
     protected override void OnSpinningWheelLoaded(UIHandler handler)
     {
-        m_SpinTheWheelUIHandler = handler as SpinTheWheelUIHandler;
-        IfAlive(m_SpinTheWheelUIHandler)?.OnRatioUpdateAction += OnWheelRatioUpdate;
+        SpinTheWheelUIHandler?.OnRatioUpdateAction += OnWheelRatioUpdate;
         m_RepairToolController = Pup?.GetCharacterController<RepairToolController>();
         SetSpeed(0);
         IfAlive(m_RepairToolController)?.DeployTool(eRepairToolType.Screwdriver, OnScrewdriverDeployed);
@@ -65,7 +64,7 @@ public class ScrewdriverSpinTheWheelBehaviour : SpinTheWheelBehaviour
         base.OnWheelRatioUpdate(ratio);
     }
 
-    private void OnScrewdriverDeployed() => IfAlive(m_SpinTheWheelUIHandler)?.Show(false);
+    private void OnScrewdriverDeployed() => SpinTheWheelUIHandler?.Show(false);
 
     private void SetSpeed(float speed)
     {

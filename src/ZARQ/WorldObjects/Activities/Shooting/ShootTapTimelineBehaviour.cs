@@ -5,11 +5,9 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Extensions;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
-using ZARQ.Services;
 using ZARQ.UI;
 using ZARQ.Utilities;
 
@@ -124,7 +122,7 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
         m_NoTouchTimer.Stop();
         m_NoTouchTimer.OnDone = null;
         m_CharacterShootingController = null;
-        HideTap(snap: true);
+        ReleaseTap();
     }
 
     public override void ActivateBehavior()
@@ -149,7 +147,7 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
         }
         ResetAnimationSpeed();
         m_CharacterShootingController = null;
-        HideTap(snap: true);
+        ReleaseTap();
     }
 
     public override void OnCancel()
@@ -242,7 +240,8 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
         }
         if (IsCompleted)
         {
-            HideTap(snap: false);
+            m_TapLoadableUIHandler.Control?.UIButtonFired -= OnTapped;
+            m_TapLoadableUIHandler.HideAndRelease();
             CurrentWorldObject?.ForceEndCurrentState();
         }
     }
@@ -277,17 +276,9 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
         }
     }
 
-    private void HideTap(bool snap)
+    private void ReleaseTap()
     {
-        if (m_TapLoadableUIHandler.Control is { } tap)
-        {
-            tap.UIButtonFired -= OnTapped;
-            tap.Hide(snap);
-        }
-        // What is on its way out stays until it is gone.
-        if (snap)
-        {
-            m_TapLoadableUIHandler.Release();
-        }
+        m_TapLoadableUIHandler.Control?.UIButtonFired -= OnTapped;
+        m_TapLoadableUIHandler.Release();
     }
 }

@@ -32,33 +32,24 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
     [Authored]
     protected float m_ProgressionSpeed = 0.2f;
 
-    protected CharacterService m_CharacterService;
     protected WaterCanonStreamController m_WaterCanonStreamController;
     private CharacterWaterCanonStreamState m_CharacterWaterStreamState;
-    private LoadableUIHandler m_TapMeterLoadableUIHandler;
-    protected TapMeterUIHandler m_TapMeterUIHandler;
+    private readonly LentControl<TapMeterUIHandler> m_TapMeterUIHandler = new(eUIHandlerType.TAP_METER);
     private float m_CompletionRatio;
     private bool m_IsUIHidden;
     private bool m_IsCharacterBackpackClosed;
     private int m_CurrentTap;
 
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_CharacterService = Locator.Get<CharacterService>();
-    }
-
     public override void Dispose()
     {
         base.Dispose();
-        (m_CharacterService, m_WaterCanonStreamController) = (null, null);
+        m_WaterCanonStreamController = null;
         if (Alive(m_CharacterWaterStreamState))
         {
             m_CharacterWaterStreamState.OnDeployAnimationDone -= OnCharacterBackpackOpened;
             m_CharacterWaterStreamState.OnCloseAnimationDone -= OnCharacterBackpackClosed;
         }
         m_CharacterWaterStreamState = null;
-        ForgetMeter();
         ReleaseMeter();
     }
 
@@ -78,8 +69,7 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
             m_CharacterWaterStreamState.OnDeployAnimationDone += OnCharacterBackpackOpened;
             m_CharacterWaterStreamState.Shoot(m_TargetAnchor.Position);
         }
-        m_TapMeterLoadableUIHandler = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.TAP_METER) as LoadableUIHandler;
-        IfAlive(m_TapMeterLoadableUIHandler)?.LoadPrefab(OnTapMeterLoaded);
+        m_TapMeterUIHandler.Load(OnTapMeterLoaded);
         (m_CompletionRatio, m_IsUIHidden, m_IsCharacterBackpackClosed) = (0, false, false);
         SandboxActivityGameEvent.SendEvent(CurrentWorldObject?.WorldObjectData, SandboxActivityGameEvent.eSandboxActivityStatus.STARTED,
             SandboxActivityGameEvent.eCompleteDetail.NONE, false, false, 0);
@@ -91,7 +81,7 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
         AudioManager.Existing?.StopLoopingSFX(WATER_LOOP_TAG, false);
         // Who gave up before the cannon was out doesn't wait for the next time it comes.
         IfAlive(m_CharacterWaterStreamState)?.OnDeployAnimationDone -= OnCharacterBackpackOpened;
-        ForgetMeter();
+        ReleaseMeter();
     }
 
     public override void OnCancel()
@@ -100,20 +90,18 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
         m_CurrentTap = 0;
         Locator.Get<HintService>()?.StopInactivityHint();
         m_WaterCanonStreamController = null;
-        ForgetMeter();
-        ReleaseMeter();
         (m_CompletionRatio, m_IsUIHidden, m_IsCharacterBackpackClosed) = (0, false, false);
     }
 
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        if (!Alive(m_TapMeterUIHandler) || m_TapMeterUIHandler.Status != EliteUIPanel.ePanelStatus.SHOWN)
+        if (m_TapMeterUIHandler.Control is not { Status: EliteUIPanel.ePanelStatus.SHOWN } meter)
         {
             return;
         }
-        var isEnough = m_TapMeterUIHandler.Ratio >= TAP_METER_THRESHOLD;
-        IfAlive(m_WaterCanonStreamController)?.SetRatio(isEnough ? 1 : m_TapMeterUIHandler.Ratio);
+        var isEnough = meter.Ratio >= TAP_METER_THRESHOLD;
+        IfAlive(m_WaterCanonStreamController)?.SetRatio(isEnough ? 1 : meter.Ratio);
         if (isEnough)
         {
             OnTapMeterOverThresholdUpdate(deltaTime);
@@ -122,13 +110,8 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
 
     protected virtual void OnTapMeterLoaded(UIHandler handler)
     {
-        m_TapMeterUIHandler = handler as TapMeterUIHandler;
-        if (Alive(m_TapMeterUIHandler))
-        {
-            m_TapMeterUIHandler.StatusChangeAction += OnTapMeterUIHandlerStatusChanged;
-            m_TapMeterUIHandler.OnTap += OnTap;
-            m_TapMeterUIHandler.Show(snap: false);
-        }
+        m_TapMeterUIHandler.Control?.OnTap += OnTap;
+        m_TapMeterUIHandler.Control?.Show(snap: false);
     }
 
     protected virtual void OnTapMeterOverThresholdUpdate(float deltaTime)
@@ -152,8 +135,8 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
         m_CurrentTap = 0;
         IfAlive(m_WaterCanonStreamController)?.Stop();
         m_WaterCanonStreamController = null;
-        m_TapMeterUIHandler.OnTap -= OnTap;
-        m_TapMeterUIHandler.Hide(snap: false);
+        m_TapMeterUIHandler.Control?.OnTap -= OnTap;
+        m_TapMeterUIHandler.HideAndRelease(OnTapMeterGone);
         Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL)?.Hide(snap: false);
         if (Alive(m_CharacterWaterStreamState))
         {
@@ -182,39 +165,23 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
         EndWhenAllIsAway();
     }
 
-    private void OnTapMeterUIHandlerStatusChanged(EliteUIPanel.ePanelStatus status)
+    private void OnTapMeterGone()
     {
-        if (status != EliteUIPanel.ePanelStatus.HIDDEN)
-        {
-            return;
-        }
-        ForgetMeter();
-        ReleaseMeter();
         m_IsUIHidden = true;
         EndWhenAllIsAway();
     }
 
     private void EndWhenAllIsAway()
     {
-        if (m_IsUIHidden && m_IsCharacterBackpackClosed)
+        if (IsOn && m_IsUIHidden && m_IsCharacterBackpackClosed)
         {
             CurrentWorldObject?.ForceEndCurrentState();
         }
     }
 
-    private void ForgetMeter()
-    {
-        if (Alive(m_TapMeterUIHandler))
-        {
-            m_TapMeterUIHandler.StatusChangeAction -= OnTapMeterUIHandlerStatusChanged;
-            m_TapMeterUIHandler.OnTap -= OnTap;
-        }
-        m_TapMeterUIHandler = null;
-    }
-
     private void ReleaseMeter()
     {
-        IfAlive(m_TapMeterLoadableUIHandler)?.ReleasePrefab();
-        m_TapMeterLoadableUIHandler = null;
+        m_TapMeterUIHandler.Control?.OnTap -= OnTap;
+        m_TapMeterUIHandler.Release();
     }
 }

@@ -6,7 +6,6 @@ using Engine.Objects;
 using Engine.Physics;
 using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.Services;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
@@ -129,7 +128,6 @@ public class ActivityWinchLineController : WorldObjectBaseController
     private BoxCollider m_TriggerCollider;
 
     private readonly ManualUpdateTimer m_RetractTriggerTimer = new(0);
-    private CharacterService m_CharacterService;
     private WinchState m_WinchState;
     private HookUpdateMode m_HookUpdateMode;
     private Transform m_StartAnchor;
@@ -162,7 +160,6 @@ public class ActivityWinchLineController : WorldObjectBaseController
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
-        m_CharacterService = Locator.Get<CharacterService>();
         SetStateDetached();
     }
 

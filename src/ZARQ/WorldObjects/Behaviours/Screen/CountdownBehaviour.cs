@@ -1,5 +1,4 @@
 using Engine.Objects;
-using ZARQ.Services;
 using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
@@ -26,12 +25,12 @@ public class CountdownBehaviour : WorldObjectBehavior
     [Authored]
     private bool m_HideOnDeactivate;
 
-    protected LoadableUIHandler m_CountdownLoadableUIHandler;
-    protected CountdownUIHandler m_CountdownUIHandler;
+    private readonly LentControl<CountdownUIHandler> m_CountdownUIHandler = new(eUIHandlerType.COUNTDOWN);
 
-    public LoadableUIHandler CountdownUIHandler => m_CountdownLoadableUIHandler;
+    [AliveOrNull]
+    public LoadableUIHandler CountdownUIHandler => m_CountdownUIHandler.Stand;
 
-    public bool IsCountdownUILoaded => Alive(m_CountdownUIHandler);
+    public bool IsCountdownUILoaded => m_CountdownUIHandler.Control is not null;
 
     public override void ActivateBehavior()
     {
@@ -61,37 +60,23 @@ public class CountdownBehaviour : WorldObjectBehavior
         base.Dispose();
     }
 
-    public void LoadCountdownUI()
-    {
-        m_CountdownLoadableUIHandler = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.COUNTDOWN) as LoadableUIHandler;
-        if (IsCountdownUILoaded)
-        {
-            OnCountdownLoaded(m_CountdownUIHandler);
-        }
-        else
-        {
-            IfAlive(m_CountdownLoadableUIHandler)?.LoadPrefab(OnCountdownLoaded);
-        }
-    }
+    public void LoadCountdownUI() => m_CountdownUIHandler.Load(OnCountdownLoaded);
 
     public void ReleaseCountdownUI()
     {
-        IfAlive(m_CountdownUIHandler)?.OnCountdownTimerDoneAction -= OnCountdownDone;
-        m_CountdownUIHandler = null;
-        IfAlive(m_CountdownLoadableUIHandler)?.ReleasePrefab();
-        m_CountdownLoadableUIHandler = null;
+        m_CountdownUIHandler.Control?.OnCountdownTimerDoneAction -= OnCountdownDone;
+        m_CountdownUIHandler.Release();
     }
 
-    public void ShowCountdownUI() => IfAlive(m_CountdownUIHandler)?.Show(true);
+    public void ShowCountdownUI() => m_CountdownUIHandler.Control?.Show(true);
 
-    public void HideCountdownUI() => IfAlive(m_CountdownUIHandler)?.Hide(true);
+    public void HideCountdownUI() => m_CountdownUIHandler.Control?.Hide(true);
 
     private void OnCountdownLoaded(UIHandler handler)
     {
-        m_CountdownUIHandler = handler as CountdownUIHandler;
         if (m_EndStateOnFinished)
         {
-            IfAlive(m_CountdownUIHandler)?.OnCountdownTimerDoneAction += OnCountdownDone;
+            m_CountdownUIHandler.Control?.OnCountdownTimerDoneAction += OnCountdownDone;
         }
         if (m_ShowOnLoad)
         {
@@ -102,7 +87,7 @@ public class CountdownBehaviour : WorldObjectBehavior
     private void OnCountdownDone()
     {
         // Ending the state may let go of it.
-        IfAlive(m_CountdownUIHandler)?.OnCountdownTimerDoneAction -= OnCountdownDone;
+        m_CountdownUIHandler.Control?.OnCountdownTimerDoneAction -= OnCountdownDone;
         CurrentWorldObject?.ForceEndCurrentState();
         foreach (var next in m_BehavioursToTriggerOnFinish)
         {

@@ -2,6 +2,7 @@ using System;
 using Engine.Objects;
 using ZARQ.Services;
 using ZARQ.UI;
+using ePanelStatus = ZARQ.UI.EliteUIPanel.ePanelStatus;
 
 namespace ZARQ.WorldObjects;
 
@@ -33,5 +34,35 @@ internal sealed class LentControl<T>(eUIHandlerType type) where T : UIHandler
         m_Control = null;
         Stand?.ReleasePrefab();
         Stand = null;
+    }
+
+    /// <summary>Lets it hide in its own time before it is released, and counts as released at once.</summary>
+    /// <param name="gone">It is out of sight, or somebody else shows it by now.</param>
+    public void HideAndRelease(Action gone = null)
+    {
+        var (stand, control) = (Stand, Control);
+        (Stand, m_Control) = (null, null);
+        if (!Alive(control) || control.Status == ePanelStatus.HIDDEN)
+        {
+            IfAlive(stand)?.ReleasePrefab();
+            gone?.Invoke();
+            return;
+        }
+        control.StatusChangeAction += OnStatusChanged;
+        control.Hide(snap: false);
+
+        void OnStatusChanged(ePanelStatus status)
+        {
+            if (status == ePanelStatus.HIDING)
+            {
+                return;
+            }
+            control.StatusChangeAction -= OnStatusChanged;
+            if (status == ePanelStatus.HIDDEN)
+            {
+                IfAlive(stand)?.ReleasePrefab();
+            }
+            gone?.Invoke();
+        }
     }
 }

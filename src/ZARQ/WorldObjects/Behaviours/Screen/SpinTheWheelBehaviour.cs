@@ -49,12 +49,14 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, ISpeaker
     protected string m_SecondHintVO = eVoiceOverData.COMPLEX_ABILITY_SPIN_WHEEL_HINT;
 
     protected CharacterService m_CharacterService;
-    protected LoadableUIHandler m_SpinTheWheelLoadableUIHandler;
-    protected SpinTheWheelUIHandler m_SpinTheWheelUIHandler;
     protected float m_TimelineRatio;
 
+    private readonly LentControl<SpinTheWheelUIHandler> m_SpinTheWheelUIHandler = new(eUIHandlerType.SPINNING_WHEEL);
     private readonly ManualUpdateTimer m_NoTouchTimer = new(NO_TOUCH_TIMER_DURATION);
     private float _previousRatio;
+
+    [AliveOrNull]
+    protected SpinTheWheelUIHandler SpinTheWheelUIHandler => m_SpinTheWheelUIHandler.Control;
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -73,8 +75,7 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, ISpeaker
         pup.CharacterContext.SetState(eCharacterStateID.NOT_MOVABLE);
         // The display counts from 0 each time.
         _previousRatio = 0;
-        m_SpinTheWheelLoadableUIHandler = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.SPINNING_WHEEL) as LoadableUIHandler;
-        IfAlive(m_SpinTheWheelLoadableUIHandler)?.LoadPrefab(OnSpinningWheelLoaded);
+        m_SpinTheWheelUIHandler.Load(OnSpinningWheelLoaded);
         ZARQAudioManager.Instance?.Play3DLoopingSFXAtPosition(SceneObject, ZARQAudioManager.eSfxType.SFX, Transform.Position, m_BeginSfx, m_LoopSfx, m_EndSfx, AUDIO_LOOP_NAME);
         SetLoopVolume(0);
     }
@@ -90,7 +91,7 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, ISpeaker
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        ForgetWheel();
+        ReleaseWheel();
         ZARQAudioManager.Existing?.StopLooping3DSFX(AUDIO_LOOP_NAME, SceneObject);
     }
 
@@ -99,8 +100,6 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, ISpeaker
         base.OnCancel();
         m_TimelineRatio = 0;
         TimelineUtility.Scrub(m_Timeline, m_TimelineRatio);
-        ForgetWheel();
-        ReleaseWheel();
     }
 
     public override void Dispose()
@@ -109,8 +108,6 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, ISpeaker
         m_NoTouchTimer.Stop();
         m_NoTouchTimer.OnDone = null;
         m_CharacterService = null;
-        IfAlive(m_SpinTheWheelUIHandler)?.StatusChangeAction -= OnSpinTheWheelUIHandlerStatusChanged;
-        ForgetWheel();
         ReleaseWheel();
     }
 
@@ -118,12 +115,11 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, ISpeaker
 
     protected virtual void OnSpinningWheelLoaded(UIHandler handler)
     {
-        m_SpinTheWheelUIHandler = handler as SpinTheWheelUIHandler;
-        if (Alive(m_SpinTheWheelUIHandler))
+        if (SpinTheWheelUIHandler is { } wheel)
         {
-            m_SpinTheWheelUIHandler.OnRatioUpdateAction += OnWheelRatioUpdate;
-            m_SpinTheWheelUIHandler.Show(false);
-            m_SpinTheWheelUIHandler.OverrideHintVOs(m_FirstHintVO, m_SecondHintVO);
+            wheel.OnRatioUpdateAction += OnWheelRatioUpdate;
+            wheel.Show(false);
+            wheel.OverrideHintVOs(m_FirstHintVO, m_SecondHintVO);
         }
     }
 
@@ -156,36 +152,18 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, ISpeaker
 
     protected virtual void OnTimelineCompleted()
     {
-        if (Alive(m_SpinTheWheelUIHandler))
-        {
-            m_SpinTheWheelUIHandler.OnRatioUpdateAction -= OnWheelRatioUpdate;
-            m_SpinTheWheelUIHandler.StatusChangeAction += OnSpinTheWheelUIHandlerStatusChanged;
-            m_SpinTheWheelUIHandler.Hide(false);
-        }
+        SpinTheWheelUIHandler?.OnRatioUpdateAction -= OnWheelRatioUpdate;
+        m_SpinTheWheelUIHandler.HideAndRelease();
         Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL)?.Hide(false);
         TouchManager.Instance?.CancelAllTouches();
         CurrentWorldObject?.ForceEndCurrentState();
     }
 
-    protected virtual void OnSpinTheWheelUIHandlerStatusChanged(EliteUIPanel.ePanelStatus status)
-    {
-        if (status == EliteUIPanel.ePanelStatus.HIDDEN)
-        {
-            ReleaseWheel();
-        }
-    }
-
     private void SetLoopVolume(float volume) => ZARQAudioManager.Existing?.SetVolumeLoopingSFX(AUDIO_LOOP_NAME, SceneObject, volume);
-
-    private void ForgetWheel()
-    {
-        IfAlive(m_SpinTheWheelUIHandler)?.OnRatioUpdateAction -= OnWheelRatioUpdate;
-        m_SpinTheWheelUIHandler = null;
-    }
 
     private void ReleaseWheel()
     {
-        IfAlive(m_SpinTheWheelLoadableUIHandler)?.ReleasePrefab();
-        m_SpinTheWheelLoadableUIHandler = null;
+        SpinTheWheelUIHandler?.OnRatioUpdateAction -= OnWheelRatioUpdate;
+        m_SpinTheWheelUIHandler.Release();
     }
 }
