@@ -8,7 +8,7 @@ namespace Play;
 /// <summary>Plays with the things of the town as a child does that has the whole afternoon: goes there, touches, and does what the buttons want.</summary>
 internal static class TownPlaying
 {
-    private static readonly string[] s_gifts = ["CarouselPlace", "FountainPlace", "DuckPlace", "IceCreamPlace", "WhalePlace", "BalloonPlace", "ClockPlace", "TubPlace", "RainbowPlace"];
+    private static readonly string[] s_gifts = ["CarouselPlace", "FountainPlace", "DuckPlace", "IceCreamPlace", "WhalePlace", "BalloonPlace", "ClockPlace", "TubPlace", "RainbowPlace", "CakePlace", "TicketPlace", "FridgePlace", "PantsPlace"];
 
     public static Dictionary<string, Vector3> PlayWith(this Player game, (string Thing, Vector3 From, string Comes, Action<Player>? Button)[] things)
     {

@@ -22,8 +22,8 @@ public class SecondDayTests
         game.WaitForState("CarouselPlace", "IsThere");
         GreetVisitor(game);
 
-        // The second gift costs what one finds in an hour.
-        game.Tell("set", "Town/Rewards", Treats, "67");
+        // The second gift costs as little as the first, the third what one finds in a quarter of an hour.
+        game.Tell("set", "Town/Rewards", Treats, "9");
         GiftTests.CollectTreats(game);
         game.OpenGift();
         WinContest(game);

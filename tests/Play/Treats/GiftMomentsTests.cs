@@ -146,7 +146,7 @@ public sealed class GiftMomentsTests : TownInside
         Start();
         var value = Rewards.ValuePerTreat;
         var faults = new HashSet<string>();
-        foreach (var id in new[] { "carousel", "ice-cream", "duck", "whale", "song-fountain", "bubble-tub", "cuckoo-clock", "balloon", "rainbow" })
+        foreach (var id in new[] { "carousel", "ice-cream", "birthday-cake", "duck", "whale", "song-fountain", "ticket-machine", "bubble-tub", "summer-fridge", "cuckoo-clock", "flag-pants", "balloon", "rainbow" })
         {
             Rewards.ValuePerTreat = value;
             Rewards.UnlockNextPrize();
