@@ -80,11 +80,12 @@ public sealed class Spotlight
     [AliveOrNull]
     private static Character Pup => Locator.Get<CharacterService>()?.CurrentCharacter;
 
-    /// <summary>The child has touched it.</summary>
+    /// <summary>The child has touched it. While the pup is at work elsewhere that stays in the picture: small fingers also hit what lies beside a button.</summary>
     /// <param name="comes">Whether the thing has called the pup itself.</param>
     public void Show(WorldObject thing, bool comes)
     {
-        if (!Alive(Camera) || !Alive(thing) || Pup is not { } pup || thing.Transform.IsChildOf(pup.Transform))
+        if (!Alive(Camera) || !Alive(thing) || Pup is not { } pup || thing.Transform.IsChildOf(pup.Transform)
+            || WorldObjectInteractionController.IsPupAtWorkBeside(thing))
         {
             return;
         }

@@ -45,4 +45,21 @@ public class SpotlightTests
         }
         game.Quit();
     }
+
+    [Fact]
+    public void What_is_touched_beside_a_job_leaves_the_job_in_the_picture()
+    {
+        const string Shown = "SandboxCameraService.Spotlight.Shot.Keeps[0]";
+        using var game = Player.Start("--at", "CatInTree");
+        game.Run(3);
+        game.Tap("CatInTree");
+        game.WaitForState("CatInTree", "Climbs", seconds: 20);
+        game.Run(1);
+        var shown = game.Read<string>("Cameras", Shown);
+        game.Tap("BeaverBoat");
+        game.WaitForState("BeaverBoat", "Tells");
+        game.Run(0.5f);
+        Assert.Equal(shown, game.Read<string>("Cameras", Shown));
+        game.Quit();
+    }
 }

@@ -153,7 +153,7 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
         if (m_ParentCharacterUnderAnchor)
         {
             // Whoever is at work stays there: what was touched meanwhile plays without it.
-            if (Pup is { } character && !WorldObjectInteractionController.IsPupAtWorkBeside(this))
+            if (Pup is { } character && !WorldObjectInteractionController.IsPupAtWorkBeside(CurrentWorldObject))
             {
                 // One that is free would walk off, and what else carries it would leave it here for good.
                 if (!character.IsCharacterBusy || character.Carried.IsHeldBeside(CurrentWorldObject.Transform))

@@ -10,7 +10,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>
 /// Shows its thing through the shared camera while the state lasts, also when nobody has touched it, and says what else must
 /// be seen. What a <see cref="Shot"/> leaves out needs nothing here. A state that waits for the pup to come again shows it only
-/// to a pup that has stayed beside it.
+/// to a pup that has stayed beside it. One that is at work elsewhere stays in the picture there.
 /// </summary>
 public class ShotBehaviour : WorldObjectBehavior
 {
@@ -43,6 +43,10 @@ public class ShotBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
+        if (WorldObjectInteractionController.IsPupAtWorkBeside(CurrentWorldObject))
+        {
+            return;
+        }
         var waits = m_Context.GetCurrentStateBehaviour<NavigateToBehaviour>() is not null;
         var shot = new Shot { Keeps = m_Keeps.Count > 0 ? m_Keeps : [CurrentWorldObject.Transform], LeavesPup = m_LeavesPup, Room = m_Room, From = m_From, Tilt = m_Tilt, Waits = waits };
         Hold(Locator.Get<SandboxCameraService>()?.Spotlight.Shots, shot, waits ? () => IsPupBeside : null);

@@ -22,6 +22,7 @@ public class BaseHintPopupController : WorldObjectBaseController
 
     private const float ShowTime = 0.25f;
     private const float Nearest = 4.5f;
+    private const float Beside = 12;
 
     // In metres beside the line of sight to the pup: within the first it hides the pup and goes, outside the second it comes back.
     private const float HidesWithin = 0.3f;
@@ -99,9 +100,14 @@ public class BaseHintPopupController : WorldObjectBaseController
                 hover.Play();
             }
         }
-        if (IsShown && IfAlive(WorldObject)?.MayBeSeen is not false && IfAlive(m_CameraService)?.MainCamera is { } camera)
+        if (IsShown && IfAlive(m_CameraService)?.MainCamera is { } camera)
         {
             var way = camera.Transform.Position - m_Hint.Transform.Position;
+            // Of a high post that stands beside the camera only the sign may be in the picture.
+            if (IfAlive(WorldObject)?.MayBeSeen is false && way.LengthSquared > Beside * Beside)
+            {
+                return;
+            }
             m_Hint.Transform.Rotation = Quaternion.Look(way with { Y = 0 }, Vector3.Up);
             // Right before the camera it would fill the picture.
             SetInPicture(way.LengthSquared > Nearest * Nearest && !IsBeforePup(camera.Transform.Position) && !IsBeforeWork(camera.Transform.Position));

@@ -221,9 +221,9 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
         => !Alive(m_CharacterHintPopupController) || (m_CharacterHintPopupController.IsPopupValid && m_CharacterHintPopupController.IsShown);
 
     /// <summary>The pup has work elsewhere: led away from it, it would do neither that nor what it was led to.</summary>
-    public static bool IsPupAtWorkBeside(WorldObjectBehavior thing)
+    public static bool IsPupAtWorkBeside(WorldObject thing)
         => Locator.Get<TouchNavigationService>()?.NavigationOff.Owners.Any(one => one.Owner is WorldObjectInteractionController job && Alive(job)
-            && !job.Transform.IsOneWith(thing.CurrentWorldObject.Transform)) is true;
+            && !job.Transform.IsOneWith(thing.Transform)) is true;
 
     [AliveOrNull]
     private Character CurrentCharacter => IfAlive(m_CharacterService)?.CurrentCharacter;

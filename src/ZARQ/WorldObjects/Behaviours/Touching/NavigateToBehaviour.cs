@@ -215,7 +215,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
         {
             OnCharacterMovingElseWhereOrChanging();
         }
-        if (CurrentCharacter is not { } character || !IsPathBlockerCompleted || !CanStartInteraction || character.IsCharacterBusy || WorldObjectInteractionController.IsPupAtWorkBeside(this))
+        if (CurrentCharacter is not { } character || !IsPathBlockerCompleted || !CanStartInteraction || character.IsCharacterBusy || WorldObjectInteractionController.IsPupAtWorkBeside(CurrentWorldObject))
         {
             return;
         }
