@@ -80,18 +80,16 @@ public class WaysideTests
         game.Quit();
     }
 
-    [Theory]
-    [InlineData("GrowingSnowball", "RollsDown", "HolvosFarm MrQuillansCafe TrainStation ResidentialStreet")]
-    [InlineData("SpringDeckchair", "Flings", "PetSalon TrainStation ResidentialStreet CityHall HolvosFarm")]
-    public void Who_stays_on_the_mountain_or_on_the_beach_is_taken_to_where_everything_is_new(string thing, string leaves, string places)
+    [Fact]
+    public void Who_stays_on_the_mountain_rolls_down_to_where_everything_is_new()
     {
-        using var game = Player.Start("--at", thing);
+        using var game = Player.Start("--at", "GrowingSnowball");
         game.Run(3);
-        TouchUntil(game, thing, leaves);
-        game.WaitWithout(thing, seconds: 15);
+        TouchUntil(game, "GrowingSnowball", "RollsDown");
+        game.WaitWithout("GrowingSnowball", seconds: 15);
         game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);
         game.Run(2);
-        Assert.Contains(game.Read<string>("Town/Worlds", "SandboxAreaService.CurrentLocation"), places.Split(' '));
+        Assert.Contains(game.Read<string>("Town/Worlds", "SandboxAreaService.CurrentLocation"), (string[])["HolvosFarm", "MrQuillansCafe", "TrainStation", "ResidentialStreet"]);
         Assert.True(game.DrivesOn());
         game.Quit();
     }
