@@ -1,4 +1,5 @@
 using System;
+using System.Numerics;
 
 namespace Play;
 
@@ -72,7 +73,11 @@ public class BallGameTests
     {
         using var game = Player.StartAt("ScarecrowLane");
         Assert.Equal("Minigame_Pumpkin", game.Read<string>("ScoreBar/Panel/Frame/Icon", "RodedSprite.CurrentSprite"));
-        KickUntil(game, "ScarecrowLane", "CrowsCome", "ScarecrowLane/PumpkinBall_UnlockedParent");
+        const string Pumpkin = "ScarecrowLane/PumpkinBall_UnlockedParent";
+        game.Tap(Pumpkin);
+        game.Run(12);
+        Assert.True(Vector3.Distance(game.PlaceOfPup(), game.PlaceOf(Pumpkin)) > 3, "it comes back beside the pup, not inside its vehicle");
+        KickUntil(game, "ScarecrowLane", "CrowsCome", Pumpkin);
         game.WaitForState("ScarecrowLane", "Plays");
         game.Run(1);
         Assert.Equal("Stands", game.StateOf("ScarecrowLane/Pin1"));

@@ -190,7 +190,10 @@ public class PumpkinBowlingBehaviour : SoccerGameBehavior
         IfAlive(m_BowlingModeCameraZone)?.SetEnabled(false);
         SayScore();
         Pumpkin?.BowlingMode = false;
+        // Seen all the time, it still stands where the pumpkin comes back.
+        var inTheWay = m_MoveCharacter && m_ScoreCount < m_ScoreToCompleteActivity ? m_Onlooker : null;
         LetPupGo();
+        IfAlive(inTheWay)?.TryManualMoveTo(m_CharacterAnchor.Position, isNewTouch: true, isTap: true);
     }
 
     private void SayScore()
