@@ -21,6 +21,9 @@ void surface(inout Surface s)
     vec4 paint = texture(_Paint, v_uv0.xy);
     vec3 grass = texture(_Meadow, v_uv0.xy).rgb, ground = paint.rgb;
 #ifdef LOW_END_DEVICE
+    // One sees at a glance where there are stones; all else is left out.
+    vec4 slab = texture(_Slabs, v_world.xz / 6.0);
+    ground *= mix(vec3(1.0), mix(vec3(0.86, 0.82, 0.77), vec3(0.96 + slab.r * 0.09), slab.g), texture(_Kinds, v_uv0.xy).r);
     s.color *= mix(grass, ground, smoothstep(0.46, 0.54, paint.a)) * _Color.rgb;
 #else
     vec2 p = v_world.xz;

@@ -1,5 +1,5 @@
 // Clay without colour that fills with its own colour from a lower to an upper point of the world.
-like Clay
+like Sculpt
 vector _BottomLimit 0 0 0 0
 vector _TopLimit 0 1 0 0
 float _DownloadProgress 1

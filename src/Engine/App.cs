@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.Diagnostics;
 using System.Linq;
@@ -49,8 +50,14 @@ public sealed class AppOptions
     /// </summary>
     public bool HasFixedClock { get; init; }
 
+    /// <summary>Takes up what is saved in the content folder while the game runs: for those who make it.</summary>
+    public bool WatchesContent { get; init; }
+
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
+
+    /// <summary>The window opens where the player left it and as large, and at first as large as suits the screen, instead of in that size.</summary>
+    public bool KeepsWindowPlace { get; init; }
 }
 
 /// <summary>The running game as a whole: it starts, runs frame by frame, and ends in an order that loses nothing.</summary>
@@ -58,6 +65,8 @@ public static class App
 {
     /// <summary>What must be written when the game is left and when it ends: after all objects have done theirs, in the order they joined.</summary>
     private static readonly List<Action> s_lastWrites = [];
+
+    private static readonly ConcurrentDictionary<Assembly, (MethodInfo Method, StartHookAttribute About)[]> s_startHooks = [];
 
     private static AppOptions? s_options;
 
@@ -102,6 +111,11 @@ public static class App
         IsRunning = true;
         Scenes.BuildList = options.Scenes;
         Content.TypeNames.SetAssemblies(options.Assemblies.Prepend(typeof(App).Assembly).Distinct());
+        Assets.Lasting.Begin(options);
+        if (options.WatchesContent)
+        {
+            Assets.ContentWatch.Begin(options.ContentRoot);
+        }
         Layers.LoadNames();
         Device.Window.Open(options);
         Drawing.Picture.Open();
@@ -173,6 +187,7 @@ public static class App
         Lifecycle.EndDoomed();
         Routine.LetGoOfEnded();
         WriteAll();
+        Assets.Lasting.FindTouched();
         IsRunning = false;
         Device.AudioOutput.Stop();
         Drawing.Picture.Close();
@@ -240,18 +255,20 @@ public static class App
 
     private static void RunStartHooks(StartMoment moment)
     {
-        var hooks = from assembly in Options.Assemblies.Prepend(typeof(App).Assembly).Distinct()
-                    from type in assembly.GetTypes()
-                    from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-                    let hook = method.GetCustomAttribute<StartHookAttribute>()
-                    where hook is not null && hook.Moment == moment
-                    orderby hook.Order, type.FullName, method.Name
-                    select method;
-        foreach (var hook in hooks.ToArray())
+        var hooks = Options.Assemblies.Prepend(typeof(App).Assembly).Distinct().SelectMany(static assembly => s_startHooks.GetOrAdd(assembly, FindStartHooks))
+            .Where(hook => hook.About.Moment == moment).OrderBy(static hook => hook.About.Order).ThenBy(static hook => hook.Method.DeclaringType!.FullName).ThenBy(static hook => hook.Method.Name);
+        foreach (var (hook, _) in hooks.ToArray())
         {
             Guard.Run(() => hook.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null), hook.DeclaringType);
         }
     }
+
+    private static (MethodInfo Method, StartHookAttribute About)[] FindStartHooks(Assembly assembly)
+        => [.. from type in assembly.GetTypes()
+               from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+               let about = method.GetCustomAttribute<StartHookAttribute>()
+               where about is not null
+               select (method, about)];
 
     private static void Reset()
     {

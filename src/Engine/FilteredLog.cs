@@ -13,11 +13,15 @@ public sealed class FilteredLog(ILogSink handler) : ILogSink
     /// <summary>The least serious kind that is still written. Exceptions always are.</summary>
     public LogType Filter { get; set; } = LogType.Log;
 
+    /// <summary>Everything that is said, also what isn't written, on the writer's thread: kind, tag and text.</summary>
+    public event Action<LogType, string?, string>? Heard;
+
     public bool Allows(LogType type)
         => IsEnabled && (type == LogType.Exception || (Filter != LogType.Exception && type <= Filter));
 
     public void Write(LogType type, string? tag, string message, object? context)
     {
+        Heard?.Invoke(type, tag, message);
         if (Allows(type))
         {
             Handler?.Write(type, tag, message, context);
@@ -26,6 +30,7 @@ public sealed class FilteredLog(ILogSink handler) : ILogSink
 
     public void WriteException(Exception exception, object? context)
     {
+        Heard?.Invoke(LogType.Exception, null, exception.ToString());
         if (IsEnabled)
         {
             Handler?.WriteException(exception, context);

@@ -16,6 +16,7 @@ internal sealed class Options
           --at MeadowMoles          starts in the town, beside this thing
           --day 2026-12-25          plays as if it were this day, to see another season; a steered game has none without it
           --size 1280x720           of the picture, in pixels
+          --lessons                 teaches a new player how to play, in a steered game or a single scene, too
           --development             with what only developers see: the frame rate, a page of all controls, the whole log
 
         To steer the game from outside, for tests and to look at it:
@@ -42,6 +43,12 @@ internal sealed class Options
 
     /// <summary>The day to play on, or null for today.</summary>
     public DateTime? Day { get; private set; }
+
+    /// <summary>As who just starts the game has them in any case.</summary>
+    public bool HasLessons { get; private set; }
+
+    /// <summary>Somebody wants the picture in just this size.</summary>
+    public bool HasSize { get; private set; }
 
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
@@ -107,7 +114,10 @@ internal sealed class Options
                 {
                     throw new ArgumentException("--size wants a width and a height, as in 1280x720.");
                 }
-                (Width, Height) = (width, height);
+                (Width, Height, HasSize) = (width, height, true);
+                break;
+            case "--lessons":
+                HasLessons = true;
                 break;
             case "--development":
                 IsDevelopment = true;

@@ -31,6 +31,10 @@ internal static class Program
         {
             return DriverSocket.Tell(socket, command, Console.Out) ? 0 : 1;
         }
+        if (!options.IsSteered)
+        {
+            return PlayForFamilies(options);
+        }
         try
         {
             Play(options);
@@ -43,14 +47,35 @@ internal static class Program
         }
     }
 
-    private static void Play(Options options)
+    // Nobody looks at a console there, so a window says what is wrong.
+    private static int PlayForFamilies(Options options)
     {
-        if (!options.IsSteered)
+        var folder = UserFolder(options);
+        var log = new LogFile(folder);
+        try
         {
             App.Start(Prepare(options));
             App.Run();
-            return;
+            return 0;
         }
+        catch (DeviceException exception) when (exception.IsRunning && SecondStart.ShowFirst(folder))
+        {
+            return 0;
+        }
+        catch (Exception exception)
+        {
+            Console.Error.WriteLine(exception is DeviceException ? exception.Message : exception);
+            log.Write(LogType.Exception, exception.Message, exception.StackTrace);
+            var reason = exception is DeviceException
+                ? exception.Message
+                : "Something is wrong with this copy of the game. Please start it again; if that doesn't help, get it anew. What your child has done is kept.";
+            Notice.Show("Hound Squad can't go on", $"{reason}\n\nFor whoever helps you, more stands in\n{log.Path}");
+            return 1;
+        }
+    }
+
+    private static void Play(Options options)
+    {
         var answers = Console.Out;
         if (options.Socket is null)
         {
@@ -74,6 +99,8 @@ internal static class Program
         BuildInfo.IsDevelopmentBuild = options.IsDevelopment;
         ZARQ.Characters.StartPlace.Thing = options.Thing ?? "";
         ZARQ.Utilities.ValidatedTimeHelper.Day = options.Day;
+        // Lessons for those who have never played, and films that nobody asked for.
+        ZARQ.Ftux.FtuxService.HasLessons = ZARQ.Initialization.SplashView.HasIntro = ZARQ.GameScene.ContentReleaseViewComponent.ComesByItself = options.HasLessons || (!options.IsSteered && options.Scene is null);
         // Only a log with tags writes the exceptions that the framework reports.
         ConsoleLogger.SetEngineLogger(new ConsoleLogger([], []));
         EngineLog.Default.Filter = options switch
@@ -89,29 +116,35 @@ internal static class Program
             Icon = "Icon",
             Version = typeof(Program).Assembly.GetName().Version!.ToString(3),
             ContentRoot = options.Content ?? FindContent(),
-            // The engine makes the folder, and goes on without saves where it can't.
-            UserFolder = options.User ?? Path.Combine(Environment.GetFolderPath(
-                Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "HoundSquad"),
+            UserFolder = UserFolder(options),
             Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly, typeof(Program).Assembly],
             Scenes = ["Initialization"],
             StartScene = options.Scene,
             HasWindow = !options.IsSteered || options.HasWindow || options.IsOffscreen,
             IsOffscreen = options.IsOffscreen,
             HasFixedClock = options.IsSteered,
+            KeepsWindowPlace = !options.IsSteered && !options.HasSize,
+            WatchesContent = options.IsDevelopment || options.Socket is not null,
             Width = options.Width,
             Height = options.Height,
         };
     }
 
-    // Beside the program when it is installed, above it when it was just built.
+    // The engine makes the folder, and goes on without saves where it can't.
+    private static string UserFolder(Options options)
+        => options.User ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "HoundSquad");
+
+    // Beside the program when it is installed, above it when it was just built, and among the resources of a bundle on macOS.
     private static string FindContent()
     {
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
         {
-            var content = Path.Combine(at.FullName, "content");
-            if (Directory.Exists(content))
+            foreach (var content in new[] { Path.Combine(at.FullName, "content"), Path.Combine(at.FullName, "Resources", "content") })
             {
-                return content;
+                if (Directory.Exists(content))
+                {
+                    return content;
+                }
             }
         }
         throw new DeviceException("The game's content folder is missing; --content DIR says where it is.");

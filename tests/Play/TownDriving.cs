@@ -127,6 +127,15 @@ internal static class TownDriving
         string Played() => game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID");
     }
 
+    /// <summary>From the town, until it answers.</summary>
+    public static void OpenGlobe(this Player game)
+    {
+        game.Tap("Hud/Map/Panel/Button");
+        game.WaitForScreen("WorldMap");
+        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
+        game.Run(1);
+    }
+
     /// <summary>Until the way to another area or world is over.</summary>
     public static void ArriveIn(this Player game, string place)
     {
@@ -139,13 +148,25 @@ internal static class TownDriving
     public static void BringAllGifts(this Player game)
     {
         game.Run(3);
-        // The menu of the developers has a button for it.
-        game.Tap("50,395");
-        game.WaitForScreen("DebugMenu");
-        game.Run(0.5f);
-        game.Tap("1189,180");
-        game.Tap("91,25");
-        game.WaitWithout("DebugMenu");
+        game.PressForDevelopers(column: 6, row: 10);
+        game.Run(1);
+        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);
+        game.Run(1);
+    }
+
+    /// <summary>Presses a button of the developers' menu, by its place in the grid. The game must have been started with <c>--development</c>.</summary>
+    public static void PressForDevelopers(this Player game, int column, int row)
+    {
+        game.Press("F1");
+        game.Run(0.2f);
+        game.Tell("set", "Dashboard", "Dashboard.ActiveTab", "ZARQ");
+        game.Run(0.2f);
+        game.Tap(FormattableString.Invariant($"{48 + (column + 0.5f) * 98.67f:0},{606 - (row + 0.5f) * 37.14f:0}"));
+        game.Run(0.2f);
+        if (game.Read<bool>("Dashboard", "Dashboard.IsOpen"))
+        {
+            game.Press("F1");
+        }
     }
 
     /// <summary>Most are at home, in other parts of the town, and come when they are called.</summary>

@@ -22,17 +22,15 @@ public sealed class VirtualScreen : IDisposable
     /// <summary>What programs call it.</summary>
     public string Name { get; }
 
-    /// <summary>Moves the real mouse, clicks, types: the words are those of xdotool.</summary>
-    public void Do(params string[] words)
+    /// <summary>Moves the real mouse, clicks, types: the words are those of xdotool. Gives back what it says.</summary>
+    public string Do(params string[] words)
     {
-        var start = new ProcessStartInfo("xdotool", words);
+        var start = new ProcessStartInfo("xdotool", words) { RedirectStandardOutput = true };
         start.Environment["DISPLAY"] = Name;
         using var tool = Process.Start(start)!;
+        var answer = tool.StandardOutput.ReadToEnd();
         tool.WaitForExit();
-        if (tool.ExitCode != 0)
-        {
-            throw new PlayException($"xdotool can't {string.Join(' ', words)}.");
-        }
+        return tool.ExitCode == 0 ? answer.Trim() : throw new PlayException($"xdotool can't {string.Join(' ', words)}.");
     }
 
     public void Dispose()

@@ -34,6 +34,11 @@ internal sealed class AreaOutlines
         }
     }
 
+    public IEnumerable<string> Names => _outlines.Keys.Select(static scene => scene[(scene.LastIndexOf('/') + 1)..]);
+
+    /// <summary>The border of the area with this scene, or null.</summary>
+    public PolygonCollider? Of(string scene) => _outlines.GetValueOrDefault(scene);
+
     /// <param name="plan">Says which of the roots have files of their own.</param>
     public void FindStrays(string scene, TemplatePlan plan, List<SceneObject> roots, Mistakes problems)
     {

@@ -214,7 +214,7 @@ internal static class AtlasMaker
     private static string FingerprintOf(string content)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(typeof(AtlasMaker).Module.ModuleVersionId.ToByteArray());
+        hash.AppendData(Maker.PrintOf("Atlases"));
         foreach (var file in new[] { Recipes, "Sprites" }.Select(folder => Path.Combine(content, folder)).Where(Directory.Exists)
             .SelectMany(static folder => Directory.GetFiles(folder, "*", SearchOption.AllDirectories)).Order(StringComparer.Ordinal))
         {

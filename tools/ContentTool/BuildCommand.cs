@@ -14,12 +14,11 @@ namespace ContentTool;
 /// <summary>Makes the models of the sculpts, the atlases, the pictures to colour, and then the worlds: content/Sculpts/X.sculpt.json becomes content/Models/X.glb, once and when it changes.</summary>
 internal sealed class BuildCommand : Command
 {
-    // Changes of the code that makes them count as well, and no other code's.
-    private static readonly byte[] s_maker = ReadMaker();
+    private static readonly byte[] s_maker = Maker.PrintOf("Sculpting");
 
     public override string Name => "build";
 
-    public override string Summary => "makes the models and atlases that have changed, and what the game must know of its worlds; --all makes everything anew";
+    public override string Summary => "makes the models and atlases that have changed, and what the game must know of its worlds; --all makes everything anew, --models looks at nothing else";
 
     public override int Run(string content, string[] words, TextWriter output)
     {
@@ -47,6 +46,10 @@ internal sealed class BuildCommand : Command
         if (made + problems > 0)
         {
             output.WriteLine($"{made} {(made == 1 ? "model" : "models")} made in {watch.Elapsed.TotalSeconds:0.0} s, {problems} with mistakes.");
+        }
+        if (words.Contains("--models"))
+        {
+            return problems > 0 ? 1 : 0;
         }
         watch.Restart();
         try
@@ -103,18 +106,6 @@ internal sealed class BuildCommand : Command
                 File.Delete(mark);
             }
         }
-    }
-
-    private static byte[] ReadMaker()
-    {
-        var maker = typeof(SculptFile).Assembly;
-        using var sources = new MemoryStream();
-        foreach (var name in maker.GetManifestResourceNames().Order(StringComparer.Ordinal))
-        {
-            using var source = maker.GetManifestResourceStream(name)!;
-            source.CopyTo(sources);
-        }
-        return SHA256.HashData(sources.ToArray());
     }
 
     private static string FingerprintOf(IEnumerable<AssetFile> files)

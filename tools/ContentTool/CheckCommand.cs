@@ -22,15 +22,17 @@ namespace ContentTool;
 internal sealed partial class CheckCommand : Command
 {
     private const int FilesAtOnce = 250;
+    private const int MostNotMade = 20;
 
     public override string Name => "check";
 
-    public override string Summary => "reads all content and reports mistakes; --unused lists the files that nobody names, --models the triangles of each model from near to far";
+    public override string Summary => "reads all content and reports mistakes, or with NAME that thing's alone, at once; --unused lists the files that nobody names, --models the triangles of each model from near to far";
 
     public override int Run(string content, string[] words, TextWriter output)
     {
         var user = Directory.CreateTempSubdirectory("hound-squad-check-");
         var problems = new Mistakes(content);
+        var name = Array.Find(words, static word => !word.StartsWith("--", StringComparison.Ordinal));
         void Remember(LogType type, string message, string? trace)
         {
             if (type is not LogType.Log)
@@ -54,12 +56,19 @@ internal sealed partial class CheckCommand : Command
                 HasWindow = false,
                 HasFixedClock = true,
             });
-            ReadAll(problems);
+            if (name is not null)
+            {
+                ReadOne(content, name, problems);
+            }
+            else
+            {
+                ReadAll(problems);
+                ReadSculpts(content, static _ => true, problems);
+            }
             foreach (var (key, first, second) in ContentFiles.DoubleKeys)
             {
                 problems.Add($"{first} and {second} have one key, \"{key}\"");
             }
-            ReadSculpts(content, problems);
             if (words.Contains("--models"))
             {
                 ListModels(output);
@@ -79,12 +88,46 @@ internal sealed partial class CheckCommand : Command
             user.Delete(recursive: true);
         }
         var lines = problems.Lines.ToArray();
+        // Each place that needs one would say so.
+        if (lines.Count(static line => line.Contains(ContentFiles.NotMade, StringComparison.Ordinal)) > MostNotMade)
+        {
+            output.WriteLine("The models aren't made yet: run tools/content build first.");
+            return 1;
+        }
         foreach (var line in lines)
         {
             output.WriteLine(line);
         }
         output.WriteLine(lines.Length == 0 ? "The content is fine." : lines.Length == 1 ? "One mistake in the content." : $"{lines.Length} mistakes in the content.");
         return lines.Length == 0 ? 0 : 1;
+    }
+
+    // What lies in its folder, or has its name, and how it stands among the others of its area.
+    private static void ReadOne(string content, string name, Mistakes problems)
+    {
+        if ((ContentFiles.Find(name).FirstOrDefault() ?? ContentFiles.Find(ContentFiles.PathOfKey(name) ?? "").FirstOrDefault())?.Path is not { } path)
+        {
+            problems.Add($"There is nothing called \"{name}\"" + Spelling.Suggest(name, ContentFiles.All.Where(static entry => entry.Reader.HasKeys).Select(static entry => entry.Path[(entry.Path.LastIndexOf('/') + 1)..])));
+            return;
+        }
+        // A thing with a folder of its own has all that lies there.
+        var folder = path.Split('/') is [.., var last, var own] && last == own ? path[..(path.Length - own.Length)] : null;
+        bool IsMeant(string other) => other == path || (folder is not null && other.StartsWith(folder, StringComparison.Ordinal));
+        var areas = new AreaOutlines();
+        var placed = FindPlaced();
+        foreach (var entry in ContentFiles.All.Where(entry => IsMeant(entry.Path)).ToArray())
+        {
+            Read(entry, placed, areas, problems);
+        }
+        ReadSculpts(content, IsMeant, problems);
+        for (var end = path.LastIndexOf('/'); end > 0; end = path.LastIndexOf('/', end - 1))
+        {
+            if (ContentFiles.Find(path[..end]).FirstOrDefault(static entry => entry.Ending == SceneFileReader.Ending) is { } area)
+            {
+                Read(area, placed, areas, problems);
+            }
+        }
+        problems.KeepOnly(IsMeant);
     }
 
     private static void ReadAll(Mistakes problems)
@@ -240,9 +283,9 @@ internal sealed partial class CheckCommand : Command
     }
 
     // The game never reads them, but its models are made of them.
-    private static void ReadSculpts(string content, Mistakes problems)
+    private static void ReadSculpts(string content, Func<string, bool> isMeant, Mistakes problems)
     {
-        foreach (var path in SculptFile.FindAll(content))
+        foreach (var path in SculptFile.FindAll(content).Where(isMeant))
         {
             try
             {

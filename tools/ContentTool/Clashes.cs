@@ -7,6 +7,7 @@ using Engine.Land;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
+using Engine.Physics;
 
 namespace ContentTool;
 
@@ -26,9 +27,8 @@ internal static class Clashes
     /// <param name="plan">Says which of the roots have files of their own.</param>
     public static void Find(string scene, TemplatePlan plan, List<SceneObject> roots, Mistakes problems)
     {
-        var things = plan.Roots.Where(static own => own.StandsAlone).SelectMany(own => roots.Where(root => root.Name == own.Name)
-            .SelectMany(root => root.GetComponentsInChildren<PathObstacle>(true).Select(obstacle => (own.Use!.File, Thing: root, Corners: CornersOf(obstacle))))).ToArray();
-        var roads = FindRoads(scene);
+        var things = FindThings(plan, roots);
+        var (_, roads) = FindLand(scene);
         foreach (var (file, thing, corners) in things)
         {
             if (roads.Exists(road => corners.Append(Middle(corners)).Any(corner => road.Room(corner) < Lane - road.Width / 2)))
@@ -45,15 +45,32 @@ internal static class Clashes
         }
     }
 
-    // The land lies beside the scenes of its areas.
-    private static List<PathFeature> FindRoads(string scene)
+    /// <summary>Things whose middle lies inside a house, a tree or the like. Some are meant to: a slide round a tower, a fisher on his barrels.</summary>
+    public static IEnumerable<(string Thing, string Around)> FindInside(TemplatePlan plan, List<SceneObject> roots)
     {
+        var walls = roots.Where(root => !plan.Roots.Any(own => own.StandsAlone && own.Name == root.Name)).SelectMany(static root => root.GetComponentsInChildren<Collider>(true))
+            .Where(static wall => !wall.IsTrigger && wall.SceneObject.Layer == Layers.NumberOf("Obstacles")).ToArray();
+        return from thing in FindThings(plan, roots)
+               let around = Array.Find(walls, wall => wall.Contains(At(thing.Corners)))
+               where Alive(around)
+               select (thing.Thing.Name, around.SceneObject.Name);
+    }
+
+    private static (string File, SceneObject Thing, Vector2[] Corners)[] FindThings(TemplatePlan plan, List<SceneObject> roots)
+        => [.. plan.Roots.Where(static own => own.StandsAlone).SelectMany(own => roots.Where(root => root.Name == own.Name)
+            .SelectMany(root => root.GetComponentsInChildren<PathObstacle>(true).Select(obstacle => (own.Use!.File, root, CornersOf(obstacle)))))];
+
+    /// <summary>The land lies beside the scenes of its areas.</summary>
+    public static (Landscape? Land, List<PathFeature> Roads) FindLand(string scene)
+    {
+        var found = default(Landscape);
         var folder = scene[..(scene.LastIndexOf('/') + 1)];
         var roads = new List<PathFeature>();
         foreach (var entry in ContentFiles.All.Where(entry => entry.Path.StartsWith(folder, StringComparison.Ordinal) && entry.Path.LastIndexOf('/') == folder.Length - 1 && entry.Ending == ".asset.json").ToArray())
         {
             if (Resources.Load<DataAsset>(entry.Path) is Landscape land)
             {
+                found = land;
                 foreach (var road in land.Features.OfType<PathFeature>().Where(static road => road.Kind == GroundKind.Earth && road.Width is >= NarrowestRoad and <= WidestRoad))
                 {
                     road.Prepare(land);
@@ -61,13 +78,16 @@ internal static class Clashes
                 }
             }
         }
-        return roads;
+        return (found, roads);
     }
 
     private static Vector2[] CornersOf(PathObstacle obstacle)
         => [.. new[] { (-1, -1), (1, -1), (1, 1), (-1, 1) }
             .Select(side => obstacle.Transform.ToWorld(obstacle.Center + new Vector3(obstacle.Size.X * side.Item1, 0, obstacle.Size.Z * side.Item2) / 2))
             .Select(static corner => new Vector2(corner.X, corner.Z))];
+
+    // So high that nothing stands on it by accident.
+    private static Vector3 At(Vector2[] corners) => new(Middle(corners).X, 0.5f, Middle(corners).Y);
 
     private static Vector2 Middle(Vector2[] corners) => corners.Aggregate(Vector2.Zero, static (sum, corner) => sum + corner) / corners.Length;
 

@@ -20,7 +20,7 @@ internal sealed class DescribeCommand : Command
 
     public override string Name => "describe";
 
-    public override string Summary => "tells of NAME (a behaviour, component or asset, a short word, or a template with values) what it is for and takes; without a name, what there is";
+    public override string Summary => "tells of NAME (a behaviour, component or asset, a short word, or a template with values) what it is for and takes, or of sculpts, timelines or sounds what their files say; without a name, what there is";
 
     public override int Run(string content, string[] words, TextWriter output)
     {
@@ -37,6 +37,7 @@ internal sealed class DescribeCommand : Command
         {
             output.WriteLine($"  {template}: {CommentsOf(template, content).FirstOrDefault()}");
         }
+        output.WriteLine("\nOther files: " + string.Join(", ", Formats.All.Keys));
         output.WriteLine("\nShort words, of things and of their states: " + string.Join(", ", ContentWords.Of(ContentWords.Objects).Concat(ContentWords.Of("states"))));
         foreach (var purpose in TypeNames.All.Where(static type => !type.IsAbstract && (type.IsSubclassOf(typeof(WorldObjectBehavior)) || type.IsSubclassOf(typeof(WorldObjectBaseController))))
             .GroupBy(notes.FolderOf).OrderBy(static purpose => purpose.Key, StringComparer.Ordinal))
@@ -52,7 +53,11 @@ internal sealed class DescribeCommand : Command
 
     private static bool Describe(string content, string name, SourceNotes notes, TextWriter output)
     {
-        if (TypeNames.Find(name, typeof(object)) is { } type)
+        if (Formats.All.TryGetValue(name, out var format))
+        {
+            output.WriteLine(format);
+        }
+        else if (TypeNames.Find(name, typeof(object)) is { } type)
         {
             Describe(content, type, notes, output);
         }

@@ -17,6 +17,11 @@ internal sealed class Mistakes(string content)
 
     public void Add(string message) => _messages.Add(message);
 
+    /// <summary>Leaves out what is wrong elsewhere.</summary>
+    /// <param name="isMeant">Takes the path of a file, without its ending.</param>
+    public void KeepOnly(Func<string, bool> isMeant)
+        => _messages.RemoveWhere(message => FilesOf(message.Split(": ")[0].Split(TreeReader.Fills)[0]).Length > 0 && !message.Split(": ")[0].Split(TreeReader.Fills).Any(isMeant));
+
     public IEnumerable<string> Lines => _messages.Select(Place).GroupBy(static mistake => mistake.Cause).Select(static same =>
         {
             // Whoever uses a broken thing has its mistake too, but it is to be mended where it is written.

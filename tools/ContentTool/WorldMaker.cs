@@ -44,6 +44,11 @@ internal static class WorldMaker
         }
         var mark = Path.Combine(content, LocationService.FILE_LOAD_PATH, MarkFile);
         var before = !isForced && File.Exists(mark) ? File.ReadAllLines(mark) : [];
+        if (!before.Skip(1).All(world => HasPaths(Path.Combine(content, FolderOf(world)))))
+        {
+            // Whoever has cleaned up left only the mark.
+            before = [];
+        }
         // What the areas hold may be written anywhere.
         var print = FingerprintOf(content, [""], SearchOption.AllDirectories);
         if (before.FirstOrDefault() == print)
@@ -95,9 +100,8 @@ internal static class WorldMaker
 
     private static string MakePaths(string content, string path, List<(SandboxAreaBounds Area, SceneObject Top)> areas, string[] before)
     {
-        var folder = path[..path.LastIndexOf('/')];
         // Activities cut the ground themselves, while they are there, so they need not be made anew for them.
-        var print = $"{path} {FingerprintOf(content, [folder, "Town", "Nature", "Worlds"], SearchOption.TopDirectoryOnly)}";
+        var print = $"{path} {FingerprintOf(content, [FolderOf(path), "Town", "Nature", "Worlds"], SearchOption.TopDirectoryOnly)}";
         if (before.Contains(print))
         {
             return print;
@@ -142,6 +146,10 @@ internal static class WorldMaker
         }
         return print;
     }
+
+    private static string FolderOf(string world) => world[..world.LastIndexOf('/')];
+
+    private static bool HasPaths(string folder) => Directory.Exists(folder) && Directory.EnumerateFiles(folder, "*" + PathGridReader.Ending).Any();
 
     private static void KeepColliders(SceneObject thing)
     {

@@ -23,6 +23,9 @@ public sealed class AssetFile(string path, string fullPath, byte[]? bytes = null
 
     public byte[] Bytes => _bytes ??= File.ReadAllBytes(FullPath);
 
+    /// <summary>For files so large that only parts of them are read.</summary>
+    public Stream Open() => _bytes is { } bytes ? new MemoryStream(bytes, writable: false) : File.OpenRead(FullPath);
+
     public string Text => System.Text.Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
 
     /// <summary>Lends the bytes to somebody who keeps none of them, so that a large file leaves no garbage.</summary>

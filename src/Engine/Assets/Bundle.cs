@@ -1,4 +1,5 @@
 using System;
+using System.Buffers.Binary;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
@@ -7,32 +8,23 @@ using Engine.Content;
 
 namespace Engine.Assets;
 
-/// <summary>Gives out the files of a bundle. Its catalogue names the provider by its full type name.</summary>
-public abstract class BundleProvider
-{
-    public abstract byte[] Read(Stream data, long size);
-}
-
-/// <summary>Files as they are.</summary>
-public sealed class PlainProvider : BundleProvider
-{
-    public override byte[] Read(Stream data, long size)
-    {
-        var bytes = new byte[size];
-        data.ReadExactly(bytes);
-        return bytes;
-    }
-}
-
 /// <summary>
 /// Content that came later, many files in one: a catalogue and the data behind it. While a bundle is open its assets are
-/// found like all others; the game's own win where both have one. It can lie anywhere inside a larger file.
+/// found like all others; the game's own win where both have one. It can lie anywhere inside a larger file. Its first bytes
+/// say what it is and how long, so that one that is cut off is known without reading it.
 /// </summary>
 public sealed class Bundle
 {
-    private const string Mark = "HSB1";
+    /// <summary>After these bytes come the format, who made it, and the length of all; numbers begin with their large end.</summary>
+    public static ReadOnlySpan<byte> Signature => "HSBundl\0"u8;
 
-    private readonly string _file;
+    public const int Format = 6;
+
+    public const int HeaderSize = 34;
+
+    /// <summary>Where in the header the length stands.</summary>
+    public const int LengthAt = 26;
+
     private readonly long _data;
     private readonly BundleProvider _provider;
     private readonly Dictionary<string, Part> _parts;
@@ -42,7 +34,16 @@ public sealed class Bundle
     private sealed record Catalogue(string Provider, Part[] Parts);
 
     private Bundle(string file, long data, BundleProvider provider, Catalogue catalogue)
-        => (_file, _data, _provider, _parts) = (file, data, provider, catalogue.Parts.ToDictionary(static part => part.Name));
+        => (File, _data, _provider, _parts) = (file, data, provider, catalogue.Parts.ToDictionary(static part => part.Name));
+
+    /// <summary>Where it lies.</summary>
+    public string File { get; }
+
+    /// <summary>Those that are open.</summary>
+    public static IReadOnlyList<Bundle> All => ContentFiles.Bundles;
+
+    /// <summary>Its file's.</summary>
+    public string Name => Path.GetFileName(File);
 
     /// <summary>What it holds: content paths with their endings.</summary>
     public IReadOnlyCollection<string> Names => _parts.Keys;
@@ -50,14 +51,19 @@ public sealed class Bundle
     /// <summary>Opens one that begins at an offset of a file. A damaged one throws, and nothing of it is there.</summary>
     public static Bundle Open(string file, long offset = 0)
     {
-        using var stream = File.OpenRead(file);
+        using var stream = System.IO.File.OpenRead(file);
         using var reader = new BinaryReader(stream);
         stream.Position = offset;
         try
         {
-            if (new string(reader.ReadChars(Mark.Length)) != Mark)
+            var header = reader.ReadBytes(HeaderSize);
+            if (header.Length < HeaderSize || !header.AsSpan().StartsWith(Signature) || BinaryPrimitives.ReadInt32BigEndian(header.AsSpan(Signature.Length)) != Format)
             {
-                throw new ContentException(file, null, null, "no bundle begins here");
+                throw new ContentException(file, null, null, "no bundle of ours begins here");
+            }
+            if (BinaryPrimitives.ReadInt64BigEndian(header.AsSpan(LengthAt)) > stream.Length - offset)
+            {
+                throw new ContentException(file, null, null, "the bundle is cut off");
             }
             var length = reader.ReadInt32();
             if (length < 0 || length > stream.Length - stream.Position)
@@ -85,9 +91,11 @@ public sealed class Bundle
     public void Close() => ContentFiles.Remove(this);
 
     /// <summary>Packs files of the content folder, named with their endings.</summary>
-    public static void Write(Stream target, string contentRoot, IEnumerable<string> names)
+    /// <param name="provider">Packs them and will read them; by default they stay as they are.</param>
+    public static void Write(Stream target, string contentRoot, IEnumerable<string> names, BundleProvider? provider = null)
     {
-        var files = names.Select(name => (Name: name, Bytes: File.ReadAllBytes(Path.Combine(contentRoot, name)))).ToArray();
+        provider ??= new PlainProvider();
+        var files = names.Select(name => (Name: name, Bytes: provider.Pack(System.IO.File.ReadAllBytes(Path.Combine(contentRoot, name))))).ToArray();
         var at = 0L;
         var parts = new List<Part>();
         foreach (var (name, bytes) in files)
@@ -95,8 +103,12 @@ public sealed class Bundle
             parts.Add(new Part(name.Replace('\\', '/'), at, bytes.Length));
             at += bytes.Length;
         }
-        var catalogue = JsonSerializer.SerializeToUtf8Bytes(new Catalogue(typeof(PlainProvider).FullName!, [.. parts]));
-        target.Write(System.Text.Encoding.ASCII.GetBytes(Mark));
+        var catalogue = JsonSerializer.SerializeToUtf8Bytes(new Catalogue(provider.GetType().FullName!, [.. parts]));
+        var header = new byte[HeaderSize];
+        Signature.CopyTo(header);
+        BinaryPrimitives.WriteInt32BigEndian(header.AsSpan(Signature.Length), Format);
+        BinaryPrimitives.WriteInt64BigEndian(header.AsSpan(LengthAt), HeaderSize + sizeof(int) + catalogue.Length + at);
+        target.Write(header);
         target.Write(BitConverter.GetBytes(catalogue.Length));
         target.Write(catalogue);
         foreach (var (_, bytes) in files)
@@ -105,12 +117,12 @@ public sealed class Bundle
         }
     }
 
-    internal string NameOf(string name) => _file + "!" + name;
+    internal string NameOf(string name) => File + "!" + name;
 
     internal byte[] Read(string name)
     {
         var part = _parts[name];
-        using var stream = File.OpenRead(_file);
+        using var stream = System.IO.File.OpenRead(File);
         stream.Position = _data + part.At;
         return _provider.Read(stream, part.Size);
     }

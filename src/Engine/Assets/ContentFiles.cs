@@ -20,6 +20,15 @@ internal static class ContentFiles
 
     private static readonly List<Bundle> s_bundles = [];
 
+    public static IReadOnlyList<Bundle> Bundles => s_bundles;
+
+    /// <summary>What messages say of a model that is still a sculpt.</summary>
+    public const string NotMade = "; tools/content build makes it";
+
+    /// <summary>Content is made of it, and the game never reads it.</summary>
+    public static bool IsRaw(string relative)
+        => Array.Exists(s_rawFolders, folder => relative.StartsWith(folder, StringComparison.Ordinal)) || Array.Exists(s_rawKinds, kind => relative.Contains(kind, StringComparison.Ordinal));
+
     /// <summary>A file: where it is and with which ending, and who reads it. One of a bundle has its place inside that.</summary>
     public sealed record Entry(string Path, string FullPath, string Ending, AssetReader Reader, Bundle? Bundle = null);
 
@@ -74,7 +83,7 @@ internal static class ContentFiles
     {
         if (path.StartsWith("Models/", StringComparison.Ordinal) && Array.Exists(["Sculpts", ""], folder => File.Exists(Path.Combine(App.Options.ContentRoot, folder, path["Models/".Length..] + ".sculpt.json"))))
         {
-            return "; tools/content build makes it";
+            return NotMade;
         }
         if (Find(path).Count > 0)
         {
@@ -93,10 +102,21 @@ internal static class ContentFiles
 
     public static AssetFile Read(Entry entry) => new(entry.Path, entry.FullPath, entry.Bundle?.Read(entry.Path + entry.Ending));
 
+    /// <summary>What is known of the folder stays known: only the bundle is looked through.</summary>
     public static void Add(Bundle bundle)
     {
         s_bundles.Add(bundle);
-        Forget();
+        if (s_index.IsValueCreated)
+        {
+            // Others may be reading the old list.
+            var index = new Index(s_index.Value, bundle);
+            s_index = new(index);
+            TreeReader.Forget();
+            if (bundle.Names.Any(static name => name.EndsWith(WordsReader.Ending, StringComparison.Ordinal)))
+            {
+                ContentWords.Forget();
+            }
+        }
     }
 
     public static void Remove(Bundle bundle)
@@ -105,11 +125,14 @@ internal static class ContentFiles
         Forget();
     }
 
-    /// <summary>For the next start.</summary>
+    /// <summary>For the next start. What is known of the folder may still be right.</summary>
     public static void Reset()
     {
-        s_bundles.Clear();
-        Forget();
+        if (s_bundles.Count > 0)
+        {
+            s_bundles.Clear();
+            Forget();
+        }
     }
 
     /// <summary>
@@ -134,6 +157,7 @@ internal static class ContentFiles
         s_index = new(() => new Index(App.Options.ContentRoot));
         TreeReader.Forget();
         ContentWords.Forget();
+        Lasting.Forget();
     }
 
     private static string InsideOf(string folder) => folder + "/" + folder[(folder.LastIndexOf('/') + 1)..];
@@ -145,29 +169,44 @@ internal static class ContentFiles
         public readonly List<string> Paths = [];
         public readonly List<(string, string, string)> DoubleKeys = [];
 
+        private readonly (string Ending, AssetReader Reader)[] _readers;
+
         public Index(string root)
         {
-            var readers = TypeNames.All.Where(static type => type.IsSubclassOf(typeof(AssetReader)) && !type.IsAbstract)
+            _readers = TypeNames.All.Where(static type => type.IsSubclassOf(typeof(AssetReader)) && !type.IsAbstract)
                 .Select(static type => (AssetReader)Activator.CreateInstance(type)!)
                 .SelectMany(static reader => reader.Endings.Select(ending => (Ending: ending, Reader: reader)))
                 .OrderByDescending(static pair => pair.Ending.Length).ToArray();
-            (string Ending, AssetReader Reader) FindReader(string name) => Array.Find(readers, pair => name.EndsWith(pair.Ending, StringComparison.OrdinalIgnoreCase));
-            AddFolder(root, FindReader);
-            foreach (var bundle in s_bundles)
+            AddFolder(root);
+            s_bundles.ForEach(AddBundle);
+        }
+
+        public Index(Index before, Bundle bundle)
+        {
+            _readers = before._readers;
+            ByPath = new(before.ByPath);
+            ByKey = new(before.ByKey);
+            Paths = [.. before.Paths];
+            DoubleKeys = [.. before.DoubleKeys];
+            AddBundle(bundle);
+        }
+
+        private (string Ending, AssetReader Reader) FindReader(string name) => Array.Find(_readers, pair => name.EndsWith(pair.Ending, StringComparison.OrdinalIgnoreCase));
+
+        private void AddBundle(Bundle bundle)
+        {
+            foreach (var name in bundle.Names)
             {
-                foreach (var name in bundle.Names)
+                if (FindReader(name) is ({ } ending, { } reader) && !Find(name[..^ending.Length], ending))
                 {
-                    if (FindReader(name) is ({ } ending, { } reader) && !Find(name[..^ending.Length], ending))
-                    {
-                        Add(new Entry(name[..^ending.Length], bundle.NameOf(name), ending, reader, bundle));
-                    }
+                    Add(new Entry(name[..^ending.Length], bundle.NameOf(name), ending, reader, bundle));
                 }
             }
         }
 
         private bool Find(string path, string ending) => ByPath.TryGetValue(path, out var entries) && entries.Exists(entry => entry.Ending == ending);
 
-        private void AddFolder(string root, Func<string, (string Ending, AssetReader Reader)> findReader)
+        private void AddFolder(string root)
         {
             if (!Directory.Exists(root))
             {
@@ -177,10 +216,8 @@ internal static class ContentFiles
             foreach (var file in Directory.EnumerateFiles(root, "*", options).Order(StringComparer.Ordinal))
             {
                 var relative = Path.GetRelativePath(root, file).Replace(Path.DirectorySeparatorChar, '/');
-                var (ending, reader) = findReader(relative);
-                if (reader is not null
-                    && !Array.Exists(s_rawFolders, folder => relative.StartsWith(folder, StringComparison.Ordinal))
-                    && !Array.Exists(s_rawKinds, kind => relative.Contains(kind, StringComparison.Ordinal)))
+                var (ending, reader) = FindReader(relative);
+                if (reader is not null && !IsRaw(relative))
                 {
                     Add(new Entry(relative[..^ending.Length], file, ending, reader));
                 }
@@ -200,7 +237,8 @@ internal static class ContentFiles
         {
             if (ByPath.TryGetValue(entry.Path, out var entries))
             {
-                entries.Add(entry);
+                // An older index may have the list too.
+                ByPath[entry.Path] = [.. entries, entry];
             }
             else
             {

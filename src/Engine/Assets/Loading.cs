@@ -39,6 +39,9 @@ public static class Loading
     /// <summary>Somebody plays and would notice a long frame, so what is large is better done by <see cref="DoInSteps"/>.</summary>
     public static bool IsSliced => IsBesidePlay && !IsExact;
 
+    /// <summary>Asked for what isn't here.</summary>
+    public static IContentBringer? Bringer { get; set; }
+
     /// <summary>Without a real clock each load takes exactly one frame, on every machine.</summary>
     internal static bool IsExact
     {
@@ -82,7 +85,10 @@ public static class Loading
         var entry = FindEntry(key, type);
         if (entry is null)
         {
-            NextFrame(() => handle.Fail($"There is no {type.Name} \"{key}\"."));
+            if (Bringer?.TryBring(key, error => GoOnWith(handle, error, key, priority)) != true)
+            {
+                NextFrame(() => handle.Fail($"There is no {type.Name} \"{key}\"."));
+            }
             return handle;
         }
         var made = Resources.MadeFor(entry, type)!;
@@ -318,6 +324,7 @@ public static class Loading
         s_works.Clear();
         s_nextFrame = [];
         IsBesidePlay = false;
+        Bringer = null;
         IsExact = App.Options.HasFixedClock || !App.Options.HasWindow;
     }
 
@@ -348,6 +355,26 @@ public static class Loading
         {
             // Whoever started it looks at the outcome.
         }
+    }
+
+    private static void GoOnWith<T>(AssetHandle<T> handle, string? error, string key, int priority) where T : class
+    {
+        if (error is not null || !handle.IsValid)
+        {
+            handle.Fail(error ?? "Nobody waits for it any more.");
+            return;
+        }
+        LoadAsync<T>(key, priority).Completed += loaded =>
+        {
+            if (loaded.Result is { } found)
+            {
+                handle.Succeed(found);
+            }
+            else
+            {
+                handle.Fail(loaded.Error!);
+            }
+        };
     }
 
     private static ContentFiles.Entry? FindEntry(string key, Type type)

@@ -4,6 +4,7 @@ using System.Linq;
 using System.Threading;
 using System.Threading.Tasks;
 using Engine.Content;
+using Engine.Drawing;
 using Engine.Frame;
 
 namespace Engine.Assets;
@@ -30,6 +31,12 @@ internal sealed class Reading
 
     // Loaded already, perhaps by a place that is just being left: what is read here relies on it.
     private readonly List<object> _found = [];
+
+    // The files of both.
+    private readonly List<(ContentFiles.Entry Entry, Type Made)> _led = [];
+
+    /// <summary>What came of a file in an earlier game, and where it led to.</summary>
+    private sealed record Known(object Asset, (ContentFiles.Entry Entry, Type Made)[] Led);
 
     public Reading(ContentFiles.Entry entry, Type made)
     {
@@ -63,10 +70,18 @@ internal sealed class Reading
     public bool IsOld { get; set; }
 
     /// <summary>What is being read now on this thread can't be used without this one.</summary>
-    public static void Need(Reading needed) => s_current?._needs.Add(needed);
+    public static void Need(Reading needed)
+    {
+        s_current?._needs.Add(needed);
+        s_current?._led.Add((needed.Entry, needed.Made));
+    }
 
     /// <summary>The same for something that is there, which stays as long as somebody waits to build with it.</summary>
-    public static void Keep(object found) => s_current?._found.Add(found);
+    public static void Keep(ContentFiles.Entry entry, Type made, object found)
+    {
+        s_current?._found.Add(found);
+        s_current?._led.Add((entry, made));
+    }
 
     /// <summary>Waits for everything that it leads to as well, and gives all of that: itself first, then what it needs, then what that needs.</summary>
     public async Task<IReadOnlyList<Reading>> WaitForAll()
@@ -93,6 +108,10 @@ internal sealed class Reading
         finally
         {
             Garbage.Hurry(isOver: true);
+            if (_problems.Count > 0)
+            {
+                Lasting.HasMistakes = true;
+            }
             _problems.ForEach(ContentProblems.Report);
             _problems.Clear();
         }
@@ -106,7 +125,12 @@ internal sealed class Reading
         {
             using (ContentProblems.Collect(_problems))
             {
-                return ContentFiles.ReadAsset(entry, made);
+                var known = Lasting.Get(entry.FullPath, made.Name, () => new Known(ContentFiles.ReadAsset(entry, made), [.. _led]), static known => Lasts(known.Asset));
+                if (_led.Count == 0)
+                {
+                    Array.ForEach(known.Led, static way => Resources.ReadAhead(way.Entry, way.Made));
+                }
+                return known.Asset;
             }
         }
         finally
@@ -114,4 +138,8 @@ internal sealed class Reading
             s_current = before;
         }
     }
+
+    // Sounds and pictures that are seen would fill the memory, and ground to walk on is cut by what stands on it.
+    private static bool Lasts(object asset)
+        => asset is AssetPlan or TemplatePlan or TextAsset || (asset is Mesh or AnimationClip or UnseenTexture or Sprite { Texture: UnseenTexture } && Alive(asset));
 }

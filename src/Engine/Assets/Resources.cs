@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Concurrent;
 using System.Collections.Generic;
+using System.IO;
 using System.Linq;
 using System.Runtime.CompilerServices;
 using System.Threading.Tasks;
@@ -243,7 +244,7 @@ public static class Resources
         {
             if (Peek(entry, made) is { } found)
             {
-                Reading.Keep(found);
+                Reading.Keep(entry, made, found);
                 return null;
             }
             if (!s_ahead.TryGetValue((entry.FullPath, made), out reading))
@@ -278,8 +279,39 @@ public static class Resources
             : asset is SceneObject template ? template.GetComponent(type)
             : null;
 
-    /// <summary>Forgets what was loaded and looks at the folder anew: for a fresh start, and where files have changed meanwhile.</summary>
+    /// <summary>Forgets what was loaded and looks at the folder anew, where files have changed.</summary>
     public static void Reset()
+    {
+        Clear();
+        ContentFiles.Forget();
+    }
+
+    /// <summary>
+    /// Files were saved while the game runs: lets go of what was made of them, of what else belongs to a thing of theirs, and of all templates,
+    /// as any may use them. Settings of the game stay the ones that everybody has.
+    /// </summary>
+    internal static void Forget(IReadOnlyCollection<string> files)
+    {
+        var root = App.Options.ContentRoot;
+        var saved = files.Select(file => Path.Combine(root, file)).ToHashSet();
+        // A thing with a folder of its own is called like it.
+        var folders = saved.Select(static file => Path.GetDirectoryName(file)!).Where(static folder => File.Exists(Path.Combine(folder, Path.GetFileName(folder) + TemplateReader.Ending))).ToHashSet();
+        foreach (var key in s_loaded.Keys)
+        {
+            if (key.Made == typeof(SceneObject) || saved.Contains(key.Path) || folders.Contains(Path.GetDirectoryName(key.Path)!))
+            {
+                s_loaded.TryRemove(key, out _);
+            }
+        }
+        lock (s_ahead)
+        {
+            s_ahead.Clear();
+        }
+        ContentFiles.Forget();
+    }
+
+    /// <summary>Forgets what was loaded, for a fresh start.</summary>
+    internal static void Clear()
     {
         s_loaded.Clear();
         s_young.Clear();
@@ -287,7 +319,6 @@ public static class Resources
         {
             s_ahead.Clear();
         }
-        ContentFiles.Forget();
     }
 
     // What was in sight of a load that nobody waited for.

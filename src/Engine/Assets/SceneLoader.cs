@@ -40,7 +40,7 @@ internal static class SceneLoader
         try
         {
             var scene = NewScene(name);
-            var builder = new TreeBuilder((TemplatePlan)ContentFiles.ReadAsset(entry, typeof(TemplatePlan)));
+            var builder = new TreeBuilder((TemplatePlan)new Reading(entry, typeof(TemplatePlan)).Take());
             builder.Finish();
             GoLive(scene, builder.Roots, mode);
             return scene;

@@ -104,7 +104,7 @@ internal sealed class ValueReader(string file)
             // Written where it is used, instead of in a file of its own.
             return new OwnAssetPlan(ReadRecord(json, type, thing));
         }
-        if (typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface && json.ValueKind == JsonValueKind.String)
+        if (typeof(EngineObject).IsAssignableFrom(type) || (type.IsInterface || type == typeof(TextAsset)) && json.ValueKind == JsonValueKind.String)
         {
             return ReadReference(Text(json), type);
         }

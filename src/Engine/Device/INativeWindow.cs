@@ -26,6 +26,12 @@ internal interface INativeWindow : IDisposable
     /// <summary>Asks for another size. The system may give a different one, and takes its time.</summary>
     void Resize(int width, int height);
 
+    /// <summary>To the front, wherever it was.</summary>
+    void Raise();
+
+    /// <summary>For the next start.</summary>
+    void RememberPlace();
+
     /// <summary>Whether the screen may go dark while nobody touches anything.</summary>
     void AllowDarkness(bool allows);
 
@@ -63,6 +69,14 @@ internal sealed class SilentWindow(int width, int height) : INativeWindow
     public IGraphicsContext? Graphics => null;
 
     public void Resize(int width, int height) => (Width, Height) = (width, height);
+
+    public void Raise()
+    {
+    }
+
+    public void RememberPlace()
+    {
+    }
 
     public void AllowDarkness(bool allows)
     {

@@ -17,6 +17,8 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
+    private readonly bool _keepsPlace;
+    private WindowPlace _place;
     private bool _isShown;
 
     public SdlWindow(AppOptions options)
@@ -55,6 +57,11 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
         if (_context is null)
         {
             throw Failure("The graphics driver has no OpenGL 3.3");
+        }
+        _keepsPlace = options.KeepsWindowPlace;
+        if (_keepsPlace)
+        {
+            GoToPlace();
         }
         SDL_GL_SetSwapInterval(options.HasFixedClock ? 0 : 1);
         SDL_StartTextInput(_window);
@@ -105,6 +112,21 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
     {
         var density = SDL_GetWindowPixelDensity(_window);
         SDL_SetWindowSize(_window, (int)(width / density), (int)(height / density));
+    }
+
+    public void Raise()
+    {
+        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
+        {
+            SDL_RestoreWindow(_window);
+        }
+        SDL_RaiseWindow(_window);
+    }
+
+    public void RememberPlace()
+    {
+        var isMaximized = (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+        (_place with { IsMaximized = isMaximized, IsFullscreen = IsFullscreen }).Save();
     }
 
     public void AllowDarkness(bool allows) => _ = allows ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
@@ -169,6 +191,10 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
             case SDL_EventType.SDL_EVENT_QUIT:
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 App.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOVED:
+            case SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
+                ReadPlace();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 ReadSize();
@@ -246,6 +272,37 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 Input.Type(e.text.GetText() ?? "");
                 break;
+        }
+    }
+
+    private void GoToPlace()
+    {
+        var known = WindowPlace.Load();
+        var place = known ?? default;
+        var old = new SDL_Rect { x = place.X, y = place.Y, w = place.Width, h = place.Height };
+        SDL_Rect screen;
+        if (!SDL_GetDisplayUsableBounds(known is null ? SDL_GetPrimaryDisplay() : SDL_GetDisplayForRect(&old), &screen))
+        {
+            return;
+        }
+        _place = known?.MovedOnto(screen.x, screen.y, screen.w, screen.h) ?? WindowPlace.FirstOn(screen.x, screen.y, screen.w, screen.h);
+        SDL_SetWindowSize(_window, _place.Width, _place.Height);
+        SDL_SetWindowPosition(_window, _place.X, _place.Y);
+        if (_place.IsMaximized)
+        {
+            SDL_MaximizeWindow(_window);
+        }
+        IsFullscreen = _place.IsFullscreen;
+    }
+
+    // As it is when it fills nothing: there it goes back to.
+    private void ReadPlace()
+    {
+        const SDL_WindowFlags Elsewhere = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        int x, y, width, height;
+        if ((SDL_GetWindowFlags(_window) & Elsewhere) == 0 && SDL_GetWindowPosition(_window, &x, &y) && SDL_GetWindowSize(_window, &width, &height))
+        {
+            _place = new WindowPlace(x, y, width, height, false, false);
         }
     }
 

@@ -169,7 +169,7 @@ public static class UserFiles
         }
         catch (IOException exception) when (Array.IndexOf(s_isHeld, exception.HResult) >= 0)
         {
-            throw new DeviceException($"The game is already running with the saves in {App.Options.UserFolder}.");
+            throw new DeviceException($"The game is already running with the saves in {App.Options.UserFolder}.") { IsRunning = true };
         }
         catch (Exception exception) when (IsRefusal(exception))
         {

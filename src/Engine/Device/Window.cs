@@ -45,17 +45,33 @@ public static class Window
     internal static void Open(AppOptions options)
     {
         s_window = options.HasWindow ? new SdlWindow(options) : new SilentWindow(options.Width, options.Height);
+        if (options.KeepsWindowPlace)
+        {
+            App.WriteLast(static () => s_window.RememberPlace());
+        }
+        if (options is { HasWindow: true, IsOffscreen: false, HasFixedClock: false })
+        {
+            SecondStart.Listen();
+        }
         if (options is { HasWindow: true, IsOffscreen: false, Icon: { } path } && Resources.Load<Texture>(path) is { } icon)
         {
             s_window.SetIcon(icon);
         }
     }
 
-    internal static void TakeEvents(int waitMilliseconds = 0) => s_window.TakeEvents(waitMilliseconds);
+    internal static void TakeEvents(int waitMilliseconds = 0)
+    {
+        s_window.TakeEvents(waitMilliseconds);
+        if (SecondStart.TakeQuestion())
+        {
+            s_window.Raise();
+        }
+    }
 
     /// <summary>The size stays known.</summary>
     internal static void Close()
     {
+        SecondStart.Stop();
         var window = s_window;
         s_window = new SilentWindow(window.Width, window.Height);
         window.Dispose();

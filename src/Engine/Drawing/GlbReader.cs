@@ -146,7 +146,10 @@ public sealed class GlbReader : AssetReader
         if (renderer is SkinnedRenderer skinned && node.Skin != None)
         {
             skinned.Bones = [.. model.Skins[node.Skin].Joints.Select(joint => objects[joint].Transform)];
-            mesh.BindPoses = model.Skins[node.Skin].BindPoses;
+            if (mesh.BindPoses != model.Skins[node.Skin].BindPoses)
+            {
+                mesh.BindPoses = model.Skins[node.Skin].BindPoses;
+            }
         }
     }
 
@@ -271,7 +274,7 @@ public sealed class GlbReader : AssetReader
         }
         // Measured here, where no frame waits for it.
         _ = mesh.Bounds;
-        return mesh;
+        return Lasting.Watch(mesh);
     }
 
     private static BlendShape[] ReadShapes(GlbFile glb, JsonElement source, JsonElement[] parts, int[] firsts, int count)

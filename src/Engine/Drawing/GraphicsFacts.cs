@@ -15,5 +15,10 @@ public static class GraphicsFacts
 
     public static string Version { get; internal set; } = "";
 
+    /// <summary>Of the last picture, over all its passes.</summary>
+    public static int DrawCalls => Gl.GlPainter.DrawCalls;
+
+    public static int Triangles => Gl.GlPainter.Triangles;
+
     public static GraphicsDeviceType Type => Name.Length > 0 ? GraphicsDeviceType.OpenGLCore : GraphicsDeviceType.Null;
 }

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Runtime.InteropServices;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -179,6 +180,21 @@ public sealed class Mesh : EngineObject
             copy._texCoords[set] = (Vector4[]?)_texCoords[set]?.Clone();
         }
         return copy;
+    }
+
+    /// <summary>Of all that its file can say of it. Other coordinates follow from that.</summary>
+    internal int GetContentHash()
+    {
+        var hash = new HashCode();
+        void Add<T>(T[]? list) where T : unmanaged => hash.AddBytes(MemoryMarshal.AsBytes<T>(list));
+        Add(Vertices);
+        Add(Normals);
+        Add(Colors);
+        Add(Weights);
+        Array.ForEach(Triangles, Add);
+        Add(_texCoords[0]);
+        Add(_texCoords[1]);
+        return hash.ToHashCode();
     }
 
     private void Change<T>(out T list, T value)

@@ -5,7 +5,7 @@ using Engine.Numbers;
 namespace Engine.Drawing;
 
 /// <summary>Makes one mesh of many, each at its place.</summary>
-internal sealed class MeshJoiner
+public sealed class MeshJoiner
 {
     private readonly List<(Mesh Mesh, int Part, Matrix Place)> _parts = [];
     private int _cornerCount;

@@ -31,9 +31,15 @@ public sealed class PictureReader : AssetReader
     {
         var settings = ReadSettings(file);
         var isDrawing = file.FullPath.EndsWith(".svg", StringComparison.OrdinalIgnoreCase);
-        using var bitmap = (isDrawing ? Paint(file, settings.Scale) : SKBitmap.Decode(file.Bytes))
-            ?? throw new ContentException(file.Path, null, null, "this is no picture");
-        var texture = ToTexture(bitmap, file.Path[(file.Path.LastIndexOf('/') + 1)..]);
+        var name = file.Path[(file.Path.LastIndexOf('/') + 1)..];
+        Texture Decode()
+        {
+            using var bitmap = (isDrawing ? Paint(file, settings.Scale) : SKBitmap.Decode(file.Bytes)) ?? throw new ContentException(file.Path, null, null, "this is no picture");
+            return ToTexture(bitmap, name);
+        }
+        var texture = Picture.Painter is null && !ContentProblems.TellsAll && file.Lend(bytes => Measure(bytes, isDrawing, settings.Scale)) is { } size
+            ? new UnseenTexture(size.Width, size.Height, name, Decode)
+            : Decode();
         texture.Filter = Enum.Parse<TextureFilter>(settings.Filter);
         texture.Wrap = Enum.Parse<TextureWrap>(settings.Wrap);
         if (wanted == typeof(Texture))
@@ -44,13 +50,26 @@ public sealed class PictureReader : AssetReader
         var border = settings.Border ?? [0, 0, 0, 0];
         return new Sprite
         {
-            Name = texture.Name,
+            Name = name,
             Texture = texture,
             Area = new Rect(0, 0, texture.Width, texture.Height),
             Pivot = settings.Pivot is { Length: 2 } pivot ? new Vector2(pivot[0], pivot[1]) : new Vector2(0.5f, 0.5f),
             PixelsPerUnit = settings.PixelsPerUnit * scale,
             Border = new Vector4(border[0], border[1], border[2], border[3]) * scale,
         };
+    }
+
+    // Null for what is no picture.
+    private static SKSizeI? Measure(ArraySegment<byte> file, bool isDrawing, float scale)
+    {
+        using var stream = new MemoryStream(file.Array!, file.Offset, file.Count);
+        if (isDrawing)
+        {
+            using var drawing = new SKSvg();
+            return Load(drawing, stream) is { } picture ? SizeOf(picture, scale) : null;
+        }
+        using var codec = SKCodec.Create(stream);
+        return codec?.Info.Size;
     }
 
     /// <summary>Skia paints from the top down, with colours that the see-through part has darkened; textures have neither.</summary>
@@ -106,18 +125,23 @@ public sealed class PictureReader : AssetReader
     {
         using var drawing = new SKSvg();
         using var stream = new MemoryStream(file.Bytes);
-        if (drawing.Load(stream) is not { } picture || picture.CullRect.Width is < 1 or > 4096 || picture.CullRect.Height is < 1 or > 4096)
+        if (Load(drawing, stream) is not { } picture)
         {
             return null;
         }
-        var bounds = picture.CullRect;
-        var bitmap = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(bounds.Width * scale), (int)MathF.Ceiling(bounds.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
+        var size = SizeOf(picture, scale);
+        var bitmap = new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         canvas.Scale(scale);
-        canvas.Translate(-bounds.Left, -bounds.Top);
+        canvas.Translate(-picture.CullRect.Left, -picture.CullRect.Top);
         canvas.DrawPicture(picture);
         return bitmap;
     }
+
+    private static SKPicture? Load(SKSvg drawing, Stream file)
+        => drawing.Load(file) is { CullRect: { Width: >= 1 and <= 4096, Height: >= 1 and <= 4096 } } picture ? picture : null;
+
+    private static SKSizeI SizeOf(SKPicture picture, float scale) => new((int)MathF.Ceiling(picture.CullRect.Width * scale), (int)MathF.Ceiling(picture.CullRect.Height * scale));
 
     private static Settings ReadSettings(AssetFile file)
     {

@@ -23,6 +23,8 @@ public sealed class RenderTexture(int width, int height, string name = "") : Tex
     /// <summary>A camera has drawn here since the pixels were last written or read.</summary>
     internal bool IsDrawn { get; set; }
 
+    internal override bool HasLevels => false;
+
     /// <summary>Asked for since the last camera drew here.</summary>
     internal float? DepthToClear { get; set; }
 

@@ -79,6 +79,9 @@ public class Texture : EngineObject
 
     public void MarkChanged() => Version++;
 
+    /// <summary>It comes to the graphics card in smaller sizes as well, which takes too long for what changes all the time.</summary>
+    internal virtual bool HasLevels => Filter == TextureFilter.Smooth;
+
     /// <summary>When they are first asked for.</summary>
     private protected virtual Color32[] MakePixels() => new Color32[Width * Height];
 

@@ -31,6 +31,8 @@ public sealed class DriverSession
           listen FILE.wav SECONDS [PART]
                                         runs as well, and saves what is heard, or of it only "speech" or "music";
                                         "apart" has speech on the left and all else on the right
+          film FILE.mkv SECONDS [speechless]
+                                        runs as well, and films it with its sounds; needs --offscreen or --window
           wait CONDITION [within SECONDS]
                                         runs until it holds; fails after 10 s
           is CONDITION                  answers yes or no
@@ -69,6 +71,7 @@ public sealed class DriverSession
     private FramePacer? _pacer;
     private float _frame = UsualFrame;
     private PictureSheet? _sheet;
+    private FilmRecording? _film;
 
     /// <summary>Steers the game that runs.</summary>
     public DriverSession()
@@ -244,6 +247,9 @@ public sealed class DriverSession
             case "listen":
                 Listen(words.Next("a file"), words.Number("seconds"), words.IsEmpty ? null : words.Next("a part"));
                 return [];
+            case "film":
+                Film(words.Next("a file"), words.Number("seconds"), words.Skip("speechless"));
+                return [];
             case "wait":
                 Wait(words);
                 return [];
@@ -398,6 +404,19 @@ public sealed class DriverSession
         Run(seconds);
     }
 
+    private void Film(string path, float seconds, bool isSpeechless)
+    {
+        using var film = _film = new FilmRecording(path, isSpeechless);
+        try
+        {
+            Run(seconds);
+        }
+        finally
+        {
+            _film = null;
+        }
+    }
+
     private void Wait(Words words)
     {
         var condition = Conditions.Read(words);
@@ -430,6 +449,7 @@ public sealed class DriverSession
         _pacer?.WaitForFrame();
         App.RunFrame(_frame);
         _sheet?.Pass(_frame);
+        _film?.Pass(_frame);
         EndIfAsked();
     }
 

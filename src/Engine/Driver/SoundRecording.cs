@@ -1,4 +1,5 @@
 using System;
+using System.Buffers.Binary;
 using System.IO;
 using Engine.Sound;
 
@@ -49,11 +50,16 @@ internal sealed class SoundRecording : IDisposable
         _file.Dispose();
     }
 
-    private void Write(ReadOnlyMemory<float> block)
+    /// <summary>As numbers of 16 bits.</summary>
+    public static void WriteSamples(Stream into, ReadOnlySpan<float> samples)
     {
-        foreach (var sample in block.Span)
+        Span<byte> number = stackalloc byte[2];
+        foreach (var sample in samples)
         {
-            _file.Write((short)(Math.Clamp(sample, -1, 1) * short.MaxValue));
+            BinaryPrimitives.WriteInt16LittleEndian(number, (short)(Math.Clamp(sample, -1, 1) * short.MaxValue));
+            into.Write(number);
         }
     }
+
+    private void Write(ReadOnlyMemory<float> block) => WriteSamples(_file.BaseStream, block.Span);
 }

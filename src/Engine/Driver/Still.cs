@@ -10,13 +10,14 @@ internal static class Still
 {
     public static void Save(string path)
     {
-        if (Picture.Capture() is not { } picture)
-        {
-            throw new DriverException(Window.Graphics is null ? "the game draws nothing; start it with --offscreen or --window" : "nothing was drawn yet");
-        }
+        var picture = Take();
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         File.WriteAllBytes(path, PictureFile.ToPng(picture, isSolid: true));
     }
+
+    public static Texture Take()
+        => Picture.Capture() is { } picture ? picture
+            : throw new DriverException(Window.Graphics is null ? "the game draws nothing; start it with --offscreen or --window" : "nothing was drawn yet");
 
     /// <summary>Saves how a thing looks from another side than the player's: from the south, and turned by so many degrees.</summary>
     public static void Save(string path, Vector3 middle, float turn, float distance, float tilt)

@@ -27,7 +27,9 @@ public static class FrameLoop
     {
         s_start = Stopwatch.GetTimestamp();
         s_path.Clear();
+        FrameWatch.BeginFrame();
         RunInside(s_path);
+        FrameWatch.EndFrame();
     }
 
     // The steps below the one the path of places leads to, looked up anew after each step as it may have changed them.
@@ -39,7 +41,9 @@ public static class FrameLoop
             var step = steps[i];
             if (step.Update is { } update)
             {
+                var start = FrameWatch.Enter(step.Type);
                 Guard.Run(update, step.Type);
+                FrameWatch.Leave(step.Type, start);
             }
             path.Add(i);
             RunInside(path);

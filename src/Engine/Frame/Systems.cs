@@ -17,13 +17,14 @@ internal static class Systems
     private static readonly Row[] s_all =
     [
         new(typeof(Clock), Reset: Clock.Reset),
+        new(typeof(FrameWatch), Reset: static () => FrameWatch.IsMeasuring = false),
         new(typeof(GamePause), Reset: GamePause.Reset),
         new(typeof(Device.DeviceFacts), Reset: Device.DeviceFacts.Reset),
         new(typeof(Device.Display), Reset: Device.Display.Reset),
         new(typeof(Device.Pen), Reset: Device.Pen.Reset),
         new(typeof(Device.ScreenControl), Reset: Device.ScreenControl.Reset),
         new(typeof(Assets.ContentFiles), Reset: Assets.ContentFiles.Reset),
-        new(typeof(Assets.Resources), Reset: Assets.Resources.Reset),
+        new(typeof(Assets.Resources), Reset: Assets.Resources.Clear),
         new(typeof(Scenes), Reset: Scenes.Reset),
 
         new(typeof(Device.Window), typeof(InputPhase), static () => Device.Window.TakeEvents()),
@@ -32,6 +33,7 @@ internal static class Systems
         new(typeof(Physics.PhysicsWorld), typeof(PhysicsPhase), Physics.PhysicsWorld.Update, Physics.PhysicsWorld.Reset),
 
         new(typeof(Remoteness), typeof(UpdatePhase), Remoteness.Update, Remoteness.Reset),
+        new(typeof(Assets.ContentWatch), typeof(UpdatePhase), Assets.ContentWatch.Update, Assets.ContentWatch.Reset),
         new(typeof(Assets.Loading), typeof(UpdatePhase), Assets.Loading.Update, Assets.Loading.Reset),
         new(typeof(SceneComponent), typeof(UpdatePhase), Lifecycle.RunFrames, Lifecycle.Reset),
         new(typeof(Routine), typeof(UpdatePhase), static () => Routine.RunAll(endOfFrame: false), Routine.Reset),

@@ -24,6 +24,17 @@ public abstract class LandFeature
 
     /// <summary>How far away it is, if nothing may grow on it.</summary>
     public virtual float Room(Vector2 at) => float.PositiveInfinity;
+
+    /// <summary>Whether <see cref="GrassAt"/> and <see cref="MeadowAt"/> ever answer anything.</summary>
+    public virtual bool HasMeadows => false;
+
+    /// <summary>The grass here, from what it was before.</summary>
+    /// <param name="patches">From 0 for the one colour of a meadow to 1 for the other.</param>
+    /// <param name="wobble">From 0 to 1; moves borders to and fro.</param>
+    public virtual Color GrassAt(Vector2 at, Color grass, float patches, float wobble) => grass;
+
+    /// <summary>What the meadow here is called; null where it has none of its own.</summary>
+    public virtual string? MeadowAt(Vector2 at) => null;
 }
 
 /// <summary>A round hill, or a hollow where its height is below 0.</summary>

@@ -40,10 +40,26 @@ internal sealed class LandLine
         _width = (int)(size.X / _cell) + 1;
         _cells = new Cell[_width * ((int)(size.Y / _cell) + 1)];
         var halfDiagonal = _cell * 0.7072f;
+        var near = new List<int>?[_cells.Length];
+        for (var piece = 1; piece < _points.Length; piece++)
+        {
+            // Only the cells about it can be within its reach.
+            var reach = new Vector2(FurthestReach, FurthestReach);
+            Vector2 low = (Vector2.Min(_points[piece - 1], _points[piece]) - reach - _corner) / _cell, high = (Vector2.Max(_points[piece - 1], _points[piece]) + reach - _corner) / _cell;
+            for (var y = Math.Max((int)low.Y, 0); y <= high.Y && y * _width < _cells.Length; y++)
+            {
+                for (var x = Math.Max((int)low.X, 0); x <= high.X && x < _width; x++)
+                {
+                    if (DistanceSquared(MiddleOf(y * _width + x), piece) <= (FurthestReach + halfDiagonal) * (FurthestReach + halfDiagonal))
+                    {
+                        (near[y * _width + x] ??= []).Add(piece);
+                    }
+                }
+            }
+        }
         for (var i = 0; i < _cells.Length; i++)
         {
-            var middle = _corner + new Vector2(i % _width + 0.5f, i / _width + 0.5f) * _cell;
-            var pieces = Enumerable.Range(1, _points.Length - 1).Where(piece => DistanceSquared(middle, piece) <= (FurthestReach + halfDiagonal) * (FurthestReach + halfDiagonal)).ToArray();
+            var (middle, pieces) = (MiddleOf(i), near[i]?.ToArray() ?? []);
             _cells[i] = new Cell(pieces, Array.Exists(pieces, piece => DistanceSquared(middle, piece) <= halfDiagonal * halfDiagonal) ? null : IsAround(middle));
         }
     }
@@ -82,6 +98,8 @@ internal sealed class LandLine
 
     /// <summary>Whether a place may be inside or so near; only when it says no, that is sure.</summary>
     public bool IsNear(Vector2 at, float reach) => reach > FurthestReach || Signed(at, reach) < reach;
+
+    private Vector2 MiddleOf(int cell) => _corner + new Vector2(cell % _width + 0.5f, cell / _width + 0.5f) * _cell;
 
     private Cell? FindCell(Vector2 at)
     {

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Threading.Tasks;
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Physics;
@@ -71,7 +72,7 @@ internal static class LandMesher
                 triangles.AddRange(woven.AsSpan(i, 3));
             }
         }
-        return new Mesh { Name = "Water", Vertices = vertices, Normals = normals, Colors = colors, Triangles = [[.. triangles]] };
+        return Lasting.Watch(new Mesh { Name = "Water", Vertices = vertices, Normals = normals, Colors = colors, Triangles = [[.. triangles]] });
     }
 
     private static Vector2 PlaceOf(Landscape land, int column, int row) => new Vector2(column, row) * land.Cell + land.Corner;
@@ -96,7 +97,7 @@ internal static class LandMesher
         mesh.SetTexCoords(0, places);
         // Who walks on it asks for this.
         TriangleTree.Of(mesh);
-        return mesh;
+        return Lasting.Watch(mesh);
     }
 
     // Two triangles for each cell of a grid of points, seen from above.

@@ -18,7 +18,7 @@ public sealed class Landscape : DataAsset
     // In metres.
     private const float SeamWidth = 5;
 
-    private MeadowFeature[]? _meadows;
+    private LandFeature[]? _meadows;
     private Task? _prepared;
     private Task<LandPainting>? _painting;
     private Task<Mesh[]>? _ground;
@@ -69,7 +69,7 @@ public sealed class Landscape : DataAsset
     [Authored]
     public List<LandFeature> Features { get; private set; } = [];
 
-    private MeadowFeature[] Meadows => _meadows ??= [.. Features.OfType<MeadowFeature>()];
+    private LandFeature[] Meadows => _meadows ??= [.. Features.Where(static feature => feature.HasMeadows)];
 
     [Authored]
     public List<LandPlants> Plants { get; private set; } = [];
@@ -93,15 +93,15 @@ public sealed class Landscape : DataAsset
     // Little work, which anybody may wait for who asks how high the ground is: it doesn't stand in line with the rest.
     private Task Prepared => _prepared ??= Task.Run(() => Parallel.ForEach(Features, feature => feature.Prepare(this)));
 
-    private Task<LandPainting> PaintingMade => _painting ??= Begin(() => LandPainter.Make(this));
+    private Task<LandPainting> PaintingMade => _painting ??= Begin("Painting", () => LandPainter.Make(this));
 
-    private Task<Mesh[]> GroundMade => _ground ??= Begin(() => LandMesher.MakeGround(this));
+    private Task<Mesh[]> GroundMade => _ground ??= Begin("Ground", () => LandMesher.MakeGround(this));
 
-    private Task<Mesh> WaterMade => _water ??= Begin(() => LandMesher.MakeWater(this));
+    private Task<Mesh> WaterMade => _water ??= Begin("Water", () => LandMesher.MakeWater(this));
 
-    private Task<LandPlanter> PlantsMade => _plants ??= Begin(() => new LandPlanter(this));
+    private Task<LandPlanter> PlantsMade => _plants ??= Begin("Plants", () => new LandPlanter(this));
 
-    private Task<T> Begin<T>(Func<T> make) => Prepared.ContinueWith(_ => make(), Reading.Workers);
+    private Task<T> Begin<T>(string what, Func<T> make) where T : class => Prepared.ContinueWith(_ => Lasting.Get(Resources.PathOf(this), what, make), Reading.Workers);
 
     public float HeightAt(Vector2 at)
     {
@@ -118,9 +118,9 @@ public sealed class Landscape : DataAsset
     {
         var patches = Maths.SmoothStep(0, 1, (Noise(at * 0.07f, Seed + 1) * 0.75f + Noise(at * 0.31f, Seed + 2) * 0.25f - 0.3f) * 2.5f) * Character(at);
         var grass = Color.Lerp(Grass, OtherGrass, patches);
+        WaitUntilPrepared();
         if (Meadows.Length > 0)
         {
-            WaitUntilPrepared();
             var wobble = Noise(at * 0.23f, Seed + 5) * 0.7f + Noise(at * 0.8f, Seed + 6) * 0.3f;
             foreach (var meadow in Meadows)
             {
@@ -134,7 +134,14 @@ public sealed class Landscape : DataAsset
     internal string? MeadowAt(Vector2 at)
     {
         WaitUntilPrepared();
-        return Array.FindLast(Meadows, meadow => meadow.Holds(at))?.Name;
+        for (var i = Meadows.Length - 1; i >= 0; i--)
+        {
+            if (Meadows[i].MeadowAt(at) is { } name)
+            {
+                return name;
+            }
+        }
+        return null;
     }
 
     /// <summary>Those that may cover something so near to a place.</summary>

@@ -19,16 +19,15 @@ public sealed class MeadowFeature : LandFeature
 
     private LandLine _line = LandLine.Empty;
 
+    public override bool HasMeadows => true;
+
     public override void Prepare(Landscape land) => _line = new LandLine(Points, true);
 
-    /// <summary>The grass here, from what it was before.</summary>
-    /// <param name="patches">From 0 for the one colour to 1 for the other.</param>
-    /// <param name="wobble">From 0 to 1; moves the border to and fro.</param>
-    public Color GrassAt(Vector2 at, Color grass, float patches, float wobble)
+    public override Color GrassAt(Vector2 at, Color grass, float patches, float wobble)
     {
         var distance = _line.Signed(at, Edge * 2) + (wobble - 0.5f) * Edge * 2;
         return Color.Lerp(grass, Color.Lerp(Grass, OtherGrass, patches), Maths.SmoothStep(0, 1, 0.5f - distance / Edge));
     }
 
-    public bool Holds(Vector2 at) => _line.Signed(at, Edge) < 0;
+    public override string? MeadowAt(Vector2 at) => _line.Signed(at, Edge) < 0 ? Name : null;
 }

@@ -25,6 +25,10 @@ public sealed class StepsFeature : LandFeature
     public int Toes;
 
     public Color Color = new(0.93f, 0.89f, 0.8f);
+
+    /// <summary>Every second one has it, as on a kerb. None for all alike.</summary>
+    public Color OtherColor = new(0, 0, 0, 0);
+
     public GroundKind Kind;
 
     private readonly Dictionary<(int X, int Y), List<Step>> _steps = [];
@@ -47,7 +51,7 @@ public sealed class StepsFeature : LandFeature
                 var place = from + ahead * (count * Every - walked) + new Vector2(ahead.Y, -ahead.X) * (count % 2 == 0 ? Aside : -Aside);
                 // No two are alike.
                 var size = 0.88f + 0.24f * Landscape.Noise(place * 3.7f, land.Seed + count);
-                AddStep(new Step(place, ahead, Size * size));
+                AddStep(new Step(place, ahead, Size * size, OtherColor.A > 0 && count % 2 == 1 ? OtherColor : Color));
             }
             walked += length;
         }
@@ -57,12 +61,15 @@ public sealed class StepsFeature : LandFeature
     {
         if (_steps.TryGetValue(CellOf(at), out var steps))
         {
-            var nearest = float.PositiveInfinity;
+            var (nearest, color) = (float.PositiveInfinity, Color);
             foreach (var step in steps)
             {
-                nearest = MathF.Min(nearest, DistanceTo(step, at));
+                if (DistanceTo(step, at) is var distance && distance < nearest)
+                {
+                    (nearest, color) = (distance, step.Color);
+                }
             }
-            ground.Cover(Color, Kind, nearest + wobble * 0.2f);
+            ground.Cover(color, Kind, nearest + wobble * 0.2f);
         }
     }
 
@@ -113,5 +120,5 @@ public sealed class StepsFeature : LandFeature
         return steep < 1e-5f ? -MathF.Min(size.X, size.Y) : length * (length - 1) / steep;
     }
 
-    private readonly record struct Step(Vector2 Place, Vector2 Ahead, Vector2 Size);
+    private readonly record struct Step(Vector2 Place, Vector2 Ahead, Vector2 Size, Color Color);
 }

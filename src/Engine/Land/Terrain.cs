@@ -52,22 +52,22 @@ public sealed class Terrain : GrowingComponent
         {
             AddChild("Water", land.Water, Water).Layer = Layers.NumberOf("Water");
         }
-        foreach (var (model, spot) in land.Planted.Large)
+        foreach (var (kind, spot) in land.Planted.Large)
         {
-            var plant = Instantiate(model, Transform);
+            var plant = Instantiate(land.Plants[kind].Model!, Transform);
             plant.Transform.SetLocalPose(spot.Position, Quaternion.FromEuler(0, spot.Turn, 0));
             plant.Transform.LocalScale = Vector3.One * spot.Size;
             yield return null;
         }
         foreach (var patch in land.Planted.Patches)
         {
-            AddPatch(patch);
+            AddPatch(patch, land.Plants[patch.Kind].Material);
         }
     }
 
-    private void AddPatch(LandPatch patch)
+    private void AddPatch(LandPatch patch, Material? material)
     {
-        var plants = AddChild("Plants", patch.Mesh, patch.Material);
+        var plants = AddChild("Plants", patch.Mesh, material);
         plants.Transform.LocalPosition = patch.Position;
         // Left out where it is far away: some 73 metres through the usual lens, where all of it has shrunk to nothing.
         var group = plants.AddComponent<LodGroup>();

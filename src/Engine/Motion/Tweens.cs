@@ -36,6 +36,12 @@ public static class Tweens
     public static Tween<Quaternion> To(Func<Quaternion> get, Action<Quaternion> set, Quaternion end, float seconds)
         => new ValueTween<Quaternion, TurnKind>(null, get, set, () => end, seconds);
 
+    /// <summary>Swings a value about nothing, and leaves it there.</summary>
+    /// <param name="vibrato">Swings a second.</param>
+    /// <param name="randomness">How far a swing may miss the way straight back, in degrees.</param>
+    public static Tween Shake(Action<Vector3> set, Vector3 strength, float seconds, int vibrato = 10, float randomness = 90, bool fades = true)
+        => new SwingTween(set, () => set, SwingTween.Shake(strength, seconds, vibrato, randomness, fades), seconds);
+
     public static TweenSequence Sequence() => new();
 
     /// <summary>Calls once after a time; like any tween it can be found, paused and killed until then.</summary>

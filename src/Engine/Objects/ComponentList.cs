@@ -53,6 +53,7 @@ internal sealed class ComponentList(ComponentList.SlotOf slotOf, Action<SceneCom
             {
                 continue;
             }
+            var start = FrameWatch.Enter(component);
             try
             {
                 hook(component);
@@ -61,6 +62,7 @@ internal sealed class ComponentList(ComponentList.SlotOf slotOf, Action<SceneCom
             {
                 EngineLog.Exception(exception, component);
             }
+            FrameWatch.Leave(component, start);
             if (nextTurn is not null && _entries[i].Component == component)
             {
                 _entries[i] = new Entry(component, nextTurn(component));

@@ -229,18 +229,20 @@ public sealed class PathAgent : SceneComponent
     public PathResult Probe(Vector3 destination, out Vector3 end, out float length)
     {
         (end, length) = (Place, 0);
-        if (!IsActiveAndEnabled || !FindPlace())
-        {
-            return PathResult.None;
-        }
-        s_probed.Clear();
-        var result = PathWorld.Find(_grid!, Place, destination, s_probed);
+        var result = Probe(destination, s_probed);
         foreach (var corner in s_probed)
         {
             length += Vector3.Distance(end, corner);
             end = corner;
         }
         return result;
+    }
+
+    /// <summary>Fills in the corners of the way it would take.</summary>
+    public PathResult Probe(Vector3 destination, List<Vector3> corners)
+    {
+        corners.Clear();
+        return IsActiveAndEnabled && FindPlace() ? PathWorld.Find(_grid!, Place, destination, corners) : PathResult.None;
     }
 
     public void ResetPath()

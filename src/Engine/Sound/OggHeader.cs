@@ -35,8 +35,8 @@ internal static class OggHeader
             samples = Math.Max(samples, BinaryPrimitives.ReadInt64LittleEndian(file[6..]));
             file = file[Math.Min(length, file.Length)..];
         }
-        return sound.Length >= 16 && sound.StartsWith("\u0001vorbis"u8)
-            ? (samples, sound[11], BinaryPrimitives.ReadInt32LittleEndian(sound[12..]), FindArtist(notes))
+        return sound.Length >= 16 && sound.StartsWith("\u0001vorbis"u8) && BinaryPrimitives.ReadInt32LittleEndian(sound[12..]) is > 0 and var frequency
+            ? (samples, sound[11], frequency, FindArtist(notes))
             : throw new InvalidDataException("This is no Ogg sound.");
     }
 

@@ -77,6 +77,19 @@ internal sealed class OggPackets : DataPacket, IPacketProvider
         return _isPeeked ? this : null;
     }
 
+    /// <summary>What the packet holds, to keep.</summary>
+    public byte[] Take()
+    {
+        var bytes = new byte[_size];
+        var at = 0;
+        foreach (var piece in _pieces)
+        {
+            _file.AsSpan(piece).CopyTo(bytes.AsSpan(at));
+            at += piece.End.Value - piece.Start.Value;
+        }
+        return bytes;
+    }
+
     /// <summary>Only to where the sound begins.</summary>
     public long SeekTo(long granulePos, int preRoll, GetPacketGranuleCount getPacketGranuleCount)
     {
@@ -147,7 +160,7 @@ internal sealed class OggPackets : DataPacket, IPacketProvider
         }
         // The page tells how many samples are over with the last packet that ends on it.
         var isLast = !_file.AsSpan(_page + PageHead + _length, _file[_page + PageHead - 1] - _length).ContainsAnyExcept((byte)255);
-        GranulePosition = isLast ? BinaryPrimitives.ReadInt64LittleEndian(_file.AsSpan(_page + 6)) : null;
+        GranulePosition = isLast && BinaryPrimitives.ReadInt64LittleEndian(_file.AsSpan(_page + 6)) is >= 0 and var samples ? samples : null;
         IsEndOfStream = isLast && (_file[_page + 5] & LastPage) != 0;
         Reset();
         return true;

@@ -1,13 +1,10 @@
 using System;
 using System.IO;
 using System.Security.Cryptography;
-using System.Text;
 using Engine.Device;
 using Engine.Frame;
 using Engine.Objects;
-using Roded.Configurations.Initialization;
 using Roded.Extensions;
-using Roded.Initialization;
 using Roded.Json;
 using Roded.Networking;
 using Roded.Patterns.Singleton;
@@ -23,7 +20,6 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
     private static DataServerClientCache s_cache;
     private static DataServerClientLocale s_clientLocale = new();
     private static Action s_onDataServerInitialized;
-    private static RSA s_rsaVerifier;
 
     /// <summary>The server has told where the player is.</summary>
     public static event Action<DataServerClientLocale> LocaleUpdated;
@@ -119,32 +115,19 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
     public static bool IsGdprComplianceRequired(string key)
         => DataServerClientLocale.IsUnknownCountryCode(ClientCountryCode) || DataServerClientLocale.IsGDPRComplianceRequired(ClientCountryCode);
 
-    /// <summary>Whether a text carries the server's signature: after the document, a character 0 and the signature of it.</summary>
+    /// <summary>Whether a text carries the server's signature.</summary>
     public static bool VerifyData(string data)
     {
-        if (string.IsNullOrEmpty(data) || data.Split('\0') is not [var text, var signature])
+        var isGood = Signed.Check(data);
+        if (isGood is not null)
         {
-            return false;
+            Guard.Raise(isGood == true ? RsaVerificationSucceeded : RsaVerificationFailed);
         }
-        var bytes = new byte[signature.Length];
-        var isGood = Convert.TryFromBase64String(signature, bytes, out var length)
-            && (s_rsaVerifier ??= CreateCryptoProvider())?.VerifyData(Encoding.ASCII.GetBytes(text), bytes.AsSpan(0, length).ToArray(), HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1) == true;
-        Guard.Raise(isGood ? RsaVerificationSucceeded : RsaVerificationFailed);
-        return isGood;
+        return isGood == true;
     }
 
     /// <summary>Null without a key; then no answer is good.</summary>
-    public static RSA CreateCryptoProvider()
-    {
-        var key = FrameworkSettings.Find<ConfigurationsSettings>().PublicKey;
-        if (string.IsNullOrEmpty(key))
-        {
-            return null;
-        }
-        var verifier = RSA.Create();
-        verifier.FromXmlString(key);
-        return verifier;
-    }
+    public static RSA CreateCryptoProvider() => Signed.CreateVerifier();
 
     protected override void Clear()
     {
@@ -164,7 +147,6 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
         s_onDataServerInitialized = null;
         LocaleUpdated = null;
         RsaVerificationSucceeded = RsaVerificationFailed = null;
-        s_rsaVerifier = null;
         _abTestingInitialized = false;
         s_cache = null;
         s_clientLocale = new DataServerClientLocale();

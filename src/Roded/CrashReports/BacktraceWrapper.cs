@@ -1,4 +1,6 @@
+using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine;
 
 namespace Roded.CrashReports;
@@ -6,35 +8,66 @@ namespace Roded.CrashReports;
 /// <summary>One step on the way to a crash.</summary>
 public sealed record BreadcrumbData(string Message = "", LogType LogType = LogType.Log, IReadOnlyDictionary<string, string> Attributes = null);
 
-/// <summary>Keeps attributes and breadcrumbs until crash reports are on and can take them.</summary>
+/// <summary>Keeps what a crash report will say of the way to the crash. Reports are written on other threads than the game's.</summary>
 public static class BacktraceWrapper
 {
-    // Reports may stay off for the whole run; only the newest steps would tell anything anyway.
+    // Only the newest steps would tell anything.
     private const int MostBreadcrumbs = 100;
 
     private static readonly Dictionary<string, string> _queuedAttributes = [];
     private static readonly Queue<BreadcrumbData> _queuedBreadcrumbs = new();
 
-    public static IReadOnlyDictionary<string, string> QueuedAttributes => _queuedAttributes;
+    /// <summary>Which kinds of steps are worth keeping; null for all.</summary>
+    internal static Func<LogType, bool> Keeps { get; set; }
 
-    public static IReadOnlyCollection<BreadcrumbData> QueuedBreadcrumbs => _queuedBreadcrumbs;
-
-    public static void SetAttributes(IReadOnlyDictionary<string, string> attributes)
+    public static IReadOnlyDictionary<string, string> QueuedAttributes
     {
-        foreach (var (name, value) in attributes)
+        get
         {
-            _queuedAttributes[name] = value;
+            lock (_queuedAttributes)
+            {
+                return new Dictionary<string, string>(_queuedAttributes);
+            }
         }
     }
 
-    public static void SetAttributes(string attributeName, string attributeValue) => _queuedAttributes[attributeName] = attributeValue;
+    public static IReadOnlyCollection<BreadcrumbData> QueuedBreadcrumbs
+    {
+        get
+        {
+            lock (_queuedBreadcrumbs)
+            {
+                return [.. _queuedBreadcrumbs];
+            }
+        }
+    }
+
+    public static void SetAttributes(IReadOnlyDictionary<string, string> attributes)
+    {
+        lock (_queuedAttributes)
+        {
+            foreach (var (name, value) in attributes ?? Enumerable.Empty<KeyValuePair<string, string>>())
+            {
+                _queuedAttributes[name] = value;
+            }
+        }
+    }
+
+    public static void SetAttributes(string attributeName, string attributeValue) => SetAttributes(new Dictionary<string, string> { [attributeName] = attributeValue });
 
     public static void LogBreadcrumb(string message, LogType logType, IReadOnlyDictionary<string, string> attributes)
     {
-        if (_queuedBreadcrumbs.Count == MostBreadcrumbs)
+        if (Keeps?.Invoke(logType) == false)
         {
-            _queuedBreadcrumbs.Dequeue();
+            return;
         }
-        _queuedBreadcrumbs.Enqueue(new BreadcrumbData(message, logType, attributes));
+        lock (_queuedBreadcrumbs)
+        {
+            if (_queuedBreadcrumbs.Count == MostBreadcrumbs)
+            {
+                _queuedBreadcrumbs.Dequeue();
+            }
+            _queuedBreadcrumbs.Enqueue(new BreadcrumbData(message, logType, attributes));
+        }
     }
 }

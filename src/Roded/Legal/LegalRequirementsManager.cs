@@ -93,7 +93,7 @@ public static class LegalRequirementsManager
     public static (string Key, SharedData Told) GetMessage(string key)
     {
         var wanted = Sharing.Wanted;
-        var telling = $"{key}_{wanted.ToString().ToUpperInvariant()}";
+        var telling = $"{key}_{wanted.ToString().ToUpperInvariant().Replace(", ", "_")}";
         return wanted != SharedData.Nothing && HasLocalizedString(telling) ? (telling, wanted) : (key, SharedData.Nothing);
     }
 

@@ -32,10 +32,12 @@ public enum WebRequestResult
 /// </summary>
 public sealed class WebRequest
 {
+    private const string Json = "application/json";
     private const int SecondsToWait = 30;
     private const int LongestAnswer = 8 << 20;
 
-    private static readonly HttpClient s_client = new(new SocketsHttpHandler
+    /// <summary>Everything that is fetched goes this way.</summary>
+    internal static HttpClient Client { get; } = new(new SocketsHttpHandler
     {
         AllowAutoRedirect = false,
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
@@ -53,7 +55,9 @@ public sealed class WebRequest
     /// <summary>0 without an answer.</summary>
     public int ResponseCode { get; private set; }
 
-    public string Text { get; private set; } = "";
+    public byte[] Bytes { get; private set; } = [];
+
+    public string Text => field ??= Encoding.UTF8.GetString(Bytes);
 
     /// <summary>What went wrong; it names no address.</summary>
     public string Error { get; private set; } = "";
@@ -62,33 +66,37 @@ public sealed class WebRequest
 
     public static void Put(string url, string json, Action<WebRequest> completed) => Send(HttpMethod.Put, url, json, completed);
 
-    public static void Post(string url, string json, Action<WebRequest> completed) => Send(HttpMethod.Post, url, json, completed);
+    public static void Post(string url, string text, Action<WebRequest> completed, string type = Json) => Send(HttpMethod.Post, url, text, completed, type);
 
     /// <summary>Whether there is a server to ask at all: none is built in.</summary>
     public static bool IsAddressAllowed(string url)
         => Uri.TryCreate(url, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback));
 
-    private static void Send(HttpMethod method, string url, string json, Action<WebRequest> completed)
+    /// <summary>Whoever tries something out has a server on this machine, and no certificate for it.</summary>
+    public static string MakeAddress(string host, string path)
+        => $"{(Uri.TryCreate($"https://{host}", UriKind.Absolute, out var address) && address.IsLoopback ? Uri.UriSchemeHttp : Uri.UriSchemeHttps)}://{host}/{path}";
+
+    private static void Send(HttpMethod method, string url, string text, Action<WebRequest> completed, string type = Json)
     {
         var request = new WebRequest();
         var run = s_run.Token;
         var work = IsAddressAllowed(url)
-            ? Task.Run(() => request.Ask(method, url, json, run), run)
+            ? Task.Run(() => request.Ask(method, url, text, type, run), run)
             : Task.Run(() => request.Fail(WebRequestResult.ConnectionError, "There is no server to ask."), run);
         // Even one that ends at once is told of in a later frame.
         DelayCall.ByOneFrame(() => work.OnMainThread(_ => completed?.Invoke(request)));
     }
 
-    private async Task Ask(HttpMethod method, string url, string json, CancellationToken run)
+    private async Task Ask(HttpMethod method, string url, string text, string type, CancellationToken run)
     {
         try
         {
             using var message = new HttpRequestMessage(method, url);
-            if (json is not null)
+            if (text is not null)
             {
-                message.Content = new StringContent(json, Encoding.UTF8, "application/json");
+                message.Content = new StringContent(text, Encoding.UTF8, type);
             }
-            using var answer = await s_client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, run);
+            using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, run);
             ResponseCode = (int)answer.StatusCode;
             await Read(answer, run);
         }
@@ -106,7 +114,7 @@ public sealed class WebRequest
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(run);
             patience.CancelAfter(TimeSpan.FromSeconds(SecondsToWait));
             await answer.Content.LoadIntoBufferAsync(LongestAnswer, patience.Token);
-            Text = Encoding.UTF8.GetString(await answer.Content.ReadAsByteArrayAsync(patience.Token));
+            Bytes = await answer.Content.ReadAsByteArrayAsync(patience.Token);
             if (ResponseCode >= 400)
             {
                 Fail(WebRequestResult.ProtocolError, $"HTTP {ResponseCode}");

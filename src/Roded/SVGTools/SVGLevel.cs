@@ -56,6 +56,8 @@ public class SVGLevel : SceneComponent
         [Authored]
         public Color m_OriginalColor;
 
+        private Mesh _painted;
+
         [AliveOrNull]
         public Mesh Mesh => Alive(m_Renderer) ? IfAlive(m_Renderer.Mesh) : null;
 
@@ -70,6 +72,11 @@ public class SVGLevel : SceneComponent
             if (Mesh is not { } mesh)
             {
                 return;
+            }
+            if (mesh != _painted)
+            {
+                // What was read from a file is the same for all that show it.
+                m_Renderer.Mesh = _painted = mesh = mesh.Copy();
             }
             Color32 paint = color;
             for (var i = 0; i < mesh.Colors.Length; i++)

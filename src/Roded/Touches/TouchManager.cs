@@ -30,6 +30,9 @@ public class TouchManager : SingletonComponent<TouchManager>
     public event Action<TouchEvent> OnTouchMoved;
     public event Action<TouchEvent> OnTouchEnded;
 
+    /// <summary>Somebody was touched who may not answer now.</summary>
+    public event Action<TouchHandler> OnTouchRefused;
+
     [Authored]
     private int _defaultMouseID;
 
@@ -150,6 +153,12 @@ public class TouchManager : SingletonComponent<TouchManager>
             _allowedTouchHandlers.GiveBack(owner);
         }
     }
+
+    /// <summary>Nobody is on this owner's list any more.</summary>
+    public void ClearAllowableTouches(object owner) => _allowedTouchHandlers.GiveBack(owner);
+
+    /// <summary>So that whoever has touched it gets an answer all the same.</summary>
+    public void Refuse(TouchHandler handler) => Guard.Raise(OnTouchRefused, handler);
 
     public void CancelAllTouches()
     {
@@ -354,12 +363,24 @@ public class TouchManager : SingletonComponent<TouchManager>
 
     private void OfferTouch(TouchEvent touch)
     {
+        var isRefused = false;
         foreach (var hit in _touchHits)
         {
-            if (!Alive(hit.ColliderTransform) || !_owners.TryGetValue(hit.ColliderTransform.SceneObject, out var handler)
-                || !IsAllowed(handler)
-                || handler.ClaimedTouches.ContainsKey(touch.FingerId)
-                || !handler.TouchBegan(touch))
+            if (!Alive(hit.ColliderTransform) || !_owners.TryGetValue(hit.ColliderTransform.SceneObject, out var handler))
+            {
+                continue;
+            }
+            if (!IsAllowed(handler))
+            {
+                // What lies behind it was not meant.
+                if (!isRefused)
+                {
+                    isRefused = true;
+                    Refuse(handler);
+                }
+                continue;
+            }
+            if (handler.ClaimedTouches.ContainsKey(touch.FingerId) || !handler.TouchBegan(touch))
             {
                 continue;
             }

@@ -20,7 +20,10 @@ public enum SharedData
     /// <summary>What is played, and for how long.</summary>
     Events = 2,
 
-    Anything = Progress | Events,
+    /// <summary>What broke, and what led there.</summary>
+    Crashes = 4,
+
+    Anything = Progress | Events | Crashes,
 }
 
 /// <summary>

@@ -57,6 +57,13 @@ public class LocalAssetAnchor : BaseAssetAnchor
         }
     }
 
+    /// <summary>Its selector chooses anew for the next load.</summary>
+    public void Forget()
+    {
+        DoUnload();
+        Reopen();
+    }
+
     /// <summary>Its turn in each frame.</summary>
     public void UpdateAnchor(float deltaTime)
     {

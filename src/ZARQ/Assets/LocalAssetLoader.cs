@@ -39,7 +39,7 @@ public sealed class LocalAssetLoader : IDisposable
         ReleaseHandles();
         foreach (var anchor in _allAnchors)
         {
-            IfAlive(anchor)?.DoUnload();
+            IfAlive(anchor)?.Forget();
         }
         _allAnchors.Clear();
     }

@@ -117,6 +117,9 @@ public static class VOController
             });
     }
 
+    /// <summary>For screens over the game, which ask for something while that is paused. With the screen the line goes: <see cref="CancelVO(string)"/>.</summary>
+    public static void PlayOverPause(string name) => VoiceoverManager.Instance?.Play(GetVOResource(name), isHeardInPause: true);
+
     /// <summary>Only when nobody speaks.</summary>
     public static bool TryPlayVoiceOver(string name)
     {

@@ -22,6 +22,7 @@ namespace ZARQ.Characters;
 public class Character : SceneComponent, IDisposable
 {
     private const float FADE_DURATION = 0.25f;
+    private const float OFF_STAGE_SIZE = 0.01f;
     private const string COLOR_PROPERTY = "_Color";
 
     [Authored]
@@ -47,6 +48,10 @@ public class Character : SceneComponent, IDisposable
     [Authored]
     private Transform m_LookAtAnchor;
 
+    /// <summary>The same while it stands beside its vehicle, which may be a good deal higher.</summary>
+    [Authored]
+    private Transform m_LookAtOnGroundAnchor;
+
     [Authored]
     private AssetVisual m_AssetVisual;
 
@@ -59,6 +64,7 @@ public class Character : SceneComponent, IDisposable
     private TrailPackService m_TrailPackService;
     private PupVehicleTransitionState m_VehicleTransitionState;
     private TweenSequence _tweenHideShowCharacter;
+    private Tween _tweenOffStage;
     private bool m_HasCleanedUp;
     private Action m_OnInitialized;
     private Action _onForceSetIdle;
@@ -115,6 +121,21 @@ public class Character : SceneComponent, IDisposable
 
     public bool ForceCharacterIsBusy { get; set; }
 
+    /// <summary>Something plays in which it has no part: nobody sees or touches it meanwhile.</summary>
+    public bool IsOffStage
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                _tweenOffStage?.Kill();
+                _tweenOffStage = Transform.TweenScale(value ? OFF_STAGE_SIZE : 1, FADE_DURATION).WithEase(value ? Ease.InBack : Ease.OutBack);
+            }
+        }
+    }
+
     public bool IsVisible => Alive(m_CullingGroupHandler) && m_CullingGroupHandler.IsAllVisible;
 
     /// <summary>Null while it is in no state.</summary>
@@ -126,7 +147,7 @@ public class Character : SceneComponent, IDisposable
     public CarriedCharacter Carried { get; }
 
     [AliveOrNull]
-    public Transform LookAtAnchor => IfAlive(m_LookAtAnchor);
+    public Transform LookAtAnchor => CharacterContext is { PupOnGround: true } && Alive(m_LookAtOnGroundAnchor) ? m_LookAtOnGroundAnchor : IfAlive(m_LookAtAnchor);
 
     /// <summary>Its own copy: what is changed here reaches no other pup.</summary>
     [AliveOrNull]

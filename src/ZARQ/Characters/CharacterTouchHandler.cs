@@ -16,6 +16,10 @@ public class CharacterTouchHandler : BaseTouchHandler
     private readonly RayHit[] m_Hits = new RayHit[16];
     private Character m_Character;
 
+    // In a game that is only about where to run, a finger means the ground, also behind who runs and who sits on top.
+    private bool IsOnlyInTheWay
+        => m_Character is { } pup && Alive(pup) && (pup.IsCurrentCharacter || pup.Carried.IsHeld) && Locator.Get<InteractionService>()?.OnlyAllowed is { IsHeld: true, Value.Count: 0 };
+
     public void Initialize(Character character)
     {
         Initialize();
@@ -28,7 +32,7 @@ public class CharacterTouchHandler : BaseTouchHandler
         m_Character = null;
     }
 
-    public override bool OnTouchBegan(TouchEvent touch) => !HidesWhatIsMeant(touch) && base.OnTouchBegan(touch);
+    public override bool OnTouchBegan(TouchEvent touch) => !IsOnlyInTheWay && !HidesWhatIsMeant(touch) && base.OnTouchBegan(touch);
 
     protected override void HandleTouchBegan()
     {

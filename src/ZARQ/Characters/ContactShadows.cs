@@ -20,7 +20,7 @@ internal sealed class ContactShadows
         m_CharacterPositions.Clear();
         foreach (var character in characters)
         {
-            if (Alive(character) && !character.IsDeactivated && character.CharacterName != CharacterName.NONE)
+            if (Alive(character) && character is { IsDeactivated: false, IsOffStage: false } && character.CharacterName != CharacterName.NONE)
             {
                 Add(character);
             }

@@ -6,10 +6,14 @@ using Engine.Numbers;
 using Engine.Screen.Pages;
 using Roded.Flow;
 using Roded.Touches;
+using Roded.Workshop;
 using ZARQ.Characters;
 using ZARQ.Culling;
 using ZARQ.Flow;
+using ZARQ.Ftux;
 using ZARQ.Hardware;
+using ZARQ.Missions;
+using ZARQ.NPC;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Services.Core;
@@ -19,28 +23,32 @@ using ZARQ.Worlds;
 namespace ZARQ.Debugging;
 
 /// <summary>What developers can change while the game runs.</summary>
-public sealed class DebugMenuButtons : DeveloperPage
+public sealed class DebugMenuButtons : DebugButtonGrid
 {
-    private const int Columns = 7, Rows = 14;
+    private const int PlacesInAColumn = 9;
 
     private static readonly List<CharacterName> s_pups = [.. GameConstants.Characters[GameConstants.AvailableCharactersKey], .. GameConstants.Characters[GameConstants.ComingSoonCharactersKey]];
 
     private int _pup;
 
-    protected override void OnGui()
+    /// <summary>To the first place of the world that only developers see.</summary>
+    public static void GoToDebugLocation()
     {
-        if (FlowManager.Existing?.CurrentView is not { State: ViewStateId.Opened })
+        if (GameConstants.WorldToLocation.GetValueOrDefault(World.DEBUG_WORLD) is [var yard, ..])
         {
-            return;
+            ZARQStore.AreUnreleasedPacksActive = true;
+            GoTo(yard);
         }
-        if (Button(0, 13, "Close"))
-        {
-            Close();
-        }
+    }
+
+    protected override void DrawDeviceDebug()
+    {
         ShowDate();
         ShowDevice();
         ShowProgress();
         ShowPups();
+        ShowCalls();
+        ShowPlaces();
         if (Button(5, 0, "Print Activity Datas"))
         {
             Locator.Get<SandboxSaveService>()?.SandboxInfoHandler.PrintInfoLog();
@@ -63,9 +71,9 @@ public sealed class DebugMenuButtons : DeveloperPage
     }
 
     // What comes with the next day can be seen today.
-    private static void ShowDate()
+    private void ShowDate()
     {
-        Gui.Label(Place(0, 5), ValidatedTimeHelper.CurrentTime.ToShortDateString());
+        Label(0, 5, ValidatedTimeHelper.CurrentTime.ToShortDateString());
         foreach (var (column, row, days) in new[] { (0, 6, -1), (1, 6, 1), (0, 7, -10), (1, 7, 10) })
         {
             if (Button(column, row, days.ToString("+0;-0")))
@@ -79,7 +87,7 @@ public sealed class DebugMenuButtons : DeveloperPage
         }
     }
 
-    private static void ShowDevice()
+    private void ShowDevice()
     {
         if (Button(0, 10, $"Simulate Low End: \n {BenchmarkService.IsSimulatingLowEnd}"))
         {
@@ -93,11 +101,11 @@ public sealed class DebugMenuButtons : DeveloperPage
         {
             CullingGroupSorter.ToggleDisableSortedCullingGroups();
         }
-        Gui.Label(Place(1, 13), $"{DeviceFacts.Model}\nS_Mem: {DeviceFacts.MemoryMegabytes}MB");
-        Gui.Label(Place(2, 13), $"{ZARQHardwareManager.DeviceType}\nH_Mem: {ZARQHardwareManager.DeviceMemory}MB\nLowEnd:{BenchmarkService.IsLowTierDevice}");
+        Label(1, 13, $"{DeviceFacts.Model}\nS_Mem: {DeviceFacts.MemoryMegabytes}MB");
+        Label(2, 13, $"{ZARQHardwareManager.DeviceType}\nH_Mem: {ZARQHardwareManager.DeviceMemory}MB\nLowEnd:{BenchmarkService.IsLowTierDevice}");
     }
 
-    private static void ShowProgress()
+    private void ShowProgress()
     {
         if (Locator.Get<CharacterProgressionService>() is not { } progression)
         {
@@ -150,15 +158,52 @@ public sealed class DebugMenuButtons : DeveloperPage
         }
     }
 
-    private static bool Button(int column, int row, string text) => Gui.Button(Place(column, row), text);
-
-    private static Rect Place(int column, int row)
+    private void ShowCalls()
     {
-        float width = (float)Window.Width / Columns, height = (float)Window.Height / Rows;
-        return new Rect(column * width, row * height, width, height);
+        if (Button(3, 0, "Skip Classic Ftux") && Locator.Get<FtuxService>()?.SkipFtux(eFtuxType.HARBOR_VALE) == true)
+        {
+            ReloadGameScene();
+        }
+        if (Button(3, 1, "Skip Dino Ftux") && Locator.Get<FtuxService>()?.SkipFtux(eFtuxType.SAUR_VALE) == true)
+        {
+            ReloadGameScene();
+        }
+        if (Button(3, 2, "New NPC Mission") && Locator.Get<NPCMissionService>() is { } residents)
+        {
+            Close();
+            residents.TryGenerateNewMission();
+        }
+        if (Button(6, 0, "Trigger Hero Mode") && Locator.Get<HeroModeService>() is { } calls)
+        {
+            Close();
+            calls.TriggerCallToAction();
+        }
     }
 
-    private static void Close() => FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.CLOSE);
+    private void ShowPlaces()
+    {
+        if (Locator.Get<SandboxAreaService>() is not { } areas)
+        {
+            return;
+        }
+        Label(3, 4, $"Here: {areas.CurrentLocation}");
+        for (var i = 0; i < areas.AreaBoundsList.Count; i++)
+        {
+            var place = areas.AreaBoundsList[i].LocationID;
+            if (Button(3 + i / PlacesInAColumn, 5 + i % PlacesInAColumn, $"Goto\n{place.ToString().Replace('_', ' ')}"))
+            {
+                GoTo(place);
+            }
+        }
+    }
+
+    private static void GoTo(Location place)
+    {
+        Close();
+        Locator.Get<SandboxTeleportService>()?.Teleport(new SandboxTeleportData { SourceObject = nameof(DebugMenuButtons), DestinationLocationID = place, CanChangeToNoneCharacter = false });
+    }
+
+    private static void Close() => Dashboard.Deactivate();
 
     private static void ReloadGameScene()
     {

@@ -19,7 +19,7 @@ public static class FlowConstants
         public const string RELOAD_GAME_SCENE = "RELOAD_GAME_SCENE";
         public const string GO_TO_WORLD_MAP = "GO_TO_WORLD_MAP";
         public const string GO_TO_TREAT_REWARD = "GO_TO_TREAT_REWARD";
-        public const string GO_TO_DEBUG_MENU_SCENE = "GO_TO_DEBUG_MENU_SCENE";
+        public const string GO_TO_DOWNLOAD_PROGRESS = "GO_TO_DOWNLOAD_PROGRESS";
         public const string GO_TO_CHARACTER_TRAY = "GO_TO_CHARACTER_TRAY";
         public const string GO_TO_COLLECTION_SCREEN = "GO_TO_COLLECTION_SCREEN";
         public const string GO_TO_VIDEO_PLAYER_POPUP = "GO_TO_VIDEO_PLAYER_POPUP";
@@ -39,7 +39,6 @@ public static class FlowConstants
         public const string SETTINGS = "SETTINGS";
         public const string LANDING_PAGE = "LANDING_PAGE";
         public const string LEGAL_PROMPT = "LEGAL_PROMPT";
-        public const string DEBUG_MENU_SCENE = "DEBUG_MENU_SCENE";
         public const string SANDBOX = "GAME_SCENE";
         public const string WORLD_MAP = "WORLD_MAP";
         public const string CHARACTER_TRAY = "CHARACTER_TRAY";

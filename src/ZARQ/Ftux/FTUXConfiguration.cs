@@ -3,16 +3,34 @@ using Roded.Json;
 
 namespace ZARQ.Ftux;
 
-/// <summary>Whether new players get their lessons, and what those who don't find instead.</summary>
+/// <summary>Whether new players get their lessons, which, and what those who don't find instead.</summary>
 public sealed class FTUXConfiguration : FilterableConfiguration
 {
-    public override string Key => nameof(FTUXConfiguration);
+    public const string FILENAME = nameof(FTUXConfiguration);
 
-    public bool SkipFtux { get; private set; }
+    private bool m_SkipFtux = DEFAULTS.SKIP_FTUX;
+
+    public override string Key => FILENAME;
+
+    public bool SkipFtux => m_SkipFtux || !FtuxService.HasLessons;
 
     /// <summary>Who skips the lessons has what they would have unlocked.</summary>
-    public bool UnlockFtuxGifts { get; private set; }
+    public bool UnlockFtuxGifts { get; private set; } = DEFAULTS.UNLOCK_FTUX_GIFTS;
+
+    /// <summary>The shorter lessons of each kind.</summary>
+    public bool EnableSimpleFTUX { get; private set; } = DEFAULTS.ENABLE_SIMPLE_FTUX;
 
     protected override void LoadFromJsonFile(JsonFile file)
-        => (SkipFtux, UnlockFtuxGifts) = (file.GetBoolValue(nameof(SkipFtux), SkipFtux), file.GetBoolValue(nameof(UnlockFtuxGifts), UnlockFtuxGifts));
+    {
+        m_SkipFtux = file.GetBoolValue(nameof(SkipFtux), m_SkipFtux);
+        UnlockFtuxGifts = file.GetBoolValue(nameof(UnlockFtuxGifts), UnlockFtuxGifts);
+        EnableSimpleFTUX = file.GetBoolValue(nameof(EnableSimpleFTUX), EnableSimpleFTUX);
+    }
+
+    public static class DEFAULTS
+    {
+        public const bool SKIP_FTUX = false;
+        public const bool UNLOCK_FTUX_GIFTS = true;
+        public const bool ENABLE_SIMPLE_FTUX = true;
+    }
 }

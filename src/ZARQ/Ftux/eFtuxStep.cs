@@ -1,10 +1,41 @@
 namespace ZARQ.Ftux;
 
-/// <summary>What a new player is being shown; a higher number comes later.</summary>
+/// <summary>What a new player is being shown; a higher number comes later. Saves keep the numbers.</summary>
 public enum eFtuxStep
 {
     NONE = 0,
+    BENCHMARK = 1,
+    INTRO = 2,
+    KESTAN_MISSION = 10,
+    MOVE_TUTORIAL = 11,
+    FIND_CALLPAD = 12,
+    COLLECT_PUP_TREATS = 20,
+    SPIRE_HOLD_SLIDES = 30,
+    FIRST_BIRD_HOUSE = 40,
+    BIRD_HOUSE_SHOW_SEQUENCE = 41,
+    SECOND_BIRD_HOUSE = 42,
+    THIRD_BIRD_HOUSE = 43,
+    FIRST_BROKEN_BENCH = 50,
+    BROKEN_BENCHES_SHOW_SEQUENCE = 51,
+    SECOND_BROKEN_BENCH = 52,
+    THIRD_BROKEN_BENCH = 53,
     FIRST_HERO_MISSION = 60,
+    LIRRA_BADGE = 70,
+    BOOST_PADS_HOLOGRAM = 71,
+    UNLOCK_BARRIER = 80,
+    SELECT_LIRRA = 81,
+    COLLECT_TREAT_WINDING_ROAD = 82,
+    USE_BOOST_PAD = 83,
+    MIREL_MISSION = 91,
+    SECOND_HERO_MISSION = 92,
+    UNLOCK_WORLD_MAP = 93,
+    USE_WORLD_MAP = 94,
+    XELTO_MISSION = 95,
+    PUP_TRAY_UNLOCK = 100,
+    COMPLETED_HARBOR_VALE = 9999,
+    DINO_PRE_FTUX = 10000,
     DINO_KESTAN_CALL = 10001,
     DINO_GATE = 10002,
+    DINO_NEW_WORLD_INTRO = 10003,
+    COMPLETED_SAUR_VALE = 11000,
 }

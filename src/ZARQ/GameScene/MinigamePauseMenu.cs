@@ -1,5 +1,8 @@
 using System.Collections.Generic;
 using System.Linq;
+using Engine;
+using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen.Controls;
 using Roded.Audio;
@@ -18,19 +21,34 @@ public class MinigamePauseMenu : PauseMenu
     private const string Restart = "restart";
     private const string RestartPastMission = "restart_past_mission";
 
+    // In seconds.
+    private const float RemembersQuestion = 6;
+    private const float Wobble = 0.5f;
+
     [Authored]
     protected Button m_RestartButton;
+
+    private Button _askedAbout;
+    private double _askedAt;
 
     public override void Dispose()
     {
         base.Dispose();
+        VOController.CancelVO("MINIGAME_HOME_ASKS");
+        VOController.CancelVO("MINIGAME_RESTART_ASKS");
         if (Alive(m_RestartButton))
         {
             m_RestartButton.Clicked -= OnRestartButtonFired;
         }
     }
 
-    public override void TriggerBackButton() => TriggerHomeButtonAction();
+    public override void TriggerBackButton()
+    {
+        if (IsMeant(m_HomeButton, "MINIGAME_HOME_ASKS"))
+        {
+            TriggerHomeButtonAction();
+        }
+    }
 
     protected override void SetupButtons()
     {
@@ -58,8 +76,25 @@ public class MinigamePauseMenu : PauseMenu
     private static void Cover(string action, Dictionary<string, object> parameters)
         => Locator.Get<LoadingScreenService>()?.ShowLoadingScreen(LoadingScreenService.BONE_SWIPE_LOADING_SCREEN, null, action, parameters);
 
+    // The arrow lies right beside the way back into the game, and the key that led here is soon pressed again: a round is worth a question.
+    private bool IsMeant(Button button, string question)
+    {
+        var isMeant = !Alive(button) || (_askedAbout == button && Clock.RealTime - _askedAt < RemembersQuestion);
+        (_askedAbout, _askedAt) = (button, Clock.RealTime);
+        if (!isMeant)
+        {
+            button.Transform.PunchScale(Vector3.One * 0.3f, Wobble).InRealTime();
+            VOController.PlayOverPause(question);
+        }
+        return isMeant;
+    }
+
     private void OnRestartButtonFired()
     {
+        if (!IsMeant(m_RestartButton, "MINIGAME_RESTART_ASKS"))
+        {
+            return;
+        }
         ResumeScene();
         AudioManager.Existing?.StopAllAudio();
         EndMission(Restart);

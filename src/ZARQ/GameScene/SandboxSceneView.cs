@@ -40,7 +40,6 @@ public class SandboxSceneView : GameSceneView
     private readonly SandboxOffers _offers;
     private bool _areUIDefaultsDue;
     private float _bareFor;
-    private bool _isCancelButtonDue;
     private bool _hasInitializedSandbox;
     private bool _hasGameStarted;
     private TownParameters _cachedParameters;
@@ -239,7 +238,7 @@ public class SandboxSceneView : GameSceneView
     protected override void StartFocusGainingSequence()
     {
         // Still travelling: it goes on when the pup has arrived.
-        if (!IsLoading)
+        if (!IsLoading && !IsWaitingForTown())
         {
             base.StartFocusGainingSequence();
         }
@@ -248,6 +247,7 @@ public class SandboxSceneView : GameSceneView
     protected override void OnFocusGain()
     {
         base.OnFocusGain();
+        Locator.Get<UIService>()?.SetCovered(false);
         _cachedParameters = new TownParameters(new Dictionary<string, object>(Parameters ?? []));
         var from = LastViewKey;
         var isFromMap = from.Contains(FlowConstants.FlowScenes.WORLD_MAP);
@@ -280,15 +280,14 @@ public class SandboxSceneView : GameSceneView
         }
         if (isGoingToSettings)
         {
-            TriggerSettingsMenu();
+            GoToSettings();
         }
     }
 
     protected override void OnFocusLost()
     {
         _areUIDefaultsDue = false;
-        _isCancelButtonDue = Locator.Get<UIService>()?.IsUIShowing(eUIHandlerType.CANCEL) == true;
-        Locator.Get<UIService>()?.HideAll(false);
+        Locator.Get<UIService>()?.SetCovered(true);
         _offers.Pause();
         base.OnFocusLost();
     }
@@ -426,18 +425,16 @@ public class SandboxSceneView : GameSceneView
         _areUIDefaultsDue = !AreUIDefaultsWanted;
         if (!_areUIDefaultsDue)
         {
-            Locator.Get<UIService>()?.ShowDefaults(false);
+            // Where they are there already, the rest belongs to a game that goes on.
+            if (Locator.Get<UIService>() is { IsDefaultUIShowing: false } display)
+            {
+                display.ShowDefaults(false);
+            }
             if (!ItemProgressionService.PayoffInProgress(true))
             {
                 Locator.Get<SeasonalService>()?.TryShowTutorial();
             }
         }
-        else if (_isCancelButtonDue)
-        {
-            // The question came just as a job began: nothing else leads out of that.
-            Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL)?.Show(false);
-        }
-        _isCancelButtonDue = false;
     }
 
     private void OnTeleportFromWorldMapDone()
@@ -528,35 +525,35 @@ public class SandboxSceneView : GameSceneView
         Locator.Get<UIService>()?.HideAll(true);
         SetIdle(CurrentCharacter);
         FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_CHARACTER_TRAY, new CharacterTrayParameters(null) { IsTriggeringHint = true, IsAppLaunch = s_isAppLaunch }.Table);
-        VOController.PlayVoiceOver(eVoiceOverData.PICK_A_PUP);
+        VOController.PlayOverPause(eVoiceOverData.PICK_A_PUP);
         return true;
     }
 
     private static void SetIdle(Character pup) => IfAlive(pup)?.CharacterContext?.SetState(eCharacterStateID.IDLE);
 
     // On slow devices the map has taken the town's place in the memory.
-    private void TriggerSettingsMenu()
+    private bool IsWaitingForTown()
     {
-        if (BenchmarkService.IsLowTierDevice && Locator.Get<SandboxAreaService>() is { } areas && Alive(CurrentCharacter))
+        if (Locator.Get<SandboxAreaService>() is not { AreAreasAway: true } areas || !Alive(CurrentCharacter))
         {
-            var isAllThere = areas.ManualUpdateAreasAroundPosition(CurrentCharacter.Transform.Position, delayOnLoadedEventForLowEnd: true);
-            areas.SetAutoHandleAreaResources(true);
-            if (!isAllThere)
-            {
-                areas.AreaLoadedAndMerged += OnAreasReloadedForSettings;
-                return;
-            }
+            return false;
         }
-        OnFocusGainGoingToSettings();
+        var isAllThere = areas.ManualUpdateAreasAroundPosition(CurrentCharacter.Transform.Position, delayOnLoadedEventForLowEnd: false);
+        areas.SetAutoHandleAreaResources(true);
+        if (!isAllThere)
+        {
+            areas.AreaLoadedAndMerged += OnTownBack;
+        }
+        return !isAllThere;
     }
 
-    private void OnAreasReloadedForSettings()
+    private void OnTownBack()
     {
-        Locator.Get<SandboxAreaService>().AreaLoadedAndMerged -= OnAreasReloadedForSettings;
-        OnFocusGainGoingToSettings();
+        Locator.Get<SandboxAreaService>().AreaLoadedAndMerged -= OnTownBack;
+        StartFocusGainingSequence();
     }
 
-    private static void OnFocusGainGoingToSettings()
+    private static void GoToSettings()
     {
         Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
         OnPauseButtonFired();
@@ -580,7 +577,7 @@ public class SandboxSceneView : GameSceneView
         if (Locator.Get<SandboxAreaService>() is { } areas)
         {
             areas.AreaLoadedAndMerged -= OnInitialAreasLoaded;
-            areas.AreaLoadedAndMerged -= OnAreasReloadedForSettings;
+            areas.AreaLoadedAndMerged -= OnTownBack;
         }
         if (Locator.Get<SandboxTeleportService>() is { } travel)
         {

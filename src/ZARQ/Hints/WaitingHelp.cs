@@ -33,6 +33,9 @@ public sealed class WaitingHelp : SceneComponent
 
     protected override void OnEnabled() => Restart();
 
+    // What it asks for is over with its screen.
+    protected override void OnDisabled() => _lines.ForEach(VOController.CancelVO);
+
     protected override void OnFrame()
     {
         if (Input.Touches.Count > 0)
@@ -44,7 +47,7 @@ public sealed class WaitingHelp : SceneComponent
             _waited = 0;
             if (Helped < _lines.Count)
             {
-                VOController.PlayVoiceOver(_lines[Helped]);
+                VOController.PlayOverPause(_lines[Helped]);
             }
             else
             {

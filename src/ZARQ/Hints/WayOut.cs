@@ -32,7 +32,7 @@ internal sealed class WayOut(Action showButton)
     // In seconds.
     private const float BetweenLooks = 0.5f;
 
-    // In metres: where a rider has been already is no further.
+    // In metres. A rider has only got on when it is so much further from where it began than ever before.
     private const float Step = 1;
     private const float StepOfRide = 8;
 
@@ -40,6 +40,8 @@ internal sealed class WayOut(Action showButton)
     private readonly List<WorldObject> _parts = [];
     private WorldObject _thing;
     private Vector3 _place;
+    private Vector3 _began;
+    private float _furthest;
     private int _state;
     private bool _isHeld;
     private int _touches;
@@ -69,6 +71,7 @@ internal sealed class WayOut(Action showButton)
         if (thing != _thing)
         {
             Begin(thing);
+            _began = pup.Transform.Position;
         }
         if (HasMovedOn(pup))
         {
@@ -106,7 +109,7 @@ internal sealed class WayOut(Action showButton)
 
     private void Begin(WorldObject thing)
     {
-        (_thing, _touches, _lasts) = (thing, 0, 0);
+        (_thing, _touches, _lasts, _furthest) = (thing, 0, 0, 0);
         _seen.Clear();
     }
 
@@ -126,7 +129,9 @@ internal sealed class WayOut(Action showButton)
         _place = hasMoved ? pup.Transform.Position : _place;
         if (hasMoved && IsOnRide(pup))
         {
-            hasMoved = _seen.Add(HashCode.Combine((int)(_place.X / StepOfRide), (int)(_place.Z / StepOfRide)));
+            var distance = Vector3.Distance(_place, _began);
+            hasMoved = distance > _furthest + StepOfRide;
+            _furthest = hasMoved ? distance : _furthest;
         }
         return hasMoved || (_isHeld ? _seen.Add(_state) : _state != before);
     }

@@ -2,46 +2,76 @@ using Engine;
 using Engine.Objects;
 using Engine.Screen.Controls;
 using Roded.Flow;
+using Roded.Networking;
+using Roded.RodedNetwork;
+using Roded.Saving;
+using Roded.Videos.Views;
 
 namespace ZARQ.Initialization;
 
-/// <summary>The squad says hello, while the title page gets ready behind it. A touch goes on at once.</summary>
-public sealed class SplashView : View, IPointerClick
+/// <summary>
+/// The maker's film, while the title page gets ready behind it. A touch goes on at once. Who has never played sees another one before
+/// the title, which tells what the game is about.
+/// </summary>
+public sealed class SplashView : VideoView, IPointerClick
 {
-    [Authored]
-    private float m_Seconds = 4;
+    private const string GoToIntro = "GO_TO_INTRO";
+
+    /// <summary>In seconds. Nobody sits before an empty picture because of what might be advertised on the next.</summary>
+    private const float LongestWait = 5;
 
     [Authored]
     private string m_NextScene = "";
 
-    [Authored, Needed]
-    private SplashSquad m_Squad;
+    private bool m_WaitForCrossPromo;
+    private float _waited;
+    private bool _isLeaving;
 
-    private float _shown;
+    /// <summary>Games that somebody steers go straight to the title.</summary>
+    public static bool HasIntro { get; set; } = true;
 
-    public void OnPointerClicked(PointerEvent pointer) => _shown = m_Seconds;
+    /// <summary>Before the film is there, which takes touches itself.</summary>
+    public void OnPointerClicked(PointerEvent pointer) => TriggerFlowActionOnClosed();
 
-    protected override void StartClosingSequence()
+    public override void TriggerFlowActionOnClosed()
     {
-        m_Squad.MakeWay();
-        base.StartClosingSequence();
+        if (_isLeaving)
+        {
+            return;
+        }
+        _isLeaving = true;
+        if (HasIntro && SaveManager.Existing is { IsFirstLaunch: true } && FlowManager.Instance.HasAction(GoToIntro))
+        {
+            VideoPlayerViewFlow.TriggerAction(GoToIntro, null);
+        }
+        else
+        {
+            base.TriggerFlowActionOnClosed();
+        }
+    }
+
+    protected override void OnViewOpened()
+    {
+        // Let go at once, it never comes to life, but all that it needs will have been read when its turn comes.
+        Scenes.LoadAsync(m_NextScene).Release();
+        base.OnViewOpened();
+    }
+
+    protected override void OnViewClosed()
+    {
+        m_WaitForCrossPromo = CrossPromoDrawer.IsStarting && RodedInternetReachability.Instance?.IsInternetReachable == true;
+        if (!m_WaitForCrossPromo)
+        {
+            base.OnViewClosed();
+        }
     }
 
     protected override void OnFrame()
     {
-        if (State != ViewStateId.Opened || FlowManager.Instance.IsBusy)
+        if (m_WaitForCrossPromo && (!CrossPromoDrawer.IsStarting || (_waited += Clock.UnscaledDelta) > LongestWait))
         {
-            return;
-        }
-        if (_shown == 0)
-        {
-            // Let go at once, it never comes to life, but all that it needs will have been read when its turn comes.
-            Scenes.LoadAsync(m_NextScene).Release();
-        }
-        _shown += Clock.Delta;
-        if (_shown >= m_Seconds)
-        {
-            FlowManager.Instance.TriggerAction("GO_TO_LANDING_PAGE");
+            m_WaitForCrossPromo = false;
+            base.OnViewClosed();
         }
     }
 }

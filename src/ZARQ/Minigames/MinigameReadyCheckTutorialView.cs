@@ -87,6 +87,18 @@ public class MinigameReadyCheckTutorialView : MinigameReadyCheckView
         IfAlive(m_PlayButton)?.Clicked -= OnTutorialPlayButtonFire;
     }
 
+    protected override void OnPictureFire()
+    {
+        if (m_IsTutorialButtonShown)
+        {
+            OnPlayButtonFire();
+        }
+        else
+        {
+            OnTutorialPlayButtonFire();
+        }
+    }
+
     protected override void OnPlayButtonFire()
     {
         base.OnPlayButtonFire();

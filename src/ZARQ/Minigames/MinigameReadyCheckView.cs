@@ -37,6 +37,10 @@ public class MinigameReadyCheckView : View
     [Authored, Needed]
     protected Button m_PlayButton;
 
+    /// <summary>The moving picture: small fingers want to join in, and mean the same.</summary>
+    [Authored]
+    protected Button m_PictureButton;
+
     /// <summary>Says what the game is called.</summary>
     [Authored]
     protected string m_TitleCardVO = "";
@@ -81,6 +85,7 @@ public class MinigameReadyCheckView : View
             m_RenderersUsingTopColorRamp.ForEach(graphic => graphic.Color = m_CharacterUIDefinition.GetTopColor(m_CharacterName));
         }
         m_PlayButton.Clicked += OnPlayButtonFire;
+        IfAlive(m_PictureButton)?.Clicked += OnPictureFire;
         IfAlive(m_OnViewLoadedTimeline)?.Play();
         IfAlive(m_OnPlayTimeline)?.Stopped += OnPlayTimelineDone;
         PlayTitleCardVO();
@@ -100,12 +105,16 @@ public class MinigameReadyCheckView : View
     protected virtual void Dispose()
     {
         IfAlive(m_PlayButton)?.Clicked -= OnPlayButtonFire;
+        IfAlive(m_PictureButton)?.Clicked -= OnPictureFire;
         IfAlive(m_OnPlayTimeline)?.Stopped -= OnPlayTimelineDone;
     }
+
+    protected virtual void OnPictureFire() => OnPlayButtonFire();
 
     protected virtual void OnPlayButtonFire()
     {
         m_PlayButton.Clicked -= OnPlayButtonFire;
+        IfAlive(m_PictureButton)?.Clicked -= OnPictureFire;
         m_Panel.Hide(playSFX: false, triggerCallback: true);
         AudioManager.Instance?.PlayUISFX(GoingSound);
         if (Alive(m_OnPlayTimeline))

@@ -13,6 +13,7 @@ public sealed class InProgressState : NPCMissionState
     public override void OnBegin()
     {
         base.OnBegin();
+        CurrentMissionService?.RememberSearch();
         CurrentMissionService?.ShowWayTo(CurrentMissionService.CurrentMissionGoalEntityData);
         ShowIcon(eNPCType.NONE, CurrentMissionService?.CurrentMissionGoal ?? eNPCMissionGoalType.NONE);
         Listen();
@@ -39,6 +40,7 @@ public sealed class InProgressState : NPCMissionState
         base.ProcessStateEnded(isCleanUp);
         if (!isCleanUp)
         {
+            NPCMissionService.ForgetSearch();
             Locator.Get<RadarService>()?.HideRadarPath();
         }
         Locator.Get<SandboxTeleportService>()?.OnTeleportDone -= OnTeleportDone;

@@ -100,6 +100,14 @@ public sealed class NPCMissionProgressionData : IDisposable
         }
     }
 
+    /// <summary>The pup was looking for this already when the game was closed.</summary>
+    public void ResumeMission(eNPCMissionGoalType goal)
+    {
+        m_CurrentGoal = m_PreviousGoal = goal;
+        m_MissionGoalEntityData = GetNextGoalLocationData();
+        m_MissionProgressionState = eMissionProgressionState.ACTIVE;
+    }
+
     public void OnSetAsCurrentMission() => m_MissionIdleTimeCounter = 0;
 
     public void OnSetAsCallerMission() => m_MissionIdleTimeCounter = 0;

@@ -25,6 +25,9 @@ public sealed class RadarPath : IDisposable
     /// <inheritdoc cref="WaveSpeed"/>
     public const float EnableWaypointSpeed = 10;
 
+    /// <summary>In metres: whoever is so far from the way needs another one.</summary>
+    public const float Astray = 9;
+
     private readonly List<RadarWaypoint> _waypointPool = [];
     private AssetReference _waypointAssetReference;
     private Transform _instantiateParent;
@@ -33,6 +36,9 @@ public sealed class RadarPath : IDisposable
     private float _waypointSize = DefaultWaypointSize;
     private float _currentEnabledWaypointIndex;
     private int _pendingInstantiationCount;
+
+    // Dots from here on lie behind whoever follows them.
+    private int _firstBehind = int.MaxValue;
 
     public float WaypointSize
     {
@@ -55,7 +61,7 @@ public sealed class RadarPath : IDisposable
         {
             _currentEnabledWaypointIndex = positions.Count;
         }
-        _positions = positions;
+        (_positions, _firstBehind) = (positions, int.MaxValue);
         for (var missing = positions.Count - _waypointPool.Count - _pendingInstantiationCount; missing > 0; missing--)
         {
             _pendingInstantiationCount++;
@@ -86,6 +92,25 @@ public sealed class RadarPath : IDisposable
             }
         }
     }
+
+    /// <summary>Only what lies ahead of somebody on the way is shown.</summary>
+    /// <returns>How far from the way he is, in metres.</returns>
+    public float Pass(Vector3 place)
+    {
+        var nearest = float.PositiveInfinity;
+        for (var i = 0; i < _positions?.Count; i++)
+        {
+            if (Vector3.Distance(_positions[i], place) is var distance && distance < nearest)
+            {
+                (nearest, _firstBehind) = (distance, i);
+            }
+        }
+        return nearest;
+    }
+
+    /// <summary>The dots with which the way begins; none before all of them have been made.</summary>
+    public List<Transform> FindFirst(int count)
+        => _positions is { Count: > 1 } way && _waypointPool.Count >= way.Count ? _waypointPool.GetRange(Math.Max(0, way.Count - count), Math.Min(count, way.Count)).ConvertAll(static dot => dot.Transform) : [];
 
     public void HideWaypoints()
     {
@@ -120,14 +145,22 @@ public sealed class RadarPath : IDisposable
         UpdateWaypointPositions();
     }
 
+    // To the next one, with the last at the goal as the one before it.
+    private Quaternion TurnOf(int index)
+    {
+        var (from, to) = index > 0 ? (index, index - 1) : (Math.Min(1, _positions.Count - 1), 0);
+        var way = (_positions[to] - _positions[from]) with { Y = 0 };
+        return way.LengthSquared > 0 ? Quaternion.Look(way) : Quaternion.Identity;
+    }
+
     private void UpdateWaypointPositions()
     {
         var count = _positions?.Count ?? 0;
         for (var i = 0; i < _waypointPool.Count; i++)
         {
-            if (i < count && count - 1 - i <= (int)_currentEnabledWaypointIndex)
+            if (i < count && i < _firstBehind && count - 1 - i <= (int)_currentEnabledWaypointIndex)
             {
-                _waypointPool[i].Transform.Position = _positions[i];
+                _waypointPool[i].Transform.SetPose(_positions[i], TurnOf(i));
                 _waypointPool[i].ActivateWaypoint();
             }
             else

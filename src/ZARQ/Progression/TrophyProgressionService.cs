@@ -208,8 +208,8 @@ public class TrophyProgressionService : SerializedService
         public CharacterName m_PlayerCharacterName;
         public List<WinData> m_AgainstWinData = [];
 
-        /// <summary>Everybody has been beaten.</summary>
-        public bool TrophyWon => m_AgainstWinData?.TrueForAll(static data => data.m_HasWon) == true;
+        /// <summary>Everybody has been beaten who races at all.</summary>
+        public bool TrophyWon => m_AgainstWinData?.TrueForAll(static data => data.m_HasWon || TEMP_UNAVAILABLE_CHARACTERS.Contains(data.m_OpponentName)) == true;
 
         /// <summary>How many have been beaten, however often.</summary>
         public int GetTotalWins() => m_AgainstWinData.Count(static data => data.m_HasWon);

@@ -67,7 +67,8 @@ public partial class HintService
     private void OnInactivityHintTimerDone()
     {
         m_InactivityCount++;
-        if (m_IsTryingToTriggerLeavingActivityHint && m_InactivityCount % LEAVING_ACTIVITY_HINT_THRESHOLD == 0)
+        // Where there is no way out nobody is shown one.
+        if (m_IsTryingToTriggerLeavingActivityHint && m_InactivityCount % LEAVING_ACTIVITY_HINT_THRESHOLD == 0 && Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL) is not { IsLocked: true })
         {
             PlayLeavingActivityHint();
         }

@@ -7,6 +7,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.Extensions;
 using Roded.Flow;
+using Roded.Saving;
 using ZARQ.Entity;
 using ZARQ.Ftux;
 using ZARQ.GameScene;
@@ -69,11 +70,16 @@ public class NPCMissionService : SerializedService
     [Authored]
     private NPCMissionGoalLoader _goalLoader = new();
 
+    // Who has sent the pup to look for what: as long as it looks, and while the game is closed.
+    private const string SearchGiverKey = "SearchGiver";
+    private const string SearchGoalKey = "SearchGoal";
+
     private readonly ManualUpdateTimer m_GenerateMissionTimer = new(0) { IsHandlingPauseManager = true };
     private readonly List<NPCMissionEntityData> m_MissionGiverDatas = [];
     private readonly List<eNPCType> m_PreviousNPCTypes = [];
     private bool m_RunningFirstTime;
     private bool m_HasMissionAwaitingToAutoStart;
+    private bool m_IsSearchToBeResumed;
     private NPCMissionProgressionData m_CurrentMissionData;
     private NPCMissionProgressionData m_CallerMissionData;
     private Action m_OnMissionCompleted;
@@ -184,6 +190,7 @@ public class NPCMissionService : SerializedService
         if (FlowManager.Existing?.CurrentView is SandboxSceneView)
         {
             m_MissionProgressionDataManager.UpdateMissionProgressionStates(deltaTime);
+            TryResumeSearch();
             m_MissionContext.UpdateContext(deltaTime);
             m_GenerateMissionTimer.UpdateTimer(deltaTime);
         }
@@ -207,6 +214,7 @@ public class NPCMissionService : SerializedService
     public void StartGame()
     {
         m_MissionContext.StartContext();
+        m_IsSearchToBeResumed = FtuxService.IsFTUXComplete && SaveManager.Instance.Load(SearchGiverKey, 0) != 0;
         if (FtuxService.IsFTUXComplete)
         {
             WaitForFirstCall(restart: false);
@@ -376,6 +384,36 @@ public class NPCMissionService : SerializedService
 
     /// <summary>For tools only.</summary>
     public List<NPCMissionData> GetAllMissionDatas() => [];
+
+    internal void RememberSearch()
+    {
+        if (FtuxService.IsFTUXComplete && SaveManager.Existing is { } store)
+        {
+            store.Save(SearchGiverKey, (int)CurrentMissionGiver, true);
+            store.Save(SearchGoalKey, (int)CurrentMissionGoal, true);
+        }
+    }
+
+    internal static void ForgetSearch() => SaveManager.Existing?.Remove(SearchGiverKey);
+
+    // As soon as the pup is free: its way begins where it stands.
+    private void TryResumeSearch()
+    {
+        if (!m_IsSearchToBeResumed || FlowManager.Existing?.CurrentView is not SandboxSceneView town || !town.IsInIdleSandboxMode(town.GetDefaultIdleCheckData())
+            || !COMPATIBLE_WORLD_TYPES.Contains(Locator.Get<SandboxAreaService>()?.CurrentWorldType))
+        {
+            return;
+        }
+        m_IsSearchToBeResumed = false;
+        var giver = (eNPCType)SaveManager.Instance.Load(SearchGiverKey, 0);
+        var goal = (eNPCMissionGoalType)SaveManager.Instance.Load(SearchGoalKey, 0);
+        if (!HasMission && m_MissionProgressionDataManager.GetProgressionData(giver) is { MissionData: { } missions } progress && missions.MissionGoals.Contains(goal))
+        {
+            progress.ResumeMission(goal);
+            m_CurrentMissionData = progress;
+            m_MissionContext.SetState(eNPCMissionStateID.IN_PROGRESS);
+        }
+    }
 
     private void WaitForFirstCall(bool restart)
     {

@@ -2,6 +2,7 @@ using System;
 using System.Collections;
 using System.Collections.Generic;
 using System.Globalization;
+using Engine;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
@@ -9,7 +10,9 @@ using Engine.Paths;
 using Roded.Debugging;
 using Roded.Json;
 using ZARQ.Audio;
+using ZARQ.Characters;
 using ZARQ.NPC;
+using ZARQ.Shots;
 using ZARQ.Utilities;
 
 namespace ZARQ.Services;
@@ -25,9 +28,18 @@ public sealed class RadarService : IService
     private const float LongestCast = 10;
     private const float ShortestSegment = 0.00001f;
 
+    // In seconds.
+    private const float BetweenLooks = 0.4f;
+    private const float ShowsWayFor = 3;
+
+    // Dots that are shown before the pup sets out.
+    private const int FirstDots = 9;
+
     private readonly Dictionary<string, List<Vector3>> m_GoalPaths = [];
     private readonly List<Vector3> m_WaypointPositions = [];
     private RadarPath m_RadarPath;
+    private float m_UntilLook;
+    private bool m_IsWayToBeShown;
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Radar;
 
@@ -65,7 +77,25 @@ public sealed class RadarService : IService
         m_RadarPath.Initialize(Locator.Get<NPCMissionService>()?.Transform, Locator.Get<NPCMissionService>()?.RadarPathPoint ?? new AssetReference { Key = WaypointKey });
     }
 
-    public void UpdateService(float deltaTime) => m_RadarPath?.UpdateRadarPath(deltaTime);
+    public void UpdateService(float deltaTime)
+    {
+        m_RadarPath?.UpdateRadarPath(deltaTime);
+        m_UntilLook -= deltaTime;
+        if (m_UntilLook > 0 || m_WaypointPositions.Count == 0 || Locator.Get<CharacterService>()?.CurrentCharacter is not { } pup || !Alive(pup))
+        {
+            return;
+        }
+        m_UntilLook = BetweenLooks;
+        if (m_RadarPath.Pass(pup.Transform.Position) > RadarPath.Astray)
+        {
+            Lay(pup.Transform.Position, m_WaypointPositions[0], playRevealSequence: false, skipRevealSequence: true);
+        }
+        if (m_IsWayToBeShown && m_RadarPath.FindFirst(FirstDots) is { Count: > 1 } dots)
+        {
+            m_IsWayToBeShown = false;
+            ShowWay(dots);
+        }
+    }
 
     public void LateUpdateService(float deltaTime)
     {
@@ -85,16 +115,14 @@ public sealed class RadarService : IService
             return;
         }
         Show(path, playRevealSequence, skipRevealSequence);
+        m_IsWayToBeShown |= playRevealSequence;
     }
 
     /// <summary>Along the way that a pup takes now.</summary>
     public void ActivateRadarPath(Vector3 from, Vector3 to, bool playRevealSequence)
     {
-        var path = new List<Vector3>();
-        if (PathWorld.Find(from, to, path) != PathResult.None)
-        {
-            Show(path, playRevealSequence, skipRevealSequence: false);
-        }
+        Lay(from, to, playRevealSequence, skipRevealSequence: false);
+        m_IsWayToBeShown |= playRevealSequence;
     }
 
     /// <summary>Somebody has stored a way to it.</summary>
@@ -103,9 +131,28 @@ public sealed class RadarService : IService
     public void HideRadarPath()
     {
         m_RadarPath?.HideWaypoints();
+        m_WaypointPositions.Clear();
+        m_IsWayToBeShown = false;
         if (PlayDotsSFX)
         {
             SFX.Play("ZARQ_UI_PathDotsOut");
+        }
+    }
+
+    // The town's camera looks north, and the way may lead out of its picture.
+    private void ShowWay(List<Transform> dots)
+    {
+        var way = dots[0].Position - dots[^1].Position;
+        var ends = Clock.Now + ShowsWayFor;
+        Locator.Get<SandboxCameraService>()?.Spotlight.Shots.Take(this, new Shot { Keeps = dots, From = MathF.Atan2(way.X, way.Z) * Maths.DegreesPerRadian }, () => Clock.Now < ends);
+    }
+
+    private void Lay(Vector3 from, Vector3 to, bool playRevealSequence, bool skipRevealSequence)
+    {
+        var path = new List<Vector3>();
+        if (PathWorld.Find(from, to, path) != PathResult.None)
+        {
+            Show(path, playRevealSequence, skipRevealSequence);
         }
     }
 

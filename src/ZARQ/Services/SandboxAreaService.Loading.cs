@@ -23,6 +23,7 @@ public sealed partial class SandboxAreaService
     // Asked for and not yet sent away: those still loading too.
     private readonly List<Location> _loadedScenes = [];
     private readonly List<Location> _unloadingScenes = [];
+    private readonly HashSet<Location> _outdated = [];
     private bool _isUnloadingAllAreas;
 
     // In which no area is taken down, as there is enough to do.
@@ -33,6 +34,9 @@ public sealed partial class SandboxAreaService
 
     /// <summary>Everything asked for is there, and what its world has in common too.</summary>
     public bool AreAllScenesLoaded() => _loadedScenes.TrueForAll(IsSceneLoaded) && m_WorldHandler.HasFinishedLoading();
+
+    /// <summary>All areas were unloaded to make room for something else. The pup stands on empty ground until they are loaded again.</summary>
+    public bool AreAreasAway => AutoHandlingOff.IsHeldBy(this) && !IsSceneLoaded(CurrentLocation);
 
     /// <summary>Held by those who move the pup far, and see to the areas themselves.</summary>
     public Holds AutoHandlingOff { get; } = new();
@@ -107,6 +111,9 @@ public sealed partial class SandboxAreaService
             TryUnloadScene(location);
         }
     }
+
+    /// <summary>What stands in an area has changed: if it is there, it goes as soon as it can, and comes back by itself.</summary>
+    public void LoadAnew(Location location) => _outdated.Add(location);
 
     private void TryUpdateLoadedAreasAroundPosition(Vector2 point)
     {

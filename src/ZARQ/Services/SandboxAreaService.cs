@@ -8,6 +8,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using Roded.Debugging;
+using Roded.Downloads.Dlc;
 using Roded.Services;
 using ZARQ.Assets;
 using ZARQ.Characters;
@@ -196,23 +197,13 @@ public sealed partial class SandboxAreaService : SerializedService
 
     /// <summary>The packs that the location needs are on the device.</summary>
     public bool IsLocationDownloaded(Location location)
-    {
-        var world = GameConstants.GetWorld(location);
-        if (!Alive(_worldToPackScriptable) || !_worldToPackScriptable.DoesWorldHaveDLC(world) || CoreServices.Get<IDLCService>() is not { } packs)
-        {
-            return true;
-        }
-        var isThere = true;
-        foreach (var pack in _worldToPackScriptable.GetPacksForWorld(world) ?? [])
-        {
-            isThere &= packs.GetDeliveryMode(pack) == PackDeliveryMode.Required || packs.IsRodedDownloadPackDownloaded(pack);
-        }
-        return isThere;
-    }
+        => !Alive(_worldToPackScriptable) || CoreServices.Get<IDLCService>() is not { } packs || _worldToPackScriptable.IsWorldThere(GameConstants.GetWorld(location), packs);
 
     public override void Initialize()
     {
         base.Initialize();
+        // The map does the same, but one can travel without it.
+        IfAlive(_worldToPackScriptable)?.Initialize();
         foreach (var bounds in m_SandboxAreaBounds)
         {
             if (!_areaBoundsByLocation.TryAdd(bounds.LocationID, bounds) && BuildInfo.IsDevelopmentBuild)
@@ -231,6 +222,7 @@ public sealed partial class SandboxAreaService : SerializedService
 
     public override void LateUpdateService(float deltaTime)
     {
+        _outdated.RemoveWhere(location => !_loadedScenes.Contains(location) || TryUnloadScene(location));
         Loading.IsBesidePlay = IsHandlingAreas;
         if (Loading.IsBesidePlay)
         {

@@ -14,6 +14,7 @@ using ZARQ.PostProcess;
 using ZARQ.Services.Core;
 using ZARQ.Shots;
 using ZARQ.Utilities;
+using ZARQ.WorldObjects;
 using ZARQ.Worlds;
 using ZARQ.Zones;
 
@@ -67,6 +68,7 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
     private readonly Collider[] m_Colliders = new Collider[10];
     private readonly ManualUpdateTimer m_StabTimer = new(0);
     private readonly Stack<int> _bloomCullingMask = [];
+    private readonly ClearStage _clearStage = new();
     private int? _initialBloomCullingMask;
     private Vector3 m_WorldSpaceCameraOffsetRatio;
     private bool m_ApplyScreenOffset = true;
@@ -328,6 +330,7 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
             return;
         }
         Spotlight.Update(deltaTime);
+        _clearStage.Update(m_CharacterService, m_MainCamera, FindWhatPlays(), deltaTime);
         Rush.Update(CurrentCharacter, IfAlive(m_MainCamera)?.Transform, deltaTime, TriggerCameraShake);
         camera.Lean = Rush.Lean;
         var isOn = Spotlight.Shot is not null && IfAlive(m_PreviousZoneCamera) is not { Priority: >= 0 };
@@ -339,6 +342,18 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
         {
             SetVirtualCameraActive(m_ShotVirtualCamera, isOn, CURRENT_SHOT_PRIORITY);
         }
+    }
+
+    [AliveOrNull]
+    private Transform FindWhatPlays()
+    {
+        if (Spotlight.Shot is { } shot)
+        {
+            return Spotlight.Thing is { } touched ? touched.Transform : IfAlive(shot.Keeps.Find(Alive));
+        }
+        var shown = IfAlive(m_PreviousZoneCamera) is { Priority: >= 0 } own ? own.GetComponentInParent<WorldObject>() : null;
+        shown = IfAlive(shown) ?? CurrentCharacter.GetCharacterController<CharacterInteractionController>()?.CurrentWorldObject;
+        return Alive(shown) ? shown.Transform : null;
     }
 
     private void UpdateCurrentDefaultCamera(Character pup)

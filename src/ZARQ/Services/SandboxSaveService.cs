@@ -99,6 +99,19 @@ public sealed class SandboxSaveService : SerializedService
     /// <summary>Null when nothing is known.</summary>
     public Hashtable GetSaveData(string id, Location location) => id is not null && m_SaveData.TryGetValue(location, out var table) ? table[id] as Hashtable : null;
 
+    /// <summary>What is known of it in one place belongs to another from now on, unless that knows better.</summary>
+    public void Move(string id, Location from, Location to)
+    {
+        if (GetSaveData(id, from) is { } data)
+        {
+            ResetInstanceID(id, from);
+            if (GetSaveData(id, to) is null)
+            {
+                AddSaveData(id, to, data);
+            }
+        }
+    }
+
     public void ResetInstanceID(string id, Location location)
     {
         if (id is not null && m_SaveData.TryGetValue(location, out var table) && table.ContainsKey(id))
@@ -210,7 +223,8 @@ public sealed class SandboxSaveService : SerializedService
     [StartHook(StartMoment.BeforeFirstScene)]
     private static void Reset() => s_AppLaunched = false;
 
-    private static string FileOf(Location location) => string.Format(CultureInfo.InvariantCulture, SAVE_FILENAME_FORMAT, location);
+    /// <summary>Where what was done there is kept.</summary>
+    public static string FileOf(Location location) => string.Format(CultureInfo.InvariantCulture, SAVE_FILENAME_FORMAT, location);
 
     private void Write(Location location)
         => _writing[location] = m_SaveData[location] is { Count: > 0 } table

@@ -62,6 +62,11 @@ public class SandboxTeleportService : IService
     /// <summary>A journey that is under way ends where it is; the new one takes its place.</summary>
     public void Teleport(SandboxTeleportData data)
     {
+        if (Areas is { } areas && !areas.IsLocationDownloaded(data.DestinationLocationID))
+        {
+            FetchWorld(data, areas);
+            return;
+        }
         if (m_CurrentTeleportData != data)
         {
             m_CurrentTeleportData?.Dispose();
@@ -100,6 +105,22 @@ public class SandboxTeleportService : IService
         m_CurrentTeleportData?.Dispose();
         m_CurrentTeleportData = null;
     }
+
+    // The journey begins when there is somewhere to go.
+    private void FetchWorld(SandboxTeleportData data, SandboxAreaService areas) => WorldDownload.Fetch(areas.DLCWorldToPack, GameConstants.GetWorld(data.DestinationLocationID), isThere =>
+    {
+        if (!isThere && data.ShowLoadingScreen)
+        {
+            data.Dispose();
+            return;
+        }
+        if (!isThere)
+        {
+            // Somebody has covered the town and waits for an arrival.
+            data.SetDestination(areas.CurrentLocation, eEntityDataType.EntityData, SandboxTeleportData.CHARACTER_SPAWN_ANCHOR_DEFAULT_ID);
+        }
+        Teleport(data);
+    });
 
     private void StopWaiting()
     {

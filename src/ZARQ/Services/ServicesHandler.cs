@@ -6,6 +6,7 @@ using Roded.Debugging;
 using Roded.Pausing;
 using ZARQ.Flow;
 using ZARQ.Hardware;
+using ZARQ.Racing;
 
 namespace ZARQ.Services;
 
@@ -46,6 +47,7 @@ public class ServicesHandler : SceneComponent
         {
             ZARQFlowManager.Initialize();
             ZARQHardwareManager.Initialize();
+            ZARQTrackConfig.Initialize();
             // Those that came before one that fails are there all the same.
             Guard.Run(this, static handler => handler.SetupServices());
             _due = new Queue<IService>(m_Services.OrderBy(static service => service.InitializationPriority));
@@ -74,6 +76,7 @@ public class ServicesHandler : SceneComponent
         _due = null;
         ZARQFlowManager.Dispose();
         ZARQHardwareManager.Dispose();
+        ZARQTrackConfig.Dispose();
     }
 
     public virtual void RemoveServices()

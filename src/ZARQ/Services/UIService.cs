@@ -17,6 +17,8 @@ namespace ZARQ.Services;
 /// <summary>All pieces of the display that lies over a game, and which of them are usually there.</summary>
 public class UIService : SerializedService
 {
+    private static readonly Vector3 s_outOfPicture = new(0, 4000, 0);
+
     /// <summary>Of two of a kind the first one counts.</summary>
     [Authored]
     private List<UIHandler> m_UIHandlers = [];
@@ -29,6 +31,7 @@ public class UIService : SerializedService
     private readonly HashSet<string> m_DueTypes = [];
     private readonly FreePart m_FreePart = new();
     private Action m_OnShowDefaults;
+    private Vector3? m_PlaceInPicture;
 
     // Whoever has cleared the display for a game of its own.
     private readonly Holds m_Cleared;
@@ -66,6 +69,9 @@ public class UIService : SerializedService
 
     /// <summary>What is usually there is missing, though nothing else is in its place and nobody keeps it away.</summary>
     public bool IsBare => !IsDefaultUIShowing && !KeptAway.IsHeld && m_UIHandlers.TrueForAll(handler => !Alive(handler) || !handler.IsShowing || m_RuntimeDefaultUIHandlers.Contains(handler));
+
+    /// <summary>Another screen lies over the game, and nothing of this is seen or touched.</summary>
+    public bool IsCovered => m_PlaceInPicture is not null;
 
     /// <summary>The part of the picture that no control covers, 0 to 1 from the bottom left.</summary>
     public Rect FreePart => m_FreePart.Find(m_UIHandlers);
@@ -122,6 +128,31 @@ public class UIService : SerializedService
         HideVNButton();
         m_DueTypes.Clear();
         ForAll(snap, static (handler, snap) => handler.Hide(snap));
+    }
+
+    /// <summary>
+    /// Takes everything out of the picture, and brings it back as it was. What a job shows or hides meanwhile it finds so afterwards,
+    /// which it wouldn't if the pieces were hidden one by one.
+    /// </summary>
+    public void SetCovered(bool isCovered)
+    {
+        if (isCovered == IsCovered)
+        {
+            return;
+        }
+        if (isCovered)
+        {
+            HideVNButton();
+            m_PlaceInPicture = Transform.LocalPosition;
+            Transform.LocalPosition += s_outOfPicture;
+            return;
+        }
+        Transform.LocalPosition = m_PlaceInPicture.Value;
+        m_PlaceInPicture = null;
+        if (IsDefaultUIShowing)
+        {
+            TryShowVNButtonInSandbox();
+        }
     }
 
     /// <summary>Hides everything, and keeps away what is usually there until <see cref="GiveBack"/>, or until the owner is gone.</summary>

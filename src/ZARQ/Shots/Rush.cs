@@ -48,7 +48,7 @@ public sealed class Rush
         {
             return;
         }
-        var speed = Alive(pup) && pup == _pup && (pup.Carried.IsHeld || pup.CurrentStateID == eCharacterStateID.BOOST) ? (pup.Transform.Position - _place) / deltaTime : Vector3.Zero;
+        var speed = Alive(pup) && pup == _pup && (pup.Carried.IsHeld || pup.CurrentStateID == eCharacterStateID.BOOST || pup.CurrentStateID == eCharacterStateID.RACING) ? (pup.Transform.Position - _place) / deltaTime : Vector3.Zero;
         if (speed.Length > FASTEST)
         {
             (speed, _falls) = (Vector3.Zero, 0);

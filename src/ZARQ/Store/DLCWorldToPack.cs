@@ -1,6 +1,8 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Objects;
+using Roded.Downloads.Dlc;
 using ZARQ.Worlds;
 
 namespace ZARQ.Store;
@@ -20,6 +22,11 @@ public sealed class DLCWorldToPack : DataAsset
 
     /// <returns>Null when none are named.</returns>
     public List<string> GetPacksForWorld(World world) => DLCWorldDataList.Find(entry => entry.World == (string)world)?.DlcPacks;
+
+    /// <summary>One can go there. A pack that nobody fetches came with the game.</summary>
+    public bool IsWorldThere(World world, IDLCService packs)
+        => !DoesWorldHaveDLC(world)
+            || (GetPacksForWorld(world) ?? []).TrueForAll(pack => !packs.GetAllPackNames().Contains(pack) || packs.GetDeliveryMode(pack) != PackDeliveryMode.RodedDownload || packs.IsPackPlayable(pack));
 
     [Serializable]
     public class DLCWorldData

@@ -48,8 +48,18 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
     public void OnNavigationTouched() => IfAlive(m_Context)?.OnNaviationTouched();
 
     public override bool OnTouchBegan(TouchEvent touch)
-        => IfAlive(m_Context)?.IsAllowed is not false
-            && !((OcclusionFader.IsInTheWay(this) || IsAtTheEye(touch.FingerId)) && IsPupFree()) && base.OnTouchBegan(touch);
+    {
+        if ((OcclusionFader.IsInTheWay(this) || IsAtTheEye(touch.FingerId)) && IsPupFree())
+        {
+            return false;
+        }
+        if (IfAlive(m_Context)?.IsAllowed is false)
+        {
+            TouchManager.Existing?.Refuse(TouchHandler);
+            return false;
+        }
+        return base.OnTouchBegan(touch);
+    }
 
     protected override void HandleTouchBegan()
     {

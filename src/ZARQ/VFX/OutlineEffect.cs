@@ -51,9 +51,10 @@ public class OutlineEffect : SceneComponent, IContentHooks, IDisposable
         m_Renderers = FindRenderers();
         foreach (var renderer in m_Renderers)
         {
-            if (Alive(renderer) && Alive(renderer.Mesh) && appliedMeshes.TryAdd(renderer.Mesh, string.Empty))
+            if (Alive(renderer) && Alive(renderer.Mesh) && appliedMeshes.TryAdd(renderer.Mesh, string.Empty)
+                && FindWayOutwards(renderer.Mesh).Result is var ways && renderer.Mesh.GetTexCoords(NormalSet) != ways)
             {
-                renderer.Mesh.SetTexCoords(NormalSet, FindWayOutwards(renderer.Mesh).Result);
+                renderer.Mesh.SetTexCoords(NormalSet, ways);
             }
         }
     }

@@ -187,7 +187,14 @@ public class WorldMapController : SceneComponent
         m_WorldMapLandmarks.ForEach(static landmark => landmark.HideNPC());
     }
 
-    public void ShowFtuxLocation() => GetLandmark(FTUX_ONLY_LOCATION)?.ShowNPC();
+    public void ShowFtuxLocation()
+    {
+        if (GetLandmark(FTUX_ONLY_LOCATION) is { } landmark)
+        {
+            landmark.ShowNPC();
+            PointAt(landmark);
+        }
+    }
 
     public void PlayNewLocationVO()
     {
@@ -284,6 +291,15 @@ public class WorldMapController : SceneComponent
         m_Sequence = hand.TweenLocalPositionAxis(0, hand.LocalPosition.X + HintWay, HintSeconds).WithLoops(Tween.Endless, TweenLoop.Yoyo).InRealTime();
         TouchManager.Existing?.OnTouchBegan -= OnTouchBegan;
         TouchManager.Existing?.OnTouchBegan += OnTouchBegan;
+    }
+
+    // The hand is as near to the eye as when it pulls the globe, so that nothing hides it.
+    private void PointAt(WorldMapLandmark landmark)
+    {
+        var hand = m_TapHint.Transform;
+        var seen = hand.Parent.ToLocal((landmark.HintAnchor ?? landmark.Transform).Position);
+        hand.LocalPosition = seen * (HINT_RIGHT_OFFSET.Z / seen.Z);
+        m_TapHint.Show(disableAnimation: false);
     }
 
     private void OnTouchBegan(TouchEvent touch)

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Objects;
 
 namespace ZARQ.WorldMap;
@@ -29,6 +30,10 @@ public class WorldMapDownloadController : SceneComponent
             {
                 landmark.EnableDownloadButton(false);
             }
+        }
+        foreach (var group in _downloadGroups)
+        {
+            IfAlive(group.Landmarks.FirstOrDefault())?.GoOnWithDownload();
         }
     }
 

@@ -7,6 +7,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
 using Roded.Debugging;
+using Roded.Downloads.Dlc;
 using Roded.Services;
 using Roded.Timing;
 using ZARQ.Store;
@@ -54,8 +55,7 @@ public partial class WorldMapLandmark
     {
         if (m_WorldMapController.DLCWorldToPackData is { } table && table.DoesWorldHaveDLC(World))
         {
-            m_IsAreaContentDownloaded = CoreServices.Get<IDLCService>() is { } packs
-                && (table.GetPacksForWorld(World) ?? []).All(pack => packs.GetDeliveryMode(pack) != PackDeliveryMode.RodedDownload || packs.IsRodedDownloadPackDownloaded(pack));
+            m_IsAreaContentDownloaded = CoreServices.Get<IDLCService>() is { } packs && table.IsWorldThere(World, packs);
         }
     }
 
@@ -76,6 +76,16 @@ public partial class WorldMapLandmark
     public void EnabledLoadingDots(bool isEnabled) => IfAlive(_LoadingDots)?.SceneObject.SetActive(isEnabled);
 
     public void EnableDownloadButton(bool isEnabled) => IfAlive(_downloadButton)?.SetActive(isEnabled);
+
+    /// <summary>It was begun before, and the map was closed meanwhile.</summary>
+    public void GoOnWithDownload()
+    {
+        if (!m_IsAreaContentDownloaded && CoreServices.Get<IDLCService>() is { } service
+            && m_WorldMapController.DLCWorldToPackData.GetPacksForWorld(World)?.Exists(service.IsPackOnItsWay) == true)
+        {
+            StartDownload();
+        }
+    }
 
     public void OnDownloadButtonFired()
     {

@@ -13,6 +13,7 @@ using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Entity;
 using ZARQ.Flow;
+using ZARQ.GameScene;
 using ZARQ.NPC;
 using ZARQ.Services;
 using ZARQ.Services.Core;
@@ -61,6 +62,13 @@ public partial class WorldMapView
         }
         m_ContentReleaseContentShown = given.ContentReleaseShown;
         m_AutoShowContentRelease = given.IsShowingContentRelease;
+        if (Alive(m_ContentReleaseData))
+        {
+            var content = m_ContentReleaseData.GetActiveContentData(ContentReleaseData.TypeOf(m_ContentReleaseContentShown));
+            m_ContentReleaseButton.ButtonUpSpriteName = content.ButtonSpriteUp.Length > 0 ? content.ButtonSpriteUp : m_ContentReleaseButton.ButtonUpSpriteName;
+            m_ContentReleaseButton.ButtonDownSpriteName = content.ButtonSpriteDown.Length > 0 ? content.ButtonSpriteDown : m_ContentReleaseButton.ButtonDownSpriteName;
+            m_ContentReleaseButton.RefreshVisualStartState();
+        }
         if (!given.IsContentReleaseEnabled)
         {
             m_ContentReleaseButton.SceneObject.SetActive(false);
@@ -118,7 +126,12 @@ public partial class WorldMapView
     // Where the way is closed nobody would give the map its buttons back.
     private void TakeAgainWithoutPopup()
     {
-        if (!m_ShowingPopup)
+        if (m_ShowingPopup)
+        {
+            // Now they are the popup's. The map is put away meanwhile.
+            TouchManager.Existing?.TouchesOff.GiveBack(this);
+        }
+        else
         {
             m_OnVideoDone = null;
             TakeTouches();

@@ -88,6 +88,9 @@ public partial class WorldMapView : View
     private SceneObject _touchBlocker;
 
     [Authored]
+    private ContentReleaseData m_ContentReleaseData;
+
+    [Authored]
     private UIButton m_ContentReleaseButton;
 
     private readonly Timer m_TeleportDelayTimer = new(TeleportDelay);
@@ -342,13 +345,24 @@ public partial class WorldMapView : View
         journey.SetDestination(m_LocationSelected, eEntityDataType.EntityData, SandboxTeleportData.GetCharacterSpawnAnchorIDForLocation(m_LocationSelected));
         journey.EnableAutoHandling = BenchmarkService.IsLowTierDevice;
         m_SandboxSceneView.TeleportFromWorldMap();
-        CloseFlow();
+        FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.CLOSE);
     }
 
     [StartHook(StartMoment.BeforeFirstScene)]
     private static void Reset() => m_PerSessionTrigger = false;
 
-    private static void CloseFlow() => FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.CLOSE);
+    private static void CloseFlow()
+    {
+        if (Locator.Get<SandboxAreaService>() is { AreAreasAway: true } && Locator.Get<LoadingScreenService>() is { } screens)
+        {
+            // It made room for the map, and comes back out of sight.
+            screens.ShowLoadingScreen(LoadingScreenService.BONE_SWIPE_LOADING_SCREEN, null, FlowConstants.FlowActions.CLOSE);
+        }
+        else
+        {
+            FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.CLOSE);
+        }
+    }
 
     // The map's own buttons are seen by the camera of the interface, so that stays.
     private static void SetTownTouchable(bool isTouchable)

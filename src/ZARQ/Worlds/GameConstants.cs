@@ -337,12 +337,12 @@ public static class GameConstants
         if (!s_characterPackNames.TryGetValue(character, out var name))
         {
             var asset = character.ToString().EnumToAssetName();
-            if ((PackDefinition.GetPack(asset) ?? PackDefinition.GetPackForItem(asset)) is not { } pack)
+            if (PackDefinition.Instance.GetPackForItem(asset) is not { } pack)
             {
                 // It may still come.
                 return "";
             }
-            s_characterPackNames[character] = name = pack.name;
+            s_characterPackNames[character] = name = pack.Name;
         }
         return name;
     }

@@ -13,7 +13,7 @@ public static class ZARQStore
     /// <summary>The pup that the pack is called after, or else the first thing in it.</summary>
     public static CharacterName GetUnlockCharacterFromPackName(string packName)
         => GameConstants.TryParse(packName, out var character) || GameConstants.TryParse(packName.AssetNameToEnum(), out character)
-            || PackDefinition.GetPack(packName)?.items is [var first, ..] && GameConstants.TryParse(first.name.AssetNameToEnum(), out character)
+            || PackDefinition.Instance.GetPack(packName)?.Items is [var first, ..] && GameConstants.TryParse(first.Name.AssetNameToEnum(), out character)
                 ? character
                 : CharacterName.NONE;
 

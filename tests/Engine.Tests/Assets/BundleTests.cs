@@ -1,3 +1,4 @@
+using System;
 using System.IO;
 using Engine.Assets;
 using Engine.Content;
@@ -8,11 +9,11 @@ public sealed class BundleTests : EngineTest
 {
     private readonly string _file = Path.GetTempFileName();
 
-    private void Pack(int before, params string[] names)
+    private void Pack(int before, BundleProvider? provider, params string[] names)
     {
         using var stream = File.Create(_file);
         stream.Write(new byte[before]);
-        Bundle.Write(stream, ContentRoot, names);
+        Bundle.Write(stream, ContentRoot, names, provider);
         foreach (var name in names)
         {
             File.Delete(Path.Combine(ContentRoot, name));
@@ -26,12 +27,16 @@ public sealed class BundleTests : EngineTest
         File.Delete(_file);
     }
 
-    [Fact]
-    public void Its_assets_are_found_like_all_others_until_it_is_closed()
+    [Theory]
+    [InlineData(typeof(PlainProvider))]
+    [InlineData(typeof(BrotliProvider))]
+    public void Its_assets_are_found_like_all_others_until_it_is_closed(Type provider)
     {
         Write("Pack/Hat.txt", "straw");
         Write("Pack/Shoe.txt", "wood");
-        Pack(37, "Pack/Hat.txt", "Pack/Shoe.txt");
+        Write("Words.txt", "a list is there before the bundle comes");
+        Assert.NotNull(Loading.Load<TextAsset>("Words"));
+        Pack(37, (BundleProvider)Activator.CreateInstance(provider)!, "Pack/Hat.txt", "Pack/Shoe.txt");
         Assert.Null(Resources.Load<TextAsset>("Pack/Hat"));
 
         var bundle = Bundle.Open(_file, 37);
@@ -47,12 +52,13 @@ public sealed class BundleTests : EngineTest
     [Theory]
     [InlineData(0)]
     [InlineData(6)]
+    [InlineData(33)]
     [InlineData(60)]
     [InlineData(-1)]
     public void One_that_is_cut_off_is_refused(int length)
     {
         Write("Hat.txt", "straw");
-        Pack(0, "Hat.txt");
+        Pack(0, null, "Hat.txt");
         using (var stream = File.OpenWrite(_file))
         {
             stream.SetLength(length < 0 ? stream.Length + length : length);

@@ -59,6 +59,14 @@ public class DriverSessionTests : EngineTest
     }
 
     [Fact]
+    public void A_film_of_a_game_that_draws_nothing_fails_and_is_over()
+    {
+        var answers = Ask($"film \"{Path.Combine(ContentRoot, "nothing.mkv")}\" 1", "run 0.2");
+        Assert.StartsWith("failed: the game draws nothing", answers);
+        Assert.EndsWith(" ok", answers);
+    }
+
+    [Fact]
     public void A_slower_machine_shows_fewer_frames_in_the_same_time()
     {
         var (frames, time) = (Clock.FrameCount, Clock.Now);

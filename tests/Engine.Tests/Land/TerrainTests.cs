@@ -18,6 +18,7 @@ public sealed class TerrainTests : EngineTest
     [InlineData("""{ "type": "SeaFeature", "Points": [[-20, -20], [20, -25], [15, 20], [-25, 15]], "Beach": 0.5 }""")]
     [InlineData("""{ "type": "StepsFeature", "Points": [[-40, -30], [0, 0], [30, 45]], "Every": 2, "Aside": 1, "Size": [0.6, 0.8], "Toes": 3 }""")]
     [InlineData("""{ "type": "SeaFeature", "Points": [[-20, -20], [20, -25], [15, 20], [-25, 15]], "Beach": 4 }""")]
+    [InlineData("""{ "type": "TilesFeature", "Size": 6, "Map": { "type": "LetterMap", "Rows": ["ggggggggg", "gggggggrg", "ggrrggg", "ggggggggg", "gggggg~gg"] }, "Kinds": { "Kinds": [{ "Letter": "g" }, { "Letter": "r", "Color": "#ff0000" }, { "Letter": "~", "Name": "Water_Sea", "Color": "#0000ff", "Rim": 1 }] } }""")]
     public void Ground_is_painted_by_all_who_reach_there(string feature)
     {
         Write("Isle.asset.json", $$"""{ "type": "Landscape", "Size": [120, 120], "PaintDetail": 2, "Features": [{{feature}}] }""");
@@ -44,9 +45,9 @@ public sealed class TerrainTests : EngineTest
         Write("Fir.template.json", "{}");
         var land = Resources.Load<Landscape>("Isle")!;
         Assert.Equal((new Color(0, 1, 0), Color.White), (land.GrassAt(new Vector2(-12, 0)), land.GrassAt(new Vector2(12, 0))));
-        Assert.Equal(["Fir", "Tree"], land.Planted.Large.Select(static plant => plant.Model.Name).Distinct().Order());
+        Assert.Equal([0, 1], land.Planted.Large.Select(static plant => plant.Kind).Distinct());
         // The border swings a little.
-        Assert.All(land.Planted.Large.Where(static plant => MathF.Abs(plant.Spot.Position.X) > 5), static plant => Assert.Equal(plant.Model.Name == "Fir", plant.Spot.Position.X > 0));
+        Assert.All(land.Planted.Large.Where(static plant => MathF.Abs(plant.Spot.Position.X) > 5), static plant => Assert.Equal(plant.Kind == 1, plant.Spot.Position.X > 0));
     }
 
     [Fact]

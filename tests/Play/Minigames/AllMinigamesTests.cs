@@ -54,6 +54,8 @@ public class AllMinigamesTests
             game.WaitForScreen("MinigamePause");
             game.Run(1);
             game.Tap("MinigamePause/Panel/Restart");
+            game.Run(0.6f);
+            game.Tap("MinigamePause/Panel/Restart");
             game.Run(1);
         }
         // One forgotten scene would be twenty megabytes, and ten of them two hundred.

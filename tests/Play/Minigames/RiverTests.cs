@@ -61,6 +61,8 @@ public class RiverTests
             game.WaitForScreen("MinigamePause");
             game.Run(1);
             game.Tap("MinigamePause/Panel/Restart");
+            game.Run(0.6f);
+            game.Tap("MinigamePause/Panel/Restart");
             game.WaitWithout("MinigamePause");
             game.Run(2);
             game.Begin("RiverRide", "RiverCard");

@@ -158,22 +158,7 @@ public sealed class ServersTests : IDisposable
         },
     };
 
-    // On the clock of a test the game takes the network for gone, unless it is told otherwise.
-    private Player StartOnline(Action<JsonNode>? change = null)
-    {
-        var game = Player.StartAlone("--content", _content);
-        game.Run(1);
-        game.Quit();
-        foreach (var file in Directory.GetFiles(game.Saves, "preferences*.json"))
-        {
-            var preferences = JsonNode.Parse(File.ReadAllText(file))!;
-            preferences["Numbers"]!["RodedInternetReachability:NetworkStatus"] = 2;
-            change?.Invoke(preferences["Numbers"]!);
-            File.WriteAllText(file, preferences.ToJsonString());
-        }
-        game.Restart();
-        return game;
-    }
+    private Player StartOnline(Action<JsonNode>? change = null) => OnlineGame.Start(_content, change);
 
     // The servers have a clock of their own.
     private void Until(Player game, Func<bool> isSo)

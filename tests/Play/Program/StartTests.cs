@@ -18,6 +18,28 @@ public class StartTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_makers_film_leads_to_the_title_and_a_touch_goes_there_at_once(bool isTouched)
+    {
+        using var game = Player.Start();
+        game.WaitForField("VideoPlayer/Film", "VideoPlayer.IsPlaying", true);
+        if (isTouched)
+        {
+            game.Run(0.2f);
+            game.Tap("640,360");
+        }
+        else
+        {
+            game.Run(4);
+            Assert.True(game.IsActive("VideoPlayer"));
+        }
+        game.WaitForObject("LandingPage", 2);
+        game.WaitWithout("VideoPlayer", 2);
+        game.Quit();
+    }
+
     [Fact]
     public void The_title_page_has_its_tune()
     {

@@ -12,7 +12,7 @@ public class StickerTests
     public void Stickers_fly_past_and_stay_where_two_fingers_have_turned_them()
     {
         using var game = Player.Start("--scene", "StickerPage");
-        game.Run(0.5f);
+        game.Run(1);
 
         // Five hundred pictures that go on by themselves, and come to rest.
         game.Drag("1100,100", "300,104", 0.15f);
@@ -88,7 +88,7 @@ public class StickerTests
     public void Every_control_of_the_sticker_book_does_its_part()
     {
         using var game = Player.Start("--scene", "StickerPage");
-        game.Run(0.5f);
+        game.Run(1);
         game.Tap("Pages/Sea");
         game.WaitForField("Book/Page", "RodedSprite.CurrentSprite", "PageSea");
         Assert.False(game.Read<bool>("Pages/Meadow", "UIToggleButton.ButtonOn"));

@@ -20,4 +20,21 @@ public class WaitingTests
 
         (int, bool) Help() => (game.Read<int>("Help", "WaitingHelp.Helped"), game.Read<bool>("Help", "WaitingHelp.IsShowing"));
     }
+
+    [Fact]
+    public void Help_is_heard_though_the_game_behind_the_question_is_paused()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(3);
+        game.Press("Escape");
+        game.WaitForScreen("QuitPrompt");
+        game.Run(1);
+        Assert.False(IsSpeaking());
+        game.WaitForField("QuitPrompt/Screen/Panel/Help", "WaitingHelp.Helped", 1, seconds: 12);
+        game.Run(0.3f);
+        Assert.True(IsSpeaking());
+        game.Quit();
+
+        bool IsSpeaking() => game.Read<bool>("VoiceoverManager", "VoiceoverManager.IsPlaying");
+    }
 }

@@ -12,7 +12,7 @@ public class WorldMapTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
-        Open(game);
+        game.OpenGlobe();
         Assert.Equal(0.5f, game.Read<float>("WorldMap", Map), 0.01f);
 
         // Fingers turn it, and mean nothing below them.
@@ -38,7 +38,7 @@ public class WorldMapTests
 
         // Changed one's mind: the pup stands where it stood, and drives on.
         var before = game.PlaceOfPup();
-        Open(game);
+        game.OpenGlobe();
         game.Press("Escape");
         game.WaitWithout("WorldMap");
         game.WaitToSee("Hud/Pause/Panel/Button");
@@ -50,6 +50,32 @@ public class WorldMapTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("Escape")]
+    [InlineData("Close")]
+    [InlineData("Settings")]
+    public void A_slow_machine_has_its_town_again_after_a_look_at_the_globe(string wayOut)
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Tell("pace", "20");
+        // It first looks how fast the machine is.
+        game.Run(6);
+        Assert.True(game.Exists("SquarePump"));
+        game.OpenGlobe();
+        Assert.False(game.Exists("SquarePump"), "the globe has its place in the memory");
+        if (wayOut == "Escape")
+        {
+            game.Press("Escape");
+        }
+        else
+        {
+            game.Tap($"WorldMap/Screen/{wayOut}/Panel/Button");
+        }
+        game.WaitToSee(wayOut == "Settings" ? "PauseMenu" : "Hud/Pause/Panel/Button");
+        Assert.True(game.Sees("SquarePump"));
+        game.Quit();
+    }
+
     [Fact]
     public void Map_and_tray_lead_into_each_world_and_home_again()
     {
@@ -58,7 +84,7 @@ public class WorldMapTests
         // The card turns the globe, and what stands there leads on.
         foreach (var (card, place, from, to) in new[] { (1, "Castle", 900, 1100), (2, "Lighthouse", -30, 30), (5, "Valley", 1900, 2100), (2, "TownHall", 30, 90) })
         {
-            Open(game);
+            game.OpenGlobe();
             Assert.True(game.Sees("Drives/Ground/Car"), "the pup drives on the globe");
             game.Tap($"ItemContainer{card}/Card/Face");
             game.Run(1);
@@ -77,7 +103,7 @@ public class WorldMapTests
     {
         using var game = Player.Start("--scene", "Town", "--size", size);
         game.Run(2);
-        Open(game);
+        game.OpenGlobe();
         foreach (var button in new[] { "Screen/Close/Panel/Button", "Screen/Settings/Panel/Button" })
         {
             Assert.True(game.Sees($"WorldMap/{button}"), button);
@@ -132,14 +158,6 @@ public class WorldMapTests
         game.Run(1);
         Assert.True(game.PlaceOfPup().X < 500, "not there yet");
         game.Quit();
-    }
-
-    private static void Open(Player game)
-    {
-        game.Tap("Hud/Map/Panel/Button");
-        game.WaitForScreen("WorldMap");
-        game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
-        game.Run(1);
     }
 
     private static void Arrive(Player game)

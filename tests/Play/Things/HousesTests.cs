@@ -90,6 +90,7 @@ public class HousesTests
         {
             game.Tell("place", "DorvoInVehicle", FormattableString.Invariant($"{-28 + 8 * gate},-124"));
             game.WaitForState($"Nest{gate}", "Has");
+            Assert.True(gate == 6 || game.PlaceOf("Hen").Y > 0.6f, $"she stands on the ground at gate {gate}");
         }
         game.WaitForState("Hen", "Walks", seconds: 15);
         var before = game.PlaceOf("Hen");
@@ -110,6 +111,7 @@ public class HousesTests
         {
             game.Tell("place", "DorvoInVehicle", place);
             game.WaitForState($"Pot{pot}", "Has");
+            Assert.InRange(((game.PlaceOf("RainCloud/Cloud") - game.PlaceOfPup()) with { Y = 0 }).Length(), 0, 4);
         }
         game.WaitForState("RainCloud/Cloud", "IsEmpty");
         game.Run(3);

@@ -54,6 +54,57 @@ public class LeftInTheMiddleTests
         game.Quit();
     }
 
+    [Fact]
+    public void Whoever_is_asked_whether_to_stop_between_two_steps_of_a_job_finds_its_buttons_again()
+    {
+        using var game = Player.StartAt("DeliveryTruck");
+        game.Tap("DeliveryTruck");
+        game.WaitForState("DeliveryTruck", "MendsWheel", seconds: 20);
+        game.Run(1);
+        for (var tap = 0; tap < 4; tap++)
+        {
+            TownPlaying.Push(game);
+            game.Run(0.25f);
+        }
+        game.WaitForState("DeliveryTruck", "HasWheel");
+        AskWhetherToStop(game);
+        game.WaitForState("DeliveryTruck", "MendsEyes");
+        game.WaitToSee(Cancel);
+        game.WaitToSee("TapButton(Clone)/Panel/Button");
+        game.Press("Escape");
+        game.WaitForState("DeliveryTruck", "Waits");
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_game_has_its_stars_when_it_is_the_first_thing_touched_and_after_a_pause()
+    {
+        using var game = Player.Start("--at", "PeaPod");
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        // As soon as fingers are heard.
+        game.Run(1.1f);
+        game.Tap("PeaPod");
+        game.WaitForState("PeaPod", "IsPlayed", seconds: 8);
+        Assert.True(game.Sees("StarMeter(Clone)/Panel"));
+        AskWhetherToStop(game);
+        Assert.True(game.Sees("StarMeter(Clone)/Panel"));
+        Assert.Equal("IsPlayed", game.StateOf("PeaPod"));
+        game.Quit();
+    }
+
+    // Whoever wants to play on.
+    private static void AskWhetherToStop(Player game)
+    {
+        game.Press("Escape");
+        game.WaitForScreen("QuitPrompt");
+        game.Run(0.5f);
+        Assert.False(game.Sees("Hud/Pause/Panel/Button"));
+        game.Tap("QuitPrompt/Screen/Panel/Play");
+        game.WaitWithout("QuitPrompt");
+        game.Run(0.5f);
+    }
+
     private static void RollOverCloth(Player game)
     {
         game.Tap("@102,-83");

@@ -108,12 +108,15 @@ public class PaintingTests
         game.WaitForState("ClayHen", "Broods");
         game.WaitForObject("JugPile/ChickLeft");
         game.WaitForState("ClayHen", "Waits", seconds: 20);
+        string[] painted = ["ClayHen/Looks/Head/Clay", "ClayHen/Looks/Comb/Clay", "JugPile/Looks/JugLeft/Clay"];
+        var colours = Array.ConvertAll(painted, Colour);
         game.Restart();
         game.WaitForObject("ClayHen", seconds: 30);
         foreach (var thing in new[] { "ClayHen", "JugPile" })
         {
             Assert.True(game.Read<bool>(thing, "ObjectPaintingActivityController.IsFullyPainted"));
         }
+        Assert.Equal(colours, Array.ConvertAll(painted, Colour));
         game.Quit();
 
         void PaintParts(string thing, string[] parts)

@@ -28,14 +28,18 @@ public class ResidentTests
             GiveUp(game);
             // No, in the middle of it.
             Assert.Equal(words[3], HearTrouble(game, words[0], words[1]));
-            game.WaitForObject("RadarWaypoint(Clone)/Visual");
+            game.WaitForObject("PawWaypoint(Clone)/Visual");
             GiveUp(game);
-            game.WaitWithout("RadarWaypoint(Clone)/Visual");
+            game.WaitWithout("PawWaypoint(Clone)/Visual");
         }
         // Closed in the middle of it.
         HearTrouble(game, residents[0].Split(' ')[0], residents[0].Split(' ')[1]);
         game.Restart();
-        Assert.False(game.Read<bool>("Missions", "NPCMissionService.HasMission"));
+        // It is still to be found, and the dots lead there.
+        game.WaitForField("Missions", MissionState, "IN_PROGRESS", seconds: 15);
+        game.WaitForObject("PawWaypoint(Clone)/Visual");
+        Assert.Equal(residents[0].Split(' ')[1], game.Read<string>("Missions", "NPCMissionService.CurrentMissionGiver"));
+        GiveUp(game);
         foreach (var resident in residents)
         {
             var words = resident.Split(' ');
@@ -108,7 +112,7 @@ public class ResidentTests
         game.Tell("place", "DorvoInVehicle", "40,-9");
         TouchFace(game);
         game.WaitForField("Missions", MissionState, "TRACKING");
-        game.WaitForObject("RadarWaypoint(Clone)/Visual");
+        game.WaitForObject("PawWaypoint(Clone)/Visual");
         // Not sure, and on after all. Who doesn't answer goes on as well.
         TouchFace(game);
         game.WaitToSee($"{Icon}/GoOn");
@@ -124,7 +128,7 @@ public class ResidentTests
         game.Tell("place", "DorvoInVehicle", "68,-10");
         game.WaitForField("Missions", MissionState, "IN_PROGRESS", seconds: 20);
         GiveUp(game);
-        game.WaitWithout("RadarWaypoint(Clone)/Visual");
+        game.WaitWithout("PawWaypoint(Clone)/Visual");
         Assert.InRange(game.Read<float>("Missions", "NPCMissionService.m_GenerateMissionTimer.TimeLeft"), 280, 300);
         game.Quit();
     }

@@ -16,7 +16,7 @@ public class RideCompanyTests
     /// <summary>Each with a place before it, and for those that one leaves sooner, the state in which one can.</summary>
     public static TheoryData<string[]> Rides =>
     [
-        ["SoapEast 6,-62.5", "SockTunnel -8,-88", "LadybirdSeesaw -9,-70", "RollHoops -18,-66", "TubHouse -17,-56 WindsUp"],
+        ["TowerSlide -14,2", "SoapEast 6,-62.5", "SockTunnel -8,-88", "LadybirdSeesaw -9,-70", "RollHoops -18,-66", "TubHouse -17,-56 WindsUp"],
         ["RoofTrail 54,-59", "RoofTrail/Chute 41,-59", "MeadowCow/Mount 84.6,-63 Rides", "FarmPig/Mount 53,-124 Rides", "HenRamp 72,-140"],
     ];
 
@@ -149,7 +149,9 @@ public class RideCompanyTests
     }
 
     // How large it is and how it drives.
-    private static string Describe(Player game, string pup) => string.Join(", ", Array.ConvertAll(s_nature, what => $"{what} {game.Read<string>(pup, what)}"));
+    // Whoever has no part in what plays is out of the picture, very small, until the other has gone on.
+    private static string Describe(Player game, string pup) => string.Join(", ", Array.ConvertAll(s_nature, what
+        => $"{what} {(what == "Transform.LocalScale" && game.Read<bool>(pup, "Character.IsOffStage") ? "(1, 1, 1)" : game.Read<string>(pup, what))}"));
 
     private static void WaitUntil(Player game, string ride, bool isTaken)
     {

@@ -13,15 +13,20 @@ public class RingFlightTests
         game.Tap("RingFlight");
         game.WaitForState("RingFlight", "Flies", seconds: 15);
         // Whoever flaps when she is low, and only then, flies through them all.
+        var flaps = 0;
         for (var steps = 0; game.StateOf("RingFlight") == "Flies"; steps++)
         {
             Assert.True(steps < 300, "five rings hang in each round");
             if (game.PlaceOf("RingFlight/Mount/Lift").Y < 6.4f && game.Sees(TapButton))
             {
+                var height = game.PlaceOf("RingFlight/Mount/Lift").Y;
                 game.Tap(TapButton);
+                game.Run(0.2f);
+                flaps += game.PlaceOf("RingFlight/Mount/Lift").Y > height ? 1 : 0;
             }
             game.Run(0.4f);
         }
+        Assert.True(flaps > 4, $"a tap has lifted her {flaps} times");
         game.WaitForState("RingFlight", "Pays", seconds: 8);
         Assert.True(game.PlaceOf("RingFlight/Mount/Lift").Y < 1, "she is in the water");
         game.WaitForState("RingFlight", "Waits");

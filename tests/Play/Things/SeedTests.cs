@@ -35,13 +35,8 @@ public class SeedTests
         game.WaitForState("SeedBed", "SproutThirsts");
         Assert.True(game.DrivesOn());
 
-        // The menu of the developers has a button for the next day.
-        game.Tap("50,395");
-        game.WaitForScreen("DebugMenu");
-        game.Run(0.5f);
-        game.Tap("274,385");
-        game.Tap("91,25");
-        game.WaitWithout("DebugMenu");
+        // A day later.
+        game.PressForDevelopers(column: 1, row: 6);
         game.Restart();
         game.BringPup("-13,-142");
         game.WaitForState("SeedBed", "BudHasSnails");

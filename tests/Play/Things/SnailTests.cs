@@ -42,11 +42,13 @@ public class SnailTests
         var job = Readme()[Readme().IndexOf("## Making a job for a pup", StringComparison.Ordinal)..];
         var content = Directory.CreateTempSubdirectory("hound-squad-").FullName;
         ProjectContent.CopyTo(content);
-        File.WriteAllText(Path.Combine(content, "HarborVale/Spirehold/GardenSnail/GardenSnail.template.json"), Regex.Match(job, @"```json\n([\s\S]*?)```").Groups[1].Value);
 
-        using (var game = Player.Start("--content", content, "--scene", "Town"))
+        using (var game = Player.Start("--content", content, "--scene", "Town", "--development"))
         {
             game.Run(4);
+            // The town that is open takes it up.
+            File.WriteAllText(Path.Combine(content, "HarborVale/Spirehold/GardenSnail/GardenSnail.template.json"), Regex.Match(job, @"```json\n([\s\S]*?)```").Groups[1].Value);
+            game.Run(2);
             game.Tap("GardenSnail");
             game.WaitForState("GardenSnail", "IsScratched");
             // Beside it, or one would see nothing but the pup.

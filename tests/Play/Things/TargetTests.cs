@@ -61,11 +61,18 @@ public class TargetTests
         using var game = Player.StartAt("BerryHiccups");
         game.Tap("BerryHiccups");
         game.WaitForState("BerryHiccups", "Hiccups");
-        game.WaitForObject("GreenBerry(Clone)", 20);
-        game.Run(1);
-        var berry = "GreenBerry(Clone)";
-        game.Tap(berry);
-        Assert.Contains(game.StateOf(berry), new[] { "Hit", "ReachedBottom", "IsAway" });
+        const string Berry = "GreenBerry(Clone)";
+        game.WaitForObject(Berry, 20);
+        // Those that roll before it are met first.
+        for (var taps = 0; !game.Exists(Berry) || game.StateOf(Berry) != "Hit"; taps++)
+        {
+            Assert.True(taps < 40, "no green berry has burst");
+            if (game.Sees(Berry))
+            {
+                game.Tap(Berry);
+            }
+            game.Run(0.3f);
+        }
         game.WaitForState("BerryHiccups", "Sleeps", seconds: 40);
         game.Run(2.5f);
         Assert.True(game.IsActive("BerryHiccups/Dummy"));

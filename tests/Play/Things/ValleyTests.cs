@@ -1,5 +1,6 @@
 using System;
 using System.Globalization;
+using System.Linq;
 using System.Numerics;
 
 namespace Play;
@@ -49,6 +50,7 @@ public class ValleyTests
             game.WaitForState("JamTiles", "IsPlayed", seconds: 20);
             if (round == 0)
             {
+                var sunk = CountSunk(game);
                 // There and back, until nothing is left between.
                 for (var tap = 0; game.StateOf("JamTiles") == "IsPlayed"; tap++)
                 {
@@ -56,6 +58,7 @@ public class ValleyTests
                     game.Tap(string.Create(CultureInfo.InvariantCulture, $"@{biscuit.X:0.00},{biscuit.Z:0.00}"));
                     game.Run(1.2f);
                 }
+                Assert.True(CountSunk(game) >= sunk + 3, $"{sunk} biscuits were gone before, {CountSunk(game)} are afterwards");
                 game.WaitForState("JamTiles", "SitsDown", seconds: 10);
             }
             else
@@ -68,6 +71,8 @@ public class ValleyTests
         }
         game.Quit();
     }
+
+    private static int CountSunk(Player game) => Enumerable.Range(1, 49).Count(tile => game.Read<bool>($"JamTiles/Field/Tile{tile}", "ArenaCollectorTile.IsLost"));
 
     [Fact]
     public void Who_lets_the_hook_down_again_and_again_fishes_eggs_and_is_tucked_in_among_them()

@@ -90,13 +90,12 @@ public partial class CallTests
     // The others lie far to the east.
     private static bool IsInTown(Player game) => game.PlaceOfPup().X < 500;
 
-    // Only a development game lists its calls, and a child has no buttons that lead anywhere or lie over those of the game.
+    // Only a development game lists its calls, and a child has no window for developers, which three taps open there.
     private static void HideDeveloperPages(Player game)
     {
-        if (game.Exists("Travel"))
+        if (game.Exists("Dashboard"))
         {
-            game.Tell("set", "Travel", "TravelPage.ComponentEnabled", "false");
-            game.Tell("set", "Travel", "DebugMenuOpener.ComponentEnabled", "false");
+            game.Tell("set", "Dashboard", "DashboardActivator.ComponentEnabled", "false");
         }
     }
 

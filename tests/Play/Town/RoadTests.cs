@@ -44,6 +44,16 @@ public sealed class RoadTests : TownInside
         DriveAlong(Location.Saurvale_Hub, (1972, 0), (1986, 10), (1999, -18));
     }
 
+    [Fact]
+    public void In_Brumbo_a_road_leads_through_the_gate_into_the_stadium_and_back()
+    {
+        Start();
+        Assert.True(TravelTo(Location.Brumbo_Hub));
+        Run(3);
+        DriveAlong(Location.Brumbo_Stadium, (3000, 3), (3000, 31), (3000, 38), (2970, 40), (3030, 40));
+        DriveAlong(Location.Brumbo_Hub, (3000, 36), (3000, 16), (3022, 3), (2980, 3), (2980, -18), (3020, -18));
+    }
+
     private void DriveAlong(Location to, params (float X, float Z)[] road)
     {
         _isDriving = true;

@@ -14,7 +14,7 @@ public class SecondHourTests
         ("MeadowHorn", new(-6, 0, -24), "Blows", null),
         ("SalonSoap", new(-15, 0, -60), "Blows", null),
         ("SnoreHouse", new(-20, 0, -122), "Dozes", null),
-        ("TwoDoors", new(20, 0, -122), "DrivesIn", null),
+        ("TwoDoors", new(2, 0, -121), "DrivesIn", null),
         ("FenceSheep", new(40, 0, -98), "IsOver", null),
         ("SingingBarn", new(69, 0, -115), "Plays", null),
         ("PaperJourney", new(100, 0, -121), "Rides", null),

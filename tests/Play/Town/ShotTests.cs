@@ -43,7 +43,16 @@ public sealed class ShotTests : TownInside
             hit.Clear();
             can.WorldObjectTouchReceiver.OnTouchBegan(new TouchEvent { Phase = Engine.Device.TouchPhase.Began });
             can.WorldObjectTouchReceiver.OnTouchEnded(new TouchEvent { Phase = Engine.Device.TouchPhase.Ended });
-            WaitUntil(() => hit.Count > 0, $"{can.SceneObject.Name} isn't hit from {ground}");
+            var nearest = float.PositiveInfinity;
+            WaitUntil(() =>
+            {
+                foreach (var ball in FindAll<ShootableObject>())
+                {
+                    nearest = MathF.Min(nearest, Vector3.Distance(ball.Transform.Position, can.Transform.Position));
+                }
+                return hit.Count > 0;
+            }, $"{can.SceneObject.Name} isn't hit from {ground}");
+            Assert.InRange(nearest, 0, 1.5f);
             Run(0.5f);
             Assert.Equal([can], hit);
         }

@@ -36,6 +36,7 @@ public class SpotlightTests
         game.Run(4);
         game.WaitForState("MoleHill4", "Peeps");
         game.Tap("MoleHill4");
+        game.WaitForField("Cameras", "SandboxCameraService.Spotlight.IsThingAtWork", true);
         // The others of the bed look out in turn, and never end.
         game.Run(20);
         for (var i = 0; i < 10; i++)
@@ -56,6 +57,8 @@ public class SpotlightTests
         game.WaitForState("CatInTree", "Climbs", seconds: 20);
         game.Run(1);
         var shown = game.Read<string>("Cameras", Shown);
+        // Where it stands, the job's wheel lies over it.
+        game.Tell("place", "BeaverBoat", "-8,2.5");
         game.Tap("BeaverBoat");
         game.WaitForState("BeaverBoat", "Tells");
         game.Run(0.5f);

@@ -45,7 +45,7 @@ public sealed class ThingsSeenTests : TownInside
 
     // Those that show no joke, but something to choose from or a game of its own, or send the pup away.
     // Six painted spots wake a butterfly, which flies off with the pup.
-    private static readonly string[] s_choices = ["Tip", "Heart", "Tail", "StreetBalloons", "BeaverBoat", "CountingCow", "SunningHen", "WhalePhotographer", "PaintingWest", "PaintingMiddle", "PaintingEast", "ClayHen", "IcingBird", "IcingCow", "SoapHoops", "SoapSock", "SockTunnel", "Mount", "HenRamp", "TubHouse", "RoofTrail", "Chute", "DoorTrampoline", "RoofJump", "RoofSlide", "RoofTop", "RoofWashing", "ShySnowman", "MixedBeast", "MixerButton", "JugPile", "PizzaOven", "TomatoPot", "CreamPot", "OliveBowl", "ChampignonBowl", "PepperBowl", "SurfSearch", "GiantCloth", "CustardJug", "StoneRoller", "RingFlight", "JamTiles", "Daisy", "Bell"];
+    private static readonly string[] s_choices = ["Tip", "Heart", "Tail", "StreetBalloons", "BeaverBoat", "CountingCow", "SunningHen", "WhalePhotographer", "PaintingWest", "PaintingMiddle", "PaintingEast", "ClayHen", "IcingBird", "IcingCow", "SoapHoops", "SoapSock", "SockTunnel", "Mount", "HenRamp", "HoopOrder", "TowerSlide", "Slide", "BackyardLine", "EastEnd", "TubHouse", "RoofTrail", "Chute", "DoorTrampoline", "RoofJump", "RoofSlide", "RoofTop", "RoofWashing", "ShySnowman", "MixedBeast", "MixerButton", "JugPile", "PizzaOven", "TomatoPot", "CreamPot", "OliveBowl", "ChampignonBowl", "PepperBowl", "SurfSearch", "GiantCloth", "CustardJug", "StoneRoller", "RingFlight", "JamTiles", "Daisy", "Bell"];
 
     // The train goes through a hill.
     private static readonly string[] s_rides = ["RidingLog", "Bale1", "Bale2", "Bale3", "Bale4", "RoundTrain"];
@@ -60,6 +60,8 @@ public sealed class ThingsSeenTests : TownInside
     private readonly RayHit[] _hits = new RayHit[24];
     private readonly FreePart _controls = new();
     private readonly List<string> _faults = [];
+    private int _touches;
+    private int _jokes;
 
     [Theory]
     [InlineData("HARBOR_VALE", 80)]
@@ -104,6 +106,8 @@ public sealed class ThingsSeenTests : TownInside
             }
         }
         Assert.True(touched.Count > (only is null ? least : 0), $"It found {touched.Count} things.");
+        // Some are over at once, such as what the pup takes along.
+        Assert.True(_jokes * 5 > _touches * 4, $"Only {_jokes} of {_touches} touches have shown anything.");
         Assert.True(_faults.Count == 0, string.Join("\n", _faults));
     }
 
@@ -129,6 +133,7 @@ public sealed class ThingsSeenTests : TownInside
         KeepCallersWaiting();
         var receiver = thing.WorldObjectTouchReceiver;
         PlacePup(box.Center + way * (Vector3.Dot(box.Extents, new Vector3(MathF.Abs(way.X), 0, MathF.Abs(way.Z))) + 5));
+        ParkAnother(box.Center - Vector3.Forward * (box.Extents.Z + 4));
         Wait(2);
         var cameras = Locator.Get<SandboxCameraService>();
         receiver.OnTouchBegan(new TouchEvent { Phase = Engine.Device.TouchPhase.Began });
@@ -153,6 +158,8 @@ public sealed class ThingsSeenTests : TownInside
                 }
             }
         }
+        _touches++;
+        _jokes += time > ComesIn ? 1 : 0;
         var faults = seconds.Where(static fault => fault.Value > Allowed).OrderByDescending(static fault => fault.Value).Select(static fault => FormattableString.Invariant($"{fault.Key} for {fault.Value:0.0} s")).ToArray();
         if (faults.Length > 0)
         {
@@ -188,8 +195,28 @@ public sealed class ThingsSeenTests : TownInside
         return false;
     }
 
+    // Whoever was played before often stands right where one looks.
+    private static void ParkAnother(Vector3 place)
+    {
+        if (FindWaiting().FirstOrDefault() is { } other && PathWorld.Nearest(place with { Y = 0 }, 3, out var ground))
+        {
+            Locator.Get<CharacterService>().MoveWaitingCharacter(other.CharacterName, ground, Vector3.Zero);
+        }
+    }
+
+    private static IEnumerable<Character> FindWaiting()
+        => Locator.Get<CharacterService>().Characters.Where(static pup => Alive(pup) && pup is { IsDeactivated: false, IsCurrentCharacter: false } && pup.CurrentStateID == eCharacterStateID.INACTIVE);
+
     private IEnumerable<string> FindFaults(Camera camera, WorldObject thing)
     {
+        var depth = camera.WorldToViewport(thing.Transform.Position).Z;
+        foreach (var other in FindWaiting().Where(static pup => !pup.IsOffStage))
+        {
+            if (camera.WorldToViewport(other.Transform.Position) is { X: > 0.1f and < 0.9f, Y: > 0 and < 1, Z: > 0 } place && place.Z < depth)
+            {
+                yield return $"{other.SceneObject.Name} is parked before it";
+            }
+        }
         var shown = FindShown(thing).Select(static part => (Name: "it", Part: part));
         if (Locator.Get<SandboxCameraService>().Spotlight.Shot is not { LeavesPup: true })
         {

@@ -80,11 +80,11 @@ public class TownTapTests
     public void A_finger_on_the_other_side_of_the_water_sends_the_pup_to_the_shore_before_it()
     {
         using var game = Player.Start("--scene", "Town");
-        game.BringPup("27,20");
-        game.Tap("@28,47");
+        game.BringPup("36,25");
+        game.Tap("@36,47");
         game.Run(6);
         var pup = game.PlaceOfPup();
-        Assert.True(pup.X is > 22 and < 42 && pup.Z is > 20.5f and < 32, $"{pup}");
+        Assert.True(pup.X is > 29 and < 39 && pup.Z is > 27 and < 31, $"{pup}");
         game.Quit();
     }
 }

@@ -69,6 +69,32 @@ public class TravelTests
     }
 
     [Fact]
+    public void The_globe_leads_to_Brumbo_and_a_front_door_on_wheels_home_again()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("3,-24", "LirraInVehicle");
+        game.Tap("Hud/Map/Panel/Button");
+        game.WaitForScreen("WorldMap");
+        game.Run(0.5f);
+        game.Tap("ItemContainer6/Card/Face");
+        game.Run(1);
+        game.Tap("Brumbo/Lean/Place");
+        game.ArriveIn("Brumbo_Hub");
+        Assert.InRange(game.PlaceOfPup().X, 2990, 3010);
+        // With a helmet and a number, as everybody there.
+        Assert.Equal("MotoLirraInVehicle", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
+        Assert.True(game.Sees("HomeDoor"), "one sees the way home at once");
+        game.Tap("GrannyWest/Rider");
+        game.WaitForState("GrannyWest", "Jumps");
+        game.WaitForState("GrannyWest", "Rolls");
+        game.Run(4);
+        game.Tap("HomeDoor");
+        game.ArriveIn("Spirehold");
+        Assert.Equal("LirraInVehicle", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
+        game.Quit();
+    }
+
+    [Fact]
     public void A_pup_does_not_go_with_the_place_of_what_carries_it()
     {
         using var game = Player.Start("--scene", "Town");

@@ -17,6 +17,9 @@ internal sealed class WildPlayer(Player game, int seed)
     /// <summary>How far up it touches, of 720; above 570 are the buttons.</summary>
     public int Top { get; init; } = 570;
 
+    /// <summary>Frames in a second: with few it plays more in the same time. Below 25 the game takes the machine for a slow one.</summary>
+    public int Pace { get; set; } = 30;
+
     /// <summary>What it does now and then besides touching, by the same lot.</summary>
     public Action<Random>? Trick { get; init; }
 
@@ -149,8 +152,7 @@ internal sealed class WildPlayer(Player game, int seed)
         game.Run(1);
     }
 
-    // With fewer frames, as on a slow machine, it plays twice as much in the same time.
-    private void SlowDown() => game.Tell("pace", "30");
+    private void SlowDown() => game.Tell("pace", $"{Pace}");
 
     private void CopySaves()
     {

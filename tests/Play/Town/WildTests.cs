@@ -15,7 +15,7 @@ public sealed partial class WildTests : IDisposable
     private const int StepsBetweenLooks = 50;
 
     // Everything that is to be found on the land of a world is somewhere here, what was added today among it.
-    private static readonly Spot[] s_town = FindSpots("HarborVale"), s_castle = FindSpots("Grandholm"), s_valley = FindSpots("SaurVale");
+    private static readonly Spot[] s_town = FindSpots("HarborVale"), s_castle = FindSpots("Grandholm"), s_valley = FindSpots("SaurVale"), s_brumbo = FindSpots("Brumbo");
 
     private static readonly string[] s_pups = ["Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka"];
 
@@ -41,7 +41,7 @@ public sealed partial class WildTests : IDisposable
 
     public WildTests()
     {
-        _spots = [.. s_town.Concat(s_castle).Concat(s_valley).Where(spot => _area.Length == 0 || spot.Folders.Contains(_area))];
+        _spots = [.. s_town.Concat(s_castle).Concat(s_valley).Concat(s_brumbo).Where(spot => _area.Length == 0 || spot.Folders.Contains(_area))];
         _game = _area.Length > 0 ? Player.Start("--at", _spots[0].Thing) : Player.Start();
         _child = new WildPlayer(_game, WildPlayer.Setting("TOWN_SEED", 1)) { Top = 720, Trick = PlayTrick };
     }
@@ -72,6 +72,14 @@ public sealed partial class WildTests : IDisposable
 
         // Now and then an area more or less is there.
         static float Usual(IEnumerable<(int Step, float Size)> sizes) => sizes.Select(static size => size.Size).Order().ElementAt(sizes.Count() / 2);
+    }
+
+    [Fact]
+    public void Nor_on_a_slow_machine_where_areas_make_room_for_each_other()
+    {
+        _child.Pace = 20;
+        _child.Play(_steps / 2, Look);
+        _game.Quit();
     }
 
     private static Spot[] FindSpots(string world)
@@ -170,7 +178,7 @@ public sealed partial class WildTests : IDisposable
         }
     }
 
-    private Spot[] FindSpotsHere() => _game.PlaceOfPup().X switch { > 1500 => s_valley, > 500 => s_castle, _ => s_town };
+    private Spot[] FindSpotsHere() => _game.PlaceOfPup().X switch { > 2500 => s_brumbo, > 1500 => s_valley, > 500 => s_castle, _ => s_town };
 
     private string Pup() => _game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name");
 

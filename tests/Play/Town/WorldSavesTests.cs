@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using System.Linq;
 using Engine;
+using Engine.Device;
 using Engine.Numbers;
 using ZARQ.Progression;
 using ZARQ.Services;
@@ -19,18 +20,20 @@ public sealed class WorldSavesTests : TownInside
         Start();
         var home = Eat(2);
         Assert.True(TravelTo(Location.Saurvale_Hub));
+        // There it counts towards the valley's own gifts.
         var valley = Eat(3);
-        Assert.True(valley.Meter >= home.Meter + 3, $"{home.Meter} at home, {valley.Meter} afterwards");
+        Assert.InRange(valley.Meter, 3, 9);
         App.End();
+        Assert.True(UserFiles.Exists("Saurvale_HubSave.dat"));
 
         Start();
-        // One meter for all worlds.
-        Assert.Equal(valley.Meter, Meter);
+        Assert.Equal(home.Meter, Meter);
         Assert.Empty(Lying().Intersect(home.Eaten));
         Assert.True(TravelTo(Location.Saurvale_Hub));
         Run(1);
         Assert.NotEmpty(Lying());
         Assert.Empty(Lying().Intersect(valley.Eaten));
+        Assert.Equal(valley.Meter, Meter);
     }
 
     private static int Meter => Locator.Get<CharacterProgressionService>().CurrentTreatCount();

@@ -36,6 +36,33 @@ public class GiftTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("PottyPlace", "PopcornPlace", "@2000.4,-8", 1900, 2100)]
+    [InlineData("CannonPlace", "ThronePlace", "@1003.5,-11", 900, 1100)]
+    public void A_gift_that_was_earned_in_another_world_stands_there_and_so_does_who_has_earned_it(string first, string second, string treat, float west, float east)
+    {
+        using var game = Player.StartAt(first);
+        // Both at once, and nothing more.
+        game.Tell("set", "Town/Rewards", "CharacterProgressionService.ValuePerTreat", "60");
+        game.Tap(treat);
+        foreach (var place in new[] { first, second })
+        {
+            game.WaitForObject("Rewards/Gift/Stage/Place/Hop/Gift", 30);
+            game.Tell("set", "Town/Rewards", "CharacterProgressionService.ValuePerTreat", "0");
+            game.Run(3);
+            game.Tap("640,360");
+            game.WaitForState(place, "IsThere", seconds: 10);
+            game.WaitWithout("Rewards/Gift/Stage");
+            Assert.InRange(game.PlaceOfPup().X, west, east);
+        }
+        game.WaitToSee($"{second}/Thing");
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        game.Run(1);
+        game.Tap($"{second}/Thing");
+        game.WaitForState($"{second}/Thing", second == "PopcornPlace" ? "Pops" : "Rises");
+        game.Quit();
+    }
+
     private static void TapCarousel(Player game)
     {
         game.Tap("CarouselPlace/Thing/Turning");

@@ -25,11 +25,13 @@ public sealed class TreatPlacesTests : TownInside
 
     private static readonly Vector3[] s_valley = [new(2000, 0, -4), new(2000, 0, 50), new(1944, 0, 0), new(2060, 0, 0)];
 
+    private static readonly Vector3[] s_brumbo = [new(3000, 0, 3)];
+
     private readonly HashSet<string> _seen = [];
 
     /// <summary>A thing that is put up near one must leave a way to it.</summary>
     [Fact]
-    public void A_pup_can_get_every_treat_of_the_town_and_of_the_valley()
+    public void A_pup_can_get_every_treat_of_all_worlds()
     {
         Start();
         Assert.Empty(FindLost(s_town));
@@ -37,6 +39,9 @@ public sealed class TreatPlacesTests : TownInside
         Assert.True(TravelTo(Location.Saurvale_Hub));
         Assert.Empty(FindLost(s_valley));
         Assert.True(_seen.Count > 154, $"only {_seen.Count} treats were there");
+        Assert.True(TravelTo(Location.Brumbo_Hub));
+        Assert.Empty(FindLost(s_brumbo));
+        Assert.True(_seen.Count > 167, $"only {_seen.Count} treats were there");
     }
 
     private List<string> FindLost(Vector3[] places)

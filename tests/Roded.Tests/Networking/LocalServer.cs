@@ -1,8 +1,10 @@
 #nullable enable
 using System;
 using System.Collections.Concurrent;
+using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Text;
 using System.Threading.Tasks;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
@@ -28,10 +30,16 @@ public sealed class LocalServer : IDisposable
         Address = _application.Urls.Single() + "/";
     }
 
-    public sealed record Question(string Method, string Path, IQueryCollection Query, string Body);
+    public sealed record Question(string Method, string Path, IQueryCollection Query, string Body, IHeaderDictionary Headers);
 
     /// <summary>A broken one ends in the middle.</summary>
-    public sealed record Answer(string Text, int Status = 200, float AfterSeconds = 0, bool IsBroken = false);
+    public sealed record Answer(string Text, int Status = 200, float AfterSeconds = 0, bool IsBroken = false)
+    {
+        /// <summary>Instead of the text.</summary>
+        public ReadOnlyMemory<byte> Bytes { get; init; } = Encoding.UTF8.GetBytes(Text);
+
+        public Dictionary<string, string> Headers { get; init; } = [];
+    }
 
     public string Address { get; }
 
@@ -45,19 +53,25 @@ public sealed class LocalServer : IDisposable
     private async Task Serve(HttpContext context)
     {
         using var reader = new StreamReader(context.Request.Body);
-        var question = new Question(context.Request.Method, context.Request.Path, context.Request.Query, await reader.ReadToEndAsync());
+        var question = new Question(context.Request.Method, context.Request.Path, context.Request.Query, await reader.ReadToEndAsync(), context.Request.Headers);
         Questions.Enqueue(question);
         var answer = Answering(question);
         await Task.Delay(TimeSpan.FromSeconds(answer.AfterSeconds), context.RequestAborted);
         context.Response.StatusCode = answer.Status;
+        foreach (var (name, value) in answer.Headers)
+        {
+            context.Response.Headers[name] = value;
+        }
         if (answer.IsBroken)
         {
-            context.Response.ContentLength = answer.Text.Length + 100;
+            context.Response.ContentLength ??= answer.Bytes.Length + 100;
         }
-        await context.Response.WriteAsync(answer.Text);
+        await context.Response.Body.WriteAsync(answer.Bytes);
         if (answer.IsBroken)
         {
             await context.Response.Body.FlushAsync();
+            // What was sent must arrive, or it would break before its middle.
+            await Task.Delay(100);
             context.Abort();
         }
     }

@@ -2,7 +2,11 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Reflection;
+using System.Text.RegularExpressions;
 using ContentTool;
+using ContentTool.Sculpting;
+using Engine.Motion;
 
 namespace Tools.Tests.Content;
 
@@ -29,6 +33,37 @@ public sealed class ContentCommandTests : IDisposable
         using var output = new StringWriter();
         var code = command.Run(_content, words, output);
         return (code, output.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries));
+    }
+
+    /// <summary>Who adds a word tells what it does.</summary>
+    [Theory]
+    [InlineData("sculpts", typeof(SculptFile), "s_fileWords", "s_shapeWords")]
+    [InlineData("timelines", typeof(ShortTimeline), "s_words")]
+    public void Every_word_of_a_format_is_described(string format, Type reader, params string[] lists)
+        => Assert.All(lists.SelectMany(list => (string[])reader.GetField(list, BindingFlags.Static | BindingFlags.NonPublic)!.GetValue(null)!),
+            word => Assert.Matches($@"\b{word}\b", Formats.All[format]));
+
+    [Fact]
+    public void One_thing_is_checked_with_all_that_belongs_to_it()
+    {
+        Write("Farm/Hen/Hen.template.json", """{ "children": [{ "use": "Egg" }] }""");
+        Write("Farm/Hen/Egg.template.json", """{ "colour": 1 }""");
+        Write("Farm/Hen/Nest.sculpt.json", "{ \"shapes\": [{ \"ball\": [0, 0, 0], \"size\": 1, \"colour\": 2 }] }");
+        Write("Farm/Cow.template.json", """{ "colour": 1 }""");
+        Assert.Equal(["content/Farm/Hen/Egg.template.json:1", "content/Farm/Hen/Nest.sculpt.json:1"],
+            Run(new CheckCommand(), "Hen").Lines.SkipLast(1).Select(static line => line[..line.IndexOf(": ", StringComparison.Ordinal)]));
+        Assert.Contains("did you mean \"Cow\"?", Run(new CheckCommand(), "Cov").Lines[0]);
+    }
+
+    [Fact]
+    public void Whoever_has_no_models_yet_is_told_how_to_make_them()
+    {
+        for (var i = 0; i < 30; i++)
+        {
+            Write($"Sculpts/Egg{i}.sculpt.json", """{ "shapes": [{ "ball": [0, 0, 0], "size": 1 }] }""");
+            Write($"A/Nest{i}.template.json", $$"""{ "use": "Models/Egg{{i}}" }""");
+        }
+        Assert.Equal((1, "The models aren't made yet: run tools/content build first."), Run(new CheckCommand()) is var (code, lines) ? (code, Assert.Single(lines)) : default);
     }
 
     public static TheoryData<string, string, string> Mistakes => new()

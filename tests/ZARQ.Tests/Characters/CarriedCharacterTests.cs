@@ -94,6 +94,10 @@ public sealed class CarriedCharacterTests : MeadowTest
     {
         Begin();
         var navigation = Make<TouchNavigationService>("Navigation");
+        foreach (var mark in new[] { "m_TapMoveVisual", "m_HoldMoveVisual", "m_InteractionVisual" })
+        {
+            Engine.Content.AuthoredType.Of(typeof(TouchNavigationService)).Find(mark)!.Set(navigation, new SceneObject(mark).Transform);
+        }
         Locator.Set(navigation);
         Run(30);
         var (player, opponent) = (AddRaceState(Current), AddRaceState(AddOther()));

@@ -41,7 +41,11 @@ public sealed class MinigamePauseMenuTests : GameTest
         FlowManager.Instance.TriggerAction("PAUSE");
         Frames(10);
         GameEventDispatcher.AddEventHandler<HeroMissionStartedGameEvent>(OnStarted);
-        FlowManager.Instance.CurrentView.Transform.Find("Panel").GetComponent<Button>().OnSubmitted();
+        var restart = FlowManager.Instance.CurrentView.Transform.Find("Panel").GetComponent<Button>();
+        // At first it asks whether that was meant.
+        restart.OnSubmitted();
+        Assert.Empty(_started);
+        restart.OnSubmitted();
         GameEventDispatcher.RemoveEventHandler<HeroMissionStartedGameEvent>(OnStarted);
         Assert.Equal(["Harbour by restart_past_mission"], _started);
     }

@@ -107,9 +107,10 @@ public sealed class CoreServicesTests : GameTest
         Assert.Equal((!isSlow, !isSlow, isSlow ? 0.5f : 1), (Picture.HasShadows, Picture.HasSmoothEdges, LodGroup.Bias));
         Assert.Equal(isSlow, new Material(null).AllKeywords.Contains("LOW_END_DEVICE", StringComparison.Ordinal));
 
+        // One that was slow may only have been busy: it is tried again at the next start.
         var next = new BenchmarkService();
         next.SetupGame();
-        Assert.True(next.IsReady() && next.IsBenchmarkComplete);
+        Assert.Equal((!isSlow, !isSlow), (next.IsReady(), next.IsBenchmarkComplete));
     }
 
     [Fact]

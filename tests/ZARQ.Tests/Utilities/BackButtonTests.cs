@@ -25,7 +25,14 @@ public sealed class BackButtonTests : GameTest
         WriteScreen("Beach", "\"View\"");
         WriteScreen("FirstMap", "\"WorldMapView\"");
         WriteScreen("Tray", "\"CTTray\", { \"type\": \"CharacterTrayView\", \"m_Tray\": \".\" }");
-        WriteScreen("Film", "\"ContentReleaseVideoPlayer\"");
+        Write("News.asset.json", """{ "type": "ContentReleaseData" }""");
+        WriteScreen("Film", """
+            "VideoPlayer", { "type": "RodedVideoPlayer", "_player": "." }, "CanvasGroup", "ZUIButton",
+            {
+              "type": "ContentReleaseVideoPlayer", "m_VideoPlayer": ".", "m_ContentReleaseData": "News", "m_SkipButton": ".", "m_SkipButtonFace": ".", "m_CTAButton": ".",
+              "m_VideoPanel": ".", "m_StartAnchor": ".", "m_MovingRoot": "."
+            }
+            """);
         WriteScreen("Ready", "\"MinigameReadyCheckView\"");
         FlowManager.Instance.Launch("XML/Flow", "", "BEACH");
         Frames(10);
@@ -42,7 +49,8 @@ public sealed class BackButtonTests : GameTest
         Frames(10);
         Assert.Equal(screen, Top.Key);
         FlowManager.Instance.BackButtonReleasedAction()();
-        Frames(10);
+        // A film shrinks back to where it came from.
+        Frames(45);
         service.Dispose();
     }
 

@@ -38,6 +38,19 @@ public sealed class SandboxSaveServiceTests : GameTest
     }
 
     [Fact]
+    public void What_was_kept_in_another_place_moves_to_its_own_once()
+    {
+        var saves = Open();
+        saves.AddSaveData("bone", Location.Spirehold, new Hashtable { ["Hits"] = 1 });
+        saves.Move("bone", Location.Spirehold, Location.Beach);
+        saves.AddSaveData("bone", Location.Spirehold, new Hashtable { ["Hits"] = 2 });
+        saves.Move("bone", Location.Spirehold, Location.Beach);
+        Assert.Equal(1, saves.GetSaveData("bone", Location.Beach)["Hits"]);
+        Assert.Null(saves.GetSaveData("bone", Location.Spirehold));
+        saves.Dispose();
+    }
+
+    [Fact]
     public void A_damaged_file_costs_the_newest_changes_of_its_place_alone()
     {
         var saves = Open();

@@ -82,7 +82,7 @@ internal static class PictureMaker
     private static string FingerprintOf(string[] drawings)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(typeof(PictureMaker).Module.ModuleVersionId.ToByteArray());
+        hash.AppendData(Maker.PrintOf("Pictures"));
         foreach (var drawing in drawings)
         {
             hash.AppendData(System.Text.Encoding.UTF8.GetBytes(Path.GetFileName(drawing)));

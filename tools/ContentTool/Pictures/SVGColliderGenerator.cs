@@ -207,7 +207,7 @@ internal sealed class SVGColliderGenerator : SceneComponent
             SaveMesh(thing, imageName);
         }
         // What a file names has to be a resource, and they have only just come.
-        ContentFiles.Reset();
+        ContentFiles.Forget();
         foreach (var thing in things)
         {
             thing.GetComponent<MeshRenderer>()!.Mesh = Resources.Load<Mesh>(PathOf(thing, imageName)[..^GlbReader.Ending.Length]);

@@ -77,12 +77,11 @@ internal sealed class GlTexture
         }
         gl.TexImage2D<Color32>(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, texture.Pixels);
         var isSmooth = texture.Filter == TextureFilter.Smooth;
-        var hasLevels = isSmooth && texture is not RenderTexture;
-        if (hasLevels)
+        if (texture.HasLevels)
         {
             gl.GenerateMipmap(TextureTarget.Texture2D);
         }
-        Set(gl, TextureParameterName.TextureMinFilter, (int)(hasLevels ? TextureMinFilter.LinearMipmapLinear : isSmooth ? TextureMinFilter.Linear : TextureMinFilter.Nearest));
+        Set(gl, TextureParameterName.TextureMinFilter, (int)(texture.HasLevels ? TextureMinFilter.LinearMipmapLinear : isSmooth ? TextureMinFilter.Linear : TextureMinFilter.Nearest));
         Set(gl, TextureParameterName.TextureMagFilter, (int)(isSmooth ? TextureMagFilter.Linear : TextureMagFilter.Nearest));
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
         Set(gl, TextureParameterName.TextureWrapS, wrap);

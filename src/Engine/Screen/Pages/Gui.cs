@@ -29,11 +29,15 @@ public static class Gui
     private static Vector2 s_origin;
     private static (int Id, Rect Place)? s_window;
     private static (DeveloperPage Page, int Id, Vector2 Grip)? s_dragged;
+    private static (DeveloperPage Page, Vector2 At)? s_field;
 
     public static GuiSkin Skin { get; set; } = new();
 
     /// <summary>Laid over everything that follows on this page.</summary>
     public static Color Color { get; set; } = Color.White;
+
+    /// <summary>What follows on this page lets fingers pass to whatever is behind it.</summary>
+    public static bool IsOutOfReach { get; set; }
 
     /// <summary>Pixels for one unit, on this page from now on.</summary>
     public static Vector2 Scale { get; set; } = Vector2.One;
@@ -51,7 +55,7 @@ public static class Gui
     public static bool Button(Rect place, string text, GuiStyle? style = null)
     {
         var pixels = ToPixels(place);
-        var isOn = IsInSight(s_pointer.Position) && pixels.Contains(s_pointer.Position) && pixels.Contains(s_pointer.PressPosition);
+        var isOn = !IsOutOfReach && IsInSight(s_pointer.Position) && pixels.Contains(s_pointer.Position) && pixels.Contains(s_pointer.PressPosition);
         Draw(place, text, style ?? Skin.Button, isPressed: s_pointer.IsDown && isOn);
         s_pointer.IsCaught |= s_pointer.IsPressed && isOn;
         Take(pixels);
@@ -60,6 +64,33 @@ public static class Gui
 
     /// <summary>The new value.</summary>
     public static bool Toggle(bool isOn, string text, GuiStyle? style = null) => Button($"{(isOn ? '✓' : '✗')} {text}", style) ? !isOn : isOn;
+
+    /// <summary>A line that can be typed into once it was touched. Returns what stands there now.</summary>
+    public static string Field(string text, string hint = "", float width = 0)
+    {
+        var place = Next(text.Length > 0 ? text : hint, Skin.Field, width);
+        var pixels = ToPixels(place);
+        var isTouched = !IsOutOfReach && IsInSight(s_pointer.Position) && pixels.Contains(s_pointer.PressPosition);
+        if (s_pointer.IsPressed)
+        {
+            s_field = isTouched ? (s_page, pixels.Min) : s_field is { } other && other.At == pixels.Min ? null : s_field;
+            s_pointer.IsCaught |= isTouched;
+        }
+        Take(pixels);
+        var isTyped = s_field is { } field && field.Page == s_page && field.At == pixels.Min;
+        if (isTyped)
+        {
+            text = Input.WasPressed(Key.Backspace) && text.Length > 0 ? text[..^1] : text + Input.TypedText;
+        }
+        Draw(place, isTyped ? text + "|" : text.Length > 0 ? text : hint, Skin.Field, isPressed: isTyped);
+        return text;
+    }
+
+    /// <summary>A block of one colour, such as a bar of a chart.</summary>
+    public static void Block(Rect place, Color color) => s_painter.DrawRect(ToPixels(place), color * Color);
+
+    /// <summary>Room for something that is drawn by hand, as wide as there is.</summary>
+    public static Rect Room(float height) => s_layout.Add(new GuiNode { Size = new Vector2(0, height), Wanted = new Vector2(0, height) }).Place;
 
     public static void Picture(Rect place, Texture? texture) => s_painter.DrawRect(ToPixels(place), Color, texture);
 
@@ -164,7 +195,7 @@ public static class Gui
         {
             s_page = DeveloperPage.All[i];
             s_layout = LayoutOf(-1);
-            (Color, Scale, s_origin, s_painter.Clip) = (Color.White, Vector2.One, default, null);
+            (Color, Scale, IsOutOfReach, s_origin, s_painter.Clip) = (Color.White, Vector2.One, false, default, null);
             Guard.Run(s_page, static page => page.OnGui());
             s_scrolls.Clear();
             s_layout.End(new Rect(0, 0, Device.Window.Width / Scale.X, Device.Window.Height / Scale.Y));
@@ -175,7 +206,7 @@ public static class Gui
     {
         DeveloperPage.Reset();
         s_taken.Clear();
-        s_dragged = null;
+        (s_dragged, s_field) = (null, null);
         Skin = new GuiSkin();
     }
 
@@ -216,7 +247,7 @@ public static class Gui
 
     private static void Take(Rect pixels)
     {
-        if (s_painter.Clip is not { } clip || clip.Overlaps(pixels))
+        if (!IsOutOfReach && (s_painter.Clip is not { } clip || clip.Overlaps(pixels)))
         {
             s_taken.Add(s_painter.Clip?.Shared(pixels) ?? pixels);
         }

@@ -37,6 +37,8 @@ public sealed class GuiSkin
         Padding = 7,
     };
 
+    public GuiStyle Field { get; set; } = new() { Background = new Color(1, 1, 1, 0.12f), PressedBackground = new Color(1, 1, 1, 0.28f), Padding = 7 };
+
     public GuiStyle Box { get; set; } = new() { Background = new Color(0, 0, 0, 0.35f) };
 
     public GuiStyle Window { get; set; } = new() { Background = new Color(0.08f, 0.1f, 0.16f, 0.9f), Alignment = TextAlignment.Top, Padding = 8 };

@@ -10,13 +10,9 @@ using Window = Engine.Device.Window;
 
 namespace Roded.Analytics.Debugging;
 
-/// <summary>Shows developers every event and fact as it is told. A small button opens it.</summary>
-public sealed class TelemetryConsole : DeveloperPage, IEventHandler, ISavedEventHandler, ITimedEventHandler, IUserPropertyHandler
+/// <summary>Keeps every event and fact as it is told, for developers to see.</summary>
+public sealed class TelemetryConsole : SceneComponent, IEventHandler, ISavedEventHandler, ITimedEventHandler, IUserPropertyHandler
 {
-    private const float ConsoleWindowW = 900;
-    private const float ConsoleWindowH = 600;
-    private const float CollapsedHeight = 120;
-
     // Older ones are kept, but nobody reads so far back.
     private const int MostShown = 200;
 
@@ -24,16 +20,9 @@ public sealed class TelemetryConsole : DeveloperPage, IEventHandler, ISavedEvent
     private const string ShowUserPropertiesKey = "TelemetryConsole.ShowUserProperties";
 
     private static readonly List<BaseEvent> s_consoleContents = [];
-    private static readonly Rect s_opener = new(160, 0, 110, 26);
-
-    private static Rect s_consoleWindowRect = new(62, 84, ConsoleWindowW, ConsoleWindowH);
-    private static bool s_isOpen;
-    private static bool s_isConsoleCollapsed;
     private static Vector2 s_scrollPosition;
 
-    private readonly HashSet<string> _telemetryEventCurrentSession = [];
-
-    public static Vector2 GuiScale => new(Window.Width / 1024f, Window.Height / 768f);
+    private static readonly HashSet<string> s_telemetryEventCurrentSession = [];
 
     private static bool LogParameters { get => Preferences.GetInt(ShowParametersKey, 0) == 1; set => Preferences.SetInt(ShowParametersKey, value ? 1 : 0); }
 
@@ -55,51 +44,10 @@ public sealed class TelemetryConsole : DeveloperPage, IEventHandler, ISavedEvent
 
     public void OnUserPropertyUpdated(string name, Dictionary<string, string> parameters) => LogUserProperty(name, "", parameters);
 
-    protected override void OnCreated()
+    /// <summary>Draws what was told, inside the window that is being drawn.</summary>
+    public static void Draw()
     {
-        s_consoleWindowRect = new Rect(62, 84, ConsoleWindowW, ConsoleWindowH);
-        (s_isOpen, s_isConsoleCollapsed) = (false, false);
-        s_consoleContents.Clear();
-        SceneObject.KeepAcrossScenes();
-        RodedTelemetry.AddEventHandler(this);
-        RodedTelemetry.AddSavedEventHandler(this);
-        RodedTelemetry.AddTimedEventHandler(this);
-        RodedTelemetry.AddUserPropertyHandler(this);
-    }
-
-    protected override void OnGui()
-    {
-        if (!RodedTelemetry.IsConsoleEnabled)
-        {
-            return;
-        }
-        if (!s_isOpen)
-        {
-            s_isOpen = Gui.Button(new Rect(s_opener.X, Window.Height - s_opener.Height, s_opener.Width, s_opener.Height), "Telemetry");
-            return;
-        }
-        Gui.Scale = GuiScale;
-        var title = $"Telemetry EventsTotal No Events: {RodedTelemetry.GetTotalEventCounts()} Event count for Current Session: {_telemetryEventCurrentSession.Count}";
-        s_consoleWindowRect = Gui.Window(0, s_consoleWindowRect, title, DrawConsoleWindow);
-        Gui.Scale = Vector2.One;
-    }
-
-    private static Dictionary<string, string> Copy(Dictionary<string, string> parameters) => parameters is null ? null : new(parameters);
-
-    private static void Add(BaseEvent entry)
-    {
-        s_consoleContents.Add(entry);
-        s_scrollPosition.Y = float.PositiveInfinity;
-    }
-
-    private void Note(string name, Dictionary<string, string> parameters, bool isWhitelisted)
-    {
-        LogEvent(name, parameters, isWhitelisted);
-        _telemetryEventCurrentSession.Add(name);
-    }
-
-    private static void DrawConsoleWindow(int id)
-    {
+        Gui.Label($"All events: {RodedTelemetry.GetTotalEventCounts()}, kinds in this session: {s_telemetryEventCurrentSession.Count}");
         var (hasParameters, hasProperties) = (LogParameters, LogUserProperties);
         Gui.BeginRow();
         s_scrollPosition = Gui.BeginScroll(s_scrollPosition, Gui.Skin.Box);
@@ -115,11 +63,6 @@ public sealed class TelemetryConsole : DeveloperPage, IEventHandler, ISavedEvent
         Gui.Color = Color.White;
         Gui.EndScroll();
         Gui.BeginColumn(100);
-        if (Button("Collapse"))
-        {
-            s_isConsoleCollapsed = !s_isConsoleCollapsed;
-            s_consoleWindowRect.Height = s_isConsoleCollapsed ? CollapsedHeight : ConsoleWindowH;
-        }
         if (Button("E-Mail"))
         {
             SendEmail(isQA: false);
@@ -136,13 +79,33 @@ public sealed class TelemetryConsole : DeveloperPage, IEventHandler, ISavedEvent
         {
             SendEmail(isQA: true);
         }
-        if (Button("Close"))
-        {
-            s_isOpen = false;
-        }
         Gui.EndColumn();
         Gui.EndRow();
-        Gui.DragWindow(new Rect(0, 0, ConsoleWindowW, ConsoleWindowH));
+    }
+
+    protected override void OnCreated()
+    {
+        s_consoleContents.Clear();
+        s_telemetryEventCurrentSession.Clear();
+        SceneObject.KeepAcrossScenes();
+        RodedTelemetry.AddEventHandler(this);
+        RodedTelemetry.AddSavedEventHandler(this);
+        RodedTelemetry.AddTimedEventHandler(this);
+        RodedTelemetry.AddUserPropertyHandler(this);
+    }
+
+    private static Dictionary<string, string> Copy(Dictionary<string, string> parameters) => parameters is null ? null : new(parameters);
+
+    private static void Add(BaseEvent entry)
+    {
+        s_consoleContents.Add(entry);
+        s_scrollPosition.Y = float.PositiveInfinity;
+    }
+
+    private void Note(string name, Dictionary<string, string> parameters, bool isWhitelisted)
+    {
+        LogEvent(name, parameters, isWhitelisted);
+        s_telemetryEventCurrentSession.Add(name);
     }
 
     // What is pressed here must not reach the town below.

@@ -20,6 +20,9 @@ public sealed class ManagedVoiceover(VoiceoverResource copy) : IEquatable<Manage
 
     public SoundSource AudioSource { get; set; }
 
+    /// <summary>It belongs to a screen over the game, which asks for something while the game waits.</summary>
+    public bool IsHeardInPause { get; set; }
+
     public bool IsPlaying => Alive(AudioSource) && AudioSource.IsPlaying;
 
     /// <summary>It has begun, and wasn't left out.</summary>

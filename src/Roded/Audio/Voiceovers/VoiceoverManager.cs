@@ -27,7 +27,11 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
     private readonly List<ManagedVoiceover> _pass = [];
 
     private SoundSource _defaultAudioSource;
+
+    // The narrator's own holds what the game was saying when it was paused.
+    private SoundSource _screenAudioSource;
     private ManagedVoiceover _currentVoiceover;
+    private ManagedVoiceover _heldVoiceover;
     private bool _isPausedOnAction;
     private double _previousDspTime;
     private float _postPlaybackDelay;
@@ -53,6 +57,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
 
     /// <param name="audioSource">Null is the narrator.</param>
     /// <param name="localeOverride">The language, when it isn't the player's.</param>
+    /// <param name="isHeardInPause">For screens over the game: it is said while that is paused. Who closes the screen stops it.</param>
     public void Play(
         VoiceoverResource resource,
         Action<VoiceoverResource> onStart = null,
@@ -62,7 +67,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         Action<VoiceoverResource> onInterrupt = null,
         Action<VoiceoverResource> onIgnore = null,
         SoundSource audioSource = null,
-        string localeOverride = null)
+        string localeOverride = null,
+        bool isHeardInPause = false)
     {
         if (!Alive(resource))
         {
@@ -82,7 +88,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         {
             _pendingVoiceovers.Add(line);
         }
-        line.AudioSource = Alive(audioSource) ? audioSource : _defaultAudioSource;
+        line.IsHeardInPause = isHeardInPause;
+        line.AudioSource = Alive(audioSource) ? audioSource : isHeardInPause ? _screenAudioSource : _defaultAudioSource;
         (line.OnStart, line.OnEnd, line.OnPause, line.OnResume) = (onStart, onEnd, onPause, onResume);
         (line.OnInterrupt, line.OnIgnore) = (onInterrupt, onIgnore);
     }
@@ -90,12 +97,20 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
     public void Pause()
     {
         IsPaused = true;
-        _activeVoiceovers.ForEach(static line => line.Pause());
+        _heldVoiceover = _currentVoiceover is { IsHeardInPause: false } current ? current : _heldVoiceover;
+        foreach (var line in _activeVoiceovers)
+        {
+            if (!line.IsHeardInPause || _isPausedOnAction)
+            {
+                line.Pause();
+            }
+        }
     }
 
     public void Resume()
     {
         IsPaused = false;
+        _heldVoiceover = null;
         _activeVoiceovers.ForEach(static line => line.Resume());
     }
 
@@ -242,6 +257,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         SceneObject.Name = nameof(VoiceoverManager);
         Scenes.Loaded += OnSceneLoaded;
         _defaultAudioSource = AudioManager.Instance?.NarratorAudioSource;
+        _screenAudioSource = SceneObject.AddComponent<SoundSource>();
+        _screenAudioSource.IgnoresPause = _screenAudioSource.IsSpeech = true;
         _previousDspTime = Mixer.Clock;
     }
 
@@ -256,12 +273,15 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         var now = Mixer.Clock;
         var delta = (float)(now - _previousDspTime);
         _previousDspTime = now;
-        if (IsPaused)
+        if (_isPausedOnAction)
         {
             return;
         }
         UpdateActive(delta);
-        UpdateDisabled(delta);
+        if (!IsPaused)
+        {
+            UpdateDisabled(delta);
+        }
         UpdatePending(delta);
     }
 
@@ -398,7 +418,13 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
     private void Begin(List<ManagedVoiceover> lines)
     {
         _pass.Clear();
-        _pass.AddRange(lines);
+        foreach (var line in lines)
+        {
+            if (!IsPaused || line.IsHeardInPause)
+            {
+                _pass.Add(line);
+            }
+        }
     }
 
     private static bool Has(List<ManagedVoiceover> lines, ManagedVoiceover line) => lines.Exists(other => ReferenceEquals(other, line));
@@ -409,7 +435,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         {
             Ignore(line);
         }
-        else if (_currentVoiceover is not { IsPlaying: true } current)
+        else if (_currentVoiceover is not { IsPlaying: true } current || ReferenceEquals(current, _heldVoiceover))
         {
             Start(line);
         }
@@ -512,7 +538,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         _activeVoiceovers.RemoveAll(other => ReferenceEquals(other, line));
         if (ReferenceEquals(line, _currentVoiceover))
         {
-            _currentVoiceover = null;
+            _currentVoiceover = _heldVoiceover is { } held && Has(_activeVoiceovers, held) ? held : null;
         }
         Guard.Raise(line.OnEnd, line.Resource);
         line.Resource.OnEnded();
@@ -522,7 +548,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
             sequence.CurrentIndex = 0;
         }
         // What broke in goes before those that wait.
-        if (!isInterrupted)
+        if (!isInterrupted && !IsPaused)
         {
             StartQueued();
         }

@@ -47,7 +47,7 @@ public static class GameEvents
     }
 
     /// <summary>The events that the table knows by name.</summary>
-    public sealed class GameEvent : TypeSafeEnum
+    public class GameEvent : TypeSafeEnum
     {
         public static readonly GameEvent OnGameEventExample1 = new();
 

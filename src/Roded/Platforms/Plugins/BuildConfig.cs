@@ -8,8 +8,10 @@ namespace Roded.Platforms.Plugins;
 internal static class BuildConfig
 {
     /// <summary>Grows with the version: 1.2.3 is 10203.</summary>
-    public static int VERSION_CODE
-        => Version.TryParse(App.Options.Version, out var version) ? (version.Major * 10_000) + (version.Minor * 100) + Math.Max(version.Build, 0) : -1;
+    public static int VERSION_CODE => NumberOf(App.Options.Version);
+
+    public static int NumberOf(string text)
+        => Version.TryParse(text, out var version) ? (version.Major * 10_000) + (version.Minor * 100) + Math.Max(version.Build, 0) : -1;
 }
 
 /// <summary>What the system is.</summary>

@@ -188,7 +188,7 @@ public class CharacterAnimationController : BaseCharacterController
         {
             if (Alive(animator) && animator.IsActiveAndEnabled)
             {
-                animator.SetInt(parameterName, value);
+                animator.SetInt(Animator.Hash(parameterName), value);
             }
         }
     }

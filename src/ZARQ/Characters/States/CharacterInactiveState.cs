@@ -124,6 +124,7 @@ public class CharacterInactiveState : CharacterState
         Locator.Get<TouchNavigationService>()?.UpdateDestinationVisual(false, true, Vector3.Zero, false);
         ClearActionQueue();
         SetCarriedTouchable(false);
+        GetController<LirraLowerHelicopterController>()?.Land();
     }
 
     public override void UpdateMachineState(float deltaTime)
@@ -142,15 +143,13 @@ public class CharacterInactiveState : CharacterState
     public override void OnEnd()
     {
         base.OnEnd();
-        SetParked(false);
-        SetCarriedTouchable(true);
+        Leave();
     }
 
     public override void OnCancel()
     {
         base.OnCancel();
-        SetParked(false);
-        SetCarriedTouchable(true);
+        Leave();
     }
 
     public override void OnTouchTapped(TouchEvent touch)
@@ -196,6 +195,13 @@ public class CharacterInactiveState : CharacterState
         m_IsParked = isParked;
         CurrentCharacter?.GetComponent<PathObstacle>()?.ComponentEnabled = isParked;
         GetController<NavigationController>()?.EnableNavAgent(!isParked);
+    }
+
+    private void Leave()
+    {
+        SetParked(false);
+        SetCarriedTouchable(true);
+        GetController<LirraLowerHelicopterController>()?.RaiseCharacter();
     }
 
     private void SetCarriedTouchable(bool isTouchable)

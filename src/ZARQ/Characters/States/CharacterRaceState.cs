@@ -1,5 +1,6 @@
 using ZARQ.Racing;
 using ZARQ.Services;
+using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
@@ -37,6 +38,10 @@ public sealed class CharacterRaceState : CharacterActivityState
     {
         // Where an opponent goes has nothing to do with the player's taps.
         Locator.Get<TouchNavigationService>()?.NavigationOff.Set(this, isRacing && CurrentCharacter.IsCurrentCharacter);
+        if (isRacing && CurrentCharacter.IsCurrentCharacter)
+        {
+            CurrentCharacter.StopMovementHint();
+        }
         GetController<NavigationController>()?.EnableNavAgent(!isRacing);
         if (GetController<LocalTransformController>() is { } local)
         {
@@ -59,11 +64,11 @@ public sealed class CharacterRaceState : CharacterActivityState
         var lanes = m_RacingController.RacePath;
         if (CurrentCharacter.IsCurrentCharacter)
         {
-            race.AttachToTrack(lanes.m_InitialLeftPath, lanes.m_LeftStartAnchor);
+            race.AttachToTrack(lanes.InitialLeftPath, lanes.LeftStartAnchor);
         }
         else
         {
-            race.AttachToTrack(lanes.m_InitialRightPath, lanes.m_RightStartAnchor);
+            race.AttachToTrack(lanes.InitialRightPath, lanes.RightStartAnchor);
         }
         race.PrepareForRace();
         m_RacingController.PrepareRace(CurrentCharacter);

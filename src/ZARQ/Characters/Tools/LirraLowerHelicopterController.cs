@@ -23,8 +23,13 @@ public sealed class LirraLowerHelicopterController : BaseCharacterController
     [Authored, Needed]
     private CapsuleCollider m_Collider;
 
+    /// <summary>What fingers mean by it.</summary>
+    [Authored, Needed]
+    private BoxCollider m_TouchedCollider;
+
     private Vector3 m_DefaultAnchorPosition;
     private Vector3 m_DefaultColliderPosition;
+    private Vector3 m_DefaultTouchedPosition;
     private Tween m_MoveTween;
 
     public override void Initialize(Character character)
@@ -32,6 +37,7 @@ public sealed class LirraLowerHelicopterController : BaseCharacterController
         base.Initialize(character);
         m_DefaultAnchorPosition = m_VisualAnchor.LocalPosition;
         m_DefaultColliderPosition = m_Collider.Center;
+        m_DefaultTouchedPosition = m_TouchedCollider.Center;
     }
 
     public override void Dispose()
@@ -54,6 +60,9 @@ public sealed class LirraLowerHelicopterController : BaseCharacterController
         }
     }
 
+    /// <summary>Onto the ground, where it hides least of what stands behind it.</summary>
+    public void Land() => MoveTo(m_DefaultAnchorPosition with { Y = 0 }, LOWERED_COLLIDER_HEIGHT);
+
     public void RaiseCharacter() => MoveTo(m_DefaultAnchorPosition, m_DefaultColliderPosition.Y);
 
     private void MoveTo(Vector3 place, float colliderHeight)
@@ -61,5 +70,6 @@ public sealed class LirraLowerHelicopterController : BaseCharacterController
         m_MoveTween?.Kill();
         m_MoveTween = m_VisualAnchor.TweenLocalPosition(place, MOVE_TIME);
         m_Collider.Center = m_Collider.Center with { Y = colliderHeight };
+        m_TouchedCollider.Center = m_DefaultTouchedPosition + place - m_DefaultAnchorPosition;
     }
 }

@@ -14,6 +14,13 @@ public sealed class DUVKGameplayState : MinigameGameplayState
 {
     public const float SPEED_TRANSITION_DURATION = 0.25f;
 
+    // In seconds, and metres before the boat when a treat has fallen.
+    private const float BetweenDrops = 0.16f;
+    private const float DropsAhead = 7;
+
+    // No two that follow each other fall into the same lane.
+    private const int LaneStep = 2;
+
     [Authored, Needed]
     private DUVKDifficultyData m_DifficultyData;
 
@@ -44,6 +51,17 @@ public sealed class DUVKGameplayState : MinigameGameplayState
     [Authored]
     private string m_MoreVO = "";
 
+    /// <summary>From here on it rains treats, for some seconds.</summary>
+    [Authored]
+    private float m_RainsFrom = 0.7f;
+
+    [Authored]
+    private float m_RainLasts = 10;
+
+    /// <summary>Said then.</summary>
+    [Authored]
+    private string m_RainVO = "";
+
     private Tween m_SpeedTweener;
     private int m_CurrentScore;
     private int m_MaxScore;
@@ -51,6 +69,8 @@ public sealed class DUVKGameplayState : MinigameGameplayState
     private bool _isAsFastAsItLikes;
     private bool _hasSteered;
     private bool _wasQuick;
+    private float _rained;
+    private float _untilDrop;
 
     // What the meter showed when the river brought more, and for how many treats.
     private float _shownBefore;
@@ -96,6 +116,10 @@ public sealed class DUVKGameplayState : MinigameGameplayState
             m_MovementAnchor.Position += m_MovementAnchor.Forward * (CurrentSpeed * deltaTime);
             m_HintsManager.UpdateManager(deltaTime);
             _playTime += deltaTime;
+            if (Progress >= m_RainsFrom && _rained < m_RainLasts)
+            {
+                Rain(deltaTime);
+            }
         }
     }
 
@@ -154,6 +178,22 @@ public sealed class DUVKGameplayState : MinigameGameplayState
         {
             CurrentSpeed = 0;
             SetSpeed(Difficulty.m_SlowSpeed);
+        }
+    }
+
+    // Into all lanes: nobody has to be good at it.
+    private void Rain(float deltaTime)
+    {
+        if (_rained == 0)
+        {
+            VOController.PlayVoiceOver(m_RainVO);
+        }
+        _rained += deltaTime;
+        _untilDrop -= deltaTime;
+        if (_untilDrop < 0)
+        {
+            _untilDrop = BetweenDrops;
+            m_RiverManager.DropTreat((int)(_rained / BetweenDrops * LaneStep) % 3 - 1, DropsAhead + CurrentSpeed);
         }
     }
 

@@ -85,6 +85,17 @@ public sealed class RiverManager : SceneComponent, IDisposable
         }
     }
 
+    /// <param name="ahead">In metres before the boat.</param>
+    /// <param name="lane">From -1 on the left to 1 on the right.</param>
+    public void DropTreat(int lane, float ahead)
+    {
+        var place = m_CharacterBezierAnchor.Position.Z + ahead;
+        if (m_LoadedTemplates.Pieces.FirstOrDefault(piece => piece.EndAnchor.Position.Z > place) is { } stretch)
+        {
+            stretch.DropTreat(lane, place - stretch.Transform.Position.Z);
+        }
+    }
+
     /// <summary>It stays as it is, and can be seen no more.</summary>
     public void StopGameplay()
     {

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
@@ -21,6 +22,10 @@ public sealed class RiverPattern : SceneComponent, IDisposable
 
     /// <summary>Metres from one row to the next.</summary>
     public const float ROW_DISTANCE = 3;
+
+    // In metres.
+    private const float FALLS_FROM = 9;
+    private const float FALL_SECONDS = 1;
 
     private readonly List<SceneObject> m_Treats = [];
     private readonly List<SceneObject> m_PityTreats = [];
@@ -75,6 +80,20 @@ public sealed class RiverPattern : SceneComponent, IDisposable
             {
                 RiverPatternGameEvent.SendEvent(RiverPatternGameEvent.eGameEventType.HEADING_TOWARDS_BEAVER_DAM_JUMP, this);
             }
+        }
+    }
+
+    /// <summary>One more treat, out of the sky, unless something is in its way.</summary>
+    /// <param name="ahead">In metres from the near end.</param>
+    public void Drop(RiverThingKind treat, int lane, float ahead)
+    {
+        var place = new Vector3(lane * LaneManager.LANE_DISTANCE, 0, ahead);
+        if (m_Obstacles.Concat(m_Jumps).Concat(m_Treats).All(thing => !Alive(thing) || Vector3.Distance(thing.Transform.LocalPosition with { Y = 0 }, place) > ROW_DISTANCE / 2))
+        {
+            Place(treat, place);
+            var dropped = m_Treats[^1].Transform;
+            dropped.LocalPosition = place + Vector3.Up * FALLS_FROM;
+            dropped.TweenLocalPosition(place, FALL_SECONDS).WithEase(Ease.OutBounce);
         }
     }
 

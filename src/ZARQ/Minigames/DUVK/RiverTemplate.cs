@@ -73,6 +73,15 @@ public sealed class RiverTemplate : SceneComponent, IRowPiece
         m_LaneTouchHandlers.ForEach(static lane => lane.Initialize());
     }
 
+    /// <summary>A treat falls into the water there, of the first kind that the layouts have.</summary>
+    public void DropTreat(int lane, float ahead)
+    {
+        if (RiverPattern is { } pattern && m_Patterns.Things.Values.FirstOrDefault(static thing => thing.Role == eRiverThingRole.Treat) is { } treat)
+        {
+            pattern.Drop(treat, lane, ahead);
+        }
+    }
+
     public void UpdateTemplate() => RiverPattern?.UpdatePattern();
 
     public void Dispose()

@@ -65,6 +65,9 @@ public sealed class GRIQMinigameContext : MinigameContext
 
     public int TotalWhalesToWash => m_TotalWhalesToWash;
 
+    /// <summary>Nobody comes after the one that is washed now, unless somebody is very quick.</summary>
+    public bool IsLastWhale => m_WhalesLeftToWash == 1 && m_TotalWhalesToWash > 1;
+
     /// <summary>How much faster than the first whale the one that comes now is.</summary>
     public float Hurry => Maths.Lerp(1, Difficulty.m_FasterAtEnd, (float)(m_TotalWhalesToWash - m_WhalesLeftToWash) / Math.Max(1, m_TotalWhalesToWash - 1));
 

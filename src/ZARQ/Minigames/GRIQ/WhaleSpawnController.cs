@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -22,7 +23,9 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
         MOVING_TO_NORMAL = 4,
     }
 
-    private const int WHALE_PER_SIZE_IN_POOL_COUNT = 2;
+    // One is washed, one is just leaving or a guest, and another one too.
+    private const int WHALE_PER_SIZE_IN_POOL_COUNT = 3;
+    private const int GUESTS_PER_SIZE = 2;
     private const string ComesSound = "ZARQ_GRIQ_DirtyWhaleIN";
     private const string GoesSound = "ZARQ_GRIQ_CleanWhaleOUT";
 
@@ -46,6 +49,10 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
     [Authored, Needed]
     private TimelinePlayer m_AutoCompleteTimeline;
 
+    /// <summary>Said when all others come back for the last bath.</summary>
+    [Authored]
+    private string m_GuestsVO = "";
+
     /// <summary>Out of the way, and back.</summary>
     [Authored, Needed]
     private TimelinePlayer m_ObstacleIncomingTimeline;
@@ -56,6 +63,7 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
 
     private readonly Dictionary<GRIQWhale.eWhaleSize, SceneObjectPool> m_WhalePools = [];
     private readonly List<SceneObject> m_Visitors = [];
+    private readonly WhaleGuests m_Guests;
     private GRIQMinigameContext m_GRIQMinigameContext;
     private GRIQWhale m_CurrentWhale;
     private GRIQWhale m_LastWhale;
@@ -69,6 +77,8 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
     public GRIQWhale CurrentWhale => IfAlive(m_CurrentWhale);
 
     public eWhaleLaneStatus WhaleLaneStatus => m_WhaleLaneStatus;
+
+    public WhaleSpawnController() => m_Guests = new WhaleGuests(whale => ReleaseWhale(ref whale));
 
     public void Initialize(GRIQMinigameContext context)
     {
@@ -86,7 +96,11 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
         }
     }
 
-    public void ManualUpdate(float deltaTime) => CurrentWhale?.ManualUpdate(deltaTime);
+    public void ManualUpdate(float deltaTime)
+    {
+        CurrentWhale?.ManualUpdate(deltaTime);
+        m_Guests.Update(deltaTime);
+    }
 
     public void ShowWhale(Action onDone)
     {
@@ -116,6 +130,12 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
             CurrentWhale?.StartBobbling(m_CurrentWhaleBobblingData);
         });
         AudioManager.Existing?.PlaySFX(ComesSound);
+        if (m_GRIQMinigameContext.IsLastWhale && !m_Guests.HaveCome)
+        {
+            var others = m_WhalePools.Keys.Where(other => other != size).SelectMany(other => Enumerable.Range(0, GUESTS_PER_SIZE).Select(_ => GetWhale(other)));
+            m_Guests.Come(others.Where(Alive).ToList(), Transform);
+            VOController.PlayVoiceOver(m_GuestsVO);
+        }
     }
 
     public void HideWhale(Action onDone)

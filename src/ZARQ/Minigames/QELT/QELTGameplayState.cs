@@ -1,3 +1,4 @@
+using System.Linq;
 using Engine.Objects;
 using Roded.Audio;
 using Roded.Debugging;
@@ -5,6 +6,7 @@ using Roded.Pausing;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.StateMachines;
+using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.QELT;
@@ -15,6 +17,9 @@ public sealed class QELTGameplayState : ScoredGameplayState
     private const string DotSound = "ZARQ_UI_MissionDots";
     private const string LastDotSound = "ZARQ_UI_LastMissionDot";
 
+    // In seconds: so that one hears each of them.
+    private const float BetweenMoos = 0.55f;
+
     [Authored, Needed]
     private QELTGameplayContext m_QELTGameplayContext;
 
@@ -24,7 +29,17 @@ public sealed class QELTGameplayState : ScoredGameplayState
     [Authored, Needed]
     private SceneryManager m_SceneryManager;
 
+    /// <summary>So many cows before the end they all come at once.</summary>
+    [Authored]
+    private int m_LastCows = 5;
+
+    /// <summary>Said then.</summary>
+    [Authored]
+    private string m_AllComeVO = "";
+
     private int m_MaxCow;
+    private bool m_DoAllCome;
+    private float m_UntilMoo;
 
     [AliveOrNull]
     private static CowSpottingController Finds => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CowSpottingController>();
@@ -52,6 +67,12 @@ public sealed class QELTGameplayState : ScoredGameplayState
         if (!PauseManager.Instance.IsPaused)
         {
             m_QELTGameplayContext.UpdateContext(deltaTime);
+            if (m_DoAllCome && (m_UntilMoo -= deltaTime) < 0)
+            {
+                m_UntilMoo = BetweenMoos;
+                var seen = CowObjectController.All.Where(static cow => cow.CanBeFound && QELTGameplayContext.PlaceInPicture(cow.Transform) is > 0 and < 1).ToList();
+                IfAlive(seen.GetRandomValue(null))?.AttractAttention();
+            }
         }
     }
 
@@ -85,6 +106,12 @@ public sealed class QELTGameplayState : ScoredGameplayState
             m_MaxCow += m_MoreForQuickPlayers;
             SetGoal(m_MaxCow);
             VOController.PlayVoiceOver(m_MoreVO);
+        }
+        else if (!m_DoAllCome && m_MaxCow - cowsSpotted <= m_LastCows && cowsSpotted < m_MaxCow)
+        {
+            m_DoAllCome = true;
+            m_SceneryManager.LetAllCowsCome();
+            VOController.PlayVoiceOver(m_AllComeVO);
         }
         ShowScore(cowsSpotted, m_MaxCow);
         TellPace(cowsSpotted);

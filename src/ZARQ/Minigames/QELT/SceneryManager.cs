@@ -50,6 +50,7 @@ public sealed class SceneryManager : SceneComponent, IDisposable
     private readonly Dictionary<string, SceneObject> m_PreviousAssetPerLayer = [];
     private EndlessRow<SceneryTemplate> m_CurrentTemplates;
     private bool m_IsRunning;
+    private bool m_IsFull;
     private int m_TemplateIndex;
 
     public void Initialize()
@@ -66,6 +67,16 @@ public sealed class SceneryManager : SceneComponent, IDisposable
         m_DorvoCameo.StartCameo();
         m_IntroCows.ForEach(cow => cow.SceneObject.SetActive(false));
         m_IntroPlaces.ForEach(place => place.SpawnCow(m_CowTemplate));
+    }
+
+    /// <summary>The game is nearly over, and nobody wants to miss the end: from now on there are cows everywhere.</summary>
+    public void LetAllCowsCome()
+    {
+        m_IsFull = true;
+        foreach (var section in m_CurrentTemplates.Pieces)
+        {
+            section.FillWithCows(m_CowTemplate);
+        }
     }
 
     public void UpdateManager(float deltaTime)
@@ -99,6 +110,10 @@ public sealed class SceneryManager : SceneComponent, IDisposable
         copy.Transform.Position = last.EndAnchor.Position;
         var template = copy.GetComponent<SceneryTemplate>();
         template.Initialize(m_CowTemplate, m_SurpriseCameoHandler, m_PreviousAssetPerLayer);
+        if (m_IsFull)
+        {
+            template.FillWithCows(m_CowTemplate);
+        }
         return template;
     }
 }

@@ -44,5 +44,8 @@ public sealed class SceneryTemplate : SceneComponent, IRowPiece
         }
     }
 
+    /// <summary>Wherever one more can stand, one does.</summary>
+    public void FillWithCows(WorldObject cow) => m_SceneryLayers.FindAll(static layer => layer.CanSpawnCows).ForEach(layer => layer.SpawnCows(int.MaxValue, cow));
+
     public void Dispose() => m_SceneryLayers.ForEach(static layer => layer.Dispose());
 }

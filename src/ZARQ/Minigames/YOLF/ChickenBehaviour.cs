@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Motion;
@@ -21,6 +22,10 @@ public class ChickenBehaviour : WorldObjectBehavior
     public const string CHICKEN_WALK_RUN_BLEND_NAME = "WalkSpeed";
 
     private const float Shortest = 0.00001f;
+
+    // In metres a second, and how strongly she keeps to her place in the ring.
+    private const float TeasingSpeed = 9;
+    private const float TeasingForce = 8;
 
     // Of how fast she flees.
     private const float WalksHome = 0.5f;
@@ -81,6 +86,9 @@ public class ChickenBehaviour : WorldObjectBehavior
     public bool IsInMeadow => m_IsBehaviourActive && IsOnSameState;
 
     public bool IsHomesick => Alive(_home);
+
+    /// <summary>She is up to something there, and nothing frightens her.</summary>
+    public Vector3? TeasesAt { get; set; }
 
     /// <summary>Seconds for which she has wanted to flee and couldn't, as between a fence and the pup.</summary>
     public float CorneredTime { get; private set; }
@@ -178,7 +186,12 @@ public class ChickenBehaviour : WorldObjectBehavior
         {
             return;
         }
-        if (m_IsFleeing)
+        if (TeasesAt is { } place)
+        {
+            var way = (place - m_RigidBody.Transform.Position) with { Y = 0 };
+            m_RigidBody.AddForce((way.Normalized * MathF.Min(way.Length * 3, TeasingSpeed) - m_RigidBody.Velocity with { Y = 0 }) * TeasingForce, ForceMode.Acceleration);
+        }
+        else if (m_IsFleeing)
         {
             m_FleeDirection = m_CharacterTransform.Forward;
             m_RigidBody.AddForce((Direction + RoundPup(Direction)) * (m_RunSpeed * Hurry), ForceMode.Acceleration);

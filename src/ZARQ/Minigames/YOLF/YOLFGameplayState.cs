@@ -52,6 +52,9 @@ public sealed class YOLFGameplayState : ScoredGameplayState
     private HomesickChickens m_HomesickChickens;
 
     [Authored]
+    private TeasingChickens m_TeasingChickens;
+
+    [Authored]
     private List<WallCollider> m_WallColliders = [];
 
     /// <summary>Those whom walls can steer.</summary>
@@ -148,6 +151,10 @@ public sealed class YOLFGameplayState : ScoredGameplayState
         m_ChickenFlockHandler.UpdateHandler();
         m_ChickenHintHandler.UpdateHandler(deltaTime);
         IfAlive(m_HomesickChickens)?.UpdateHandler(deltaTime, m_ChickenMap.Values, m_MaxChickens);
+        if (Alive(m_Dorvo))
+        {
+            IfAlive(m_TeasingChickens)?.UpdateHandler(deltaTime, m_ChickenMap.Values, m_MaxChickens - m_ChickenSaved, m_Dorvo.Transform);
+        }
         m_WallColliders.ForEach(wall => wall.UpdateCollider(deltaTime));
         UpdateHurry();
         UpdateCharacterDirection(deltaTime);
@@ -246,7 +253,8 @@ public sealed class YOLFGameplayState : ScoredGameplayState
             }
         }
         _stands = FindOnPup<NavigationController>() is { Velocity.LengthSquared: > 0 } ? 0 : _stands + deltaTime;
-        _isLookingRound = _stands > ThinksLong || furthestAhead < (_isLookingRound ? BackInSight : OutOfSight);
+        // Those who come by themselves are worth a closer look.
+        _isLookingRound = IfAlive(m_TeasingChickens) is not { IsTeasing: true } && (_stands > ThinksLong || furthestAhead < (_isLookingRound ? BackInSight : OutOfSight));
         _overview = Maths.Clamp01(_overview + (_isLookingRound ? deltaTime : -deltaTime) / LookRoundSeconds);
         var (round, back) = (Maths.SmoothStep(0, 1, _overview), m_LerpTime / m_MixingCameraLerpingTime);
         m_GameplayMixingCamera.SetWeight(0, (1 - round) * (1 - back));

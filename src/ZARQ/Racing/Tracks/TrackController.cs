@@ -1,32 +1,72 @@
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Frame;
+using Engine.Numbers;
 using Engine.Objects;
+using Roded.Curves;
 
 namespace Roded.Gameplay.Tracks;
 
-/// <summary>Knows all paths of the tracks that are there.</summary>
+/// <summary>Knows all paths of the tracks that are there, and which of them follows another.</summary>
 public class TrackController : SceneComponent
 {
+    /// <summary>In metres.</summary>
+    public const float MinimumPathToPointDistance = 4;
+
+    public const float DefaultSearchPathRatioIncrement = BezierPath.RatioIncrement;
+
     private static TrackController s_instance;
 
     private readonly Dictionary<string, TrackPath> _paths = [];
+    private readonly List<TrackPath> _pathList = [];
 
     public static bool IsInstanceNull => !Alive(s_instance);
 
-    /// <summary>Made when the first path comes.</summary>
+    /// <summary>That of the scene, or else one that is made.</summary>
     public static TrackController Instance
     {
         get
         {
             if (IsInstanceNull)
             {
-                s_instance = new SceneObject(nameof(TrackController)).AddComponent<TrackController>();
+                s_instance = Scenes.FindComponents<TrackController>().FirstOrDefault();
+            }
+            if (IsInstanceNull)
+            {
+                s_instance = new SceneObject(nameof(TrackController)) { HideFlags = HideFlags.InTree }.AddComponent<TrackController>();
             }
             return s_instance;
         }
     }
 
-    public void RegisterPath(TrackPath path) => _paths[path.ID] = path;
+    /// <summary>Of the paths that are there.</summary>
+    public int Count => _paths.Count;
+
+    /// <summary>All of them. The list holds until somebody asks again.</summary>
+    public List<TrackPath> TrackPaths
+    {
+        get
+        {
+            _pathList.Clear();
+            _pathList.AddRange(_paths.Values);
+            return _pathList;
+        }
+    }
+
+    /// <summary>Whether a path comes so near to a place.</summary>
+    public static bool IsPointOnPath(TrackPath path, Vector3 point, float minPathToPointDistance = MinimumPathToPointDistance, float pathRatioIncrement = DefaultSearchPathRatioIncrement)
+    {
+        for (var ratio = 0f; ratio <= 1; ratio += pathRatioIncrement)
+        {
+            if (Vector3.Distance(point, path.GetPointOnPath(ratio)) <= minPathToPointDistance)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    public void RegisterPath(TrackPath path) => _paths.TryAdd(path.ID, path);
 
     public void RemovePath(TrackPath path)
     {
@@ -38,7 +78,206 @@ public class TrackController : SceneComponent
 
     public bool ContainsPath(TrackPath path) => _paths.ContainsKey(path.ID);
 
+    public void ClearPaths() => _paths.Clear();
+
     public TrackPath GetTrackPath(string id) => _paths.GetValueOrDefault(id);
+
+    /// <summary>That to which a path belongs, or null.</summary>
+    [AliveOrNull]
+    public TrackPiece GetTrackPiece(string pathId) => IfAlive(GetTrackPath(pathId))?.GetComponentInParent<TrackPiece>(includeInactive: true);
+
+    /// <summary>
+    /// The path that begins at that end of the current one which is nearer to the vehicle. Where paths take turns, the next one who
+    /// asks gets another answer.
+    /// </summary>
+    /// <param name="checkForDeadEnd">Prefers those that lead further.</param>
+    /// <returns>Null where the track ends.</returns>
+    [AliveOrNull]
+    public TrackPath GetNextTrackPath(Vector3 vehiclePosition, TrackPath currentPath, bool doCycle = true, bool checkForDeadEnd = true)
+        => FindNextTrackPath(vehiclePosition, currentPath, doCycle, checkForDeadEnd);
+
+    /// <summary>The same without a turn being taken.</summary>
+    [AliveOrNull]
+    public TrackPath PreviewNextTrackPath(Vector3 vehiclePosition, TrackPath currentPath, bool doCycle = true, bool checkForDeadEnd = true)
+        => FindNextTrackPath(vehiclePosition, currentPath, doCycle, checkForDeadEnd, isPreview: true);
+
+    /// <summary>That which goes furthest to the left.</summary>
+    [AliveOrNull]
+    public TrackPath GetNextLeftTrackPath(Vector3 vehiclePosition, TrackPath currentPath, Vector3 vehiculeLeftDirection, bool doCycle = true, bool checkForDeadEnd = true)
+        => FindNextLeftMostTrackPath(vehiclePosition, currentPath, vehiculeLeftDirection, doCycle, checkForDeadEnd);
+
+    /// <summary>All that begin at the end of the current path which is nearer to a place, whether one may turn into them or not.</summary>
+    public List<TrackPath> GetNextTrackPaths(Vector3 vehicleDirection, TrackPath currentPath)
+    {
+        var next = new List<TrackPath>();
+        if (FindEndAnchorOnTrackPath(vehicleDirection, currentPath) is not { } end)
+        {
+            return next;
+        }
+        foreach (var id in currentPath.ConnectingPaths)
+        {
+            if (GetTrackPath(id) is { } path && Alive(path))
+            {
+                foreach (var anchor in path.Anchors)
+                {
+                    if (DoMeet(anchor, end))
+                    {
+                        next.Add(path);
+                    }
+                }
+            }
+        }
+        return next;
+    }
+
+    /// <summary>Whether two anchors lie on each other.</summary>
+    internal static bool DoMeet(TrackAnchor one, TrackAnchor other)
+    {
+        var snap = TrackConfig.GetTrackPieceSnapDistance();
+        return Vector3.DistanceSquared(one.Transform.Position, other.Transform.Position) <= snap * snap;
+    }
+
+    internal static bool DoMeet(TrackPath one, TrackPath other)
+    {
+        foreach (var anchor in one.Anchors)
+        {
+            foreach (var otherAnchor in other.Anchors)
+            {
+                if (DoMeet(anchor, otherAnchor))
+                {
+                    return true;
+                }
+            }
+        }
+        return false;
+    }
+
+    protected override void OnDestroyed()
+    {
+        ClearPaths();
+        base.OnDestroyed();
+    }
+
+    [AliveOrNull]
+    private static TrackAnchor FindEndAnchorOnTrackPath(Vector3 vehiclePosition, TrackPath path)
+    {
+        if (!Alive(path))
+        {
+            return null;
+        }
+        TrackAnchor nearest = null;
+        var best = float.PositiveInfinity;
+        foreach (var anchor in path.Anchors)
+        {
+            if (Alive(anchor) && Vector3.DistanceSquared(anchor.Transform.Position, vehiclePosition) is var distance && distance < best)
+            {
+                (nearest, best) = (anchor, distance);
+            }
+        }
+        return nearest;
+    }
+
+    [AliveOrNull]
+    private TrackPath FindNextTrackPath(Vector3 vehiclePosition, TrackPath currentPath, bool doCycle = true, bool checkForDeadEnd = true, bool isPreview = false)
+    {
+        if (FindEndAnchorOnTrackPath(vehiclePosition, currentPath) is not { } end)
+        {
+            return null;
+        }
+        foreach (var id in currentPath.ConnectingPaths)
+        {
+            if (GetTrackPath(id) is not { } path || !Alive(path) || !path.IsPathActive)
+            {
+                continue;
+            }
+            foreach (var anchor in path.Anchors)
+            {
+                if (!DoMeet(anchor, end))
+                {
+                    continue;
+                }
+                if (checkForDeadEnd && FindNonDeadEndPath(anchor, end, currentPath, path, doCycle, isPreview) is { } leadsOn)
+                {
+                    return leadsOn;
+                }
+                var next = anchor.GetTrackPath(path, doCycle);
+                if (doCycle && isPreview)
+                {
+                    anchor.RevertToPreviousPath();
+                }
+                if (Alive(next))
+                {
+                    return next;
+                }
+                break;
+            }
+        }
+        return null;
+    }
+
+    // One that leads only back to where the vehicle comes from is a dead end.
+    [AliveOrNull]
+    private TrackPath FindNonDeadEndPath(TrackAnchor targetAnchor, TrackAnchor endAnchor, TrackPath currentPath, TrackPath connectedPath, bool doCycle, bool isPreview = false)
+    {
+        for (var tries = targetAnchor.Paths?.Count ?? 0; tries > 0; tries--)
+        {
+            if (targetAnchor.GetTrackPath(connectedPath, doCycle) is not { } candidate)
+            {
+                continue;
+            }
+            foreach (var far in candidate.Anchors)
+            {
+                if (!DoMeet(far, endAnchor) && FindNextTrackPath(far.Transform.Position, candidate, doCycle: false, checkForDeadEnd: false) is { } further && further != currentPath)
+                {
+                    if (doCycle && isPreview)
+                    {
+                        targetAnchor.RevertToPreviousPath();
+                    }
+                    return candidate;
+                }
+            }
+        }
+        return null;
+    }
+
+    [AliveOrNull]
+    private TrackPath FindNextLeftMostTrackPath(Vector3 vehiclePosition, TrackPath currentPath, Vector3 vehiculeLeftDirection, bool doCycle = true, bool checkForDeadEnd = true, bool isPreview = false)
+    {
+        if (FindEndAnchorOnTrackPath(vehiclePosition, currentPath) is not { } end)
+        {
+            return null;
+        }
+        TrackPath best = null, last = null;
+        var bestScore = -1f;
+        foreach (var id in currentPath.ConnectingPaths)
+        {
+            if (GetTrackPath(id) is not { } path || !Alive(path))
+            {
+                continue;
+            }
+            var (isMet, isDeadEnd, score) = (false, false, float.MinValue);
+            foreach (var anchor in path.Anchors)
+            {
+                if (DoMeet(anchor, end) && path.IsPathActive)
+                {
+                    last = anchor.GetTrackPath(path, doCycle);
+                    isMet = true;
+                    if (doCycle && isPreview)
+                    {
+                        anchor.RevertToPreviousPath();
+                    }
+                    continue;
+                }
+                score = Vector3.Dot(vehiculeLeftDirection, anchor.Transform.Position - end.Transform.Position);
+                isDeadEnd |= checkForDeadEnd && FindNextTrackPath(anchor.Transform.Position, path, doCycle: false, checkForDeadEnd: false) is null;
+            }
+            if (isMet && !isDeadEnd && score > bestScore)
+            {
+                (best, bestScore) = (path, score);
+            }
+        }
+        return Alive(best) ? best : last;
+    }
 
     [StartHook(StartMoment.BeforeFirstScene)]
     private static void Reset() => s_instance = null;

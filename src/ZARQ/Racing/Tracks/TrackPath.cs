@@ -71,7 +71,7 @@ public class TrackPath : BezierPath
     public PathSegmentsHandler PathSegmentsHandler { get; protected set; }
 
     /// <summary>Both have been there, so its handles are as somebody made them.</summary>
-    public bool AreTipsInitialized { get; private set; }
+    public bool AreTipsInitialized { get; protected internal set; }
 
     public List<TrackAnchor> Anchors
     {
@@ -106,10 +106,7 @@ public class TrackPath : BezierPath
     public override void UpdateLength()
     {
         base.UpdateLength();
-        for (var i = 1; i < _normals.Count - 1; i++)
-        {
-            _normals[i].Distance = _normals[i].Ratio * Length;
-        }
+        SpreadNormals();
     }
 
     public override void OnPathUpdated()
@@ -126,10 +123,16 @@ public class TrackPath : BezierPath
         {
             return GetNearestPointOnBezier(point, ratioIncrement, space);
         }
-        var place = space == PathSpace.World ? Transform.ToLocal(point) : point;
+        return GetNearestPointAround(index, space == PathSpace.World ? Transform.ToLocal(point) : point);
+    }
+
+    /// <param name="segmentIndex">Below zero for the first of its segments.</param>
+    /// <param name="place">In its own space.</param>
+    internal float GetNearestPointAround(int segmentIndex, Vector3 place)
+    {
         var segments = PathSegmentsHandler.PathSegments;
-        var nearest = segments[Math.Max(index - 1, 0)].StartIndex;
-        for (var i = nearest + 1; i <= segments[Math.Min(index + 1, segments.Count - 1)].EndIndex; i++)
+        var nearest = segments[Math.Max(segmentIndex - 1, 0)].StartIndex;
+        for (var i = nearest + 1; i <= segments[Math.Min(segmentIndex + 1, segments.Count - 1)].EndIndex; i++)
         {
             nearest = Vector3.DistanceSquared(PathPoints[i], place) < Vector3.DistanceSquared(PathPoints[nearest], place) ? i : nearest;
         }
@@ -137,8 +140,9 @@ public class TrackPath : BezierPath
         var isBefore = Vector3.DistanceSquared(PathPoints[before], place) < Vector3.DistanceSquared(PathPoints[after], place);
         var (from, to) = isBefore ? (before, nearest) : (nearest, after);
         var gap = PathPoints[to] - PathPoints[from];
-        var share = gap.LengthSquared < SamePlace ? 0 : Vector3.Dot(place - PathPoints[from], gap) / gap.LengthSquared;
-        return Maths.Clamp01((from + share * (to - from)) / (PathPoints.Count - 1));
+        // Never beyond the gap: who looks along a part of the path only may stand far from it.
+        var share = gap.LengthSquared < SamePlace ? 0 : Maths.Clamp01(Vector3.Dot(place - PathPoints[from], gap) / gap.LengthSquared);
+        return (from + share * (to - from)) / (PathPoints.Count - 1);
     }
 
     public virtual float GetNearestPointOnBezier(Vector3 point, float ratioIncrement = RatioIncrement, PathSpace space = PathSpace.World)
@@ -181,11 +185,16 @@ public class TrackPath : BezierPath
         // At its ends the handles know it better.
         var points = ratio is 0 or 1 ? Points : PathPoints;
         var index = ratio < 1 ? Math.Max((int)(points.Count * ratio), 0) : points.Count - 1;
-        if (index < points.Count - 1)
+        // Asked in every frame by whoever drives, so nothing is made here.
+        var step = index < points.Count - 1 ? 1 : -1;
+        for (var i = index + step; i >= 0 && i < points.Count; i += step)
         {
-            return (points.Skip(index + 1).FirstOrDefault(point => Vector3.DistanceSquared(point, points[index]) >= SamePlace, points[index]) - points[index]).Normalized;
+            if (Vector3.DistanceSquared(points[i], points[index]) >= SamePlace)
+            {
+                return ((points[i] - points[index]) * step).Normalized;
+            }
         }
-        return (points[index] - points.Take(index).Reverse().FirstOrDefault(point => Vector3.DistanceSquared(point, points[index]) >= SamePlace, points[index])).Normalized;
+        return Vector3.Zero;
     }
 
     /// <summary>In its own space.</summary>
@@ -320,6 +329,15 @@ public class TrackPath : BezierPath
             Points.AddRange([Vector3.Zero, new Vector3(0.25f, 0, 0), new Vector3(0.75f, 0, 0), Vector3.Right]);
         }
         UpdateLength();
+    }
+
+    /// <summary>They keep their shares of the way when its length has changed.</summary>
+    protected void SpreadNormals()
+    {
+        for (var i = 1; i < _normals.Count; i++)
+        {
+            _normals[i].Distance = i == _normals.Count - 1 ? Length : _normals[i].Ratio * Length;
+        }
     }
 
     private void SetTip(TrackAnchor anchor, int tip, int handle)

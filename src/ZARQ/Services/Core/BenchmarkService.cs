@@ -12,7 +12,7 @@ using BuildInfo = Roded.QXV.Debugging.BuildInfo;
 
 namespace ZARQ.Services.Core;
 
-/// <summary>Finds out once whether the device is slow, and lets the game look plainer on those that are.</summary>
+/// <summary>Finds out whether the device is slow, and lets the game look plainer on those that are.</summary>
 public class BenchmarkService : IService, IGameSetup
 {
     public const string SAVE_MANAGER_LOW_END_KEY = "Benchmark.IsLowEndDevice";
@@ -84,7 +84,8 @@ public class BenchmarkService : IService, IGameSetup
 
     public void SetupGame()
     {
-        _isBenchmarkComplete = SaveManager.Instance.Load(BenchmarkCompleteKey, false);
+        // One that was slow may only have been busy just then: it gets another chance at each start.
+        _isBenchmarkComplete = SaveManager.Instance.Load(BenchmarkCompleteKey, false) && !SaveManager.Instance.Load(SAVE_MANAGER_LOW_END_KEY, false);
         if (!_isBenchmarkComplete)
         {
             m_SamplerHandle = Loading.InstantiateAsync(SamplerKey);
@@ -92,13 +93,17 @@ public class BenchmarkService : IService, IGameSetup
         }
     }
 
-    /// <summary>Calls back when it is done, or at once when it can't be.</summary>
+    /// <summary>Calls back when it is done, or at once when it can't be. Who comes while it goes on waits with the others.</summary>
     public void StartBenchmark(Action onComplete)
     {
         if (_isSamplerSet)
         {
-            m_OnBenchmarkComplete = onComplete;
-            m_Sampler.StartBenchmark(OnSamplerDone);
+            var isRunning = m_OnBenchmarkComplete is not null;
+            m_OnBenchmarkComplete += onComplete;
+            if (!isRunning)
+            {
+                m_Sampler.StartBenchmark(OnSamplerDone);
+            }
         }
         else
         {

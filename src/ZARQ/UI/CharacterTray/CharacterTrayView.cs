@@ -115,6 +115,7 @@ public class CharacterTrayView : View
         m_PauseTimer.Stop();
         m_PauseTimer.OnDone = null;
         m_Tray.Dispose();
+        VOController.CancelVO(eVoiceOverData.PICK_A_PUP);
         Locator.Get<PauseService>()?.ResumeGame();
         StopInactivityHint();
         base.OnViewClosed();

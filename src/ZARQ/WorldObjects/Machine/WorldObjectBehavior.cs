@@ -43,7 +43,7 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
     // The run of a state that it is on for.
     private object m_Run;
 
-    private List<IHolds> m_Held;
+    private Loans m_Held;
 
     public virtual eItemBehaviourType ItemBehaviourType => m_ItemBehaviourType;
 
@@ -197,18 +197,7 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
 
     /// <inheritdoc cref="Hold(Holds)"/>
     /// <param name="lasts">It comes back sooner, as soon as this no longer holds.</param>
-    protected void Hold<T>(Holds<T> what, T value, Func<bool> lasts = null)
-    {
-        if (what is not null)
-        {
-            what.Take(this, value, lasts);
-            m_Held ??= [];
-            if (!m_Held.Contains(what))
-            {
-                m_Held.Add(what);
-            }
-        }
-    }
+    protected void Hold<T>(Holds<T> what, T value, Func<bool> lasts = null) => (m_Held ??= new Loans(this)).Take(what, value, lasts);
 
     /// <summary>Sooner than by itself.</summary>
     protected void GiveBack(IHolds what) => what?.GiveBack(this);
@@ -241,11 +230,7 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
         }
     }
 
-    internal void GiveBackAll()
-    {
-        m_Held?.ForEach(GiveBack);
-        m_Held?.Clear();
-    }
+    internal void GiveBackAll() => m_Held?.GiveBackAll();
 
     /// <summary>One after the other, skipping those that aren't there. What they do may change the list.</summary>
     protected static void TriggerAll(List<WorldObjectBehavior> behaviours)

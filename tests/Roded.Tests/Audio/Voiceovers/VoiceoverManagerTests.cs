@@ -180,6 +180,23 @@ public sealed class VoiceoverManagerTests : RodedTest
     }
 
     [Fact]
+    public void A_screen_speaks_while_the_game_is_paused_which_then_goes_on_where_it_was()
+    {
+        Say(Line("A"));
+        Seconds(0.5f);
+        _manager.Pause();
+        Say(Line("B"));
+        _manager.Play(Line("Help"), onStart: copy => _told.Add("+" + copy.ResourceName), onEnd: copy => _told.Add("-" + copy.ResourceName), isHeardInPause: true);
+        Seconds(0.5f);
+        Assert.True(_manager.IsPlaying);
+        Seconds(1);
+        AssertTold("+A +Help -Help");
+        _manager.Resume();
+        Seconds(0.6f);
+        AssertTold("+A +Help -Help xB +B -B -A");
+    }
+
+    [Fact]
     public void Switched_off_nobody_speaks_but_every_line_ends()
     {
         Say(Line("A", 10));

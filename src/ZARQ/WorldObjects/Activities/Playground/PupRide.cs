@@ -86,8 +86,9 @@ internal sealed class PupRide(WorldObjectBehavior owner)
         }
     }
 
-    /// <summary>It leaves what it rode on, so many metres a second, and goes on for a second.</summary>
-    public void EndAtSpeed(float speed)
+    /// <summary>It leaves what it rode on, so many metres a second.</summary>
+    /// <param name="goesOn">So many metres; without a number, for a second.</param>
+    public void EndAtSpeed(float speed, float? goesOn = null)
     {
         if (!IsUnderWay)
         {
@@ -97,7 +98,7 @@ internal sealed class PupRide(WorldObjectBehavior owner)
         if (Rider is { IsCurrentCharacter: true } pup)
         {
             var ahead = pup.Transform.Forward * speed;
-            pup.ManualMoveDestination = pup.Transform.Position + ahead;
+            pup.ManualMoveDestination = pup.Transform.Position + (goesOn is { } metres ? pup.Transform.Forward * metres : ahead);
             pup.GetCharacterController<NavigationController>()?.Agent?.Velocity = ahead;
         }
     }

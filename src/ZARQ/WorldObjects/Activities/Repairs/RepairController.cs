@@ -74,6 +74,8 @@ public class RepairController : WorldObjectBaseController, ISerializable
 
     public eRepairType RepairType => m_RepairType;
 
+    public bool IsBroken => repairState == eRepairState.BROKEN;
+
     public PickupTargetEntityData Data => IfAlive(m_Data)?.Data as PickupTargetEntityData;
 
     /// <summary>By which its own part knows it.</summary>

@@ -95,7 +95,8 @@ public class NPCMissionGoalController : WorldObjectBaseController
 
     private void UpdatePlace()
     {
-        if (IsVisible || !Alive(FlowManager.Existing) || Locator.Get<NPCMissionService>() is not { } missions)
+        // One that has only just come stands nowhere yet.
+        if ((IsVisible && m_AssignedEntityData is not null) || !Alive(FlowManager.Existing) || Locator.Get<NPCMissionService>() is not { } missions)
         {
             return;
         }

@@ -6,6 +6,7 @@ using Engine.Objects;
 using Roded.Curves;
 using Roded.Debugging;
 using Roded.Gameplay.Tracks;
+using BuildInfo = Roded.Debugging.BuildInfo;
 using ZARQ.EditorTools;
 
 namespace ZARQ.WorldObjects;

@@ -196,6 +196,7 @@ public class TreatController : WorldObjectBaseController, ISerializable
     public void SetInactiveState()
     {
         IfAlive(WorldObject)?.SetInitialState(m_InactiveInitialState);
+        m_VisualAnchor.SceneObject.SetActive(false);
         m_ScaleTween?.Kill();
         GameEventDispatcher.AddEventHandler<TreatsEnabledGameEvent>(OnTreatsEnabled);
     }
@@ -279,6 +280,10 @@ public class TreatController : WorldObjectBaseController, ISerializable
             SetSuperTreat(data.GetValue(IS_SUPER_TREAT_KEY, false), data.GetValue(SKIP_CRATE_PAYOFF_KEY, false));
         }
         m_AlwaysSpawn |= data.GetValue(ALWAYS_SPAWN_KEY, false);
+        if (m_AlwaysSpawn || data.ContainsKey(FORCE_SPAWN_KEY) || data.ContainsKey(IS_REWARDED_KEY))
+        {
+            m_VisualAnchor.SceneObject.SetActive(true);
+        }
         if (m_AlwaysSpawn && !IsCollected && Locator.Get<CharacterProgressionService>() is { CanSpawnTreats: false })
         {
             IfAlive(WorldObject)?.SetInitialState(m_SpawningInitialState);
@@ -325,6 +330,7 @@ public class TreatController : WorldObjectBaseController, ISerializable
             return;
         }
         GameEventDispatcher.RemoveEventHandler<TreatsEnabledGameEvent>(OnTreatsEnabled);
+        m_VisualAnchor.SceneObject.SetActive(true);
         if (IfAlive(IfAlive(WorldObject)?.Context)?.CurrentWorldObjectState == m_InactiveInitialState)
         {
             WorldObject.ForceEndCurrentState();

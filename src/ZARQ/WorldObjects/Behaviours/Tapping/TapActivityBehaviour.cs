@@ -150,6 +150,11 @@ public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
             button.Show(snap: false);
             button.OverrideHintVOs(m_FirstHintVO, m_SecondHintVO);
         }
+        if (CurrentWorldObject?.GetController<WorldObjectInteractionController>() is { IsInteractionStarted: true } job)
+        {
+            // The step before has hidden it with its last tap.
+            job.ShowCancelButton();
+        }
         OnStart();
     }
 

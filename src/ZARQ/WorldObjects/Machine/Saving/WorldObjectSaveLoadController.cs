@@ -24,6 +24,10 @@ public class WorldObjectSaveLoadController : WorldObjectBaseController, IContent
     [Authored]
     protected Location m_Location = Location.Spirehold;
 
+    /// <summary>Where earlier versions of the game have kept it. What is found there moves to its place.</summary>
+    [Authored]
+    private Location m_FormerLocation = Location.None;
+
     [Authored]
     protected SceneInstanceID m_InstanceID;
 
@@ -121,6 +125,10 @@ public class WorldObjectSaveLoadController : WorldObjectBaseController, IContent
         }
         else if (SceneInstanceGuid.Length > 0 && Locator.Get<SandboxSaveService>() is { } saves)
         {
+            if (m_FormerLocation != Location.None && m_FormerLocation != Location)
+            {
+                saves.Move(SceneInstanceGuid, m_FormerLocation, Location);
+            }
             LoadData(saves.GetSaveData(SceneInstanceGuid, Location) ?? EMPTY_HASHTABLE);
         }
     }

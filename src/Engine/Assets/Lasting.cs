@@ -1,0 +1,105 @@
+using System;
+using System.Collections.Concurrent;
+using System.IO;
+using System.IO.Enumeration;
+using System.Linq;
+using System.Threading.Tasks;
+using Engine.Drawing;
+
+namespace Engine.Assets;
+
+/// <summary>
+/// What was made of content and never changes. Where one game of this process ends and the next begins, as for tests, it is there
+/// already, unless a file of the folder has changed meanwhile.
+/// </summary>
+internal static class Lasting
+{
+    private static ConcurrentDictionary<(string Of, string What), object> s_made = new();
+    private static ConcurrentDictionary<Mesh, int> s_watched = new();
+    private static AppOptions? s_options;
+    private static Task<long>? s_state;
+
+    /// <summary>Something is wrong in the content. Each game tells of it, so each reads it.</summary>
+    public static bool HasMistakes { get; set; }
+
+    /// <summary>Players begin once, and shouldn't give their memory to what may come later.</summary>
+    private static bool IsOn => s_state is not null;
+
+    /// <summary>For each start, once the types are known that content may name.</summary>
+    public static void Begin(AppOptions options)
+    {
+        var before = s_state;
+        s_state = options.HasFixedClock ? Task.Run(() => Look(options.ContentRoot)) : null;
+        if (s_state is null || before is null || s_options!.ContentRoot != options.ContentRoot || !s_options.Assemblies.SequenceEqual(options.Assemblies)
+            || s_options.HasWindow != options.HasWindow || HasMistakes || before.Result != s_state.Result)
+        {
+            ContentFiles.Forget();
+            HasMistakes = false;
+        }
+        s_options = options;
+    }
+
+    /// <summary>What an earlier game has made, or this one makes now.</summary>
+    /// <param name="of">The path of what it is made of; null for what has no file.</param>
+    /// <param name="lasts">Whether it is still as good as new.</param>
+    public static T Get<T>(string? of, string what, Func<T> make, Func<T, bool>? lasts = null) where T : class
+    {
+        // Who is still making something when all is forgotten must not bring the old back.
+        var all = s_made;
+        if (!IsOn || of is null)
+        {
+            return make();
+        }
+        if (all.TryGetValue((of, what), out var known) && lasts?.Invoke((T)known) != false)
+        {
+            return (T)known;
+        }
+        var made = make();
+        if (lasts?.Invoke(made) != false)
+        {
+            all[(of, what)] = made;
+        }
+        return made;
+    }
+
+    /// <summary>Remembers what a mesh is like that the next game will find here, if its maker is done with it.</summary>
+    public static Mesh Watch(Mesh mesh)
+    {
+        if (IsOn)
+        {
+            s_watched[mesh] = mesh.GetContentHash();
+        }
+        return mesh;
+    }
+
+    /// <summary>When a game has ended: the next one must not find what this one has made of a thing.</summary>
+    public static void FindTouched()
+    {
+        // On a busy machine the look at the files may be later than a short game. What is saved after that would seem to have been there.
+        s_state?.Wait();
+        foreach (var (mesh, _) in s_watched.AsParallel().Where(static watched => watched.Key.GetContentHash() != watched.Value).ToArray())
+        {
+            EngineLog.Error($"The mesh \"{mesh.Name}\" was changed, and all that look like it with it: change a copy.");
+            HasMistakes = true;
+        }
+    }
+
+    public static void Forget() => (s_made, s_watched) = (new(), new());
+
+    // The names, sizes and times of all files.
+    private static long Look(string root)
+    {
+        if (!Directory.Exists(root))
+        {
+            return 0;
+        }
+        // Sounds are half of all files, and none of them lasts: of those it is enough to know that they are there.
+        static long Of(ref FileSystemEntry file) => file.FileName.EndsWith(".ogg", StringComparison.OrdinalIgnoreCase)
+            ? HashCode.Combine(string.GetHashCode(file.Directory), string.GetHashCode(file.FileName))
+            : HashCode.Combine(string.GetHashCode(file.Directory), string.GetHashCode(file.FileName), file.Length, file.LastWriteTimeUtc);
+        return new FileSystemEnumerable<long>(root, Of, new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = 0 })
+        {
+            ShouldIncludePredicate = static (ref file) => !file.IsDirectory,
+        }.Sum();
+    }
+}

@@ -1,0 +1,58 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using System.Linq;
+using Roded.AgeGates;
+using Roded.Advertising.Configurations;
+using Roded.Configurations;
+using Roded.Saving;
+
+namespace Roded.Advertising.Helpers;
+
+/// <summary>Who is playing, as far as that decides what may be advertised, and whether a grown-up is told before.</summary>
+public static partial class AdvertisementHelper
+{
+    public const string UnderageSaveKey = "UNDERAGE";
+    public const string BirthYearSaveKey = "BIRTHYEAR";
+
+    public static class FilterActionKeys
+    {
+        public const string DISABLED_COUNTRIES_ACTION = "DisabledMixedAudienceAgeGate";
+        public const string ENABLED_COUNTRIES_ACTION = "EnabledMixedAudienceAgeGate";
+    }
+
+    /// <summary>Also when nobody said a year.</summary>
+    public static bool IsUnderage => DateTime.Now.Year - (SaveManager.Existing?.Load(BirthYearSaveKey, DateTime.Now.Year) ?? DateTime.Now.Year) < Configuration.AdulthoodAge;
+
+    public static bool HasBirthYear => SaveManager.Existing?.ContainsKey(BirthYearSaveKey) == true;
+
+    public static bool IsAdvertisementMixedAudienceGateEnabledByCountry
+    {
+        get
+        {
+            var (enabled, disabled) = (CountriesFilteredByAction(FilterActionKeys.ENABLED_COUNTRIES_ACTION), CountriesFilteredByAction(FilterActionKeys.DISABLED_COUNTRIES_ACTION));
+            return enabled.Count > 0 ? enabled.Contains(DataServerClient.ClientCountryCode) : !disabled.Contains(DataServerClient.ClientCountryCode);
+        }
+    }
+
+    /// <summary>The settings may offer a switch: for our own news, never for what others sell.</summary>
+    public static bool CanToggleAdvertisement
+        => s_services.Count > 0 && !IsUsing3rdPartySDK && (Configuration.ChallengeType != AgeGateChallengeType.Age || !IsUnderage) && Configuration.CanToggleAdvertisement;
+
+    public static string GetFlowAction => Configuration.ChallengeType == AgeGateChallengeType.CustomMixedAudienceGate ? "GO_TO_MIXED_AUDIENCE_AGE_GATE" : "GO_TO_AGE_GATE";
+
+    public static bool IsUnknownCountryCode(string countryCode) => string.IsNullOrEmpty(countryCode) || countryCode == "XX";
+
+    public static IReadOnlyList<string> CountriesFilteredByAction(string action)
+        => Configuration.FilterActions[action] is Hashtable filter && filter["Countries"] is ArrayList countries ? [.. countries.OfType<string>()] : [];
+
+    /// <summary>Counts as an attempt for the place that is to be shown.</summary>
+    public static bool ShouldShowAdvertisementWarning()
+    {
+        var attempt = LocationBeingShown.Length > 0 ? IncreaseAttempt(LocationBeingShown) : 0;
+        return Configuration is { AdvertisementWarningEnabled: true } rules
+            && (rules.AdvertisementWarningShowOnce ? attempt == 1 : rules.AdvertisementWarningFrequency > 0 && attempt % rules.AdvertisementWarningFrequency == 0);
+    }
+
+    private static void UpdateUnderageStatus() => SaveManager.Existing?.Save(UnderageSaveKey, IsUnderage);
+}

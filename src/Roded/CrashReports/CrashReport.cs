@@ -1,0 +1,146 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.IO;
+using System.Linq;
+using System.Text;
+using System.Threading;
+using Engine;
+using Engine.Content;
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Frame;
+
+namespace Roded.CrashReports;
+
+/// <summary>
+/// A readable text beside the saves that tells what broke and what led there, for whoever a family asks for help. It names
+/// nobody: no folder with a name in it, no name of the machine, no number that another file has too.
+/// </summary>
+public static class CrashReport
+{
+    public const string Folder = "Crashes";
+    public const string Ending = ".txt";
+
+    private const int MostReports = 5;
+    private const int MostLines = 200;
+
+    private static readonly Queue<string> s_lines = new();
+    private static readonly Lock s_writing = new();
+    private static List<IRodedDynamicAttributeProvider> s_providers = [];
+    private static string[] s_names = [];
+
+    /// <summary>Those that are there, the newest first.</summary>
+    public static IReadOnlyList<string> All => Directory.Exists(PathOf("")) ? [.. Directory.EnumerateFiles(PathOf(""), "2*" + Ending).OrderDescending(StringComparer.Ordinal)] : [];
+
+    internal static string PathOf(string file) => UserFiles.PathOf(Path.Combine(Folder, file));
+
+    /// <summary>Everybody who has facts to add is made before anything can break.</summary>
+    internal static void Prepare()
+    {
+        lock (s_lines)
+        {
+            s_lines.Clear();
+        }
+        s_names = [.. new[] { App.Options.UserFolder, Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), DeviceFacts.Id, Environment.MachineName }.Where(static name => name.Length > 2)];
+        s_providers = [.. TypeNames.All.Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IRodedDynamicAttributeProvider)))
+            .Select(static type => (IRodedDynamicAttributeProvider)Activator.CreateInstance(type))];
+    }
+
+    internal static void Hear(LogType type, string tag, string message)
+    {
+        lock (s_lines)
+        {
+            if (s_lines.Count == MostLines)
+            {
+                s_lines.Dequeue();
+            }
+            s_lines.Enqueue($"{DateTime.Now:HH:mm:ss} {type} {(tag is null ? "" : tag + ": ")}{message}");
+        }
+    }
+
+    internal static string Compose(string what)
+    {
+        var text = new StringBuilder();
+        text.Append(App.Options.Title).Append(' ').AppendLine(App.Options.Version).AppendLine(DateTime.Now.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
+        Add(text, "What happened", [what]);
+        Add(text, "What the game was doing", [FrameWatch.Describe()]);
+        Add(text, "The last steps", BacktraceWrapper.QueuedBreadcrumbs.Select(static step
+            => $"{step.Message}{string.Concat((step.Attributes ?? new Dictionary<string, string>()).Select(static pair => $", {pair.Key} = {pair.Value}"))}"));
+        Add(text, "The machine", GetAttributes().Where(static fact => !string.IsNullOrEmpty(fact.Value)).OrderBy(static fact => fact.Key, StringComparer.Ordinal).Select(static fact => $"{fact.Key} = {fact.Value}"));
+        lock (s_lines)
+        {
+            Add(text, "The end of the log", s_lines);
+        }
+        return WithoutNames(text.ToString());
+    }
+
+    /// <summary>Written at once: nothing may come after it. A disk that refuses it can't be helped.</summary>
+    internal static void Write(string text)
+    {
+        lock (s_writing)
+        {
+            try
+            {
+                Directory.CreateDirectory(PathOf(""));
+                // Later ones sort behind: which is new, and which was sent, goes by the name.
+                var name = DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture);
+                var path = PathOf(name + Ending);
+                for (var i = 2; File.Exists(path); i++)
+                {
+                    path = PathOf($"{name}_{i}{Ending}");
+                }
+                File.WriteAllText(path, text);
+                foreach (var old in All.Skip(MostReports))
+                {
+                    File.Delete(old);
+                }
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                EngineLog.Warning($"The crash report could not be written: {exception.Message}");
+            }
+        }
+    }
+
+    private static Dictionary<string, string> GetAttributes()
+    {
+        var all = new Dictionary<string, string>(BacktraceWrapper.QueuedAttributes)
+        {
+            ["system"] = DeviceFacts.OperatingSystem,
+            ["processor"] = $"{DeviceFacts.ProcessorName}, {DeviceFacts.ProcessorCount} cores",
+            ["memory"] = $"{GC.GetTotalMemory(false) >> 20} of {DeviceFacts.MemoryMegabytes} MB",
+            ["graphics"] = GraphicsFacts.Name,
+        };
+        foreach (var provider in s_providers)
+        {
+            try
+            {
+                foreach (var (name, value) in provider.GetAttributes())
+                {
+                    all[name] = value;
+                }
+            }
+            catch (Exception exception)
+            {
+                // It looks at a game that is broken, from another thread.
+                all[provider.GetType().Name] = exception.GetType().Name;
+            }
+        }
+        // Whoever adds them: whose machine it is, is nobody's business.
+        all["hostname"] = all["device.name"] = "";
+        return all;
+    }
+
+    private static void Add(StringBuilder text, string title, IEnumerable<string> lines)
+    {
+        text.AppendLine().AppendLine(title).AppendLine(new string('-', title.Length));
+        foreach (var line in lines)
+        {
+            text.AppendLine(line);
+        }
+    }
+
+    private static string WithoutNames(string text)
+        => s_names.Aggregate(text, static (text, name) => text.Replace(name, "~", StringComparison.OrdinalIgnoreCase));
+}

@@ -1,0 +1,42 @@
+using System;
+using System.Threading;
+using Engine.Objects;
+
+namespace Roded.CrashReports;
+
+/// <summary>Lets developers break the game in each way that there is, to see what is left of it.</summary>
+public sealed class CrashTrial : SceneComponent
+{
+    public enum Way
+    {
+        None,
+
+        /// <summary>An exception that nobody catches, beside the game.</summary>
+        Worker,
+
+        /// <summary>One in every frame: the game goes on.</summary>
+        Component,
+
+        /// <summary>A frame that doesn't end.</summary>
+        Hang,
+    }
+
+    /// <summary>Done in the next frame.</summary>
+    public Way Next { get; set; }
+
+    protected override void OnFrame()
+    {
+        switch (Next)
+        {
+            case Way.Worker:
+                new Thread(static () => throw new InvalidOperationException("A trial beside the game.")).Start();
+                Next = Way.None;
+                break;
+            case Way.Component:
+                throw new InvalidOperationException("A trial in a component.");
+            case Way.Hang:
+                Thread.Sleep(Timeout.Infinite);
+                break;
+        }
+    }
+}

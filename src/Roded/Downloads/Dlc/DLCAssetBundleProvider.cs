@@ -1,0 +1,26 @@
+using System;
+using System.Linq;
+using Engine.Assets;
+
+namespace Roded.Downloads.Dlc;
+
+/// <summary>Whoever loads something of a pack that isn't here waits until the pack has come.</summary>
+internal sealed class DLCAssetBundleProvider(DLCService service) : IContentBringer
+{
+    public bool TryBring(string key, Action<string> ended)
+    {
+        if (FindPack(key) is not { } pack || service.IsPackPlayable(pack) || service.GetDeliveryMode(pack) != PackDeliveryMode.RodedDownload
+            || IfAlive(service.GetSettings())?.AutomaticDownloadsEnabled == false)
+        {
+            return false;
+        }
+        service.DownloadPackAsync(pack, _ => ended(null), (_, error) => ended(string.Join(' ', error.Messages)), null, downloadIfMissing: true, displayErrorPopups: true);
+        return true;
+    }
+
+    // By its path, or by its name alone.
+    private string FindPack(string key)
+        => service.GeneratedDLCManifest.Data?.DLCPacks.FirstOrDefault(pack => service.GetAllPackNames().Contains(pack.Key)
+            && pack.Value.Values.SelectMany(static content => content.Bundles).SelectMany(static bundle => bundle.Holds ?? [])
+                .Any(path => path == key || (path.EndsWith(key, StringComparison.Ordinal) && path[^(key.Length + 1)] == '/'))).Key;
+}

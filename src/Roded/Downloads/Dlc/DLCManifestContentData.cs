@@ -1,0 +1,62 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Runtime.Serialization;
+
+namespace Roded.Downloads.Dlc;
+
+/// <summary>The bundles of one content, the newest first.</summary>
+[Serializable, DataContract]
+public sealed class DLCManifestContentData
+{
+    [DataMember]
+    public DLCManifestFileData[] AssetBundles { get; set; }
+
+    public IReadOnlyList<DLCManifestFileData> Bundles => AssetBundles ?? [];
+
+    public void AddBundle(DLCManifestFileData file) => AssetBundles = [file, .. Bundles];
+
+    public void RemoveBundle(string name) => AssetBundles = [.. Bundles.Where(file => file != GetFileData(name))];
+
+    /// <summary>Null when there is none of that name.</summary>
+    public DLCManifestFileData GetFileData(string name) => Array.Find(AssetBundles ?? [], file => file.Name == name);
+
+    public DLCManifestContentData Clone() => new() { AssetBundles = Bundles.Count == 0 ? null : [.. Bundles.Select(static file => file.Clone())] };
+}
+
+/// <summary>One bundle: a file with many others in it.</summary>
+[Serializable, DataContract]
+public sealed class DLCManifestFileData
+{
+    public DLCManifestFileData()
+    {
+    }
+
+    public DLCManifestFileData(string name, string hash, string lastAccess = null) => (Name, Hash, LastAccess) = (name, hash, lastAccess);
+
+    /// <summary>What the file is called.</summary>
+    [DataMember]
+    public string Name { get; set; }
+
+    /// <summary>MD5 in 32 small hexadecimal digits: tells versions apart.</summary>
+    [DataMember]
+    public string Hash { get; set; }
+
+    /// <summary>What a fetched file must match, digit by digit.</summary>
+    [DataMember]
+    public string Sha256 { get; set; }
+
+    /// <summary>In bytes.</summary>
+    [DataMember]
+    public long? Size { get; set; }
+
+    /// <summary>What is in it, by paths without endings.</summary>
+    [DataMember]
+    public string[] Holds { get; set; }
+
+    /// <summary>When it was last used, by the world's clock; only for what is here.</summary>
+    [DataMember]
+    public string LastAccess { get; set; }
+
+    public DLCManifestFileData Clone() => (DLCManifestFileData)MemberwiseClone();
+}

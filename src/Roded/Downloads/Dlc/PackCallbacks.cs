@@ -1,0 +1,28 @@
+using System;
+
+namespace Roded.Downloads.Dlc;
+
+/// <summary>Who wants to hear of a pack; each may be missing.</summary>
+internal sealed record PackCallbacks(Action<IDownloadPackRequest> Succeeded, Action<string, RequestError> Failed, Action<IDownloadPackRequest> Updated)
+{
+    public static PackCallbacks None { get; } = new(null, null, null);
+
+    public void AddTo(IDownloadPackRequest request)
+    {
+        request.Succeeded += Succeeded;
+        request.Failed += Failed;
+        request.Updated += Updated;
+    }
+
+    public void Start(IDownloadPackRequest request, bool downloadIfMissing, bool displayErrorPopups, bool isSynchronous)
+    {
+        if (isSynchronous)
+        {
+            request.DownloadSync(Succeeded, Failed, Updated, downloadIfMissing, displayErrorPopups);
+        }
+        else
+        {
+            request.DownloadAsync(Succeeded, Failed, Updated, downloadIfMissing, displayErrorPopups);
+        }
+    }
+}

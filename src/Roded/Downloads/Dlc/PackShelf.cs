@@ -1,0 +1,187 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Text;
+using System.Threading.Tasks;
+using Engine.Assets;
+using Engine.Content;
+using Engine.Device;
+using Engine.Frame;
+using Roded.Debugging;
+using Roded.FrameHooks;
+using Roded.Networking;
+
+namespace Roded.Downloads.Dlc;
+
+/// <summary>
+/// The packs that are on the device. Each has the signed list beside it by which it was fetched, and only what is whole by that
+/// is opened. What is new waits in a folder of its own: a pack that is in use is replaced at the next start, all of it or nothing.
+/// </summary>
+internal static class PackShelf
+{
+    /// <summary>Where what has come waits for its place.</summary>
+    public const string Arrived = "New/";
+
+    private const string ListEnding = ".pack";
+
+    // A pack in use that nobody wants any more: its files go at the next start.
+    private const string GoneEnding = ".gone";
+
+    private static readonly Dictionary<string, Shelved> s_open = [];
+
+    private sealed record Shelved(DLCManifestData List, Bundle[] Bundles);
+
+    public static DownloadFolder Folder { get; } = new("RodedDownloads");
+
+    /// <summary>Those one can play with, each with the list that it was fetched by.</summary>
+    public static IEnumerable<(string Pack, DLCManifestData List)> All => s_open.Select(static pack => (pack.Key, pack.Value.List));
+
+    /// <summary>One can play with it, be it an older version than the one that is wanted.</summary>
+    public static bool IsOpen(string pack) => s_open.ContainsKey(pack);
+
+    /// <summary>At the start of the game: puts what has come into its place and opens what is whole.</summary>
+    public static void OpenAll()
+    {
+        foreach (var gone in FindLists(GoneEnding))
+        {
+            Sweep(gone, ReadList(gone + GoneEnding));
+            Folder.Delete(gone + GoneEnding);
+        }
+        // Each is read from its first byte to its last, which takes many cores little time.
+        var checks = FindLists(ListEnding).Select(static pack => Task.Run(() => (Pack: pack, IsNewWhole: IsWhole(pack, Arrived), IsOldWhole: IsWhole(pack, "")))).ToArray();
+        foreach (var (pack, isNewWhole, isOldWhole) in checks.Select(static check => check.Result))
+        {
+            if (!(isNewWhole && TakePlace(pack) || isOldWhole) || !TryOpen(pack))
+            {
+                Devorni.LogWarning(nameof(PackShelf), $"The pack \"{pack}\" is damaged and has to be fetched again.");
+            }
+        }
+    }
+
+    /// <summary>
+    /// Everything of a pack has come. It is opened at once, unless an older version is in use. The disk may take its time meanwhile.
+    /// </summary>
+    /// <param name="signed">The list by which it was fetched.</param>
+    /// <param name="completed">Told whether the disk took it.</param>
+    public static void Add(string pack, string signed, Action<bool> completed)
+    {
+        var isInUse = IsOpen(pack);
+        var work = Task.Run(() => Put(pack, signed) && (isInUse || TakePlace(pack)));
+        work.OnMainThread(_ => completed(work.Result && (isInUse || TryOpen(pack))));
+    }
+
+    /// <summary>Something of it came at an earlier time.</summary>
+    public static bool HasBegun(IEnumerable<DLCManifestFileData> bundles)
+        => bundles.Select(static bundle => Folder.PathOf(Arrived + bundle.Name)).Any(static path => File.Exists(path) || File.Exists(path + DownloadFolder.PartEnding));
+
+    /// <summary>What is in use of it goes at the next start.</summary>
+    public static void Delete(string pack)
+    {
+        Folder.Delete(Arrived + pack + ListEnding);
+        var list = ReadList(pack + ListEnding);
+        if (IsOpen(pack) && Folder.Exists(pack + ListEnding))
+        {
+            File.Move(Folder.PathOf(pack + ListEnding), Folder.PathOf(pack + GoneEnding), overwrite: true);
+        }
+        else
+        {
+            Sweep(pack, list);
+            Folder.Delete(pack + ListEnding);
+        }
+    }
+
+    private static string[] FindLists(string ending)
+        => [.. Folder.Files.Where(name => name.EndsWith(ending, StringComparison.Ordinal)).Select(static name => Path.GetFileNameWithoutExtension(name)).Distinct()];
+
+    // On any thread.
+    private static DLCManifestData ReadList(string name)
+    {
+        try
+        {
+            return Folder.Exists(name) ? PackServer.Read(File.ReadAllText(Folder.PathOf(name))) : null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    private static IEnumerable<DLCManifestFileData> BundlesOf(string pack, DLCManifestData list)
+        => list?.DLCPacks.GetValueOrDefault(pack)?.Values.SelectMany(static content => content.Bundles) ?? [];
+
+    // Of a new pack, what was the same in the old one may still have its place there.
+    private static bool IsWhole(string pack, string place)
+        => ReadList(place + pack + ListEnding) is { } list && BundlesOf(pack, list).Any()
+            && BundlesOf(pack, list).All(bundle => (place.Length > 0 && IsWhole(place + bundle.Name, bundle)) || IsWhole(bundle.Name, bundle));
+
+    private static bool IsWhole(string name, DLCManifestFileData bundle)
+        => Folder.Exists(name) && bundle.Sha256 is not null && DLCManifest.AreHashesEqual(bundle.Sha256, CryptographyHelper.Sha256(Folder.PathOf(name)));
+
+    private static bool Put(string pack, string signed)
+    {
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Folder.PathOf(Arrived + pack + ListEnding))!);
+            UserFiles.Replace(Folder.PathOf(Arrived + pack + ListEnding), Encoding.UTF8.GetBytes(signed));
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
+    // The list comes last: until then the next start does it again.
+    private static bool TakePlace(string pack)
+    {
+        try
+        {
+            var (before, now) = (ReadList(pack + ListEnding), ReadList(Arrived + pack + ListEnding));
+            foreach (var name in BundlesOf(pack, now).Select(static bundle => bundle.Name).Where(static name => Folder.Exists(Arrived + name)))
+            {
+                File.Move(Folder.PathOf(Arrived + name), Folder.PathOf(name), overwrite: true);
+            }
+            File.Move(Folder.PathOf(Arrived + pack + ListEnding), Folder.PathOf(pack + ListEnding), overwrite: true);
+            Sweep(pack, before);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Devorni.LogWarning(nameof(PackShelf), $"The pack \"{pack}\" can't be put into its place: {exception.Message}");
+            return false;
+        }
+    }
+
+    // What an old list names and no other.
+    private static void Sweep(string pack, DLCManifestData before)
+    {
+        var kept = FindLists(ListEnding).SelectMany(static other => BundlesOf(other, ReadList(other + ListEnding))).Select(static bundle => bundle.Name).ToHashSet();
+        foreach (var name in BundlesOf(pack, before).Select(static bundle => bundle.Name).Where(name => !kept.Contains(name)))
+        {
+            Folder.Delete(name);
+        }
+    }
+
+    private static bool TryOpen(string pack)
+    {
+        var list = ReadList(pack + ListEnding);
+        var bundles = new List<Bundle>();
+        try
+        {
+            bundles.AddRange(BundlesOf(pack, list).Select(static bundle => Bundle.Open(Folder.PathOf(bundle.Name))));
+            s_open[pack] = new Shelved(list, [.. bundles]);
+            return true;
+        }
+        catch (Exception exception) when (exception is ContentException or IOException or UnauthorizedAccessException)
+        {
+            Devorni.LogWarning(nameof(PackShelf), exception.Message);
+            bundles.ForEach(static bundle => bundle.Close());
+            return false;
+        }
+    }
+
+    // Whoever starts anew looks for himself; the engine has closed them.
+    [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
+    private static void Forget() => s_open.Clear();
+}

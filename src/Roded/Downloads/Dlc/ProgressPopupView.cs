@@ -1,0 +1,109 @@
+using System;
+using System.Collections.Generic;
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Flow;
+using Roded.UI;
+
+namespace Roded.Downloads.Dlc;
+
+/// <summary>Shows how far something is that one has to wait for, and lets one go back. Whoever opens it says how far, and closes it.</summary>
+public sealed class ProgressPopupView : View
+{
+    [Authored]
+    private Part _progressBar = new();
+
+    [Authored]
+    private Part _cancelButton = new();
+
+    private Func<float> _progress;
+    private Action _cancelled;
+    private ProgressBar _bar;
+    private ZUIButton _cancel;
+
+    public override void OnViewLoaded(Dictionary<string, object> parameters)
+    {
+        base.OnViewLoaded(parameters);
+        _progress = GetParameter(ParameterKeys.Progress) as Func<float>;
+        _cancelled = GetParameter(ParameterKeys.Cancelled) as Action;
+        _progressBar.Place(bar => _bar = bar.GetComponent<ProgressBar>());
+        if (GetParameter(ParameterKeys.HasCancelButton) is true)
+        {
+            _cancelButton.Place(button =>
+            {
+                _cancel = button.GetComponent<ZUIButton>();
+                _cancel.Released += OnCancelled;
+            });
+        }
+        (GetParameter(ParameterKeys.Loaded) as Action)?.Invoke();
+    }
+
+    protected override void OnViewClosed()
+    {
+        base.OnViewClosed();
+        _progressBar.Release();
+        _cancelButton.Release();
+        (_progress, _cancelled, _bar, _cancel) = (null, null, null, null);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_progress is not null && Alive(_bar))
+        {
+            _bar.SetProgress(_progress());
+        }
+    }
+
+    private void OnCancelled(IZUIButton button) => _cancelled?.Invoke();
+
+    public static class ParameterKeys
+    {
+        /// <summary>Answers 0 to 1 in each frame.</summary>
+        public const string Progress = "PROGRESS_CALLBACK";
+
+        public const string HasCancelButton = "ENABLE_CANCEL_BUTTON";
+
+        public const string Cancelled = "CANCEL_BUTTON_PRESSED";
+
+        public const string Loaded = "VIEW_LOADED_CALLBACK";
+    }
+
+    /// <summary>Something that is loaded while the popup is there.</summary>
+    [Serializable]
+    public sealed class Part
+    {
+        public AssetReference Asset = new();
+
+        public Vector3 Position;
+
+        public Transform Parent;
+
+        private AssetHandle<SceneObject> _handle;
+
+        internal void Place(Action<SceneObject> placed)
+        {
+            if (!Asset.IsKeyValid)
+            {
+                return;
+            }
+            // One that comes after it was let go is gone at once.
+            _handle = Asset.InstantiateAsync(Parent);
+            _handle.Completed += handle =>
+            {
+                if (handle.Result is { } thing)
+                {
+                    thing.SetActive(true);
+                    thing.Transform.LocalPosition = Position;
+                    placed(thing);
+                }
+            };
+        }
+
+        internal void Release()
+        {
+            _handle?.Release();
+            _handle = null;
+        }
+    }
+}

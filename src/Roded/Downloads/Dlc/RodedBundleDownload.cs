@@ -1,0 +1,300 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Engine.Frame;
+using Engine.Objects;
+using Roded.Analytics;
+using Roded.Configurations;
+using Roded.FrameHooks;
+using Roded.Hardware;
+using Roded.Networking;
+using Roded.Services;
+
+namespace Roded.Downloads.Dlc;
+
+/// <summary>Told when a pack has not come: why, the status of the server's answer or 0, a text for developers, and what was measured.</summary>
+public delegate void PackDownloadFailed(RequestErrorType type, int responseCode, string message, TelemetryData telemetryData);
+
+/// <summary>
+/// Fetches the bundles of packs, some at a time over all packs. What counts is the signed list of the server: it says what a
+/// bundle must be, and is kept beside the pack.
+/// </summary>
+public static class RodedBundleDownload
+{
+    public const string CancelledErrorMessage = "Cancelled web request.";
+
+    /// <summary>What stays free beside packs, in bytes.</summary>
+    public const long DeviceDiskSpaceBuffer = 100_000_000;
+
+    private static readonly List<PackWebRequestData> s_packRequests = [];
+
+    // Packs of which the server has yet to say what they are made of.
+    private static readonly HashSet<string> s_asked = [];
+
+    private static bool s_downloading;
+    private static long s_projectedDiskSpaceUsage = DeviceDiskSpaceBuffer;
+
+    public static string FileSaveDirectory => PackShelf.Folder.Root;
+
+    private static DLCService Service => CoreServices.Get<IDLCService>() as DLCService;
+
+    /// <param name="progress">Told 0 to 1 when it changes.</param>
+    /// <param name="success">Told where everything lies and what was measured, if anything had to be fetched.</param>
+    public static void Download(string packName, Action<IReadOnlyList<PackPathData>, TelemetryData> success, PackDownloadFailed failure, Action<float> progress, bool fireStartTelemetryEvent)
+    {
+        var service = Service;
+        if (service.IsRodedDownloadPackDownloaded(packName))
+        {
+            progress(1);
+            success(GetBundlePaths(packName, service), null);
+            return;
+        }
+        if (PackServer.AddressOf(PackServer.ManifestName, service) is null)
+        {
+            failure(RequestErrorType.PackNotFoundLocally, 0, "There is no server to ask.", null);
+            return;
+        }
+        // The server may have another version than the game knew of when it was made.
+        var work = new Work(packName, success, failure, progress, fireStartTelemetryEvent);
+        s_asked.Add(packName);
+        if (service.Configuration.GetUseIpValidation())
+        {
+            PublicAddress.Find(IfAlive(service.GetSettings())?.PublicAddressService, Ask, Fail);
+        }
+        else
+        {
+            Ask();
+        }
+
+        void Ask() => PackServer.GetManifest(service, signed => Answer(() =>
+        {
+            service.Take(signed);
+            Start(work, signed, service);
+        }), Fail);
+
+        void Fail(RequestErrorType type, int code, string message) => Answer(() => failure(type, code, message, null));
+
+        void Answer(Action goOn)
+        {
+            if (s_asked.Remove(packName))
+            {
+                goOn();
+            }
+            else
+            {
+                failure(RequestErrorType.Cancelled, 0, CancelledErrorMessage, null);
+            }
+        }
+    }
+
+    /// <summary>What has come of it stays for the next time.</summary>
+    public static void CancelDownload(string packName)
+    {
+        if (s_asked.Remove(packName) || GetPackRequestData(packName) is not { } pack)
+        {
+            return;
+        }
+        while (pack.QueuedRequests.TryDequeue(out var waiting))
+        {
+            pack.ActiveRequests.Add(waiting);
+            waiting.WebRequest = null;
+        }
+        foreach (var request in pack.ActiveRequests.ToArray())
+        {
+            if (request.WebRequest is { } transfer)
+            {
+                transfer.Cancel();
+            }
+            else
+            {
+                End(pack, request, TransferResult.Cancelled, 0, "");
+            }
+        }
+    }
+
+    /// <summary>Null for a pack that isn't being fetched.</summary>
+    public static TelemetryData GetPackTelemetryData(string packName) => GetPackRequestData(packName)?.TelemetryData;
+
+    public static PackWebRequestData GetPackRequestData(string packName) => s_packRequests.Find(pack => pack.PackName == packName);
+
+    public static void DeletePack(string packName, LocalDLCManifest localManifest) => DeleteObsoleteContent([packName], localManifest);
+
+    /// <summary>What somebody plays with goes at the next start.</summary>
+    public static void DeleteObsoleteContent(IEnumerable<string> packs, LocalDLCManifest localManifest)
+    {
+        foreach (var pack in packs.ToArray())
+        {
+            foreach (var bundle in localManifest.Data.DLCPacks.GetValueOrDefault(pack)?.Values.SelectMany(static content => content.Bundles) ?? [])
+            {
+                RodedTelemetry.LogEvent("RemoveDLCBundle", new Dictionary<string, string> { ["pack_name"] = bundle.Name, ["result"] = "Success", ["error_message"] = "N/A" }, ignoreWhitelist: false);
+            }
+            PackShelf.Delete(pack);
+            localManifest.Data.RemovePack(pack);
+            localManifest.SetDirty();
+        }
+    }
+
+    private static void Start(Work work, string signed, DLCService service)
+    {
+        var missing = service.GetOutOfDateOrMissingContent(work.PackName).SelectMany(static content => content.Value.Bundles).ToArray();
+        if (missing.Length == 0)
+        {
+            Finish(work, signed, service, null);
+            return;
+        }
+        var telemetry = new TelemetryData(work.PackName, TelemetryDataType.Pack);
+        if (work.FireStartTelemetryEvent)
+        {
+            telemetry.LogStartEvent();
+        }
+        telemetry.StartTotalTime();
+        var size = missing.All(static file => file.Size is not null) ? missing.Sum(static file => file.Size.Value) : (long)service.GetPackSize(work.PackName);
+        if (size + s_projectedDiskSpaceUsage >= DataServerClientCache.GetAvailableFreeSpace(CoreServices.Get<IHardwareService>()))
+        {
+            work.Failure(RequestErrorType.StorageFull, 0, "Insufficient local storage", telemetry);
+            return;
+        }
+        s_projectedDiskSpaceUsage += size;
+        var pack = new PackWebRequestData(work.PackName, (ulong)size, telemetry) { Updated = work.Progress, Ended = OnEnded };
+        foreach (var file in missing)
+        {
+            var bundle = new TelemetryData(file.Name, TelemetryDataType.Bundle);
+            bundle.LogStartEvent();
+            bundle.StartTotalTime();
+            telemetry.AddChild(bundle);
+            var order = new TransferOrder(PackServer.AddressOf(file.Name, service), PackShelf.Folder, PackShelf.Arrived + file.Name) { Size = file.Size ?? -1, Hash = file.Sha256 ?? "" };
+            pack.QueuedRequests.Enqueue(new ContentWebRequestData(file, order, bundle));
+        }
+        s_packRequests.Add(pack);
+        TryStartWebRequests();
+
+        void OnEnded(RequestErrorType error, int code, string message)
+        {
+            // What was written is no longer free, and what wasn't is.
+            s_projectedDiskSpaceUsage -= size;
+            if (error == RequestErrorType.None)
+            {
+                Finish(work, signed, service, telemetry);
+            }
+            else
+            {
+                work.Failure(error, code, message, telemetry);
+            }
+        }
+    }
+
+    private static void Finish(Work work, string signed, DLCService service, TelemetryData telemetry) => service.Add(work.PackName, signed, isThere =>
+    {
+        if (isThere)
+        {
+            work.Progress(1);
+            work.Success(GetBundlePaths(work.PackName, service), telemetry);
+        }
+        else
+        {
+            work.Failure(RequestErrorType.StorageFull, 0, "The pack can't be put into its place.", telemetry);
+        }
+    });
+
+    private static PackPathData[] GetBundlePaths(string packName, DLCService service)
+        => [.. (service.LocalDLCManifest.Data.DLCPacks.GetValueOrDefault(packName) ?? []).Select(static content =>
+        {
+            var data = new PackPathData(content.Key);
+            foreach (var bundle in content.Value.Bundles.Where(static bundle => PackShelf.Folder.Exists(bundle.Name)))
+            {
+                data.AddBundlePathData(bundle.Name, PackShelf.Folder.PathOf(bundle.Name), 0);
+            }
+            return data;
+        })];
+
+    // Its own pack's next first, then the others'.
+    private static void TryStartWebRequests()
+    {
+        var service = Service;
+        var limit = service.Configuration.GetConcurrentWebRequestLimit() is var configured and not -1 ? configured : IfAlive(service.GetSettings())?.ConcurrentDownloadLimit ?? DLCSettings.DefaultConcurrentDownloadLimit;
+        foreach (var pack in s_packRequests.ToArray())
+        {
+            while (s_packRequests.Sum(static other => other.ActiveRequests.Count) < Math.Max(limit, 1) && pack.QueuedRequests.TryDequeue(out var request))
+            {
+                pack.ActiveRequests.Add(request);
+                request.WebRequest = Transfer.Start(request.Order, transfer => End(pack, request, transfer.Result, transfer.ResponseCode, transfer.Error));
+            }
+        }
+        Watch(s_packRequests.Count > 0);
+    }
+
+    private static void Watch(bool isDownloading)
+    {
+        if (s_downloading == isDownloading)
+        {
+            return;
+        }
+        s_downloading = isDownloading;
+        if (isDownloading)
+        {
+            PlayerLoopHooks.AddSubsystem<UpdatePhase>(typeof(RodedBundleDownload), Update);
+        }
+        else
+        {
+            PlayerLoopHooks.RemoveSubsystem<UpdatePhase>(typeof(RodedBundleDownload));
+        }
+    }
+
+    private static void Update()
+    {
+        foreach (var pack in s_packRequests.ToArray())
+        {
+            var isNew = false;
+            foreach (var request in pack.ActiveRequests)
+            {
+                var received = (ulong)(request.WebRequest?.Received ?? 0);
+                isNew |= request.DownloadedBytes != received;
+                request.DownloadedBytes = received;
+                request.TelemetryData.Size = (int)(received / 1000);
+            }
+            if (isNew)
+            {
+                Guard.Raise(pack.Updated, pack.GetDownloadProgress());
+            }
+        }
+    }
+
+    private static void End(PackWebRequestData pack, ContentWebRequestData request, TransferResult result, int code, string message)
+    {
+        pack.ActiveRequests.Remove(request);
+        pack.CompletedDownloadBytes += (ulong)(request.WebRequest?.Received ?? 0);
+        var (error, text) = result switch
+        {
+            TransferResult.Success => (RequestErrorType.None, ""),
+            TransferResult.Cancelled => (RequestErrorType.Cancelled, CancelledErrorMessage),
+            TransferResult.StorageError => (RequestErrorType.StorageFull, message),
+            TransferResult.DataProcessingError => (RequestErrorType.InvalidHash, "Download hash does not match what was expected."),
+            _ => (RequestErrorType.ServerConnectionError, message),
+        };
+        request.TelemetryData.SetResult(error == RequestErrorType.None ? "Success" : error.ToString());
+        (request.TelemetryData.ErrorMessage, request.TelemetryData.ResponseCode) = (text, code);
+        request.TelemetryData.EndTotalTime();
+        request.TelemetryData.LogCompleteEvent();
+        if (error != RequestErrorType.None)
+        {
+            pack.Error = (error, code, text);
+        }
+        if (pack.ActiveRequests.Count == 0 && pack.QueuedRequests.Count == 0)
+        {
+            s_packRequests.Remove(pack);
+            pack.Ended(pack.Error.Type, pack.Error.Code, pack.Error.Message);
+        }
+        TryStartWebRequests();
+    }
+
+    [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
+    private static void Forget()
+    {
+        s_packRequests.Clear();
+        s_asked.Clear();
+        (s_downloading, s_projectedDiskSpaceUsage) = (false, DeviceDiskSpaceBuffer);
+    }
+
+    private sealed record Work(string PackName, Action<IReadOnlyList<PackPathData>, TelemetryData> Success, PackDownloadFailed Failure, Action<float> Progress, bool FireStartTelemetryEvent);
+}

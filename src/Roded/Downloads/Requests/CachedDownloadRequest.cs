@@ -1,0 +1,109 @@
+using System;
+using System.IO;
+using Engine.Objects;
+using Roded.FrameHooks;
+using Roded.Networking;
+
+namespace Roded.Downloads.Requests;
+
+/// <summary>Fetches one picture or film for the media cache, and measures how that went. What is there already isn't fetched again.</summary>
+public sealed class CachedDownloadRequest
+{
+    /// <summary>Nothing that is shown beside the game is larger.</summary>
+    private const long LargestFile = 64 << 20;
+
+    private readonly DownloadFolder _folder;
+    private readonly DurationTracker _downloadTracker = new();
+    private readonly DurationTracker _responseTracker = new();
+
+    private Transfer _transfer;
+
+    public CachedDownloadRequest(string uri, DownloadFolder folder)
+    {
+        ArgumentNullException.ThrowIfNull(uri);
+        ArgumentNullException.ThrowIfNull(folder);
+        _folder = folder;
+        RemoteUri = new Uri(uri);
+        LocalPath = folder.PathOf(ToName(RemoteUri)) ?? "";
+    }
+
+    public event Action<CachedDownloadRequest> Completed;
+
+    public event Action<CachedDownloadRequest> Failed;
+
+    public Uri RemoteUri { get; }
+
+    /// <summary>Where the copy lies; empty for an address that can't be the name of a file.</summary>
+    public string LocalPath { get; }
+
+    public bool LoadedFromCache { get; private set; }
+
+    public ulong KBsDownloaded { get; private set; }
+
+    /// <summary>In kilobytes a second.</summary>
+    public double DataTransferSpeed { get; private set; }
+
+    /// <summary>Until the first byte came, in milliseconds.</summary>
+    public double ResponseTime { get; private set; }
+
+    /// <summary>In milliseconds, at least 1.</summary>
+    public double DownloadTime { get; private set; }
+
+    /// <summary>What the server calls itself.</summary>
+    public string SeverInfo { get; private set; } = "NA";
+
+    public string Error { get; private set; }
+
+    /// <summary>The server doesn't give it.</summary>
+    public bool IsIsHttpError { get; private set; }
+
+    public bool IsNetworkError { get; private set; }
+
+    /// <summary>-1 without an answer.</summary>
+    public long ResponseCode { get; private set; } = -1;
+
+    /// <summary>The name of an address's copy: neither server nor question count.</summary>
+    public static string ToName(Uri remoteUri) => remoteUri.AbsolutePath.TrimStart('/');
+
+    public void Send()
+    {
+        LoadedFromCache = File.Exists(LocalPath);
+        if (LoadedFromCache)
+        {
+            Guard.Raise(Completed, this);
+            return;
+        }
+        _downloadTracker.BeginInMilliseconds();
+        _responseTracker.BeginInMilliseconds();
+        UpdateRunner.UpdateCallback += WaitForFirstByte;
+        _transfer = Transfer.Start(new TransferOrder(RemoteUri.AbsoluteUri, _folder, ToName(RemoteUri)) { Largest = LargestFile }, OnEnded);
+    }
+
+    private void WaitForFirstByte()
+    {
+        if (_transfer.Received > 0)
+        {
+            ResponseTime = _responseTracker.EndInMilliseconds();
+            UpdateRunner.UpdateCallback -= WaitForFirstByte;
+        }
+    }
+
+    private void OnEnded(Transfer transfer)
+    {
+        UpdateRunner.UpdateCallback -= WaitForFirstByte;
+        Error = transfer.Error;
+        IsIsHttpError = transfer.Result == TransferResult.ProtocolError;
+        IsNetworkError = transfer.Result == TransferResult.ConnectionError;
+        ResponseCode = transfer.ResponseCode > 0 ? transfer.ResponseCode : -1;
+        SeverInfo = transfer.Server.Length > 0 ? transfer.Server : SeverInfo;
+        if (transfer.Result != TransferResult.Success)
+        {
+            Guard.Raise(Failed, this);
+            return;
+        }
+        KBsDownloaded = (ulong)transfer.Received / 1024;
+        DownloadTime = Math.Max(_downloadTracker.EndInMilliseconds(), 1);
+        DataTransferSpeed = Math.Truncate(KBsDownloaded / (DownloadTime / 1000));
+        Guard.Raise(Completed, this);
+    }
+}

@@ -1,0 +1,206 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.IO;
+using System.Linq;
+using Engine.Drawing;
+using Engine.Objects;
+using Roded.Analytics;
+using Roded.Debugging;
+using Roded.Hardware;
+using Roded.Hardware.Devices;
+using Roded.Networking;
+using Roded.Services;
+
+namespace Roded.Downloads.Requests;
+
+/// <summary>
+/// Keeps pictures and films that come from servers, so that each is fetched once. What nobody has asked for in this run can be
+/// thrown away. Whoever asks is always told when it is over, well or not.
+/// </summary>
+public sealed class ContentProvider
+{
+    private const string Tag = nameof(ContentProvider);
+
+    /// <summary>With less room than this, in bytes, nothing more is kept.</summary>
+    private const long LeastFreeSpace = 1_000_000;
+
+    private static readonly DownloadFolder s_folder = new("MediaCache");
+
+    private readonly Dictionary<string, string> _paths = [];
+
+    // By the file that each makes: two for the same share one transfer.
+    private readonly Dictionary<string, (CachedDownloadRequest Request, List<Action> Waiting)> _running = [];
+
+    private readonly Queue<CleanupCacheRequestInfo> _cleanups = [];
+    private readonly HashSet<string> _kept = [];
+    private int _cleanupCount;
+    private int _cleanupsRequired;
+    private bool _canSaveToDevice = true;
+
+    /// <summary>It is there now, fetched or kept.</summary>
+    public event Action<CachedDownloadRequest> DownloadCompleted;
+
+    public event Action<CachedDownloadRequest> DownloadFailed;
+
+    /// <summary>How many have been asked for in this run and are there.</summary>
+    public int TextureCount => _paths.Count;
+
+    /// <param name="parameters">May be null.</param>
+    public static void LogTelemetryEvent(string eventName, Dictionary<string, string> parameters)
+    {
+        ArgumentNullException.ThrowIfNull(eventName);
+        RodedTelemetry.LogDebug(eventName, parameters);
+    }
+
+    /// <param name="completed">Called when it is over; for a kept one before this returns.</param>
+    /// <param name="cleanup">Counts the file among those to keep.</param>
+    public void Download(string uri, Action completed = null, CleanupCacheRequestInfo cleanup = null)
+    {
+        ArgumentNullException.ThrowIfNull(uri);
+        var request = new CachedDownloadRequest(uri, s_folder);
+        if (cleanup is not null)
+        {
+            cleanup.Uri = uri;
+            QueueCachedAssetsCleanup(cleanup);
+        }
+        if (_running.TryGetValue(request.LocalPath, out var running))
+        {
+            running.Waiting.Add(() => Remember(request));
+            running.Waiting.Add(completed);
+            return;
+        }
+        _running[request.LocalPath] = (request, [completed]);
+        request.Completed += OnCompleted;
+        request.Failed += OnFailed;
+        if (File.Exists(request.LocalPath) || CanSaveToDevice(request))
+        {
+            request.Send();
+        }
+        else
+        {
+            End(request, DownloadFailed);
+        }
+    }
+
+    /// <summary>Null for one that hasn't been asked for.</summary>
+    [AliveOrNull]
+    public Texture GetTextureForUri(string uri)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(uri);
+        return LocalPath(uri) is { Length: > 0 } path ? LoadTexture(path) : null;
+    }
+
+    [AliveOrNull]
+    public Texture GetTextureForRemoteUri(string uri)
+    {
+        if (string.IsNullOrEmpty(uri))
+        {
+            return null;
+        }
+        var texture = GetTextureForUri(uri);
+        if (!Alive(texture))
+        {
+            Devorni.LogWarning(Tag, uri);
+        }
+        return texture;
+    }
+
+    /// <summary>Empty for one that hasn't been asked for.</summary>
+    public string LocalPath(string uri) => Uri.TryCreate(uri, UriKind.Absolute, out var address) ? _paths.GetValueOrDefault(address.AbsoluteUri, "") : "";
+
+    public bool IsAssetAvailable(string uri) => File.Exists(LocalPath(uri));
+
+    /// <summary>An empty one when there is no picture in the file.</summary>
+    public Texture LoadTexture(string filePath)
+    {
+        ArgumentNullException.ThrowIfNull(filePath);
+        return IfAlive(File.Exists(filePath) ? PictureFile.Read(File.ReadAllBytes(filePath), Path.GetFileNameWithoutExtension(filePath)) : null) ?? new Texture(0, 0);
+    }
+
+    /// <summary>One more who will say what he needs before anything is thrown away.</summary>
+    public void RequiresCachedAssetCleanup() => _cleanupsRequired++;
+
+    /// <summary>Says what somebody needs. When everybody has, the rest of the folder goes.</summary>
+    public void QueueCachedAssetsCleanup(CleanupCacheRequestInfo cleanup)
+    {
+        ArgumentNullException.ThrowIfNull(cleanup);
+        if (cleanup.Uri is { } uri && Uri.TryCreate(uri, UriKind.Absolute, out var address))
+        {
+            _kept.Add(CachedDownloadRequest.ToName(address));
+        }
+        _cleanupCount++;
+        if (_cleanupCount >= _cleanupsRequired)
+        {
+            CleanUp(cleanup.BaseUri);
+        }
+    }
+
+    private void CleanUp(string baseUri)
+    {
+        if (!Uri.TryCreate(baseUri, UriKind.Absolute, out var address) || CachedDownloadRequest.ToName(address) is not { } name || name.LastIndexOf('/') is not (> 0 and var end))
+        {
+            return;
+        }
+        foreach (var file in s_folder.Files.Where(file => file.LastIndexOf('/') == end && file.StartsWith(name[..(end + 1)], StringComparison.Ordinal) && !_kept.Contains(file)).ToArray())
+        {
+            s_folder.Delete(file);
+        }
+    }
+
+    private bool CanSaveToDevice(CachedDownloadRequest request)
+    {
+        if (_canSaveToDevice && (CoreServices.Get<IHardwareService>()?.GetDevice<IStorage>()?.AvailableFreeSpace ?? 0) <= LeastFreeSpace)
+        {
+            _canSaveToDevice = false;
+            LogTelemetryEvent("RodedNetworkHubImageDiskWriteFail", new Dictionary<string, string> { ["Error"] = "DiskFull", ["Filename"] = request.RemoteUri.AbsoluteUri });
+        }
+        return _canSaveToDevice;
+    }
+
+    private void OnCompleted(CachedDownloadRequest request)
+    {
+        Remember(request);
+        End(request, DownloadCompleted);
+    }
+
+    private void OnFailed(CachedDownloadRequest request)
+    {
+        Devorni.LogWarning(Tag, request.RemoteUri.AbsoluteUri);
+        LogTelemetryEvent("RodedNetworkHubImageDownloadFailed", new Dictionary<string, string>
+        {
+            ["Error"] = request.Error,
+            ["ErrorCode"] = request.ResponseCode.ToString(CultureInfo.InvariantCulture),
+            ["Filename"] = request.RemoteUri.AbsoluteUri,
+        });
+        End(request, DownloadFailed);
+    }
+
+    private void Remember(CachedDownloadRequest request)
+    {
+        if (File.Exists(request.LocalPath))
+        {
+            _paths[request.RemoteUri.AbsoluteUri] = request.LocalPath;
+        }
+    }
+
+    private void End(CachedDownloadRequest request, Action<CachedDownloadRequest> told)
+    {
+        _running.Remove(request.LocalPath, out var running);
+        foreach (var waiting in running.Waiting.Where(static waiting => waiting is not null))
+        {
+            Guard.Run(waiting);
+        }
+        Guard.Raise(told, request);
+    }
+
+    /// <summary>What somebody needs, and in which folder the rest may go.</summary>
+    /// <param name="baseUri">An address; its folder is the one.</param>
+    public sealed class CleanupCacheRequestInfo(string baseUri)
+    {
+        public string BaseUri { get; } = baseUri;
+
+        /// <summary>Null until something is asked for.</summary>
+        public string Uri { get; set; }
+    }
+}

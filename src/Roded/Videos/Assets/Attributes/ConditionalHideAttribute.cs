@@ -1,0 +1,17 @@
+using System;
+
+namespace Roded.Videos.Assets.Attributes;
+
+/// <summary>For editors: the field only matters while another one has one of these values.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class ConditionalHideAttribute(string conditionalSourceField = "", params int[] validIntValues) : Attribute
+{
+    public string ConditionalSourceField => conditionalSourceField;
+
+    public int[] ValidIntValues => validIntValues;
+
+    /// <summary>It is not shown at all then, rather than greyed out.</summary>
+    public bool HideInInspector { get; init; }
+
+    public bool Inverse { get; init; }
+}

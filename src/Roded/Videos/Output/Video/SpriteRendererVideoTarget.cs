@@ -1,0 +1,32 @@
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Screen;
+
+namespace Roded.Videos.Output.Video;
+
+/// <summary>A sprite that fills a place of the interface. Nothing of it shows before the first picture.</summary>
+public sealed class SpriteRendererVideoTarget : RendererVideoTarget
+{
+    private RectTransform _rectTransform;
+    private SpriteRenderer _spriteRenderer;
+
+    protected override void OnCreated()
+    {
+        if (GetRenderer() is not { } renderer)
+        {
+            return;
+        }
+        (_rectTransform, _spriteRenderer) = (renderer.Transform as RectTransform, renderer as SpriteRenderer);
+        IfAlive(_rectTransform)?.LocalScale = Vector3.Zero;
+        if (renderer.SharedMaterials.Count == 0)
+        {
+            renderer.Material = new Material(Shader.Find("Sprite"));
+        }
+        // The film takes the place of its texture.
+        IfAlive(_spriteRenderer)?.Sprite = new Sprite { Texture = new Texture(1, 1), Area = new Rect(0, 0, 1, 1), PixelsPerUnit = 1 };
+    }
+
+    protected override Vector2 GetTargetSize() => Alive(_rectTransform) ? _rectTransform.Rect.Size : Vector2.Zero;
+
+    protected override void SetScaledSize(Vector2 size) => IfAlive(_rectTransform)?.LocalScale = new Vector3(size.X, size.Y, 0);
+}

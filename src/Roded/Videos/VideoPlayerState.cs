@@ -1,0 +1,15 @@
+namespace Roded.Videos;
+
+/// <summary>What the next film is set up for.</summary>
+public enum VideoPlayerState
+{
+    Idle = 0,
+    Prepare = 1,
+    Play = 2,
+}
+
+public enum VideoPlayerErrorType
+{
+    None = 0,
+    Unknown = 1,
+}

@@ -1,0 +1,26 @@
+using Engine.Objects;
+using Roded.Procedural.StagedParametric;
+using Tiles;
+
+namespace ZARQ.Debugging;
+
+/// <summary>Lets developers see what the generators of ground make: ./play --scene Yard.</summary>
+public sealed class GeneratorYard : SceneComponent
+{
+    [Authored]
+    private World _world;
+
+    [Authored]
+    private TerrainBuilder _builder;
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        _world.Create();
+        foreach (var quad in _world.SceneObject.GetComponentsInChildren<SetQuad>())
+        {
+            quad.UpdateMesh(updateNeighbours: false);
+        }
+        _builder.GenerateMap();
+    }
+}

@@ -1,0 +1,21 @@
+using ZARQ.Services;
+using ZARQ.Services.Core;
+
+namespace ZARQ.Ftux;
+
+/// <summary>Waits until it is known how fast the device is. Nobody notices.</summary>
+public sealed class FtuxBenchmarkState : FtuxState
+{
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        if (Locator.Get<BenchmarkService>() is { IsBenchmarkComplete: false } benchmark)
+        {
+            benchmark.StartBenchmark(OnEnd);
+        }
+        else
+        {
+            OnEnd();
+        }
+    }
+}

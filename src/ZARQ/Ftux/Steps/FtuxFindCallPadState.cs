@@ -1,0 +1,99 @@
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.NPC;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.UI;
+using ZARQ.Utilities;
+
+namespace ZARQ.Ftux;
+
+/// <summary>The pup drives along the dots to Kestan's button, and gets its first treat for it.</summary>
+public sealed class FtuxFindCallPadState : FtuxState
+{
+    private const string END_STATE_DELAY_TIMER_ID = "FindCallPadEndStateDelayTimer";
+
+    [Authored]
+    private AreaBounds m_VOHintAreaBounds = new();
+
+    private bool m_IsTreatGiven;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        m_IsTreatGiven = false;
+        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        Progression?.DoubleTreatRadius = true;
+        PlayHandHint(FindWay, HINT_TIMER_DURATION);
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        if (CurrentPup is { } pup)
+        {
+            m_VOHintAreaBounds.TryPlayVO(pup.Transform.Position);
+        }
+        // Whoever was there before this began, or was called away from it, gets on all the same.
+        if (IsRunning && !m_IsTreatGiven && Locator.Get<NPCMissionService>() is not { CurrentMissionGiver: eNPCType.Kestan })
+        {
+            OnTreatGiven();
+        }
+    }
+
+    protected override void ProcessStateEnded(bool isCleanUp)
+    {
+        base.ProcessStateEnded(isCleanUp);
+        TimerService.TryCleanUpTimer(END_STATE_DELAY_TIMER_ID);
+        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        if (!isCleanUp)
+        {
+            Progression?.DoubleTreatRadius = false;
+            Display(eUIHandlerType.DARKEN_BACKGROUND)?.Unlock();
+            Display(eUIHandlerType.DARKEN_BACKGROUND)?.Hide(false);
+            IfAlive(Display(eUIHandlerType.TREAT_COUNTER) as TreatCounterUIHandler)?.StopGiftBoxWiggle();
+        }
+    }
+
+    private Vector3? FindWay()
+        => Locator.Get<NPCMissionService>() is { IsMissionBriefedByNPC: true, IsMissionGoalFound: false } && Locator.Get<WorldObjectService>()?.GetNPCMissionGoal(eNPCMissionGoalType.CALL_PAD) is { } goal
+            ? WayAhead.From(CurrentPup, goal.Transform.Position)
+            : null;
+
+    private void OnMissionEvent(NPCMissionGameEvent mission)
+    {
+        switch (mission.GameEventType)
+        {
+            case NPCMissionGameEvent.eGameEventType.PAYOFF_STARTED:
+                VOController.PlayVoiceOver(eVoiceOverData.FTUX_CALLPAD_MISSION_REWARD);
+                break;
+            case NPCMissionGameEvent.eGameEventType.TREAT_GIVEN:
+                OnTreatGiven();
+                break;
+        }
+    }
+
+    private void OnTreatGiven()
+    {
+        m_IsTreatGiven = true;
+        ShowMeter();
+        VOController.PlayVoiceOver(eVoiceOverData.FTUX_10TREATS_INTRO_01);
+        TimerService.TryStartTimer(END_STATE_DELAY_TIMER_ID, VOController.GetClipLength(eVoiceOverData.FTUX_10TREATS_INTRO_01), OnEnd, keepPreviousCallbacks: false);
+    }
+
+    private static void ShowMeter()
+    {
+        if (Display(eUIHandlerType.DARKEN_BACKGROUND) is { } dark)
+        {
+            dark.Unlock();
+            dark.Show(false);
+            dark.Lock();
+        }
+        if (Display(eUIHandlerType.TREAT_COUNTER) is TreatCounterUIHandler meter)
+        {
+            meter.Unlock();
+            meter.Show(false);
+            meter.PlayGiftBoxWiggle();
+        }
+    }
+}

@@ -1,0 +1,183 @@
+using Engine.Objects;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.UI;
+using ZARQ.Utilities;
+using ZARQ.WorldObjects;
+using ZARQ.Worlds;
+using eEventType = ZARQ.Utilities.WorldObjectInteractionGameEvent.eEventType;
+
+namespace ZARQ.Ftux;
+
+/// <summary>A bird house lies in the grass, and the pup winches it up.</summary>
+public sealed class FtuxFirstBirdHouseState : FtuxState
+{
+    private const int BIRD_HOUSE_INDEX = 1;
+    private const int BROKEN_BENCH_INDEX = 2;
+    private const int NUMBER_OF_TREATS = 3;
+    private const string BIRD_HOUSE_PRIZE_ID = "cd5fd748-bd6a-450f-823c-749e10460bc2";
+    private const int FIRST_BIRD_HOUSE_COMPLETED_SCORE = 1;
+    private const float END_STATE_DELAY_TIME = 1.5f;
+    private const string END_STATE_DELAY_TIMER_ID = "FtuxFirstBirdhouseEndDelayTimer";
+    private const float BEGIN_STATE_COMPLETE_PAYOFF_DELAY = 1;
+    private const string BEGIN_STATE_COMPLETE_PAYOFF_DELAY_TIMER_ID = "BeginStateCompletePayoffDelay";
+    private const string UI_ICON_SPRITE = "Minigame_BirdHouse";
+
+    /// <summary>The treats for it pay for the next gift.</summary>
+    [Authored]
+    private bool m_UnlockNext;
+
+    [Authored]
+    private bool m_FtuxShowUI = true;
+
+    [Authored]
+    private Transform m_HintAnchor;
+
+    private bool m_IsPayoffOver;
+    private bool m_IsHinting;
+
+    public override void InitializeGameToThisState()
+    {
+        base.InitializeGameToThisState();
+        Locator.Get<SandboxSaveService>()?.ResetWorldState(Location.None, isTriggeredByFtux: true);
+        InitializeCharacterToLockedItemLocation(BIRD_HOUSE_PRIZE_ID);
+        UnlockPrizeLevel(BIRD_HOUSE_INDEX, -2);
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        (m_IsPayoffOver, m_IsHinting) = (false, false);
+        if (ItemProgressionService.IsAnyPayoffPlaying && Progression is { } progression)
+        {
+            progression.OnPayoffCompleted += OnPayoffCompleted;
+        }
+        else
+        {
+            SetTouches(false);
+            TimerService.TryStartTimer(BEGIN_STATE_COMPLETE_PAYOFF_DELAY_TIMER_ID, BEGIN_STATE_COMPLETE_PAYOFF_DELAY, () => OnPayoffCompleted(null), keepPreviousCallbacks: false);
+        }
+    }
+
+    protected override void OnUIHandlerLoaded(UIHandler handler)
+    {
+        base.OnUIHandlerLoaded(handler);
+        if (m_IsHinting && m_FtuxShowUI)
+        {
+            ShowFtuxUI(UI_ICON_SPRITE);
+        }
+    }
+
+    protected override void OnHandHintTimerDone()
+    {
+        base.OnHandHintTimerDone();
+        VOController.TryPlayVoiceOver(eVoiceOverData.FTUX_BIRDHOUSE_WINCH);
+    }
+
+    protected override void ProcessStateEnded(bool isCleanUp)
+    {
+        base.ProcessStateEnded(isCleanUp);
+        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
+        TimerService.TryCleanUpTimer(BEGIN_STATE_COMPLETE_PAYOFF_DELAY_TIMER_ID);
+        TimerService.TryCleanUpTimer(END_STATE_DELAY_TIMER_ID);
+        if (Progression is { } progression)
+        {
+            progression.OnPayoffCompleted -= OnPayoffCompleted;
+            progression.OnPayoffCompleted -= OnNextPayoffCompleted;
+            if (m_UnlockNext)
+            {
+                progression.ValuePerTreat = CharacterProgressionService.DEFAULT_VALUE_PER_TREAT;
+            }
+        }
+        if (!isCleanUp)
+        {
+            Display(eUIHandlerType.CANCEL)?.Unlock();
+        }
+    }
+
+    private void OnPayoffCompleted(string prizeId)
+    {
+        Progression?.OnPayoffCompleted -= OnPayoffCompleted;
+        m_IsPayoffOver = true;
+        VOController.PlayVoiceOver(eVoiceOverData.FTUX_BIRDHOUSE_INTRO);
+        SetTouches(true);
+        if (Alive(m_HintAnchor))
+        {
+            LeadTo(m_HintAnchor, StartHint);
+        }
+        else
+        {
+            StartHint();
+        }
+    }
+
+    private void StartHint()
+    {
+        if (!m_IsPayoffOver || m_IsHinting)
+        {
+            return;
+        }
+        m_IsHinting = true;
+        SetNavigation(false);
+        if (m_FtuxShowUI)
+        {
+            ShowFtuxUI(UI_ICON_SPRITE);
+        }
+        if (Display(eUIHandlerType.CANCEL) is { } cancel)
+        {
+            cancel.Hide(true);
+            cancel.Lock();
+        }
+        Allow(GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BIRD_HOUSE));
+        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
+        PlayHandHint(m_HintAnchor, HINT_TIMER_DURATION, isWorldPosition: true);
+        VOController.PlayVoiceOverQueuedOnce(eVoiceOverData.FTUX_BIRDHOUSE_WINCH);
+    }
+
+    private void OnInteraction(WorldObjectInteractionGameEvent happened)
+    {
+        if (IfAlive(happened.WorldObject)?.HasTag(eWorldObjectTag.BIRD_HOUSE) != true)
+        {
+            return;
+        }
+        if (happened.EventType == eEventType.BEGIN)
+        {
+            StopHandHintTimer();
+            VOController.PlayVoiceOver(eVoiceOverData.FTUX_BIRDHOUSE_SPINTHEWHEEL);
+            AllowAll();
+            if (m_UnlockNext)
+            {
+                Progression?.SetTreatValueToUnlockNextItem(NUMBER_OF_TREATS, BROKEN_BENCH_INDEX, usingUncollectedTreats: false);
+            }
+        }
+        else if (happened.EventType == eEventType.END)
+        {
+            OnFixed();
+        }
+    }
+
+    private void OnFixed()
+    {
+        if (m_FtuxShowUI)
+        {
+            UpdateFtuxUIScore(FIRST_BIRD_HOUSE_COMPLETED_SCORE);
+        }
+        if (m_UnlockNext && Progression is { } progression)
+        {
+            progression.OnPayoffCompleted += OnNextPayoffCompleted;
+        }
+        else
+        {
+            TimerService.TryStartTimer(END_STATE_DELAY_TIMER_ID, END_STATE_DELAY_TIME, EndStep, keepPreviousCallbacks: false);
+        }
+    }
+
+    private void OnNextPayoffCompleted(string prizeId) => EndStep();
+
+    private void EndStep()
+    {
+        HideFtuxUI();
+        OnEnd();
+    }
+}

@@ -1,0 +1,79 @@
+using Engine.Objects;
+using Roded.Saving;
+using ZARQ.Missions;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.UI;
+using ZARQ.Worlds;
+
+namespace ZARQ.Ftux;
+
+/// <summary>
+/// Kestan calls, and who answers leaves the town for a game of its own. So this step never ends: who comes home goes on at the next one,
+/// which looks whether the mission was done.
+/// </summary>
+public sealed class FtuxFirstHeroMissionState : FtuxState
+{
+    private const string TIMER_KEY = "FtuxFirstHero";
+    private const float TIMER_DURATION = 5.5f;
+    private const string DARKEN_TIMER_ID = "FirstHeroMissionDarkenTimer";
+    private const float DARKEN_TIMER_DELAY = 2.5f;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        SaveManager.Existing?.Save(HeroModeService.FTUX_MISSION_COMPLETED, false);
+        SetNavigation(false);
+        if (Locator.Get<UIService>() is { } display)
+        {
+            display.HideAll(false);
+            display.GetUIHandler(eUIHandlerType.MISSION_SLOTS)?.Show(true);
+        }
+        if (Locator.Get<HeroModeService>() is { } missions)
+        {
+            missions.TryEnableService(World.HARBOR_VALE);
+            missions.TriggerCallToAction();
+            missions.OnHeroModeButtonFired += OnCallAnswered;
+            AllowCall(missions);
+        }
+        TimerService.TryStartTimer(TIMER_KEY, TIMER_DURATION, ShowCall, keepPreviousCallbacks: false);
+        TimerService.TryStartTimer(DARKEN_TIMER_ID, DARKEN_TIMER_DELAY, Darken, keepPreviousCallbacks: false);
+    }
+
+    public override void ShowAtOnce() => ShowCall();
+
+    protected override void ProcessStateEnded(bool isCleanUp)
+    {
+        base.ProcessStateEnded(isCleanUp);
+        Locator.Get<HeroModeService>()?.OnHeroModeButtonFired -= OnCallAnswered;
+        TimerService.TryCleanUpTimer(TIMER_KEY);
+        TimerService.TryCleanUpTimer(DARKEN_TIMER_ID);
+    }
+
+    private static void Darken()
+    {
+        Display(eUIHandlerType.TREAT_COUNTER)?.Hide(false);
+        Display(eUIHandlerType.DARKEN_BACKGROUND)?.Show(false);
+    }
+
+    // It flies to the edge of the picture first.
+    private void ShowCall()
+    {
+        if (IsRunning && Locator.Get<HeroModeService>() is { } missions)
+        {
+            PlayHandHint(missions.CTAButtonPosition, HINT_TIMER_DURATION, isWorldPosition: false);
+            VOController.TryPlayVoiceOver(eVoiceOverData.FTUX_HEROMISSION_CALL);
+        }
+    }
+
+    private void OnCallAnswered()
+    {
+        Locator.Get<HeroModeService>()?.OnHeroModeButtonFired -= OnCallAnswered;
+        StopHandHintTimer();
+        Display(eUIHandlerType.DARKEN_BACKGROUND)?.Hide(false);
+        if (GetNextState() is FtuxState next)
+        {
+            Lesson?.TrySaveAsCurrentStep(next.FtuxStep);
+        }
+    }
+}

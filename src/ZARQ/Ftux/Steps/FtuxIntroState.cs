@@ -1,0 +1,97 @@
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Saving;
+using ZARQ.Characters;
+using ZARQ.NPC;
+using ZARQ.Services;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Ftux;
+
+/// <summary>The film: the first pup comes down the lighthouse. Those who play in it are put away meanwhile, and stand where it ends.</summary>
+public sealed class FtuxIntroState : FtuxState
+{
+    // Seconds more than the film has: one that never ends must not keep the game.
+    private const float Patience = 1;
+
+    private static readonly Vector3 s_outOfSight = new(0, 5000, 0);
+
+    [Authored, Needed]
+    private Transform m_DorvoInVehicleAnchorAfterIntro;
+
+    [Authored, Needed]
+    private Transform m_KestanAnchorAfterIntro;
+
+    private NPCController m_Kestan;
+    private Character m_Dorvo;
+    private double m_LeftSeconds;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        if (Lesson?.FtuxService?.FtuxIntroController is not { } film)
+        {
+            OnEnd();
+            return;
+        }
+        SetTouches(false);
+        Locator.Get<UIService>()?.ClearFor(this);
+        m_Kestan = Locator.Get<WorldObjectService>()?.GetNPC(eNPCType.Kestan);
+        m_Dorvo = Locator.Get<CharacterService>()?.GetCharacter(CharacterID.DorvoInVehicle);
+        if (Locator.Get<SandboxCameraService>() is { } cameras)
+        {
+            cameras.TurnOffMainCamera();
+            cameras.PrioritiseFtuxIntroFinalVirtualCamera(true);
+        }
+        IfAlive(m_Kestan)?.WorldObject?.Transform.Position = s_outOfSight;
+        IfAlive(m_Dorvo)?.SetActiveStatus(false, forceSet: true);
+        Locator.Get<VFXService>()?.SetOcclusionHandlerActive(false);
+        Locator.Get<SandboxAreaService>()?.SetFtuxStatus(false);
+        m_LeftSeconds = film.Duration + Patience;
+        film.Play(OnIntroDone);
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        m_LeftSeconds -= deltaTime;
+        if (IsRunning && m_LeftSeconds < 0)
+        {
+            OnIntroDone();
+        }
+    }
+
+    protected override void ProcessStateEnded(bool isCleanUp)
+    {
+        base.ProcessStateEnded(isCleanUp);
+        Locator.Get<UIService>()?.GiveBack(this);
+        (m_Kestan, m_Dorvo) = (null, null);
+        if (!isCleanUp)
+        {
+            Locator.Get<SandboxAreaService>()?.SetFtuxStatus(true);
+        }
+    }
+
+    private void OnIntroDone()
+    {
+        if (!IsRunning)
+        {
+            return;
+        }
+        SaveManager.Existing?.Save(FtuxService.FTUX_INTRO_DONE_SAVE_KEY, true);
+        IfAlive(m_Kestan)?.WorldObject?.Transform.SetPose(m_KestanAnchorAfterIntro.Position, m_KestanAnchorAfterIntro.Rotation);
+        if (Alive(m_Dorvo))
+        {
+            m_Dorvo.SetActiveStatus(true, forceSet: true);
+            m_Dorvo.Transform.SetPose(m_DorvoInVehicleAnchorAfterIntro.Position, m_DorvoInVehicleAnchorAfterIntro.Rotation);
+        }
+        if (Locator.Get<SandboxCameraService>() is { } cameras)
+        {
+            cameras.TurnOnMainCamera();
+            Locator.Get<SandboxAreaService>()?.OnCameraSwitch(cameras.MainCamera);
+        }
+        Locator.Get<VFXService>()?.SetOcclusionHandlerActive(true);
+        Lesson?.FtuxService?.UnloadFtuxIntro();
+        OnEnd();
+    }
+}

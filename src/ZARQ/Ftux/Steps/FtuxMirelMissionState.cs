@@ -1,0 +1,160 @@
+using System;
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.NPC;
+using ZARQ.Services;
+using ZARQ.Utilities;
+using ZARQ.WorldObjects;
+using ZARQ.Worlds;
+
+namespace ZARQ.Ftux;
+
+/// <summary>The pup drives by itself to the salon, where Mirel asks for help.</summary>
+public sealed class FtuxMirelMissionState : FtuxState
+{
+    private const int DORVO_UNLOCKED_INDEX = 2;
+    private const int LIRRA_UNLOCKED_INDEX = 0;
+
+    [Authored]
+    private AreaBounds m_StartAutoMoveAreaBounds = new();
+
+    [Authored]
+    private Transform m_MoveToMirelDestination;
+
+    [Authored]
+    private Transform m_MirelHandHintAnchor;
+
+    private Character m_MovingPup;
+    private SandboxAreaService m_SandboxAreaService;
+    private bool m_HasAutoMoveStarted;
+    private bool m_AreMudRampsDisabled;
+
+    [AliveOrNull]
+    public Transform LirraLoadAnchor => IfAlive(m_MoveToMirelDestination);
+
+    [AliveOrNull]
+    private static NPCController Mirel => Locator.Get<WorldObjectService>()?.GetNPC(eNPCType.MIREL);
+
+    public override void InitializeGameToThisState()
+    {
+        base.InitializeGameToThisState();
+        if (Locator.Get<CharacterService>() is { } pups)
+        {
+            pups.OverrideSerializedData(CharacterName.LIRRA, m_MoveToMirelDestination.Position, m_MoveToMirelDestination.Euler);
+            pups.InitialCurrentCharacterName = CharacterName.LIRRA;
+        }
+        UnlockPrizeLevel(DORVO_UNLOCKED_INDEX, LIRRA_UNLOCKED_INDEX);
+        GetFtuxController<FtuxController>()?.PetSalonToResidentialStreetBarricades?.SetActive(true);
+        GetFtuxController<FtuxController>()?.PetSalonToBeachBarricades?.SetActive(true);
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        m_HasAutoMoveStarted = m_AreMudRampsDisabled = false;
+        m_SandboxAreaService = Locator.Get<SandboxAreaService>();
+        PlayHandHint(FindWay, HINT_TIMER_DURATION);
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        if (!m_HasAutoMoveStarted && CurrentPup is { } pup && m_StartAutoMoveAreaBounds.IsWithinArea(pup.Transform.Position)
+            && IfAlive(m_SandboxAreaService) is { IsMergingNavigation: false } areas && Alive(areas.GetSandboxAreaHandler(Location.PetSalon)))
+        {
+            StartAutoMove(pup);
+        }
+        if (!m_AreMudRampsDisabled)
+        {
+            DisableMudRamps();
+        }
+    }
+
+    protected override void OnHandHintTimerDone()
+    {
+        base.OnHandHintTimerDone();
+        if (m_HasAutoMoveStarted && !Alive(m_MovingPup))
+        {
+            VOController.TryPlayVoiceOver(eVoiceOverData.FTUX_MIREL_TAP_ON_MISSION_HINT);
+        }
+    }
+
+    protected override void ProcessStateEnded(bool isCleanUp)
+    {
+        base.ProcessStateEnded(isCleanUp);
+        if (!isCleanUp && Mirel is { } mirel)
+        {
+            mirel.MissionBriefingVOOverride = eVoiceOverData.NONE;
+            mirel.SetAllowableTouchesStatus(false);
+        }
+        ForgetMovingPup();
+        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        m_SandboxAreaService = null;
+    }
+
+    private Vector3? FindWay() => m_HasAutoMoveStarted ? null : WayAhead.From(CurrentPup, m_StartAutoMoveAreaBounds.AreaCenter?.Position ?? m_MoveToMirelDestination.Position);
+
+    private void StartAutoMove(Character pup)
+    {
+        m_HasAutoMoveStarted = true;
+        StopHandHintTimer();
+        SetTouches(false);
+        SetNavigation(false);
+        Mirel?.SetAllowableTouchesStatus(true);
+        Mirel?.MissionBriefingVOOverride = eVoiceOverData.FTUX_MIREL_MISSION_INTRO;
+        pup.CharacterContext?.SetState(eCharacterStateID.IDLE);
+        m_MovingPup = pup;
+        pup.GetCharacterController<NavigationController>()?.OnMovementDone += OnArrived;
+        pup.TryManualMoveTo(m_MoveToMirelDestination.Position, isNewTouch: true, isTap: true);
+    }
+
+    private void OnArrived()
+    {
+        ForgetMovingPup();
+        SetTouches(true);
+        Locator.Get<NPCMissionService>()?.GenerateMissionForNpc(eNPCType.MIREL);
+        PlayHandHint(m_MirelHandHintAnchor, HINT_TIMER_DURATION, isWorldPosition: true);
+        VOController.PlayVoiceOver(eVoiceOverData.FTUX_MIREL_TAP_ON_MISSION_HINT);
+        DisableMudRamps();
+        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+    }
+
+    private void OnMissionEvent(NPCMissionGameEvent mission)
+    {
+        var lesson = IfAlive(GetFtuxController<FtuxController>());
+        switch (mission.GameEventType)
+        {
+            case NPCMissionGameEvent.eGameEventType.MISSION_BRIEFING_STARTED:
+                StopHandHintTimer();
+                IfAlive(lesson)?.PetSalonToBridgeBarricades?.SetActive(true);
+                Mirel?.SetAllowableTouchesStatus(false);
+                SetNavigation(true);
+                break;
+            case NPCMissionGameEvent.eGameEventType.MISSION_BRIEFING_DONE:
+                VOController.TryPlayVoiceOver(eVoiceOverData.CHARACTER_MISSION_FOLLOW_DOTS);
+                break;
+            case NPCMissionGameEvent.eGameEventType.PAYOFF_STARTED:
+                IfAlive(lesson)?.OpenRoads();
+                break;
+            case NPCMissionGameEvent.eGameEventType.TREAT_GIVEN:
+                OnEnd();
+                break;
+        }
+    }
+
+    private void DisableMudRamps()
+    {
+        foreach (var ramp in Locator.Get<WorldObjectService>()?.GetWorldObjectsWithTag(eWorldObjectTag.PET_SALON_MUD_RAMP) ?? [])
+        {
+            IfAlive(ramp)?.SetObjectActive(false);
+            m_AreMudRampsDisabled = true;
+        }
+    }
+
+    private void ForgetMovingPup()
+    {
+        IfAlive(m_MovingPup)?.GetCharacterController<NavigationController>()?.OnMovementDone -= OnArrived;
+        m_MovingPup = null;
+    }
+}

@@ -1,0 +1,79 @@
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.NPC;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.UI;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Ftux;
+
+/// <summary>The hand taps the road until somebody does the same.</summary>
+public sealed class FtuxMoveTutorialState : FtuxState
+{
+    private const string TIMER_ID = "WaitTimer";
+    private const float REPEAT_HINT_WAIT_TIMER = 8;
+
+    [AliveOrNull]
+    private static HandHintUIHandler Hand => IfAlive(Display(eUIHandlerType.HAND_HINT) as HandHintUIHandler);
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        SetTouches(true);
+        if (Hand is { } hand)
+        {
+            hand.OnTouchDetected += OnTouchDetected;
+            hand.SetTouchDetectorStatus(true);
+        }
+        VOController.PlayVoiceOverQueuedOnce(eVoiceOverData.FTUX_CALLPAD_MISSION_HINT_HOLD);
+        ShowHand();
+    }
+
+    protected override void ProcessStateEnded(bool isCleanUp)
+    {
+        base.ProcessStateEnded(isCleanUp);
+        if (Hand is { } hand)
+        {
+            hand.OnTouchDetected -= OnTouchDetected;
+            if (!isCleanUp)
+            {
+                hand.SetTouchDetectorStatus(false);
+            }
+        }
+        if (Locator.Get<TimerService>()?.GetTimer(TIMER_ID) is { } timer)
+        {
+            timer.OnDone -= Remind;
+            timer.Stop();
+        }
+    }
+
+    // Half way to what is to be found, where the pup is now.
+    private void ShowHand()
+    {
+        if (Locator.Get<WorldObjectService>()?.GetNPCMissionGoal(eNPCMissionGoalType.CALL_PAD) is { } goal && CurrentPup is { } pup)
+        {
+            var halfWay = Vector3.Lerp(goal.Transform.Position, pup.Transform.Position, 0.5f);
+            Hand?.PlayHintAtWorldPosition(WayAhead.IsInPicture(halfWay) ? halfWay : WayAhead.From(pup, goal.Transform.Position) ?? halfWay, null);
+        }
+        if (Locator.Get<TimerService>()?.GetTimer(TIMER_ID) is { } timer)
+        {
+            timer.OnDone -= Remind;
+            timer.OnDone += Remind;
+            timer.Start(REPEAT_HINT_WAIT_TIMER);
+        }
+    }
+
+    private void Remind()
+    {
+        ShowHand();
+        VOController.PlayVoiceOver(eVoiceOverData.FTUX_CALLPAD_MISSION_HINT_HOLD);
+    }
+
+    private void OnTouchDetected()
+    {
+        Locator.Get<WorldObjectService>()?.GetNPC(eNPCType.Kestan)?.WorldObject?.GetController<AnimationController>()?.SetTrigger("Cheer");
+        VOController.PlayVoiceOver(eVoiceOverData.FTUX_CALLPAD_MISSION_HOLD_SUCCESS);
+        OnEnd();
+    }
+}

@@ -1,0 +1,441 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using Engine;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Patterns;
+using Roded.Touches;
+using ZARQ.Characters;
+using ZARQ.Entity;
+using ZARQ.Missions;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.StateMachines;
+using ZARQ.Touches;
+using ZARQ.UI;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Ftux;
+
+/// <summary>
+/// One step of a lesson. It shows one thing, with a hand that comes again until it has been understood. What it locks is borrowed:
+/// it comes back with the end of the step, however that ends.
+/// </summary>
+public abstract class FtuxState : MachineState
+{
+    public const string HINT_TIMER_ID = "FtuxStateTimer";
+    public const float HINT_TIMER_DURATION = 6.5f;
+
+    // In seconds: nothing that is shown lasts longer, and who can touch nothing for longer believes that the game is broken.
+    private const float LongestWithoutTouches = 12;
+
+    // In metres.
+    private const float Near = 13;
+
+    /// <summary>What it is called, if content says no more.</summary>
+    [Authored]
+    protected eFtuxStep m_FtuxStep;
+
+    protected MinigameUIHandler m_FtuxActivityUIHandler;
+    protected Vector3 m_HandHintWorldPosition;
+    protected float m_HandHintTimerDuration;
+    protected bool m_IsPlayingInWorldPosition = true;
+    protected Transform m_HandHintAnchorTransform;
+
+    /// <summary>Where the pup waits for who goes on here, if no gift stands there.</summary>
+    [Authored]
+    private Transform m_PupStands;
+
+    private readonly List<Action> m_Allowed = [];
+    private readonly Loans m_Loans;
+    private Func<Vector3?> m_HandHintPlace;
+    private float m_TouchesOffFor;
+    private Transform m_LeadsTo;
+    private Action m_OnNear;
+
+    protected FtuxState() => m_Loans = new Loans(this);
+
+    public eFtuxStep FtuxStep => m_FtuxStep;
+
+    [AliveOrNull]
+    protected static CharacterProgressionService Progression => Locator.Get<CharacterProgressionService>();
+
+    [AliveOrNull]
+    protected BaseFtuxController Lesson => IfAlive(m_MachineContext as BaseFtuxController);
+
+    [AliveOrNull]
+    protected Character CurrentPup => Lesson?.CharacterService?.CurrentCharacter;
+
+    /// <summary>The stand of the bar that counts what has been done.</summary>
+    [AliveOrNull]
+    protected static LoadableUIHandler ActivityBar => IfAlive(Display(eUIHandlerType.FTUX_ACTIVITY) as LoadableUIHandler);
+
+    [AliveOrNull]
+    private static HandHintUIHandler Hand => IfAlive(Display(eUIHandlerType.HAND_HINT) as HandHintUIHandler);
+
+    private string HintTimerId => GetUniqueID(HINT_TIMER_ID);
+
+    public override void Initialize(MachineContext machineContext)
+    {
+        base.Initialize(machineContext);
+        if (m_FtuxStep == eFtuxStep.NONE && Enum.TryParse<eFtuxStep>(m_MachineStateID, out var step))
+        {
+            m_FtuxStep = step;
+        }
+        StateId = m_FtuxStep.ToString();
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        if (ActivityBar is { } bar)
+        {
+            if (Alive(bar.LoadedUIHandler))
+            {
+                m_FtuxActivityUIHandler = bar.LoadedUIHandler as MinigameUIHandler;
+            }
+            else
+            {
+                bar.UIHandlerLoaded += OnUIHandlerLoaded;
+            }
+        }
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        m_TouchesOffFor += deltaTime;
+        if (Alive(m_LeadsTo))
+        {
+            TryArrive();
+        }
+    }
+
+    public override void OnEnd()
+    {
+        if (!IsRunning)
+        {
+            return;
+        }
+        ProcessStateEnded(isCleanUp: false);
+        base.OnEnd();
+    }
+
+    public override void OnCancel()
+    {
+        ProcessStateEnded(isCleanUp: false);
+        base.OnCancel();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        ProcessStateEnded(isCleanUp: true);
+    }
+
+    /// <summary>Makes the town look as it would at this step, for whoever goes on here. The game hasn't begun yet.</summary>
+    public virtual void InitializeGameToThisState()
+    {
+    }
+
+    /// <summary>Somebody touched what doesn't answer now: the hand comes at once.</summary>
+    public virtual void ShowAtOnce()
+    {
+        if (m_HandHintTimerDuration > 0)
+        {
+            PlayHandHint();
+        }
+    }
+
+    /// <summary>In the order of the list, where content says nothing else.</summary>
+    internal void GoOnWith(FtuxState next) => m_NextState = Alive(m_NextState) ? m_NextState : next;
+
+    /// <param name="isCleanUp">The town goes: nothing needs to be put right in it.</param>
+    protected virtual void ProcessStateEnded(bool isCleanUp)
+    {
+        ActivityBar?.UIHandlerLoaded -= OnUIHandlerLoaded;
+        m_FtuxActivityUIHandler = null;
+        if (Alive(m_LeadsTo) && !isCleanUp)
+        {
+            Locator.Get<RadarService>()?.HideRadarPath();
+        }
+        m_LeadsTo = null;
+        StopHandHintTimer();
+        AllowAll();
+        m_Loans.GiveBackAll();
+    }
+
+    protected virtual void OnUIHandlerLoaded(UIHandler handler) => m_FtuxActivityUIHandler = handler as MinigameUIHandler;
+
+    protected virtual void OnHandHintTimerDone()
+    {
+        Locator.Get<TimerService>()?.GetTimer(HintTimerId).OnDone -= OnHandHintTimerDone;
+        if (IsRunning)
+        {
+            PlayHandHint();
+        }
+    }
+
+    protected virtual void StopHandHintTimer()
+    {
+        Hand?.StopHint();
+        (m_HandHintAnchorTransform, m_HandHintPlace, m_HandHintTimerDuration) = (null, null, 0);
+        if (Locator.Get<TimerService>()?.GetTimer(HintTimerId) is { } timer)
+        {
+            timer.OnDone -= OnHandHintTimerDone;
+            timer.Stop();
+        }
+    }
+
+    /// <summary>Follows the anchor from one time to the next.</summary>
+    protected void PlayHandHint(Transform anchor, float duration, bool isWorldPosition)
+    {
+        PlayHandHint(anchor.Position, duration, isWorldPosition);
+        m_HandHintAnchorTransform = anchor;
+    }
+
+    protected void PlayHandHint(Vector3 position, float duration, bool isWorldPosition)
+    {
+        (m_HandHintAnchorTransform, m_HandHintPlace) = (null, null);
+        (m_HandHintWorldPosition, m_HandHintTimerDuration, m_IsPlayingInWorldPosition) = (position, duration, isWorldPosition);
+        PlayHandHint();
+    }
+
+    /// <summary>Where it is worth a hint, which changes; null while it isn't.</summary>
+    protected void PlayHandHint(Func<Vector3?> place, float duration)
+    {
+        (m_HandHintAnchorTransform, m_HandHintPlace) = (null, place);
+        (m_HandHintTimerDuration, m_IsPlayingInWorldPosition) = (duration, true);
+        PlayHandHint();
+    }
+
+    protected void PlayHandHint()
+    {
+        var position = m_HandHintPlace is { } place ? place() : Alive(m_HandHintAnchorTransform) ? m_HandHintAnchorTransform.Position : m_HandHintWorldPosition;
+        if (position is { } shown && m_IsPlayingInWorldPosition)
+        {
+            Hand?.PlayHintAtWorldPosition(shown, null);
+        }
+        else if (position is { } onScreen)
+        {
+            Hand?.PlayHintAtUIPosition(onScreen);
+        }
+        if (Locator.Get<TimerService>()?.GetTimer(HintTimerId) is { } timer)
+        {
+            timer.OnDone -= OnHandHintTimerDone;
+            timer.OnDone += OnHandHintTimerDone;
+            timer.Start(m_HandHintTimerDuration);
+        }
+    }
+
+    protected string GetUniqueID(string prefix) => prefix + InstanceId.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Lets the pup wait where one of its gifts stands.</summary>
+    protected void InitializeCharacterToLockedItemLocation(string lockedItemId)
+    {
+        if (Locator.Get<CharacterService>() is not { } pups)
+        {
+            return;
+        }
+        pups.ResetCharacterWorldStates();
+        if (Locator.Get<LocationService>()?.GetEntity<LockedItemEntityData>(lockedItemId) is { } place)
+        {
+            pups.OverrideSerializedData(CharacterName.DORVO, place.CharacterSpawnPosition, place.CharacterSpawnEuler);
+        }
+        else if (Alive(m_PupStands))
+        {
+            pups.OverrideSerializedData(CharacterName.DORVO, m_PupStands.Position, m_PupStands.Euler);
+        }
+    }
+
+    /// <summary>Dots and the hand lead the pup to something, unless it is there already.</summary>
+    protected void LeadTo(Transform goal, Action onNear)
+    {
+        (m_LeadsTo, m_OnNear) = (goal, onNear);
+        if (!TryArrive() && CurrentPup is { } pup)
+        {
+            Locator.Get<RadarService>()?.ActivateRadarPath(pup.Transform.Position, goal.Position, playRevealSequence: true);
+            PlayHandHint(() => Alive(m_LeadsTo) ? WayAhead.From(CurrentPup, m_LeadsTo.Position) : null, HINT_TIMER_DURATION);
+        }
+    }
+
+    /// <summary>Up to which prize the two pups of the lessons have won theirs: -1 for none, and less leaves it as it is.</summary>
+    /// <param name="setNegative">-1 counts for the first pup, too.</param>
+    protected void UnlockPrizeLevel(int firstPupIndex, int aviatorPupIndex, bool setNegative = false)
+    {
+        if (Progression is not { } progression)
+        {
+            return;
+        }
+        progression.ResetTreatCounts();
+        if (firstPupIndex >= 0 || setNegative)
+        {
+            progression.SetPrizeIndex(Math.Min(firstPupIndex, (Lesson?.DorvoGifts ?? 0) - 1), CharacterName.DORVO);
+        }
+        if (aviatorPupIndex >= -1)
+        {
+            progression.SetPrizeIndex(Math.Min(aviatorPupIndex, (Lesson?.LirraGifts ?? 0) - 1), CharacterName.LIRRA);
+        }
+        progression.RefreshLinearProgression();
+    }
+
+    protected void ShowFtuxUI(string spriteName)
+    {
+        if (IfAlive(m_FtuxActivityUIHandler) is { } bar)
+        {
+            bar.SetIconSprite(spriteName);
+            bar.Show(false);
+            bar.Lock();
+            bar.FillDots(0);
+        }
+    }
+
+    protected void HideFtuxUI()
+    {
+        if (IfAlive(m_FtuxActivityUIHandler) is { } bar)
+        {
+            bar.Unlock();
+            bar.Hide(false);
+        }
+    }
+
+    protected void UpdateFtuxUIScore(int score) => IfAlive(m_FtuxActivityUIHandler)?.FillDots(score);
+
+    [AliveOrNull]
+    protected static WorldObject GetWorldObjectwithTag(eWorldObjectTag tag) => WorldObjectService.GetFirstWorldObjectWithTag(tag);
+
+    [AliveOrNull]
+    protected T GetFtuxController<T>() where T : BaseFtuxController => IfAlive(m_MachineContext) as T;
+
+    [AliveOrNull]
+    protected static UIHandler Display(eUIHandlerType type) => Locator.Get<UIService>()?.GetUIHandler(type);
+
+    /// <summary>While something is shown that no finger should break off.</summary>
+    protected void SetTouches(bool areOn)
+    {
+        if (areOn)
+        {
+            m_Loans.GiveBack(TouchManager.Existing?.TouchesOff);
+        }
+        else
+        {
+            m_TouchesOffFor = 0;
+            m_Loans.Take(TouchManager.Existing?.TouchesOff, true, () => m_TouchesOffFor < LongestWithoutTouches);
+        }
+    }
+
+    /// <summary>Whether the pup goes where one taps.</summary>
+    protected void SetNavigation(bool isOn)
+    {
+        var navigation = Locator.Get<TouchNavigationService>()?.NavigationOff;
+        if (isOn)
+        {
+            m_Loans.GiveBack(navigation);
+        }
+        else
+        {
+            m_Loans.Take(navigation);
+        }
+    }
+
+    /// <summary>Also things of no kind, such as what can be carried: then only those that are touched are restricted.</summary>
+    protected void LetEverythingBegin()
+    {
+        if (Locator.Get<InteractionService>() is { } interactions)
+        {
+            m_Loans.Take(interactions.OnlyAllowed, InteractionService.ALL_INTERACTION_TYPES);
+        }
+    }
+
+    /// <summary>From now on only what was allowed answers, and the pause.</summary>
+    protected void Allow(WorldObject thing)
+    {
+        if (IfAlive(thing)?.WorldObjectTouchReceiver is { } receiver)
+        {
+            receiver.AddToAllowableTouches();
+            Allowed(() => IfAlive(receiver)?.RemoveFromAllowableTouches());
+        }
+    }
+
+    /// <inheritdoc cref="Allow(WorldObject)"/>
+    protected void AllowCall(HeroModeService calls)
+    {
+        calls.SetUIButtonAllowableTouches(add: true);
+        Allowed(() => IfAlive(calls)?.SetUIButtonAllowableTouches(add: false));
+    }
+
+    /// <inheritdoc cref="Allow(WorldObject)"/>
+    protected void Allow(TouchHandler touches)
+    {
+        if (touches is not null && TouchManager.Existing is { } manager)
+        {
+            manager.AddToAllowableTouches(touches);
+            Allowed(() => TouchManager.Existing?.RemoveFromAllowableTouches(touches));
+        }
+    }
+
+    /// <summary>Nobody is restricted any more.</summary>
+    protected void AllowAll()
+    {
+        m_Allowed.ForEach(static forbid => forbid());
+        m_Allowed.Clear();
+    }
+
+    private bool TryArrive()
+    {
+        if (CurrentPup is not { } pup || !(Vector3.Distance(pup.Transform.Position, m_LeadsTo.Position) < Near) || !WayAhead.IsInPicture(m_LeadsTo.Position))
+        {
+            return false;
+        }
+        m_LeadsTo = null;
+        StopHandHintTimer();
+        Locator.Get<RadarService>()?.HideRadarPath();
+        m_OnNear();
+        return true;
+    }
+
+    private void Allowed(Action forbid)
+    {
+        if (m_Allowed.Count == 0 && Display(eUIHandlerType.SETTINGS) is { } pause)
+        {
+            // A grown-up must always find the way out.
+            pause.SetButtonToAllowableTouch(true);
+            m_Allowed.Add(() => IfAlive(pause)?.SetButtonToAllowableTouch(false));
+        }
+        m_Allowed.Add(forbid);
+    }
+
+    /// <summary>A place that one should stay near, and what is said to who doesn't.</summary>
+    [Serializable]
+    public sealed class AreaBounds
+    {
+        // Said sooner again, it would be nagging.
+        private const float NaggingSeconds = 20;
+
+        [Authored]
+        private Transform m_AreaCenter;
+
+        [Authored]
+        private float m_AreaRadius;
+
+        [Authored]
+        private string m_VOName = eVoiceOverData.NONE;
+
+        private double m_SpokenAt = double.NegativeInfinity;
+
+        [AliveOrNull]
+        public Transform AreaCenter => IfAlive(m_AreaCenter);
+
+        public bool IsWithinArea(Vector3 position) => Alive(m_AreaCenter) && Vector3.DistanceSquared(position, m_AreaCenter.Position) <= m_AreaRadius * m_AreaRadius;
+
+        public void TryPlayVO(Vector3 position)
+        {
+            if (Alive(m_AreaCenter) && m_VOName != eVoiceOverData.NONE && Clock.Now - m_SpokenAt > NaggingSeconds && !IsWithinArea(position) && VOController.TryPlayVoiceOver(m_VOName))
+            {
+                m_SpokenAt = Clock.Now;
+            }
+        }
+    }
+}

@@ -1,0 +1,145 @@
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.Utilities;
+using ZARQ.WorldObjects;
+using ZARQ.Worlds;
+
+namespace ZARQ.Ftux;
+
+/// <summary>The first gift has opened the slide of the lighthouse. Nothing else answers until the pup has been down it.</summary>
+public sealed class FtuxUnlockSlidesState : FtuxState
+{
+    private const int NUMBER_OF_TREATS = 7;
+    private const string SLIDES_UNLOCK_ID = "a9c6a4c0-c440-40c1-b996-7af49d5cc9d6";
+    private const int BIRD_HOUSE_UNLOCK_INDEX = 1;
+    private const string TIMER_ID = "FtuxUnlockSlidesStateTimer";
+    private const float HAND_HINT_TIMER_DELAY = 1.5f;
+
+    [Authored]
+    private Transform m_HintAnchor;
+
+    // In seconds: no way to the slide takes as long as a ride.
+    private const float RideSeconds = 6;
+    private const float RestSeconds = 1;
+
+    private bool m_HasSlidePayoffHappened;
+    private bool m_IsOnItsWay;
+    private float m_BusySeconds;
+    private float m_FreeSeconds;
+
+    public override void InitializeGameToThisState()
+    {
+        base.InitializeGameToThisState();
+        InitializeContextToThisState();
+        m_HasSlidePayoffHappened = true;
+        InitializeCharacterToLockedItemLocation(SLIDES_UNLOCK_ID);
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        VOController.SetVOTypeEnabled(eVOType.PRIZE_ITEM_PAYOFF, false);
+        if (Progression is { } progression)
+        {
+            progression.SetTreatValueToUnlockNextItem(NUMBER_OF_TREATS, BIRD_HOUSE_UNLOCK_INDEX, usingUncollectedTreats: false);
+            if (!m_HasSlidePayoffHappened)
+            {
+                progression.OnItemRevealPayoffStarted += OnItemRevealStarted;
+                progression.OnPayoffCompleted += OnPayoffCompleted;
+                return;
+            }
+        }
+        VOController.PlayVoiceOver(eVoiceOverData.FTUX_SLIDE_TAP_HINT);
+        PointAtSlides();
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        if (!m_IsOnItsWay || CurrentPup is not { } pup || ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true))
+        {
+            return;
+        }
+        if (pup.CurrentStateID != eCharacterStateID.IDLE)
+        {
+            m_BusySeconds += deltaTime;
+            m_FreeSeconds = 0;
+        }
+        else if ((m_FreeSeconds += deltaTime) > RestSeconds)
+        {
+            // It has been down the slide, with or without a gift for it, or never got there.
+            m_IsOnItsWay = false;
+            if (m_BusySeconds > RideSeconds)
+            {
+                OnEnd();
+            }
+            else
+            {
+                PointAtSlides();
+            }
+        }
+    }
+
+    protected override void ProcessStateEnded(bool isCleanUp)
+    {
+        base.ProcessStateEnded(isCleanUp);
+        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
+        TimerService.TryCleanUpTimer(TIMER_ID);
+        if (Progression is { } progression)
+        {
+            progression.OnItemRevealPayoffStarted -= OnItemRevealStarted;
+            progression.OnPayoffCompleted -= OnPayoffCompleted;
+            progression.OnPayoffStarted -= OnPayoffStarted;
+            progression.ValuePerTreat = CharacterProgressionService.DEFAULT_VALUE_PER_TREAT;
+        }
+        if (!isCleanUp)
+        {
+            VOController.SetVOTypeEnabled(eVOType.PRIZE_ITEM_PAYOFF, true);
+        }
+    }
+
+    private void InitializeContextToThisState()
+    {
+        if (Progression?.GetUnlockStatus(CharacterName.DORVO) > 1)
+        {
+            UnlockPrizeLevel(0, -2);
+        }
+        Progression?.ResetTreatCounts();
+        Locator.Get<SandboxSaveService>()?.ResetWorldState(Location.None, isTriggeredByFtux: true);
+    }
+
+    private static void OnItemRevealStarted() => VOController.PlayVoiceOver(eVoiceOverData.FTUX_SLIDE_INTRO);
+
+    private void OnPayoffCompleted(string prizeId)
+    {
+        Progression?.OnPayoffCompleted -= OnPayoffCompleted;
+        VOController.PlayVoiceOverQueuedOnce(eVoiceOverData.FTUX_SLIDE_TAP_HINT);
+        PointAtSlides();
+    }
+
+    private void PointAtSlides()
+    {
+        SetNavigation(false);
+        Allow(GetWorldObjectwithTag(eWorldObjectTag.TREE_SLIDES));
+        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
+        TimerService.TryStartTimer(TIMER_ID, HAND_HINT_TIMER_DELAY, () => PlayHandHint(m_HintAnchor, HINT_TIMER_DURATION, isWorldPosition: true), keepPreviousCallbacks: false);
+    }
+
+    private void OnInteraction(WorldObjectInteractionGameEvent happened)
+    {
+        if (happened.EventType == WorldObjectInteractionGameEvent.eEventType.MOVE_TO && IfAlive(happened.WorldObject)?.HasTag(eWorldObjectTag.TREE_SLIDES) == true)
+        {
+            VOController.PlayVoiceOver(eVoiceOverData.FTUX_SLIDE_TAP_FEEDBACK);
+            TimerService.TryCleanUpTimer(TIMER_ID);
+            StopHandHintTimer();
+            (m_IsOnItsWay, m_BusySeconds, m_FreeSeconds) = (true, 0, 0);
+            Progression?.OnPayoffStarted -= OnPayoffStarted;
+            Progression?.OnPayoffStarted += OnPayoffStarted;
+        }
+    }
+
+    private void OnPayoffStarted(string prizeId) => OnEnd();
+}

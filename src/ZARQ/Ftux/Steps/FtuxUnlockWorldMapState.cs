@@ -1,0 +1,114 @@
+using Engine.Objects;
+using Roded.Saving;
+using ZARQ.Characters;
+using ZARQ.GameScene;
+using ZARQ.Missions;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.UI;
+using ZARQ.Utilities;
+
+namespace ZARQ.Ftux;
+
+/// <summary>Kestan thanks for the mission, and gives his blue button to the child: it opens the globe.</summary>
+public class FtuxUnlockWorldMapState : FtuxState
+{
+    private const float END_STATE_DELAY = 1.5f;
+    private const string TIMER_ID = "FtuxUnlockWorldMapStateTimer";
+    private const int ShownPriority = 20;
+
+    /// <summary>The mission itself, for who has not done it.</summary>
+    [Authored]
+    protected FtuxState m_PreviousState;
+
+    public override void InitializeGameToThisState()
+    {
+        base.InitializeGameToThisState();
+        PreparePups();
+        if (SaveManager.Existing?.Load(HeroModeService.FTUX_MISSION_COMPLETED, false) == true)
+        {
+            SaveManager.Existing.Save(HeroModeService.MISSION_PAYOFF_PENDING_SAVE_KEY, true);
+            Locator.Get<HeroModeService>()?.ReadyPayoff();
+        }
+        else if (Alive(m_PreviousState))
+        {
+            Lesson?.TrySetAsInitialStep(m_PreviousState.FtuxStep);
+        }
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        Progression?.HeroMissionPayoffTreatOverride = 0;
+        SetPayoffCamera(ShownPriority);
+        VOController.SetVOTypeEnabled(eVOType.HERO_MISSION_PAYOFF_REWARD, false);
+    }
+
+    protected virtual void PreparePups()
+    {
+        if (Locator.Get<CharacterService>() is not { } pups)
+        {
+            return;
+        }
+        if (IfAlive(Lesson?.GetState(nameof(eFtuxStep.MIREL_MISSION)) as FtuxMirelMissionState)?.LirraLoadAnchor is { } place)
+        {
+            pups.OverrideSerializedData(CharacterName.LIRRA, place.Position, place.Euler);
+        }
+        pups.InitialCurrentCharacterName = CharacterName.LIRRA;
+    }
+
+    protected virtual void OnThanked()
+    {
+    }
+
+    protected override void ProcessStateEnded(bool isCleanUp)
+    {
+        base.ProcessStateEnded(isCleanUp);
+        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        TimerService.TryCleanUpTimer(TIMER_ID);
+        if (!isCleanUp)
+        {
+            VOController.SetVOTypeEnabled(eVOType.HERO_MISSION_PAYOFF_REWARD, true);
+            Progression?.HeroMissionPayoffTreatOverride = -1;
+        }
+    }
+
+    private void OnMissionEvent(NPCMissionGameEvent mission)
+    {
+        if (mission.GameEventType != NPCMissionGameEvent.eGameEventType.TREAT_GIVEN)
+        {
+            return;
+        }
+        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        OnThanked();
+        VOController.PlayVoiceOver(eVoiceOverData.FTUX_CALLPAD_APPEARS);
+        SetTouches(false);
+        GetFtuxController<FtuxController>()?.BringButton(eUIHandlerType.WORLD_MAP);
+        if (Display(eUIHandlerType.WORLD_MAP) is WorldMapUIHandler map)
+        {
+            map.PlayFTUXScaleUp(() => map.PlayFTUXGoToDefaultAnchor(OnButtonThere));
+        }
+        else
+        {
+            OnButtonThere();
+        }
+    }
+
+    private void OnButtonThere()
+    {
+        SetPayoffCamera(0);
+        if (IsRunning)
+        {
+            TimerService.TryStartTimer(TIMER_ID, END_STATE_DELAY, OnEnd, keepPreviousCallbacks: false);
+        }
+    }
+
+    private static void SetPayoffCamera(int priority)
+    {
+        if (Locator.Get<HeroModeService>()?.PayoffCamera is { } camera)
+        {
+            camera.Priority = priority;
+        }
+    }
+}

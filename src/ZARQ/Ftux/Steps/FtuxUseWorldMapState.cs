@@ -1,0 +1,56 @@
+using Engine.Objects;
+using ZARQ.GameScene;
+using ZARQ.NPC;
+using ZARQ.Services;
+using ZARQ.UI;
+
+namespace ZARQ.Ftux;
+
+/// <summary>Somebody looks out of the new button. Touched, it opens the globe, and one travels to him.</summary>
+public sealed class FtuxUseWorldMapState : FtuxState
+{
+    [AliveOrNull]
+    private static WorldMapUIHandler Map => IfAlive(Display(eUIHandlerType.WORLD_MAP) as WorldMapUIHandler);
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        Display(eUIHandlerType.TREAT_COUNTER)?.Hide(false);
+        Display(eUIHandlerType.DARKEN_BACKGROUND)?.Show(false);
+        SetTouches(true);
+        if (Map is not { } map)
+        {
+            OnEnd();
+            return;
+        }
+        Allow(map.UIButton?.TouchHandler);
+        map.UIButtonFired += OnButtonFired;
+        PlayHandHint(map.DefaultAnchor, HINT_TIMER_DURATION, isWorldPosition: false);
+        map.ShowNPCCaller(eNPCType.XELTO, startHideTimer: false);
+        VOController.PlayVoiceOverQueuedOnce(eVoiceOverData.FTUX_CALLPAD_TAP_ON_CALLPAD_HINT);
+    }
+
+    protected override void OnHandHintTimerDone()
+    {
+        base.OnHandHintTimerDone();
+        VOController.TryPlayVoiceOver(eVoiceOverData.FTUX_CALLPAD_TAP_ON_CALLPAD_HINT);
+    }
+
+    protected override void ProcessStateEnded(bool isCleanUp)
+    {
+        base.ProcessStateEnded(isCleanUp);
+        Map?.UIButtonFired -= OnButtonFired;
+        Locator.Get<SandboxTeleportService>()?.OnTeleportDone -= OnTeleportDone;
+    }
+
+    private void OnButtonFired(UIHandler button)
+    {
+        Map?.UIButtonFired -= OnButtonFired;
+        StopHandHintTimer();
+        AllowAll();
+        Display(eUIHandlerType.DARKEN_BACKGROUND)?.Hide(false);
+        Locator.Get<SandboxTeleportService>()?.OnTeleportDone += OnTeleportDone;
+    }
+
+    private void OnTeleportDone() => OnEnd();
+}

@@ -1,0 +1,33 @@
+namespace ZARQ.GameScene;
+
+/// <summary>What a new version may bring. The order is kept.</summary>
+public enum eContentType
+{
+    NONE,
+    VALDRO_PUPS,
+    JUNGLE_WENDRO,
+    AQUENNE_CORAL,
+    HALLOWEEN_SEASONAL,
+    WINTER_SEASONAL,
+    VALDRO_ACTIVITY,
+    CORAL_REEF,
+    VALENTINE_SEASONAL,
+    SQUID_LANDS,
+    EASTER_SEASONAL,
+    GRANDHOLM_CASTLE,
+    GRANDHOLM_CITY,
+    MOTO_MOUNTAIN,
+    DINO_SWAMP,
+    JETS_CASTLE,
+    JETS_GRANDHOLM,
+    VALDRO_GRIMBALD,
+    VALDRO_SPOTTA,
+    MOTO_CANYON,
+    MOTO_SUMMER_PARK,
+    DINO_VOLCANO,
+    DINO_WATERFALL,
+    GRANDHOLM_HIGHLANDS,
+    VALDRO_MIMZO,
+    TOLBOS_MOUNTAIN,
+    JETS_WINGHOLT,
+}

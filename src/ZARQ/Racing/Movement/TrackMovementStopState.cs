@@ -1,0 +1,19 @@
+namespace ZARQ.Racing;
+
+/// <summary>Rolls to a halt.</summary>
+public sealed class TrackMovementStopState : TrackMovementBaseState
+{
+    /// <summary>In metres a second: whoever comes faster is held back at once.</summary>
+    private const float MAX_START_VELOCITY = 20;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        Movement.SetAcceleration(0);
+        Movement.EnableDeceleration(true);
+        if (Movement.CurrentVelocity > MAX_START_VELOCITY)
+        {
+            Movement.ForceVelocity(MAX_START_VELOCITY);
+        }
+    }
+}

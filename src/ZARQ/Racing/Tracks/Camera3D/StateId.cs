@@ -1,0 +1,14 @@
+using Roded.Types;
+
+namespace Roded.Gameplay.Tracks.Camera3D;
+
+/// <summary>What the camera of a track can be doing. Its states have these names.</summary>
+public sealed class StateId : TypeSafeEnum
+{
+    public static readonly StateId FollowState = new();
+    public static readonly StateId ZoomOutState = new();
+    public static readonly StateId MoveToState = new();
+    public static readonly StateId MoveToNoLerpState = new();
+    public static readonly StateId PiggyBackState = new();
+    public static readonly StateId DragState = new();
+}

@@ -1,0 +1,48 @@
+using System;
+using System.Collections.Generic;
+using Roded.Downloads.Dlc;
+using Roded.Flow;
+using Roded.Services;
+using ZARQ.Flow;
+using ZARQ.Store;
+using ZARQ.Worlds;
+
+namespace ZARQ.Services;
+
+/// <summary>Fetches a world because somebody wants to travel there, and lets him see how far it is.</summary>
+internal sealed class WorldDownload
+{
+    private readonly string[] _packs;
+    private readonly Action<bool> _ended;
+
+    private IDownloadPackRequest _request;
+    private bool _hasEnded;
+
+    private WorldDownload(string[] packs, Action<bool> ended) => (_packs, _ended) = (packs, ended);
+
+    /// <param name="ended">Told whether it is there now. Who doesn't want to wait, or has no internet, stays where he is.</param>
+    public static void Fetch(DLCWorldToPack packsOfWorlds, World world, Action<bool> ended)
+    {
+        var download = new WorldDownload([.. packsOfWorlds.GetPacksForWorld(world)], ended);
+        FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_DOWNLOAD_PROGRESS, new Dictionary<string, object>
+        {
+            [ProgressPopupView.ParameterKeys.Loaded] = (Action)download.Begin,
+            [ProgressPopupView.ParameterKeys.Progress] = (Func<float>)(() => download._request?.DownloadProgress ?? 0),
+            [ProgressPopupView.ParameterKeys.HasCancelButton] = true,
+            // What was begun goes on all the same.
+            [ProgressPopupView.ParameterKeys.Cancelled] = (Action)(() => download.End(false)),
+        });
+    }
+
+    private void Begin() => _request = CoreServices.Get<IDLCService>().DownloadPackAsync(_packs, _ => End(true), (_, _) => End(false), null, downloadIfMissing: true, displayErrorPopups: true);
+
+    private void End(bool isThere)
+    {
+        if (!_hasEnded)
+        {
+            _hasEnded = true;
+            FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.CLOSE, null);
+            _ended(isThere);
+        }
+    }
+}

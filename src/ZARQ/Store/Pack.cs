@@ -1,0 +1,21 @@
+using System.Collections.Generic;
+using System.Linq;
+
+namespace ZARQ.Store;
+
+/// <summary>Something that a pack of content brings, such as a pup.</summary>
+public sealed record PackItem(string Name);
+
+/// <summary>Content that comes together: a pup, or a world with those who live there.</summary>
+public sealed class Pack(string name, IEnumerable<string> items, bool isDisabled)
+{
+    public string Name { get; } = name;
+
+    public bool IsDisabled { get; } = isDisabled;
+
+    public IReadOnlyList<PackItem> Items { get; } = [.. items.Select(static item => new PackItem(item))];
+
+    public bool Contains(string itemName) => Items.Any(item => item.Name == itemName);
+
+    public override string ToString() => $"[Pack Name={Name}]";
+}

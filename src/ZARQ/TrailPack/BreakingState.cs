@@ -1,0 +1,188 @@
+using System.Collections.Generic;
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Paths;
+using ZARQ.Characters.Animation;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Missions;
+using ZARQ.NPC;
+using ZARQ.Services;
+using ZARQ.StateMachines;
+using ZARQ.Telemetry;
+using ZARQ.Utilities;
+
+namespace ZARQ.TrailPack.Character;
+
+/// <summary>
+/// They borrow something, and wait beside it for somebody to show it to. If nobody comes Kestan calls, and dots lead there.
+/// </summary>
+public sealed class BreakingState : ZQJActivityBaseState
+{
+    public const string MOTO_KESTAN_SPRITE_NAME = "QuestButton_KestanMoto";
+    public const float CHARACTER_BUSY_HINT_DELAY = 4;
+
+    [Authored]
+    private AssetReference _radarPathReference = new();
+
+    private readonly ManualUpdateTimer m_HintTimer = new(0);
+    private readonly List<Vector3> m_NavMeshHintPath = [];
+    private List<Vector3> m_HintPathPoints = [];
+    private RadarPath m_HintRadarPath;
+    private bool m_CanPlayIntro;
+    private bool m_HasPlayedIntro;
+
+    public override void Initialize(MachineContext machineContext)
+    {
+        base.Initialize(machineContext);
+        m_HintTimer.IsHandlingPauseManager = true;
+        m_HintTimer.OnDone = OnHintTimerDone;
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        m_CanPlayIntro = false;
+        m_HintTimer.Start(Controller.ActivityStats.HintDelay);
+        if (Alive(Controller.FixableToBreak) && Controller.FixableToBreak.IsRepaired)
+        {
+            BreakFixable();
+        }
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        m_HintTimer.UpdateTimer(deltaTime);
+        if (!Alive(Controller.FixableToBreak))
+        {
+            // Its area has gone.
+            OnEnd();
+            return;
+        }
+        if (!m_HasPlayedIntro && !m_CanPlayIntro && Controller.FixableToBreak.IsRepaired)
+        {
+            BreakFixable();
+        }
+        else if (m_CanPlayIntro && HasEncounteredPlayer())
+        {
+            PlayFixableIntroSequence();
+        }
+        if (m_HintRadarPath is { } path)
+        {
+            // They stay where they are.
+            if (PlayerCurrentCharacter is { } player && path.Pass(player.Transform.Position) > RadarPath.Astray)
+            {
+                UpdatePathHint();
+            }
+            path.UpdateRadarPath(deltaTime);
+        }
+    }
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        m_CanPlayIntro = m_HasPlayedIntro = false;
+        CleanUp();
+    }
+
+    public override void OnCancel()
+    {
+        base.OnCancel();
+        CleanUp();
+    }
+
+    public override void Dispose()
+    {
+        m_HintTimer.OnDone = null;
+        CleanupCustomCallToAction();
+        CleanupRadarHint();
+        base.Dispose();
+    }
+
+    protected override void OnSurpriseAnimationDone()
+    {
+        base.OnSurpriseAnimationDone();
+        // It is told twice.
+        if (ActivityContext?.CurrentMachineState == this)
+        {
+            OnEnd();
+        }
+    }
+
+    private void BreakFixable()
+    {
+        (m_CanPlayIntro, m_HasPlayedIntro) = (true, false);
+        Controller.FixableToBreak.BreakWorldObject();
+    }
+
+    private void PlayFixableIntroSequence()
+    {
+        (m_HasPlayedIntro, m_CanPlayIntro) = (true, false);
+        CleanupCustomCallToAction();
+        CleanupRadarHint();
+        var fixable = Controller.FixableToBreak;
+        fixable.OnIntroAnimationComplete += OnIntroComplete;
+        LookAt(fixable.BeginBreakPosition.Forward);
+        fixable.PlayIntroSequence();
+    }
+
+    private void OnIntroComplete()
+    {
+        IfAlive(Controller?.FixableToBreak)?.OnIntroAnimationComplete -= OnIntroComplete;
+        Controller?.AnimationController?.TriggerAnimationEvent(eAnimationEvent.WHEELIE);
+        PlaySurpriseAnimation();
+    }
+
+    private void OnHintTimerDone()
+    {
+        if (Controller.TrailPackService is { InBusyActivity: true } || PlayerCurrentCharacter is { IsCharacterBusy: true })
+        {
+            m_HintTimer.Start(CHARACTER_BUSY_HINT_DELAY);
+            return;
+        }
+        if (Alive(Controller.FixableToBreak))
+        {
+            VOController.PlayVoiceOver(Controller.FixableToBreak.CTAVO);
+            HoundSquadTelemetryService.Find<FixableTelemetryTracker>()?.SendFixableAlertEvent(Controller.FixableToBreak.WorldObject.WorldObjectData);
+        }
+        Locator.Get<HeroModeService>()?.TriggerCustomCallToAction(MOTO_KESTAN_SPRITE_NAME, OnCallToActionTriggered);
+    }
+
+    private void OnCallToActionTriggered()
+    {
+        m_HintRadarPath = new RadarPath { WaypointSize = Controller.ActivityStats.HintPathThickness };
+        m_HintRadarPath.Initialize(Transform, _radarPathReference);
+        UpdatePathHint();
+    }
+
+    private void UpdatePathHint()
+    {
+        m_HintPathPoints.Clear();
+        if (PlayerCurrentCharacter is not { } player || PathWorld.Find(player.Transform.Position, Character.Transform.Position, m_NavMeshHintPath) == PathResult.None)
+        {
+            return;
+        }
+        m_HintPathPoints.Add(Character.Transform.Position);
+        RadarService.AddNavMeshWaypoints(m_NavMeshHintPath.ToArray(), ref m_HintPathPoints, Controller.ActivityStats.HintPathThickness);
+        m_HintRadarPath.SetWaypointPositions(m_HintPathPoints, playRevealSequence: false, skipRevealSequence: false);
+    }
+
+    private void CleanUp()
+    {
+        StopLookAt();
+        CleanupRadarHint();
+        CleanupCustomCallToAction();
+    }
+
+    private void CleanupRadarHint()
+    {
+        m_HintTimer.Stop();
+        m_HintRadarPath?.HideWaypoints();
+        m_HintRadarPath?.Dispose();
+        m_HintRadarPath = null;
+    }
+
+    private static void CleanupCustomCallToAction() => Locator.Get<HeroModeService>()?.CleanUpCustomCallToAction();
+}

@@ -1,0 +1,84 @@
+using Engine.Objects;
+using Roded.Types;
+using ZARQ.Audio;
+using ZARQ.Characters.Animation;
+using ZARQ.Characters;
+using ZARQ.StateMachines;
+using ZARQ.Utilities;
+
+namespace ZARQ.TrailPack.Character;
+
+/// <summary>Somebody has seen them: off they go, a little faster than the player. Bumped into, they lose treats, and what isn't theirs.</summary>
+public sealed class SpeedingState : BaseMovingState
+{
+    [Authored, TypeSafeEnum(typeof(eAnimationEvent))]
+    private string m_CollideAnimation = eAnimationEvent.WHEELIE;
+
+    [Authored]
+    private MachineState m_SlowMovingState;
+
+    [Authored]
+    private string _bumpedVO = eVoiceOverData.NONE;
+
+    private readonly ManualUpdateTimer m_CollideTimer = new(0);
+    private bool m_CanCollide = true;
+
+    public override void Initialize(MachineContext machineContext)
+    {
+        base.Initialize(machineContext);
+        m_CollideTimer.IsHandlingPauseManager = true;
+        m_CollideTimer.OnDone = OnCollideTimerDone;
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        PlaySurpriseAnimation();
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        m_CollideTimer.UpdateTimer(deltaTime);
+        SetToMaxSpeed();
+        HandlePlayerCollision();
+    }
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        StopLookAt();
+    }
+
+    public override void Dispose()
+    {
+        m_CollideTimer.Stop();
+        m_CollideTimer.OnDone = null;
+        base.Dispose();
+    }
+
+    protected override void OnMoveDone()
+    {
+        base.OnMoveDone();
+        if (ActivityContext.CurrentMachineState == this && !HasEncounteredPlayer() && m_FixableRepairControllers.Exists(fixable => Alive(fixable) && IsNear(fixable)))
+        {
+            ActivityContext.SetState(m_SlowMovingState);
+        }
+    }
+
+    private void HandlePlayerCollision()
+    {
+        if (!m_CanCollide || PlayerCurrentCharacter is null || DistanceToPlayer() >= Controller.ActivityStats.CollideDistance)
+        {
+            return;
+        }
+        Controller.AnimationController?.TriggerAnimationEvent(m_CollideAnimation);
+        VOController.PlayVoiceOver(_bumpedVO);
+        Controller.SpawnTreats();
+        Controller.TrailPackService.HandOver();
+        m_CanCollide = false;
+        m_CollideTimer.Start(Controller.ActivityStats.CollideCooldown);
+    }
+
+    private void OnCollideTimerDone() => m_CanCollide = true;
+}

@@ -1,0 +1,23 @@
+using ZARQ.Audio;
+
+namespace ZARQ.TrailPack.Character;
+
+/// <summary>Nobody sees them, so they take their time.</summary>
+public sealed class TravelSlowlyState : BaseMovingState
+{
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        SetSpeed(Controller.ActivityStats.TravelSlowlySpeed);
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        if (HasEncounteredPlayer())
+        {
+            VOController.PlayVoiceOver(Controller.GenericFoundVO);
+            ActivityContext.SetState(eZQJActivityStateID.SPEEDING);
+        }
+    }
+}

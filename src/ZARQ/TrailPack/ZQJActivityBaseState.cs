@@ -1,0 +1,137 @@
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Types;
+using ZARQ.Characters.Animation;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.StateMachines;
+using ZARQ.Utilities;
+using Biker = ZARQ.Characters.Character;
+
+namespace ZARQ.TrailPack.Character;
+
+/// <summary>What all states of the bikers can: look at somebody, be surprised, and tell whether the player sees them.</summary>
+public abstract class ZQJActivityBaseState : MachineState
+{
+    public const float ROTATE_DURATION = 0.75f;
+    public const float SURPRISE_TIMER_DURATION = 1;
+
+    private const float ShortestWay = 0.00001f;
+
+    [Authored, TypeSafeEnum(typeof(eAnimationEvent))]
+    protected string m_SurpriseAnimation = eAnimationEvent.SURPRISE;
+
+    [Authored]
+    protected SceneObject m_SurpriseFX;
+
+    [Authored, TypeSafeEnum(typeof(eZQJActivityStateID))]
+    protected string m_ActivityStateID = "";
+
+    protected readonly ManualUpdateTimer m_RotateTimer = new(ROTATE_DURATION);
+    protected readonly ManualUpdateTimer m_SurpriseTimer = new(SURPRISE_TIMER_DURATION);
+
+    private Vector3 m_LookDirection;
+
+    [AliveOrNull]
+    protected ZQJActivityContext ActivityContext => IfAlive(m_MachineContext) as ZQJActivityContext;
+
+    [AliveOrNull]
+    protected ZQJActivityController Controller => ActivityContext?.Controller;
+
+    [AliveOrNull]
+    protected Biker Character => Controller?.Character;
+
+    [AliveOrNull]
+    protected Biker PlayerCurrentCharacter => Controller?.CharacterService?.CurrentCharacter;
+
+    public override void Initialize(MachineContext machineContext)
+    {
+        base.Initialize(machineContext);
+        StateId = m_ActivityStateID;
+        m_RotateTimer.IsHandlingPauseManager = m_SurpriseTimer.IsHandlingPauseManager = true;
+        m_RotateTimer.OnUpdate = OnRotationUpdate;
+        m_SurpriseTimer.OnDone = OnSurpriseAnimationDone;
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        m_RotateTimer.UpdateTimer(deltaTime);
+        m_SurpriseTimer.UpdateTimer(deltaTime);
+    }
+
+    public override void Dispose()
+    {
+        m_RotateTimer.Stop();
+        m_SurpriseTimer.Stop();
+        m_RotateTimer.OnUpdate = m_SurpriseTimer.OnDone = null;
+        base.Dispose();
+    }
+
+    protected void LookAt(Vector3 direction)
+    {
+        m_LookDirection = direction;
+        m_RotateTimer.Start();
+    }
+
+    protected void StopLookAt() => m_RotateTimer.Stop();
+
+    protected virtual void PlaySurpriseAnimation()
+    {
+        if (Controller?.AnimationController is not { } animation)
+        {
+            return;
+        }
+        m_SurpriseTimer.Start();
+        if (PlayerCurrentCharacter is { } player)
+        {
+            LookAt((player.Transform.Position - Character.Transform.Position).Normalized);
+        }
+        animation.TriggerAnimationEvent(m_SurpriseAnimation, OnSurpriseAnimationDone);
+        IfAlive(m_SurpriseFX)?.SetActive(true);
+        SFX.Play("ZARQ_Bunny_Surprise");
+    }
+
+    /// <summary>Twice: when they have looked surprised, and when the time for it is over.</summary>
+    protected virtual void OnSurpriseAnimationDone() => IfAlive(m_SurpriseFX)?.SetActive(false);
+
+    /// <summary>They are well in the picture, and near; or so near that it doesn't matter what is seen.</summary>
+    protected bool HasEncounteredPlayer()
+    {
+        if (PlayerCurrentCharacter is not { } player || player.IsCharacterBusy)
+        {
+            return false;
+        }
+        if (Controller.CameraService?.MainCamera is not { } camera)
+        {
+            return true;
+        }
+        if (DistanceToPlayer() < Controller.ActivityStats.CollideDistance)
+        {
+            return true;
+        }
+        var (at, margin) = (camera.WorldToViewport(Character.Transform.Position), Controller.ActivityStats.DetectionMargin);
+        return camera.ComponentEnabled && at.Z > 0 && at.X > margin && at.X < 1 - margin && at.Y > margin && at.Y < 1 - margin && DistanceToPlayer() < Controller.ActivityStats.DetectionDistance;
+    }
+
+    /// <summary>They are far outside the picture, and far away.</summary>
+    protected bool IsOffScreen()
+    {
+        if (PlayerCurrentCharacter is null || Controller.CameraService?.MainCamera is not { } camera)
+        {
+            return true;
+        }
+        var (at, margin) = (camera.WorldToViewport(Character.Transform.Position), Controller.ActivityStats.DetectionMargin);
+        return camera.ComponentEnabled && (at.X < -margin || at.X > 1 + margin || at.Y < -margin || at.Y > 1 + margin) && DistanceToPlayer() > Controller.ActivityStats.DetectionDistance;
+    }
+
+    protected float DistanceToPlayer() => Vector3.Distance(PlayerCurrentCharacter.Transform.Position, Character.Transform.Position);
+
+    private void OnRotationUpdate()
+    {
+        if (m_LookDirection.Length > ShortestWay && Character is { } character)
+        {
+            character.Transform.Rotation = Quaternion.Slerp(character.Transform.Rotation, Quaternion.Look(m_LookDirection), m_RotateTimer.Ratio);
+        }
+    }
+}

@@ -1,0 +1,66 @@
+using System;
+using System.Collections.Generic;
+using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.EditorTools;
+using ZARQ.Services;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lets the bikers say something, each of them what is their own.</summary>
+public sealed class PlayZQJVOBehaviour : WorldObjectBehavior, ISpeaker
+{
+    [Authored]
+    private bool m_TriggerOnActivate;
+
+    [Authored]
+    private bool m_TriggerOnDeactivate;
+
+    [Authored]
+    private List<ZQJToVO> m_ZqjToVos = [];
+
+    /// <summary>A biker and a line.</summary>
+    [Serializable]
+    public class ZQJToVO
+    {
+        [Authored]
+        private CharacterName m_CharacterName;
+
+        [Authored]
+        private string m_VO = eVoiceOverData.NONE;
+
+        public CharacterName CharacterName => m_CharacterName;
+
+        public string VO => m_VO;
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (m_TriggerOnActivate)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (m_TriggerOnDeactivate)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (Locator.Get<TrailPackService>()?.Character is { } riders && m_ZqjToVos.Find(line => line.CharacterName == riders.CharacterName) is { } own)
+        {
+            VOController.PlayVoiceOver(own.VO);
+        }
+    }
+
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf([.. m_ZqjToVos.ConvertAll(static line => line.VO)]);
+}

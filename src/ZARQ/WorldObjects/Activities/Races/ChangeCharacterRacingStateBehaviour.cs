@@ -1,0 +1,22 @@
+using Engine.Objects;
+using Roded.Types;
+using ZARQ.Racing;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lets both racers go, or stops them.</summary>
+public sealed class ChangeCharacterRacingStateBehaviour : WorldObjectBehavior
+{
+    /// <summary>What comes next each of them knows itself: at the start who has collected a boost begins with it.</summary>
+    [Authored]
+    private bool m_EndState;
+
+    [Authored, TypeSafeEnum(typeof(eTrackMovementStateID))]
+    private string m_TrackMovementState = eTrackMovementStateID.NONE;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        CurrentWorldObject?.GetController<WorldObjectRacingController>()?.ChangeCharacterRaceStates(m_EndState, m_TrackMovementState);
+    }
+}

@@ -1,0 +1,38 @@
+using Engine.Numbers;
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Takes both racers off the track, each onto a seat, as long as the state lasts.</summary>
+public sealed class RacerSeatsBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    private Transform m_PlayerSeat;
+
+    [Authored]
+    private Transform m_RivalSeat;
+
+    /// <summary>Knows who it is.</summary>
+    [Authored]
+    private RacingAttachAIBehaviour m_Rival;
+
+    protected internal override bool NeedsUpdates => false;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        PutOn(m_PlayerSeat, Locator.Get<CharacterService>()?.CurrentCharacter);
+        PutOn(m_RivalSeat, IfAlive(m_Rival)?.AICharacter);
+    }
+
+    private void PutOn(Transform seat, Character racer)
+    {
+        if (Alive(seat) && Alive(racer))
+        {
+            Hold(racer.Carried, seat);
+            racer.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+        }
+    }
+}

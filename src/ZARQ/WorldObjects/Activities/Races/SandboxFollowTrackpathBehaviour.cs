@@ -1,0 +1,219 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Curves;
+using ZARQ.Characters;
+using ZARQ.Racing;
+using ZARQ.Services;
+using ZARQ.Zones;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>
+/// Lets a pup ride its object's track from one end to the other, without steering and without a race, and drive on from there. The
+/// state ends with the ride; whenever else it stops, the pup comes free where it is.
+/// </summary>
+public sealed class SandboxFollowTrackpathBehaviour : WorldObjectBehavior
+{
+    /// <summary>So many metres it rolls on by itself.</summary>
+    private const float CHARACTER_NUDGE_ON_TRACK_OVER = 2.5f;
+
+    /// <summary>Where one gets on. The pup takes the nearest.</summary>
+    [Authored]
+    private List<EntryToCameraZones> m_Entries = [];
+
+    /// <summary>Or else on the piece that is named.</summary>
+    [Authored]
+    private bool m_StartOnClosestTrackPiece = true;
+
+    /// <summary>In metres a second, beside what every pup begins with.</summary>
+    [Authored]
+    private float m_AdditionalVelocity;
+
+    /// <summary>In metres a second, where there is much to see. Without it, as fast as it goes.</summary>
+    [Authored]
+    private float m_MostVelocity;
+
+    [Authored]
+    private TrackPieceComponent m_TrackPieceToStartOn;
+
+    private readonly PupRide m_Ride;
+    private Character m_CurrentCharacter;
+    private CharacterRaceController m_CurrentCharacterRaceController;
+    private float m_LastCharacterVelocity;
+
+    public SandboxFollowTrackpathBehaviour() => m_Ride = new PupRide(this);
+
+    [AliveOrNull]
+    private VehicleSFXController VehicleSounds => IfAlive(m_CurrentCharacter)?.GetCharacterController<VehicleSFXController>();
+
+    [AliveOrNull]
+    private TrackPieceSFXController TrackSounds => CurrentWorldObject?.GetController<TrackPieceSFXController>();
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        m_CurrentCharacter = Pup;
+        m_LastCharacterVelocity = 0;
+        if (!PupRide.CanBoard(m_CurrentCharacter) || GetClosestEntry() is not { } entry
+            || m_CurrentCharacter.GetCharacterController<CharacterRaceController>() is not { Vehicle: not null } race
+            || CurrentWorldObject?.GetController<TrackPathController>() is not { } track || FindStart(track) is not { } piece)
+        {
+            return;
+        }
+        m_CurrentCharacterRaceController = race;
+        TrackSounds?.SetEnabled(true);
+        race.Vehicle.OnCurrentTrackUpdated += OnChangedTrack;
+        entry.CameraZones.ForEach(static zone => IfAlive(zone)?.SetEnabled(true));
+        VehicleSounds?.ForceMoveSFX = true;
+        m_Ride.Begin(m_CurrentCharacter, null);
+        KeepArea();
+        race.AttachToTrack(piece.PathGenerator.GetTrackPath(track.SandboxPathID), entry.Entry);
+        race.PrepareForSandboxTrackFollow(CurrentWorldObject, m_AdditionalVelocity);
+        VehicleSounds?.ForceMoveSFX = false;
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (!Alive(m_CurrentCharacterRaceController))
+        {
+            return;
+        }
+        if (!m_Ride.IsUnderWay)
+        {
+            // Something else has taken it away.
+            LeaveTrack();
+            return;
+        }
+        if (m_MostVelocity > 0)
+        {
+            m_CurrentCharacterRaceController.HoldBack(m_MostVelocity, deltaTime);
+        }
+        if (m_CurrentCharacterRaceController.CurrentVelocity > 0)
+        {
+            m_LastCharacterVelocity = m_CurrentCharacterRaceController.CurrentVelocity;
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        LeaveTrack();
+    }
+
+    public override void Dispose()
+    {
+        LeaveTrack();
+        base.Dispose();
+    }
+
+    [AliveOrNull]
+    private TrackPieceComponent FindStart(TrackPathController track)
+        => m_StartOnClosestTrackPiece || !Alive(m_TrackPieceToStartOn) ? GetClosestTrackPiece(track.CurrentTrackPieceComponents) : m_TrackPieceToStartOn;
+
+    // Its track may lead into other areas, and would go from below the pup with its own.
+    private void KeepArea()
+    {
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            Hold(areas.KeptAreas, [areas.GetLocation(CurrentWorldObject.Transform.Position)]);
+        }
+    }
+
+    private EntryToCameraZones GetClosestEntry()
+    {
+        EntryToCameraZones closest = null;
+        var best = float.PositiveInfinity;
+        foreach (var entry in m_Entries)
+        {
+            if (Alive(entry.Entry) && Vector3.DistanceSquared(entry.Entry.Position, m_CurrentCharacter.Transform.Position) is var distance && distance < best)
+            {
+                (closest, best) = (entry, distance);
+            }
+        }
+        return closest;
+    }
+
+    // That beside whose middle the pup stands.
+    [AliveOrNull]
+    private TrackPieceComponent GetClosestTrackPiece(List<TrackPieceComponent> pieces)
+    {
+        TrackPieceComponent closest = null;
+        var best = float.PositiveInfinity;
+        foreach (var piece in pieces)
+        {
+            var offMiddle = MathF.Abs(piece.OriginalTrackPath.GetNearestPoint(m_CurrentCharacter.Transform.Position, BezierPath.RatioIncrement) - 0.5f);
+            if (offMiddle < best)
+            {
+                (closest, best) = (piece, offMiddle);
+            }
+        }
+        return closest;
+    }
+
+    private void OnChangedTrack()
+    {
+        if (Alive(m_CurrentCharacterRaceController) && m_CurrentCharacterRaceController.Vehicle is { CurrentTrackPath: null })
+        {
+            OnCharacterOffTrack();
+        }
+    }
+
+    private void OnCharacterOffTrack()
+    {
+        var state = Context?.CurrentWorldObjectState;
+        LeaveTrack();
+        UIService.TryShowVNButtonInSandbox();
+        // Another may have begun meanwhile.
+        if (state == Context?.CurrentWorldObjectState)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
+
+    private void StopAllCameraZones()
+    {
+        foreach (var entry in m_Entries)
+        {
+            entry.CameraZones.ForEach(static zone => IfAlive(zone)?.SetEnabled(false));
+        }
+    }
+
+    private void LeaveTrack()
+    {
+        if ((object)m_CurrentCharacterRaceController is null)
+        {
+            return;
+        }
+        var race = IfAlive(m_CurrentCharacterRaceController);
+        m_CurrentCharacterRaceController = null;
+        StopAllCameraZones();
+        TrackSounds?.SetEnabled(false);
+        VehicleSounds?.ForceMoveSFX = false;
+        if (Alive(race))
+        {
+            race.Vehicle?.OnCurrentTrackUpdated -= OnChangedTrack;
+            race.OnSandboxTrackFollowOver();
+        }
+        m_Ride.EndAtSpeed(m_LastCharacterVelocity, CHARACTER_NUDGE_ON_TRACK_OVER);
+        m_CurrentCharacter = null;
+    }
+
+    /// <summary>Where one gets on, which way one looks there, and what shows the ride from there.</summary>
+    [Serializable]
+    public sealed class EntryToCameraZones
+    {
+        [Authored]
+        private Transform m_Entry;
+
+        [Authored]
+        private List<CameraZone> m_CameraZones = [];
+
+        [AliveOrNull]
+        public Transform Entry => IfAlive(m_Entry);
+
+        public List<CameraZone> CameraZones => m_CameraZones;
+    }
+}

@@ -1,0 +1,18 @@
+using Engine.Objects;
+using ZARQ.Characters;
+using ZARQ.Services;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Whoever doesn't race is out of the way, or there again.</summary>
+public sealed class ToggleNonRacingCharactersBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    private bool m_EnableCharacters;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        Locator.Get<CharacterService>()?.ToggleNonRacingCharacters(m_EnableCharacters);
+    }
+}

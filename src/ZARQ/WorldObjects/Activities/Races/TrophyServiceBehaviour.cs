@@ -1,0 +1,35 @@
+using Engine.Objects;
+using ZARQ.Progression;
+using ZARQ.Services;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Has the next opponent of a stadium chosen, or takes the pup from there to the stand with its badges.</summary>
+public sealed class TrophyServiceBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    private bool m_ChoosesOpponent;
+
+    /// <summary>The loading screen that hides the way goes with it.</summary>
+    [Authored]
+    private bool m_GoesToPayoff;
+
+    protected internal override bool NeedsUpdates => false;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        if (Locator.Get<TrophyProgressionService>() is not { } trophies)
+        {
+            return;
+        }
+        if (m_ChoosesOpponent)
+        {
+            trophies.SetupStadiumData();
+        }
+        if (m_GoesToPayoff)
+        {
+            trophies.GoToStadiumPayoffLocation();
+        }
+    }
+}

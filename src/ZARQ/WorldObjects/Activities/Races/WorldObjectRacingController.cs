@@ -1,0 +1,300 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using Engine.Objects;
+using Roded.Audio;
+using Roded.Debugging;
+using ZARQ.Characters;
+using ZARQ.EditorTools;
+using ZARQ.Racing;
+using ZARQ.Services;
+using ZARQ.Telemetry;
+using ZARQ.UI;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>
+/// A race that stands in the world: it brings both racers to the start, tells who leads, and sends the object on to the state for the
+/// winner or the loser. The race lasts until the player's pup has come home, however late.
+/// </summary>
+public class WorldObjectRacingController : WorldObjectBaseController, ISpeaker
+{
+    private enum eRaceStatus
+    {
+        NONE = 0,
+        PLAYER_WIN = 1,
+        PLAYER_LOST = 2,
+    }
+
+    /// <summary>In metres: so each stands on its lane before the first tap.</summary>
+    private const float SETUP_MOVE_AMOUNT = 0.0001f;
+
+    // Parts of the race: whoever passes further away isn't heard, and at the start everybody passes everybody.
+    private const float PASSED_BY_RANGE = 0.015f;
+    private const float RACE_START_AREA_RATIO = 0.05f;
+
+    // In seconds.
+    private const float FIRST_LEAD_VO_TIME = 5;
+    private const float BEHIND_VO_TIME = 10;
+
+    private const string PASS_BY_SFX = "ZARQ_MotoRace_PassBy";
+
+    /// <summary>The player has the left lane.</summary>
+    [Authored]
+    private RacePath m_RacePath;
+
+    [Authored]
+    private int m_NumLaps = 2;
+
+    /// <summary>Opponents have the same level in each race here.</summary>
+    [Authored]
+    private bool m_SetRaceDifficulty;
+
+    [Authored]
+    private int m_RaceDifficulty;
+
+    /// <summary>Takes the object from the race to its end; to which one is said when it is decided.</summary>
+    [Authored]
+    private OtherWorldObjectStateBehaviour m_WinnerDecisionBehaviour;
+
+    [Authored]
+    private WorldObjectState m_WinState;
+
+    [Authored]
+    private WorldObjectState m_LoseState;
+
+    [Authored]
+    private WorldObjectState m_CancelState;
+
+    [Authored]
+    private WorldObjectState m_PausedState;
+
+    [Authored]
+    private WorldObjectState m_RestartState;
+
+    private CharacterRaceController m_PlayerRaceController;
+    private CharacterRaceController m_AIRaceController;
+    private eRaceStatus m_RaceStatus;
+    private bool m_RaceOver;
+    private bool m_PlayerAhead;
+    private RacingProgressBarUIHandler m_RacingProgressBarUIHandler;
+    private float m_RaceDuration;
+    private float m_TimeInLastPlace;
+    private bool m_PlayedLastPlaceVO;
+    private bool m_InRaceMode;
+
+    public bool PlayerWon => m_RaceStatus == eRaceStatus.PLAYER_WIN;
+
+    [AliveOrNull]
+    public RacePath RacePath => IfAlive(m_RacePath);
+
+    /// <summary>How much of the race the player's pup has behind it, 0 to 1.</summary>
+    public float PlayerRatio { get; private set; }
+
+    /// <inheritdoc cref="PlayerRatio"/>
+    public float OpponentRatio { get; private set; }
+
+    private bool AreRacersKnown => Alive(m_PlayerRaceController) && Alive(m_AIRaceController);
+
+    public override void UpdateController(float deltaTime)
+    {
+        base.UpdateController(deltaTime);
+        if (!m_InRaceMode)
+        {
+            return;
+        }
+        m_RaceDuration += deltaTime;
+        UpdateRatios();
+        if (!m_RaceOver)
+        {
+            UpdatePositions(deltaTime);
+            TryCheckRaceOver();
+        }
+    }
+
+    /// <summary>Both racers come here one after the other, each on its lane already.</summary>
+    public void PrepareRace(Character preparingCharacter)
+    {
+        m_InRaceMode = true;
+        var racer = preparingCharacter.GetCharacterController<CharacterRaceController>();
+        if (preparingCharacter.IsCurrentCharacter)
+        {
+            m_PlayerRaceController = racer;
+        }
+        else
+        {
+            m_AIRaceController = racer;
+            if (m_SetRaceDifficulty)
+            {
+                racer.SetAIDifficulty(m_RaceDifficulty);
+            }
+        }
+        if (!AreRacersKnown)
+        {
+            return;
+        }
+        PutOnStart(m_PlayerRaceController);
+        Tell(RaceTelemetryTracker.RACE_OPPONENT_SPEED_PERCENT_KEY, ((int)(m_AIRaceController.GetAIMaxVelocityRatio() * 100)).ToString(CultureInfo.InvariantCulture), "Racing needs worldobjectdata for telemetry");
+        PutOnStart(m_AIRaceController);
+        SetupRace();
+    }
+
+    /// <summary>A racer has left the track.</summary>
+    public void OnRaceOver()
+    {
+        (m_PlayerRaceController, m_AIRaceController, m_RacingProgressBarUIHandler) = (null, null, null);
+        IfAlive(_worldObject)?.GetController<RivalPaceController>()?.End();
+        (m_RaceDuration, m_TimeInLastPlace) = (0, 0);
+        m_RaceOver = true;
+        m_PlayedLastPlaceVO = m_InRaceMode = false;
+    }
+
+    public void OnRacePaused() => SetState(m_PausedState);
+
+    /// <summary>The pause knows what it broke off.</summary>
+    public void OnRaceResume() => IfAlive(_worldObject)?.ForceEndCurrentState();
+
+    public void OnRaceRestart() => SetState(m_RestartState);
+
+    public void OnRaceCanceled()
+    {
+        m_RaceOver = true;
+        SetState(m_CancelState);
+    }
+
+    /// <param name="endState">Each goes on to what follows on what it does.</param>
+    /// <param name="setTrackMovementState">One of <see cref="eTrackMovementStateID"/> for both instead.</param>
+    public void ChangeCharacterRaceStates(bool endState, string setTrackMovementState)
+    {
+        if (!AreRacersKnown)
+        {
+            return;
+        }
+        foreach (var racer in (ReadOnlySpan<CharacterRaceController>)[m_PlayerRaceController, m_AIRaceController])
+        {
+            if (endState)
+            {
+                racer.EndCurrentState();
+            }
+            else
+            {
+                racer.SetTrackMovementState(setTrackMovementState);
+            }
+        }
+    }
+
+    public void PlayStuntFX() => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterRaceController>()?.PlayStuntFX();
+
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.VO_MOTORACE_LEAD_RANDOM, eVoiceOverData.VO_MOTORACE_BEHIND);
+
+    private static void PutOnStart(CharacterRaceController racer)
+    {
+        racer.Vehicle.TraveledDistance = 0;
+        racer.SetTrackMovementState(eTrackMovementStateID.STOP);
+        racer.SetTrackMovementState(eTrackMovementStateID.RACE_START);
+        racer.Vehicle.MoveBy(SETUP_MOVE_AMOUNT);
+    }
+
+    private void SetupRace()
+    {
+        m_RaceStatus = eRaceStatus.NONE;
+        m_RaceOver = m_PlayerAhead = false;
+        IfAlive(m_WinnerDecisionBehaviour)?.NextStateOverride = null;
+        TellWhoWon();
+        _worldObject.GetController<RivalPaceController>()?.Begin(m_PlayerRaceController, m_AIRaceController, m_RacePath, m_NumLaps);
+        FindProgressBar();
+    }
+
+    // It may come later than the race: until then nobody is anywhere.
+    private void FindProgressBar()
+    {
+        if (Alive(m_RacingProgressBarUIHandler) || !AreRacersKnown || Locator.Get<UIService>()?.GetLoadedUIHandler<RacingProgressBarUIHandler>(eUIHandlerType.RACING_POSITION_BAR) is not { } bar)
+        {
+            return;
+        }
+        m_RacingProgressBarUIHandler = bar;
+        bar.SetupCharacters(m_PlayerRaceController.Character.CharacterID, m_AIRaceController.Character.CharacterID);
+        bar.SetupLapCount(m_NumLaps);
+    }
+
+    private void UpdateRatios()
+    {
+        FindProgressBar();
+        (PlayerRatio, OpponentRatio) = AreRacersKnown && Alive(m_RacingProgressBarUIHandler)
+            ? (GetRatio(m_PlayerRaceController, m_RacePath.LeftTrackPathLength), GetRatio(m_AIRaceController, m_RacePath.RightTrackPathLength))
+            : (0, 0);
+    }
+
+    private float GetRatio(CharacterRaceController racer, float laneLength) => laneLength > 0 ? racer.Vehicle.TraveledDistance / (laneLength * m_NumLaps) : 0;
+
+    private void UpdatePositions(float deltaTime)
+    {
+        var isAhead = PlayerRatio > OpponentRatio;
+        var hasChanged = isAhead != m_PlayerAhead;
+        if (hasChanged && MathF.Abs(PlayerRatio - OpponentRatio) <= PASSED_BY_RANGE)
+        {
+            if (PlayerRatio >= RACE_START_AREA_RATIO)
+            {
+                AudioManager.Existing?.PlaySFX(PASS_BY_SFX);
+            }
+            m_PlayerAhead = isAhead;
+        }
+        if (hasChanged && isAhead && m_RaceDuration >= FIRST_LEAD_VO_TIME)
+        {
+            m_TimeInLastPlace = 0;
+            VOController.PlayVoiceOver(eVoiceOverData.VO_MOTORACE_LEAD_RANDOM);
+        }
+        if (!isAhead)
+        {
+            m_TimeInLastPlace += deltaTime;
+            if (m_TimeInLastPlace > BEHIND_VO_TIME && !m_PlayedLastPlaceVO)
+            {
+                m_PlayedLastPlaceVO = true;
+                VOController.PlayVoiceOver(eVoiceOverData.VO_MOTORACE_BEHIND);
+            }
+        }
+        IfAlive(m_RacingProgressBarUIHandler)?.SetRaceRatio(PlayerRatio, OpponentRatio);
+    }
+
+    private void TryCheckRaceOver()
+    {
+        if (PlayerRatio >= 1)
+        {
+            m_RaceOver = true;
+            m_PlayerRaceController.SetTrackMovementState(eTrackMovementStateID.STOP);
+            m_AIRaceController.SetTrackMovementState(eTrackMovementStateID.STOP);
+            if (m_RaceStatus != eRaceStatus.PLAYER_LOST)
+            {
+                m_RaceStatus = eRaceStatus.PLAYER_WIN;
+            }
+            TellWhoWon();
+            var end = PlayerWon ? m_WinState : m_LoseState;
+            if (Alive(end))
+            {
+                IfAlive(m_WinnerDecisionBehaviour)?.NextStateOverride = end;
+                _worldObject.ForceEndCurrentState();
+            }
+        }
+        else if (OpponentRatio >= 1)
+        {
+            m_RaceStatus = eRaceStatus.PLAYER_LOST;
+            m_AIRaceController.SetTrackMovementState(eTrackMovementStateID.STOP);
+        }
+    }
+
+    private void SetState(WorldObjectState state) => IfAlive(_worldObject)?.Context?.SetState(state);
+
+    private void TellWhoWon() => Tell(RaceTelemetryTracker.RACE_WON_KEY, PlayerWon.ToString(), "Race Needs WorldObjectData for Telemetry");
+
+    private void Tell(string key, string value, string complaint)
+    {
+        if (IfAlive(_worldObject)?.WorldObjectData is { } data)
+        {
+            data.SetCustomData(key, value);
+        }
+        else
+        {
+            Devorni.LogError(complaint);
+        }
+    }
+}

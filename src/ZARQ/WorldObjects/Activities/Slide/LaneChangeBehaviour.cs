@@ -1,0 +1,79 @@
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using Roded.Audio;
+using ZARQ.Racing;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>A swipe brings the vehicle into the next lane, and a tap on a lane into that.</summary>
+public sealed class LaneChangeBehaviour : WorldObjectSwipeTapBehaviour
+{
+    /// <summary>From left to right.</summary>
+    [Authored]
+    private List<DoublePathGenerator.ePathID> m_SequentialPathIDs = [DoublePathGenerator.ePathID.LEFT_PATH, DoublePathGenerator.ePathID.CENTER_PATH, DoublePathGenerator.ePathID.RIGHT_PATH];
+
+    /// <summary>One for each lane: whatever is in it bars the way there.</summary>
+    [Authored]
+    private List<BoxCollider> m_OverlapColliders = [];
+
+    [Authored, Needed]
+    private WorldObjectDynamicTrackController m_DynamicTrackController;
+
+    /// <summary>The layers of what bars the way.</summary>
+    [Authored]
+    private int m_LaneBlockerMask;
+
+    [Authored]
+    private bool _randomSFXOnSwipe;
+
+    [Authored]
+    private List<string> m_SFXOnSwipe = [];
+
+    private readonly Collider[] m_TempColliders = new Collider[3];
+    private int m_SFXIndexToPlay;
+
+    private int CurrentIndex => m_SequentialPathIDs.IndexOf(m_DynamicTrackController.CurrentPathID);
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        System.Array.Clear(m_TempColliders);
+    }
+
+    protected override void OnSwiped(bool isPositive)
+    {
+        base.OnSwiped(isPositive);
+        var lane = CurrentIndex + (isPositive ? 1 : -1);
+        if (lane < 0 || lane >= m_SequentialPathIDs.Count)
+        {
+            return;
+        }
+        TryChangeLane(lane, isPositive);
+        if (m_SFXOnSwipe.Count > 0 && !AudioManager.IsInstanceNull)
+        {
+            AudioManager.Instance.PlaySFX(m_SFXOnSwipe[_randomSFXOnSwipe ? SharedRandom.Range(0, m_SFXOnSwipe.Count) : m_SFXIndexToPlay]);
+            m_SFXIndexToPlay = (m_SFXIndexToPlay + 1) % m_SFXOnSwipe.Count;
+        }
+    }
+
+    protected override void OnTappableColliderTapped(int index)
+    {
+        base.OnTappableColliderTapped(index);
+        if (index < m_SequentialPathIDs.Count && index != CurrentIndex)
+        {
+            TryChangeLane(index, CurrentIndex < index);
+        }
+    }
+
+    private void TryChangeLane(int lane, bool positiveSwipe)
+    {
+        if (lane < m_OverlapColliders.Count && IfAlive(m_OverlapColliders[lane]) is { } probe
+            && Queries.OverlapBox(probe.Bounds.Center, probe.Bounds.Size * 0.5f, probe.Transform.Rotation, m_TempColliders, m_LaneBlockerMask) > 0)
+        {
+            return;
+        }
+        m_DynamicTrackController.TryChangeLane(m_SequentialPathIDs[lane], positiveSwipe, m_DynamicTrackController.MinigameSettings is CollectibleSlideMinigameSettings settings ? settings.GroundTrickChance : 0);
+    }
+}

@@ -1,0 +1,56 @@
+using System;
+using System.IO;
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Play;
+
+/// <summary>What a family has in its hands when the game broke.</summary>
+public class CrashTests
+{
+    [Theory]
+    [InlineData("Worker", "A trial beside the game")]
+    [InlineData("Hang", "The game stood still for")]
+    [InlineData("", "ended from outside")]
+    public void However_it_ends_badly_there_is_one_report_that_names_nobody(string way, string told)
+    {
+        using var game = Player.StartAlone("--development");
+        game.WaitForObject("LandingPage");
+        var crashes = Path.Combine(game.Saves, "Crashes");
+        var trail = Path.Combine(crashes, "Trail.txt");
+        if (way.Length > 0)
+        {
+            game.Tell("set", "CrashTrial", "CrashTrial.Next", way);
+            var end = Task.Run(() => game.Run(1));
+            Assert.True(SpinWait.SpinUntil(() => end.IsCompleted || (File.Exists(trail) && ReadAll(trail).Contains(told, StringComparison.Ordinal)), TimeSpan.FromMinutes(2)));
+        }
+        else
+        {
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(trail), TimeSpan.FromMinutes(1)));
+        }
+        game.Kill();
+
+        game.Restart();
+        game.WaitForObject("LandingPage");
+        var report = File.ReadAllText(Assert.Single(Directory.GetFiles(crashes, "2*.txt")));
+        Assert.Contains(told, report);
+        Assert.Contains("roded.hardware.kernel_version = ", report);
+        Assert.DoesNotContain(game.Saves, report);
+        Assert.DoesNotContain(Environment.MachineName, report);
+        game.Quit();
+        Assert.False(File.Exists(trail));
+    }
+
+    // The game may be writing it.
+    private static string ReadAll(string path)
+    {
+        try
+        {
+            return File.ReadAllText(path);
+        }
+        catch (IOException)
+        {
+            return "";
+        }
+    }
+}

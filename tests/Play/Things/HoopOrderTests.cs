@@ -1,0 +1,28 @@
+namespace Play;
+
+public class HoopOrderTests
+{
+    [Fact]
+    public void A_pup_flies_through_the_hoops_from_either_side_bites_the_doughnut_and_takes_the_snake_along()
+    {
+        using var game = Player.StartAt("HoopOrder");
+        foreach (var (from, lands, cake) in new[] { ("129,-141", 140f, "IsBitten"), ("137,-141", 124f, "IsEaten") })
+        {
+            game.Tell("place", "DorvoInVehicle", from);
+            game.Run(1);
+            game.Tap("HoopOrder");
+            game.WaitForState("HoopOrder", "Flies", seconds: 20);
+            game.WaitForState("HoopOrder/Cake", cake, seconds: 3);
+            Assert.True(game.PlaceOfPup().Y > 1, $"{game.PlaceOfPup()} isn't in the air");
+            game.WaitForState("HoopOrder/Snake", "Hulas", seconds: 3);
+            game.WaitForState("HoopOrder", "Rests", seconds: 5);
+            // Shot forward where it came down.
+            Assert.InRange(game.PlaceOfPup().X, lands - 4, lands + 4);
+            Assert.Equal("BOOST", game.Read<string>("DorvoInVehicle", "Character.CurrentStateID"));
+            game.WaitForState("HoopOrder/Snake", "BitesTail", seconds: 12);
+            Assert.True(game.DrivesOn());
+        }
+        game.WaitForState("HoopOrder/Cake", "IsWhole", seconds: 6);
+        game.Quit();
+    }
+}

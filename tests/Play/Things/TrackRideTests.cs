@@ -1,0 +1,54 @@
+using System.Linq;
+
+namespace Play;
+
+/// <summary>Rides on tracks that stand in the town.</summary>
+public class TrackRideTests
+{
+    private static readonly string[] s_pups = ["DorvoInVehicle", "TambloInVehicle", "LirraInVehicle", "GrumoInVehicle", "PelkoInVehicle", "BrindoInVehicle", "NivkaInVehicle"];
+    private static readonly string[] s_company = ["Nobody", "Gull", "Kestan"];
+
+    [Fact]
+    public void Every_pup_slides_round_the_lighthouse_some_in_company_and_drives_on()
+    {
+        using var game = Player.StartAt("TowerSlide");
+        foreach (var (ride, pup) in s_pups.Index())
+        {
+            if (ride > 0)
+            {
+                game.Call(pup);
+                game.Tell("place", pup, "-14,2");
+                game.Run(2);
+            }
+            game.Tap("TowerSlide");
+            game.WaitForState("TowerSlide", "Slides", seconds: 20);
+            game.Run(2);
+            Assert.True(game.PlaceOfPup().Y > 6, $"{pup} is at {game.PlaceOfPup()}");
+            // The gull looks forward to it, and so does Kestan.
+            Assert.Equal(s_company[ride % s_company.Length], game.StateOf("TowerSlide/Company"));
+            game.WaitForState("TowerSlide", "Waits", seconds: 20);
+            Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
+            Assert.Equal("Pups (Transform)", game.Read<string>(pup, "Transform.Parent"));
+            Assert.True(game.DrivesOn(), $"{pup} stays where it is");
+        }
+        game.Quit();
+    }
+
+    [Fact]
+    public void The_line_behind_the_shops_is_ridden_both_ways_though_it_leaves_its_area()
+    {
+        using var game = Player.StartAt("BackyardLine");
+        foreach (var (end, sees, x) in new[] { ("BackyardLine", "IsCaught", 90f), ("BackyardLine/EastEnd", "WakesUp", 25f) })
+        {
+            game.Tap(end);
+            game.WaitForState("BackyardLine", "Rides", seconds: 20);
+            game.WaitForState(sees == "IsCaught" ? "BackyardLine/Bread" : "BackyardLine/Sleeper", sees, seconds: 10);
+            Assert.True(game.PlaceOfPup().Y > 2);
+            game.WaitForState("BackyardLine", "Waits", seconds: 30);
+            Assert.InRange(game.PlaceOfPup().X, x - 6, x + 6);
+            Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
+        }
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+}

@@ -1,0 +1,70 @@
+namespace Play;
+
+/// <summary>Three on a motorbike for one, who borrow what they find beside the road.</summary>
+public class BikersTests
+{
+    private const string Gang = "MotoRuskoInVehicle/Gang";
+    private const string State = "ZQJActivityContext.CurrentMachineState.StateId";
+
+    [Fact]
+    public void What_the_bikers_have_borrowed_comes_back_to_who_bumps_into_them_also_on_another_day()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("20,-75", "DorvoInVehicle");
+        LetThemCome(game);
+        game.WaitForField(Gang, State, "BREAKING", seconds: 90);
+        Assert.NotEqual("Whole", game.StateOf("HornHydrant"));
+
+        // They explain, and make off with it.
+        Put(game, "14,-68");
+        game.WaitForField(Gang, State, "LEAVE_FIXABLE_STATE", seconds: 20);
+        Assert.True(game.IsActive("MotoRuskoInVehicle/Rack/HydrantHat(Clone)"), "the cap is a horn now");
+
+        game.Restart();
+        game.WaitToSee("Hud/Pause/Panel/Button", seconds: 20);
+        game.BringPup("20,-75", "DorvoInVehicle");
+        Assert.Equal("Gone", game.StateOf("HornHydrant"));
+        LetThemCome(game);
+        game.WaitForObject("MotoRuskoInVehicle/Rack/HydrantHat(Clone)", seconds: 20);
+
+        // They ride round the block, and come by by themselves.
+        Put(game, "36,-61");
+        game.WaitForField("Town/Bikers", "TrailPackService.IsBroughtBack", true, seconds: 90);
+        Put(game, "18.8,-62");
+        game.WaitForState("HornHydrant", "Whole", seconds: 15);
+        game.Quit();
+    }
+
+    [Fact]
+    public void They_wait_for_who_points_at_them_and_ride_on_when_one_goes()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("50,-40", "TambloInVehicle");
+        LetThemCome(game);
+        game.WaitToSee("MotoRuskoInVehicle/Friend", seconds: 60);
+        game.Run(1);
+        game.Tap("MotoRuskoInVehicle");
+        game.WaitForField(Gang, State, "SPEEDING");
+        game.Run(8);
+        // Nobody sees them there, and they find something.
+        Put(game, "130,-100");
+        game.WaitForField(Gang, State, "BREAKING", seconds: 90);
+
+        // Kestan calls after a while, and dots lead there.
+        game.Tell("set", Gang, "BreakingState.m_HintTimer._timeLeft", "0");
+        game.WaitForField("KestanCalls", MinigamePlaying.CallState, "DOCKED", seconds: 20);
+        game.Tap(MinigamePlaying.CallButton);
+        game.WaitForObject("MotoRuskoInVehicle/Gang/RadarWaypoint(Clone)");
+        game.Quit();
+    }
+
+    // On foot or not.
+    private static void Put(Player game, string place) => game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID"), place);
+
+    // They are first heard of after a while.
+    private static void LetThemCome(Player game)
+    {
+        game.Tell("set", "Town/Bikers", "TrailPackService._comesAfter", "0");
+        game.WaitForObject(Gang, seconds: 20);
+    }
+}

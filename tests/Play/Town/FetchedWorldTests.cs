@@ -1,0 +1,132 @@
+using System;
+using System.Diagnostics;
+using System.IO;
+using System.Threading;
+using Roded.Tests.Networking;
+
+namespace Play;
+
+/// <summary>The game without the valley of the dinosaurs, and a server that has it.</summary>
+public sealed class FetchedWorldTests : IDisposable
+{
+    private const string Landmark = "WorldMap/Stage/Globe/Valley/Lean/Place";
+
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("hound-squad-packs-");
+    private readonly ServedFiles _served = new();
+    private readonly LocalServer _server;
+
+    public FetchedWorldTests()
+    {
+        _server = new LocalServer(_served.Answer);
+        // As whoever publishes the game does it.
+        var tool = Path.Combine(ProjectContent.Folder, "..", "tools", "ContentTool", "bin", "Release", "net10.0", "ContentTool.dll");
+        using var packing = Process.Start(new ProcessStartInfo("dotnet", [tool, "pack", "SAUR", "--to", In("server"), "--key", In("key"), "--slim", In("content"), "--host", new Uri(_server.Address).Authority])
+        {
+            RedirectStandardOutput = true,
+        })!;
+        var said = packing.StandardOutput.ReadToEnd();
+        packing.WaitForExit();
+        Assert.True(packing.ExitCode == 0, said);
+        foreach (var file in Directory.EnumerateFiles(In("server"), "*", SearchOption.AllDirectories))
+        {
+            _served.Files["/" + Path.GetRelativePath(In("server"), file).Replace('\\', '/')] = File.ReadAllBytes(file);
+        }
+    }
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        _folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void A_grey_world_is_touched_fills_with_colour_though_the_connection_breaks_and_is_there_for_good()
+    {
+        Assert.False(File.Exists(In("content/SaurVale/Saurvale_Hub.scene.json")));
+        (_served.BreaksAfter, _served.BreaksLeft) = (1_500_000, 2);
+        using var game = OnlineGame.Start(In("content"), null, "--scene", "Town");
+        OpenMap(game);
+        Assert.False(IsThere(game));
+        game.Tap(Landmark);
+        Until(game, () => IsThere(game));
+        Assert.Equal(2, _served.WentOnFrom.Count);
+        Travel(game);
+
+        // Nobody needs the server any more.
+        _server.Dispose();
+        game.Restart();
+        game.WaitToSee("Hud/Pause/Panel/Button", seconds: 20);
+        OpenMap(game);
+        Assert.True(IsThere(game));
+        Travel(game);
+        game.Quit();
+    }
+
+    [Fact]
+    public void Whoever_goes_to_a_world_that_isnt_there_waits_for_it_or_stays()
+    {
+        using var game = OnlineGame.Start(In("content"), null, "--scene", "Town");
+        game.BringPup("84,-101", "TambloInVehicle");
+        var answering = _server.Answering;
+        _server.Answering = question => answering(question) with { AfterSeconds = 3600 };
+        game.Tap("NeckGate");
+        game.WaitToSee("FetchCancel(Clone)", seconds: 20);
+        game.Run(0.5f);
+        game.Tap("FetchCancel(Clone)");
+        game.WaitWithout("DownloadProgress");
+        game.WaitForState("NeckGate", "Waits");
+        Assert.InRange(game.PlaceOfPup().X, 60, 110);
+        new WildPlayer(game, 1).CheckThatItStillDrives();
+        game.Quit();
+    }
+
+    [Fact]
+    public void The_film_of_a_world_that_isnt_there_brings_it_and_leads_there()
+    {
+        using var game = OnlineGame.Start(In("content"), null, "--scene", "Town");
+        game.Run(1);
+        // Each start has another film.
+        game.Tell("set", "ContentReleaseViewComponent", "ContentReleaseViewComponent._configuration.Data.ContentShown", "DinoWaterfall");
+        game.OpenGlobe();
+        game.Tap("WorldMap/Screen/News/Panel/Button");
+        game.WaitForScreen("NewsFilm");
+        game.Run(1);
+        game.Tap("NewsFilm/Middle/Front/Buttons/Go");
+        Until(game, () => game.Read<string>("Town/Worlds", "SandboxAreaService.CurrentLocation") == "Saurvale_Hub");
+        game.ArriveIn("Saurvale_Hub");
+        Assert.InRange(game.PlaceOfPup().X, 1990, 2010);
+        game.Quit();
+    }
+
+    private string In(string name) => Path.Combine(_folder.FullName, name);
+
+    private static bool IsThere(Player game) => game.Read<bool>(Landmark, "WorldMapLandmark.IsAreaContentDownloaded");
+
+    // Its card turns the globe there.
+    private static void OpenMap(Player game)
+    {
+        game.Run(1);
+        game.OpenGlobe();
+        game.Tap("ItemContainer5/Card");
+        game.Run(2);
+    }
+
+    private static void Travel(Player game)
+    {
+        game.Run(1);
+        game.Tap(Landmark);
+        game.ArriveIn("Saurvale_Hub");
+        Assert.InRange(game.PlaceOfPup().X, 1990, 2010);
+    }
+
+    // The server has a clock of its own.
+    private static void Until(Player game, Func<bool> isSo)
+    {
+        for (var since = Stopwatch.StartNew(); since.Elapsed.TotalSeconds < 240 && !isSo();)
+        {
+            game.Run(0.1f);
+            Thread.Sleep(20);
+        }
+        Assert.True(isSo(), string.Join('\n', game.Tell("complaints")));
+    }
+}

@@ -1,0 +1,124 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Threading;
+using Engine;
+using Engine.Device;
+using Engine.Drawing;
+using Roded.Downloads.Requests;
+using Roded.Hardware;
+using Roded.Services;
+using Roded.Tests.Networking;
+
+namespace Roded.Tests.Downloads;
+
+/// <summary>Pictures from a real server, and what is kept of them.</summary>
+public sealed class ContentProviderTests : RodedTest
+{
+    private readonly ServedFiles _served = new();
+    private readonly LocalServer _server;
+    private readonly List<string> _told = [];
+
+    private ContentProvider _pictures;
+
+    public ContentProviderTests()
+    {
+        _server = new LocalServer(_served.Answer);
+        _served.Files["/apps/ship.png"] = _served.Files["/apps/star.png"] = _served.Files["/old.png"] = PictureFile.ToPng(new Texture(3, 2));
+        CoreServices.Set<IHardwareService>(new SmallDisk());
+        SmallDisk.FreeSpace = 1_000_001;
+        Start();
+    }
+
+    public override void Dispose()
+    {
+        _server.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_picture_is_fetched_once_and_shown_from_then_on()
+    {
+        Assert.Null(_pictures.GetTextureForUri(At("apps/ship.png")));
+        // Whoever asks meanwhile, or for another question to the server, waits for the same.
+        Download("apps/ship.png");
+        Download("apps/ship.png?big");
+        Until(2);
+        Assert.Equal(["completed", "over", "over"], _told.Order());
+        Assert.Equal((3, 2), (_pictures.GetTextureForRemoteUri(At("apps/ship.png")).Width, _pictures.GetTextureForUri(At("apps/ship.png?big")).Height));
+        Assert.Single(_server.Questions);
+
+        Start();
+        Download("apps/ship.png");
+        Assert.Equal(["over", "completed"], _told);
+        Assert.True(_pictures.IsAssetAvailable(At("apps/ship.png")));
+        Assert.Single(_server.Questions);
+    }
+
+    [Theory]
+    [InlineData("gone", "apps/none.png")]
+    [InlineData("away", "apps/ship.png")]
+    [InlineData("full", "apps/ship.png")]
+    [InlineData("no name", "apps/a%00.part")]
+    public void Whoever_asks_is_told_also_when_nothing_comes(string trouble, string name)
+    {
+        SmallDisk.FreeSpace = trouble == "full" ? 1_000_000 : 1_000_001;
+        if (trouble == "away")
+        {
+            _server.Dispose();
+        }
+        Download(name);
+        Until(1);
+        Assert.Equal(["over", "failed"], _told);
+        Assert.Equal((false, 0), (_pictures.IsAssetAvailable(At(name)), _pictures.TextureCount));
+        Assert.Null(_pictures.GetTextureForRemoteUri(At(name)));
+    }
+
+    [Fact]
+    public void What_nobody_wants_any_more_goes_and_nothing_else()
+    {
+        UserFiles.WriteText("apps/saves", "mine");
+        foreach (var name in (string[])["apps/ship.png", "apps/star.png", "old.png"])
+        {
+            Download(name);
+        }
+        Until(3);
+        Start();
+        _pictures.RequiresCachedAssetCleanup();
+        _pictures.RequiresCachedAssetCleanup();
+        Download("apps/star.png", "apps/{0}");
+        Assert.True(File.Exists(Kept("apps/ship.png")));
+        // An address without a folder names none to clean.
+        Download("apps/star.png", "x");
+        Assert.True(File.Exists(Kept("apps/ship.png")));
+        Download("apps/star.png", "apps/{0}");
+        Assert.Equal((false, true, true), (File.Exists(Kept("apps/ship.png")), File.Exists(Kept("apps/star.png")), File.Exists(Kept("old.png"))));
+        Assert.Equal("mine", UserFiles.ReadText("apps/saves"));
+    }
+
+    private static string Kept(string name) => UserFiles.PathOf("MediaCache/" + name);
+
+    private string At(string name) => _server.Address + name;
+
+    // The next run of the game.
+    private void Start()
+    {
+        _told.Clear();
+        _pictures = new ContentProvider();
+        _pictures.DownloadCompleted += _ => _told.Add("completed");
+        _pictures.DownloadFailed += _ => _told.Add("failed");
+    }
+
+    private void Download(string name, string cleans = null)
+        => _pictures.Download(At(name), () => _told.Add("over"), cleans is null ? null : new ContentProvider.CleanupCacheRequestInfo(At(cleans)));
+
+    private void Until(int count)
+    {
+        for (var i = 0; i < 10_000 && _told.Count(static told => told == "over") < count; i++)
+        {
+            Frames(1);
+            Thread.Sleep(1);
+        }
+    }
+}

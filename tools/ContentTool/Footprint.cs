@@ -1,0 +1,64 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Content;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+
+namespace ContentTool;
+
+/// <summary>The ground below something that one sees.</summary>
+/// <param name="Name">Of a thing with a file of its own; null for houses, trees and the like.</param>
+/// <param name="Corners">Four, round its box, in x and z.</param>
+internal sealed record Footprint(string? Name, Vector2[] Corners)
+{
+    // In metres. What hangs higher leaves room below, and what is lower can be stood on.
+    private const float Hanging = 2.5f;
+    private const float Flat = 0.15f;
+    private const float Widest = 30;
+
+    private readonly Vector2 _middle = (Corners[0] + Corners[2]) / 2;
+    private readonly float _radius = Vector2.Distance(Corners[0], Corners[2]) / 2;
+
+    /// <summary>Of all that stands in an area.</summary>
+    public static List<Footprint> FindAll(TemplatePlan plan, List<SceneObject> roots)
+    {
+        var own = plan.Roots.Where(static root => root.StandsAlone).Select(static root => root.Name).ToHashSet();
+        return [.. roots.SelectMany(root => root.GetComponentsInChildren<MeshRenderer>(true).Where(static part => Alive(part.Mesh) && IsSeen(part.SceneObject))
+            .Select(part => Of(own.Contains(root.Name) ? root.Name : null, part)).OfType<Footprint>())];
+    }
+
+    /// <summary>Exact up to the reach.</summary>
+    public float DistanceTo(Vector2 point, float reach)
+    {
+        if (Vector2.Distance(point, _middle) - _radius > reach)
+        {
+            return reach;
+        }
+        var (sides, nearest) = (0, float.PositiveInfinity);
+        for (var i = 0; i < Corners.Length; i++)
+        {
+            Vector2 from = Corners[i], way = Corners[(i + 1) % Corners.Length] - from, to = point - from;
+            sides += MathF.Sign(way.X * to.Y - way.Y * to.X);
+            nearest = MathF.Min(nearest, (to - way * Maths.Clamp01(Vector2.Dot(to, way) / MathF.Max(way.LengthSquared, 1e-6f))).Length);
+        }
+        return Math.Abs(sides) == Corners.Length ? 0 : nearest;
+    }
+
+    // Nothing here is live, so only its file tells.
+    private static bool IsSeen(SceneObject thing) => thing.ActiveSelf && (!Alive(thing.Transform.Parent) || IsSeen(thing.Transform.Parent.SceneObject));
+
+    private static Footprint? Of(string? name, MeshRenderer part)
+    {
+        var (box, place) = (part.Mesh!.Bounds, part.Transform.World);
+        var whole = box.Transformed(place);
+        if (whole.Min.Y > Hanging || whole.Size.Y < Flat || MathF.Max(whole.Size.X, whole.Size.Z) > Widest)
+        {
+            return null;
+        }
+        var corners = new[] { (0, 0), (0, 1), (1, 1), (1, 0) }.Select(side => place.Point(new Vector3(side.Item1 == 0 ? box.Min.X : box.Max.X, box.Min.Y, side.Item2 == 0 ? box.Min.Z : box.Max.Z)))
+            .Select(static corner => new Vector2(corner.X, corner.Z)).ToArray();
+        return new Footprint(name, corners);
+    }
+}

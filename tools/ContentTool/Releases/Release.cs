@@ -1,0 +1,156 @@
+using System;
+using System.Formats.Tar;
+using System.IO;
+using System.IO.Compression;
+using System.Linq;
+using ContentTool.Packs;
+
+namespace ContentTool.Releases;
+
+/// <summary>One folder with everything in it: the program with its runtime, the content, the licences, and a page for whoever unpacks it.</summary>
+internal sealed class Release(string root, string system)
+{
+    private const string Game = "Hound Squad";
+
+    private const UnixFileMode Readable = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.GroupRead | UnixFileMode.OtherRead;
+    private const UnixFileMode Executable = Readable | UnixFileMode.UserExecute | UnixFileMode.GroupExecute | UnixFileMode.OtherExecute;
+
+    // The libraries that no system has by itself. One that is missing is only noticed on a machine of that system.
+    private static readonly string[] s_libraries = ["SDL3", "SkiaSharp", "HarfBuzzSharp"];
+
+    private string _folder = "";
+
+    private bool IsMac => system.StartsWith("osx", StringComparison.Ordinal);
+
+    private bool IsWindows => system.StartsWith("win", StringComparison.Ordinal);
+
+    /// <param name="program">The folder of the compiled game, which becomes the release.</param>
+    public void PutTogether(string program, string packages)
+    {
+        _folder = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(program))!, "release");
+        if (Directory.Exists(_folder))
+        {
+            Directory.Delete(_folder, recursive: true);
+        }
+        foreach (var needless in Directory.GetFiles(program, "*.pdb").Concat(Directory.GetFiles(program, "createdump*")))
+        {
+            File.Delete(needless);
+        }
+        CheckLibraries(program);
+        var top = Path.Combine(_folder, Game);
+        var (inside, content) = IsMac ? (Path.Combine(top, Game + ".app", "Contents", "MacOS"), Path.Combine(top, Game + ".app", "Contents", "Resources", "content"))
+            : IsWindows ? (top, Path.Combine(top, "content"))
+            : (Path.Combine(top, "game"), Path.Combine(top, "game", "content"));
+        Licences.Write(Path.Combine(program, "HoundSquad.deps.json"), packages, Path.Combine(root, "tools", "licences"), Path.Combine(top, "LICENSES"));
+        Directory.CreateDirectory(Path.GetDirectoryName(inside)!);
+        if (Directory.Exists(inside))
+        {
+            foreach (var entry in Directory.GetFileSystemEntries(program))
+            {
+                Directory.Move(entry, Path.Combine(inside, Path.GetFileName(entry)));
+            }
+        }
+        else
+        {
+            Directory.Move(program, inside);
+        }
+        CopyContent(Path.Combine(root, "content"), content);
+        File.WriteAllText(Path.Combine(top, "Read me.txt"), Page());
+        if (IsMac)
+        {
+            var contents = Path.GetDirectoryName(inside)!;
+            IconFile.WriteIcns(Path.Combine(root, "content", "Icon.svg"), Path.Combine(contents, "Resources", "Icon.icns"));
+            File.WriteAllText(Path.Combine(contents, "Info.plist"), BundleFacts(Path.Combine(inside, "HoundSquad.dll")));
+        }
+        else if (!IsWindows)
+        {
+            // Only here the runtime can be told to set aside what a new place brings in small portions.
+            File.WriteAllText(Path.Combine(top, Game), "#!/bin/sh\nDOTNET_GCGen1MaxBudget=0x40000 exec \"$(dirname \"$(readlink -f \"$0\")\")/game/HoundSquad\" \"$@\"\n");
+        }
+    }
+
+    public void Pack(string archive)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(archive))!);
+        File.Delete(archive);
+        if (archive.EndsWith(".zip", StringComparison.Ordinal))
+        {
+            using var zip = ZipFile.Open(archive, ZipArchiveMode.Create);
+            foreach (var file in Files())
+            {
+                var entry = zip.CreateEntryFromFile(file, NameOf(file), CompressionLevel.SmallestSize);
+                // A plain file, and who may do what with it: macOS starts nothing that isn't executable.
+                const int PlainFile = 0x8000;
+                entry.ExternalAttributes = (PlainFile | (int)ModeOf(file)) << 16;
+            }
+            return;
+        }
+        using var packed = new GZipStream(File.Create(archive), CompressionLevel.SmallestSize);
+        using var tar = new TarWriter(packed);
+        foreach (var file in Files())
+        {
+            using var stream = File.OpenRead(file);
+            tar.WriteEntry(new PaxTarEntry(TarEntryType.RegularFile, NameOf(file)) { DataStream = stream, Mode = ModeOf(file) });
+        }
+    }
+
+    private void CheckLibraries(string program)
+    {
+        var files = Directory.GetFiles(program).Select(Path.GetFileName).ToArray();
+        foreach (var library in s_libraries)
+        {
+            var name = IsWindows ? library + ".dll" : IsMac ? library + ".dylib" : library + ".so";
+            if (!Array.Exists(files, file => file == name || file == "lib" + name))
+            {
+                throw new IOException($"The game for {system} lacks its library {name}.");
+            }
+        }
+    }
+
+    private static void CopyContent(string from, string to)
+    {
+        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
+        {
+            var name = Path.GetRelativePath(from, file).Replace(Path.DirectorySeparatorChar, '/');
+            if (!PackFiles.IsRaw(name))
+            {
+                var target = Path.Combine(to, name);
+                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+                File.Copy(file, target);
+            }
+        }
+    }
+
+    private string Page()
+    {
+        var start = IsWindows ? "double-click HoundSquad.exe" : IsMac ? "double-click \"Hound Squad\"" : "start \"Hound Squad\" in this folder";
+        var unsigned = IsWindows ? "Windows may warn, as it doesn't know the game yet: \"More info\", then \"Run anyway\".\n"
+            : IsMac ? "macOS may refuse it, as it doesn't know the game yet: allow it in System Settings, Privacy & Security.\n" : "";
+        return $"To play, {start}.\n{unsigned}F11 fills the screen, and Escape goes back.\nWhat your child does is kept outside this folder, so you can put a newer game in its place.\nNothing is told to anybody unless you allow it in the game.\nThe folder LICENSES names those whose work is in it.\n";
+    }
+
+    private static string BundleFacts(string program) => $"""
+        <?xml version="1.0" encoding="UTF-8"?>
+        <!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
+        <plist version="1.0">
+        <dict>
+          <key>CFBundleName</key><string>{Game}</string>
+          <key>CFBundleIdentifier</key><string>com.roded.houndsquad</string>
+          <key>CFBundleExecutable</key><string>HoundSquad</string>
+          <key>CFBundleIconFile</key><string>Icon</string>
+          <key>CFBundlePackageType</key><string>APPL</string>
+          <key>CFBundleShortVersionString</key><string>{System.Reflection.AssemblyName.GetAssemblyName(program).Version!.ToString(3)}</string>
+          <key>LSMinimumSystemVersion</key><string>12.0</string>
+          <key>NSHighResolutionCapable</key><true/>
+          <key>LSEnvironment</key><dict><key>DOTNET_GCGen1MaxBudget</key><string>0x40000</string></dict>
+        </dict>
+        </plist>
+
+        """;
+
+    private string[] Files() => [.. Directory.GetFiles(_folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
+
+    private string NameOf(string file) => Path.GetRelativePath(_folder, file).Replace(Path.DirectorySeparatorChar, '/');
+
+    private static UnixFileMode ModeOf(string file) => Path.GetFileName(file) is Game or "HoundSquad" ? Executable : Readable;
+}
