@@ -21,7 +21,9 @@ public sealed class RodedNetworkHubWrapper : AdWrapper
 
     public static void Load() => RegisterService<RodedNetworkHubWrapper>(MODULE_KEY);
 
-    protected override AdHandler CreateInstance() => null;
+    protected override void CreateInstance()
+    {
+    }
 
     protected override AdWrapperConfiguration GetWrapperConfiguration() => DataAsset.Create<RodedNetworkHubConfiguration>();
 }
