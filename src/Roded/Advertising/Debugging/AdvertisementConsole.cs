@@ -103,6 +103,12 @@ public sealed class AdvertisementConsole : GUIWindow
         m_DrawConsole = true;
     }
 
+    protected override void OnDestroyed()
+    {
+        m_DrawConsole = false;
+        base.OnDestroyed();
+    }
+
     private static Color ColorOf(eLevel level) => level switch
     {
         eLevel.SUCCESS => Color.Green,
