@@ -94,6 +94,14 @@ public abstract class AgeGateChallenge : IAgeGateChallengeUI
         {
             part.SceneObject.Layer = number;
         }
+        // A camera that sees nothing but that layer is there to show it.
+        if (Camera.All.LastOrDefault(camera => camera.LayerMask == 1 << number) is { } view)
+        {
+            foreach (var canvas in transform.GetComponentsInChildren<Canvas>(true))
+            {
+                canvas.Camera = view;
+            }
+        }
     }
 
     public abstract void DisableUI();

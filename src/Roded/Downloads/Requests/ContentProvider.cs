@@ -136,6 +136,15 @@ public sealed class ContentProvider
         }
     }
 
+    /// <summary>Somebody may fetch it later, so what is here of it stays.</summary>
+    public void Keep(string uri)
+    {
+        if (Uri.TryCreate(uri, UriKind.Absolute, out var address))
+        {
+            _kept.Add(CachedDownloadRequest.ToName(address));
+        }
+    }
+
     private void CleanUp(string baseUri)
     {
         if (!Uri.TryCreate(baseUri, UriKind.Absolute, out var address) || CachedDownloadRequest.ToName(address) is not { } name || name.LastIndexOf('/') is not (> 0 and var end))
