@@ -1,8 +1,11 @@
 using System;
 using System.Collections.Generic;
 using System.Globalization;
+using System.Linq;
 using Engine;
+using Engine.Drawing;
 using Engine.Objects;
+using Engine.Screen;
 using Roded.AgeGates.Telemetry;
 using Roded.Downloads.Requests;
 

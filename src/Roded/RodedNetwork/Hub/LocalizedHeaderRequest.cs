@@ -27,7 +27,7 @@ public static class LocalizedHeaderRequest
     public static void CacheHeader()
     {
         var folder = RodedNetworkCreativesConfiguration.HubUIAssetPath;
-        var language = CoreServices.Get<ILocalizationService>()?.Locale?.Language?.GetTag().ToUpperInvariant() ?? DefaultLanguage;
+        var language = CoreServices.Get<ILocalizationService>()?.Locale?.Language.GetTag().ToUpperInvariant() ?? DefaultLanguage;
         HeaderRemoteURL = folder.Length > 0 ? $"{folder}Localization/MoreRodedBanner/MoreRodedMagic_{language}.png" : "";
         if (HeaderRemoteURL.Length > 0)
         {

@@ -4,8 +4,6 @@ using Engine.Objects;
 using Roded.Flow;
 using Roded.Patterns.Observer;
 using Roded.RodedNetwork.Creatives;
-using Roded.RodedNetwork.Distribution;
-using Roded.Videos;
 using Roded.Videos.Assets;
 
 namespace Roded.RodedNetwork.Hub;
@@ -14,7 +12,7 @@ namespace Roded.RodedNetwork.Hub;
 public class MoreRodedVideoPopupView : MoreRodedPopupView
 {
     [Authored, Needed]
-    private RodedVideoPlayer m_VideoPlayer;
+    private RodedNetworkVideoPlayer m_VideoPlayer;
 
     public override bool ShouldTurnOffInGameCameras => true;
 
@@ -27,7 +25,7 @@ public class MoreRodedVideoPopupView : MoreRodedPopupView
         base.OnNotify(subject, argument);
         if (subject is View { State: ViewStateId.FocusLost })
         {
-            m_VideoPlayer.Pause();
+            m_VideoPlayer.Player.Pause();
         }
     }
 
@@ -49,10 +47,10 @@ public class MoreRodedVideoPopupView : MoreRodedPopupView
 
     protected override void ShowCreative()
     {
-        m_VideoPlayer.Play(CachedAdvertisement.Video.VideoResource);
+        m_VideoPlayer.ShowVideoAd(CachedAdvertisement);
         IfAlive(FlowManager.Existing?.CurrentView)?.RegisterObserver(this);
-        RodedNetworkHubAdService.OnAgeGateSuccess += m_VideoPlayer.Pause;
-        RodedNetworkHubAdService.OnAgeGateClosed += m_VideoPlayer.Resume;
+        RodedNetworkHubAdService.OnAgeGateSuccess += m_VideoPlayer.Player.Pause;
+        RodedNetworkHubAdService.OnAgeGateClosed += m_VideoPlayer.Player.Resume;
         RodedNetworkService.Distributor?.StoreViewOpened += OnStoreViewOpened;
     }
 
@@ -60,8 +58,8 @@ public class MoreRodedVideoPopupView : MoreRodedPopupView
     {
         base.Release();
         IfAlive(FlowManager.Existing?.CurrentView)?.UnregisterObserver(this);
-        RodedNetworkHubAdService.OnAgeGateSuccess -= m_VideoPlayer.Pause;
-        RodedNetworkHubAdService.OnAgeGateClosed -= m_VideoPlayer.Resume;
+        RodedNetworkHubAdService.OnAgeGateSuccess -= m_VideoPlayer.Player.Pause;
+        RodedNetworkHubAdService.OnAgeGateClosed -= m_VideoPlayer.Player.Resume;
         RodedNetworkService.Distributor?.StoreViewOpened -= OnStoreViewOpened;
     }
 
@@ -69,11 +67,11 @@ public class MoreRodedVideoPopupView : MoreRodedPopupView
     {
         if (isOpen)
         {
-            m_VideoPlayer.Pause();
+            m_VideoPlayer.Player.Pause();
         }
-        else if (m_VideoPlayer.IsPaused)
+        else if (m_VideoPlayer.Player.IsPaused)
         {
-            m_VideoPlayer.Resume();
+            m_VideoPlayer.Player.Resume();
         }
     }
 }

@@ -256,7 +256,7 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
         {
             FlowManager.Existing?.TriggerAction("CLOSE");
         }
-        else if (m_CloseButton.SceneObject.IsActive)
+        else if (m_CloseButton.IsActiveAndEnabled)
         {
             OnClosePressed();
         }

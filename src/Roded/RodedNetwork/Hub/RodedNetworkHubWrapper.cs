@@ -37,7 +37,7 @@ public sealed class RodedNetworkHubWrapper : AdWrapper
         CoreServices.Set(new RodedNetworkHubAdService());
     }
 
-    public override bool IsAdsSDK() => Configuration?.Locations.Any(static entry => entry.Enabled && entry.AdType() == AdConfig.AdType.Reward) ?? false;
+    public override bool IsAdsSDK() => IfAlive(Configuration)?.Locations.Any(static entry => entry.Enabled && entry.AdType() == AdConfig.AdType.Reward) ?? false;
 
     protected override bool? IsInterstitialLoaded(AdConfig.AdEntry entry) => RodedNetworkHubAdService.IsInterstitialAdCached(entry);
 

@@ -6,43 +6,40 @@ using Engine.Screen;
 
 namespace Roded.RodedNetwork.Hub;
 
-/// <summary>Lets a picture come out of nothing.</summary>
+/// <summary>Lets pictures come out of nothing together.</summary>
 public sealed class UIImageAlpha : SceneComponent
 {
     private const float Slowness = 3;
 
     [Authored, Needed]
-    private Graphic _targetImage;
+    private Graphic[] _targetImages = [];
 
-    private Color _color;
+    private float _alpha = 1;
     private float _duration;
-    private bool _isFading;
 
     public void StartFadeIn()
     {
-        _color = _targetImage.Color with { A = 0 };
-        _targetImage.Color = _color;
-        (_duration, _isFading) = (0, true);
+        _duration = 0;
+        Show(0);
     }
 
     protected override void OnFrame()
     {
-        if (!_isFading)
+        if (_alpha < 1)
         {
-            return;
+            _duration += Clock.Delta / Slowness;
+            Show(_alpha + (1 - _alpha) * Maths.Clamp01(MathF.Sin(_duration)));
         }
-        _duration += Clock.Delta / Slowness;
-        _color = _color with { A = _color.A + (1 - _color.A) * Maths.Clamp01(MathF.Sin(_duration)) };
-        _targetImage.Color = _color;
-        _isFading = _color.A < 1;
     }
 
-    protected override void OnDisabled()
+    protected override void OnDisabled() => Show(1);
+
+    private void Show(float alpha)
     {
-        if (_isFading)
+        _alpha = alpha;
+        foreach (var image in _targetImages)
         {
-            _isFading = false;
-            _targetImage.Color = _color with { A = 1 };
+            image.Color = image.Color with { A = alpha };
         }
     }
 }
