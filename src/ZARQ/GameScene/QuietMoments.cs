@@ -47,7 +47,8 @@ public static class QuietMoments
 
     private static void Look(ITimer timer)
     {
-        if (IsQuiet)
+        // Behind others it would wait while the moment passes.
+        if (IsQuiet && AdvertisementHelper.CurrentProcessingAdService is null)
         {
             timer.Stop();
             AdvertisementHelper.ShowAdvertisement(s_location, reward: 0, locationPrefix: "", ignoreTimers: false);
