@@ -15,10 +15,7 @@ public sealed class AdvertisingTests : IDisposable
     {
         using var game = Start("""{ "Enabled": true, "ListOfAdServices": ["Cards"], "CooldownIntervals": { "0": 600 } }""", "--development");
         EnterTown(game);
-        game.Tap("Hud/Pause");
-        game.WaitForScreen("PauseMenu");
-        game.Run(0.5f);
-        game.Tap("Continue");
+        Pause(game);
         game.WaitForObject("Card(Clone)", seconds: 30);
         game.Run(0.5f);
         Assert.True(game.Read<bool>("AudioManager", "AudioManager.MusicPaused"));
@@ -70,19 +67,46 @@ public sealed class AdvertisingTests : IDisposable
         game.Quit();
     }
 
+    [Fact]
+    public void As_it_comes_nothing_shows_though_there_is_a_service_for_it()
+    {
+        using var game = Start(rules: null);
+        EnterTown(game);
+        Pause(game);
+        game.Run(15);
+        game.OpenGlobe();
+        game.Run(10);
+        Assert.False(game.Exists("Card(Clone)"));
+        Assert.False(game.Exists("CARDSAdHandler"));
+        game.Quit();
+    }
+
     /// <summary>ADS_STEPS=20000 plays for more than an hour.</summary>
     [Fact]
     public void However_often_cards_come_a_child_plays_on()
     {
         using var game = Start("""{ "Enabled": true, "ListOfAdServices": ["Cards"], "CooldownIntervals": {}, "BaseTimedAdCooldown": 1 }""");
         EnterTown(game);
-        var child = new WildPlayer(game, WildPlayer.Setting("ADS_SEED", 1)) { Top = 720 };
+        Pause(game);
+        WildPlayer? child = null;
+        child = new WildPlayer(game, WildPlayer.Setting("ADS_SEED", 1)) { Trick = random => PlayTrick(game, random, child!) };
         child.Play(WildPlayer.Setting("ADS_STEPS", 300), () =>
         {
             child.CheckThatNothingFailed();
             child.CheckThatItStillDrives();
         });
         game.Quit();
+    }
+
+    // After each screen over the town something is due.
+    private static void PlayTrick(Player game, Random random, WildPlayer child)
+    {
+        if (random.Next(10) > 0 || !game.Sees("Hud/Pause/Panel/Button") || game.Exists("Card(Clone)"))
+        {
+            child.TouchThing();
+            return;
+        }
+        Pause(game);
     }
 
     private static void PassWarning(Player game)
@@ -111,8 +135,19 @@ public sealed class AdvertisingTests : IDisposable
         Towns.EnterFromTitle(game);
     }
 
+    // From then on the town asks for something every few seconds.
+    private static void Pause(Player game)
+    {
+        game.Tap("Hud/Pause");
+        game.WaitForScreen("PauseMenu");
+        game.Run(0.5f);
+        game.Tap("Continue");
+        game.WaitWithout("PauseMenu");
+    }
+
+    /// <param name="rules">Null for none, as the game comes.</param>
     /// <param name="hasViews">With the screens that come before the title page.</param>
-    private Player Start(string rules, string option = "--driver", bool hasViews = false)
+    private Player Start(string? rules, string option = "--driver", bool hasViews = false)
     {
         ProjectContent.CopyTo(_content);
         foreach (var file in Directory.EnumerateFiles(Path.Combine(ProjectContent.Folder, "..", "tests", "Play", "Advertising", "Content"), "*", SearchOption.AllDirectories))
@@ -121,7 +156,10 @@ public sealed class AdvertisingTests : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy, overwrite: true);
         }
-        File.WriteAllText(Path.Combine(_content, "Configs", "AdvertisementHelper.json"), rules);
+        if (rules is not null)
+        {
+            File.WriteAllText(Path.Combine(_content, "Configs", "AdvertisementHelper.json"), rules);
+        }
         var flow = Path.Combine(_content, "XML", "Flow", "Flow.xml");
         File.WriteAllText(flow, !hasViews ? File.ReadAllText(flow) : File.ReadAllText(flow).Replace("""<action key="LEAVE_SPLASH" view="LANDING_PAGE" queue="true" />""", """
             <action key="LEAVE_SPLASH" view="ADVERTISEMENT_WARNING" queue="true" />
