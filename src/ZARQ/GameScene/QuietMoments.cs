@@ -40,14 +40,17 @@ public static class QuietMoments
     public static void ShowAdvertisement(string location)
     {
         s_location = location;
-        s_waited = 0;
         if (s_timer is null)
         {
             s_timer = new AutoTimer(QuietSeconds) { IsHandlingPauseManager = true };
             s_timer.Updated += Watch;
             s_timer.Completed += Show;
         }
-        s_timer.Start();
+        if (!s_timer.IsStarted)
+        {
+            s_waited = 0;
+            s_timer.Start();
+        }
     }
 
     private static void Watch(ITimer timer)

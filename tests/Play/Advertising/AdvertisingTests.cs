@@ -81,34 +81,6 @@ public sealed class AdvertisingTests : IDisposable
         game.Quit();
     }
 
-    /// <summary>ADS_STEPS=20000 plays for more than an hour.</summary>
-    [Fact]
-    public void However_often_cards_come_a_child_plays_on()
-    {
-        using var game = Start("""{ "Enabled": true, "ListOfAdServices": ["Cards"], "CooldownIntervals": {}, "BaseTimedAdCooldown": 1 }""");
-        EnterTown(game);
-        Pause(game);
-        WildPlayer? child = null;
-        child = new WildPlayer(game, WildPlayer.Setting("ADS_SEED", 1)) { Trick = random => PlayTrick(game, random, child!) };
-        child.Play(WildPlayer.Setting("ADS_STEPS", 300), () =>
-        {
-            child.CheckThatNothingFailed();
-            child.CheckThatItStillDrives();
-        });
-        game.Quit();
-    }
-
-    // After each screen over the town something is due.
-    private static void PlayTrick(Player game, Random random, WildPlayer child)
-    {
-        if (random.Next(10) > 0 || !game.Sees("Hud/Pause/Panel/Button") || game.Exists("Card(Clone)"))
-        {
-            child.TouchThing();
-            return;
-        }
-        Pause(game);
-    }
-
     private static void PassWarning(Player game)
     {
         game.WaitForObject("Splash");
@@ -145,30 +117,5 @@ public sealed class AdvertisingTests : IDisposable
         game.WaitWithout("PauseMenu");
     }
 
-    /// <param name="rules">Null for none, as the game comes.</param>
-    /// <param name="hasViews">With the screens that come before the title page.</param>
-    private Player Start(string? rules, string option = "--driver", bool hasViews = false)
-    {
-        ProjectContent.CopyTo(_content);
-        foreach (var file in Directory.EnumerateFiles(Path.Combine(ProjectContent.Folder, "..", "tests", "Play", "Advertising", "Content"), "*", SearchOption.AllDirectories))
-        {
-            var copy = Path.Combine(_content, Path.GetRelativePath(Path.Combine(ProjectContent.Folder, "..", "tests", "Play", "Advertising", "Content"), file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy, overwrite: true);
-        }
-        if (rules is not null)
-        {
-            File.WriteAllText(Path.Combine(_content, "Configs", "AdvertisementHelper.json"), rules);
-        }
-        var flow = Path.Combine(_content, "XML", "Flow", "Flow.xml");
-        File.WriteAllText(flow, !hasViews ? File.ReadAllText(flow) : File.ReadAllText(flow).Replace("""<action key="LEAVE_SPLASH" view="LANDING_PAGE" queue="true" />""", """
-            <action key="LEAVE_SPLASH" view="ADVERTISEMENT_WARNING" queue="true" />
-            <action key="GO_TO_ADVERTISEMENT_GATE" view="ADVERTISEMENT_GATE" queue="true" />
-            <action key="GO_TO_MAIN_MENU" view="ADVERTISEMENT_INTRO" queue="true" />
-            <view key="ADVERTISEMENT_WARNING" name="AdvertisementWarning" />
-            <view key="ADVERTISEMENT_GATE" name="AdvertisementGate" />
-            <view key="ADVERTISEMENT_INTRO" name="AdvertisementIntro" />
-            """));
-        return Player.StartOther(typeof(CardGame).Assembly.Location, "--content", _content, option);
-    }
+    private Player Start(string? rules, string option = "--driver", bool hasViews = false) => AdvertisedGame.Start(_content, rules, hasViews, option);
 }

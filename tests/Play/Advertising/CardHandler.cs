@@ -33,6 +33,7 @@ public sealed class CardHandler : AdHandler
         {
             EngineLog.Error($"A card covers something at {m_AdBeingProcessed.Location}.");
         }
+        EngineLog.Warning($"A card comes at {m_AdBeingProcessed.Location}.");
         _sound = Sound;
         PauseAudio();
         _card = Instantiate(Resources.Load<SceneObject>("Cards/Card")!).GetComponent<Card>()!;
