@@ -8,6 +8,8 @@ using System.Text;
 using System.Text.RegularExpressions;
 using Engine.Assets;
 using Engine.Objects;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Roded.Debugging;
 using Roded.Projects;
 
@@ -118,6 +120,26 @@ public sealed class JsonFile : DataAsset
     public List<string> GetAllKeys() => _values is null ? [] : [.. _values.Keys.Cast<string>()];
 
     public bool ContainsKey(string key) => _values?.ContainsKey(key) ?? false;
+
+    /// <summary>The members of a table in it as they stand in the document, an order that tables don't keep. What was added since comes last.</summary>
+    public IEnumerable<KeyValuePair<string, object>> InOrder(string key)
+    {
+        if (Values[key] is not Hashtable table)
+        {
+            return [];
+        }
+        List<string> order = [];
+        try
+        {
+            order = [.. ((JObject.Parse(LastJsonDataAfterParse ?? "{}")[key] as JObject)?.Properties() ?? []).Select(static member => member.Name)];
+        }
+        catch (JsonException)
+        {
+            // We read more than is JSON; then names stand in for the order.
+        }
+        return table.Keys.Cast<string>().OrderBy(name => order.IndexOf(name) is >= 0 and var place ? place : int.MaxValue).ThenBy(static name => name, StringComparer.Ordinal)
+            .Select(name => KeyValuePair.Create(name, table[name])).ToArray();
+    }
 
     /// <summary>Empty when nothing was read.</summary>
     public string ToJson(bool sortKeysAlphabetically) => _values is null ? "" : Write(humanReadable: false, sortKeysAlphabetically) ?? "";

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Roded.Advertising.Helpers;
 using Roded.Extensions;
 using ZARQ.Ftux;
+using ZARQ.GameScene;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -240,7 +241,7 @@ public class TreatPayoffBehaviour : WorldObjectPayoffBehaviour, ISerializable
         if (AdvertisementLocation is { } location)
         {
             AdvertisementHelper.OnPreloadResult += OnAdvertisementPreloaded;
-            AdvertisementHelper.PreloadAdvertisement(location, ignorePlayTimeTimer: false);
+            AdvertisementHelper.PreloadAdvertisement(location, ignorePlaytimeTimer: false);
         }
     }
 
@@ -258,7 +259,7 @@ public class TreatPayoffBehaviour : WorldObjectPayoffBehaviour, ISerializable
         if (isLoaded && location == AdvertisementLocation)
         {
             AdvertisementHelper.OnPreloadResult -= OnAdvertisementPreloaded;
-            AdvertisementHelper.ShowAdvertisement(location, reward: 0, locationPrefix: "", ignoreTimers: false);
+            QuietMoments.ShowAdvertisement(location);
         }
     }
 

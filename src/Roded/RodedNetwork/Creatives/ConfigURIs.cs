@@ -1,0 +1,45 @@
+using System.Collections;
+using System.Linq;
+using Engine.Numbers;
+using Roded.Extensions;
+
+namespace Roded.RodedNetwork.Creatives;
+
+/// <summary>Several pictures or films for the same purpose, of which one is drawn, some more often than others.</summary>
+public sealed class ConfigURIs
+{
+    private const int DefaultWeight = 100;
+
+    public CreativeInfo[] Creatives { get; private init; }
+
+    /// <summary>The one that was drawn last; null before that.</summary>
+    public string WeightSelectedURI { get; private set; }
+
+    /// <summary>Null for no list. What is no table in it is left out.</summary>
+    public static ConfigURIs FromArrayList(ArrayList list) => list is null ? null : new ConfigURIs
+    {
+        Creatives = [.. list.OfType<Hashtable>().Select(static entry => new CreativeInfo { URI = entry.GetValue("URI", ""), Weight = entry.GetValue("Weight", DefaultWeight) })],
+    };
+
+    public void CalculateWeightedCreative()
+    {
+        var index = GetRandomWeightedIndex();
+        WeightSelectedURI = index < 0 ? WeightSelectedURI : Creatives[index].URI;
+    }
+
+    private int GetRandomWeightedIndex()
+    {
+        var sum = Creatives.Sum(static creative => creative.Weight);
+        var drawn = SharedRandom.Value;
+        var reached = 0f;
+        return System.Array.FindIndex(Creatives, creative => drawn <= (reached += creative.Weight / sum));
+    }
+}
+
+public sealed class CreativeInfo
+{
+    /// <summary>Its name on the server.</summary>
+    public string URI { get; set; }
+
+    public float Weight { get; set; }
+}

@@ -1,0 +1,70 @@
+using System.Collections;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Frame;
+using Roded.Configurations.Filtering;
+using Roded.Extensions;
+using Roded.Json;
+
+namespace Roded.RodedNetwork.Creatives;
+
+/// <summary>"RodedNetworkCreatives": the maker's other games, and the pictures and films that show them. As it comes, it names none.</summary>
+public sealed class RodedNetworkCreativesConfiguration : FilterableConfiguration
+{
+    public const string ConfigFileName = "RodedNetworkCreatives";
+
+    // All copies share them; groups of countries stay when a later document names none.
+    private static readonly List<Tier> m_Tiers = [];
+    private static OrderedDictionary<string, AppMetadata> m_AppMetadata;
+    private static string m_HubUIAssetPath = "";
+
+    public override string Key => ConfigFileName;
+
+    /// <summary>All of them, in the order of the document.</summary>
+    public static IEnumerable<AppMetadata> AppNames => m_AppMetadata?.Values ?? Enumerable.Empty<AppMetadata>();
+
+    /// <summary>Where the pictures of the popup itself lie; empty while there is no server for them.</summary>
+    public static string HubUIAssetPath => m_HubUIAssetPath.Length > 0 ? m_HubUIAssetPath : Defaults.HUB_UI_ASSET_PATH;
+
+    /// <summary>Null for one that nobody has heard of.</summary>
+    public static AppMetadata GetAppMetadata(string appName) => appName is null ? null : m_AppMetadata?.GetValueOrDefault(appName);
+
+    protected override void LoadFromJsonFile(JsonFile file)
+    {
+        if (!ContainsContent(file))
+        {
+            return;
+        }
+        m_HubUIAssetPath = file.Values.GetValue(Keys.HubUIAssetPath, "");
+        // The films of an app depend on them.
+        foreach (var (name, values) in file.InOrder(Keys.Tiers))
+        {
+            m_Tiers.RemoveAll(tier => tier.Name == name);
+            m_Tiers.Add(Tier.FromHashtable(name, values as Hashtable ?? []));
+        }
+        m_AppMetadata = [];
+        foreach (var (name, values) in file.InOrder(Keys.Creatives))
+        {
+            m_AppMetadata[name] = AppMetadata.FromHashtable(name, values as Hashtable ?? [], m_Tiers);
+        }
+    }
+
+    [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
+    private static void Forget()
+    {
+        m_Tiers.Clear();
+        (m_AppMetadata, m_HubUIAssetPath) = (null, "");
+    }
+
+    public static class Keys
+    {
+        public const string HubUIAssetPath = "HubUIAssetPath";
+        public const string Tiers = "Tiers";
+        public const string Creatives = "Creatives";
+    }
+
+    public static class Defaults
+    {
+        public static string HUB_UI_ASSET_PATH => RodedNetworkSettings.Current.ContentAddress("RodedNetworkHub/");
+    }
+}

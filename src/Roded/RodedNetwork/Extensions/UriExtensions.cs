@@ -1,0 +1,26 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using Roded.RodedNetwork.Creatives;
+using Roded.Services;
+
+namespace Roded.RodedNetwork.Extensions;
+
+/// <summary>Finds where the network's pictures and films lie.</summary>
+public static class UriExtensions
+{
+    /// <summary>Empty without a name, or while there is no server.</summary>
+    public static string BuildAssetUri(this string assetName)
+        => string.IsNullOrEmpty(assetName) || !CoreServices.TryGet<IRodedNetworkService>(out _) ? "" : string.Format(CultureInfo.InvariantCulture, RodedNetworkService.Uri, assetName);
+
+    /// <summary>Adds where each of them lies.</summary>
+    public static void BuildAssetUri(this ConfigURIs creatives, ICollection<string> addresses)
+    {
+        ArgumentNullException.ThrowIfNull(addresses);
+        foreach (var address in (creatives?.Creatives ?? []).Select(static creative => creative.URI.BuildAssetUri()).Where(static address => address.Length > 0))
+        {
+            addresses.Add(address);
+        }
+    }
+}

@@ -1,0 +1,63 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Objects;
+using Roded.Initialization;
+using Roded.Networking;
+using Roded.RodedNetwork.Apps;
+
+namespace Roded.RodedNetwork;
+
+/// <summary>Where whoever publishes the game tells of his others. As it comes there are none, and nobody is asked.</summary>
+public sealed class RodedNetworkSettings : ModuleSettings
+{
+    /// <summary>Gives out pictures and films, below "prod".</summary>
+    [Authored]
+    private string _contentHost = "";
+
+    /// <summary>Hears which advertisement brought a player, once a grown-up has agreed.</summary>
+    [Authored]
+    private string _attributionHost = "";
+
+    /// <summary>The publisher's number at the store for Apple's devices.</summary>
+    [Authored]
+    private string _providerToken = "";
+
+    [Authored]
+    private string _appleStoreHost = "apps.apple.com";
+
+    /// <summary>The app that always stands fifth.</summary>
+    [Authored]
+    private string _pinnedApp = "";
+
+    /// <summary>His games as the system calls them, each with its code.</summary>
+    [Authored]
+    private Package[] _packages = [];
+
+    public static RodedNetworkSettings Current => FrameworkSettings.Find<RodedNetworkSettings>();
+
+    public string ProviderToken => _providerToken;
+
+    public string AppleStoreHost => _appleStoreHost;
+
+    public string PinnedApp => _pinnedApp;
+
+    public IReadOnlyDictionary<string, string> Packages
+        => RodedStudiosAndroidPackageIds.DEFAULT_PACKAGE_MAPPING.Concat(_packages.Select(static package => KeyValuePair.Create(package.Name, package.App)))
+            .ToDictionary(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>Empty without a host.</summary>
+    public string ContentAddress(string path) => AddressAt(_contentHost, path);
+
+    /// <summary>Empty without a host.</summary>
+    public string AttributionAddress(string path) => AddressAt(_attributionHost, path);
+
+    private static string AddressAt(string host, string path) => string.IsNullOrEmpty(host) ? "" : WebRequest.MakeAddress(host, path);
+
+    [Serializable]
+    public sealed class Package
+    {
+        public string Name = "";
+        public string App = "";
+    }
+}
