@@ -1,7 +1,7 @@
 using System;
 using Engine.Numbers;
 using Roded.Debugging;
-using Roded.RodedNetwork;
+using Roded.RodedNetwork.HubButton;
 using Roded.Touches;
 using ZARQ.Hardware;
 
