@@ -191,7 +191,7 @@ public static class UserPreferences
 
     public static class Defaults
     {
-        public const string AdvertisementsEnabledKey = "AdvertisementPromoKey";
+        public const string AdvertisementsEnabledKey = AdvertisementHelper.PromoToggleKey;
         public const bool AdvertisementsEnabled = true;
         public const bool MobileDataEnabled = false;
         public const bool MusicEnabled = true;

@@ -109,7 +109,7 @@ internal sealed class SandboxOffers(SandboxSceneView view)
         if (CanShowAdsAtLocation(location))
         {
             AdvertisementHelper.OnPreloadResult += OnPreloadComplete;
-            AdvertisementHelper.PreloadAdvertisement(location, ignorePlayTimeTimer: false);
+            AdvertisementHelper.PreloadAdvertisement(location, ignorePlaytimeTimer: false);
         }
     }
 

@@ -8,6 +8,7 @@ using Roded.Advertising.Services;
 using Roded.Configurations;
 using Roded.Ntp;
 using Roded.Saving;
+using static Roded.Advertising.Services.AdWrapper;
 
 namespace Roded.Tests.Advertising;
 
@@ -50,7 +51,7 @@ public class AdvertisingTests : RodedTest
         Frames(10);
         Assert.Equal(["preload True Sandbox", "success", "result", "failure", "result"], _heard);
         Assert.Single(CardHandler.Calls, static call => call == "show duck");
-        Assert.Contains(AdvertisementConsole.Contents, static entry => entry.Log.Contains(nameof(eShowInterstitialResult.GLOBAL_TIMER_FAILED), StringComparison.Ordinal));
+        Assert.Contains(AdvertisementConsole.Contents, static entry => entry.Log == "CARDS shows nothing at Sandbox: something was shown a short while ago");
         Assert.False(AdvertisementHelper.IsAttemptingToShowAd);
     }
 
@@ -111,9 +112,24 @@ public class AdvertisingTests : RodedTest
 
     public sealed class CardService : AdWrapper
     {
-        protected override AdHandler CreateInstance() => GetHandlerInstance<CardHandler>();
+        public override bool IsAdsSDK() => false;
 
-        protected override AdWrapperConfiguration GetWrapperConfiguration() => Engine.Objects.DataAsset.Create<CardConfiguration>();
+        public override void Initialize()
+        {
+            if (!Initialized)
+            {
+                base.Initialize();
+                SetInitComplete();
+            }
+        }
+
+        protected override void CreateInstance() => GetHandlerInstance<CardHandler>();
+
+        protected override DynamicConfiguration GetWrapperConfiguration() => Engine.Objects.DataAsset.Create<CardConfiguration>();
+
+        protected override bool? IsInterstitialLoaded(AdConfig.AdEntry entry) => CardHandler.Loaded.Contains(entry.Id);
+
+        protected override bool? IsVideoAdLoaded(AdConfig.AdEntry entry) => IsInterstitialLoaded(entry);
     }
 
     public sealed class CardConfiguration : AdWrapperConfiguration
@@ -125,26 +141,40 @@ public class AdvertisingTests : RodedTest
     {
         public static List<string> Calls { get; } = [];
 
+        public static HashSet<string> Loaded { get; } = [];
+
         public static CardHandler Shown { get; private set; }
 
-        public static void Reset() => Calls.Clear();
+        public static void Reset()
+        {
+            Calls.Clear();
+            Loaded.Clear();
+        }
 
         public void Close() => AdShowSuccess(AdRewardInfo.RewardResult.None);
 
-        protected override void LoadAd(AdConfig.AdEntry entry)
+        protected override void LoadInterstitialAd(string id)
         {
-            Calls.Add("load " + entry.Id);
-            if (entry.Id != "silent")
+            Calls.Add("load " + id);
+            if (id != "silent")
             {
-                CacheSuccess();
+                Loaded.Add(id);
+                CacheSuccess("");
             }
         }
 
-        protected override void CallService(AdConfig.AdEntry entry)
+        protected override void LoadVideoAd(string id) => LoadInterstitialAd(id);
+
+        protected override void LoadRewardedAd(string id) => LoadInterstitialAd(id);
+
+        protected override void CallService()
         {
-            Calls.Add("show " + entry.Id);
+            base.CallService();
+            Calls.Add("show " + m_AdBeingProcessed.Id);
             Shown = this;
-            AdDisplayed();
+            Loaded.Remove(m_AdBeingProcessed.Id);
+            PauseAudio();
+            m_Listener.SendServiceStatus(AdvertisementServiceStatus.AdDisplayed);
         }
     }
 }

@@ -37,7 +37,7 @@ public sealed class PlayTimeTests : RodedTest
         UserDataManager.SaveString("PlayTimeTrackingTelemetry", """{ "TotalPlaytime": 124, "TotalPlaytimeCurrentInstall": 50, "ActiveDays": 4 }""");
         PlayTimeTrackerEvents.Initialize(Day("2026-03-10"));
         using var tracker = new PlayTimeTracker(60);
-        tracker.Start();
+        tracker.StartTimer();
         Frames(650, 0.1f);
         Assert.Equal(("125", "1", "31"), (Told("TOTAL_PLAYTIME_MIN"), Told("TOTAL_PLAYTIME_MIN_CURRENT_INSTALL"), Told("DAILY_PLAYTIME")));
         PlayTimeTrackerEvents.Initialize(Day("2026-03-10"));

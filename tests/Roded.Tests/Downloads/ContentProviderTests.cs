@@ -6,6 +6,7 @@ using System.Threading;
 using Engine;
 using Engine.Device;
 using Engine.Drawing;
+using Engine.Numbers;
 using Roded.Downloads.Requests;
 using Roded.Hardware;
 using Roded.Services;
@@ -96,6 +97,33 @@ public sealed class ContentProviderTests : RodedTest
         Assert.Equal((false, true, true), (File.Exists(Kept("apps/ship.png")), File.Exists(Kept("apps/star.png")), File.Exists(Kept("old.png"))));
         Assert.Equal("mine", UserFiles.ReadText("apps/saves"));
     }
+
+    [Fact]
+    public void Of_a_mask_only_counts_how_dense_it_is()
+    {
+        var picture = new Texture(1, 1) { Pixels = { [0] = new Color32(0, 0, 0, 40) } };
+        foreach (var (name, red) in (ReadOnlySpan<(string, int)>)[("Star MASK.png", 255), ("Star.png", 0)])
+        {
+            Directory.CreateDirectory(UserFiles.PathOf("MediaCache"));
+            File.WriteAllBytes(Kept(name), PictureFile.ToPng(picture));
+            var pixel = _pictures.LoadTexture(Kept(name)).Pixels[0];
+            Assert.Equal((red, 40), (pixel.R, pixel.A));
+        }
+        Assert.Equal(0, _pictures.LoadTexture(Kept("none.png")).Width);
+    }
+
+    [Theory]
+    [InlineData("img/x.png?big", "img/x.png")]
+    [InlineData("/img/a%20b.png", "img/a%20b.png")]
+    [InlineData("%2e%2e/%2E%2E/saves", "saves")]
+    [InlineData("..%2f..%2fsaves", "..%2f..%2fsaves")]
+    [InlineData("a%5c..%5cb", "a%5c..%5cb")]
+    [InlineData("nul", null)]
+    [InlineData("img//x.png", null)]
+    [InlineData("img/", null)]
+    [InlineData("", null)]
+    public void Each_address_has_its_copy_in_the_folder_or_none(string address, string name)
+        => Assert.Equal(name is null ? null : Kept(name), CachedDownloadRequest.ToLocalUri(new("MediaCache"), new Uri("https://houndsquad.example/" + address))?.LocalPath);
 
     private static string Kept(string name) => UserFiles.PathOf("MediaCache/" + name);
 

@@ -16,6 +16,9 @@ namespace Roded.Tests.Networking;
 /// <summary>A real server on this machine, on a free port. Tests say what it answers, and see what it was asked.</summary>
 public sealed class LocalServer : IDisposable
 {
+    // All at once would lie in memory twice.
+    private const int PieceSize = 4096;
+
     private readonly WebApplication _application;
 
     public LocalServer(Func<Question, Answer> answer)
@@ -66,7 +69,10 @@ public sealed class LocalServer : IDisposable
         {
             context.Response.ContentLength ??= answer.Bytes.Length + 100;
         }
-        await context.Response.Body.WriteAsync(answer.Bytes);
+        for (var at = 0; at < answer.Bytes.Length; at += PieceSize)
+        {
+            await context.Response.Body.WriteAsync(answer.Bytes.Slice(at, Math.Min(PieceSize, answer.Bytes.Length - at)));
+        }
         if (answer.IsBroken)
         {
             await context.Response.Body.FlushAsync();

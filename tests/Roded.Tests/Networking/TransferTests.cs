@@ -184,6 +184,21 @@ public sealed class TransferTests : RodedTest
         Assert.Equal((TransferResult.Cancelled, 1), (transfer.Result, ends));
     }
 
+    [Fact]
+    public void Eight_side_by_side_need_little_memory_however_much_comes()
+    {
+        _served.Files["/valley"] = new byte[20 << 20];
+        Fetch(Order() with { Name = "first" });
+        var before = GC.GetTotalAllocatedBytes(precise: true);
+        var left = 8;
+        foreach (var name in Enumerable.Range(0, left))
+        {
+            Transfer.Start(Order() with { Name = $"{name}" }, transfer => left -= transfer.Result == TransferResult.Success ? 1 : 0);
+        }
+        Until(() => left == 0);
+        Assert.InRange(GC.GetTotalAllocatedBytes(precise: true) - before, 0, 8 * (2 << 20));
+    }
+
     private static string HashOf(byte[] bytes) => Convert.ToHexString(SHA256.HashData(bytes));
 
     private TransferOrder Order() => new(_server.Address + "valley", _folder, "valley");

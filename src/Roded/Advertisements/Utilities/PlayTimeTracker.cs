@@ -9,17 +9,27 @@ public sealed class PlayTimeTracker : IDisposable
 {
     private readonly AutoTimer _adTimer;
 
-    public PlayTimeTracker(float seconds)
+    public PlayTimeTracker(float time)
     {
-        _adTimer = new AutoTimer(seconds, useUnscaledTime: true);
-        _adTimer.Completed += _ =>
-        {
-            PlayTimeTrackerEvents.UpdatePlayTimeTelemetry();
-            _adTimer.Start();
-        };
+        _adTimer = new AutoTimer(time, useUnscaledTime: true);
+        _adTimer.Completed += OnTimerDone;
     }
 
-    public void Start() => _adTimer.Start();
+    public void StartTimer()
+    {
+        if (!_adTimer.IsStarted)
+        {
+            _adTimer.Start();
+        }
+    }
+
+    public void StopTimer() => _adTimer.Stop();
 
     public void Dispose() => _adTimer.Dispose();
+
+    private void OnTimerDone(ITimer timer)
+    {
+        PlayTimeTrackerEvents.UpdatePlayTimeTelemetry();
+        StartTimer();
+    }
 }

@@ -21,8 +21,16 @@ public static partial class AdvertisementHelper
         public const string ENABLED_COUNTRIES_ACTION = "EnabledMixedAudienceAgeGate";
     }
 
+    public static class FilterActionValues
+    {
+        public const string COUNTRIES = "Countries";
+    }
+
     /// <summary>Also when nobody said a year.</summary>
-    public static bool IsUnderage => DateTime.Now.Year - (SaveManager.Existing?.Load(BirthYearSaveKey, DateTime.Now.Year) ?? DateTime.Now.Year) < Configuration.AdulthoodAge;
+    public static bool IsUnderage => DateTime.Now.Year - (SaveManager.Existing?.Load(BirthYearSaveKey, DateTime.Now.Year) ?? DateTime.Now.Year) < AdulthoodAge;
+
+    /// <summary>Years from which somebody is a grown-up here.</summary>
+    public static int AdulthoodAge => Configuration.AdulthoodAge;
 
     public static bool HasBirthYear => SaveManager.Existing?.ContainsKey(BirthYearSaveKey) == true;
 
@@ -37,19 +45,37 @@ public static partial class AdvertisementHelper
 
     /// <summary>The settings may offer a switch: for our own news, never for what others sell.</summary>
     public static bool CanToggleAdvertisement
-        => s_services.Count > 0 && !IsUsing3rdPartySDK && (Configuration.ChallengeType != AgeGateChallengeType.Age || !IsUnderage) && Configuration.CanToggleAdvertisement;
+        => s_advertisements.Count > 0 && !IsUsing3rdPartySDK && (GetChallengeType != AgeGateChallengeType.Age || !IsUnderage) && Configuration.CanToggleAdvertisement;
 
-    public static string GetFlowAction => Configuration.ChallengeType == AgeGateChallengeType.CustomMixedAudienceGate ? "GO_TO_MIXED_AUDIENCE_AGE_GATE" : "GO_TO_AGE_GATE";
+    public static AdvertisementAdConfig.eWarningViewAction GetWarningViewAction => Configuration.WarningViewAction;
+
+    public static bool ShouldShowMessageBox => GetWarningViewAction == AdvertisementAdConfig.eWarningViewAction.MESSAGE_BOX;
+
+    public static bool ShouldShowAgeGateAfterMessageBox => GetWarningViewAction == AdvertisementAdConfig.eWarningViewAction.MESSAGE_BOX_AGE_GATE;
+
+    public static bool ShouldShowMessageBoxAfterAgeGate => GetWarningViewAction == AdvertisementAdConfig.eWarningViewAction.AGE_GATE_MESSAGE_BOX;
+
+    public static bool ShouldExitOnAgeGateFailure => Configuration.ExitOnAdvertisementAgeGateFail;
+
+    public static bool ShouldRemoveAdvertisementOnAgeGateFail => Configuration.RemoveAdvertisementOnAgeGateFail;
+
+    public static int IntroAdvertisementTimeOutTime => Configuration.IntroAdvertisementTimeOutTime;
+
+    public static AgeGateChallengeType GetChallengeType => Configuration.ChallengeType;
+
+    public static bool FullScreenCloseButtonEnabled => AgeGateInitializer.Configuration?.FullScreenCloseButtonEnabled ?? true;
+
+    public static string GetFlowAction => GetChallengeType == AgeGateChallengeType.CustomMixedAudienceGate ? "GO_TO_MIXED_AUDIENCE_AGE_GATE" : "GO_TO_AGE_GATE";
 
     public static bool IsUnknownCountryCode(string countryCode) => string.IsNullOrEmpty(countryCode) || countryCode == "XX";
 
     public static IReadOnlyList<string> CountriesFilteredByAction(string action)
-        => Configuration.FilterActions[action] is Hashtable filter && filter["Countries"] is ArrayList countries ? [.. countries.OfType<string>()] : [];
+        => Configuration.FilterActions[action] is Hashtable filter && filter[FilterActionValues.COUNTRIES] is ArrayList countries ? [.. countries.OfType<string>()] : [];
 
     /// <summary>Counts as an attempt for the place that is to be shown.</summary>
     public static bool ShouldShowAdvertisementWarning()
     {
-        var attempt = LocationBeingShown.Length > 0 ? IncreaseAttempt(LocationBeingShown) : 0;
+        var attempt = IncreaseAttempt();
         return Configuration is { AdvertisementWarningEnabled: true } rules
             && (rules.AdvertisementWarningShowOnce ? attempt == 1 : rules.AdvertisementWarningFrequency > 0 && attempt % rules.AdvertisementWarningFrequency == 0);
     }

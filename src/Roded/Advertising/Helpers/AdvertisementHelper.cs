@@ -6,12 +6,9 @@ using Engine.Frame;
 using Engine.Objects;
 using Roded.Advertisements.Utilities;
 using Roded.Advertising.Configurations;
-using Roded.Advertising.Debugging;
 using Roded.Advertising.Services;
 using Roded.Analytics;
 using Roded.Configurations;
-using Roded.Flow;
-using Roded.Networking;
 using Roded.Saving;
 
 namespace Roded.Advertising.Helpers;
@@ -22,26 +19,25 @@ namespace Roded.Advertising.Helpers;
 /// </summary>
 public static partial class AdvertisementHelper
 {
+    public const string PromoToggleKey = "AdvertisementPromoKey";
     public const string LastSuccessfulServiceKey = "LAST_SUCCESSFUL_SERVICE";
     public const string LastCountryInitialized = "_LastCountryInitialized";
     public const string AdvertisementIndexSaveKey = "ADVERTISEMENT_INDEX";
 
     private const float SecondsInMinute = 60;
 
-    private static readonly List<AdService> s_services = [];
-    private static readonly Queue<AdRequest> s_requests = new();
-
-    // Places whose attempts were counted in this run; the numbers stand in the saves under the place's name.
-    private static readonly HashSet<string> s_attempted = [];
+    private static readonly List<AdService> s_advertisements = [];
 
     private static AdvertisementHelperConfiguration s_configuration;
     private static PlayTimeTracker s_playTimeTracker;
-    private static AdRequest s_request;
-    private static string s_lastCountry = "";
+    private static string s_lastCountryInitialized = "";
     private static int s_adServiceIndex;
+    private static bool s_initializeStarted;
+    private static bool s_onServerResponseReceived;
+    private static bool s_isAdvertisementEnabled = true;
 
     private static Action<bool, string> s_onPreloadResult, s_onRewardPreloadResult;
-    private static Action s_onAdSuccess, s_onAdFailure, s_onAdResult, s_advertisementsReady;
+    private static Action s_onAdSuccess, s_onAdFailure, s_onAdResult, s_advertisementsReady, s_onServerResponseReceivedCallback;
     private static Action<AdRewardInfo.RewardResult, AdRewardInfo> s_onAdRewardResult;
 
     public static event Action OnAdSuccess { add => Handlers.AddOnce(ref s_onAdSuccess, value); remove => s_onAdSuccess -= value; }
@@ -53,6 +49,13 @@ public static partial class AdvertisementHelper
 
     /// <summary>All services that the configuration names have begun.</summary>
     public static event Action AdvertisementsReady { add => Handlers.AddOnce(ref s_advertisementsReady, value); remove => s_advertisementsReady -= value; }
+
+    /// <summary>The configuration has come.</summary>
+    public static event Action OnServerResponseReceivedCallback
+    {
+        add => Handlers.AddOnce(ref s_onServerResponseReceivedCallback, value);
+        remove => s_onServerResponseReceivedCallback -= value;
+    }
 
     /// <summary>Told whether there is something for a place.</summary>
     public static event Action<bool, string> OnPreloadResult { add => Handlers.AddOnce(ref s_onPreloadResult, value); remove => s_onPreloadResult -= value; }
@@ -68,12 +71,7 @@ public static partial class AdvertisementHelper
     {
         get
         {
-            if (!Alive(s_configuration))
-            {
-                s_configuration = DataAsset.Create<AdvertisementHelperConfiguration>();
-                s_configuration.ServerResponseReceived += OnResponseReceivedFromServer;
-                s_configuration.Load();
-            }
+            InitConfiguration();
             return s_configuration;
         }
     }
@@ -82,106 +80,105 @@ public static partial class AdvertisementHelper
     public static bool Initialized { get; private set; }
 
     /// <summary>What the configuration says; what is set is the player's own switch.</summary>
-    public static bool AreAdvertisementsEnabled { get => Configuration.Enabled && s_isWanted; set => s_isWanted = value; }
+    public static bool AreAdvertisementsEnabled { get => Configuration.Enabled && s_isAdvertisementEnabled; set => s_isAdvertisementEnabled = value; }
 
-    private static bool s_isWanted = true;
-
-    public static AdService CurrentProcessingAdService { get; private set; }
-
-    public static bool IsAttemptingToShowAd => s_request is { IsPreload: false };
-
-    public static bool IsAdBeingDisplayed => CurrentProcessingAdService?.Listener.Status == AdvertisementServiceStatus.AdDisplayed;
-
-    /// <summary>Empty while nothing is to be shown.</summary>
-    public static string LocationBeingShown => IsAttemptingToShowAd ? s_request.Location : "";
-
-    public static AdConfig.AdType CurrentAdType { get; set; }
-
-    public static DateTime LastShownTime { get; private set; }
-
+    /// <summary>Who showed something last.</summary>
     public static string LastServedService { get; private set; } = "";
 
-    public static IReadOnlyList<AdService> RegisteredServices => s_services;
+    /// <summary>Sells for the one that shows; telemetry names both, once.</summary>
+    public static string SecondaryAdService { get; set; } = "";
 
-    public static AdService LastSuccessfulAdService => s_services.Find(static service => service.Listener.DidSucceedLastAttempt);
+    public static IReadOnlyList<AdService> RegisteredServices => s_advertisements;
 
-    public static bool IsUsing3rdPartySDK => s_services.Exists(static service => service.Advertisement.IsAdsSDK);
+    public static AdService LastSuccessfulAdService => s_advertisements.Find(static service => service.Listener.DidSucceedLastAttempt);
 
-    private static IEnumerable<AdService> ConfiguredServices => Configuration.AdServices.Select(GetAdServiceFromName).Where(static service => service is not null);
+    public static bool HasAdServicesInRegistry => s_advertisements.Count > 0;
 
-    private static string CurrentView => FlowManager.Existing?.CurrentView?.Key ?? "";
+    public static int GetAdServiceIndex => s_adServiceIndex;
+
+    public static bool IsUsing3rdPartySDK => s_advertisements.Exists(static service => service.Advertisement.IsAdsSDK());
+
+    /// <summary>In the order in which the configuration names them.</summary>
+    private static IEnumerable<AdService> ConfiguredServices => Configuration.AdServices.Distinct().Select(GetAdServiceFromName).Where(static service => service is not null);
 
     public static void Initialize()
     {
+        if (s_initializeStarted)
+        {
+            return;
+        }
+        s_initializeStarted = true;
         if (SaveManager.Existing is { } saves)
         {
-            s_lastCountry = saves.Load(LastCountryInitialized, DataServerClient.ClientCountryCode);
-            s_adServiceIndex = saves.Load(AdvertisementIndexSaveKey, 0);
-            LastServedService = saves.Load(LastSuccessfulServiceKey, "");
+            s_lastCountryInitialized = saves.Load(LastCountryInitialized, DataServerClient.ClientCountryCode);
+            s_adServiceIndex = saves.Load(AdvertisementIndexSaveKey, s_adServiceIndex);
+            LastServedService = saves.Load(LastSuccessfulServiceKey, LastServedService);
         }
-        _ = Configuration;
+        AdvertisementTelemetry.LoadAdWatchedCount();
+        UpdateConfiguration();
+    }
+
+    public static void UpdateConfiguration()
+    {
+        if (Alive(s_configuration))
+        {
+            s_configuration.Load();
+        }
+        else
+        {
+            InitConfiguration();
+        }
+    }
+
+    /// <summary>Ends what is being worked on and forgets the configuration; the services stay.</summary>
+    public static void ResetAll()
+    {
+        s_initializeStarted = Initialized = false;
+        SecondaryAdService = "";
+        if (IsAttemptingToShowAd)
+        {
+            ShowAdvertisementFinished();
+        }
+        else
+        {
+            FinishedCaching();
+        }
+        s_advertisementsReady = null;
+        s_configuration = null;
     }
 
     public static bool CanRegisterService(string serviceName) => GetAdServiceFromName(serviceName) is null;
 
-    public static void RegisterAdvertisement(AdWrapper advertisement, string serviceName) => s_services.Add(new AdService(serviceName, advertisement, new AdStatusListener(serviceName)));
+    public static void RegisterAdvertisement(AdWrapper advertisement, string serviceName)
+    {
+        var service = new AdService(serviceName, advertisement, new AdStatusListener(serviceName), priority: 0);
+        var known = s_advertisements.FindIndex(other => other.ServiceName == serviceName);
+        if (known < 0)
+        {
+            s_advertisements.Add(service);
+        }
+        else
+        {
+            s_advertisements[known] = service;
+        }
+    }
 
-    public static AdService GetAdServiceFromName(string serviceName) => s_services.Find(service => service.ServiceName == serviceName);
+    public static AdService GetAdServiceFromName(string serviceName) => s_advertisements.Find(service => service.ServiceName == serviceName);
 
-    public static T GetAdWrapper<T>() where T : AdWrapper => s_services.Select(static service => service.Advertisement).OfType<T>().FirstOrDefault();
+    public static T GetAdWrapper<T>() where T : AdWrapper => s_advertisements.Select(static service => service.Advertisement).OfType<T>().FirstOrDefault();
 
     /// <summary>Counts the minutes of play from now on.</summary>
     public static void StartPlaytimeTracker()
     {
         s_playTimeTracker?.Dispose();
         s_playTimeTracker = new PlayTimeTracker(SecondsInMinute);
-        s_playTimeTracker.Start();
+        s_playTimeTracker.StartTimer();
+        App.Quitting += OnApplicationQuitting;
     }
-
-    public static bool CanShowAdvertisement(string location, bool ignoreTimers)
-        => AreAdvertisementsEnabled && CurrentProcessingAdService is null && !Configuration.ListOfDisabledLocations.Contains(location) && ConfiguredServices.Any(service
-            => service.Advertisement.CanShowInterstitial(location, "", LoadAttempt(location), ignoreTimers) == eShowInterstitialResult.SUCCESS);
-
-    public static void PreloadAdvertisement(string location, bool ignorePlayTimeTimer) => Ask(AdRequest.eType.PRELOAD_AD, location, ignoreTimers: ignorePlayTimeTimer);
-
-    public static void PreloadRewardAdvertisement(string location, bool ignorePlayTimeTimer) => Ask(AdRequest.eType.PRELOAD_REWARD_AD, location, ignoreTimers: ignorePlayTimeTimer);
-
-    public static void ShowAdvertisement(string location, float reward, string locationPrefix, bool ignoreTimers)
-        => Ask(AdRequest.eType.SHOW_AD, location, reward, locationPrefix, ignoreTimers);
-
-    public static void ShowRewardAdvertisement(string location, bool ignoreTimers) => Ask(AdRequest.eType.SHOW_REWARD_AD, location, ignoreTimers: ignoreTimers);
-
-    /// <summary>Some events are an occasion as well, where the configuration says so.</summary>
-    public static void ShowTelemetryInterstitial(string eventName, string locationPrefix)
-    {
-        if (AreAdvertisementsEnabled && eventName != "ADIMPRESSION" && Configuration.ListOfEnabledTelemetryLocations.Contains(eventName))
-        {
-            ShowAdvertisement(eventName, 0, locationPrefix, ignoreTimers: false);
-        }
-    }
-
-    public static void RefreshCache()
-    {
-        foreach (var service in CurrentProcessingAdService is null ? ConfiguredServices.Where(static service => service.Advertisement.Configuration.Enabled && !service.Listener.RefreshRequested).ToList() : [])
-        {
-            service.Listener.RefreshRequested = true;
-            service.Advertisement.RefreshCache();
-        }
-    }
-
-    public static int GetRewardCurrencyValue(string location) => RewardAt(location, static entry => entry.CurrencyValue > 0)?.CurrencyValue ?? 0;
-
-    public static string GetRewardCurrencyType(string location)
-        => RewardAt(location, static entry => entry.CurrencyType != nameof(AdConfig.eCurrencyType.None))?.CurrencyType ?? nameof(AdConfig.eCurrencyType.None);
-
-    public static int LoadAttempt(string location) => SaveManager.Existing?.Load(location, 0) ?? 0;
-
-    internal static void AdRewardResult(AdRewardInfo.RewardResult result)
-        => Guard.Raise(s_onAdRewardResult, result, CurrentProcessingAdService?.Advertisement.AdRewardInfo);
 
     internal static void InitializeServices()
     {
-        foreach (var service in ConfiguredServices.ToList())
+        foreach (var service in s_onServerResponseReceived ? ConfiguredServices.ToList() : [])
         {
             service.Advertisement.Initialize();
         }
@@ -196,189 +193,69 @@ public static partial class AdvertisementHelper
         }
     }
 
-    /// <summary>Who takes turns lets another begin the next time.</summary>
-    internal static void MoveToNextService()
+    private static void InitConfiguration()
     {
-        if (Configuration.AdPriorityType == PriorityType.CYCLE)
+        if (!Alive(s_configuration))
         {
-            s_adServiceIndex = (s_adServiceIndex + 1) % Math.Max(1, Configuration.AdServices.Count);
-            SaveManager.Existing?.Save(AdvertisementIndexSaveKey, s_adServiceIndex, allowICloud: true);
+            // Its answer may come before its loading returns.
+            s_configuration = DataAsset.Create<AdvertisementHelperConfiguration>();
+            s_configuration.ServerResponseReceived += OnResponseReceivedFromServer;
+            s_configuration.Load();
         }
-    }
-
-    private static void Ask(AdRequest.eType type, string location, float reward = 0, string locationPrefix = "", bool ignoreTimers = false)
-    {
-        s_requests.Enqueue(new AdRequest(type, location, reward, locationPrefix, ignoreTimers, CurrentView));
-        ProcessQueue();
-    }
-
-    private static void ProcessQueue()
-    {
-        while (s_request is null && s_requests.TryDequeue(out var request))
-        {
-            s_request = request;
-            var refused = WhyNot(request);
-            if (refused.Length > 0)
-            {
-                AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"Nothing at {request.Location}: {refused}");
-                End(request, isSuccess: false);
-                continue;
-            }
-            if (!request.IsPreload)
-            {
-                IncreaseAttempt(request.Location);
-            }
-            TryNext(request, new Queue<AdService>(InTurn()));
-        }
-    }
-
-    // In words, for the log.
-    private static string WhyNot(AdRequest request)
-        => !AreAdvertisementsEnabled ? "nothing is advertised"
-            : Configuration.ListOfDisabledLocations.Contains(request.Location) ? "this place is never used"
-            : RodedInternetReachability.Instance is not { IsInternetReachable: true } ? "there is no internet"
-            : !request.IsPreload && request.ViewLocation != CurrentView ? "the player has gone on to another screen"
-            : !request.IsPreload && !CanShowAdvertisements() ? "the game doesn't want it now"
-            : !ConfiguredServices.Any() ? "no service is there that the configuration names"
-            : "";
-
-    private static IEnumerable<AdService> InTurn()
-    {
-        var services = ConfiguredServices.ToList();
-        return Configuration.AdPriorityType == PriorityType.CYCLE && services.Count > 0
-            ? services.Skip(s_adServiceIndex % services.Count).Concat(services.Take(s_adServiceIndex % services.Count)).OrderBy(static service => service.Listener.DidSucceedLastAttempt)
-            : services;
-    }
-
-    private static void TryNext(AdRequest request, Queue<AdService> services)
-    {
-        if (!services.TryDequeue(out var service))
-        {
-            End(request, isSuccess: false);
-            return;
-        }
-        CurrentProcessingAdService = service;
-        void Finish(bool isSuccess)
-        {
-            // One that answers twice, or after its time, says nothing new.
-            if (s_request != request || CurrentProcessingAdService != service)
-            {
-                return;
-            }
-            if (isSuccess)
-            {
-                End(request, isSuccess: true);
-            }
-            else
-            {
-                TryNext(request, services);
-            }
-        }
-        if (request.IsPreload)
-        {
-            service.Advertisement.PreloadAdvertisement(request.Location, attemptFrequency: 0, Finish);
-        }
-        else if (request.IgnoreTimers)
-        {
-            service.Advertisement.ShowAd(request.Location, request.RewardValue, Finish);
-        }
-        else
-        {
-            service.Advertisement.ShowInterstitial(request.Location, request.LocationPrefix, request.RewardValue, LoadAttempt(request.Location), Finish);
-        }
-    }
-
-    private static void End(AdRequest request, bool isSuccess)
-    {
-        var service = CurrentProcessingAdService;
-        if (isSuccess && !request.IsPreload)
-        {
-            NoteShown(service);
-        }
-        (s_request, CurrentProcessingAdService, CurrentAdType) = (null, null, AdConfig.AdType.None);
-        if (request.IsPreload)
-        {
-            Guard.Raise(request.Type == AdRequest.eType.PRELOAD_AD ? s_onPreloadResult : s_onRewardPreloadResult, isSuccess, request.Location);
-        }
-        else
-        {
-            Guard.Raise(isSuccess ? s_onAdSuccess : s_onAdFailure);
-            Guard.Raise(s_onAdResult);
-        }
-        ProcessQueue();
-    }
-
-    private static void NoteShown(AdService service)
-    {
-        LastServedService = service.ServiceName;
-        SaveManager.Existing?.Save(LastSuccessfulServiceKey, LastServedService, allowICloud: true);
-        s_services.ForEach(other => other.Listener.DidSucceedLastAttempt = other == service);
-        if (CurrentAdType != AdConfig.AdType.HubButton)
-        {
-            LastShownTime = DateTime.UtcNow;
-        }
-        AdWrapper.UpdateMaxAdsTimeStamp(CurrentAdType);
-        if (CurrentAdType == AdConfig.AdType.Reward && SaveManager.Existing is { } saves)
-        {
-            saves.Save(AdWrapper.ADS_SHOWN_TODAY_COUNT, saves.Load(AdWrapper.ADS_SHOWN_TODAY_COUNT, 0) + 1, allowICloud: true);
-        }
-    }
-
-    private static int IncreaseAttempt(string location)
-    {
-        s_attempted.Add(location);
-        var attempt = LoadAttempt(location) + 1;
-        SaveManager.Existing?.Save(location, attempt, allowICloud: true);
-        return attempt;
-    }
-
-    private static AdConfig.AdEntry RewardAt(string location, Func<AdConfig.AdEntry, bool> hasOne)
-    {
-        var places = s_services.SelectMany(static service => service.Advertisement.Configuration.Locations).Where(entry => entry.Location == location).ToList();
-        return s_services.Select(static service => service.Advertisement.CachedAd).FirstOrDefault(entry => entry.Location == location && hasOne(entry)) ?? places.FirstOrDefault();
     }
 
     private static void OnResponseReceivedFromServer(DynamicConfiguration configuration)
     {
+        s_onServerResponseReceived = true;
         CheckCountryChange(DataServerClient.ClientCountryCode);
-        Initialized = true;
+        Initialized |= s_initializeStarted;
         RodedTelemetry.SetUserProperty("AD_PRIORITY_TYPE", s_configuration.AdPriorityType.ToString());
         UpdateUnderageStatus();
+        Guard.Raise(s_onServerResponseReceivedCallback);
         // Services whose own answer came first have waited for this one.
         InitializeServices();
     }
 
     // Other countries, other rules: what was answered under the old ones is asked again.
-    private static void CheckCountryChange(string country)
+    private static void CheckCountryChange(string newCountry)
     {
-        if (IsUnknownCountryCode(country) || SaveManager.Existing is not { } saves)
+        if (IsUnknownCountryCode(newCountry))
         {
             return;
         }
-        if (!IsUnknownCountryCode(s_lastCountry) && s_lastCountry != country)
+        if (!IsUnknownCountryCode(s_lastCountryInitialized) && s_lastCountryInitialized != newCountry)
         {
-            foreach (var key in s_attempted.Concat([BirthYearSaveKey, UnderageSaveKey, "AdvertisementWarningFrequency"]))
+            ResetAttemptCount();
+            foreach (var key in (string[])[BirthYearSaveKey, UnderageSaveKey, nameof(AdvertisementHelperConfiguration.AdvertisementWarningFrequency)])
             {
-                saves.Remove(key);
+                SaveManager.Existing?.Remove(key);
             }
-            s_attempted.Clear();
         }
-        s_lastCountry = country;
-        saves.Save(LastCountryInitialized, country, allowICloud: true);
+        SaveManager.Existing?.Save(LastCountryInitialized, newCountry, allowICloud: true);
+        // Another answer from the same country is no further change.
+        s_lastCountryInitialized = newCountry;
+    }
+
+    private static void OnApplicationQuitting()
+    {
+        App.Quitting -= OnApplicationQuitting;
+        s_playTimeTracker?.Dispose();
+        s_playTimeTracker = null;
     }
 
     [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
     private static void Forget()
     {
-        s_services.Clear();
-        s_requests.Clear();
-        s_attempted.Clear();
-        (s_configuration, s_request, CurrentProcessingAdService, Initialized, s_isWanted) = (null, null, null, false, true);
-        (s_lastCountry, s_adServiceIndex, LastServedService, LastShownTime) = ("", 0, "", default);
+        s_advertisements.Clear();
+        (s_configuration, s_lastCountryInitialized, s_adServiceIndex, s_initializeStarted, Initialized) = (null, "", 0, false, false);
+        (s_onServerResponseReceived, s_isAdvertisementEnabled, LastServedService, SecondaryAdService) = (false, true, "", "");
         (s_onPreloadResult, s_onRewardPreloadResult, s_onAdRewardResult) = (null, null, null);
-        (s_onAdSuccess, s_onAdFailure, s_onAdResult, s_advertisementsReady) = (null, null, null, null);
+        (s_onAdSuccess, s_onAdFailure, s_onAdResult, s_advertisementsReady, s_onServerResponseReceivedCallback) = (null, null, null, null, null);
         CanShowAdvertisements = static () => true;
-        AdStatusListener.Forget();
+        ForgetRequests();
+        AdService.Info.Forget();
+        AdvertisementTelemetry.Forget();
+        RewardAdsTelemetry.Forget();
         TimedAdService.Forget();
     }
 }

@@ -1,6 +1,5 @@
-using System;
-using System.Collections.Generic;
 using System.Globalization;
+using System.Linq;
 using Roded.Advertising.Configurations;
 using Roded.Analytics;
 using Roded.Flow;
@@ -8,46 +7,108 @@ using Roded.Saving;
 
 namespace Roded.Advertising.Helpers;
 
-/// <summary>Tells telemetry what was shown, where and for how long.</summary>
+/// <summary>Tells telemetry what was shown, where and for how long, and counts it.</summary>
 public static class AdvertisementTelemetry
 {
-    private static readonly Dictionary<AdConfig.AdType, string> s_countKeys = new()
+    public const string AD_PROMPT = "ADPROMPT";
+    public const string RewardWatchedSaveKey = "REWARD_WATCHED_COUNT";
+    public const string InterstitialWatchedSaveKey = "INTERSTITIAL_WATCHED_COUNT";
+    public const string VideoWatchedSaveKey = "VIDEO_WATCHED_COUNT";
+    public const string HubButtonWatchedSaveKey = "HUB_BUTTON_WATCHED_COUNT";
+
+    private static int m_RewardWatched, m_InterWatched, m_VideoWatched, m_HubButtonWatched;
+
+    public static void LoadAdWatchedCount()
     {
-        [AdConfig.AdType.Reward] = "REWARD_WATCHED_COUNT",
-        [AdConfig.AdType.Interstitial] = "INTERSTITIAL_WATCHED_COUNT",
-        [AdConfig.AdType.Video] = "VIDEO_WATCHED_COUNT",
-        [AdConfig.AdType.HubButton] = "HUB_BUTTON_WATCHED_COUNT",
-    };
+        m_RewardWatched = Load(RewardWatchedSaveKey, m_RewardWatched);
+        m_InterWatched = Load(InterstitialWatchedSaveKey, m_InterWatched);
+        m_VideoWatched = Load(VideoWatchedSaveKey, m_VideoWatched);
+        m_HubButtonWatched = Load(HubButtonWatchedSaveKey, m_HubButtonWatched);
+    }
 
     public static void SaveAdCount(AdConfig.AdType type)
     {
-        if (s_countKeys.TryGetValue(type, out var key) && SaveManager.Existing is { } saves)
+        switch (type)
         {
-            var count = saves.Load(key, 0) + 1;
-            saves.Save(key, count, allowICloud: true);
-            RodedTelemetry.SetUserProperty(key, count.ToString(CultureInfo.InvariantCulture));
+            case AdConfig.AdType.Reward:
+                Save(RewardWatchedSaveKey, ++m_RewardWatched);
+                break;
+            case AdConfig.AdType.Interstitial:
+                Save(InterstitialWatchedSaveKey, ++m_InterWatched);
+                break;
+            case AdConfig.AdType.Video:
+                Save(VideoWatchedSaveKey, ++m_VideoWatched);
+                break;
+            case AdConfig.AdType.HubButton:
+                Save(HubButtonWatchedSaveKey, ++m_HubButtonWatched);
+                break;
         }
         RodedTelemetry.UpdateUserProperties();
     }
 
-    internal static void LogRequest(AdConfig.AdEntry entry, string service, string errorCode) => Log("ADDISPLAYREQUEST", entry, service, 0, ("error_code", errorCode));
-
-    internal static void Log(string name, AdConfig.AdEntry entry, string service, double seconds, params ReadOnlySpan<(string Name, string Value)> more)
+    public static TelemetryEvent GetTelemetryEvent(AdTelemetryData data)
     {
-        var parameters = new Dictionary<string, string>
+        var service = data.EventName == AD_PROMPT && AdvertisementHelper.LastSuccessfulAdService is { } last ? last.ServiceName : data.ServiceName;
+        var type = data.AdEntry.Type?.ToUpperInvariant() ?? "";
+        var view = FlowManager.Existing?.CurrentView?.Key ?? "";
+        TelemetryEvent told;
+        if (!data.IncludeMediationData)
         {
-            ["view"] = FlowManager.Existing?.CurrentView?.Key ?? "",
-            ["custom"] = "True",
-            ["ad_type"] = entry.Type.ToString().ToUpperInvariant(),
-            ["provider"] = service,
-            ["location_name"] = entry.Location,
-            ["duration"] = seconds.ToString("0.###", CultureInfo.InvariantCulture),
-            ["previous_network"] = AdvertisementHelper.LastServedService.Length > 0 ? AdvertisementHelper.LastServedService : "FIRST_IMPRESSION",
-        };
-        foreach (var (key, value) in more)
-        {
-            parameters[key] = value;
+            string[] parts = [data.EventName, type, data.AdEntry.Location?.ToUpperInvariant() ?? "", service, AdvertisementHelper.SecondaryAdService];
+            told = new TelemetryEvent(string.Join('.', parts[^1].Length > 0 ? parts : parts.SkipLast(1)));
+            told.AddParameter("view", view);
+            told.AddParameter("custom", bool.TrueString);
+            return told;
         }
-        RodedTelemetry.LogEvent(name, parameters, ignoreWhitelist: false);
+        // Who sells for others is told as well, once.
+        var mediator = "";
+        if (AdvertisementHelper.SecondaryAdService.Length > 0)
+        {
+            (mediator, service, AdvertisementHelper.SecondaryAdService) = (service, AdvertisementHelper.SecondaryAdService, "");
+        }
+        told = new TelemetryEvent(data.EventName);
+        told.AddParameter("view", view);
+        told.AddParameter("custom", bool.TrueString);
+        if (mediator.Length > 0)
+        {
+            told.AddParameter("mediationService", mediator);
+        }
+        told.AddParameter("ad_type", type);
+        told.AddParameter("provider", service);
+        told.AddParameter("location_name", data.AdEntry.Location ?? "");
+        if (data.AdDuration.Length > 0)
+        {
+            told.AddParameter("duration", data.AdDuration);
+        }
+        return told;
+    }
+
+    public static void LogEvent(TelemetryEvent telemetryEvent)
+    {
+        if (telemetryEvent is not null)
+        {
+            RodedTelemetry.LogEvent(telemetryEvent, ignoreWhitelist: false);
+        }
+    }
+
+    /// <summary>With one more detail, where there is any.</summary>
+    internal static void Log(AdTelemetryData data, string detail, string value)
+    {
+        var told = GetTelemetryEvent(data);
+        if (detail is not null)
+        {
+            told.AddParameter(detail, value);
+        }
+        LogEvent(told);
+    }
+
+    internal static void Forget() => m_RewardWatched = m_InterWatched = m_VideoWatched = m_HubButtonWatched = 0;
+
+    private static int Load(string key, int known) => SaveManager.Existing?.Load(key, known) ?? known;
+
+    private static void Save(string key, int count)
+    {
+        SaveManager.Existing?.Save(key, count, allowICloud: true);
+        RodedTelemetry.SetUserProperty(key, count.ToString(CultureInfo.InvariantCulture));
     }
 }

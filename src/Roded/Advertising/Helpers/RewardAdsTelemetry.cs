@@ -5,36 +5,94 @@ using Roded.Analytics;
 
 namespace Roded.Advertising.Helpers;
 
-/// <summary>Tells telemetry of what gives a reward: the button that offers it, and how it was closed.</summary>
+/// <summary>Tells telemetry of what gives a reward: the button that offers it, how it was closed, and how much came of it.</summary>
 public static class RewardAdsTelemetry
 {
-    private static Dictionary<string, string> s_entryPoint = Describe("Unknown", "Unknown", 0);
+    public const string SHOW_REWARDED_AD_BUTTON_KEY = "ShowRewardedAdButton";
+    public const string TAP_REWARDED_AD_BUTTON_KEY = "TapRewardedAdButton";
+    public const string TAP_REWARDED_AD_CTA_KEY = "TapRewardedAdCTA";
+    public const string CLOSE_REWARDED_AD_KEY = "CloseRewardedAd";
+    public const string ENTRY_POINT_EVENT_KEY = "entry_point";
+    public const string ENTRY_POINT_DETAILS_EVENT_KEY = "entry_point_details";
+    public const string CURRENCY_GIVEN_EVENT_KEY = "currency_given_qty";
+    public const string TYPE_EVENT_KEY = "type";
+    public const string TOTAL_DURATION_KEY = "total_duration";
+    public const string SKIPPABLE_RESULT_KEY = "skippable_result";
+    public const string EXIT_REASON_KEY = "exit_reason";
+
+    private const string Unknown = "Unknown";
+
+    // Of the button that was shown or tapped last.
+    private static string m_RewardEntryPoint = Unknown, m_RewardEntryPointDetails = Unknown;
+    private static int m_CurrencyValueRewarded;
+
+    public enum eSkipResult
+    {
+        Unknown = 0,
+        Skipped = 1,
+        NotSkipped = 2,
+        NotSkippable = 3,
+    }
+
+    public static void CacheRewardedAd(string adResult, string adType)
+        => RodedTelemetry.LogEvent(nameof(CacheRewardedAd), new() { ["result"] = adResult, [TYPE_EVENT_KEY] = adType }, ignoreWhitelist: false);
 
     public static void ShowRewardedAdButton(string entryPoint, string entryPointDetails, int currencyValueRewarded)
-        => LogRewardedAdButtonEvent(nameof(ShowRewardedAdButton), entryPoint, entryPointDetails, currencyValueRewarded);
+        => LogRewardedAdButtonEvent(SHOW_REWARDED_AD_BUTTON_KEY, entryPoint, entryPointDetails, currencyValueRewarded);
 
     public static void TapRewardedAdButton(string entryPoint, string entryPointDetails, int currencyValueRewarded)
-        => LogRewardedAdButtonEvent(nameof(TapRewardedAdButton), entryPoint, entryPointDetails, currencyValueRewarded);
+        => LogRewardedAdButtonEvent(TAP_REWARDED_AD_BUTTON_KEY, entryPoint, entryPointDetails, currencyValueRewarded);
+
+    public static void TapRewardedAdCTA(string entryPoint, string entryPointDetails, int currencyValueRewarded)
+        => LogRewardedAdButtonEvent(TAP_REWARDED_AD_CTA_KEY, entryPoint, entryPointDetails, currencyValueRewarded);
 
     public static void CloseRewardedAd(AdRewardInfo.RewardResult rewardResult, double duration, bool isSkippable)
-        => RodedTelemetry.LogEvent(nameof(CloseRewardedAd), new(s_entryPoint)
+    {
+        var parameters = DescribeButton();
+        parameters[SKIPPABLE_RESULT_KEY] = (rewardResult switch
         {
-            ["skippable_result"] = rewardResult == AdRewardInfo.RewardResult.RewardSucces && !isSkippable ? "NotSkippable" : rewardResult == AdRewardInfo.RewardResult.RewardFailed ? "Skipped" : "NotSkipped",
-            ["total_duration"] = ((int)duration).ToString(CultureInfo.InvariantCulture),
-            ["exit_reason"] = "ReturnGame",
-        }, ignoreWhitelist: false);
+            AdRewardInfo.RewardResult.RewardSucces when !isSkippable => eSkipResult.NotSkippable,
+            AdRewardInfo.RewardResult.RewardFailed => eSkipResult.Skipped,
+            _ => eSkipResult.NotSkipped,
+        }).ToString();
+        parameters[TOTAL_DURATION_KEY] = Text((int)duration);
+        parameters[EXIT_REASON_KEY] = "ReturnGame";
+        RodedTelemetry.LogEvent(CLOSE_REWARDED_AD_KEY, parameters, ignoreWhitelist: false);
+    }
+
+    // No record of the player is kept yet.
+
+    public static void UpdateTotalRewardedAdsCached()
+    {
+    }
+
+    public static void UpdateTotalRewardedAdsViewed()
+    {
+    }
+
+    public static void UpdateTotalCurrencyFromRewardedAds(int currencyValue)
+    {
+    }
+
+    public static void UpdateRewardedAdsEligibility(bool eligible)
+    {
+    }
+
+    internal static void Forget() => (m_RewardEntryPoint, m_RewardEntryPointDetails, m_CurrencyValueRewarded) = (Unknown, Unknown, 0);
 
     private static void LogRewardedAdButtonEvent(string eventName, string entryPoint, string entryPointDetails, int currencyValueRewarded)
     {
-        s_entryPoint = Describe(entryPoint, entryPointDetails, currencyValueRewarded);
-        RodedTelemetry.LogEvent(eventName, new(s_entryPoint), ignoreWhitelist: false);
+        (m_RewardEntryPoint, m_RewardEntryPointDetails, m_CurrencyValueRewarded) = (entryPoint, entryPointDetails, currencyValueRewarded);
+        RodedTelemetry.LogEvent(eventName, DescribeButton(), ignoreWhitelist: false);
     }
 
-    private static Dictionary<string, string> Describe(string entryPoint, string details, int currency) => new()
+    private static Dictionary<string, string> DescribeButton() => new()
     {
-        ["entry_point"] = entryPoint,
-        ["entry_point_details"] = details,
-        ["currency_given_qty"] = currency.ToString(CultureInfo.InvariantCulture),
-        ["type"] = "ThirdParty",
+        [ENTRY_POINT_EVENT_KEY] = m_RewardEntryPoint,
+        [ENTRY_POINT_DETAILS_EVENT_KEY] = m_RewardEntryPointDetails,
+        [CURRENCY_GIVEN_EVENT_KEY] = Text(m_CurrencyValueRewarded),
+        [TYPE_EVENT_KEY] = nameof(AdWrapper.eSDKType.ThirdParty),
     };
+
+    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -53,7 +53,7 @@ public static class TimedAdService
         s_timer.Completed += static timer =>
         {
             AdvertisementHelper.OnPreloadResult += OnPreloadComplete;
-            AdvertisementHelper.PreloadAdvertisement(LocationName, ignorePlayTimeTimer: false);
+            AdvertisementHelper.PreloadAdvertisement(LocationName, ignorePlaytimeTimer: false);
             ((AutoTimer)timer).Start();
         };
         s_timer.Start();

@@ -1,174 +1,391 @@
 using System;
-using System.Collections;
 using System.Collections.Generic;
+using System.Globalization;
 using Engine;
 using Engine.Objects;
 using Roded.Advertising.Configurations;
 using Roded.Advertising.Helpers;
-using Roded.Audio;
-using Roded.Audio.Voiceovers;
+using Roded.Advertising.Utilities;
+using Roded.Timing;
 
 namespace Roded.Advertising.Services;
 
 /// <summary>
-/// Loads or shows one thing: it tries the entries one after the other until one works, tells the end, and goes. A subclass loads and shows, and says
-/// how that went. Whoever asked always gets an answer, also when the service never says a word.
+/// Loads or shows one thing: it tries the entries one after the other until one works, and goes. A subclass loads and shows, and reports how that
+/// went. Whoever asked is told when this is destroyed, so always, also when the service never says a word.
 /// </summary>
-public abstract class AdHandler : SceneComponent
+public abstract partial class AdHandler : SceneComponent
 {
     public const string HANDLER_PREFIX = "AdHandler";
+    public const string AD_START = "StartAd";
+    public const string AD_DISPLAY_REQUEST = "ADDISPLAYREQUEST";
+    public const string AD_CACHE_REQUEST = "ADCACHEREQUEST";
+    public const string AD_FAILED = "ADFAILED";
+    public const string ERROR_CODE = "error_code";
 
-    private Action<bool> _callback;
-    private bool? _answer;
-    private bool _isDisplayed;
-    private bool _isSuccess;
-    private double _startedAt;
-    private Action _resumeAudio;
+    private IReadOnlyList<AdConfig.AdEntry> m_AdEntryList = [];
+    private Action<AdConfig.AdEntry> m_OnCacheSuccess;
+    private bool m_AdSuccess;
+    private bool m_PreloadSuccess, m_PreloadFailed;
+    private bool m_IsCurrentlyProcessingAd = true;
+    private bool m_IsPreloadAction;
+    private bool m_RewardGiven;
+    private AdService m_Service;
+    private AutoTimer _adHandlerTimer;
+    private int _currentAdEntryIndex;
+    private bool _isDestroyed;
+    private int _waitTime;
+    private double _adTimeAtStart, _adDuration;
 
-    public AdConfig.AdEntry AdBeingProcessed { get; private set; } = AdConfig.AdEntry.Empty;
+    /// <summary>Told how each entry went, while everything is loaded anew.</summary>
+    public event Action<AdConfig.AdEntry, AdWrapper.eCacheStatus> CacheRefreshed;
 
-    internal AdService Service { get; set; }
+    public AdConfig.AdType AdType => m_AdType;
 
-    /// <summary>Seconds since it was asked to show this.</summary>
-    protected double AdDuration => Clock.RealTime - _startedAt;
+    public bool IsDestroyed => _isDestroyed;
 
-    internal void Load(IReadOnlyList<AdConfig.AdEntry> entries, Action<bool> callback) => Begin(entries, callback, isShowing: false);
+    /// <summary>Told the end; null once it was.</summary>
+    protected Action<bool> m_Callback { get; private set; }
 
-    internal void Show(IReadOnlyList<AdConfig.AdEntry> entries, Action<bool> callback) => Begin(entries, callback, isShowing: true);
+    protected AdConfig.AdEntry m_AdBeingProcessed { get; private set; } = AdConfig.AdEntry.Empty;
 
-    /// <summary>Ends with <see cref="CacheSuccess"/> or <see cref="CacheFailed"/>.</summary>
-    protected abstract void LoadAd(AdConfig.AdEntry entry);
+    protected AdConfig.AdType m_AdType { get; private set; } = AdConfig.AdType.Interstitial;
 
-    /// <summary>Tells <see cref="AdDisplayed"/> once it can be seen, and ends with <see cref="AdShowSuccess"/> or <see cref="AdShowFailed"/>.</summary>
-    protected abstract void CallService(AdConfig.AdEntry entry);
+    protected AdStatusListener m_Listener { get; private set; }
 
-    protected void CacheSuccess() => Answer(true, AdvertisementServiceStatus.AdCacheSucess);
+    internal bool IsShowing => !_isDestroyed && !m_IsPreloadAction;
 
-    protected void CacheFailed() => Answer(false, AdvertisementServiceStatus.AdCacheFailed);
+    // A service that answers twice, or after its time, says nothing new.
+    private bool IsWaitingForService => m_IsCurrentlyProcessingAd && !_isDestroyed;
 
-    protected void AdDisplayed()
+    /// <summary>Shows the first of these that can be shown.</summary>
+    public virtual void ManageAd(IReadOnlyList<AdConfig.AdEntry> entries, Action<bool> callback, bool testMode) => InitHandler(entries, callback, isPreloading: false, onCacheSuccess: null);
+
+    /// <summary>Loads the first of these that can be loaded.</summary>
+    public virtual void ManagePreloadAd(IReadOnlyList<AdConfig.AdEntry> entries, Action<bool> callback, Action<AdConfig.AdEntry> onCacheSuccess)
+        => InitHandler(entries, callback, isPreloading: true, onCacheSuccess);
+
+    /// <summary>Ends a showing that nobody reports on any more, as a success.</summary>
+    public void StartTimedCleanUp()
     {
-        _isDisplayed = true;
-        PauseAudio();
-        AdvertisementTelemetry.SaveAdCount(AdBeingProcessed.Type);
-        AdvertisementTelemetry.Log("ADIMPRESSION", AdBeingProcessed, Service.ServiceName, 0);
-        Send(AdvertisementServiceStatus.AdDisplayed);
-    }
-
-    protected void AdShowSuccess(AdRewardInfo.RewardResult result)
-    {
-        TellReward(result);
-        AdvertisementTelemetry.Log("CompleteAd", AdBeingProcessed, Service.ServiceName, AdDuration);
-        Answer(true, AdvertisementServiceStatus.AdDismissed);
-    }
-
-    protected void AdShowFailed(AdRewardInfo.RewardResult result)
-    {
-        TellReward(result);
-        Answer(false, AdvertisementServiceStatus.AdDisplayFailed);
-    }
-
-    /// <summary>Music and speech make room, and come back as they were however this ends.</summary>
-    protected void PauseAudio()
-    {
-        if (_resumeAudio is not null || AudioManager.Existing is not { } audio)
+        if (_adHandlerTimer is not null)
         {
             return;
         }
-        _resumeAudio = static () => { };
-        if (!audio.MusicPaused && AdBeingProcessed.Type != AdConfig.AdType.Interstitial)
+        _adHandlerTimer = new AutoTimer(m_Service.Advertisement.Configuration.AdHandlerCleanupTimer, useUnscaledTime: true);
+        _adHandlerTimer.Completed += _ =>
         {
-            audio.PauseMusic();
-            _resumeAudio += audio.PlayMusic;
-        }
-        if (!audio.IsPausedLoopingSFX && AdBeingProcessed.Type != AdConfig.AdType.Interstitial)
-        {
-            audio.PauseAllLoopingSFX();
-            _resumeAudio += audio.ResumeAllLoopingSFX;
-        }
-        if (VoiceoverManager.Existing is { IsPaused: false } voices)
-        {
-            voices.Pause();
-            _resumeAudio += voices.Resume;
-        }
+            m_Listener.AdStatusReceived -= OnCallbackReceived;
+            m_RewardGiven = true;
+            AdShowSuccess(AdRewardInfo.RewardResult.None);
+            m_AdSuccess = true;
+            FinishAdCycle();
+        };
+        _adHandlerTimer.Start();
     }
 
-    // Whatever ends it, somebody waits for an end.
-    protected override void OnDestroyed()
+    /// <summary>Ends this, however far it has come.</summary>
+    public virtual void CleanUpHandler()
     {
-        _resumeAudio?.Invoke();
-        _resumeAudio = null;
-        var callback = _callback;
-        _callback = null;
-        if (!App.IsQuitting)
+        if (_isDestroyed || !Alive(SceneObject))
         {
-            callback?.Invoke(_isSuccess);
+            return;
         }
-    }
-
-    private void Begin(IReadOnlyList<AdConfig.AdEntry> entries, Action<bool> callback, bool isShowing)
-    {
-        _callback = callback;
-        StartRoutine(Try(entries, isShowing));
-    }
-
-    private IEnumerator Try(IReadOnlyList<AdConfig.AdEntry> entries, bool isShowing)
-    {
-        // Who asks may not expect an answer before its call has returned.
-        yield return null;
-        foreach (var entry in entries)
-        {
-            (AdBeingProcessed, _answer, _isDisplayed, _startedAt) = (entry, null, false, Clock.RealTime);
-            AdvertisementHelper.CurrentAdType = entry.Type;
-            Send(isShowing ? AdvertisementServiceStatus.AdDisplayRequested : AdvertisementServiceStatus.AdCacheRequested);
-            if (isShowing)
-            {
-                AdvertisementTelemetry.LogRequest(entry, Service.ServiceName, "NONE");
-                Guard.Run(() => CallService(entry), this);
-            }
-            else
-            {
-                Guard.Run(() => LoadAd(entry), this);
-            }
-            while (_answer is null && (_isDisplayed || AdDuration < Service.Advertisement.Configuration.AdHandlerWaitTime))
-            {
-                yield return null;
-            }
-            if (_answer is null)
-            {
-                Send(isShowing ? AdvertisementServiceStatus.AdDisplayTimedOut : AdvertisementServiceStatus.AdCacheTimedOut);
-            }
-            if (_answer == true && !isShowing)
-            {
-                Service.Advertisement.OnCached(entry);
-            }
-            _isSuccess |= _answer == true;
-            // A refresh goes through all; a reward that failed is over.
-            if ((_isSuccess && !Service.Listener.RefreshRequested) || (isShowing && entry.Type == AdConfig.AdType.Reward))
-            {
-                break;
-            }
-        }
+        Release();
         Destroy(SceneObject);
     }
 
-    private void Answer(bool answer, AdvertisementServiceStatus status)
+    protected virtual void InitHandler(IReadOnlyList<AdConfig.AdEntry> entries, Action<bool> callback, bool isPreloading, Action<AdConfig.AdEntry> onCacheSuccess)
     {
-        if (_answer is null)
+        (m_AdEntryList, m_Callback, m_IsPreloadAction, m_OnCacheSuccess) = (entries, callback, isPreloading, onCacheSuccess);
+        m_IsCurrentlyProcessingAd = false;
+    }
+
+    protected virtual void PreLoadAdService(string id)
+    {
+        m_Listener.SendServiceStatus(AdvertisementServiceStatus.AdCacheRequested);
+        m_Listener.StartAdvertisementTimer(AdvertisementTimerTracker.eTimerType.AD_CACHING, _waitTime);
+        switch (m_AdType)
         {
-            _answer = answer;
-            Send(status);
+            case AdConfig.AdType.Interstitial:
+                LoadInterstitialAd(id);
+                break;
+            case AdConfig.AdType.Video:
+                LoadVideoAd(id);
+                break;
+            case AdConfig.AdType.Reward:
+                LoadRewardedAd(id);
+                break;
+            case AdConfig.AdType.HubButton:
+                LoadHubButtonAd(id);
+                break;
         }
     }
 
-    private void Send(AdvertisementServiceStatus status) => Service.Listener.SendServiceStatus(status, AdvertisementHelper.LocationBeingShown);
-
-    private void TellReward(AdRewardInfo.RewardResult result)
+    /// <summary>Ends, as the others that load, with <see cref="CacheSuccess"/> or <see cref="CacheFailed"/>.</summary>
+    protected virtual void LoadInterstitialAd(string id)
     {
-        if (AdBeingProcessed.Type == AdConfig.AdType.Reward)
+    }
+
+    protected virtual void LoadVideoAd(string id)
+    {
+    }
+
+    protected virtual void LoadRewardedAd(string id)
+    {
+    }
+
+    protected virtual void LoadHubButtonAd(string id)
+    {
+    }
+
+    /// <summary>
+    /// Shows the entry: a subclass calls this first, sends <see cref="AdvertisementServiceStatus.AdDisplayed"/> once it can be seen, and ends with
+    /// <see cref="AdShowSuccess"/> or <see cref="AdShowFailed"/>.
+    /// </summary>
+    protected virtual void CallService()
+    {
+        Log(AD_DISPLAY_REQUEST, hasMediationData: false, "");
+        LogError(AD_DISPLAY_REQUEST, "NONE");
+        _adTimeAtStart = AdUtils.GetUnixTimestamp();
+        m_Listener.SendServiceStatus(AdvertisementServiceStatus.AdDisplayRequested);
+        m_Listener.StartAdvertisementTimer(AdvertisementTimerTracker.eTimerType.AD_DISPLAY, _waitTime);
+        LogGroup(AD_START, hasPreviousNetwork: false);
+    }
+
+    protected virtual void CacheSuccess(string info)
+    {
+        if (!IsWaitingForService)
         {
-            AdvertisementHelper.AdRewardResult(result == AdRewardInfo.RewardResult.None ? AdRewardInfo.RewardResult.RewardFailed : result);
-            RewardAdsTelemetry.CloseRewardedAd(result, AdDuration, AdBeingProcessed.ShowCloseButton);
+            return;
+        }
+        if (m_AdType == AdConfig.AdType.Reward)
+        {
+            RewardAdsTelemetry.CacheRewardedAd("success", m_Service.Advertisement.GetSDKType().ToString());
+            RewardAdsTelemetry.UpdateTotalRewardedAdsCached();
+        }
+        if (m_IsPreloadAction)
+        {
+            FinishCaching();
         }
     }
+
+    protected virtual void CacheFailed(string error)
+    {
+        if (IsWaitingForService)
+        {
+            m_PreloadFailed = true;
+            m_Listener.SendServiceStatus(AdvertisementServiceStatus.AdCacheFailed);
+        }
+    }
+
+    protected virtual void ThirdPartyCacheFailed(string error)
+    {
+        if (m_AdType == AdConfig.AdType.Reward && IsWaitingForService)
+        {
+            RewardAdsTelemetry.CacheRewardedAd("failure", m_Service.Advertisement.GetSDKType().ToString());
+        }
+        CacheFailed(error);
+    }
+
+    protected virtual void AdShowSuccess(AdRewardInfo.RewardResult result)
+    {
+        if (IsWaitingForService)
+        {
+            HandleRewardResult(result);
+            m_Listener.SendServiceStatus(AdvertisementServiceStatus.AdDismissed);
+        }
+    }
+
+    protected virtual void AdShowFailed(AdRewardInfo.RewardResult result)
+    {
+        if (IsWaitingForService)
+        {
+            HandleRewardResult(result);
+            m_Listener.SendServiceStatus(AdvertisementServiceStatus.AdDisplayFailed);
+        }
+    }
+
+    protected virtual void HandleRewardResult(AdRewardInfo.RewardResult result)
+    {
+        if (m_AdType != AdConfig.AdType.Reward)
+        {
+            return;
+        }
+        if (result == AdRewardInfo.RewardResult.None)
+        {
+            result = m_RewardGiven ? AdRewardInfo.RewardResult.RewardSucces : AdRewardInfo.RewardResult.RewardFailed;
+        }
+        if (result == AdRewardInfo.RewardResult.RewardSucces)
+        {
+            RewardAdsTelemetry.UpdateTotalRewardedAdsViewed();
+            RewardAdsTelemetry.UpdateTotalCurrencyFromRewardedAds(m_AdBeingProcessed.CurrencyValue);
+        }
+        RewardAdsTelemetry.CloseRewardedAd(result, GetAdDuration(), m_AdBeingProcessed.ShowCloseButton);
+        AdvertisementHelper.AdRewardResult(result);
+    }
+
+    protected virtual void OnCallbackReceived(AdStatusListener listener)
+    {
+        if (listener is null || _isDestroyed)
+        {
+            return;
+        }
+        var status = listener.Status;
+        if (m_IsPreloadAction)
+        {
+            AdvertisementTelemetry.LogEvent(new($"ADCACHERESULT.{m_AdBeingProcessed.Location?.ToUpperInvariant() ?? AdTelemetryData.UNKNOWN_CODE}.{m_Service.ServiceName}.{status}"));
+        }
+        switch (status)
+        {
+            case AdvertisementServiceStatus.AdDisplayed:
+                listener.StopAdvertisementTimer();
+                _adDuration = 0;
+                AdvertisementTelemetry.SaveAdCount(m_AdType);
+                LogGroup("ADIMPRESSION", hasPreviousNetwork: true);
+                break;
+            case AdvertisementServiceStatus.AdDisplayTimedOut or AdvertisementServiceStatus.AdDisplayFailed:
+                listener.StopAdvertisementTimer();
+                LogError(AD_FAILED, status.ToString());
+                if (status == AdvertisementServiceStatus.AdDisplayFailed && m_AdType == AdConfig.AdType.Reward)
+                {
+                    CleanUpHandler();
+                }
+                else
+                {
+                    AttemptNextAdEntry();
+                }
+                break;
+            case AdvertisementServiceStatus.AdDismissed:
+                listener.StopAdvertisementTimer();
+                _adDuration = GetAdDuration();
+                m_AdSuccess = true;
+                LogGroup("CompleteAd", hasPreviousNetwork: false);
+                FinishAdCycle();
+                break;
+            case AdvertisementServiceStatus.AdCacheSucess:
+                listener.StopAdvertisementTimer();
+                FinishCaching();
+                break;
+            case AdvertisementServiceStatus.AdCacheFailed or AdvertisementServiceStatus.AdCacheTimedOut:
+                listener.StopAdvertisementTimer();
+                m_PreloadFailed = true;
+                LogError(AD_CACHE_REQUEST, status.ToString());
+                AttemptNextAdEntry();
+                break;
+        }
+    }
+
+    /// <summary>Seconds since it was asked to show this.</summary>
+    protected double GetAdDuration() => AdUtils.GetUnixTimestamp() - _adTimeAtStart;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        m_Service = AdvertisementHelper.GetAdServiceFromName(SceneObject.Name.Replace(HANDLER_PREFIX, "", StringComparison.Ordinal));
+        _waitTime = m_Service.Advertisement.Configuration.AdHandlerWaitTime;
+        m_Listener = m_Service.Listener;
+        m_Listener.AdStatusReceived += OnCallbackReceived;
+    }
+
+    protected override void OnFrame()
+    {
+        if (m_IsCurrentlyProcessingAd)
+        {
+            return;
+        }
+        m_IsCurrentlyProcessingAd = true;
+        if (_currentAdEntryIndex >= m_AdEntryList.Count)
+        {
+            CleanUpHandler();
+            return;
+        }
+        m_AdBeingProcessed = m_AdEntryList[_currentAdEntryIndex++];
+        AdvertisementHelper.CurrentAdType = m_AdType = m_AdBeingProcessed.AdType();
+        // One that fails at once has its time as any other, and then the next one comes.
+        if (m_IsPreloadAction)
+        {
+            PreLoadAdService(m_AdBeingProcessed.Id);
+        }
+        else
+        {
+            CallService();
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        // With the scene it stood in, perhaps, in the middle of it.
+        Release();
+        var callback = m_Callback;
+        (m_Callback, CacheRefreshed, m_RewardGiven) = (null, null, false);
+        if (!App.IsQuitting)
+        {
+            callback?.Invoke(m_IsPreloadAction ? m_PreloadSuccess : m_AdSuccess);
+        }
+        base.OnDestroyed();
+    }
+
+    private void FinishCaching()
+    {
+        m_PreloadSuccess = true;
+        m_OnCacheSuccess?.Invoke(m_AdBeingProcessed);
+        FinishAdCycle();
+    }
+
+    // While everything is loaded anew, one that works isn't the end.
+    private void FinishAdCycle()
+    {
+        if (m_IsPreloadAction && m_Listener.RefreshRequested)
+        {
+            AttemptNextAdEntry();
+        }
+        else
+        {
+            CleanUpHandler();
+        }
+    }
+
+    private void AttemptNextAdEntry()
+    {
+        if (m_Listener.RefreshRequested)
+        {
+            Guard.Raise(CacheRefreshed, m_AdBeingProcessed, m_PreloadFailed ? AdWrapper.eCacheStatus.FAILED : AdWrapper.eCacheStatus.SUCCESS);
+        }
+        m_IsCurrentlyProcessingAd = m_PreloadSuccess = m_PreloadFailed = m_AdSuccess = false;
+    }
+
+    private void Release()
+    {
+        if (_isDestroyed || m_Listener is null)
+        {
+            return;
+        }
+        _isDestroyed = true;
+        UnPauseAudio();
+        AdvertisementStatusHandler.StopAdvertisementTimerForAllServices();
+        m_Listener.AdStatusReceived -= OnCallbackReceived;
+        m_Listener.RefreshRequested = false;
+        _adHandlerTimer?.Dispose();
+    }
+
+    private void LogGroup(string eventName, bool hasPreviousNetwork)
+    {
+        var duration = _adDuration.ToString(CultureInfo.InvariantCulture);
+        Log(eventName, hasMediationData: false, "");
+        Log($"{eventName}.{m_Service.ServiceName}", hasMediationData: true, duration);
+        if (hasPreviousNetwork)
+        {
+            Log(eventName, hasMediationData: true, duration, "previous_network", AdvertisementHelper.LastServedService.Length > 0 ? AdvertisementHelper.LastServedService : "FIRST_IMPRESSION");
+        }
+        else
+        {
+            Log(eventName, hasMediationData: true, duration);
+        }
+    }
+
+    private void LogError(string eventName, string errorCode) => Log(eventName, hasMediationData: true, "", ERROR_CODE, errorCode);
+
+    private void Log(string eventName, bool hasMediationData, string duration, string detail = null, string value = null)
+        => AdvertisementTelemetry.Log(new(eventName, m_AdBeingProcessed, m_Service.ServiceName, hasMediationData, duration), detail, value);
 }

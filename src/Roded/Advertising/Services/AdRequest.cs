@@ -1,7 +1,22 @@
+using System.Collections.Generic;
+
 namespace Roded.Advertising.Services;
 
-/// <summary>Something to load or to show, and from which screen it was asked: nothing follows a child into the next one.</summary>
-public sealed record AdRequest(AdRequest.eType Type, string Location, float RewardValue, string LocationPrefix, bool IgnoreTimers, string ViewLocation)
+/// <summary>What somebody wants to have shown.</summary>
+public sealed class Advertisement(string location, float rewardValue, string locationPrefix)
+{
+    public string Location => location;
+
+    public string LocationPrefix => locationPrefix;
+
+    public float RewardValue => rewardValue;
+
+    /// <summary>It shows whatever the rules about pauses say.</summary>
+    public bool IgnoreTimersValue { get; set; }
+}
+
+/// <summary>Something to load or to show.</summary>
+public sealed class AdRequest(Advertisement ad, AdRequest.eType type)
 {
     public enum eType
     {
@@ -12,16 +27,48 @@ public sealed record AdRequest(AdRequest.eType Type, string Location, float Rewa
         SHOW_REWARD_AD = 4,
     }
 
-    public bool IsPreload => Type is eType.PRELOAD_AD or eType.PRELOAD_REWARD_AD;
+    public Advertisement Ad => ad;
+
+    public eType Type => type;
+
+    /// <summary>The screen from which it was asked: nothing follows a child into the next one.</summary>
+    public string ViewLocation { get; set; } = "";
+
+    public bool IsPreload => type is eType.PRELOAD_AD or eType.PRELOAD_REWARD_AD;
+}
+
+/// <summary>Whoever asks first is served first.</summary>
+public static class AdRequestQueue
+{
+    private static readonly Queue<AdRequest> s_requests = new();
+
+    public static void Add(AdRequest request) => s_requests.Enqueue(request);
+
+    /// <summary>Null when nobody waits.</summary>
+    public static AdRequest Get() => s_requests.TryDequeue(out var request) ? request : null;
+
+    internal static void Forget() => s_requests.Clear();
 }
 
 /// <summary>What somebody gets for looking.</summary>
-public sealed record AdRewardInfo(string CurrencyType, float Amount, string AdvertisementID)
+public sealed class AdRewardInfo(string currencyType, float amount, string advertisementID)
 {
+    public const float DEFAULT_REWARD_VALUE = 0;
+
+    public AdRewardInfo() : this("", DEFAULT_REWARD_VALUE, "")
+    {
+    }
+
     public enum RewardResult
     {
         None = 0,
         RewardSucces = 1,
         RewardFailed = 2,
     }
+
+    public string CurrencyType => currencyType;
+
+    public float Amount { get; set; } = amount;
+
+    public string AdvertisementID => advertisementID;
 }

@@ -1,43 +1,25 @@
 using System;
-using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Advertising.Helpers;
+using Roded.Advertising.Utilities;
 
 namespace Roded.Advertising.Services;
-
-public enum AdvertisementServiceStatus
-{
-    Unknown = 0,
-    AdCacheRequested = 1,
-    AdDisplayRequested = 2,
-    AdDisplayTimedOut = 3,
-    AdDisplayed = 4,
-    AdClosedByUser = 5,
-    AdDisplayFailed = 6,
-    AdDismissed = 7,
-    AdCacheSucess = 8,
-    AdCacheFailed = 9,
-    AdCacheTimedOut = 10,
-    AdClickedByUser = 11,
-    AdPaused = 12,
-    AdPlaying = 13,
-    AdStopped = 14,
-    AdRewardRecieved = 15,
-    AdStatusCheck = 16,
-}
 
 /// <summary>What a service is doing, and who wants to know it.</summary>
 public sealed class AdStatusListener(string serviceName)
 {
-    // Places where any of them has shown something in this run, the latest first.
-    private static readonly LinkedList<string> s_locationsServed = new();
+    public const string DefaultServiceName = "DEFAULT";
+    public const int DefaultWaitTime = 10;
+
+    private AdvertisementTimerTracker _advertisementServiceTimer;
+    private AdService.Info _adInfo = AdService.Info.Empty with { ServiceName = serviceName };
 
     public event Action<AdStatusListener> AdStatusReceived;
 
-    public string ServiceName { get; } = serviceName;
+    public AdService.Info AdInfo => _adInfo;
 
+    /// <summary>What was told last.</summary>
     public AdvertisementServiceStatus Status { get; private set; }
-
-    public string LastShownLocation { get; private set; } = "";
 
     /// <summary>Everything it has is being loaded anew.</summary>
     public bool RefreshRequested { get; set; }
@@ -45,22 +27,32 @@ public sealed class AdStatusListener(string serviceName)
     /// <summary>It was the last that showed something.</summary>
     public bool DidSucceedLastAttempt { get; set; }
 
-    public static bool DidShowAdAtLocation(string location) => s_locationsServed.Contains(location);
-
-    public void SendServiceStatus(AdvertisementServiceStatus status, string location)
+    public void SendServiceStatus(AdvertisementServiceStatus status)
     {
         Status = status;
         if (status == AdvertisementServiceStatus.AdDisplayed)
         {
-            s_locationsServed.Remove(location);
-            s_locationsServed.AddFirst(location);
-            LastShownLocation = location;
+            var location = AdvertisementHelper.LocationBeingShown;
+            _adInfo.LocationsServed.Remove(location);
+            _adInfo.LocationsServed.AddFirst(location);
+            _adInfo.LastShownLocation = location;
+            _adInfo.LastShownTime = Math.Truncate(AdUtils.GetUnixTimestamp());
+            StopAdvertisementTimer();
         }
         Guard.Raise(AdStatusReceived, this);
     }
 
-    internal static void Forget() => s_locationsServed.Clear();
-}
+    /// <summary>Nobody waits longer than this for the service.</summary>
+    public void StartAdvertisementTimer(AdvertisementTimerTracker.eTimerType timerType, float seconds)
+    {
+        StopAdvertisementTimer();
+        _advertisementServiceTimer = new AdvertisementTimerTracker(seconds) { Listener = this };
+        _advertisementServiceTimer.StartTimer(timerType);
+    }
 
-/// <summary>A service that is there, by its name.</summary>
-public sealed record AdService(string ServiceName, AdWrapper Advertisement, AdStatusListener Listener);
+    public void StopAdvertisementTimer()
+    {
+        _advertisementServiceTimer?.StopTimer();
+        _advertisementServiceTimer = null;
+    }
+}

@@ -2,315 +2,361 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Objects;
-using Roded.Advertisements.Telemetry;
 using Roded.Advertising.Configurations;
 using Roded.Advertising.Debugging;
 using Roded.Advertising.Helpers;
+using Roded.Advertising.Utilities;
 using Roded.Analytics;
 using Roded.Configurations;
 using Roded.Networking;
-using Roded.Ntp;
 using Roded.RodedNetwork;
 using Roded.Saving;
 
 namespace Roded.Advertising.Services;
 
-/// <summary>Everything that can forbid a showing.</summary>
-[Flags]
-public enum eShowInterstitialResult
-{
-    SUCCESS = 0,
-    ADVERTISEMENT_DISABLED = 1,
-    INTERNET_UNREACHABLE = 2,
-    FIRST_LAUNCH_CHECK_FAILED = 4,
-    SHOW_MINUTES_BEFORE_FIRST_AD_FAILED = 8,
-    NO_ADS_IN_LOCATION_ENABLED = 16,
-    LOCATION_PREFIX_UNDEFINED = 32,
-    PROMO_TOGGLE_DISABLED = 64,
-    GLOBAL_TIMER_FAILED = 128,
-    FREQUENCY_CHECK_FAILED = 256,
-    AD_TIMER_FAILED = 512,
-    REQUIRED_KEY_CHECK_FAILED = 1024,
-    CONDITIONAL_LOCATION_SHOWN = 2048,
-    MAX_ADS_SHOWN_TODAY = 4096,
-    SESSION_PLAY_TIME_BEFORE_FIRST_AD_FAILED = 8192,
-}
-
 /// <summary>
 /// A service that has something to show. It knows the places of its configuration and says whether one may be used now; how things
 /// are loaded and shown is up to the handler that a subclass makes.
 /// </summary>
-public abstract class AdWrapper
+public abstract partial class AdWrapper
 {
-    public const string FIRST_SHOWN_DAILY_AD = "FirstShownDailyAd";
-    public const string ADS_SHOWN_TODAY_COUNT = "AdsShownTodayCount";
+    private readonly Dictionary<string, double> m_LocationTimer = [];
+    private readonly Dictionary<AdConfig.AdEntry, eCacheStatus> m_CacheMap = [];
 
-    private const int FULL_DAY = 24;
-    private const string HubButton = "HubButton";
+    private string FIRST_LAUNCH_KEY = "";
+    private string m_ModuleKey = nameof(AdWrapper);
+    private AdWrapperConfiguration m_Configuration;
+    private double m_InitializationTime;
+    private bool m_IsFirstLaunch = true;
+    private bool m_IsInitialized;
+    private bool m_IsAdFeaturesInitialized;
+    private bool m_IsUpdatedFromServer;
+    private AdConfig.AdEntry m_CachedAd = AdConfig.AdEntry.Empty;
+    private AdRewardInfo m_RewardInfo;
 
-    private readonly Dictionary<string, DateTime> _locationTimer = [];
-    private readonly HashSet<AdConfig.AdEntry> _cached = [];
+    public enum eCacheStatus
+    {
+        UNKNOWN = 0,
+        SUCCESS = 1,
+        FAILED = 2,
+    }
 
-    private bool _isFirstLaunch;
-    private bool _isUpdatedFromServer;
-    private DateTime _readyAt = DateTime.MinValue;
+    public enum eSDKType
+    {
+        CrossPromo = 0,
+        ThirdParty = 1,
+    }
 
-    // Each rule with the flag it raises. Those for the whole service all count; of those for its places the first that leaves none.
-    private IEnumerable<(eShowInterstitialResult Flag, Func<string, bool> Refuses)> ServiceRules(bool ignoreTimers) =>
-    [
-        (eShowInterstitialResult.ADVERTISEMENT_DISABLED, _ => !Configuration.Enabled),
-        (eShowInterstitialResult.INTERNET_UNREACHABLE, static _ => !IsOnline),
-        (eShowInterstitialResult.FIRST_LAUNCH_CHECK_FAILED, location => _isFirstLaunch && !Configuration.InterstitialsFirstRun && !location.Contains(HubButton, StringComparison.Ordinal)),
-        (eShowInterstitialResult.SHOW_MINUTES_BEFORE_FIRST_AD_FAILED, _ => !ignoreTimers && (PlayTimeTrackerEvents.PlayTimeTracking?.TotalPlaytime ?? 0) < Configuration.MinutesBeforeFirstAd),
-        (eShowInterstitialResult.SESSION_PLAY_TIME_BEFORE_FIRST_AD_FAILED, _ => !ignoreTimers && SecondsSince(_readyAt) < Configuration.SecondsBeforeFirstAdForSession),
-        (eShowInterstitialResult.GLOBAL_TIMER_FAILED, location => !ignoreTimers && !Configuration.IgnoreTimeLocations.Contains(location)
-            && SecondsSince(AdvertisementHelper.LastShownTime) < AdvertisementHelper.Configuration.SecondsBetweenInterstitials),
-    ];
+    public string ModuleKey => m_ModuleKey;
 
-    private IEnumerable<(eShowInterstitialResult Flag, Func<List<AdConfig.AdEntry>, IEnumerable<AdConfig.AdEntry>> Keep)> LocationRules(string prefix, int attempt) =>
-    [
-        (eShowInterstitialResult.NO_ADS_IN_LOCATION_ENABLED, static entries => entries),
-        (eShowInterstitialResult.MAX_ADS_SHOWN_TODAY, static entries => MaxAdsPerDayShown(entries) ? [] : entries),
-        (eShowInterstitialResult.LOCATION_PREFIX_UNDEFINED, entries => entries.Where(entry => prefix.Length == 0 || entry.LocationPrefix.Length == 0 || entry.LocationPrefix == prefix)),
-        (eShowInterstitialResult.CONDITIONAL_LOCATION_SHOWN, entries => IsLeftOutByAnother() ? entries.Where(static entry => entry.IsWhiteListed) : entries),
-        (eShowInterstitialResult.FREQUENCY_CHECK_FAILED, entries => entries.Where(entry => IsAttemptDue(entry, attempt))),
-        (eShowInterstitialResult.AD_TIMER_FAILED, entries => entries.Where(IsPauseOver)),
-        (eShowInterstitialResult.REQUIRED_KEY_CHECK_FAILED, static entries => entries.Where(static entry => entry.CheckRequiredKeys())),
-    ];
+    /// <summary>Null until it was made.</summary>
+    public AdWrapperConfiguration Configuration => m_Configuration;
 
-    public string ModuleKey { get; private set; } = nameof(AdWrapper);
+    public bool Initialized => m_IsInitialized;
 
-    public AdWrapperConfiguration Configuration { get; private set; }
+    public AdRewardInfo AdRewardInfo => m_RewardInfo;
 
-    public bool Initialized { get; private set; }
-
-    public AdRewardInfo AdRewardInfo { get; private set; }
+    public bool IsSdkKeyValid => IsValidSDKKey();
 
     /// <summary>What was loaded last.</summary>
-    public AdConfig.AdEntry CachedAd { get; private set; } = AdConfig.AdEntry.Empty;
+    public AdConfig.AdEntry CachedAd => m_CachedAd;
 
-    /// <summary>Shows what others sell. Ours only tell of our own games.</summary>
-    public virtual bool IsAdsSDK => false;
+    /// <summary>A new handler.</summary>
+    public AdHandler CurrentInstance
+    {
+        get
+        {
+            CreateInstance();
+            return m_CurrentAdHandler;
+        }
+    }
+
+    /// <summary>A subclass has started what it takes its things from.</summary>
+    public bool m_IsAdFeaturesIntialized { get => m_IsAdFeaturesInitialized; set => m_IsAdFeaturesInitialized = value; }
+
+    /// <summary>Of what is being loaded or shown.</summary>
+    protected AdHandler m_CurrentAdHandler { get; set; }
+
+    protected bool IsUpdatedFromServer => m_IsUpdatedFromServer;
 
     private static bool IsOnline => RodedInternetReachability.Instance is { IsInternetReachable: true };
 
-    /// <summary>Joins the services under a name, once, and asks for its configuration.</summary>
+    /// <summary>Joins the services under a name in capitals, once, and asks for its configuration.</summary>
     public static void RegisterService<T>(string moduleKey) where T : AdWrapper, new()
     {
         if (!AdvertisementHelper.CanRegisterService(moduleKey))
         {
             return;
         }
-        var service = new T { ModuleKey = moduleKey };
+        var service = new T { m_ModuleKey = moduleKey };
         AdvertisementHelper.RegisterAdvertisement(service, moduleKey);
-        service.NoteLaunch();
-        service.Configuration = service.GetWrapperConfiguration();
-        service.Configuration.ServerResponseReceived += service.OnResponseReceivedFromServer;
-        service.Configuration.Load();
+        service.OnWrapperLoaded();
+        service.CreateConfiguration();
     }
 
-    public eShowInterstitialResult CanShowInterstitial(string location, string locationPrefix, int attemptFrequency, bool ignoreTimers)
-        => Judge(location, locationPrefix, attemptFrequency, ignoreTimers, out _);
+    public static bool IsInitialized<T>() where T : AdWrapper => AdvertisementHelper.GetAdWrapper<T>() is { Initialized: true };
+
+    /// <summary>Its configuration has come and the others may begin as well.</summary>
+    public virtual void Initialize()
+    {
+        if (!m_IsInitialized && m_IsUpdatedFromServer)
+        {
+            RodedInternetReachability.Instance?.ReachabilityChanged += OnInternetStatusChanged;
+            m_IsInitialized = true;
+        }
+    }
 
     /// <summary>Loads the best that there is for a place. The answer always comes.</summary>
-    public void PreloadAdvertisement(string location, int attemptFrequency, Action<bool> callback)
+    public void PreloadAdvertisement(string location, string locationPrefix, int attemptFrequency, Action<bool> callback)
     {
-        var entries = EntriesOf(location).Where(entry => IsAttemptDue(entry, attemptFrequency)).ToList();
-        // Nothing is shown while the day's number is full, so only here another day can begin.
-        entries.ForEach(static entry => UpdateMaxAdsTimeStamp(entry.Type));
-        if (!Configuration.Enabled || !IsOnline || entries.Count == 0 || MaxAdsPerDayShown(entries))
+        var entries = Configuration.Enabled && IsOnline ? EntriesOf(location).FindAll(entry => FrequencyCheck(entry, attemptFrequency, location)) : [];
+        if (entries.Count == 0 || CheckAdLoadStatus(entries) == true)
+        {
+            callback?.Invoke(entries.Count > 0);
+            return;
+        }
+        entries.ForEach(static entry => UpdateMaxAdsTimeStamp(entry.AdType()));
+        if (MaxAdsPerDayShown(entries))
         {
             callback?.Invoke(false);
             return;
         }
-        if (entries.TrueForAll(_cached.Contains))
-        {
-            callback?.Invoke(true);
-            return;
-        }
-        CreateInstance().Load(entries, callback);
+        HandlePreloadAdvertisement(entries, callback);
     }
 
+    /// <summary>Loads the best of all that it has.</summary>
     public void PreloadService(Action<bool> callback)
     {
-        var entries = Configuration.Locations.Where(static entry => entry.Enabled).DistinctBy(static entry => (entry.Id, entry.Type)).OrderBy(static entry => entry.Priority).ToList();
-        if (!Configuration.Enabled || !IsOnline || entries.Count == 0)
+        var entries = Configuration.Enabled && IsOnline ? InOrder(Configuration.Locations.Where(static entry => entry.Enabled).DistinctBy(static entry => (entry.Id, entry.Type))) : [];
+        if (entries.Count == 0 || CheckAdLoadStatus(entries) == true)
         {
-            callback?.Invoke(false);
+            callback?.Invoke(entries.Count > 0);
             return;
         }
-        CreateInstance().Load(entries, callback);
-    }
-
-    /// <summary>Loads everything it has anew.</summary>
-    public void RefreshCache()
-    {
-        _cached.Clear();
-        PreloadService(_ => AdvertisementHelper.GetAdServiceFromName(ModuleKey).Listener.RefreshRequested = false);
+        HandlePreloadAdvertisement(entries, callback);
     }
 
     /// <summary>Shows something unless a rule forbids it.</summary>
-    public void ShowInterstitial(string location, string locationPrefix, float reward, int attemptFrequency, Action<bool> callback)
+    public virtual void ShowInterstitial(string location, string locationPrefix, float reward, int attemptFrequency, Action<bool> callback, bool ignoreTimers)
     {
-        var refused = Judge(location, locationPrefix, attemptFrequency, ignoreTimers: false, out var entries);
+        List<AdConfig.AdEntry> entries = [];
+        var refused = CanShowInterstitial(location, locationPrefix, ref entries, attemptFrequency, ignoreTimers);
         TellEligibility(refused);
         if (refused != eShowInterstitialResult.SUCCESS)
         {
-            AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"{ModuleKey} shows nothing at {location}: {refused}");
+            AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"{m_ModuleKey} shows nothing at {location}: {Describe(refused)}");
             callback?.Invoke(false);
             return;
         }
-        Show(entries, reward, callback);
+        Show(InOrder(entries), reward, callback);
     }
 
-    /// <summary>Shows something whatever the rules about pauses say.</summary>
-    public void ShowAd(string location, float reward, Action<bool> callback) => Show(EntriesOf(location), reward, callback);
+    /// <summary>Shows something whatever the rules say.</summary>
+    public virtual void ShowAd(string location, float reward, Action<bool> callback) => Show(EntriesOf(location), reward, callback);
 
-    /// <summary>Its configuration has come and the others are ready as well.</summary>
-    public virtual void Initialize()
+    /// <summary>Loads everything it has anew.</summary>
+    public virtual void RefreshCache()
     {
-        if (!Initialized && _isUpdatedFromServer)
+        foreach (var twin in m_CacheMap.Keys.GroupBy(static entry => (entry.Id, entry.Type)).SelectMany(static same => same.Skip(1)).ToList())
         {
-            Initialized = true;
-            OnInitialized();
+            m_CacheMap.Remove(twin);
         }
+        HandlePreloadAdvertisement(InOrder(m_CacheMap.Keys), null);
+        IfAlive(m_CurrentAdHandler)?.CacheRefreshed += OnCacheRefreshCompleted;
     }
 
-    /// <summary>Another day begins a day after the first that gave a reward.</summary>
-    public static void UpdateMaxAdsTimeStamp(AdConfig.AdType type)
+    public void TriggerTimedCleanUp() => IfAlive(m_CurrentAdHandler)?.StartTimedCleanUp();
+
+    public void CleanHandlerInstance() => m_CurrentAdHandler = null;
+
+    public eSDKType GetSDKType() => IsAdsSDK() ? eSDKType.ThirdParty : eSDKType.CrossPromo;
+
+    /// <summary>Shows what others sell; ours only tell of our own games.</summary>
+    public virtual bool IsAdsSDK() => true;
+
+    /// <summary>Null for unknown; so with the others.</summary>
+    protected virtual bool? IsInterstitialLoaded(AdConfig.AdEntry entry) => false;
+
+    protected virtual bool? IsVideoAdLoaded(AdConfig.AdEntry entry) => false;
+
+    protected virtual bool? IsRewardAdLoaded(AdConfig.AdEntry entry) => false;
+
+    protected virtual bool? IsHubButtonAdLoaded(AdConfig.AdEntry entry) => false;
+
+    protected virtual bool? IsInterstitialLoaded(string adUnit) => null;
+
+    protected virtual bool? IsRewardAdLoaded(string adUnit) => null;
+
+    protected virtual bool IsValidSDKKey() => false;
+
+    /// <summary>Sets <see cref="m_CurrentAdHandler"/>, as a rule by <see cref="GetHandlerInstance{T}"/>.</summary>
+    protected abstract void CreateInstance();
+
+    protected abstract DynamicConfiguration GetWrapperConfiguration();
+
+    protected AdHandler GetHandlerInstance<T>() where T : AdHandler
     {
-        if (type != AdConfig.AdType.Reward || SaveManager.Existing is not { } saves)
+        if (!Alive(m_CurrentAdHandler))
         {
-            return;
+            // It knows its service by this name.
+            m_CurrentAdHandler = new SceneObject(m_ModuleKey.ToUpperInvariant() + AdHandler.HANDLER_PREFIX).AddComponent<T>();
         }
-        var now = (float)(ValidatedTime.UtcTime - DateTime.UnixEpoch).TotalSeconds;
-        if (saves.Load(ADS_SHOWN_TODAY_COUNT, 0) == 0)
-        {
-            saves.Save(FIRST_SHOWN_DAILY_AD, now, allowICloud: true);
-        }
-        else if ((now - saves.Load(FIRST_SHOWN_DAILY_AD, now)) / 3600 >= FULL_DAY)
-        {
-            saves.Save(FIRST_SHOWN_DAILY_AD, now, allowICloud: true);
-            saves.Save(ADS_SHOWN_TODAY_COUNT, 0, allowICloud: true);
-        }
+        return m_CurrentAdHandler;
     }
 
-    /// <summary>A new handler for one loading or one showing.</summary>
-    protected abstract AdHandler CreateInstance();
-
-    protected abstract AdWrapperConfiguration GetWrapperConfiguration();
-
-    /// <summary>Its own start; it ends with <see cref="SetInitComplete"/>.</summary>
-    protected virtual void OnInitialized() => SetInitComplete();
-
-    protected T GetHandlerInstance<T>() where T : AdHandler
-    {
-        var handler = new SceneObject(ModuleKey.ToUpperInvariant() + AdHandler.HANDLER_PREFIX).AddComponent<T>();
-        handler.Service = AdvertisementHelper.GetAdServiceFromName(ModuleKey);
-        return handler;
-    }
-
+    /// <summary>To be called once a subclass has something to show.</summary>
     protected void SetInitComplete()
     {
         if (!Configuration.Enabled)
         {
             return;
         }
-        _readyAt = DateTime.UtcNow;
         AdvertisementHelper.UpdateReadyStatus();
+        LoadAdIdsForCache();
         if (Configuration.PreloadOnInitialize)
         {
             PreloadService(null);
         }
+        m_InitializationTime = AdUtils.GetUnixTimestamp();
     }
 
-    internal void OnCached(AdConfig.AdEntry entry)
+    protected virtual void LoadAdIdsForCache()
     {
-        _cached.Add(entry);
-        CachedAd = entry;
-    }
-
-    private void Show(List<AdConfig.AdEntry> entries, float reward, Action<bool> callback)
-    {
-        AdRewardInfo = new AdRewardInfo(entries.FirstOrDefault()?.CurrencyType ?? "", reward, "");
-        if (entries.Count == 0)
+        foreach (var entry in Configuration.Locations)
         {
+            m_CacheMap[entry] = eCacheStatus.UNKNOWN;
+        }
+    }
+
+    // Only the first session of an install counts; somebody who installs it again knows the game.
+    protected virtual void OnWrapperLoaded()
+    {
+        FIRST_LAUNCH_KEY = m_ModuleKey + "_FirstLaunch";
+        m_IsFirstLaunch = (SaveManager.Existing?.Load(FIRST_LAUNCH_KEY, true) ?? true) && (!RodedNetworkService.IsReady || RodedNetworkService.TotalNbInstall < 2);
+        SaveManager.Existing?.Save(FIRST_LAUNCH_KEY, false);
+    }
+
+    protected virtual void CreateConfiguration()
+    {
+        if (!Alive(m_Configuration) && GetWrapperConfiguration() is AdWrapperConfiguration configuration)
+        {
+            // Its answer may come before its loading returns.
+            m_Configuration = configuration;
+            configuration.ServerResponseReceived += OnResponseReceivedFromServer;
+            configuration.Load();
+        }
+    }
+
+    protected virtual void OnResponseReceivedFromServer(DynamicConfiguration configuration)
+    {
+        m_IsUpdatedFromServer = true;
+        if (AdvertisementHelper.Initialized)
+        {
+            AdvertisementHelper.InitializeServices();
+        }
+    }
+
+    protected virtual void HandlePreloadAdvertisement(IReadOnlyList<AdConfig.AdEntry> entries, Action<bool> callback)
+    {
+        if (IfAlive(m_CurrentAdHandler) is { IsShowing: true })
+        {
+            // It would take away what a child is looking at.
             callback?.Invoke(false);
             return;
         }
-        AdvertisementHelper.MoveToNextService();
-        if (Configuration.PreloadRequired && !entries.Exists(_cached.Contains))
+        BeginCycle().ManagePreloadAd(entries, callback, OnCacheSuccess);
+    }
+
+    protected virtual void HandleAd(IReadOnlyList<AdConfig.AdEntry> entries, Action<bool> callback)
+    {
+        if (Configuration.PreloadRequired)
         {
-            AdvertisementTelemetry.LogRequest(entries[0], ModuleKey, "NO_AD_CACHED");
-            callback?.Invoke(false);
-            return;
+            BeginCycle().ManageAd(entries, callback, Configuration.TestModeEnabled);
         }
-        // What was shown is loaded anew the next time.
-        _cached.ExceptWith(entries);
+        else
+        {
+            BeginCycle().ManagePreloadAd(entries, isLoaded =>
+            {
+                if (isLoaded)
+                {
+                    BeginCycle().ManageAd(entries, callback, Configuration.TestModeEnabled);
+                }
+                else
+                {
+                    callback?.Invoke(false);
+                }
+            }, null);
+        }
+        foreach (var entry in entries.Where(entry => !Configuration.IgnoreTimeLocations.Contains(entry.Location)))
+        {
+            m_LocationTimer[entry.Location] = AdUtils.GetUnixTimestamp();
+        }
+    }
+
+    /// <summary>Whether all of them are loaded; null when nobody knows.</summary>
+    protected bool? CheckAdLoadStatus(IReadOnlyList<AdConfig.AdEntry> entries)
+    {
+        bool? isLoaded = null;
         foreach (var entry in entries)
         {
-            _locationTimer[entry.Location] = DateTime.UtcNow;
-        }
-        CreateInstance().Show(entries, callback);
-    }
-
-    private eShowInterstitialResult Judge(string location, string prefix, int attempt, bool ignoreTimers, out List<AdConfig.AdEntry> entries)
-    {
-        var refused = eShowInterstitialResult.SUCCESS;
-        foreach (var (flag, refuses) in ServiceRules(ignoreTimers))
-        {
-            refused |= refuses(location) ? flag : 0;
-        }
-        entries = EntriesOf(location);
-        foreach (var (flag, keep) in LocationRules(prefix ?? "", attempt))
-        {
-            entries = [.. keep(entries)];
-            if (entries.Count == 0)
+            isLoaded = entry.AdType() switch
             {
-                return refused | flag;
+                AdConfig.AdType.Interstitial => IsInterstitialLoaded(entry),
+                AdConfig.AdType.Video => IsVideoAdLoaded(entry),
+                AdConfig.AdType.Reward => IsRewardAdLoaded(entry),
+                AdConfig.AdType.HubButton => IsHubButtonAdLoaded(entry),
+                _ => isLoaded,
+            };
+            if (isLoaded == false)
+            {
+                break;
             }
         }
-        return refused;
+        return isLoaded;
     }
 
-    private List<AdConfig.AdEntry> EntriesOf(string location)
-        => [.. Configuration.Locations.Where(entry => entry.Enabled && entry.Location == location).OrderBy(static entry => entry.Priority)];
-
-    private bool IsLeftOutByAnother() => AdvertisementHelper.Configuration.ConditionalLocations.Any(rule
-        => (rule.ServicesToCheck.Count == 0 || rule.ServicesToCheck.Contains(ModuleKey))
-            && rule.LocationsCheckedForCondition.Any(AdStatusListener.DidShowAdAtLocation)
-            && rule.SkipDisplayForTheseLocations.Contains(AdvertisementHelper.LocationBeingShown));
-
-    private static bool IsAttemptDue(AdConfig.AdEntry entry, int attempt) => entry.PaidFrequency != 0 && attempt % entry.PaidFrequency == 0;
-
-    private bool IsPauseOver(AdConfig.AdEntry entry)
-        => Configuration.IgnoreTimeLocations.Contains(entry.Location) || !_locationTimer.TryGetValue(entry.Location, out var last) || SecondsSince(last) >= entry.SecondsBetweenInterstitials;
-
-    private static bool MaxAdsPerDayShown(List<AdConfig.AdEntry> entries)
-        => entries.TakeWhile(static entry => entry.MaxAdsPerDay != 0)
-            .Any(static entry => entry.Type == AdConfig.AdType.Reward && entry.MaxAdsPerDay <= (SaveManager.Existing?.Load(ADS_SHOWN_TODAY_COUNT, 0) ?? 0));
-
-    // A clock that was set back doesn't forbid anything for years.
-    private static double SecondsSince(DateTime time) => DateTime.UtcNow < time ? double.MaxValue : (DateTime.UtcNow - time).TotalSeconds;
+    private static List<AdConfig.AdEntry> InOrder(IEnumerable<AdConfig.AdEntry> entries) => [.. entries.OrderBy(static entry => entry.Priority)];
 
     private static void TellEligibility(eShowInterstitialResult refused)
         => RodedTelemetry.SetUserProperty("AD_INTERSTITIAL_ELIGIBLE", ((refused & (eShowInterstitialResult.FIRST_LAUNCH_CHECK_FAILED
             | eShowInterstitialResult.SHOW_MINUTES_BEFORE_FIRST_AD_FAILED | eShowInterstitialResult.FREQUENCY_CHECK_FAILED)) == 0).ToString());
 
-    // Only the first session of an install counts; somebody who installs it again knows the game.
-    private void NoteLaunch()
+    private void Show(List<AdConfig.AdEntry> entries, float reward, Action<bool> callback)
     {
-        var key = ModuleKey + "_FirstLaunch";
-        _isFirstLaunch = (SaveManager.Existing?.Load(key, true) ?? true) && (!RodedNetworkService.IsReady || RodedNetworkService.TotalNbInstall < 2);
-        SaveManager.Existing?.Save(key, false);
+        (m_RewardInfo ??= new AdRewardInfo()).Amount = reward;
+        AdvertisementHelper.MoveToNextService();
+        if (Configuration.PreloadRequired && CheckAdLoadStatus(entries) == false)
+        {
+            foreach (var entry in entries)
+            {
+                AdvertisementTelemetry.Log(new(AdHandler.AD_DISPLAY_REQUEST, entry, m_ModuleKey.ToUpperInvariant(), includeMediationData: true, ""), AdHandler.ERROR_CODE, "NO_AD_CACHED");
+            }
+            AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"{m_ModuleKey} shows nothing: it has loaded nothing for {entries[0].Location}");
+            callback?.Invoke(false);
+            return;
+        }
+        HandleAd(entries, callback);
     }
 
-    private void OnResponseReceivedFromServer(DynamicConfiguration configuration)
+    private List<AdConfig.AdEntry> EntriesOf(string location) => InOrder(Configuration.Locations.Where(entry => entry.Enabled && entry.Location == location));
+
+    // One that still loads something by itself would hear what is told of the next.
+    private AdHandler BeginCycle()
     {
-        _isUpdatedFromServer = true;
-        if (AdvertisementHelper.Initialized)
+        IfAlive(m_CurrentAdHandler)?.CleanUpHandler();
+        CleanHandlerInstance();
+        return CurrentInstance;
+    }
+
+    private void OnCacheSuccess(AdConfig.AdEntry entry) => m_CachedAd = entry;
+
+    private void OnCacheRefreshCompleted(AdConfig.AdEntry entry, eCacheStatus status) => m_CacheMap[entry] = status;
+
+    private void OnInternetStatusChanged(bool isReachable)
+    {
+        if (isReachable)
         {
-            AdvertisementHelper.InitializeServices();
+            CreateConfiguration();
         }
     }
 }

@@ -19,7 +19,7 @@ public sealed class AdvertisementIntroView : View
     protected override void OnViewOpened()
     {
         base.OnViewOpened();
-        if (!AdvertisementHelper.CanShowAdvertisement(Location, ignoreTimers: false))
+        if (!AdvertisementHelper.CanShowAdvertisement(Location, ignoreTimer: false))
         {
             _isLeaving = true;
             return;
@@ -29,7 +29,7 @@ public sealed class AdvertisementIntroView : View
         _timeoutTimer = new AutoTimer(AdvertisementHelper.Configuration.IntroAdvertisementTimeOutTime) { IsHandlingPauseManager = true };
         _timeoutTimer.Completed += _ => _isLeaving |= !AdvertisementHelper.IsAdBeingDisplayed;
         _timeoutTimer.Start();
-        AdvertisementHelper.PreloadAdvertisement(Location, ignorePlayTimeTimer: false);
+        AdvertisementHelper.PreloadAdvertisement(Location, ignorePlaytimeTimer: false);
     }
 
     protected override void OnFrame()

@@ -18,13 +18,13 @@ public sealed class CachedDownloadRequest
 
     private Transfer _transfer;
 
-    public CachedDownloadRequest(string uri, DownloadFolder folder)
+    /// <param name="cacheFolder">Where copies lie; by default where all lie.</param>
+    public CachedDownloadRequest(string uri, DownloadFolder cacheFolder = null)
     {
         ArgumentNullException.ThrowIfNull(uri);
-        ArgumentNullException.ThrowIfNull(folder);
-        _folder = folder;
+        _folder = cacheFolder ?? ContentProvider.Folder;
         RemoteUri = new Uri(uri);
-        LocalPath = folder.PathOf(ToName(RemoteUri)) ?? "";
+        LocalPath = _folder.PathOf(ToName(RemoteUri)) ?? "";
     }
 
     public event Action<CachedDownloadRequest> Completed;
@@ -33,8 +33,11 @@ public sealed class CachedDownloadRequest
 
     public Uri RemoteUri { get; }
 
-    /// <summary>Where the copy lies; empty for an address that can't be the name of a file.</summary>
-    public string LocalPath { get; }
+    /// <summary>The copy, a file on this machine; null for an address that can't be the name of one.</summary>
+    public Uri LocalUri => ToLocalUri(_folder, RemoteUri);
+
+    /// <summary>The same as a path, or empty.</summary>
+    internal string LocalPath { get; }
 
     public bool LoadedFromCache { get; private set; }
 
@@ -62,8 +65,15 @@ public sealed class CachedDownloadRequest
     /// <summary>-1 without an answer.</summary>
     public long ResponseCode { get; private set; } = -1;
 
-    /// <summary>The name of an address's copy: neither server nor question count.</summary>
-    public static string ToName(Uri remoteUri) => remoteUri.AbsolutePath.TrimStart('/');
+    /// <summary>The copy of an address: neither server nor question count, and it is nowhere but in the folder.</summary>
+    public static Uri ToLocalUri(DownloadFolder cachePath, Uri remoteUri)
+    {
+        ArgumentNullException.ThrowIfNull(cachePath);
+        ArgumentNullException.ThrowIfNull(remoteUri);
+        return cachePath.PathOf(ToName(remoteUri)) is { } path ? new Uri(path) : null;
+    }
+
+    internal static string ToName(Uri remoteUri) => remoteUri.AbsolutePath.TrimStart('/');
 
     public void Send()
     {

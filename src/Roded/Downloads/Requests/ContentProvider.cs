@@ -4,6 +4,7 @@ using System.Globalization;
 using System.IO;
 using System.Linq;
 using Engine.Drawing;
+using Engine.Numbers;
 using Engine.Objects;
 using Roded.Analytics;
 using Roded.Debugging;
@@ -25,14 +26,13 @@ public sealed class ContentProvider
     /// <summary>With less room than this, in bytes, nothing more is kept.</summary>
     private const long LeastFreeSpace = 1_000_000;
 
-    private static readonly DownloadFolder s_folder = new("MediaCache");
+    internal static DownloadFolder Folder { get; } = new("MediaCache");
 
     private readonly Dictionary<string, string> _paths = [];
 
     // By the file that each makes: two for the same share one transfer.
     private readonly Dictionary<string, (CachedDownloadRequest Request, List<Action> Waiting)> _running = [];
 
-    private readonly Queue<CleanupCacheRequestInfo> _cleanups = [];
     private readonly HashSet<string> _kept = [];
     private int _cleanupCount;
     private int _cleanupsRequired;
@@ -58,8 +58,8 @@ public sealed class ContentProvider
     public void Download(string uri, Action completed = null, CleanupCacheRequestInfo cleanup = null)
     {
         ArgumentNullException.ThrowIfNull(uri);
-        var request = new CachedDownloadRequest(uri, s_folder);
-        _kept.Add(CachedDownloadRequest.ToName(request.RemoteUri));
+        var request = new CachedDownloadRequest(uri, Folder);
+        Keep(uri);
         if (cleanup is not null)
         {
             cleanup.Uri = uri;
@@ -112,11 +112,19 @@ public sealed class ContentProvider
 
     public bool IsAssetAvailable(string uri) => File.Exists(LocalPath(uri));
 
-    /// <summary>An empty one when there is no picture in the file.</summary>
+    /// <summary>An empty one when there is no picture in the file. Of a mask only counts how dense it is: its colour is white.</summary>
     public Texture LoadTexture(string filePath)
     {
         ArgumentNullException.ThrowIfNull(filePath);
-        return IfAlive(File.Exists(filePath) ? PictureFile.Read(File.ReadAllBytes(filePath), Path.GetFileNameWithoutExtension(filePath)) : null) ?? new Texture(0, 0);
+        var texture = IfAlive(File.Exists(filePath) ? PictureFile.Read(File.ReadAllBytes(filePath), Path.GetFileNameWithoutExtension(filePath)) : null) ?? new Texture(0, 0);
+        if (filePath.Contains("mask", StringComparison.OrdinalIgnoreCase))
+        {
+            foreach (ref var pixel in texture.Pixels.AsSpan())
+            {
+                pixel = new Color32(byte.MaxValue, byte.MaxValue, byte.MaxValue, pixel.A);
+            }
+        }
+        return texture;
     }
 
     /// <summary>One more who will say what he needs before anything is thrown away.</summary>
@@ -137,15 +145,24 @@ public sealed class ContentProvider
         }
     }
 
+    /// <summary>Somebody may fetch it later, so what is here of it stays.</summary>
+    public void Keep(string uri)
+    {
+        if (Uri.TryCreate(uri, UriKind.Absolute, out var address))
+        {
+            _kept.Add(CachedDownloadRequest.ToName(address));
+        }
+    }
+
     private void CleanUp(string baseUri)
     {
         if (!Uri.TryCreate(baseUri, UriKind.Absolute, out var address) || CachedDownloadRequest.ToName(address) is not { } name || name.LastIndexOf('/') is not (> 0 and var end))
         {
             return;
         }
-        foreach (var file in s_folder.Files.Where(file => file.LastIndexOf('/') == end && file.StartsWith(name[..(end + 1)], StringComparison.Ordinal) && !_kept.Contains(file)).ToArray())
+        foreach (var file in Folder.Files.Where(file => file.LastIndexOf('/') == end && file.StartsWith(name[..(end + 1)], StringComparison.Ordinal) && !_kept.Contains(file)).ToArray())
         {
-            s_folder.Delete(file);
+            Folder.Delete(file);
         }
     }
 
@@ -161,6 +178,10 @@ public sealed class ContentProvider
 
     private void OnCompleted(CachedDownloadRequest request)
     {
+        if (!request.LoadedFromCache)
+        {
+            Devorni.Log(Tag, $"Saved {request.RemoteUri}");
+        }
         Remember(request);
         End(request, DownloadCompleted);
     }

@@ -162,7 +162,7 @@ public sealed class CrossPromoConfiguration : FilterableConfiguration
         ReprioritizeInstalledApps = root.GetValue("ReprioritizeInstalledApps", true);
         ShowInstalledApps = root.GetValue("ShowInstalledApps", false);
         AutoScrollingEnabled = root.GetValue("AutoScrollingEnabled", true);
-        SuppressExitGate = root.GetValue("SuppressExitGateOnSuccess", true);
+        SuppressExitGate = root.GetValue("SuppressExitGateOnSuccess", false);
         DestroyCrossPromoOnDisable = root.GetValue("DestroyCrossPromoOnDisable", true);
         m_CycleType = RodedNetworkHubCycle.CycleType(root.GetValue("CycleType", nameof(RodedNetworkHubCycle.eType.NoCycle)));
         AddLocationEntries(root.GetValue<Hashtable>("Locations", null) ?? []);

@@ -4,8 +4,10 @@ using System.Globalization;
 using Engine.Drawing;
 using Engine.Objects;
 using Roded.AgeGates;
+using Roded.AgeGates.Challenges;
 using Roded.AgeGates.Telemetry;
 using Roded.Downloads.Requests;
+using Roded.RodedNetwork.Distribution;
 using Roded.RodedNetwork.Extensions;
 using Roded.RodedNetwork.Telemetry;
 using Roded.UI.Components;
@@ -137,10 +139,11 @@ public sealed class CrossPromoItem : SceneComponent
         gate.Closed += OnGateClosed;
         if (configuration.ShowAgeGateImage)
         {
-            gate.ChallengeParameters["IMAGE_SHAPE_GATE"] = _ageGateImage;
+            gate.ChallengeParameters[ExitGateImageChallenge.Keys.ImageShapeGate] = _ageGateImage;
+            gate.ChallengeParameters[ExitGateImageChallenge.Keys.MaskShapeGate] = m_Image.Material.GetTexture("_SrcTex");
         }
-        gate.ChallengeParameters["MESSAGE_DISPLAY_DELAY_DURATION"] = configuration.AgeGateMessageDisplayDelay;
-        gate.ChallengeParameters["APP_NAME"] = app.AppFullTitle;
+        gate.ChallengeParameters[ExitGateImageChallenge.Keys.MessageDisplayDelayDuration] = configuration.AgeGateMessageDisplayDelay;
+        gate.ChallengeParameters[ExitGateImageChallenge.Keys.AppName] = app.AppFullTitle;
         gate.FlowParameters["AGE_GATE_FIRING_LOCATION"] = Drawer.CurrentLocationName;
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.EntryPoint, "Drawer");
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.EntryPointDetails, Drawer.CurrentLocationName);
@@ -167,14 +170,16 @@ public sealed class CrossPromoItem : SceneComponent
 
     private void OpenProductPage()
     {
-        if (string.IsNullOrEmpty(_storeKey))
-        {
-            return;
-        }
         var user = RodedNetworkService.User;
         var token = $"{RodedNetworkService.CampaignTokenPrefix}_{user.PlayerTierByLocale}_{user.PlayerSpendingTier}_Ico_Dra_{Drawer?.CurrentLocationName}";
         DrawerUserActivity.PromptStore(token);
         DrawerUserActivity.OpenVNPromptDrawer();
+        if (string.IsNullOrEmpty(_storeKey))
+        {
+            // In no store, but with a page of its own.
+            AppDistributor.OpenUrl(Drawer?.Configuration[ParentScrollDataItem.ItemID]?.AppMetadata?.Url);
+            return;
+        }
         RodedNetworkService.Distributor.OpenProductPage(_storeKey, new Dictionary<string, object> { ["utm_campaign"] = token, ["utm_medium"] = "Ico", ["utm_source"] = "Drawer" });
     }
 }

@@ -232,12 +232,12 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         {
             Location = AdLocation,
             EntryPoint = HubButtonLocationName,
-            Type = AdConfig.AdType.HubButton,
+            Type = nameof(AdConfig.AdType.HubButton),
             Enabled = true,
             ShowExitGate = Configuration.ShowExitGate,
             PaidFrequency = 1,
         });
-        AdvertisementHelper.PreloadAdvertisement(AdLocation, ignorePlayTimeTimer: true);
+        AdvertisementHelper.PreloadAdvertisement(AdLocation, true);
     }
 
     private void OnPreloadComplete(bool isSuccess, string location)
@@ -290,6 +290,11 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         {
             Devorni.LogError($"Failed to create RodedNetworkHubButton button prefab ({path}).");
             return;
+        }
+        if (!Alive(_parentObject) && Alive(_view))
+        {
+            // As near as the screen that it lies on.
+            Transform.Position = Vector3.Zero with { Z = _view.Transform.Position.Z };
         }
         _rodedNetworkHubButton = Instantiate(template, IfAlive(_parentObject) ?? Transform).GetComponentInChildren<RodedNetworkHubButton>(includeInactive: true);
         _rodedNetworkHubButton.InitializeButton(_locationEntry);

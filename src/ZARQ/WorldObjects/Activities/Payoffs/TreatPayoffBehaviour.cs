@@ -240,7 +240,7 @@ public class TreatPayoffBehaviour : WorldObjectPayoffBehaviour, ISerializable
         if (AdvertisementLocation is { } location)
         {
             AdvertisementHelper.OnPreloadResult += OnAdvertisementPreloaded;
-            AdvertisementHelper.PreloadAdvertisement(location, ignorePlayTimeTimer: false);
+            AdvertisementHelper.PreloadAdvertisement(location, ignorePlaytimeTimer: false);
         }
     }
 
