@@ -20,5 +20,15 @@ public static class GraphicsFacts
 
     public static int Triangles => Gl.GlPainter.Triangles;
 
+    /// <summary>How often that picture went on to another shader.</summary>
+    public static int ProgramChanges => Gl.GlProgram.Uses;
+
+    /// <summary>Things that threw a shadow in it.</summary>
+    public static int ShadowCasters => Gl.GlPainter.ShadowCasters;
+
     public static GraphicsDeviceType Type => Name.Length > 0 ? GraphicsDeviceType.OpenGLCore : GraphicsDeviceType.Null;
+
+    /// <summary>Textures on the graphics card and their size, without smaller copies of themselves. Counted when asked.</summary>
+    /// <param name="onlyDrawn">Only those that cameras draw into.</param>
+    public static (int Count, long Bytes) MeasureTextures(bool onlyDrawn = false) => Gl.GlTexture.Measure(onlyDrawn);
 }

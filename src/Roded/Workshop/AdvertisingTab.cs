@@ -6,13 +6,15 @@ using Roded.Advertising.Helpers;
 namespace Roded.Workshop;
 
 /// <summary>What is advertised, by whom, and which rule refused the rest.</summary>
-public sealed class AdvertisingTab : SerializableTab
+public sealed class AdvertisingTab : ContentTab
 {
     private Vector2 _scroll = new(0, float.PositiveInfinity);
 
     public override string ContentName => "Advertising";
 
-    public override void Draw()
+    protected override IContentElement CreateContent() => new DrawnContentElement(Draw);
+
+    private void Draw()
     {
         var rules = AdvertisementHelper.Configuration;
         Gui.Label($"Enabled: {rules.Enabled}. Services: {string.Join(", ", rules.AdServices)}. Pause between two: {rules.SecondsBetweenInterstitials} s.");

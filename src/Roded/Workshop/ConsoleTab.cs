@@ -1,142 +1,110 @@
+using System;
 using System.Collections.Generic;
-using Engine;
-using Engine.Numbers;
-using Engine.Screen.Pages;
+using System.Globalization;
 
 namespace Roded.Workshop;
 
 /// <summary>A line of a console. What comes again right away only counts up.</summary>
-public sealed record ConsoleTabEvent(LogType LogType, string Message, string Details)
+public abstract class ConsoleTabEvent(string message)
 {
+    public string Message { get; set; } = message;
+
     public int Count { get; set; } = 1;
 
-    public bool IsOpen { get; set; }
+    public virtual bool IsSame(ConsoleTabEvent other) => other.Message == Message;
 }
 
 /// <summary>
 /// The latest entries of one source. They are kept while the dashboard is closed; who asks for it has those of the start as well.
 /// </summary>
-public abstract class ConsoleTab : SerializableTab
+public abstract class ConsoleTab<TEvent, TLayout> : ContentTab where TEvent : ConsoleTabEvent where TLayout : ConsoleTabLayout, new()
 {
     private const int UsualLimit = 200;
 
-    private static readonly Dictionary<string, Store> s_stores = [];
+    private static int s_currentConsoleLimit = UsualLimit;
+    private static bool s_isConsoleListening;
 
-    private Vector2 _scroll = new(0, float.PositiveInfinity);
-    private string _limit;
+    // Works from the start of the game on.
+    private bool _isToggled;
 
-    private sealed class Store
-    {
-        public List<ConsoleTabEvent> Events { get; } = [];
+    /// <summary>The oldest first. They outlive the tab.</summary>
+    public static List<TEvent> ConsoleEvents { get; } = [];
 
-        public int Limit { get; set; } = UsualLimit;
-    }
+    public static bool ConsoleIsListening => s_isConsoleListening;
 
-    public IReadOnlyList<ConsoleTabEvent> ConsoleEvents => Own.Events;
-
-    /// <summary>Every trace stands under its entry.</summary>
-    protected bool HasDetails { get; private set; }
-
-    private Store Own
-    {
-        get
-        {
-            if (!s_stores.TryGetValue(ContentName, out var store))
-            {
-                s_stores[ContentName] = store = new Store();
-            }
-            return store;
-        }
-    }
+    /// <summary>The one in sight, or null.</summary>
+    protected static TLayout ConsoleLayout { get; private set; }
 
     public override void Load()
     {
         base.Load();
-        Listen(GetPrewarmState() || Dashboard.IsOpen);
+        _isToggled = GetPrewarmState();
+        if (_isToggled || Dashboard.IsOpen)
+        {
+            ActivateConsoleListening();
+        }
+        else
+        {
+            DeactivateConsoleListening();
+        }
     }
 
-    public override void LoadElements()
+    public override void UnloadElements()
     {
-        _limit = Own.Limit.ToString();
-        Listen(true);
+        base.UnloadElements();
+        ConsoleLayout = null;
     }
 
-    public override void Draw()
+    public virtual void ActivateConsoleListening() => s_isConsoleListening = true;
+
+    public virtual void DeactivateConsoleListening() => s_isConsoleListening = false;
+
+    protected sealed override IContentElement CreateContent() => new TLayout();
+
+    protected sealed override void ContentInstantiated(IContentElement content)
     {
-        Gui.BeginRow();
-        if (Gui.Button("Clear"))
-        {
-            Own.Events.Clear();
-        }
-        HasDetails = Gui.Toggle(HasDetails, "Traces");
-        var fromStart = GetPrewarmState();
-        if (Gui.Toggle(fromStart, "From the start on") != fromStart)
-        {
-            UpdatePrewarmState(!fromStart);
-        }
-        Gui.Label("Lines kept");
-        _limit = Gui.Field(_limit, "200", 70);
-        if (int.TryParse(_limit, out var limit) && limit != Own.Limit)
-        {
-            Own.Limit = limit;
-            Trim();
-        }
-        DrawFilters();
-        Gui.EndRow();
-        _scroll = Gui.BeginScroll(_scroll);
-        foreach (var entry in Own.Events)
-        {
-            if (IsShown(entry))
-            {
-                DrawEntry(entry);
-            }
-        }
-        Gui.EndScroll();
+        base.ContentInstantiated(content);
+        ConsoleSetup((TLayout)content);
     }
 
-    /// <summary>Begins or ends to take entries; called with the same answer again and again.</summary>
-    protected abstract void Listen(bool isListening);
-
-    protected virtual void DrawFilters()
+    protected virtual void ConsoleSetup(TLayout layout)
     {
+        ConsoleLayout = layout;
+        (layout.Lines, layout.ReceivesInputOnLaunch, layout.ConsoleContentLimit) = (ConsoleEvents, _isToggled, s_currentConsoleLimit.ToString(CultureInfo.InvariantCulture));
+        layout.Cleared += ConsoleEvents.Clear;
+        layout.LimitEdited += SetLimit;
+        layout.LaunchToggled += isOn => UpdatePrewarmState(_isToggled = isOn);
+        if (!s_isConsoleListening)
+        {
+            ActivateConsoleListening();
+        }
     }
 
-    protected virtual bool IsShown(ConsoleTabEvent entry) => true;
-
-    protected void Add(LogType type, string message, string details)
+    protected static void Add(TEvent entry)
     {
-        var events = Own.Events;
-        if (events is [.., { } last] && last.LogType == type && last.Message == message && last.Details == details)
+        if (ConsoleEvents is [.., { } last] && last.IsSame(entry))
         {
             last.Count++;
             return;
         }
-        events.Add(new ConsoleTabEvent(type, message, details));
+        ConsoleEvents.Add(entry);
         Trim();
     }
 
-    internal static void Forget() => s_stores.Clear();
-
-    private void DrawEntry(ConsoleTabEvent entry)
+    protected static void Forget()
     {
-        var isOpen = (entry.IsOpen || HasDetails) && !string.IsNullOrEmpty(entry.Details);
-        var text = $"{(entry.Count > 1 ? $"({entry.Count}) " : "")}{entry.Message}{(isOpen ? "\n" + entry.Details : "")}";
-        if (Gui.Button(text, Gui.Skin.Label with { TextColor = ColorOf(entry.LogType), WrapsWords = true, FontSize = 13 }))
+        ConsoleEvents.Clear();
+        (ConsoleLayout, s_currentConsoleLimit, s_isConsoleListening) = (null, UsualLimit, false);
+    }
+
+    private static void SetLimit(string text)
+    {
+        if (int.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out var limit))
         {
-            entry.IsOpen = !entry.IsOpen;
+            s_currentConsoleLimit = limit;
+            Trim();
         }
     }
 
-    private static Color ColorOf(LogType type) => type switch
-    {
-        LogType.Error or LogType.Exception => new Color(1, 0.45f, 0.4f),
-        LogType.Warning => Color.Yellow,
-        _ => Color.White,
-    };
-
-    private void Trim()
-    {
-        var events = Own.Events;
-        events.RemoveRange(0, System.Math.Clamp(events.Count - Own.Limit, 0, events.Count));
-    }
+    private static void Trim() => ConsoleEvents.RemoveRange(0, Math.Clamp(ConsoleEvents.Count - s_currentConsoleLimit, 0, ConsoleEvents.Count));
 }

@@ -3,20 +3,41 @@ using Engine.Screen.Pages;
 
 namespace Roded.Workshop;
 
-public sealed class TextContentElement : IContentElement
+/// <summary>Stands in the window from when it is loaded until it is unloaded.</summary>
+public abstract class ContentElement : IContentElement
+{
+    private ContentParent _parent;
+
+    public virtual void LoadElement(ContentParent parent)
+    {
+        UnloadElement();
+        _parent = parent;
+        parent.Add(this);
+    }
+
+    public virtual void UnloadElement()
+    {
+        _parent?.Remove(this);
+        _parent = null;
+    }
+
+    public abstract void Draw();
+}
+
+public sealed class TextContentElement : ContentElement
 {
     public string Text { get; set; } = "";
 
-    public void Draw() => Gui.Label(Text);
+    public override void Draw() => Gui.Label(Text);
 }
 
-public sealed class ButtonContentElement : IContentElement
+public sealed class ButtonContentElement : ContentElement
 {
     public event Action OnClick;
 
     public string Text { get; set; } = "";
 
-    public void Draw()
+    public override void Draw()
     {
         if (Gui.Button(Text))
         {
@@ -25,22 +46,34 @@ public sealed class ButtonContentElement : IContentElement
     }
 }
 
-public sealed class InputContentElement : IContentElement
+public sealed class InputContentElement : ContentElement
 {
-    private string _text = "";
-
     /// <summary>Each change of what was typed.</summary>
     public event Action<string> UpdateStatus;
 
     public string PlaceholderText { get; set; } = "";
 
-    public void Draw()
+    public string Text { get; set; } = "";
+
+    public override void Draw()
     {
-        var now = Gui.Field(_text, PlaceholderText);
-        if (now != _text)
+        var now = Gui.Field(Text, PlaceholderText);
+        if (now != Text)
         {
-            _text = now;
+            Text = now;
             UpdateStatus?.Invoke(now);
         }
     }
+
+    public override void UnloadElement()
+    {
+        base.UnloadElement();
+        UpdateStatus = null;
+    }
+}
+
+/// <summary>What is drawn elsewhere, shown in a tab.</summary>
+public sealed class DrawnContentElement(Action draw) : ContentElement
+{
+    public override void Draw() => draw();
 }

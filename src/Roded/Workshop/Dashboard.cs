@@ -1,14 +1,11 @@
 using System;
 using System.Collections.Generic;
-using System.Globalization;
 using System.Linq;
-using Engine;
 using Engine.Device;
 using Engine.Frame;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen.Pages;
-using Roded.Analytics.Debugging;
 using Roded.Debugging;
 
 namespace Roded.Workshop;
@@ -21,30 +18,31 @@ public sealed class Dashboard : DeveloperPage
 {
     public const string TabIndexPrefix = "DevorniDashboard.Index.";
 
+    private const string NoContent = "No Content Selected";
     private const float Margin = 40;
     private const float LockedOpacity = 0.3f;
-
-    private static readonly GuiStyle s_corner = new() { FontSize = 14 };
 
     private static List<Func<IContent>> s_contents = [];
     private static List<IContent> s_tabs = [];
     private static IReadOnlyCollection<string> s_authorizedTabNames = DashboardConfiguration.Defaults.AuthorizedTabNames;
-    private static IContent s_activeTab;
-    private static bool s_isListed;
+    private static bool s_isLocked;
+
+    private static IContent _activeTab;
+    private static ContentParent _tabScrollView = new();
+    private static ContentParent _tabButtonParent = new();
+    private static TabDropdown _tabDropdown = new();
+    private static FPSDisplay _fpsDisplay = new();
+    private static Vector2 _scroll;
 
     /// <summary>It is in sight, locked or not.</summary>
     public static bool IsOpen { get; private set; }
 
-    public static bool IsLocked { get; private set; }
+    public static bool IsLocked => s_isLocked;
 
     /// <summary>The name of the tab in sight.</summary>
-    public string ActiveTab { get => s_activeTab?.ContentName ?? ""; set => LoadContent(value); }
+    public string ActiveTab { get => _activeTab?.ContentName ?? ""; set => LoadContent(value); }
 
-    public static bool IsFPSDisplayed { get; set; }
-
-    public static bool HasFPSBackground { get; set; }
-
-    private static IEnumerable<IContent> OrderedTabs => s_tabs.Where(static tab => tab.TabIndex >= 0).OrderBy(static tab => tab.TabIndex);
+    private static IEnumerable<TabButton> TabButtons => _tabButtonParent.Elements.Cast<TabButton>();
 
     /// <summary>The game's own stand before the framework's.</summary>
     public static void AddContent(Func<IContent> make) => s_contents.Insert(0, make);
@@ -71,15 +69,20 @@ public sealed class Dashboard : DeveloperPage
 
     public static void Activate()
     {
-        if (IsLocked)
+        if (s_isLocked)
         {
-            IsLocked = false;
+            s_isLocked = false;
             return;
         }
         IsOpen = true;
         InstanceAllContents();
         s_tabs.ForEach(static tab => tab.Load());
+        PopulateDropdown();
         ReorderTabIndices();
+        foreach (var tab in GetOrderedTabs().Values)
+        {
+            AddTabButton(tab);
+        }
         LoadContent(HomeTab.TabName);
     }
 
@@ -87,41 +90,65 @@ public sealed class Dashboard : DeveloperPage
     public static void Deactivate()
     {
         UnloadContent();
-        s_tabs.ForEach(static tab => tab.Save());
+        SaveAllContents();
+        (IsOpen, s_isLocked) = (false, false);
         s_tabs.Clear();
-        (IsOpen, IsLocked) = (false, false);
+        _tabButtonParent = new ContentParent();
     }
+
+    public static void SaveAllContents() => s_tabs.ForEach(static tab => tab.Save());
 
     public static void LoadContent(string contentName)
     {
-        if (GetContent(contentName) is not { } content || content == s_activeTab)
+        if (GetContent(contentName) is not { } content || content == _activeTab)
         {
             return;
         }
         UnloadContent();
-        s_activeTab = content;
+        _activeTab = content;
         content.Load();
-        content.LoadElements();
-        if (content.TabIndex < 0)
+        content.LoadElements(_tabScrollView);
+        if (GetTabButton(contentName) is null)
         {
-            content.TabIndex = OrderedTabs.Count();
+            AddTabButton(content);
         }
+        SelectTabButton(contentName);
     }
 
-    protected override void OnFrame() => Statistics.Sample();
+    public static void ToggleFPSDisplay(bool isShown) => _fpsDisplay.IsShown = isShown;
+
+    public static void ToggleFPSDisplayBackground(bool isShown) => _fpsDisplay.HasBackground = isShown;
+
+    public static bool GetFPSDisplayState() => _fpsDisplay.IsShown;
+
+    public static bool GetFPSDisplayBackgroundState() => _fpsDisplay.HasBackground;
+
+    /// <summary>Those with a place in the row, by that place. Of two at the same one the first counts.</summary>
+    public static SortedDictionary<int, IContent> GetOrderedTabs()
+    {
+        var ordered = new SortedDictionary<int, IContent>();
+        foreach (var tab in s_tabs.Where(static tab => tab.TabIndex != -1))
+        {
+            ordered.TryAdd(tab.TabIndex, tab);
+        }
+        return ordered;
+    }
 
     protected override void OnGui()
     {
-        DrawCorner();
+        _fpsDisplay.Draw();
         if (!IsOpen)
         {
             return;
         }
-        Gui.Color = Color.White.WithAlpha(IsLocked ? LockedOpacity : 1);
-        Gui.IsOutOfReach = IsLocked;
-        Gui.Window(0, new Rect(Margin, Margin, Window.Width - Margin * 2, Window.Height - Margin * 2), "", static _ => DrawWindow());
+        Gui.Color = Color.White.WithAlpha(s_isLocked ? LockedOpacity : 1);
+        Gui.IsOutOfReach = s_isLocked;
+        var safe = Window.SafeArea;
+        Gui.Window(0, new Rect(safe.X + Margin, Window.Height - safe.Max.Y + Margin, safe.Width - Margin * 2, safe.Height - Margin * 2), "", static _ => DrawWindow());
         (Gui.Color, Gui.IsOutOfReach) = (Color.White, false);
     }
+
+    protected override void OnDestroyed() => SaveAllContents();
 
     private static void InstanceAllContents()
     {
@@ -133,14 +160,63 @@ public sealed class Dashboard : DeveloperPage
 
     private static void UnloadContent()
     {
-        s_activeTab?.Save();
-        s_activeTab?.UnloadElements();
-        s_activeTab = null;
+        _activeTab?.Save();
+        _activeTab?.UnloadElements();
+        _activeTab = null;
+    }
+
+    private static void PopulateDropdown()
+    {
+        _tabDropdown = new TabDropdown { Value = NoContent };
+        _tabDropdown.Options.Add(NoContent);
+        _tabDropdown.Options.AddRange(s_tabs.Where(static tab => tab.DisplayInDashboard).Select(static tab => tab.ContentName));
+        _tabDropdown.Changed += static name =>
+        {
+            UnselectTabButtons();
+            UnloadContent();
+            LoadContent(name);
+        };
+    }
+
+    private static TabButton GetTabButton(string contentName) => TabButtons.FirstOrDefault(button => button.TabName == contentName);
+
+    private static void AddTabButton(IContent tab)
+    {
+        if (tab.TabIndex == -1)
+        {
+            tab.TabIndex = _tabButtonParent.Elements.Count;
+        }
+        var button = new TabButton(tab.ContentName);
+        button.Activated += () => LoadContent(tab.ContentName);
+        button.Closed += () =>
+        {
+            tab.TabIndex = -1;
+            button.UnloadElement();
+            ReorderTabIndices();
+        };
+        button.LoadElement(_tabButtonParent);
+    }
+
+    private static void SelectTabButton(string contentName)
+    {
+        foreach (var button in TabButtons)
+        {
+            button.IsInteractive = button.TabName != contentName;
+        }
+        _tabDropdown.Value = contentName;
+    }
+
+    private static void UnselectTabButtons()
+    {
+        foreach (var button in TabButtons)
+        {
+            button.IsInteractive = true;
+        }
     }
 
     private static void ReorderTabIndices()
     {
-        foreach (var (i, tab) in OrderedTabs.ToList().Index())
+        foreach (var (i, tab) in GetOrderedTabs().Values.Index())
         {
             tab.TabIndex = i;
         }
@@ -148,73 +224,44 @@ public sealed class Dashboard : DeveloperPage
 
     private static void DrawWindow()
     {
+        // First, as the row of tabs may be longer than the window.
         Gui.BeginRow();
-        s_isListed ^= Gui.Button("+");
-        foreach (var tab in OrderedTabs.ToList())
-        {
-            if (Gui.Button(tab.ContentName, tab == s_activeTab ? Gui.Skin.Button with { Background = Gui.Skin.Button.PressedBackground } : null))
-            {
-                LoadContent(tab.ContentName);
-            }
-            if (Gui.Button("×", null, 26))
-            {
-                tab.TabIndex = -1;
-                ReorderTabIndices();
-            }
-        }
-        Gui.FlexibleSpace();
-        IsLocked |= Gui.Button("See through");
         var isClosed = Gui.Button("Close");
+        s_isLocked |= Gui.Button("See through");
+        _tabDropdown.DrawButton();
+        _tabButtonParent.Draw();
+        Gui.FlexibleSpace();
         Gui.EndRow();
-        if (s_isListed)
-        {
-            DrawList();
-        }
-        s_activeTab?.Draw();
+        _tabDropdown.DrawOptions();
+        DrawContent();
         if (isClosed)
         {
             Deactivate();
         }
     }
 
-    private static void DrawList()
+    private static void DrawContent()
     {
-        Gui.BeginRow();
-        foreach (var tab in s_tabs.Where(static tab => tab is { DisplayInDashboard: true, TabIndex: < 0 }).ToList())
+        if (_activeTab is not IScrollableContent scrollable)
         {
-            if (Gui.Button(tab.ContentName))
-            {
-                LoadContent(tab.ContentName);
-                s_isListed = false;
-            }
+            _tabScrollView.Draw();
+            return;
         }
-        Gui.EndRow();
-    }
-
-    // What stays in sight when the window is closed.
-    private static void DrawCorner()
-    {
-        var lines = Statistics.GetProfilerIds.Select(static id => $"{Statistics.GetLabelNameForId(id)}: {Statistics.GetUpdatedDataForId(id)}").ToList();
-        if (IsFPSDisplayed && Clock.UnscaledDelta > 0)
-        {
-            lines.Insert(0, string.Format(CultureInfo.InvariantCulture, "{0:0.0}ms {1:0.}fps", Clock.UnscaledDelta * 1000, 1 / Clock.UnscaledDelta));
-        }
-        if (lines.Count > 0)
-        {
-            Gui.Label(new Rect(10, Window.Height * 0.45f, 260, lines.Count * 20 + 8), string.Join('\n', lines),
-                HasFPSBackground ? s_corner with { Background = new Color(0, 0, 0, 0.6f) } : s_corner);
-        }
+        _scroll = Gui.BeginScroll(_scroll);
+        _tabScrollView.Draw(hasGaps: scrollable.ScrollContentType == ScrollContentType.VerticalLayoutGroup);
+        Gui.EndScroll();
     }
 
     [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
     private static void Forget()
     {
-        s_contents = [static () => new HomeTab(), static () => new EngineConsoleTab(), static () => new StatisticsTab(), static () => new TelemetryTab(), static () => new AdvertisingTab(), static () => new DownloadsTab(), static () => new ExampleContentTab(), static () => new SettingsTab()];
-        s_tabs = [];
-        s_activeTab = null;
-        s_authorizedTabNames = DashboardConfiguration.Defaults.AuthorizedTabNames;
-        (IsOpen, IsLocked, IsFPSDisplayed, HasFPSBackground, s_isListed) = (false, false, false, false, false);
-        ConsoleTab.Forget();
+        s_contents =
+        [
+            static () => new HomeTab(), static () => new EngineConsoleTab(), static () => new StatisticsTab(), static () => new TelemetryTab(), static () => new AdvertisingTab(),
+            static () => new DownloadsTab(), static () => new ExampleContentTab(), static () => new ExampleElementTab(), static () => new SettingsTab(),
+        ];
+        (s_tabs, _activeTab, s_authorizedTabNames, IsOpen, s_isLocked) = ([], null, DashboardConfiguration.Defaults.AuthorizedTabNames, false, false);
+        (_tabScrollView, _tabButtonParent, _tabDropdown, _fpsDisplay) = (new ContentParent(), new ContentParent(), new TabDropdown(), new FPSDisplay());
         EngineConsoleTab.Forget();
         Statistics.Forget();
     }

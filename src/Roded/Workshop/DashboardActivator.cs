@@ -1,3 +1,4 @@
+using System;
 using Engine;
 using Engine.Device;
 using Engine.Frame;
@@ -18,6 +19,7 @@ public sealed class DashboardActivator : SceneComponent
     private static readonly Vector2 _hitZone = new(0.1f, 0.1f);
 
     private static bool s_accessCodeUsedThisSession;
+    private static bool s_isInitialized;
     private static DashboardConfiguration s_configuration;
 
     private int _tapCount;
@@ -25,13 +27,15 @@ public sealed class DashboardActivator : SceneComponent
 
     public static void Initialize()
     {
-        if (Alive(s_configuration))
+        if (s_isInitialized)
         {
             return;
         }
+        s_isInitialized = true;
         s_configuration = DataAsset.Create<DashboardConfiguration>();
         s_configuration.Updated += static _ => Dashboard.UpdateConfiguration(s_configuration);
         s_configuration.Load();
+        Dashboard.UpdateConfiguration(s_configuration);
         var thing = new SceneObject(nameof(Dashboard));
         thing.KeepAcrossScenes();
         thing.AddComponent<Dashboard>();
@@ -39,63 +43,70 @@ public sealed class DashboardActivator : SceneComponent
         Dashboard.Prewarm();
     }
 
+    /// <summary>Whoever got so far isn't asked again in this run.</summary>
+    public static void ActivateDashboard()
+    {
+        s_accessCodeUsedThisSession = true;
+        Dashboard.Activate();
+    }
+
     protected override void OnFrame()
     {
         if (Input.WasPressed(Key.F1))
         {
-            Toggle();
+            if (Dashboard.IsOpen && !Dashboard.IsLocked)
+            {
+                Dashboard.Deactivate();
+            }
+            else
+            {
+                TryActivate();
+            }
         }
         foreach (var touch in Input.Touches)
         {
             if (touch.Phase == TouchPhase.Ended && IsInside(touch.Position))
             {
-                Count();
+                InputOccurred();
             }
         }
     }
 
     private static bool IsInside(Vector2 point)
-        => System.MathF.Abs(point.X - Window.Width / 2f) <= _hitZone.X * Window.Width / 2 && point.Y >= Window.Height * (1 - _hitZone.Y);
+        => MathF.Abs(point.X - Window.Width / 2f) <= _hitZone.X * Window.Width / 2 && point.Y >= Window.Height * (1 - _hitZone.Y);
 
-    private static void Toggle()
-    {
-        if (Dashboard.IsOpen && !Dashboard.IsLocked)
-        {
-            Dashboard.Deactivate();
-            return;
-        }
-        if (BuildInfo.IsDevelopmentBuild)
-        {
-            Dashboard.Activate();
-        }
-        else if (s_configuration.Enabled && DashboardInitializer.IsDeviceAuthenticated)
-        {
-            if (s_accessCodeUsedThisSession || Dashboard.IsLocked)
-            {
-                Dashboard.Activate();
-            }
-            else
-            {
-                AccessCodeAgeGate.Show(static () =>
-                {
-                    s_accessCodeUsedThisSession = true;
-                    Dashboard.Activate();
-                });
-            }
-        }
-    }
-
-    private void Count()
+    private void InputOccurred()
     {
         _tapCount = Clock.Now <= _timeAtLastTap + LongestPause ? _tapCount + 1 : 1;
-        _timeAtLastTap = Clock.Now;
         if (_tapCount == Taps)
         {
             _tapCount = 0;
-            Toggle();
+            if (!TryActivate())
+            {
+                return;
+            }
         }
+        _timeAtLastTap = Clock.Now;
+    }
+
+    // In a released game only on our own test devices, while they may, and for whoever knows the code.
+    private static bool TryActivate()
+    {
+        if (!BuildInfo.IsDevelopmentBuild && !(s_configuration.Enabled && DashboardInitializer.IsDeviceAuthenticated))
+        {
+            return false;
+        }
+        if (BuildInfo.IsDevelopmentBuild || s_accessCodeUsedThisSession || Dashboard.IsLocked)
+        {
+            ActivateDashboard();
+        }
+        else
+        {
+            AccessCodeAgeGate.Show(ActivateDashboard);
+        }
+        return true;
     }
 
     [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
-    private static void Forget() => (s_configuration, s_accessCodeUsedThisSession) = (null, false);
+    private static void Forget() => (s_configuration, s_accessCodeUsedThisSession, s_isInitialized) = (null, false, false);
 }

@@ -1,89 +1,103 @@
-using System;
 using System.Collections.Concurrent;
-using System.Collections.Generic;
 using Engine;
-using Engine.Screen.Pages;
 
 namespace Roded.Workshop;
 
-/// <summary>Everything that the log is told, with its tags; also what isn't written because it isn't serious enough.</summary>
-public sealed class EngineConsoleTab : ConsoleTab
+/// <summary>A message of the log, coloured by how serious it is.</summary>
+public sealed class EngineConsoleTabEvent(string logString, string stackTrace, LogType logType) : ConsoleTabEvent(logString)
 {
+    /// <summary>The message without its trace.</summary>
+    public string LogString { get; } = logString;
+
+    public string StackTrace { get; } = stackTrace;
+
+    public LogType LogType { get; } = logType;
+
+    public override bool IsSame(ConsoleTabEvent other) => other is EngineConsoleTabEvent entry && entry.LogString == LogString && entry.StackTrace == StackTrace;
+
+    public void ShowStackTrace(bool isShown) => Message = isShown && StackTrace.Length > 0 ? $"{LogString}\n{StackTrace}" : LogString;
+}
+
+/// <summary>Everything that the log is told, with its tags; also what isn't written because it isn't serious enough.</summary>
+public sealed class EngineConsoleTab : ConsoleTab<EngineConsoleTabEvent, EngineConsoleTabLayout>
+{
+    private const int MostWaiting = 1000;
+
     // Other threads log too, and what this tab itself causes must not become an entry that causes another.
     private static readonly ConcurrentQueue<(LogType Type, string Tag, string Text)> s_heard = [];
-    private static bool s_isListening;
-
-    private static readonly LogType[] s_kinds = [LogType.Log, LogType.Warning, LogType.Error, LogType.Exception];
-
-    private readonly HashSet<LogType> _hidden = [];
-    private string _wanted = "";
+    private static bool s_isHandleMessageRegistered;
+    private static bool s_isStackTraceActive;
 
     public override string ContentName => "Engine Console";
 
-    public override void Draw()
-    {
-        Take();
-        base.Draw();
-    }
-
-    public override void UnloadElements() => Take();
-
-    protected override void Listen(bool isListening)
-    {
-        if (isListening == s_isListening)
-        {
-            return;
-        }
-        s_isListening = isListening;
-        if (isListening)
-        {
-            EngineLog.Default.Heard += Hear;
-        }
-        else
-        {
-            EngineLog.Default.Heard -= Hear;
-        }
-    }
-
-    protected override void DrawFilters()
-    {
-        foreach (var kind in s_kinds)
-        {
-            var isHidden = _hidden.Contains(kind);
-            if (Gui.Toggle(!isHidden, kind.ToString()) == isHidden && !_hidden.Remove(kind))
-            {
-                _hidden.Add(kind);
-            }
-        }
-        _wanted = Gui.Field(_wanted, "Tag or word", 140);
-    }
-
-    protected override bool IsShown(ConsoleTabEvent entry)
-        => !_hidden.Contains(entry.LogType) && entry.Message.Contains(_wanted, StringComparison.OrdinalIgnoreCase);
-
-    internal new static void Forget()
-    {
-        EngineLog.Default.Heard -= Hear;
-        s_isListening = false;
-        s_heard.Clear();
-    }
-
-    private static void Hear(LogType type, string tag, string text)
-    {
-        s_heard.Enqueue((type, tag, text));
-        if (s_heard.Count > 1000)
-        {
-            s_heard.TryDequeue(out _);
-        }
-    }
-
-    private void Take()
+    /// <summary>Brings what was heard since into the list.</summary>
+    public static void Take()
     {
         while (s_heard.TryDequeue(out var heard))
         {
             var end = heard.Text.IndexOf('\n');
             var (message, trace) = end < 0 ? (heard.Text, "") : (heard.Text[..end], heard.Text[(end + 1)..]);
-            Add(heard.Type, heard.Tag is null ? message : $"[{heard.Tag}] {message}", trace);
+            var entry = new EngineConsoleTabEvent(Paint(heard.Type, heard.Tag is null ? message : $"[{heard.Tag}] {message}"), trace, heard.Type);
+            entry.ShowStackTrace(s_isStackTraceActive);
+            Add(entry);
+        }
+    }
+
+    public override void ActivateConsoleListening()
+    {
+        base.ActivateConsoleListening();
+        if (!s_isHandleMessageRegistered)
+        {
+            EngineLog.Default.Heard += HandleMessage;
+            s_isHandleMessageRegistered = true;
+        }
+    }
+
+    public override void DeactivateConsoleListening()
+    {
+        base.DeactivateConsoleListening();
+        EngineLog.Default.Heard -= HandleMessage;
+        s_isHandleMessageRegistered = false;
+    }
+
+    public override void UnloadElements()
+    {
+        Take();
+        base.UnloadElements();
+    }
+
+    internal new static void Forget()
+    {
+        ConsoleTab<EngineConsoleTabEvent, EngineConsoleTabLayout>.Forget();
+        EngineLog.Default.Heard -= HandleMessage;
+        s_isHandleMessageRegistered = s_isStackTraceActive = false;
+        s_heard.Clear();
+    }
+
+    protected override void ConsoleSetup(EngineConsoleTabLayout layout)
+    {
+        base.ConsoleSetup(layout);
+        layout.HasStackTraces = s_isStackTraceActive;
+        layout.StackTraceToggled += static isOn =>
+        {
+            s_isStackTraceActive = isOn;
+            ConsoleEvents.ForEach(entry => entry.ShowStackTrace(isOn));
+        };
+    }
+
+    private static string Paint(LogType type, string message) => type switch
+    {
+        LogType.Error or LogType.Exception => $"<color=red>{message}</color>",
+        LogType.Warning => $"<color=yellow>{message}</color>",
+        _ => message,
+    };
+
+    private static void HandleMessage(LogType type, string tag, string text)
+    {
+        s_heard.Enqueue((type, tag, text));
+        if (s_heard.Count > MostWaiting)
+        {
+            s_heard.TryDequeue(out _);
         }
     }
 }

@@ -2,8 +2,8 @@ using System.Collections.Generic;
 
 namespace Roded.Workshop;
 
-/// <summary>Shows whoever writes a tab what it can be made of. Not listed: it opens by its name.</summary>
-public sealed class ExampleContentTab : SerializableTab
+/// <summary>Shows whoever writes a tab how it has a layout of its own with elements in it. Not listed: it opens by its name.</summary>
+public sealed class ExampleContentTab : ContentTab, IAutoLayoutContent, IScrollableContent
 {
     private readonly List<IContentElement> _elements = [];
 
@@ -11,14 +11,41 @@ public sealed class ExampleContentTab : SerializableTab
 
     public override bool DisplayInDashboard => false;
 
-    public override void LoadElements() => _elements.AddRange(
-    [
-        new InputContentElement { PlaceholderText = "This is an example of InputContentElement..." },
-        new TextContentElement { Text = "This is an example of TextContentElement" },
-        new ButtonContentElement { Text = "This is an example of ButtonContentElement" },
-    ]);
+    public ScrollContentType ScrollContentType => ScrollContentType.Simple;
 
-    public override void Draw() => _elements.ForEach(static element => element.Draw());
+    public IReadOnlyList<IContentElement> Elements => _elements;
 
-    public override void UnloadElements() => _elements.Clear();
+    /// <summary>One of each kind.</summary>
+    public static void AddElements(List<IContentElement> elements, ContentParent parent)
+    {
+        elements.AddRange(
+        [
+            new InputContentElement { PlaceholderText = "This is an example of InputContentElement..." },
+            new TextContentElement { Text = "This is an example of TextContentElement" },
+            new ButtonContentElement { Text = "This is an example of ButtonContentElement" },
+        ]);
+        elements.ForEach(element => element.LoadElement(parent));
+    }
+
+    public override void UnloadElements()
+    {
+        base.UnloadElements();
+        _elements.ForEach(static element => element.UnloadElement());
+        _elements.Clear();
+    }
+
+    protected override IContentElement CreateContent() => new ExampleContentLayout();
+
+    protected override void ContentInstantiated(IContentElement content)
+    {
+        base.ContentInstantiated(content);
+        AddElements(_elements, ((ExampleContentLayout)content).ContentParent);
+    }
+}
+
+public sealed class ExampleContentLayout : ContentElement
+{
+    public ContentParent ContentParent { get; } = new();
+
+    public override void Draw() => ContentParent.Draw();
 }

@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using Engine.Objects;
 using Engine.Screen.Pages;
@@ -6,35 +7,62 @@ using Roded.CrashReports;
 namespace Roded.Workshop;
 
 /// <summary>What the dashboard opens with: the frame rate, and ways to break the game on purpose.</summary>
-public sealed class HomeTab : SerializableTab
+public sealed class HomeTab : ContentTab
 {
     public const string TabName = "Home";
 
-    private string _popup = "";
-
     public override string ContentName => TabName;
 
+    protected override IContentElement CreateContent() => new HomeTabLayout();
+}
+
+public sealed class HomeTabLayout : ContentElement
+{
+    private static readonly (CrashTrial.Way Way, string Text)[] s_trials =
+        [(CrashTrial.Way.Worker, "Crash beside the game"), (CrashTrial.Way.Component, "Fail in every frame"), (CrashTrial.Way.Hang, "Stand still")];
+
+    private string _popupText = "";
+    private Action _popupClosed;
+
     /// <summary>Says something until it is touched.</summary>
-    public void ActivatePopup(string message) => _popup = message;
+    public void ActivatePopup(string message, Action popupClosed)
+    {
+        _popupText = message;
+        _popupClosed += popupClosed;
+    }
 
     public override void Draw()
     {
-        if (_popup.Length > 0 && Gui.Button(_popup))
+        if (_popupText.Length > 0 && Gui.Button(_popupText))
         {
-            _popup = "";
+            var closed = _popupClosed;
+            (_popupText, _popupClosed) = ("", null);
+            closed?.Invoke();
         }
-        Dashboard.IsFPSDisplayed = Gui.Toggle(Dashboard.IsFPSDisplayed, "Frame rate in the corner");
-        Dashboard.HasFPSBackground = Gui.Toggle(Dashboard.HasFPSBackground, "... on a dark ground");
+        Dashboard.ToggleFPSDisplay(Gui.Toggle(Dashboard.GetFPSDisplayState(), "Frame rate in the corner"));
+        Dashboard.ToggleFPSDisplayBackground(Gui.Toggle(Dashboard.GetFPSDisplayBackgroundState(), "... on a dark ground"));
         Gui.Space(12);
         Gui.Label($"Crash reports: {CrashReport.All.Count} in {CrashReport.Folder}, beside the saves");
         Gui.BeginRow();
-        foreach (var (way, text) in new[] { (CrashTrial.Way.Worker, "Crash beside the game"), (CrashTrial.Way.Component, "Fail in every frame"), (CrashTrial.Way.Hang, "Stand still") })
+        foreach (var (way, text) in s_trials)
         {
             if (Gui.Button(text))
             {
-                Scenes.FindComponents<CrashTrial>().First().Next = way;
+                Break(way);
             }
         }
         Gui.EndRow();
+    }
+
+    private void Break(CrashTrial.Way way)
+    {
+        if (Scenes.FindComponents<CrashTrial>().FirstOrDefault() is { } trial)
+        {
+            trial.Next = way;
+        }
+        else
+        {
+            ActivatePopup("This scene was opened alone, and nobody watches over it for crashes.", null);
+        }
     }
 }

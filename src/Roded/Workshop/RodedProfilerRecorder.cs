@@ -1,63 +1,53 @@
 using System;
 using System.Collections.Generic;
-using System.Diagnostics;
 using System.Linq;
-using Engine.Drawing;
-using Engine.Sound;
 
 namespace Roded.Workshop;
 
-/// <summary>A figure of the engine's that can be watched while one plays. Those without a reading are listed, but our engine doesn't count them.</summary>
-public sealed class RodedProfilerRecorder
+public enum ProfilerCategory
 {
-    // How they are called in saved lists.
+    Memory,
+    Render,
+}
+
+/// <summary>A figure of the engine's that can be watched while one plays. One without a reading isn't counted by our engine.</summary>
+/// <param name="read">As it was in the last frame, memory in bytes.</param>
+public abstract class RodedProfilerRecorder(string key, ProfilerCategory category, Func<double> read = null)
+{
+    // How they are called in saved lists, wherever the classes are.
     private const string Prefix = "Roded.Debugging.Dashboard.Statistics.Profilers.";
 
-    private readonly Func<double> _read;
-    private readonly Queue<double> _samples = new();
-
-    private RodedProfilerRecorder(string key, Func<double> read = null) => (Key, _read) = (key, read);
-
+    /// <summary>One of each, in the order in which they are listed.</summary>
     public static IReadOnlyList<RodedProfilerRecorder> All { get; } =
     [
-        new("Audio Reserved Memory"), new("Audio Used Memory"),
-        new("Draw Calls Count", static () => GraphicsFacts.DrawCalls),
-        new("GC Reserved Memory", static () => BytesToMb(GC.GetGCMemoryInfo().TotalCommittedBytes)),
-        new("GC Used Memory", static () => BytesToMb(GC.GetTotalMemory(false))),
-        new("Gfx Reserved Memory"), new("Gfx Used Memory"), new("Index Buffer Upload In Frame Bytes"), new("Index Buffer Upload In Frame Count"),
-        new("Profiler Reserved Memory"), new("Profiler Used Memory"), new("Render Textures Bytes"), new("Render Textures Changes Count"),
-        new("Render Textures Count"), new("SetPass Calls Count"), new("Shadow Casters Count"),
-        new("System Used Memory", static () => BytesToMb(Environment.WorkingSet)),
-        new("Total Batches Count", static () => GraphicsFacts.DrawCalls),
-        new("Total Reserved Memory", static () => BytesToMb(GC.GetGCMemoryInfo().TotalCommittedBytes)),
-        new("Total Used Memory", static () => BytesToMb(Environment.WorkingSet)),
-        new("Triangles Count", static () => GraphicsFacts.Triangles),
-        new("Used Buffers Bytes"), new("Used Buffers Count"), new("Used Textures Bytes"), new("Used Textures Count"),
-        new("Vertex Buffer Upload In Frame Bytes"), new("Vertex Buffer Upload In Frame Count"),
-        new("Vertices Count", static () => GraphicsFacts.Triangles * 3),
-        new("Video Reserved Memory"), new("Video Used Memory"),
+        new AudioReservedMemoryRecorder(), new AudioUsedMemoryRecorder(), new DrawCallsCountRecorder(), new GcReservedMemoryRecorder(), new GcUsedMemoryRecorder(),
+        new GfxReservedMemoryRecorder(), new GfxUsedMemoryRecorder(), new IndexBufferUploadInFrameBytesRecorder(), new IndexBufferUploadInFrameCountRecorder(),
+        new ProfilerReservedMemoryRecorder(), new ProfilerUsedMemoryRecorder(), new RenderTexturesBytesRecorder(), new RenderTexturesChangesCountRecorder(),
+        new RenderTexturesCountRecorder(), new SetPassCallsCountRecorder(), new ShadowCastersCountRecorder(), new SystemUsedMemoryRecorder(),
+        new TotalBatchesCountRecorder(), new TotalReservedMemoryRecorder(), new TotalUsedMemoryRecorder(), new TrianglesCountRecorder(),
+        new UsedBuffersBytesRecorder(), new UsedBuffersCountRecorder(), new UsedTexturesBytesRecorder(), new UsedTexturesCountRecorder(),
+        new VertexBufferUploadInFrameBytesRecorder(), new VertexBufferUploadInFrameCountRecorder(), new VerticesCountRecorder(),
+        new VideoReservedMemoryRecorder(), new VideoUsedMemoryRecorder(),
     ];
 
     /// <summary>What it counts, as it is shown.</summary>
-    public string Key { get; }
+    public string Key => key;
 
-    public string Id => $"{Prefix}{string.Concat(Key.Split(' ').Select(static word => char.ToUpperInvariant(word[0]) + (word.Equals("GC", StringComparison.Ordinal) ? "c" : word[1..])))}Recorder";
+    public ProfilerCategory Category => category;
 
-    public bool IsThere => _read is not null;
+    public string FullName => Prefix + GetType().Name;
+
+    /// <summary>It was started, and there is something to read.</summary>
+    public bool IsRunning { get; private set; }
+
+    public static RodedProfilerRecorder Find(string fullName) => All.FirstOrDefault(recorder => recorder.FullName == fullName);
 
     public static double BytesToMb(double bytes) => bytes / 1024 / 1024;
 
-    /// <summary>Once a frame while somebody watches.</summary>
-    public void Sample(int most)
-    {
-        _samples.Enqueue(_read());
-        while (_samples.Count > most)
-        {
-            _samples.Dequeue();
-        }
-    }
+    public void Start() => IsRunning = read is not null;
 
-    public double GetAsAverage() => _samples.Count > 0 ? _samples.Average() : 0;
+    public void Stop() => IsRunning = false;
 
-    public void Stop() => _samples.Clear();
+    /// <summary>0 while it isn't running; memory in megabytes.</summary>
+    public double GetAsAverage() => !IsRunning ? 0 : category == ProfilerCategory.Memory ? BytesToMb(read()) : read();
 }

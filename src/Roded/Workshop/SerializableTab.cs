@@ -29,7 +29,14 @@ public abstract class SerializableTab : IContent
 
     private static IEnumerable<string> Prewarmed => Preferences.GetText(PrewarmSaveKey).Split(',', StringSplitOptions.RemoveEmptyEntries);
 
-    public virtual void Load() => _tabIndex = SaveManager.Existing?.Load(TabIndexSaveKey, -1) ?? _tabIndex;
+    public virtual void Load()
+    {
+        // It loads whenever it comes into sight, and may have moved since it was saved.
+        if (!_isDirty && SaveManager.Existing is { } saves)
+        {
+            _tabIndex = saves.Load(TabIndexSaveKey, -1);
+        }
+    }
 
     public virtual void Save()
     {
@@ -40,15 +47,9 @@ public abstract class SerializableTab : IContent
         }
     }
 
-    public virtual void LoadElements()
-    {
-    }
+    public abstract void LoadElements(ContentParent parent);
 
-    public abstract void Draw();
-
-    public virtual void UnloadElements()
-    {
-    }
+    public abstract void UnloadElements();
 
     public bool GetPrewarmState() => Prewarmed.Contains(ContentName);
 

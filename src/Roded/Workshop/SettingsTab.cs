@@ -1,5 +1,7 @@
+using System.Collections.Generic;
 using System.Linq;
 using Engine.Screen.Pages;
+using Roded.Flow;
 using Roded.Localization;
 using Roded.Saving;
 using Roded.Services;
@@ -8,11 +10,32 @@ using Roded.Settings;
 namespace Roded.Workshop;
 
 /// <summary>What grown-ups can set, without leaving what is played.</summary>
-public sealed class SettingsTab : SerializableTab
+public sealed class SettingsTab : SerializableTab, IAutoLayoutContent, IScrollableContent
 {
+    private readonly List<IContentElement> _elements = [];
+
     public override string ContentName => "Settings";
 
-    public override void Draw()
+    public ScrollContentType ScrollContentType => ScrollContentType.None;
+
+    public IReadOnlyList<IContentElement> Elements => _elements;
+
+    public override void LoadElements(ContentParent parent)
+    {
+        // Their own page wouldn't hear of what is changed here.
+        _elements.Add(IfAlive(FlowManager.Existing?.CurrentView) is SettingsView
+            ? new TextContentElement { Text = "You cannot open this tab while already in the Settings view.\nPlease close the Settings view to continue." }
+            : new DrawnContentElement(DrawSettings));
+        _elements.ForEach(element => element.LoadElement(parent));
+    }
+
+    public override void UnloadElements()
+    {
+        _elements.ForEach(static element => element.UnloadElement());
+        _elements.Clear();
+    }
+
+    private static void DrawSettings()
     {
         UserPreferences.MusicEnabled = Gui.Toggle(UserPreferences.MusicEnabled, "Music");
         UserPreferences.SoundEffectsEnabled = Gui.Toggle(UserPreferences.SoundEffectsEnabled, "Sounds");

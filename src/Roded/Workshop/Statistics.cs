@@ -2,75 +2,94 @@ using System;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
-using Engine;
-using Engine.Frame;
+using Engine.Objects;
 
 namespace Roded.Workshop;
 
-/// <summary>Which figures are watched, and the time of the last frames. What nobody watches costs nothing.</summary>
+/// <summary>Which figures are watched, over whatever is played. What nobody watches costs nothing.</summary>
 public static class Statistics
 {
     public const int UsualSamplingSize = 500;
 
-    private const int FramesOfTheCurve = 240;
+    private const string NotRunning = "not running";
 
-    private static readonly string[] s_defaultProfilersList = ["Vertices Count", "Triangles Count", "Total Used Memory"];
-    private static readonly List<RodedProfilerRecorder> s_profilers = [];
-    private static readonly Queue<float> s_frames = new();
+    private static readonly string[] s_defaultProfilersList = [.. new RodedProfilerRecorder[] { new VerticesCountRecorder(), new TrianglesCountRecorder(), new TotalUsedMemoryRecorder() }.Select(static recorder => recorder.FullName)];
 
-    /// <summary>Over how many frames a figure is the mean.</summary>
+    // In the order in which they were asked for.
+    private static readonly OrderedDictionary<string, RodedProfilerRecorder> s_profilers = [];
+    private static StatisticsOverlay s_overlay;
+
+    /// <summary>Over how many frames the frame rate is averaged.</summary>
     public static int SamplingSize { get; set; } = UsualSamplingSize;
 
-    public static IEnumerable<string> GetProfilerIds => s_profilers.Select(static profiler => profiler.Id);
+    public static IReadOnlyList<string> GetProfilerIds => s_profilers.Keys;
 
-    /// <summary>The time that each of the last frames has worked, in milliseconds.</summary>
-    public static IReadOnlyCollection<float> Frames => s_frames;
+    public static bool IsRecorderCurrentlyActive(string fullName) => s_profilers.ContainsKey(fullName);
 
-    public static bool IsRecorderCurrentlyActive(string id) => s_profilers.Exists(profiler => profiler.Id == id);
+    public static string GetLabelNameForId(string id) => s_profilers.GetValueOrDefault(id)?.Key ?? "";
 
-    public static string GetLabelNameForId(string id) => s_profilers.Find(profiler => profiler.Id == id)?.Key ?? "";
-
-    public static string GetUpdatedDataForId(string id)
-        => s_profilers.Find(profiler => profiler.Id == id) is { } found ? Math.Round(found.GetAsAverage(), 2).ToString(CultureInfo.InvariantCulture) : "";
+    public static string GetUpdatedDataForId(string id) => s_profilers.GetValueOrDefault(id) switch
+    {
+        null => "",
+        { IsRunning: false } => NotRunning,
+        var recorder => Math.Round(recorder.GetAsAverage(), 2).ToString(CultureInfo.InvariantCulture),
+    };
 
     /// <summary>Watches these and no others.</summary>
     public static void UpdateProfilerList(IEnumerable<string> ids)
     {
         var wanted = ids.ToList();
-        foreach (var gone in s_profilers.Where(profiler => !wanted.Contains(profiler.Id)).ToList())
+        foreach (var gone in s_profilers.Keys.Except(wanted).ToList())
         {
-            gone.Stop();
+            s_profilers[gone].Stop();
             s_profilers.Remove(gone);
+            IfAlive(s_overlay)?.StopDisplayingProfiler(gone);
         }
-        s_profilers.AddRange(RodedProfilerRecorder.All.Where(profiler => profiler.IsThere && wanted.Contains(profiler.Id) && !s_profilers.Contains(profiler)));
-    }
-
-    public static void EnableDefaultOptions()
-        => UpdateProfilerList(RodedProfilerRecorder.All.Where(static profiler => s_defaultProfilersList.Contains(profiler.Key)).Select(static profiler => profiler.Id));
-
-    public static void StopAllProfilers() => UpdateProfilerList([]);
-
-    internal static void Sample()
-    {
-        foreach (var profiler in s_profilers)
+        foreach (var id in wanted)
         {
-            profiler.Sample(Math.Max(1, SamplingSize));
+            if (RodedProfilerRecorder.Find(id) is { } recorder && s_profilers.TryAdd(id, recorder))
+            {
+                recorder.Start();
+            }
         }
     }
 
-    internal static void SampleFrame()
+    public static void EnableDefaultOptions() => UpdateProfilerList(s_defaultProfilersList);
+
+    /// <summary>They stay in sight.</summary>
+    public static void StopAllProfilers()
     {
-        s_frames.Enqueue((float)FrameWatch.LastFrame.TotalMilliseconds);
-        while (s_frames.Count > FramesOfTheCurve)
+        foreach (var recorder in s_profilers.Values)
         {
-            s_frames.Dequeue();
+            recorder.Stop();
         }
+    }
+
+    /// <summary>Lays the figures over the game.</summary>
+    public static void SetupVisualOverlay()
+    {
+        if (!Alive(s_overlay))
+        {
+            var thing = new SceneObject(nameof(StatisticsOverlay));
+            thing.KeepAcrossScenes();
+            s_overlay = thing.AddComponent<StatisticsOverlay>();
+        }
+        s_overlay.UpdateVisuals();
+    }
+
+    public static void DestroyVisuals()
+    {
+        if (Alive(s_overlay))
+        {
+            Destroy(s_overlay.SceneObject);
+        }
+        s_overlay = null;
     }
 
     internal static void Forget()
     {
         StopAllProfilers();
-        s_frames.Clear();
-        SamplingSize = UsualSamplingSize;
+        s_profilers.Clear();
+        (s_overlay, SamplingSize) = (null, UsualSamplingSize);
     }
 }

@@ -3,9 +3,9 @@ using Roded.Analytics.Debugging;
 namespace Roded.Workshop;
 
 /// <summary>What would be told to a server, as it happens.</summary>
-public sealed class TelemetryTab : SerializableTab
+public sealed class TelemetryTab : ContentTab
 {
     public override string ContentName => "Telemetry";
 
-    public override void Draw() => TelemetryConsole.Draw();
+    protected override IContentElement CreateContent() => new DrawnContentElement(TelemetryConsole.Draw);
 }

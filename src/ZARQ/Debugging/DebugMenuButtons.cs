@@ -1,6 +1,9 @@
 using System;
 using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
 using Engine;
+using Engine.Assets;
 using Engine.Device;
 using Engine.Numbers;
 using Engine.Screen.Pages;
@@ -15,6 +18,7 @@ using ZARQ.Hardware;
 using ZARQ.Missions;
 using ZARQ.NPC;
 using ZARQ.Progression;
+using ZARQ.Seasonal;
 using ZARQ.Services;
 using ZARQ.Services.Core;
 using ZARQ.Utilities;
@@ -27,22 +31,24 @@ public sealed class DebugMenuButtons : DebugButtonGrid
 {
     private const int PlacesInAColumn = 9;
 
-    private static readonly List<CharacterName> s_pups = [.. GameConstants.Characters[GameConstants.AvailableCharactersKey], .. GameConstants.Characters[GameConstants.ComingSoonCharactersKey]];
+    // One for each minigame.
+    private static readonly (string Text, string Mission)[] s_missions =
+    [
+        ("Go to YOLF", "Minigames/Hens/HensOnHoliday"), ("Go to GRIQ", "Minigames/Whales/WhalePicture"), ("Go to QELT", "Minigames/Cows/HideAndMoo"), ("Go to DUVK", "Minigames/River/TreatsAhoy"),
+    ];
 
-    private int _pup;
+    private readonly List<CharacterName> _debugAvailableCharacters =
+        [.. GameConstants.Characters[GameConstants.AvailableCharactersKey], .. GameConstants.Characters[GameConstants.ComingSoonCharactersKey]];
 
-    /// <summary>To the first place of the world that only developers see.</summary>
-    public static void GoToDebugLocation()
-    {
-        if (GameConstants.WorldToLocation.GetValueOrDefault(World.DEBUG_WORLD) is [var yard, ..])
-        {
-            ZARQStore.AreUnreleasedPacksActive = true;
-            GoTo(yard);
-        }
-    }
+    private int m_CharacterIndex;
 
     protected override void DrawDeviceDebug()
     {
+        if (Button(0, 13, "Close"))
+        {
+            Close();
+        }
+        ShowMinigames();
         ShowDate();
         ShowDevice();
         ShowProgress();
@@ -55,18 +61,25 @@ public sealed class DebugMenuButtons : DebugButtonGrid
         }
         if (Button(5, 12, $"UnReleased\nPacks:\n{(ZARQStore.AreUnreleasedPacksActive ? "active" : "inactive")}"))
         {
-            ZARQStore.AreUnreleasedPacksActive ^= true;
-            if (Locator.Get<SandboxAreaService>() is { } areas)
-            {
-                areas.WorldHandler.SetLockUnReleasedAreas();
-                areas.TryUnloadUnreleasedAreas();
-            }
+            ToggleUnreleasedPacks();
             ReloadGameScene();
         }
         if (Button(6, 12, "Reset Sandbox") && Locator.Get<SandboxSaveService>() is { } saves)
         {
             saves.ResetWorldState(Location.None, isTriggeredByFtux: false);
             ReloadGameScene();
+        }
+    }
+
+    private void ShowMinigames()
+    {
+        foreach (var (row, (text, mission)) in s_missions.Index())
+        {
+            if (Button(0, row, text))
+            {
+                Close();
+                ShowLoadingScreen(FlowConstants.FlowActions.GO_TO_MISSION_BRIEFING, new MinigameParameters(null) { HeroMissionData = Resources.Load<HeroMissionData>(mission) }.Table);
+            }
         }
     }
 
@@ -122,6 +135,7 @@ public sealed class DebugMenuButtons : DebugButtonGrid
         if (Button(6, 9, "Lock All Items"))
         {
             progression.ResetTreatCounts();
+            Locator.Get<SeasonalProgressionService>()?.ResetTreatCounts();
             ReloadGameScene();
         }
         if (Button(6, 10, "Unlock All Items"))
@@ -140,9 +154,9 @@ public sealed class DebugMenuButtons : DebugButtonGrid
     {
         if (Button(6, 1, "Switch Character"))
         {
-            _pup = (_pup + 1) % s_pups.Count;
+            m_CharacterIndex = (m_CharacterIndex + 1) % _debugAvailableCharacters.Count;
         }
-        if (!Button(6, 2, $"Load : {s_pups[_pup]}") || Locator.Get<CharacterService>() is not { } pups)
+        if (!Button(6, 2, $"Load : {_debugAvailableCharacters[m_CharacterIndex]}") || Locator.Get<CharacterService>() is not { } pups)
         {
             return;
         }
@@ -150,7 +164,7 @@ public sealed class DebugMenuButtons : DebugButtonGrid
         IfAlive(pups.CurrentCharacter)?.StopMovement(stopMovementHint: false);
         try
         {
-            pups.TrySwapCharacter(new CharacterSwapData { CharacterName = s_pups[_pup], IgnoreLockedStatus = true });
+            pups.TrySwapCharacter(new CharacterSwapData { CharacterName = _debugAvailableCharacters[m_CharacterIndex], IgnoreLockedStatus = true });
         }
         catch (Exception exception)
         {
@@ -190,24 +204,49 @@ public sealed class DebugMenuButtons : DebugButtonGrid
         for (var i = 0; i < areas.AreaBoundsList.Count; i++)
         {
             var place = areas.AreaBoundsList[i].LocationID;
-            if (Button(3 + i / PlacesInAColumn, 5 + i % PlacesInAColumn, $"Goto\n{place.ToString().Replace('_', ' ')}"))
+            if (Button(3 + i / PlacesInAColumn, 5 + i % PlacesInAColumn, string.Format(CultureInfo.InvariantCulture, "Goto {0}", place.ToString().Replace('_', ' '))))
             {
                 GoTo(place);
             }
         }
     }
 
+    private static void ToggleUnreleasedPacks()
+    {
+        ZARQStore.AreUnreleasedPacksActive ^= true;
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            areas.WorldHandler.SetLockUnReleasedAreas();
+            areas.TryUnloadUnreleasedAreas();
+        }
+    }
+
     private static void GoTo(Location place)
     {
+        if (GameConstants.LockedLocationToCharacter.TryGetValue(place, out var pup) && !GameConstants.IsAvailableInGame(pup))
+        {
+            ToggleUnreleasedPacks();
+        }
         Close();
         Locator.Get<SandboxTeleportService>()?.Teleport(new SandboxTeleportData { SourceObject = nameof(DebugMenuButtons), DestinationLocationID = place, CanChangeToNoneCharacter = false });
     }
 
-    private static void Close() => Dashboard.Deactivate();
+    // It stands in the developers' window, or is a screen of its own.
+    private static void Close()
+    {
+        Dashboard.Deactivate();
+        if (IfAlive(FlowManager.Existing?.CurrentView) is DebugMenuSceneView)
+        {
+            FlowManager.Existing.TriggerAction(FlowConstants.FlowActions.CLOSE);
+        }
+    }
 
     private static void ReloadGameScene()
     {
         Close();
-        Locator.Get<LoadingScreenService>()?.ShowLoadingScreen(LoadingScreenService.BONE_SWIPE_LOADING_SCREEN, null, FlowConstants.FlowActions.RELOAD_GAME_SCENE, null);
+        ShowLoadingScreen(FlowConstants.FlowActions.RELOAD_GAME_SCENE, null);
     }
+
+    private static void ShowLoadingScreen(string action, Dictionary<string, object> parameters)
+        => Locator.Get<LoadingScreenService>()?.ShowLoadingScreen(LoadingScreenService.BONE_SWIPE_LOADING_SCREEN, null, action, parameters);
 }

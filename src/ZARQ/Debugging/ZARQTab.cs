@@ -1,5 +1,4 @@
 using Engine.Frame;
-using Engine.Screen.Pages;
 using Roded.Saving;
 using Roded.Settings;
 using Roded.Workshop;
@@ -8,49 +7,31 @@ using ZARQ.GameScene;
 namespace ZARQ.Debugging;
 
 /// <summary>The game's own tab of the developers' window: quiet, no films, and all that can be changed while it runs.</summary>
-public sealed class ZARQTab : SerializableTab
+public sealed class ZARQTab : ContentTab
 {
     public const string TabName = "ZARQ";
     public const string CONTENT_RELEASE_DEBUG = ContentReleaseViewComponent.CONTENT_RELEASE_DEBUG;
     public const string GAME_AUDIO_DEBUG = "GAME_AUDIO_DEBUG";
 
-    private const float GridHeight = 520;
-
-    private readonly DebugMenuButtons _buttons = new();
-
     public override string ContentName => TabName;
 
-    public override void LoadElements()
-    {
-        if (SaveManager.Existing?.Load(GAME_AUDIO_DEBUG, false) == true)
-        {
-            OnDisableGameAudioToggleChanged(true);
-        }
-    }
+    protected override IContentElement CreateContent() => new ZARQTabLayout();
 
-    public override void Draw()
+    protected override void ContentInstantiated(IContentElement content)
     {
-        if (SaveManager.Existing is not { } saves)
+        base.ContentInstantiated(content);
+        if (SaveManager.Existing is not { } saves || content is not ZARQTabLayout layout)
         {
             return;
         }
-        Gui.BeginRow();
-        var isQuiet = saves.Load(GAME_AUDIO_DEBUG, false);
-        if (Gui.Toggle(isQuiet, "No sound") != isQuiet)
+        (layout.DisableContentRelease, layout.DisableGameAudio) = (saves.Load(CONTENT_RELEASE_DEBUG, false), saves.Load(GAME_AUDIO_DEBUG, false));
+        if (layout.DisableGameAudio)
         {
-            OnDisableGameAudioToggleChanged(!isQuiet);
+            // Somebody may have switched a part of it on again elsewhere.
+            OnDisableGameAudioToggleChanged(true);
         }
-        var hasNoFilms = saves.Load(CONTENT_RELEASE_DEBUG, false);
-        if (Gui.Toggle(hasNoFilms, "No films about new worlds") != hasNoFilms)
-        {
-            saves.Save(CONTENT_RELEASE_DEBUG, !hasNoFilms);
-        }
-        if (Gui.Button("To the yard"))
-        {
-            DebugMenuButtons.GoToDebugLocation();
-        }
-        Gui.EndRow();
-        _buttons.Draw(Gui.Room(GridHeight));
+        layout.DisableContentReleaseToggled += OnDisableContentReleaseToggleChanged;
+        layout.DisableGameAudioToggled += OnDisableGameAudioToggleChanged;
     }
 
     private static void OnDisableGameAudioToggleChanged(bool isOn)
@@ -58,6 +39,8 @@ public sealed class ZARQTab : SerializableTab
         UserPreferences.MusicEnabled = UserPreferences.SoundEffectsEnabled = UserPreferences.VoiceoversEnabled = !isOn;
         SaveManager.Existing?.Save(GAME_AUDIO_DEBUG, isOn);
     }
+
+    private static void OnDisableContentReleaseToggleChanged(bool isOn) => SaveManager.Existing?.Save(CONTENT_RELEASE_DEBUG, isOn);
 
     [StartHook(StartMoment.BeforeFirstScene)]
     private static void Join() => Dashboard.AddContent(static () => new ZARQTab());

@@ -19,6 +19,7 @@ public static class FlowConstants
         public const string RELOAD_GAME_SCENE = "RELOAD_GAME_SCENE";
         public const string GO_TO_WORLD_MAP = "GO_TO_WORLD_MAP";
         public const string GO_TO_TREAT_REWARD = "GO_TO_TREAT_REWARD";
+        public const string GO_TO_DEBUG_MENU_SCENE = "GO_TO_DEBUG_MENU_SCENE";
         public const string GO_TO_DOWNLOAD_PROGRESS = "GO_TO_DOWNLOAD_PROGRESS";
         public const string GO_TO_CHARACTER_TRAY = "GO_TO_CHARACTER_TRAY";
         public const string GO_TO_COLLECTION_SCREEN = "GO_TO_COLLECTION_SCREEN";
@@ -55,6 +56,7 @@ public static class FlowConstants
         public const string SEASONAL_TUTORIAL_WINTERFEST = "SEASONAL_TUTORIAL_WINTERFEST";
         public const string VIDEO_PLAYER_POPUP = "VIDEO_PLAYER_POPUP";
         public const string CONTENT_RELEASE_UPSELL_POPUP = "CONTENT_RELEASE_UPSELL_POPUP";
+        public const string DEBUG_MENU_SCENE = "DEBUG_MENU_SCENE";
         public const string COLLECTION_SCREEN = "COLLECTION_SCREEN";
     }
 

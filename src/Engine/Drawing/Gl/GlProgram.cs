@@ -56,6 +56,9 @@ internal sealed unsafe class GlProgram
         gl.DeleteShader(f);
     }
 
+    /// <summary>In this frame, of all programs.</summary>
+    public static int Uses { get; set; }
+
     /// <summary>The frame in which it got the values that all share.</summary>
     public int SharedIn { get; set; } = -1;
 
@@ -97,7 +100,11 @@ internal sealed unsafe class GlProgram
         return new GlProgram(gl, shader.Name, ShaderText.FlatVertex, fragment.ToString());
     }
 
-    public void Use() => _gl.UseProgram(_name);
+    public void Use()
+    {
+        _gl.UseProgram(_name);
+        Uses++;
+    }
 
     public void Set(string name, float value)
     {

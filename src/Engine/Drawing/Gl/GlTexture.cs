@@ -44,6 +44,19 @@ internal sealed class GlTexture
 
     public static void Forget() => s_textures.Clear();
 
+    public static (int Count, long Bytes) Measure(bool onlyDrawn)
+    {
+        var (count, bytes) = (0, 0L);
+        foreach (var (texture, _) in s_textures)
+        {
+            if (!onlyDrawn || texture is RenderTexture)
+            {
+                (count, bytes) = (count + 1, bytes + texture.Width * texture.Height * 4L);
+            }
+        }
+        return (count, bytes);
+    }
+
     public static void Bind(GL gl, int unit, Texture texture)
     {
         gl.ActiveTexture(TextureUnit.Texture0 + unit);

@@ -1,7 +1,9 @@
+using System;
 using System.Collections.Generic;
 using System.Globalization;
 using Roded.Advertising.Services;
 using Roded.Analytics;
+using Roded.RodedNetwork;
 
 namespace Roded.Advertising.Helpers;
 
@@ -41,7 +43,10 @@ public static class RewardAdsTelemetry
         => LogRewardedAdButtonEvent(SHOW_REWARDED_AD_BUTTON_KEY, entryPoint, entryPointDetails, currencyValueRewarded);
 
     public static void TapRewardedAdButton(string entryPoint, string entryPointDetails, int currencyValueRewarded)
-        => LogRewardedAdButtonEvent(TAP_REWARDED_AD_BUTTON_KEY, entryPoint, entryPointDetails, currencyValueRewarded);
+    {
+        LogRewardedAdButtonEvent(TAP_REWARDED_AD_BUTTON_KEY, entryPoint, entryPointDetails, currencyValueRewarded);
+        Update("AD_REWARDED_TOTAL_TAPS", static user => Text(++user.TotalRewardedAdButtonTaps));
+    }
 
     public static void TapRewardedAdCTA(string entryPoint, string entryPointDetails, int currencyValueRewarded)
         => LogRewardedAdButtonEvent(TAP_REWARDED_AD_CTA_KEY, entryPoint, entryPointDetails, currencyValueRewarded);
@@ -60,23 +65,14 @@ public static class RewardAdsTelemetry
         RodedTelemetry.LogEvent(CLOSE_REWARDED_AD_KEY, parameters, ignoreWhitelist: false);
     }
 
-    // No record of the player is kept yet.
+    public static void UpdateTotalRewardedAdsCached() => Update("AD_REWARDED_TOTAL_CACHE", static user => Text(++user.TotalRewardedAdsCached));
 
-    public static void UpdateTotalRewardedAdsCached()
-    {
-    }
-
-    public static void UpdateTotalRewardedAdsViewed()
-    {
-    }
+    public static void UpdateTotalRewardedAdsViewed() => Update("AD_REWARDED_TOTAL_VIEWS", static user => Text(++user.TotalRewardedAdsViewed));
 
     public static void UpdateTotalCurrencyFromRewardedAds(int currencyValue)
-    {
-    }
+        => Update("AD_REWARDED_TOTAL_CURRENCY", user => Text(user.TotalCurrencyFromRewardedAds += currencyValue));
 
-    public static void UpdateRewardedAdsEligibility(bool eligible)
-    {
-    }
+    public static void UpdateRewardedAdsEligibility(bool eligible) => Update("AD_REWARDED_ELIGIBLE", user => (user.RewardedAdsEligible = eligible).ToString());
 
     internal static void Forget() => (m_RewardEntryPoint, m_RewardEntryPointDetails, m_CurrencyValueRewarded) = (Unknown, Unknown, 0);
 
@@ -93,6 +89,16 @@ public static class RewardAdsTelemetry
         [CURRENCY_GIVEN_EVENT_KEY] = Text(m_CurrencyValueRewarded),
         [TYPE_EVENT_KEY] = nameof(AdWrapper.eSDKType.ThirdParty),
     };
+
+    // Counted in the record of the player, where there is one.
+    private static void Update(string property, Func<RodedNetworkTracking, string> change)
+    {
+        if (RodedNetworkService.User is { UserTelemetry: { } record } user)
+        {
+            RodedTelemetry.SetUserProperty(property, change(record));
+            user.SaveTelemetry();
+        }
+    }
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

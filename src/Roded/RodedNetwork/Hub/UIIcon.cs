@@ -36,7 +36,8 @@ public sealed class UIIcon : SceneComponent
     public void SetupIcon(Texture texture, string storeKey, string appNameLine1, string appNameLine2, string appName, string assetName, int position)
     {
         Metadata = new IconMetadata(appNameLine1, appNameLine2, storeKey, appName, assetName, texture, position);
-        m_IconImage.SceneObject.SetActive(Alive(texture));
+        // What is missing is a picture without size.
+        m_IconImage.SceneObject.SetActive(Alive(texture) && texture.Width > 0);
         m_IconImage.SetTexture(texture);
         var hasTwoLines = Alive(m_AppNameLine2);
         IfAlive(m_AppNameLine1)?.Text = hasTwoLines ? appNameLine1 : $"{appNameLine1} {appNameLine2}".Trim();

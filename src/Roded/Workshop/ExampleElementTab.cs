@@ -1,0 +1,35 @@
+using System.Collections.Generic;
+
+namespace Roded.Workshop;
+
+/// <summary>The same elements right in the window: all that a tab needs which saves nothing.</summary>
+public sealed class ExampleElementTab : IContent, IAutoLayoutContent, IScrollableContent
+{
+    private readonly List<IContentElement> _elements = [];
+
+    public string ContentName => "Example Content Elements";
+
+    public bool DisplayInDashboard => false;
+
+    public int TabIndex { get; set; }
+
+    public ScrollContentType ScrollContentType => ScrollContentType.VerticalLayoutGroup;
+
+    public IReadOnlyList<IContentElement> Elements => _elements;
+
+    public void Load()
+    {
+    }
+
+    public void LoadElements(ContentParent parent) => ExampleContentTab.AddElements(_elements, parent);
+
+    public void Save()
+    {
+    }
+
+    public void UnloadElements()
+    {
+        _elements.ForEach(static element => element.UnloadElement());
+        _elements.Clear();
+    }
+}

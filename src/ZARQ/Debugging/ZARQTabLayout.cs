@@ -1,0 +1,60 @@
+using System;
+using Engine.Screen.Pages;
+using Roded.Flow;
+using Roded.Workshop;
+using ZARQ.GameScene;
+using ZARQ.Services;
+using ZARQ.Worlds;
+
+namespace ZARQ.Debugging;
+
+/// <summary>Two switches, the way to the developers' world, if it has a place, and the menu.</summary>
+public sealed class ZARQTabLayout : ContentElement
+{
+    private const float GridHeight = 520;
+
+    private readonly DebugMenuButtons _buttons = new();
+
+    public event Action<bool> DisableContentReleaseToggled;
+
+    public event Action<bool> DisableGameAudioToggled;
+
+    public bool DisableContentRelease { get; set; }
+
+    public bool DisableGameAudio { get; set; }
+
+    public override void Draw()
+    {
+        Gui.BeginRow();
+        DisableGameAudio = Switch(DisableGameAudio, "No sound", DisableGameAudioToggled);
+        DisableContentRelease = Switch(DisableContentRelease, "No films about new worlds", DisableContentReleaseToggled);
+        if (GameConstants.WorldToLocation[World.DEBUG_WORLD].Count > 0 && Gui.Button("To the debug world"))
+        {
+            OnGoToDebugLocationClicked();
+        }
+        Gui.EndRow();
+        _buttons.Draw(Gui.Room(GridHeight));
+    }
+
+    private static bool Switch(bool isOn, string text, Action<bool> toggled)
+    {
+        var now = Gui.Toggle(isOn, text);
+        if (now != isOn)
+        {
+            toggled?.Invoke(now);
+        }
+        return now;
+    }
+
+    private static void OnGoToDebugLocationClicked()
+    {
+        if (GameConstants.WorldToLocation[World.DEBUG_WORLD] is not [var place, ..] || IfAlive(FlowManager.Existing?.CurrentView) is not SandboxSceneView town
+            || !town.IsInIdleSandboxMode(town.GetDefaultIdleCheckData()))
+        {
+            return;
+        }
+        ZARQStore.AreUnreleasedPacksActive = true;
+        Locator.Get<SandboxTeleportService>()?.Teleport(new SandboxTeleportData { SourceObject = nameof(ZARQTabLayout), DestinationLocationID = place, CanChangeToNoneCharacter = false });
+        Dashboard.Deactivate();
+    }
+}
