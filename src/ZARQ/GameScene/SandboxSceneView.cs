@@ -6,7 +6,7 @@ using Engine.Objects;
 using Roded.Audio;
 using Roded.Flow;
 using Roded.FrameHooks;
-using Roded.RodedNetwork;
+using Roded.RodedNetwork.HubButton;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Flow;
