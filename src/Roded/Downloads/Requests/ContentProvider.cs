@@ -59,7 +59,7 @@ public sealed class ContentProvider
     {
         ArgumentNullException.ThrowIfNull(uri);
         var request = new CachedDownloadRequest(uri, Folder);
-        Keep(uri);
+        _kept.Add(CachedDownloadRequest.ToName(request.RemoteUri));
         if (cleanup is not null)
         {
             cleanup.Uri = uri;
