@@ -45,6 +45,16 @@ internal sealed class SisterGames : IDisposable
 
     public Player Start(params string[] options) => OnlineGame.GoOnline(Player.StartAmong(Browser.Folder, ["--content", Content, .. options]));
 
+    /// <summary>Chooses the shirt that the words describe, as somebody can who reads.</summary>
+    public static void PassGate(Player game)
+    {
+        game.WaitForScreen("AgeGate");
+        game.Run(0.5f);
+        var shirt = game.Read<string>("AgeGate", "AgeGate.Challenge._answer");
+        game.Tap("Keypad/Shirts/Shirt" + Enumerable.Range(1, 6).First(number => game.Read<string>($"Keypad/Shirts/Shirt{number}/Label", "TextGraphic.Text") == shirt));
+        game.WaitWithout("AgeGate");
+    }
+
     /// <summary>Another document under the same name.</summary>
     public void Write(string name, string document) => File.WriteAllText(Path.Combine(Content, "Configs", name + ".json"), document);
 
