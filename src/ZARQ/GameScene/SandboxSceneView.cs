@@ -430,6 +430,10 @@ public class SandboxSceneView : GameSceneView
             {
                 display.ShowDefaults(false);
             }
+            else
+            {
+                UIService.TryShowVNButtonInSandbox();
+            }
             if (!ItemProgressionService.PayoffInProgress(true))
             {
                 Locator.Get<SeasonalService>()?.TryShowTutorial();

@@ -38,11 +38,13 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
     // With what the next button begins, whichever screen it is on.
     private static int s_animationIndex;
 
+    // Who wants it. Screens may ask before it is known whether there are other games; as the game comes, nobody ever answers.
+    private static string _locationCache = "";
+    private static Transform _parentObject;
+    private static View _view;
+
     private RodedNetworkHubButton _rodedNetworkHubButton;
-    private Transform _parentObject;
-    private string _locationCache = "";
     private RodedNetworkHubButtonConfig.LocationEntry _locationEntry = RodedNetworkHubButtonConfig.LocationEntry.Empty;
-    private View _view;
     private bool _isOpeningHub;
 
     public static event Action RodedNetworkHubButtonTapped;
@@ -75,23 +77,27 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
 
     private static bool IsOnline => RodedInternetReachability.Instance is { IsInternetReachable: true };
 
-    private string AdLocation => _locationCache + HubButtonLocationName;
+    private static string AdLocation => _locationCache + HubButtonLocationName;
 
     // The screen that asked for it is in front.
-    private bool IsScreenInFront => Alive(_view) && FlowManager.Existing?.CurrentView == _view;
+    private static bool IsScreenInFront => Alive(_view) && FlowManager.Existing?.CurrentView == _view;
 
     /// <param name="parent">Null for a place of its own.</param>
     public static void ShowHubButton(string location, Transform parent)
     {
-        // As the game comes, its maker has no others.
-        if (RodedNetworkCreativesConfiguration.AppNames.Any())
-        {
-            Instance?.Request(location, parent);
-        }
+        (_locationCache, _parentObject, _view) = (location, parent, FlowManager.Existing?.CurrentView);
+        Existing?.TryAgain();
     }
 
     /// <param name="clearCache">It isn't wanted any more; else it comes back when it can.</param>
-    public static void RemoveRodedNetworkHubButton(bool clearCache) => Existing?.Remove(clearCache);
+    public static void RemoveRodedNetworkHubButton(bool clearCache)
+    {
+        if (clearCache)
+        {
+            (_locationCache, _view, _parentObject) = ("", null, null);
+        }
+        Existing?.Remove();
+    }
 
     public void Begin(bool useUnscaledTime)
     {
@@ -117,7 +123,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         base.OnNotify(subject, argument);
         if (subject is View { State: ViewStateId.Closing })
         {
-            Remove(clearCache: true);
+            RemoveRodedNetworkHubButton(clearCache: true);
         }
     }
 
@@ -215,13 +221,6 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         TryAgain();
     }
 
-    private void Request(string location, Transform parent)
-    {
-        (_locationCache, _parentObject, _view) = (location, parent, FlowManager.Existing?.CurrentView);
-        IfAlive(_view)?.RegisterObserver(this);
-        TryAgain();
-    }
-
     // Its popup comes as an advertisement: without that there is nothing to open.
     private void TryAgain()
     {
@@ -229,6 +228,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
             && Configuration.Apps.Any(IsTextureAvailable))
         {
             _locationEntry = entry;
+            IfAlive(_view)?.RegisterObserver(this);
             Preload();
         }
     }
@@ -327,12 +327,9 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         return chosen.Name;
     }
 
-    private void Remove(bool clearCache)
+    private void Remove()
     {
-        if (clearCache)
-        {
-            (_locationCache, _view, _parentObject, _isOpeningHub) = ("", null, null, false);
-        }
+        _isOpeningHub = false;
         // It slides out by itself.
         IfAlive(_rodedNetworkHubButton)?.Hide();
         _rodedNetworkHubButton = null;
@@ -371,7 +368,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         }
         else
         {
-            Remove(clearCache: false);
+            Remove();
         }
     }
 
@@ -379,6 +376,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
     private static void Forget()
     {
         (RodedNetworkHubButtonTapped, RodedNetworkHubButtonOpening, RodedNetworkHubButtonFinished, RodedNetworkHubButtonStatusChanged) = (null, null, null, null);
+        (_locationCache, _parentObject, _view) = ("", null, null);
         (s_animationIndex, CurrentButtonAnimationName, Initialized, RodedNetworkHubButtonWidth) = (0, "Unknown", false, 0);
     }
 }
