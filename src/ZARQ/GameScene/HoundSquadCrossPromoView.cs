@@ -48,6 +48,8 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
     private const float SecondsToMakeRoom = 0.45f;
 
     private const float SecondsToArrive = 1.1f;
+    private const float SmallButton = 0.82f;
+    private const float AboveDrawer = 24;
 
     private static readonly Vector3 s_squadUp = new(7.5f, 0, 0);
 
@@ -140,7 +142,7 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
         {
             base.TriggerLandingPageNextAction();
         }
-        else if (!FlowManager.Instance.IsBusy && !loading.IsFlowActionPending && !loading.IsLoadingScreenShowingOrShown)
+        else if (!loading.IsFlowActionPending && !loading.IsLoadingScreenShowingOrShown)
         {
             loading.ShowLoadingScreen(LoadingScreenService.BONE_SWIPE_LOADING_SCREEN, DisableDrawer, NextAction);
         }
@@ -156,11 +158,19 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
 
     private void OnContinueButtonFired(IZUIButton button)
     {
+        if (FlowManager.Instance.IsBusy)
+        {
+            return;
+        }
         RodedTelemetry.LogEvent(CLICK_THROUGH_RATE_EVENT_NAME, null, ignoreWhitelist: false);
         TriggerLandingPageNextAction();
     }
 
-    private void MakeRoom() => Arrange(new Vector2(0, 150), 0.82f, new Vector2(0, 6), 0.72f, Quaternion.FromEuler(s_squadUp) * _lookout);
+    private void MakeRoom()
+    {
+        var half = ((RectTransform)m_CenterContinueButton.Transform).SizeDelta.Y / 2 * SmallButton;
+        Arrange(new Vector2(0, _drawer.TrayHeight + AboveDrawer + half - _buttonPlace.Y), SmallButton, new Vector2(0, 6), 0.72f, Quaternion.FromEuler(s_squadUp) * _lookout);
+    }
 
     private void TakeRoom() => Arrange(Vector2.Zero, 1, Vector2.Zero, 1, _lookout);
 

@@ -1,6 +1,6 @@
 using System;
-using System.IO;
 using System.Linq;
+using System.Threading;
 using Roded.Tests.Networking;
 
 namespace Play;
@@ -50,7 +50,11 @@ public sealed class DrawerTests : IDisposable
         foreach (var app in new[] { "SKP", "TRY" })
         {
             TapIcon(game, app);
-            AnswerGate(game);
+            SisterGames.PassGate(game);
+            game.WaitToSee("NativeDialog(Clone)/Panel/Buttons/Second");
+            game.Run(0.5f);
+            game.Tap("Panel/Buttons/Second");
+            game.Run(0.5f);
         }
         var pages = _sisters.Browser.WaitForPages(2);
         Assert.Equal(["com.sisters.skypost", "com.sisters.tinyrailyard"], pages.Select(static page => page.Split("?id=")[1].Split('&')[0]));
@@ -73,11 +77,15 @@ public sealed class DrawerTests : IDisposable
     [InlineData("gone")]
     public void The_title_page_waits_for_no_server(string kind)
     {
-        _sisters.Server.Answering = question => kind switch
+        using var comes = new ManualResetEventSlim();
+        _sisters.Server.Answering = question =>
         {
-            "slow" => _sisters.Media.Answer(question) with { AfterSeconds = 4 },
-            "empty" => new("Not found", 404),
-            _ => new("", IsBroken: true),
+            if (kind == "slow")
+            {
+                comes.Wait(60_000);
+                return _sisters.Media.Answer(question);
+            }
+            return kind == "empty" ? new("Not found", 404) : new("", IsBroken: true);
         };
         using var game = _sisters.Start();
         game.WaitForScreen("LandingPage");
@@ -86,10 +94,10 @@ public sealed class DrawerTests : IDisposable
         Assert.False(game.Sees(Strip + "/Close"));
         if (kind == "slow")
         {
-            // The pictures need real seconds.
+            comes.Set();
             for (var i = 0; i < 100 && !game.Sees(Strip + "/Close"); i++)
             {
-                System.Threading.Thread.Sleep(100);
+                Thread.Sleep(100);
                 game.Run(0.1f);
             }
             Assert.True(game.Sees(Strip + "/Close"));
@@ -108,7 +116,7 @@ public sealed class DrawerTests : IDisposable
     }
 
     [Fact]
-    public void In_the_town_icons_take_turns_on_a_button_that_leads_to_all_of_them()
+    public void In_the_town_icons_take_turns_on_a_button_until_the_internet_is_gone()
     {
         // Nothing comes by itself.
         _sisters.Write("RodedNetworkHub", """{ "Enabled": true, "InterstitialsFirstRun": true, "Locations": [] }""");
@@ -119,14 +127,15 @@ public sealed class DrawerTests : IDisposable
         var first = game.Read<string>(Button, "RodedNetworkHubButton.CurrentImage");
         game.Run(10);
         Assert.NotEqual(first, game.Read<string>(Button, "RodedNetworkHubButton.CurrentImage"));
-
-        game.Tap(Button + "/Slide/Face");
-        game.WaitForText("Pebble Pond");
-        game.Tap("RodedNetworkHubMoreRoded(Clone)/Place/Screen/Panel/Close");
-        game.WaitWithout("RodedNetworkHubMoreRoded(Clone)");
-        game.Run(1);
-        Assert.True(game.Sees(Button + "/Slide/Face"));
+        Connect(true);
+        Connect(false);
+        game.WaitWithout(Button, 2);
+        Connect(true);
+        game.WaitToSee(Button + "/Slide/RodedNetworkHubButton", 3);
         game.Quit();
+
+        void Connect(bool isOnline)
+            => game.Tell("set", "RodedInternetReachability", "RodedInternetReachability.NetworkReachability", isOnline ? "ReachableViaLocalAreaNetwork" : "NotReachable");
     }
 
     private static void OpenDrawer(Player game)
@@ -144,15 +153,6 @@ public sealed class DrawerTests : IDisposable
         game.WaitToSee($"ItemContainer{shown}/App/Icon", 30);
         game.Tap($"ItemContainer{shown}/App");
         game.WaitForScreen("AgeGate");
-        game.Run(0.5f);
-    }
-
-    private static void AnswerGate(Player game)
-    {
-        var answer = game.Read<string>("AgeGate", "AgeGate.Challenge._answer");
-        var shirt = Enumerable.Range(1, 6).First(i => game.Read<string>($"Keypad/Shirts/Shirt{i}/Label", "TextGraphic.Text") == answer);
-        game.Tap($"Keypad/Shirts/Shirt{shirt}");
-        game.WaitWithout("AgeGate");
         game.Run(0.5f);
     }
 }

@@ -19,37 +19,8 @@ using Roded.Services;
 namespace Roded.Tests.RodedNetwork;
 
 /// <summary>What the maker's other games stand on: the record of a player's device, their catalogue, and the ways to their pages.</summary>
-public sealed class NetworkTests : RodedTest
+public sealed class NetworkTests : NetworkTest
 {
-    private const string Settings = "Initialization/RodedNetworkSettings";
-
-    private readonly List<string> _opened = [];
-    private readonly Func<Uri, bool> _opener = Links.Opener;
-
-    public NetworkTests()
-    {
-        SaveManager.PrewarmInstance();
-        DataServerClient.IsOffline = true;
-        DataServerClient.PrewarmInstance();
-        Write("Initialization/ProjectSettings.asset.json", """{ "type": "ProjectSettingsAsset", "_projectShortCode": "HSQ" }""");
-        Write("Initialization/PlatformsSettings.asset.json", """{ "type": "PlatformsSettings", "_storeHost": "store.example" }""");
-        Write(Settings + ".asset.json", """
-            { "type": "RodedNetworkSettings", "_contentHost": "cdn.example", "_pinnedApp": "CLF", "_packages": [{ "Name": "com.sisters.skypost", "App": "SKP" }, { "Name": "com.sisters.tinyrailyard", "App": "TRY" }] }
-            """);
-        WriteFrameworkSettings("Initialization/ProjectSettings", "Initialization/PlatformsSettings", Settings);
-        Links.Opener = uri =>
-        {
-            _opened.Add(uri.AbsoluteUri);
-            return true;
-        };
-    }
-
-    public override void Dispose()
-    {
-        Links.Opener = _opener;
-        base.Dispose();
-    }
-
     [Fact]
     public void Starts_are_counted_and_so_is_an_install_that_found_an_older_record()
     {
@@ -159,7 +130,7 @@ public sealed class NetworkTests : RodedTest
         {
             AppDistributor.OpenUrl(address);
         }
-        Assert.Equal(["https://store.example/store/apps/details?id=com.sisters%26x%3D1&utm_campaign=VN_HSQ&utm_medium=Ico&utm_source=Drawer", "https://pebblepond.example/game"], _opened);
+        Assert.Equal(["https://store.example/store/apps/details?id=com.sisters%26x%3D1&utm_campaign=VN_HSQ&utm_medium=Ico&utm_source=Drawer", "https://pebblepond.example/game"], Opened);
     }
 
     [Theory]
@@ -176,30 +147,6 @@ public sealed class NetworkTests : RodedTest
         var told = listener.Events[1].Properties;
         Assert.Equal((seen, format, "NoTap", "Play", "1"), (told["list_creatives_displayed"], told["creative_format"], told["list_download_tapped"], told["close_reason"], told["position_number_session"]));
         Assert.Equal("0", listener.Events[2].Properties["nb_icons_displayed"]);
-    }
-
-    private static void StartNetwork()
-    {
-        IRodedNetworkService service = new RodedNetworkService();
-        CoreServices.Set(service);
-        service.LoadProfile();
-        service.Initialize();
-    }
-
-    private static T Load<T>(string document, string country = "XX") where T : DynamicConfiguration, new()
-    {
-        DataServerClient.Locale.CountryCode = country;
-        var configuration = DataAsset.Create<T>();
-        configuration.LoadFromJsonString(document);
-        return configuration;
-    }
-
-    /// <summary>A phone with a sister game and something else.</summary>
-    internal static class PhoneWithTwo
-    {
-        public static string[] GetInstalledPackages() => ["com.others.diary", "COM.sisters.SkyPost"];
-
-        public static string GetDeviceArchitecture() => "arm64";
     }
 
     private sealed class Listener : IEventHandler, IUserPropertyHandler

@@ -79,7 +79,7 @@ public sealed class CrossPromoConfiguration : FilterableConfiguration
     public eAdTextPosition AdTextPosition { get; private set; }
 
     /// <summary>It only comes with pictures in it.</summary>
-    public bool HideTrayIfNoContent { get; private set; }
+    public bool HideTrayIfNoContent { get; private set; } = true;
 
     /// <summary>Seconds.</summary>
     public float TrayPopUpTime { get; private set; } = 0.3f;
@@ -132,6 +132,15 @@ public sealed class CrossPromoConfiguration : FilterableConfiguration
         }
     }
 
+    // Each reading lets the next app begin, so none is for nothing.
+    public override void ApplyOverrides(JsonFile file, Hashtable overrides)
+    {
+        if (overrides is { Count: > 0 })
+        {
+            base.ApplyOverrides(file, overrides);
+        }
+    }
+
     protected override void LoadFromJsonFile(JsonFile file)
     {
         if (!ContainsContent(file))
@@ -156,7 +165,7 @@ public sealed class CrossPromoConfiguration : FilterableConfiguration
         MaskImagePath = root.GetValue("Mask", "");
         HighlightImagePath = root.GetValue("Highlight", "");
         AdTextPosition = root.GetValue("AdTextPosition", eAdTextPosition.LEFT);
-        HideTrayIfNoContent = root.GetValue("HideTrayIfNoContent", false);
+        HideTrayIfNoContent = root.GetValue("HideTrayIfNoContent", true);
         TrayPopUpTime = root.GetValue("TrayPopUpTime", 0.3f);
         DisableAppButtonUntilLoaded = root.GetValue("DisableAppButtonUntilLoaded", false);
         ReprioritizeInstalledApps = root.GetValue("ReprioritizeInstalledApps", true);

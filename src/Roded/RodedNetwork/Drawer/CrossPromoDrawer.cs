@@ -52,6 +52,9 @@ public sealed class CrossPromoDrawer : SingletonComponent<CrossPromoDrawer>
 
     public CrossPromoController.eState CurrentState => IfAlive(_crossPromoController)?.CurrentState ?? CrossPromoController.eState.HIDE_WITHOUT_TRAY_BUTTON;
 
+    /// <inheritdoc cref="CrossPromoUI.TrayHeight"/>
+    public float TrayHeight => IfAlive(_crossPromoUI)?.TrayHeight ?? 0;
+
     public bool IsVisible => IfAlive(_crossPromoUI)?.IsVisible ?? false;
 
     /// <summary>A round of the game is over, for places that count them.</summary>

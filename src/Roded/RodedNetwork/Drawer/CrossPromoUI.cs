@@ -108,6 +108,9 @@ public sealed class CrossPromoUI : SceneComponent
 
     public bool IsTrayOpen { get; private set; }
 
+    /// <summary>How much of the screen it takes, in units of the interface.</summary>
+    public float TrayHeight => 2 * _inwards * m_Root.LossyScale.Y;
+
     private static CrossPromoLocation Location => CrossPromoDrawer.Existing?.CurrentLocation;
 
     public void SetToAnchor(eScreenPosition position)

@@ -81,7 +81,14 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
     private bool IsScreenInFront => Alive(_view) && FlowManager.Existing?.CurrentView == _view;
 
     /// <param name="parent">Null for a place of its own.</param>
-    public static void ShowHubButton(string location, Transform parent) => Instance?.Request(location, parent);
+    public static void ShowHubButton(string location, Transform parent)
+    {
+        // As the game comes, its maker has no others.
+        if (RodedNetworkCreativesConfiguration.AppNames.Any())
+        {
+            Instance?.Request(location, parent);
+        }
+    }
 
     /// <param name="clearCache">It isn't wanted any more; else it comes back when it can.</param>
     public static void RemoveRodedNetworkHubButton(bool clearCache) => Existing?.Remove(clearCache);
