@@ -47,7 +47,8 @@ public static class QuietMoments
 
     private static void Look(ITimer timer)
     {
-        if (IsQuiet)
+        // What is still being loaded would come when it may no longer be quiet.
+        if (IsQuiet && AdvertisementHelper.CurrentProcessingAdService is null)
         {
             timer.Stop();
             AdvertisementHelper.ShowAdvertisement(s_location, reward: 0, locationPrefix: "", ignoreTimers: false);

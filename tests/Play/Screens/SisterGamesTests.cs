@@ -7,7 +7,7 @@ public sealed class SisterGamesTests : IDisposable
 {
     private const string Grid = "RodedNetworkHubMoreRoded(Clone)/Place/Screen/Panel";
     private const string Film = "RodedNetworkHubMoreRoded_VideoAd(Clone)/Place/Screen/Panel";
-    private const string Button = "RodedNetworkHubButton";
+    private const string Button = "Icon_Sparkle(Clone)/Corner/Button/Slide/Face";
 
     private readonly SisterGames _sisters = new();
 
@@ -16,11 +16,15 @@ public sealed class SisterGamesTests : IDisposable
     [Fact]
     public void The_towns_button_shows_all_of_them_and_only_a_grown_up_gets_to_the_store()
     {
-        using var game = _sisters.Start("--scene", "Town");
-        game.WaitToSee(Button, 15);
+        // None comes by itself.
+        _sisters.Write("RodedNetworkHub", """{ "Enabled": true, "Locations": [] }""");
+        using var game = _sisters.Start();
+        game.WaitForScreen("LandingPage");
+        Towns.EnterFromTitle(game);
+        SisterGames.WaitToSee(game, Button);
         game.Run(1);
         game.Tap(Button);
-        game.WaitToSee(Grid + "/Close");
+        SisterGames.WaitToSee(game, Grid + "/Close");
         game.Run(1);
         Assert.All(["Bumble Kitchen", "Tiny Rail Yard", "Sky Post", "Drum Forest", "Cloud Farm", "Pebble Pond"], name => Assert.True(game.Reads(name), name));
 
@@ -47,7 +51,7 @@ public sealed class SisterGamesTests : IDisposable
 
         game.Tap(Grid + "/Close");
         game.WaitWithout(Grid);
-        game.WaitToSee(Button, 15);
+        SisterGames.WaitToSee(game, Button);
         var place = game.PlaceOfPup();
         game.Tap("200,130");
         game.Run(1.5f);
@@ -63,9 +67,8 @@ public sealed class SisterGamesTests : IDisposable
         foreach (var name in new[] { "Bumble Kitchen", "Tiny Rail Yard" })
         {
             game.OpenGlobe();
-            game.WaitForObject(Film, 10);
+            SisterGames.WaitToSee(game, Film + "/Header/Text");
             Assert.False(game.Sees(Film + "/Close"), "the configuration wants three seconds");
-            game.Run(1);
             Assert.True(game.Reads(name), name);
             game.WaitForField(Film + "/Content/VideoPopupTrigger(Clone)", "VideoPlayer.IsPlaying", true);
             game.WaitToSee(Film + "/Close", 4);
