@@ -7,7 +7,7 @@ using Roded.Advertising.Helpers;
 using Roded.Audio;
 using Roded.Flow;
 using Roded.FrameHooks;
-using Roded.RodedNetwork;
+using Roded.RodedNetwork.HubButton;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Flow;
@@ -431,6 +431,10 @@ public class SandboxSceneView : GameSceneView
             if (Locator.Get<UIService>() is { IsDefaultUIShowing: false } display)
             {
                 display.ShowDefaults(false);
+            }
+            else
+            {
+                UIService.TryShowVNButtonInSandbox();
             }
             if (!ItemProgressionService.PayoffInProgress(true))
             {
