@@ -67,9 +67,9 @@ public class SavesTests
         }
         using (var game = Player.Start("--user", saves, "--scene", "Town", "--lessons"))
         {
+            game.Run(10);
             Assert.Equal(6, game.Read<int>("Town/Rewards", "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount"));
             // Who has played before is no beginner.
-            game.Run(10);
             Assert.True(game.Sees("Town/Hud/Pups/Panel/Button"));
             game.Quit();
         }
