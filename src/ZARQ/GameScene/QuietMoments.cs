@@ -60,8 +60,7 @@ public static class QuietMoments
         {
             timer.Stop();
         }
-        // Behind others it would wait while the moment passes.
-        else if (!IsQuiet || Input.Touches.Count > 0 || AdvertisementHelper.CurrentProcessingAdService is not null)
+        else if (!IsQuiet || Input.Touches.Count > 0)
         {
             timer.Start();
         }
