@@ -58,6 +58,32 @@ public class BikersTests
         game.Quit();
     }
 
+    [Fact]
+    public void A_worm_under_the_road_lifts_them_up_until_it_is_tickled_or_one_goes_away()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("8,-36", "DorvoInVehicle");
+        game.Tap("RoadWorm/Worm");
+        game.WaitForState("RoadWorm", "Peeps");
+        LetThemCome(game);
+        game.WaitForState("RoadWorm", "Holds", seconds: 90);
+        Assert.Equal(("IDLE", true), (game.Read<string>(Gang, State), game.Read<bool>("Town/Bikers", "TrailPackService.InBusyActivity")));
+
+        // Its area goes, and they don't go with it.
+        Put(game, "150,-100");
+        game.WaitWithout("RoadWorm");
+        game.WaitForField(Gang, State, "TRAVEL_SLOWLY");
+        Assert.False(game.Read<bool>("Town/Bikers", "TrailPackService.InBusyActivity"));
+
+        Put(game, "8,-36");
+        game.WaitForState("RoadWorm", "Holds", seconds: 150);
+        game.Run(0.5f);
+        game.Tap("RoadWorm/Worm");
+        game.WaitForState("RoadWorm", "Giggles");
+        game.WaitForField(Gang, State, "SPEEDING");
+        game.Quit();
+    }
+
     // On foot or not.
     private static void Put(Player game, string place) => game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID"), place);
 
