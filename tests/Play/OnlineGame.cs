@@ -9,8 +9,11 @@ internal static class OnlineGame
 {
     /// <param name="change">What else was remembered by then, by its keys.</param>
     public static Player Start(string content, Action<JsonNode>? change = null, params string[] options)
+        => GoOnline(Player.StartAlone(["--content", content, .. options]), change);
+
+    /// <summary>Begins a game anew that has just begun.</summary>
+    public static Player GoOnline(Player game, Action<JsonNode>? change = null)
     {
-        var game = Player.StartAlone(["--content", content, .. options]);
         game.Run(1);
         game.Quit();
         foreach (var file in Directory.GetFiles(game.Saves, "preferences*.json"))

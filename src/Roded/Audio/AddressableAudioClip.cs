@@ -1,7 +1,7 @@
-using Engine.Assets;
 using Engine.Objects;
 using Engine.Sound;
 using Roded.Debugging;
+using Roded.Utilities;
 
 namespace Roded.Audio;
 
@@ -21,7 +21,7 @@ public sealed class AddressableAudioClip
 
     public bool Load(string path)
     {
-        if (Loading.Load<SoundClip>(path) is not { } clip)
+        if (SyncAddressables.LoadAsset<SoundClip>(path) is not { } clip)
         {
             Devorni.LogFormat("AddressableVoiceover", "Voiceover {0} not found", path);
             return false;
@@ -33,6 +33,7 @@ public sealed class AddressableAudioClip
     /// <summary>Lets go of the sound, which the engine frees when nobody else plays it.</summary>
     public void Unload()
     {
+        SyncAddressables.Release(Path);
         Audio = null;
         Duration = CurrentTime = 0;
     }

@@ -1,5 +1,3 @@
-using System;
-using System.Buffers.Binary;
 using System.IO;
 using Engine.Assets;
 
@@ -20,22 +18,27 @@ public enum AssetBundleFormat
 /// <summary>What the first bytes of a file say: whether it is a bundle, and all of it.</summary>
 public sealed class AssetBundleInfo
 {
+    private readonly string _filePath;
+    private readonly AssetBundleFormat _format;
+    private readonly bool _isValid;
+
     public AssetBundleInfo(string filePath)
     {
+        _filePath = filePath;
         if (!File.Exists(filePath))
         {
             return;
         }
-        var header = new byte[Bundle.HeaderSize];
-        using var file = File.OpenRead(filePath);
-        if (file.ReadAtLeast(header, header.Length, throwOnEndOfStream: false) == header.Length && header.AsSpan().StartsWith(Bundle.Signature))
+        using var reader = new BinaryReader(File.OpenRead(filePath));
+        if (reader.BaseStream.Length >= Bundle.HeaderSize && reader.ReadStructure<StreamedBundleHeader>() is { IsOurs: true } header)
         {
-            Format = (AssetBundleFormat)BinaryPrimitives.ReadInt32BigEndian(header.AsSpan(Bundle.Signature.Length));
-            IsValid = BinaryPrimitives.ReadInt64BigEndian(header.AsSpan(Bundle.LengthAt)) == file.Length;
+            (_format, _isValid) = (header.Format, header.FileSize == reader.BaseStream.Length);
         }
     }
 
-    public AssetBundleFormat Format { get; }
+    public AssetBundleFormat Format => _format;
 
-    public bool IsValid { get; }
+    public bool IsValid => _isValid;
+
+    public override string ToString() => $"{_filePath}: {_format}{(_isValid ? "" : ", not whole")}";
 }

@@ -1,9 +1,12 @@
 using System;
+using System.Collections;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using Engine.Objects;
 using Roded.Downloads.Requests;
 using Roded.Localization;
+using Roded.Networking;
 using Roded.Patterns.Singleton;
 using Roded.Services;
 
@@ -24,23 +27,29 @@ public enum AssetDownloadState
 /// <summary>Lets as many requests run side by side as there may be, and the others wait for their turn.</summary>
 public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
 {
-    private readonly HashSet<AssetDownloadRequest> _activeDownloadRequests = [];
+    // With the try that each is in.
+    private readonly Dictionary<AssetDownloadRequest, int> _activeDownloadRequests = [];
     private readonly List<AssetDownloadRequest> _pendingRequestQueue = [];
     private readonly List<AssetDownloadRequest> _yieldedRequests = [];
 
-    private int _allocatedRequestSlots;
+    private int _tries;
+    private int _maxConcurrentRequests = -1;
+    private bool _isYieldingRequests;
 
-    public IReadOnlyCollection<AssetDownloadRequest> ActiveDownloadRequests => _activeDownloadRequests;
+    public IReadOnlyCollection<AssetDownloadRequest> ActiveDownloadRequests => _activeDownloadRequests.Keys;
 
-    public bool IsDownloading => _allocatedRequestSlots > 0;
+    public bool IsDownloading => AllocatedRequestSlots > 0;
 
     /// <summary>New ones are held back until <see cref="ResumeYieldedRequests"/>.</summary>
-    public bool IsYieldingRequests { get; private set; }
+    public bool IsYieldingRequests => _isYieldingRequests;
 
     /// <summary>-1 for as many as come.</summary>
-    public int MaxConcurrentRequests { get; private set; } = -1;
+    public int MaxConcurrentRequests => _maxConcurrentRequests;
 
-    private IEnumerable<AssetDownloadRequest> All => _activeDownloadRequests.Concat(_pendingRequestQueue).Concat(_yieldedRequests);
+    // Those that a larger request has begun run in its place.
+    private int AllocatedRequestSlots => _activeDownloadRequests.Keys.Count(static request => !request.IsChild);
+
+    private bool IsFull => _maxConcurrentRequests > 0 && AllocatedRequestSlots >= _maxConcurrentRequests;
 
     /// <summary>"intro.mp4" in French is "intro_fr.mp4".</summary>
     public static string GetLocalizedBundleName(string bundleName, string locale)
@@ -49,6 +58,13 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     /// <summary>In the player's language, if there is one.</summary>
     public static string GetLocalizedBundleName(string bundleName)
         => CoreServices.Get<ILocalizationService>()?.Locale is { } locale ? GetLocalizedBundleName(bundleName, locale.ID) : bundleName;
+
+    public static string GetDownloadFailureErrorMessage(FailReason reason) => ErrorMessages.GetDownloadFailureErrorMessage(reason);
+
+    public static bool FileExists(string filePath) => Files.Exists(filePath);
+
+    /// <summary>What was fetched of it; one that came with the game stays.</summary>
+    public static void DeleteBundle(string bundleName) => Files.PersistentAssets.Delete(AssetLocator.GetBundlePath(bundleName));
 
     /// <summary>One that somebody has asked for already answers both.</summary>
     public void Download(AssetDownloadRequest request)
@@ -66,13 +82,22 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
                 return;
             }
         }
-        Admit(request);
+        if (FindInRequests<AssetDownloadRequest>(other => other == request && !other.IsDone) is null)
+        {
+            Admit(request);
+        }
     }
 
-    /// <summary>Null for a path that nobody has asked for.</summary>
-    public AssetDownloadRequest GetRequest(string relativeBundlePath) => All.FirstOrDefault(request => request is not BulkRequest && request.RelativePath == relativeBundlePath);
+    /// <summary>The first of its kind, those that run before those that wait; null when there is none.</summary>
+    public T FindInRequests<T>(Predicate<T> predicate) where T : AssetDownloadRequest
+        => _activeDownloadRequests.Keys.Concat(_pendingRequestQueue).Concat(_yieldedRequests).OfType<T>().FirstOrDefault(request => predicate(request));
 
-    public BulkRequest GetBulkDownloadRequest(string tag) => All.OfType<BulkRequest>().FirstOrDefault(request => request.Tag == tag);
+    /// <summary>Null for a path that nobody has asked for, or that has just come: who asks then must not wait for what is over.</summary>
+    public AssetDownloadRequest GetRequest(string relativeBundlePath)
+        => FindInRequests<AssetDownloadRequest>(request => request is not BulkRequest && request.RelativePath == relativeBundlePath && !request.IsDone);
+
+    /// <inheritdoc cref="GetRequest"/>
+    public BulkRequest GetBulkDownloadRequest(string tag) => FindInRequests<BulkRequest>(request => request.Tag == tag && !request.IsDone);
 
     public AssetDownloadState GetRequestState(string assetPath) => GetRequest(assetPath) switch
     {
@@ -87,36 +112,64 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
         {
             throw new ArgumentException("The value for maxConcurrentRequests MUST be bigger then 0 or -1 for unlimited requests.", nameof(maxConcurrentRequests));
         }
-        MaxConcurrentRequests = maxConcurrentRequests;
+        _maxConcurrentRequests = maxConcurrentRequests;
         StartNext();
     }
 
-    public void YieldNewRequests() => IsYieldingRequests = true;
+    public void YieldNewRequests() => _isYieldingRequests = true;
 
     public void ResumeYieldedRequests()
     {
-        IsYieldingRequests = false;
+        _isYieldingRequests = false;
         var held = _yieldedRequests.ToArray();
         _yieldedRequests.Clear();
         Array.ForEach(held, Admit);
     }
 
+    /// <summary>Whoever waits for one of those that have not begun is told that it won't come.</summary>
+    public void ClearRequestQueue() => AbortAll(_pendingRequestQueue);
+
+    /// <summary>Whether it was waiting there.</summary>
+    public bool RemoveQueuedRequest(AssetDownloadRequest request) => _pendingRequestQueue.Remove(request);
+
     public void AbortRequest(AssetDownloadRequest request)
     {
-        // One that runs tells its end itself.
-        if (_pendingRequestQueue.Remove(request) | _yieldedRequests.Remove(request) || _activeDownloadRequests.Contains(request))
+        if (_activeDownloadRequests.Remove(request) | _pendingRequestQueue.Remove(request) | _yieldedRequests.Remove(request))
         {
             request.AbortRequest();
+            StartNext();
         }
     }
 
     public void AbortAllRequests()
     {
-        foreach (var request in All.ToArray())
-        {
-            AbortRequest(request);
-        }
+        var active = _activeDownloadRequests.Keys.ToList();
+        _activeDownloadRequests.Clear();
+        AbortAll(active);
+        AbortAll(_pendingRequestQueue);
+        AbortAll(_yieldedRequests);
     }
+
+    /// <param name="callback">Told whether the server answers for it.</param>
+    public void ValidateServer(AssetDownloadRequest request, Action<bool> callback) => StartRoutine(ValidateServerAsync(request, callback));
+
+    /// <inheritdoc cref="ValidateServer"/>
+    public IEnumerator ValidateServerAsync(AssetDownloadRequest request, Action<bool> callback)
+    {
+        var answer = default(WebRequest);
+        WebRequest.Head(request.GetRemoteUri(), new AssetDownloadRequestHeaders().Headers, ended => answer = ended);
+        while (answer is null)
+        {
+            yield return null;
+        }
+        callback?.Invoke(answer.Result == WebRequestResult.Success);
+    }
+
+    /// <param name="callback">Told what the server's version of it is called.</param>
+    public Routine RequestServerHash(AssetDownloadRequest request, Action<string> callback) => StartRoutine(request.RequestServerHashAsync(callback));
+
+    /// <param name="callback">Told whether the server has another one than is here.</param>
+    public void ValidateUpToDate(AssetDownloadRequest request, Action<bool> callback) => StartRoutine(request.ValidateUpToDateAsync(callback));
 
     protected override void OnAppPauseChanged(bool isPaused)
     {
@@ -132,33 +185,51 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
         AbortAllRequests();
     }
 
-    private void Admit(AssetDownloadRequest request)
+    private static void AbortAll(List<AssetDownloadRequest> requests)
     {
-        if (IsYieldingRequests)
+        var all = requests.ToArray();
+        requests.Clear();
+        Array.ForEach(all, static request => request.AbortRequest());
+    }
+
+    private IEnumerator RequestWrapperRoutine(AssetDownloadRequest request)
+    {
+        if (_isYieldingRequests)
         {
             _yieldedRequests.Add(request);
+            yield break;
         }
-        else if (!request.IsChild && MaxConcurrentRequests > 0 && _allocatedRequestSlots >= MaxConcurrentRequests)
+        if (!request.IsChild && IsFull)
         {
             _pendingRequestQueue.Add(request);
+            yield break;
         }
-        else
+        var number = ++_tries;
+        _activeDownloadRequests[request] = number;
+        try
         {
-            // Those that a larger request has begun run in its place.
-            _allocatedRequestSlots += request.IsChild ? 0 : 1;
-            _activeDownloadRequests.Add(request);
-            request.Send(() =>
+            yield return ((IAssetRequest)request).ProcessRequest();
+        }
+        finally
+        {
+            // Also for one that was stopped, or broke. It may have been begun anew meanwhile.
+            if (_activeDownloadRequests.GetValueOrDefault(request) == number)
             {
                 _activeDownloadRequests.Remove(request);
-                _allocatedRequestSlots -= request.IsChild ? 0 : 1;
-                StartNext();
-            });
+                if (request.IsDownloading)
+                {
+                    request.EndBroken();
+                }
+            }
+            StartNext();
         }
     }
 
+    private void Admit(AssetDownloadRequest request) => request.Routine = StartRoutine(RequestWrapperRoutine(request));
+
     private void StartNext()
     {
-        while (_pendingRequestQueue.Count > 0 && (MaxConcurrentRequests < 0 || _allocatedRequestSlots < MaxConcurrentRequests))
+        while (_pendingRequestQueue.Count > 0 && !IsFull)
         {
             var next = _pendingRequestQueue[0];
             _pendingRequestQueue.RemoveAt(0);

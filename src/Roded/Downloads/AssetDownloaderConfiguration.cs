@@ -13,11 +13,17 @@ public sealed class AssetDownloaderConfiguration : ScriptableSingleton<AssetDown
     [Authored]
     private string _remoteHost = "";
 
+    [Authored]
+    private bool _useSubDirectory;
+
     /// <summary>The first part of every path there.</summary>
     [Authored]
     private string _subDirectory = "";
 
-    /// <summary>The folder below the user's; "Content" when empty.</summary>
+    [Authored]
+    private bool _customContentDirectory;
+
+    /// <summary>The folder below the user's, instead of "Content".</summary>
     [Authored]
     private string _contentDirectory = "";
 
@@ -26,9 +32,9 @@ public sealed class AssetDownloaderConfiguration : ScriptableSingleton<AssetDown
     private string[] _signedCookiePairs = [];
 
     /// <summary>Empty without a server.</summary>
-    public static string RemoteHost => Instance is not { _remoteHost.Length: > 0 } settings ? "" : settings._subDirectory.Length > 0 ? $"{settings._remoteHost}/{settings._subDirectory}" : settings._remoteHost;
+    public static string RemoteHost => Instance is not { _remoteHost.Length: > 0 } settings ? "" : settings._useSubDirectory && settings._subDirectory.Length > 0 ? $"{settings._remoteHost}/{settings._subDirectory}" : settings._remoteHost;
 
-    public static string ContentDirectory => Instance is { _contentDirectory.Length: > 0 } settings ? settings._contentDirectory : DefaultContentDirectory;
+    public static string ContentDirectory => Instance is { _customContentDirectory: true, _contentDirectory.Length: > 0 } settings ? settings._contentDirectory : DefaultContentDirectory;
 
     public static string[] SignedCookiePairs => Instance?._signedCookiePairs ?? [];
 }

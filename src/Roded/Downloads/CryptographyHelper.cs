@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.Security.Cryptography;
+using Roded.Networking;
 
 namespace Roded.Downloads;
 
@@ -8,17 +9,25 @@ namespace Roded.Downloads;
 public static class CryptographyHelper
 {
     /// <summary>Tells versions apart, and nothing more.</summary>
-    public static string Md5(string filename) => Hash(filename, MD5.HashData);
+    public static string Md5(string filename) => Hash(filename, HashAlgorithmName.MD5);
 
-    public static string Sha256(string filename) => Hash(filename, SHA256.HashData);
+    /// <inheritdoc cref="Md5"/>
+    public static string Sha1(string filename) => Hash(filename, HashAlgorithmName.SHA1);
 
-    private static string Hash(string filename, Func<Stream, byte[]> hash)
+    public static string Sha256(string filename) => Hash(filename, HashAlgorithmName.SHA256);
+
+    public static string Sha512(string filename) => Hash(filename, HashAlgorithmName.SHA512);
+
+    /// <summary>Of the same kind as another; empty when that is none.</summary>
+    public static string HashLike(string filename, string other) => TransferOrder.AlgorithmOf(other) is { } algorithm ? Hash(filename, algorithm) : "";
+
+    private static string Hash(string filename, HashAlgorithmName algorithm)
     {
         if (!File.Exists(filename))
         {
             return "";
         }
         using var file = File.OpenRead(filename);
-        return Convert.ToHexStringLower(hash(file));
+        return Convert.ToHexStringLower(CryptographicOperations.HashData(algorithm, file));
     }
 }

@@ -90,7 +90,7 @@ public static class DebugWindow
         }
         if (ManifestManager.BulkRequest is { } bulk)
         {
-            var left = ManifestManager.LocalManifest.ActiveDownloads.Count();
+            var left = ManifestManager.LocalManifest.ActiveDownloadCount;
             DrawBar(ManifestManager.UpdateProgress, left == 0 ? "Complete" : $"Downloading file {bulk.Count - left + 1} of {bulk.Count}");
             DrawBar(bulk.ActiveRequest?.Progress ?? 0, bulk.ActiveRequest?.RelativePath ?? "None");
         }
@@ -170,6 +170,6 @@ public static class DebugWindow
         {
             ManifestManager.LocalManifest.Remove(path, saveImmediate: false);
         }
-        Files.PersistentAssets.Clear();
+        Files.PersistentAssets.Folder.Clear();
     }
 }

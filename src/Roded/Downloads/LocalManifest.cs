@@ -2,6 +2,8 @@ using System.Collections;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Device;
+using Roded.Debugging;
+using Roded.Downloads.Requests;
 
 namespace Roded.Downloads;
 
@@ -14,38 +16,46 @@ public sealed class LocalManifest : Manifest<LocalManifestData>
 
     public override string LocalFileName => Filename;
 
-    public IEnumerable<string> ActiveDownloads => this.Where(path => this[path].Downloading);
+    public int ActiveDownloadCount => GetActiveDownloads().Count();
+
+    public IEnumerable<string> GetActiveDownloads() => this.Where(path => this[path].Downloading);
+
+    public void Add(string path, LocalManifestData data, bool saveImmediate)
+    {
+        Devorni.Log(nameof(LocalManifest), "Adding " + path);
+        ManifestInternal.Add(path, data);
+        Change(saveImmediate);
+    }
 
     /// <summary>From now on it is kept like the server's.</summary>
     public void AddFromServerManifest(string path, bool saveImmediate)
     {
-        if (ManifestManager.ServerManifest?[path] is { } data)
+        if (!Contains(path) && ManifestManager.ServerManifest?[path] is { } data)
         {
-            this[path] = new LocalManifestData { Date = data.Date };
-            Change(saveImmediate);
+            Add(path, new LocalManifestData { Date = data.Date }, saveImmediate);
         }
     }
 
     /// <summary>It is here, as the server has it.</summary>
-    public void Arrive(string path)
+    public void Update(string path, ManifestData data, bool saveImmediate)
     {
-        if (this[path] is { } file)
+        if (data is null || this[path] is { Exists: true, Downloading: false } known && known.Hash == data.Hash && known.Date == data.Date)
         {
-            (file.Exists, file.Downloading) = (true, false);
-            if (ManifestManager.ServerManifest?[path] is { } data)
-            {
-                (file.Hash, file.Date) = (data.Hash, data.Date);
-            }
-            Change(saveImmediate: true);
+            return;
         }
+        this[path] = new LocalManifestData { Hash = data.Hash, Date = data.Date, Exists = true };
+        Change(saveImmediate);
     }
 
     /// <summary>With its file.</summary>
     public void Remove(string path, bool saveImmediate)
     {
-        if (Forget(path))
+        if (ManifestInternal.Remove(path))
         {
+            Devorni.Log(nameof(LocalManifest), "Removing " + path);
             Files.PersistentAssets.Delete(path);
+            // With what has come of a newer one.
+            Files.PersistentAssets.Folder.Delete($"{AssetDownloadHandler.WorkingDirectory}/{path}");
             Change(saveImmediate);
         }
     }
@@ -55,6 +65,7 @@ public sealed class LocalManifest : Manifest<LocalManifestData>
         if (_cacheChanged)
         {
             _cacheChanged = false;
+            Devorni.Log(nameof(LocalManifest), "Saving");
             UserFiles.WriteLater(FilePath, System.Text.Encoding.UTF8.GetBytes(ToJson()));
         }
     }
@@ -76,15 +87,15 @@ public sealed class LocalManifestData : ManifestData
 
     public bool Exists { get; set; }
 
-    internal override void Read(Hashtable said)
+    internal override void ParseHashtable(Hashtable said)
     {
-        base.Read(said);
+        base.ParseHashtable(said);
         Exists = bool.TryParse(said["exists"]?.ToString(), out var exists) && exists;
     }
 
-    internal override Hashtable Write()
+    internal override Hashtable ToHashtable()
     {
-        var said = base.Write();
+        var said = base.ToHashtable();
         (said["downloading"], said["exists"]) = (Downloading.ToString(), Exists.ToString());
         return said;
     }

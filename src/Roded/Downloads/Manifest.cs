@@ -13,11 +13,11 @@ namespace Roded.Downloads;
 /// <summary>A list of files by their paths below the content folder, which it lies in itself.</summary>
 public abstract class Manifest<T> : IEnumerable<string> where T : ManifestData, new()
 {
-    private readonly SortedDictionary<string, T> _files = new(StringComparer.Ordinal);
+    protected SortedDictionary<string, T> ManifestInternal { get; } = new(StringComparer.Ordinal);
 
     public abstract string LocalFileName { get; }
 
-    public int Count => _files.Count;
+    public int Count => ManifestInternal.Count;
 
     /// <summary>Those that are meant for this system.</summary>
     public IEnumerable<string> Keys => this.Where(ManifestManager.IsFileForCurrentPlatform);
@@ -25,21 +25,21 @@ public abstract class Manifest<T> : IEnumerable<string> where T : ManifestData, 
     protected string FilePath => $"{AssetDownloaderConfiguration.ContentDirectory}/{LocalFileName}";
 
     /// <summary>Null for a path that isn't listed.</summary>
-    public T this[string path] { get => _files.GetValueOrDefault(path); protected set => _files[path] = value; }
+    public T this[string path] { get => ManifestInternal.GetValueOrDefault(path); protected set => ManifestInternal[path] = value; }
 
-    public bool Contains(string path) => _files.ContainsKey(path);
+    public bool Contains(string path) => ManifestInternal.ContainsKey(path);
 
     public string GetHash(string path) => this[path]?.Hash ?? "";
 
     /// <summary>What is listed now; it may change meanwhile.</summary>
-    public IEnumerator<string> GetEnumerator() => _files.Keys.ToList().GetEnumerator();
+    public IEnumerator<string> GetEnumerator() => ManifestInternal.Keys.ToList().GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     /// <summary>What is no list reads as an empty one, and no name leads out of the folder or takes a list's place.</summary>
     public void ParseJSON(string json)
     {
-        _files.Clear();
+        ManifestInternal.Clear();
         foreach (DictionaryEntry file in json.HashtableFromJson())
         {
             if (file.Value is not Hashtable said)
@@ -53,16 +53,14 @@ public abstract class Manifest<T> : IEnumerable<string> where T : ManifestData, 
                 continue;
             }
             var data = new T();
-            data.Read(said);
-            _files[path] = data;
+            data.ParseHashtable(said);
+            ManifestInternal[path] = data;
         }
     }
 
-    public string ToJson() => RodedJson.JSONEncode(new Hashtable(_files.ToDictionary(static file => file.Key, static file => file.Value.Write())), humanReadable: true, sortKeysAlphabetically: true);
+    public string ToJson() => RodedJson.JSONEncode(new Hashtable(ManifestInternal.ToDictionary(static file => file.Key, static file => file.Value.ToHashtable())), humanReadable: true, sortKeysAlphabetically: true);
 
     public void Load() => ParseJSON(UserFiles.ReadText(FilePath) ?? "{}");
-
-    protected bool Forget(string path) => _files.Remove(path);
 }
 
 /// <summary>One file: its MD5, and when it was made.</summary>
@@ -72,9 +70,12 @@ public class ManifestData
 
     public string Date { get; set; } = "";
 
-    internal virtual void Read(Hashtable said) => (Hash, Date) = (said["hash"]?.ToString() ?? "", said["date"]?.ToString() ?? "");
+    /// <summary>One value a line, for developers.</summary>
+    public override string ToString() => $"[ManifestData\n{string.Join('\n', ToHashtable().Cast<DictionaryEntry>().Select(static pair => $"  {pair.Key} = {pair.Value}"))}]";
 
-    internal virtual Hashtable Write()
+    internal virtual void ParseHashtable(Hashtable said) => (Hash, Date) = (said["hash"]?.ToString() ?? "", said["date"]?.ToString() ?? "");
+
+    internal virtual Hashtable ToHashtable()
     {
         var said = new Hashtable();
         foreach (var (name, value) in new[] { ("hash", Hash), ("date", Date) }.Where(static pair => pair.Item2.Length > 0))

@@ -15,51 +15,70 @@ public static class ManifestManager
 {
     private const string BulkTag = "ManifestManagerBulkRequest";
 
+    private static bool s_isInitialized;
+    private static bool s_isInitializing;
+    private static AssetDownloadRequest s_manifestRequest;
+    private static BulkRequest s_bulkRequest;
+    private static ServerManifest s_serverManifest;
+    private static LocalManifest s_localManifest;
+
     /// <summary>Both lists are there.</summary>
     public static event Action OnInitialized;
 
     /// <summary>All that was asked for has been tried.</summary>
     public static event Action DownloadComplete;
 
-    public static bool IsInitialized { get; private set; }
+    /// <summary>For routines: until it is known what the server has.</summary>
+    public static IWaitable WaitForInitialization { get; } = new Wait(static () => !s_isInitializing || s_isInitialized);
 
-    public static bool IsInitializing { get; private set; }
+    /// <summary>For routines: until everything that was asked for has been tried.</summary>
+    public static IWaitable WaitForFileSynchronization { get; } = new Wait(static () => s_isInitialized && s_bulkRequest is null or { IsDone: true });
+
+    public static bool IsInitialized => s_isInitialized;
+
+    public static bool IsInitializing => s_isInitializing;
 
     /// <summary>Null before the first time.</summary>
-    public static ServerManifest ServerManifest { get; private set; }
+    public static ServerManifest ServerManifest => s_serverManifest;
 
-    public static LocalManifest LocalManifest { get; private set; }
+    public static LocalManifest LocalManifest => s_localManifest;
 
     /// <summary>The last one, or null.</summary>
-    public static BulkRequest BulkRequest { get; private set; }
+    public static BulkRequest BulkRequest => s_bulkRequest;
 
-    public static float UpdateProgress => BulkRequest?.Progress ?? 0;
+    public static string PersistentDataPath => Files.PersistentAssets.Path;
 
-    public static bool IsUpdating => IsInitializing || BulkRequest is { IsDownloading: true };
+    public static float UpdateProgress => s_bulkRequest?.Progress ?? 0;
 
-    /// <summary>What is wanted here and missing, or another version than the server's.</summary>
-    public static IReadOnlyList<string> OutdatedFiles
-        => LocalManifest is null ? [] : [.. LocalManifest.Keys.Where(static path => !LocalManifest[path].Exists || !Files.Exists(path) || (ServerManifest[path] is { } data && data.Hash != LocalManifest[path].Hash))];
+    public static bool IsUpdating => s_isInitializing || s_bulkRequest is { IsDone: false };
+
+    public static IReadOnlyList<string> OutdatedFiles => GetOutdatedFiles();
+
+    /// <summary>What is wanted here and missing, or another version than the server's. One that the server doesn't know any more stays.</summary>
+    public static IReadOnlyList<string> GetOutdatedFiles()
+        => s_localManifest is null ? [] : [.. s_localManifest.Keys.Where(static path => !s_localManifest[path].Exists || !Files.Exists(path)
+            || (s_serverManifest?[path] is { } data && data.Hash != s_localManifest[path].Hash))];
+
+    /// <summary>What somebody waits for.</summary>
+    public static IReadOnlyList<string> GetActiveDownloads() => [.. s_localManifest?.GetActiveDownloads().Where(IsFileForCurrentPlatform) ?? []];
 
     public static void InitializeManifest()
     {
-        if (IsInitializing)
+        if (s_isInitializing)
         {
             return;
         }
-        IsInitializing = true;
-        LocalManifest = new LocalManifest();
-        LocalManifest.Load();
-        if (!Reachability.IsInternetReachable || AssetLocator.GetRemoteUri(ServerManifest.Filename) is null)
+        s_isInitializing = true;
+        s_localManifest = new LocalManifest();
+        s_localManifest.Load();
+        if (!Reachability.IsInternetReachable || AssetLocator.GetRemoteUri(ServerManifest.Filename) is null || AssetDownloader.Instance is not { } downloader)
         {
             AssetDownloaderTelemetry.LogEvent(nameof(ManifestErrors.InternetNotAvailable), null);
             LoadManifest();
             return;
         }
-        var request = RequestFactory.CreateRequest(ServerManifest.Filename);
-        request.OnFailed += static _ => AssetDownloaderTelemetry.LogEvent(nameof(ManifestErrors.ServerNotAvailable), new Dictionary<string, string> { ["RemoteHost"] = AssetDownloaderConfiguration.RemoteHost });
-        request.OnCompleted += static _ => LoadManifest();
-        request.StartDownload();
+        s_manifestRequest = RequestFactory.CreateRequest<TextDownloadRequest>(ServerManifest.Filename);
+        downloader.ValidateServer(s_manifestRequest, OnServerValidated);
     }
 
     /// <summary>Bundles are made for one system, all else for every one.</summary>
@@ -69,7 +88,7 @@ public static class ManifestManager
 
     public static void UpdateFiles(IReadOnlyList<string> paths, Action<AssetDownloadRequest> onFileStartDownload = null)
     {
-        string[] wanted = [.. paths.Where(static path => LocalManifest?.Contains(path) == true)];
+        string[] wanted = [.. paths.Where(static path => s_localManifest?.Contains(path) == true)];
         if (wanted.Length == 0)
         {
             Guard.Raise(DownloadComplete);
@@ -77,61 +96,100 @@ public static class ManifestManager
         }
         foreach (var path in wanted)
         {
-            LocalManifest[path].Downloading = true;
+            s_localManifest[path].Downloading = true;
         }
         var request = BulkRequest.CreateOrGetRequest(BulkTag, wanted);
-        if (request == BulkRequest)
+        request.OnFileStartDownload += onFileStartDownload;
+        if (request == s_bulkRequest)
         {
             return;
         }
-        BulkRequest = request;
+        s_bulkRequest = request;
         request.AbortOnChildRequestFailed = false;
-        request.OnFileStartDownload += onFileStartDownload;
-        request.OnChildRequestSucceeded += static child => LocalManifest.Arrive(child.RelativePath);
-        request.OnFailed += _ => AssetDownloaderTelemetry.LogEvent(nameof(ManifestErrors.ServerMissingFile), new Dictionary<string, string> { ["RemoteUri"] = request.FailingRequest?.RemoteUri ?? "" });
+        request.OnChildRequestSucceeded += static child => s_localManifest.Update(child.RelativePath, s_serverManifest?[child.RelativePath] ?? s_localManifest[child.RelativePath], saveImmediate: true);
+        request.OnFailed += static failed =>
+        {
+            if (failed.GetFailingRequest() is { } child)
+            {
+                AssetDownloaderTelemetry.LogEvent(nameof(ManifestErrors.ServerMissingFile), new Dictionary<string, string> { ["RemoteUri"] = child.RemoteUri });
+            }
+        };
         request.OnCompleted += _ =>
         {
-            foreach (var path in LocalManifest.ActiveDownloads.ToArray())
+            foreach (var path in wanted.Where(static path => s_localManifest.Contains(path)))
             {
-                LocalManifest[path].Downloading = false;
+                s_localManifest[path].Downloading = false;
             }
             Guard.Raise(DownloadComplete);
+            s_localManifest.Save();
         };
         request.StartDownload();
     }
 
-    public static void UpdateAllOutdated() => UpdateFiles(OutdatedFiles);
+    public static void UpdateAllOutdated() => UpdateFiles(GetOutdatedFiles());
 
     /// <summary>For developers: everything that the server has.</summary>
     public static void DownloadAll()
     {
-        if (BuildInfo.IsDevelopmentBuild && IsInitialized)
+        if (BuildInfo.IsDevelopmentBuild && s_isInitialized)
         {
-            foreach (var path in ServerManifest.Keys.Where(static path => !LocalManifest.Contains(path)))
+            foreach (var path in s_serverManifest.Keys)
             {
-                LocalManifest.AddFromServerManifest(path, saveImmediate: false);
+                s_localManifest.AddFromServerManifest(path, saveImmediate: false);
             }
-            LocalManifest.Save();
+            s_localManifest.Save();
             UpdateAllOutdated();
         }
     }
 
+    private static void OnServerValidated(bool isAvailable)
+    {
+        if (isAvailable)
+        {
+            AssetDownloader.Instance?.ValidateUpToDate(s_manifestRequest, OnUpToDateValidated);
+            return;
+        }
+        AssetDownloaderTelemetry.LogEvent(nameof(ManifestErrors.ServerNotAvailable), new Dictionary<string, string>
+        {
+            ["RemoteHost"] = AssetDownloaderConfiguration.RemoteHost,
+            ["RemoteUri"] = s_manifestRequest.RemoteUri,
+        });
+        LoadManifest();
+    }
+
+    private static void OnUpToDateValidated(bool isHashDifferent)
+    {
+        if (!isHashDifferent)
+        {
+            LoadManifest();
+            return;
+        }
+        // Also when it doesn't come: then the last one counts.
+        s_manifestRequest.OnCompleted += static _ => LoadManifest();
+        s_manifestRequest.StartDownload();
+    }
+
     private static void LoadManifest()
     {
-        ServerManifest = new ServerManifest();
-        ServerManifest.Load();
-        (IsInitialized, IsInitializing) = (true, false);
+        s_serverManifest = new ServerManifest();
+        s_serverManifest.Load();
+        Guard.Raise(OnInitialized);
+        (s_isInitialized, s_isInitializing) = (true, false);
         if (!Files.PersistentAssets.Exists(ServerManifest.Filename))
         {
             AssetDownloaderTelemetry.LogEvent(nameof(ManifestErrors.ServerManifestMissing), null);
         }
-        Guard.Raise(OnInitialized);
     }
 
     [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
     private static void Forget()
     {
-        (IsInitialized, IsInitializing, ServerManifest, LocalManifest, BulkRequest) = (false, false, null, null, null);
+        (s_isInitialized, s_isInitializing, s_manifestRequest, s_serverManifest, s_localManifest, s_bulkRequest) = (false, false, null, null, null, null);
         (OnInitialized, DownloadComplete) = (null, null);
+    }
+
+    private sealed class Wait(Func<bool> isDone) : IWaitable
+    {
+        public bool IsDone => isDone();
     }
 }

@@ -15,6 +15,9 @@ public sealed class DownloadFolder
     /// <summary>What isn't whole yet is called like the file, with this behind it.</summary>
     public const string PartEnding = ".part";
 
+    /// <summary>Which version that is of stands in a file that is called like it, with this behind it.</summary>
+    internal const string TagEnding = ".tag" + PartEnding;
+
     private const int LongestName = 200;
 
     // Windows gives these to devices, with any ending.
@@ -69,7 +72,7 @@ public sealed class DownloadFolder
         }
         try
         {
-            foreach (var file in new[] { path, path + PartEnding }.Where(File.Exists))
+            foreach (var file in new[] { path, path + PartEnding, path + TagEnding }.Where(File.Exists))
             {
                 File.Delete(file);
             }

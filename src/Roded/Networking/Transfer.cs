@@ -1,5 +1,6 @@
 using System;
 using System.Buffers;
+using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using System.Net;
@@ -43,12 +44,14 @@ public enum TransferResult
 public sealed class Transfer
 {
     private const int PieceSize = 1 << 16;
-    private const string TagEnding = ".tag" + DownloadFolder.PartEnding;
 
     /// <summary>Bytes that nobody fills: saves need them.</summary>
     private const long LeastFreeSpace = 20 << 20;
 
     private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(30);
+
+    // By the files that grow: the last one of those that want to fill each.
+    private static readonly Dictionary<string, Task> s_turns = [];
 
     private static CancellationTokenSource s_run = new();
 
@@ -116,30 +119,8 @@ public sealed class Transfer
                 throw new Trouble(TransferResult.ConnectionError, "There is no server to ask.");
             }
             var path = _order.Folder.PathOf(_order.Name) ?? throw new Trouble(TransferResult.DataProcessingError, "That is no name for a file.");
-            if (_order.Hash.Length > 0 && Disk(() => IsThere(path)))
-            {
-                Result = TransferResult.Success;
-                return;
-            }
-            using (var part = Disk(() => Open(path + DownloadFolder.PartEnding)))
-            {
-                try
-                {
-                    await Fetch(part, path + TagEnding);
-                    Disk(() => part.Flush(flushToDisk: true));
-                }
-                catch (Trouble trouble) when (trouble.Result is TransferResult.StorageError or TransferResult.DataProcessingError)
-                {
-                    // Saves need the room more than a beginning that may be good for nothing.
-                    Disk(() => part.SetLength(0));
-                    throw;
-                }
-            }
-            Disk(() =>
-            {
-                File.Move(path + DownloadFolder.PartEnding, path, overwrite: true);
-                File.Delete(path + TagEnding);
-            });
+            var beginning = _order.Beginning.Length == 0 ? path : _order.Folder.PathOf(_order.Beginning) ?? throw new Trouble(TransferResult.DataProcessingError, "That is no name for a file.");
+            await TakeTurn(beginning, () => Fill(path, beginning));
             Result = TransferResult.Success;
         }
         catch (Trouble trouble)
@@ -159,6 +140,62 @@ public sealed class Transfer
         }
     }
 
+    // One that was cancelled may still hold the file when the next begins.
+    private async Task TakeTurn(string beginning, Func<Task> work)
+    {
+        var end = new TaskCompletionSource();
+        Task before, turn;
+        lock (s_turns)
+        {
+            before = s_turns.GetValueOrDefault(beginning, Task.CompletedTask);
+            s_turns[beginning] = turn = Task.WhenAll(before, end.Task);
+        }
+        try
+        {
+            await before.WaitAsync(_cancel.Token);
+            await work();
+        }
+        finally
+        {
+            lock (s_turns)
+            {
+                if (s_turns[beginning] == turn)
+                {
+                    s_turns.Remove(beginning);
+                }
+            }
+            end.SetResult();
+        }
+    }
+
+    private async Task Fill(string path, string beginning)
+    {
+        if (_order.Hash.Length > 0 && Disk(() => IsThere(path)))
+        {
+            return;
+        }
+        using (var part = Disk(() => Open(beginning + DownloadFolder.PartEnding)))
+        {
+            try
+            {
+                await Fetch(part, beginning + DownloadFolder.TagEnding);
+                Disk(() => part.Flush(flushToDisk: true));
+            }
+            catch (Trouble trouble) when (trouble.Result is TransferResult.StorageError or TransferResult.DataProcessingError)
+            {
+                // Saves need the room more than a beginning that may be good for nothing.
+                Disk(() => part.SetLength(0));
+                throw;
+            }
+        }
+        Disk(() =>
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.Move(beginning + DownloadFolder.PartEnding, path, overwrite: true);
+            File.Delete(beginning + DownloadFolder.TagEnding);
+        });
+    }
+
     // An earlier time may have ended before anybody took note of it.
     private bool IsThere(string path)
     {
@@ -167,7 +204,7 @@ public sealed class Transfer
             return false;
         }
         using var file = File.OpenRead(path);
-        if ((_order.Size >= 0 && file.Length != _order.Size) || !IsRight(_order.Hash.Length == 32 ? MD5.HashData(file) : SHA256.HashData(file)))
+        if ((_order.Size >= 0 && file.Length != _order.Size) || !IsRight(CryptographicOperations.HashData(Algorithm, file)))
         {
             return false;
         }
@@ -175,12 +212,14 @@ public sealed class Transfer
         return true;
     }
 
+    private HashAlgorithmName Algorithm => TransferOrder.AlgorithmOf(_order.Hash) ?? throw new Trouble(TransferResult.DataProcessingError, "Nobody knows what it must be.");
+
     private bool IsRight(byte[] hash) => Convert.ToHexString(hash).Equals(_order.Hash, StringComparison.OrdinalIgnoreCase);
 
     private async Task Fetch(FileStream part, string tagFile)
     {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(_cancel.Token);
-        using var hash = _order.Hash.Length == 0 ? null : IncrementalHash.CreateHash(_order.Hash.Length == 32 ? HashAlgorithmName.MD5 : HashAlgorithmName.SHA256);
+        using var hash = _order.Hash.Length == 0 ? null : IncrementalHash.CreateHash(Algorithm);
         var room = ArrayPool<byte>.Shared.Rent(PieceSize);
         try
         {
@@ -300,6 +339,10 @@ public sealed class Transfer
             if (Received + count > (Total >= 0 ? Total : _order.Largest))
             {
                 throw new Trouble(TransferResult.DataProcessingError, "What comes does not end.");
+            }
+            if (part.Length == 0 && hash is null && _order.IsRefused(room.AsSpan(0, count)))
+            {
+                throw new Trouble(TransferResult.DataProcessingError, "What comes is no file.");
             }
             Disk(() => part.Write(room, 0, count));
             hash?.AppendData(room, 0, count);

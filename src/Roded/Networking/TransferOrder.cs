@@ -1,6 +1,11 @@
+using System;
 using System.Collections.Generic;
+using System.Security.Cryptography;
 
 namespace Roded.Networking;
+
+/// <summary>Says of the first bytes of an answer that they are none of a file.</summary>
+public delegate bool IsNoFile(ReadOnlySpan<byte> beginning);
 
 /// <summary>A file to fetch, and how to know it again. Whatever else the server sends is thrown away.</summary>
 /// <param name="Name">What it is called in the folder.</param>
@@ -9,11 +14,27 @@ public sealed record TransferOrder(string Url, DownloadFolder Folder, string Nam
     /// <summary>In bytes; -1 when only the server knows.</summary>
     public long Size { get; init; } = -1;
 
-    /// <summary>SHA-256, or MD5 where older lists have only that, in hexadecimal digits; empty when nobody knows.</summary>
+    /// <summary>SHA-256, or another where lists have only that, in hexadecimal digits; empty when nobody knows.</summary>
     public string Hash { get; init; } = "";
+
+    /// <summary>Where what has come waits until it is whole, another name in the folder; empty for beside the file.</summary>
+    public string Beginning { get; init; } = "";
+
+    /// <summary>Asked only where no hash tells at the end.</summary>
+    public IsNoFile IsRefused { get; init; } = static _ => false;
 
     /// <summary>No server fills the disk with something endless.</summary>
     public long Largest { get; init; } = 1L << 31;
 
     public IReadOnlyDictionary<string, string> Headers { get; init; } = new Dictionary<string, string>();
+
+    /// <summary>Which one made a hash, by its length; null for what is none.</summary>
+    public static HashAlgorithmName? AlgorithmOf(string hash) => hash.Length switch
+    {
+        32 => HashAlgorithmName.MD5,
+        40 => HashAlgorithmName.SHA1,
+        64 => HashAlgorithmName.SHA256,
+        128 => HashAlgorithmName.SHA512,
+        _ => null,
+    };
 }

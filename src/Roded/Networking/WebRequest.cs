@@ -1,4 +1,6 @@
 using System;
+using System.Collections.Generic;
+using System.Linq;
 using System.Net.Http;
 using System.Text;
 using System.Threading;
@@ -41,6 +43,7 @@ public sealed class WebRequest
     {
         AllowAutoRedirect = false,
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        SslOptions = { RemoteCertificateValidationCallback = RodedCertificateHandler.ValidateCertificate },
         UseCookies = false,
     })
     {
@@ -55,6 +58,9 @@ public sealed class WebRequest
     /// <summary>0 without an answer.</summary>
     public int ResponseCode { get; private set; }
 
+    /// <summary>What the server said of its answer, by names in which capitals don't matter.</summary>
+    public IReadOnlyDictionary<string, string> Headers { get; private set; } = new Dictionary<string, string>();
+
     public byte[] Bytes { get; private set; } = [];
 
     public string Text => field ??= Encoding.UTF8.GetString(Bytes);
@@ -63,6 +69,9 @@ public sealed class WebRequest
     public string Error { get; private set; } = "";
 
     public static void Get(string url, Action<WebRequest> completed) => Send(HttpMethod.Get, url, null, completed);
+
+    /// <summary>Asks only what would be said of the answer.</summary>
+    public static void Head(string url, IReadOnlyDictionary<string, string> headers, Action<WebRequest> completed) => Send(HttpMethod.Head, url, null, completed, headers: headers);
 
     public static void Put(string url, string json, Action<WebRequest> completed) => Send(HttpMethod.Put, url, json, completed);
 
@@ -76,18 +85,18 @@ public sealed class WebRequest
     public static string MakeAddress(string host, string path)
         => $"{(Uri.TryCreate($"https://{host}", UriKind.Absolute, out var address) && address.IsLoopback ? Uri.UriSchemeHttp : Uri.UriSchemeHttps)}://{host}/{path}";
 
-    private static void Send(HttpMethod method, string url, string text, Action<WebRequest> completed, string type = Json)
+    private static void Send(HttpMethod method, string url, string text, Action<WebRequest> completed, string type = Json, IReadOnlyDictionary<string, string> headers = null)
     {
         var request = new WebRequest();
         var run = s_run.Token;
         var work = IsAddressAllowed(url)
-            ? Task.Run(() => request.Ask(method, url, text, type, run), run)
+            ? Task.Run(() => request.Ask(method, url, text, type, headers ?? request.Headers, run), run)
             : Task.Run(() => request.Fail(WebRequestResult.ConnectionError, "There is no server to ask."), run);
         // Even one that ends at once is told of in a later frame.
         DelayCall.ByOneFrame(() => work.OnMainThread(_ => completed?.Invoke(request)));
     }
 
-    private async Task Ask(HttpMethod method, string url, string text, string type, CancellationToken run)
+    private async Task Ask(HttpMethod method, string url, string text, string type, IReadOnlyDictionary<string, string> headers, CancellationToken run)
     {
         try
         {
@@ -96,8 +105,13 @@ public sealed class WebRequest
             {
                 message.Content = new StringContent(text, Encoding.UTF8, type);
             }
+            foreach (var (name, value) in headers)
+            {
+                message.Headers.TryAddWithoutValidation(name, value);
+            }
             using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, run);
             ResponseCode = (int)answer.StatusCode;
+            Headers = answer.Headers.Concat(answer.Content.Headers).ToDictionary(static header => header.Key, static header => string.Join(',', header.Value), StringComparer.OrdinalIgnoreCase);
             await Read(answer, run);
         }
         catch (Exception exception) when (exception is HttpRequestException or OperationCanceledException or InvalidOperationException or UriFormatException or System.IO.IOException)
@@ -113,8 +127,11 @@ public sealed class WebRequest
             // The client's own patience ends with the first line of the answer.
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(run);
             patience.CancelAfter(TimeSpan.FromSeconds(SecondsToWait));
-            await answer.Content.LoadIntoBufferAsync(LongestAnswer, patience.Token);
-            Bytes = await answer.Content.ReadAsByteArrayAsync(patience.Token);
+            if (answer.RequestMessage?.Method != HttpMethod.Head)
+            {
+                await answer.Content.LoadIntoBufferAsync(LongestAnswer, patience.Token);
+                Bytes = await answer.Content.ReadAsByteArrayAsync(patience.Token);
+            }
             if (ResponseCode >= 400)
             {
                 Fail(WebRequestResult.ProtocolError, $"HTTP {ResponseCode}");

@@ -169,7 +169,8 @@ public sealed class FtuxService : SerializedService, IGameSetup
     {
         if (HasLessons && SaveManager.Existing is { } saves)
         {
-            saves.Save(FTUX_IN_PROGRESS_SAVE_KEY, IsAny(static lesson => lesson.IsFtuxInProgress));
+            // Who closes the game may have destroyed them by now, but they still know.
+            saves.Save(FTUX_IN_PROGRESS_SAVE_KEY, m_FtuxControllers.Exists(static lesson => lesson.IsFtuxInProgress));
         }
         base.Dispose();
         m_RefusedTouches.End();

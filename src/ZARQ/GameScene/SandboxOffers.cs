@@ -49,7 +49,7 @@ internal sealed class SandboxOffers(SandboxSceneView view)
     }
 
     /// <summary>And so is every time at which an advertisement is due.</summary>
-    public void WaitForTimedAds() => TimedAdService.TimedAdReady += OnTimedAdReady;
+    public void WaitForTimedAds() => TimedAdService.TimedAdReady += QuietMoments.ShowAdvertisement;
 
     public void Update(float deltaTime) => _sandboxAdTimer.ManagedUpdate(deltaTime);
 
@@ -61,7 +61,7 @@ internal sealed class SandboxOffers(SandboxSceneView view)
     {
         _sandboxAdTimer.Dispose();
         AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
-        TimedAdService.TimedAdReady -= OnTimedAdReady;
+        TimedAdService.TimedAdReady -= QuietMoments.ShowAdvertisement;
         Locator.Get<CharacterProgressionService>()?.OnPayoffStarted -= OnPayoffStarted;
         Locator.Get<CharacterProgressionService>()?.OnPayoffCompleted -= OnPayoffCompleted;
     }
@@ -94,8 +94,6 @@ internal sealed class SandboxOffers(SandboxSceneView view)
         }
     }
 
-    private static void OnTimedAdReady(string location) => AdvertisementHelper.ShowAdvertisement(location, reward: 0, locationPrefix: "", ignoreTimers: false);
-
     private bool CanShowAdsAtLocation(string location) => FtuxService.IsFTUXComplete && location switch
     {
         SandboxLocation => view.IsInIdleSandboxMode(view.GetDefaultIdleCheckData()) && AdvertisementHelper.CanShowAdvertisement(SandboxLocation, false),
@@ -115,9 +113,15 @@ internal sealed class SandboxOffers(SandboxSceneView view)
 
     private void OnPreloadComplete(bool isLoaded, string location)
     {
-        if (isLoaded && location is SandboxLocation or GameLocation or RewardLocation or HeroTrayLocation or WorldTransportLocation && CanShowAdsAtLocation(location))
+        if (location is not (SandboxLocation or GameLocation or RewardLocation or HeroTrayLocation or WorldTransportLocation))
         {
-            OnTimedAdReady(location);
+            // Somebody else's.
+            return;
+        }
+        AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
+        if (isLoaded && CanShowAdsAtLocation(location))
+        {
+            QuietMoments.ShowAdvertisement(location);
         }
     }
 

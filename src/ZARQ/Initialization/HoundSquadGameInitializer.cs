@@ -1,3 +1,4 @@
+using System;
 using Engine;
 using Engine.Assets;
 using Engine.Objects;
@@ -9,6 +10,7 @@ using Roded.Ratings;
 using Roded.Saving;
 using Roded.Touches;
 using ZARQ.Flow;
+using ZARQ.GameScene;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Services.Core;
@@ -54,10 +56,10 @@ public sealed class HoundSquadGameInitializer : GameInitializer
     [Authored]
     private string m_ServicesHandler = "Services/ApplicationServices";
 
-    /// <summary>Not for players who failed the question about their age, if the configuration says so.</summary>
+    /// <summary>Not in the middle of something unless the player has asked for it, nor for players who failed the question about their age, if the configuration says so.</summary>
     public static bool CanShowAdvertisements()
-        => !ConfigurationManager.Instance.GetBoolValue("RemoveAdvertisementOnAgeGateFail", false)
-            || SaveManager.Existing?.Load("PASSED_ADVERTISEMENT_AGEGATE", false) == true;
+        => (QuietMoments.IsQuiet || AdvertisementHelper.LocationBeingShown.Contains("HubButton", StringComparison.Ordinal)) && (!ConfigurationManager.Instance.GetBoolValue("RemoveAdvertisementOnAgeGateFail", false)
+            || SaveManager.Existing?.Load("PASSED_ADVERTISEMENT_AGEGATE", false) == true);
 
     protected override void InitializeGame()
     {

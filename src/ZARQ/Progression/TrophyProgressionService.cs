@@ -31,6 +31,9 @@ public class TrophyProgressionService : SerializedService
     private readonly Dictionary<CharacterName, TrophyWinData> m_StadiumWinDatas = [];
     private WinData m_StadiumRaceWinData;
     private bool m_IsDisabled;
+    private bool m_DefeatedUndefeatedOpponent;
+    private CharacterName m_CurrentOpponent;
+    private bool m_WonTrophy;
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.TrophyProgression;
 
@@ -39,12 +42,12 @@ public class TrophyProgressionService : SerializedService
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.TrophyProgression;
 
     /// <summary>The last win was the first against that opponent.</summary>
-    public bool DefeatedUndefeatedOpponent { get; private set; }
+    public bool DefeatedUndefeatedOpponent => m_DefeatedUndefeatedOpponent;
 
     /// <summary>With it everybody is beaten.</summary>
-    public bool WonTrophy { get; private set; }
+    public bool WonTrophy => m_WonTrophy;
 
-    public CharacterName CurrentOpponentName { get; private set; }
+    public CharacterName CurrentOpponentName => m_CurrentOpponent;
 
     private static CharacterName CurrentCharacterName => Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterName ?? CharacterName.NONE;
 
@@ -101,14 +104,14 @@ public class TrophyProgressionService : SerializedService
         {
             return;
         }
-        DefeatedUndefeatedOpponent = !race.m_HasWon;
+        m_DefeatedUndefeatedOpponent = !race.m_HasWon;
         race.m_HasWon = true;
         race.m_NoOfWins++;
         SaveManager.Existing?.Save(string.Format(WIN_SAVE_KEY_FORMAT, CurrentCharacterName.GetSavedName(), race.m_OpponentName.GetSavedName()), true);
         SaveManager.Existing?.Save(string.Format(WIN_NO_SAVE_KEY_FORMAT, CurrentCharacterName.GetSavedName(), race.m_OpponentName.GetSavedName()), race.m_NoOfWins, true);
-        if (DefeatedUndefeatedOpponent && FindWinData() is { } data)
+        if (m_DefeatedUndefeatedOpponent && FindWinData() is { } data)
         {
-            WonTrophy = data.TrophyWon;
+            m_WonTrophy = data.TrophyWon;
         }
     }
 
@@ -116,7 +119,7 @@ public class TrophyProgressionService : SerializedService
     public void CompleteStadiumPayoff()
     {
         ForgetResult();
-        CurrentOpponentName = CharacterName.NONE;
+        m_CurrentOpponent = CharacterName.NONE;
     }
 
     public void SetupStadiumData()
@@ -144,7 +147,7 @@ public class TrophyProgressionService : SerializedService
         }
         else
         {
-            Devorni.LogError($"Trophy for Character {CurrentCharacterName} Isn't set or entity isn't cached");
+            Devorni.LogError(string.Format("Trophy for Character {0} Isn't set or entity isn't cached", CurrentCharacterName));
             CompleteStadiumPayoff();
         }
         Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
@@ -179,17 +182,17 @@ public class TrophyProgressionService : SerializedService
     private void SetStadiumOpponent()
     {
         m_StadiumRaceWinData = FindWinData()?.GetNextOpponentWinData();
-        CurrentOpponentName = m_StadiumRaceWinData?.m_OpponentName ?? CharacterName.NONE;
+        m_CurrentOpponent = m_StadiumRaceWinData?.m_OpponentName ?? CharacterName.NONE;
     }
 
-    private void ForgetResult() => DefeatedUndefeatedOpponent = WonTrophy = false;
+    private void ForgetResult() => m_DefeatedUndefeatedOpponent = m_WonTrophy = false;
 
     private TrophyWinData FindWinData()
     {
         var data = GetCharacterStadiumWinData(CurrentCharacterName);
         if (data is null)
         {
-            Devorni.LogError($"[TrophyProgressionService] The character {CurrentCharacterName} doesn't have trophy win data set");
+            Devorni.LogError(string.Format("[TrophyProgressionService] The character {0} doesn't have trophy win data set", CurrentCharacterName));
         }
         return data;
     }

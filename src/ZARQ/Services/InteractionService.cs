@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Roded.Patterns;
+using ZARQ.WorldObjects;
 
 namespace ZARQ.Services;
 
@@ -83,6 +84,9 @@ public class InteractionService : IService
 
     /// <summary>Who holds it lets only the types begin that he names. What the methods below switch is one owner more.</summary>
     public Holds<IReadOnlyCollection<eInteractionType>> OnlyAllowed { get; } = new();
+
+    /// <summary>Who holds it lets these things begin as well, whatever their type.</summary>
+    public Holds<IReadOnlyCollection<WorldObject>> AlsoAllowed { get; } = new();
 
     public bool IsInteractionTypeEnabled(eInteractionType interactionType) => OnlyAllowed.Value?.Contains(interactionType) ?? true;
 

@@ -13,10 +13,16 @@ public sealed class DLCWorldToPack : DataAsset
     [Authored]
     private List<DLCWorldData> DLCWorldDataList = [];
 
+    /// <summary>Packs of the home town that one gets for more than playing.</summary>
+    [Authored]
+    private List<string> VIPHarborvalePacks = [];
+
     /// <summary>Filled by <see cref="Initialize"/>; until then no world needs any.</summary>
     public HashSet<World> DLCWorlds { get; } = [];
 
     public void Initialize() => DLCWorldDataList.ForEach(entry => DLCWorlds.Add(entry.World));
+
+    public List<string> GetVIPHarborvalePacks() => VIPHarborvalePacks;
 
     public bool DoesWorldHaveDLC(World world) => DLCWorlds.Contains(world);
 

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.Worlds;
 
@@ -8,8 +9,11 @@ namespace ZARQ.Store;
 public sealed class ExpansionPackDefinition : DataAsset
 {
     [Authored]
-    public string[] PacksInReleaseOrder { get; private set; } = [];
+    private string[] m_PackReleaseOrder = [];
+
+    /// <summary>The oldest first.</summary>
+    public IReadOnlyList<string> PacksInReleaseOrder => m_PackReleaseOrder;
 
     /// <summary>The newest whose pup can be played; null when there is none.</summary>
-    public string LatestReleasedPack => Array.FindLast(PacksInReleaseOrder, ZARQStore.IsReleased);
+    public string LatestReleasedPack => Array.FindLast(m_PackReleaseOrder, ZARQStore.IsReleased);
 }

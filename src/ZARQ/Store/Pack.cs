@@ -4,7 +4,10 @@ using System.Linq;
 namespace ZARQ.Store;
 
 /// <summary>Something that a pack of content brings, such as a pup.</summary>
-public sealed record PackItem(string Name);
+public sealed record PackItem(string Name)
+{
+    public override string ToString() => $"[PackItem Name={Name}]";
+}
 
 /// <summary>Content that comes together: a pup, or a world with those who live there.</summary>
 public sealed class Pack(string name, IEnumerable<string> items, bool isDisabled)

@@ -15,9 +15,14 @@ public sealed class RaceTelemetryTracker : TelemetryTracker
 
     private UIHandler m_StuntUIHandler;
     private UIHandler m_BoostUIHandler;
+    private RaceTelemetryData m_RaceTelemetryData;
 
     /// <summary>The race that runs or has just ended; null when there is none.</summary>
-    public RaceTelemetryData Data { get; set; }
+    public RaceTelemetryData Data
+    {
+        get => m_RaceTelemetryData;
+        set => m_RaceTelemetryData = value;
+    }
 
     public override void Initialize()
     {

@@ -264,7 +264,7 @@ public partial class WorldMapView
     private static void ShowAdvertisement()
     {
         AdvertisementHelper.PreloadAdvertisement(AdvertisingLocation, false);
-        AdvertisementHelper.ShowAdvertisement(AdvertisingLocation, 0, "", false);
+        QuietMoments.ShowAdvertisement(AdvertisingLocation);
     }
 
     private void Exit(string reason, string detail)

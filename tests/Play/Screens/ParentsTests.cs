@@ -317,37 +317,4 @@ public sealed class ParentsTests : IDisposable
         game.Run(1.5f);
         Assert.True(Vector3.Distance(place, game.PlaceOfPup()) > 0.5f);
     }
-
-    /// <summary>Stands in for the system's, and writes down what it is to open.</summary>
-    private sealed class Browser : IDisposable
-    {
-        private readonly string _log;
-
-        public Browser()
-        {
-            var program = Path.Combine(Folder, "xdg-open");
-            _log = program + ".log";
-            File.WriteAllText(program, "#!/bin/sh\necho \"$1\" >> \"$0.log\"\n");
-            if (!OperatingSystem.IsWindows())
-            {
-                File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
-            }
-        }
-
-        public string Folder { get; } = Directory.CreateTempSubdirectory("hound-squad-programs-").FullName;
-
-        public void Dispose() => Directory.Delete(Folder, recursive: true);
-
-        /// <summary>They come a moment after the game has asked for them.</summary>
-        public string[] WaitForPages(int count)
-        {
-            for (var i = 0; i < 100 && Read().Length < count; i++)
-            {
-                Thread.Sleep(50);
-            }
-            return Read();
-        }
-
-        private string[] Read() => File.Exists(_log) ? File.ReadAllLines(_log) : [];
-    }
 }

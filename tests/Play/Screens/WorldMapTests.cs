@@ -154,6 +154,8 @@ public class WorldMapTests
         game.Tap("Play");
         game.WaitForScreen("WorldMap");
         game.Run(1.5f);
+        // The newest is greeted once.
+        Assert.Equal("NEW_LOCATION_DISCOVERED", game.Read<string>("VoiceoverManager", "VoiceoverManager._currentVoiceover.Resource.Name"));
         game.Tap("Castle/Lean/Place");
         game.Run(1);
         Assert.True(game.PlaceOfPup().X < 500, "not there yet");

@@ -6,6 +6,8 @@ namespace Play;
 public class FirstDayTests
 {
     private const string Lesson = "FirstDay";
+    private const string Wheel = "SpinningWheel(Clone)";
+
     // The display is 768 units high.
     private const float PixelsPerUnit = 720 / 768f;
 
@@ -68,7 +70,8 @@ public class FirstDayTests
         game.Quit();
     }
 
-    private static string StepOf(Player game) => game.Read<string>(Lesson, "FtuxController.CurrentFTUXStep");
+    // Null while one is in another game, or on the way.
+    private static string? StepOf(Player game) => game.Exists(Lesson) ? game.Read<string>(Lesson, "FtuxController.CurrentFTUXStep") : null;
 
     // A child that does what it is shown, and otherwise waits.
     private static void FollowHand(Player game, string until, float seconds)
@@ -84,14 +87,14 @@ public class FirstDayTests
                 game.Tap(place);
                 game.Run(1);
                 passed += 1;
-                if (StepOf(game) == "FIRST_HERO_MISSION" && game.Exists("TowerElevator"))
-                {
-                    // Another game, with lessons of its own.
-                    game.Begin("HenMeadow", "HensCard");
-                    game.Win("HenMeadow", 200, static () => { });
-                    game.WaitForObject("Town", 60);
-                    game.Run(2);
-                }
+            }
+            if (game.Exists("TowerElevator"))
+            {
+                // Another game, with lessons of its own.
+                game.WaitForObject("HenMeadow", 60);
+                game.Begin("HenMeadow", "HensCard");
+                passed += game.Win("HenMeadow", 200, static () => { });
+                game.WaitForObject("Town", 60);
             }
             game.Run(0.5f);
         }
@@ -111,6 +114,10 @@ public class FirstDayTests
                 var at = game.PlaceOf(hint);
                 return $"{(int)(640 + at.X * PixelsPerUnit)},{(int)(360 + at.Y * PixelsPerUnit)}";
             }
+        }
+        if (game.Exists(Wheel) && game.IsActive($"{Wheel}/Panel/Hint/Way/Hand"))
+        {
+            return $"{Wheel}/Panel/Wheel";
         }
         return game.Exists("WorldMap") && game.IsActive("WorldMap/Stage/Camera/Hint/Hand") ? "WorldMap/Stage/Camera/Hint/Hand" : null;
     }

@@ -1,10 +1,13 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Engine.Objects;
 using Roded.Advertising.Configurations;
 using Roded.Advertising.Debugging;
 using Roded.Advertising.Helpers;
+using Roded.Advertising.Initialization;
 using Roded.Advertising.Services;
+using Roded.Analytics;
 using Roded.Configurations;
 using Roded.Ntp;
 using Roded.Saving;
@@ -24,6 +27,7 @@ public class AdvertisingTests : RodedTest
         DataServerClient.IsOffline = true;
         DataServerClient.PrewarmInstance();
         CardHandler.Reset();
+        new SceneObject("Console").AddComponent<AdvertisementConsole>();
     }
 
     [Fact]
@@ -97,6 +101,125 @@ public class AdvertisingTests : RodedTest
         Assert.Equal(["DEFAULTSERVICE"], AdvertisementHelper.Configuration.AdServices);
     }
 
+    [Fact]
+    public void What_is_for_every_third_attempt_shows_at_the_third()
+    {
+        Begin("""{ "Enabled": true, "ListOfAdServices": ["Cards"], "CooldownIntervals": {} }""", """{ "Location": "Sandbox", "Id": "duck", "Enabled": true, "PaidFrequency": 3, "Type": "Interstitial" }""");
+        for (var attempt = 1; attempt <= 6; attempt++)
+        {
+            Assert.True(AdvertisementHelper.CanShowAdvertisement("Sandbox", false));
+            AdvertisementHelper.PreloadAdvertisement("Sandbox", false);
+            AdvertisementHelper.ShowAdvertisement("Sandbox", 0, "", false);
+            Frames(10);
+            Assert.Equal(attempt % 3 == 0, AdvertisementHelper.IsAdBeingDisplayed);
+            if (attempt % 3 == 0)
+            {
+                CardHandler.Shown.Close();
+                Frames(10);
+            }
+        }
+    }
+
+    [Fact]
+    public void One_that_fails_makes_room_for_the_next_and_telemetry_hears_of_both()
+    {
+        var events = new Heard();
+        RodedTelemetry.AddEventHandler(events);
+        Begin("""{ "Enabled": true, "ListOfAdServices": ["Cards"] }""", """
+            { "Location": "Sandbox", "Id": "broken", "Enabled": true, "PaidFrequency": 1, "Type": "Interstitial", "Priority": 1 },
+            { "Location": "Sandbox", "Id": "odd", "Enabled": true, "PaidFrequency": 1, "Type": "Nobody knows it", "Priority": 2 },
+            { "Location": "Sandbox", "Id": "duck", "Enabled": true, "PaidFrequency": 1, "Type": "Interstitial", "Priority": 3 }
+            """);
+        AdvertisementHelper.PreloadAdvertisement("Sandbox", false);
+        Frames(10);
+        Assert.Equal(["preload True Sandbox"], _heard);
+        Assert.Equal(["load broken", "load duck"], CardHandler.Calls);
+        Assert.Equal(["AdCacheFailed"], events.All.Where(static told => told.Name == "ADCACHEREQUEST").Select(static told => told.Parameters["error_code"]));
+
+        AdvertisementHelper.ShowAdvertisement("Sandbox", 0, "", false);
+        Frames(10);
+        CardHandler.Shown.Close();
+        // A second answer says nothing new.
+        CardHandler.Shown.Close();
+        Frames(10);
+        Assert.Equal(["preload True Sandbox", "success", "result"], _heard);
+        Assert.Contains("ADDISPLAYREQUEST.INTERSTITIAL.SANDBOX.CARDS", events.All.Select(static told => told.Name));
+        Assert.Equal("FIRST_IMPRESSION", events.All.Last(static told => told.Name == "ADIMPRESSION").Parameters["previous_network"]);
+        Assert.Equal(1, SaveManager.Instance.Load("INTERSTITIAL_WATCHED_COUNT", 0));
+    }
+
+    [Theory]
+    [InlineData("WATERFALL", "CARDS, CARDS, CARDS")]
+    [InlineData("cycle", "CARDS, POSTERS, CARDS")]
+    public void Services_take_turns_where_the_configuration_wants_it(string priority, string shown)
+    {
+        Begin($$"""{ "Enabled": true, "ListOfAdServices": ["Cards", "Missing", "Posters"], "PriorityType": "{{priority}}", "CooldownIntervals": {} }""",
+            """{ "Location": "Sandbox", "Id": "duck", "Enabled": true, "PaidFrequency": 1, "Type": "Interstitial" }""");
+        AdWrapper.RegisterService<CardService>("POSTERS");
+        Frames(2);
+        List<string> served = [];
+        for (var i = 0; i < 3; i++)
+        {
+            CardHandler.Loaded.Add("duck");
+            AdvertisementHelper.ShowAdvertisement("Sandbox", 0, "", false);
+            Frames(10);
+            CardHandler.Shown.Close();
+            Frames(10);
+            served.Add(AdvertisementHelper.LastServedService);
+        }
+        Assert.Equal(shown, string.Join(", ", served));
+    }
+
+    [Fact]
+    public void The_next_one_by_the_clock_is_due_a_while_after_the_last_was_closed()
+    {
+        Begin("""{ "Enabled": true, "ListOfAdServices": ["Cards"], "BaseTimedAdCooldown": 20, "CooldownIntervals": {} }""", """
+            { "Location": "Sandbox", "Id": "duck", "Enabled": true, "PaidFrequency": 1, "Type": "Interstitial" },
+            { "Location": "TimedAd", "Id": "hen", "Enabled": true, "PaidFrequency": 1, "Type": "Interstitial" }
+            """);
+        TimedAdService.TimedAdReady += location => _heard.Add("due " + location);
+        Frames(60 * 30);
+        Assert.Empty(_heard);
+        CardHandler.Loaded.Add("duck");
+        AdvertisementHelper.ShowAdvertisement("Sandbox", 0, "", false);
+        Frames(10);
+        CardHandler.Shown.Close();
+        Frames(60 * 19);
+        Assert.Equal(["success", "result"], _heard);
+        Frames(60 * 2);
+        Assert.Equal(["success", "result", "preload True TimedAd", "due TimedAd"], _heard);
+    }
+
+    [Fact]
+    public void Who_loads_everything_anew_tries_all_and_ends_though_one_never_answers()
+    {
+        Begin("""{ "Enabled": true, "ListOfAdServices": ["Cards"] }""", """
+            { "Location": "Sandbox", "Id": "duck", "Enabled": true, "Type": "Interstitial" }, { "Location": "Map", "Id": "duck", "Enabled": true, "Type": "Interstitial" },
+            { "Location": "Sandbox", "Id": "silent", "Enabled": true, "Type": "Interstitial" }, { "Location": "Sandbox", "Id": "hen", "Enabled": true, "Type": "Interstitial" }
+            """);
+        AdvertisementHelper.RefreshCache();
+        Assert.True(AdvertisementHelper.IsCacheRefreshing);
+        Frames(60 * 7);
+        Assert.Equal(["load duck", "load silent", "load hen"], CardHandler.Calls);
+        Assert.False(AdvertisementHelper.IsCacheRefreshing);
+    }
+
+    [Theory]
+    [InlineData("secret", true)]
+    [InlineData("guess", false)]
+    [InlineData("", false)]
+    public void A_list_is_vouched_for_by_who_has_signed_it(string salt, bool isSigned)
+    {
+        Write("Settings/Ads.asset.json", $$"""{ "type": "AdvertisementHelperSettings", "_masterKeySalt": "{{salt}}" }""");
+        WriteFrameworkSettings("Settings/Ads");
+        var hash = AdKeyEncryption.SHA1HashStringForUTF8String("secret.CARDS", "duckhen");
+        Write("MasterKeys/cards.json", $$"""{ "ids": ["duck", "hen"], "hash": "{{hash}}" }""");
+        var key = new MasterKey("MasterKeys/cards");
+        key.Load(AdvertisementHelperSettings.SaltOf("CARDS"));
+        Assert.Equal((true, isSigned), (key.IsSupported, key.SecuritySignMatch()));
+        Assert.False(new MasterKey("MasterKeys/posters").IsSupported);
+    }
+
     private void Begin(string rules, string entry)
     {
         Write("Configs/AdvertisementHelper.json", rules);
@@ -108,6 +231,13 @@ public class AdvertisingTests : RodedTest
         AdvertisementHelper.Initialize();
         AdWrapper.RegisterService<CardService>("CARDS");
         Frames(2);
+    }
+
+    private sealed class Heard : IEventHandler
+    {
+        public List<(string Name, Dictionary<string, string> Parameters)> All { get; } = [];
+
+        public void OnEventLogged(string name, Dictionary<string, string> parameters, bool isWhitelisted) => All.Add((name, parameters));
     }
 
     public sealed class CardService : AdWrapper
@@ -125,7 +255,7 @@ public class AdvertisingTests : RodedTest
 
         protected override void CreateInstance() => GetHandlerInstance<CardHandler>();
 
-        protected override DynamicConfiguration GetWrapperConfiguration() => Engine.Objects.DataAsset.Create<CardConfiguration>();
+        protected override DynamicConfiguration GetWrapperConfiguration() => DataAsset.Create<CardConfiguration>();
 
         protected override bool? IsInterstitialLoaded(AdConfig.AdEntry entry) => CardHandler.Loaded.Contains(entry.Id);
 
@@ -156,7 +286,11 @@ public class AdvertisingTests : RodedTest
         protected override void LoadInterstitialAd(string id)
         {
             Calls.Add("load " + id);
-            if (id != "silent")
+            if (id == "broken")
+            {
+                CacheFailed("");
+            }
+            else if (id != "silent")
             {
                 Loaded.Add(id);
                 CacheSuccess("");

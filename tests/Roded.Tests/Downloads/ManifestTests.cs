@@ -65,7 +65,27 @@ public sealed class ManifestTests : RodedTest
         Initialize();
         Assert.Equal(30, ManifestManager.OutdatedFiles.Count);
         Update();
-        Assert.Equal(31, _server.Questions.Count);
+        Assert.Equal(31, _server.Questions.Count(static question => question.Method == "GET"));
+        AssertLikeServer();
+
+        // All change, and the game ends three times before they are here.
+        foreach (var path in files.Keys)
+        {
+            files[path] = "new " + files[path];
+        }
+        Serve(files);
+        for (var i = 0; i < 3; i++)
+        {
+            Initialize();
+            ManifestManager.UpdateAllOutdated();
+            var left = ManifestManager.OutdatedFiles.Count;
+            Until(() => ManifestManager.OutdatedFiles.Count < left - 20);
+            Restart();
+            Assert.All(files, static file => Assert.Contains(File.ReadAllText(UserFiles.PathOf("Content/" + file.Key)), (string[])[file.Value, file.Value[4..]]));
+        }
+        Initialize();
+        Assert.InRange(ManifestManager.OutdatedFiles.Count, 1, 440);
+        Update();
         AssertLikeServer();
 
         // One that somebody has thrown away comes again, and without the server all stays as it is.

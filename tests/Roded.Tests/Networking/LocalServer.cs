@@ -4,12 +4,15 @@ using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Net;
+using System.Security.Cryptography.X509Certificates;
 using System.Text;
 using System.Threading.Tasks;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Logging;
+using Microsoft.Extensions.Primitives;
 
 namespace Roded.Tests.Networking;
 
@@ -21,12 +24,19 @@ public sealed class LocalServer : IDisposable
 
     private readonly WebApplication _application;
 
-    public LocalServer(Func<Question, Answer> answer)
+    /// <param name="certificate">With one its connections are encrypted.</param>
+    public LocalServer(Func<Question, Answer> answer, X509Certificate2? certificate = null)
     {
         Answering = answer;
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
-        builder.WebHost.UseUrls("http://127.0.0.1:0");
+        builder.WebHost.ConfigureKestrel(server => server.Listen(IPAddress.Loopback, 0, port =>
+        {
+            if (certificate is not null)
+            {
+                port.UseHttps(certificate);
+            }
+        }));
         _application = builder.Build();
         _application.Run(Serve);
         _application.StartAsync().Wait();
@@ -56,7 +66,7 @@ public sealed class LocalServer : IDisposable
     private async Task Serve(HttpContext context)
     {
         using var reader = new StreamReader(context.Request.Body);
-        var question = new Question(context.Request.Method, context.Request.Path, context.Request.Query, await reader.ReadToEndAsync(), context.Request.Headers);
+        var question = new Question(context.Request.Method, context.Request.Path, context.Request.Query, await reader.ReadToEndAsync(), new HeaderDictionary(new Dictionary<string, StringValues>(context.Request.Headers)));
         Questions.Enqueue(question);
         var answer = Answering(question);
         await Task.Delay(TimeSpan.FromSeconds(answer.AfterSeconds), context.RequestAborted);

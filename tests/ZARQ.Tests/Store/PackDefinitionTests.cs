@@ -1,4 +1,5 @@
 using System.Linq;
+using Engine.Assets;
 using ZARQ.Characters;
 using ZARQ.Store;
 using ZARQ.Worlds;
@@ -20,5 +21,25 @@ public sealed class PackDefinitionTests : GameTest
         Assert.Equal("Dorvo", packs.GetPackForItem("Dorvo").Name);
         Assert.Null(packs.GetPackForItem("Moon"));
         Assert.Equal(3, Complaints.Count);
+    }
+
+    [Fact]
+    public void The_newest_pack_is_the_last_whose_pup_can_be_played()
+    {
+        Write("Order.asset.json", """{ "type": "ExpansionPackDefinition", "m_PackReleaseOrder": ["Tamblo", "DinoTamblo", "Moon"] }""");
+        var packs = Resources.Load<ExpansionPackDefinition>("Order");
+        var coming = GameConstants.Characters[GameConstants.ComingSoonCharactersKey];
+        Assert.Equal("DinoTamblo", packs.LatestReleasedPack);
+        try
+        {
+            coming.Add(CharacterName.DINO_TAMBLO);
+            Assert.Equal("Tamblo", packs.LatestReleasedPack);
+            ZARQStore.AreUnreleasedPacksActive = true;
+            Assert.Equal("Moon", packs.LatestReleasedPack);
+        }
+        finally
+        {
+            (ZARQStore.AreUnreleasedPacksActive, _) = (false, coming.Remove(CharacterName.DINO_TAMBLO));
+        }
     }
 }

@@ -26,58 +26,87 @@ public enum PriorityType
 /// <summary>"AdvertisementHelper": whether anything is advertised at all, by whom, and how rarely. As it comes, nothing is.</summary>
 public sealed class AdvertisementHelperConfiguration : FilterableConfiguration
 {
+    public const string ConfigFileName = "AdvertisementHelper";
+
     // How the service of today was called once.
     private const string OldHubName = "VORNINETWORKHUB";
     private const string HubName = "CROSSPROMO";
 
-    private SortedDictionary<int, int> _cooldowns = new() { [1] = 60 };
-    private int _timedAdCooldown = 60;
+    private bool m_Enabled;
+    private bool m_CanToggleAdvertisement;
+    private bool m_AdvertisementWarningEnabled;
+    private AgeGateChallengeType m_ChallengeType;
+    private bool m_ExitOnAdvertisementAgeGateFail;
+    private bool m_RemoveAdvertisementOnAgeGateFail;
+    private bool m_AdvertisementWarningShowOnce;
+    private int m_AdvertisementWarningFrequency = Defaults.AdvertisementWarningFrequency;
+    private int m_TimedAdInterval = Defaults.BaseTimedAdCooldown;
+    private IReadOnlyList<string> m_ListOfDisabledLocations = Defaults.ListOfDisabledLocations;
+    private IReadOnlyList<string> m_ListOfEnabledTelemetryLocations = [];
+    private Hashtable m_FilterActions = [];
+    private bool m_CheckCacheStatusEverySession;
+    private string m_PriorityType = Defaults.PriorityType;
+    private double m_HourlyIntervalToCheckCacheStatus;
+    private int m_AdulthoodAge = Defaults.AdulthoodAge;
+    private int m_IntroAdvertisementTimeOutTime = Defaults.IntroAdvertisementTimeOutTime;
+    private IReadOnlyList<AdvertisementAdConfig.ConditionalRule> m_ConditionalLocations = [];
+    private AdvertisementAdConfig.eWarningViewAction m_WarningViewAction;
+    private List<string> m_AdServices = [];
 
-    public override string Key => "AdvertisementHelper";
+    // Seconds by the number of starts from which they hold.
+    private SortedDictionary<int, int> _cooldownIntervals = ReadCooldowns(null);
+
+    public override string Key => ConfigFileName;
 
     public override bool IsCacheEnabled => false;
 
-    public bool Enabled { get; private set; }
+    public bool Enabled => m_Enabled;
 
-    /// <summary>Names of services in the order in which they are asked, in capitals.</summary>
-    public IReadOnlyList<string> AdServices { get; private set; } = [];
-
-    public bool CanToggleAdvertisement { get; private set; }
+    /// <summary>The settings may offer a switch.</summary>
+    public bool CanToggleAdvertisement => m_CanToggleAdvertisement;
 
     /// <summary>The pause between two showings; it grows with the number of starts, which may not be known when this comes.</summary>
-    public int SecondsBetweenInterstitials => _cooldowns.LastOrDefault(static pause => pause.Key <= RodedNetworkService.TotalNbLaunch).Value;
+    public int SecondsBetweenInterstitials => _cooldownIntervals.LastOrDefault(static pause => pause.Key <= RodedNetworkService.TotalNbLaunch).Value;
 
-    public int TimedAdInterval => _timedAdCooldown + SecondsBetweenInterstitials;
+    public bool AdvertisementWarningEnabled => m_AdvertisementWarningEnabled;
 
-    public bool AdvertisementWarningEnabled { get; private set; }
+    public AgeGateChallengeType ChallengeType => m_ChallengeType;
 
-    public AgeGateChallengeType ChallengeType { get; private set; }
+    public bool ExitOnAdvertisementAgeGateFail => m_ExitOnAdvertisementAgeGateFail;
 
-    public bool ExitOnAdvertisementAgeGateFail { get; private set; }
+    public bool RemoveAdvertisementOnAgeGateFail => m_RemoveAdvertisementOnAgeGateFail;
 
-    public bool RemoveAdvertisementOnAgeGateFail { get; private set; }
+    public bool AdvertisementWarningShowOnce => m_AdvertisementWarningShowOnce;
 
-    public bool AdvertisementWarningShowOnce { get; private set; }
+    /// <summary>At every so many attempts.</summary>
+    public int AdvertisementWarningFrequency => m_AdvertisementWarningFrequency;
 
-    public int AdvertisementWarningFrequency { get; private set; } = 1;
+    public int TimedAdInterval => m_TimedAdInterval + SecondsBetweenInterstitials;
 
-    public AdvertisementAdConfig.eWarningViewAction WarningViewAction { get; private set; }
-
-    public IReadOnlyList<string> ListOfDisabledLocations { get; private set; } = ["Parent", "Generic_AllTabs", "Generic_Settings", "Generic_StoreBanner", "Generic_Store", "Generic_FAQ"];
+    public IReadOnlyList<string> ListOfDisabledLocations => m_ListOfDisabledLocations;
 
     /// <summary>Events that are an occasion as well.</summary>
-    public IReadOnlyList<string> ListOfEnabledTelemetryLocations { get; private set; } = [];
+    public IReadOnlyList<string> ListOfEnabledTelemetryLocations => m_ListOfEnabledTelemetryLocations;
 
     /// <summary>Lists of countries, by what is done there.</summary>
-    public Hashtable FilterActions { get; private set; } = [];
+    public Hashtable FilterActions => m_FilterActions;
 
-    public PriorityType AdPriorityType { get; private set; } = PriorityType.WATERFALL;
+    public bool CheckCacheStatusEverySession => m_CheckCacheStatusEverySession;
 
-    public int AdulthoodAge { get; private set; } = 14;
+    public PriorityType AdPriorityType => Enum.TryParse<PriorityType>(m_PriorityType, out var priority) ? priority : PriorityType.WATERFALL;
 
-    public int IntroAdvertisementTimeOutTime { get; private set; } = 5;
+    public double HourlyIntervalToCheckCacheStatus => m_HourlyIntervalToCheckCacheStatus;
 
-    public IReadOnlyList<AdvertisementAdConfig.ConditionalRule> ConditionalLocations { get; private set; } = [];
+    public int AdulthoodAge => m_AdulthoodAge;
+
+    public int IntroAdvertisementTimeOutTime => m_IntroAdvertisementTimeOutTime;
+
+    public IReadOnlyList<AdvertisementAdConfig.ConditionalRule> ConditionalLocations => m_ConditionalLocations;
+
+    public AdvertisementAdConfig.eWarningViewAction WarningViewAction => m_WarningViewAction;
+
+    /// <summary>Names of services in the order in which they are asked, in capitals.</summary>
+    public IReadOnlyList<string> AdServices => m_AdServices;
 
     protected override void LoadFromJsonFile(JsonFile jsonFile)
     {
@@ -86,26 +115,30 @@ public sealed class AdvertisementHelperConfiguration : FilterableConfiguration
             return;
         }
         var root = jsonFile.Values;
-        Enabled = root.GetValue("Enabled", false);
-        _timedAdCooldown = root.GetValue("BaseTimedAdCooldown", 60);
-        _cooldowns = ReadCooldowns(root["CooldownIntervals"] as Hashtable);
-        AdvertisementWarningEnabled = root.GetValue("AdvertisementWarningEnabled", false);
-        ChallengeType = root.GetValue("ChallengeType", AgeGateChallengeType.Default);
-        ExitOnAdvertisementAgeGateFail = root.GetValue("ExitOnAdvertisementAgeGateFail", false);
-        RemoveAdvertisementOnAgeGateFail = root.GetValue("RemoveAdvertisementOnAgeGateFail", false);
-        AdvertisementWarningShowOnce = root.GetValue("AdvertisementWarningShowOnce", false);
-        AdvertisementWarningFrequency = root.GetValue("AdvertisementWarningFrequency", 1);
-        AdServices = [.. (Texts(root, "ListOfAdServices") ?? ["DefaultService"]).Select(static name => Renamed(name.ToUpperInvariant()))];
-        ListOfDisabledLocations = Texts(root, "ListOfDisabledLocations") ?? ListOfDisabledLocations;
-        ListOfEnabledTelemetryLocations = Texts(root, "ListOfEnabledTelemetryLocations") ?? [];
-        FilterActions = root["FilterActions"] as Hashtable ?? [];
-        AdPriorityType = Enum.TryParse<PriorityType>(root.GetValue("PriorityType", ""), ignoreCase: true, out var priority) ? priority : PriorityType.WATERFALL;
-        AdulthoodAge = root.GetValue("AdulthoodAge", 14);
-        IntroAdvertisementTimeOutTime = root.GetValue("IntroAdvertisementTimeOutTime", 5);
-        ConditionalLocations = root["ConditionalLocations"] is ArrayList { Count: > 0 } rules
-            ? [.. rules.Cast<object>().Select(static rule => AdvertisementAdConfig.ConditionalRule.FromHashtable(rule as Hashtable))] : ConditionalLocations;
-        WarningViewAction = root.GetValue("WarningViewAction", AdvertisementAdConfig.eWarningViewAction.NONE);
-        CanToggleAdvertisement = root.GetValue("CanToggleAdvertisement", false);
+        m_Enabled = root.GetValue(nameof(Enabled), false);
+        m_TimedAdInterval = root.GetValue(nameof(Defaults.BaseTimedAdCooldown), Defaults.BaseTimedAdCooldown);
+        _cooldownIntervals = ReadCooldowns(root["CooldownIntervals"] as Hashtable);
+        m_AdvertisementWarningEnabled = root.GetValue(nameof(AdvertisementWarningEnabled), false);
+        m_ChallengeType = root.GetValue(nameof(ChallengeType), AgeGateChallengeType.Default);
+        m_ExitOnAdvertisementAgeGateFail = root.GetValue(nameof(ExitOnAdvertisementAgeGateFail), false);
+        m_RemoveAdvertisementOnAgeGateFail = root.GetValue(nameof(RemoveAdvertisementOnAgeGateFail), false);
+        m_AdvertisementWarningShowOnce = root.GetValue(nameof(AdvertisementWarningShowOnce), false);
+        m_AdvertisementWarningFrequency = root.GetValue(nameof(AdvertisementWarningFrequency), Defaults.AdvertisementWarningFrequency);
+        m_AdServices = [.. (Texts(root, "ListOfAdServices") ?? ["DefaultService"]).Select(static name => Renamed(name.ToUpperInvariant()))];
+        m_ListOfDisabledLocations = Texts(root, nameof(ListOfDisabledLocations)) ?? (IReadOnlyList<string>)Defaults.ListOfDisabledLocations;
+        m_ListOfEnabledTelemetryLocations = Texts(root, nameof(ListOfEnabledTelemetryLocations)) ?? [];
+        m_FilterActions = root[nameof(FilterActions)] as Hashtable ?? [];
+        m_CheckCacheStatusEverySession = root.GetValue(nameof(CheckCacheStatusEverySession), false);
+        m_PriorityType = root.GetValue(nameof(PriorityType), Defaults.PriorityType).ToUpperInvariant();
+        m_HourlyIntervalToCheckCacheStatus = root.GetValue(nameof(HourlyIntervalToCheckCacheStatus), 0d);
+        m_AdulthoodAge = root.GetValue(nameof(AdulthoodAge), Defaults.AdulthoodAge);
+        m_IntroAdvertisementTimeOutTime = root.GetValue(nameof(IntroAdvertisementTimeOutTime), Defaults.IntroAdvertisementTimeOutTime);
+        if (root[nameof(ConditionalLocations)] is ArrayList { Count: > 0 } rules)
+        {
+            m_ConditionalLocations = [.. rules.Cast<object>().Select(static rule => AdvertisementAdConfig.ConditionalRule.FromHashtable(rule as Hashtable))];
+        }
+        m_WarningViewAction = root.GetValue(nameof(WarningViewAction), AdvertisementAdConfig.eWarningViewAction.NONE);
+        m_CanToggleAdvertisement = root.GetValue(nameof(CanToggleAdvertisement), false);
     }
 
     private static SortedDictionary<int, int> ReadCooldowns(Hashtable intervals)
@@ -131,4 +164,16 @@ public sealed class AdvertisementHelperConfiguration : FilterableConfiguration
     }
 
     private static List<string> Texts(Hashtable root, string key) => root[key] is ArrayList list ? [.. list.OfType<string>()] : null;
+
+    private static class Defaults
+    {
+        public const int AdvertisementWarningFrequency = 1;
+        public const int BaseTimedAdCooldown = 60;
+        public const int AdulthoodAge = 14;
+        public const int IntroAdvertisementTimeOutTime = 5;
+        public const string PriorityType = nameof(Configurations.PriorityType.WATERFALL);
+
+        // Where grown-ups are, or money is.
+        public static readonly string[] ListOfDisabledLocations = ["Parent", "Generic_AllTabs", "Generic_Settings", "Generic_StoreBanner", "Generic_Store", "Generic_FAQ"];
+    }
 }

@@ -1,15 +1,23 @@
+using System;
 using System.Collections.Generic;
 using Engine.Frame;
+using Engine.Numbers;
+using Engine.Screen.Pages;
 using Roded.Debugging;
 
 namespace Roded.Advertising.Debugging;
 
-/// <summary>Says in words why something was shown or not, in the log and to developers.</summary>
-public static class AdvertisementConsole
+/// <summary>Says in words why something was shown or not: in the log, and to developers on the screen.</summary>
+public sealed class AdvertisementConsole : GUIWindow
 {
     private const int MostEntries = 200;
 
-    private static readonly Queue<AdvertisementEvent> s_consoleContents = new();
+    private static readonly List<AdvertisementEvent> m_ConsoleContents = [];
+    private static readonly HashSet<eLevel> s_hidden = [];
+
+    // Only where there is a console.
+    private static bool m_DrawConsole;
+    private static Vector2 s_scrollPosition;
 
     public enum eLevel
     {
@@ -19,22 +27,101 @@ public static class AdvertisementConsole
         ERROR = 3,
     }
 
-    public sealed record AdvertisementEvent(eLevel Level, string Log);
+    public readonly record struct AdvertisementEvent(eLevel Level, string Log);
 
-    public static IReadOnlyCollection<AdvertisementEvent> Contents => s_consoleContents;
+    public static IReadOnlyCollection<AdvertisementEvent> Contents => m_ConsoleContents;
 
     public static void LogMessage(eLevel level, string log)
     {
         Devorni.Log("Advertising", log);
-        s_consoleContents.Enqueue(new AdvertisementEvent(level, log));
-        if (s_consoleContents.Count > MostEntries)
+        if (!m_DrawConsole)
         {
-            s_consoleContents.Dequeue();
+            return;
         }
+        if (m_ConsoleContents.Count >= MostEntries)
+        {
+            ClearConsole();
+        }
+        m_ConsoleContents.Add(new AdvertisementEvent(level, log));
+        ScrollToBottom();
     }
 
-    public static void ClearConsole() => s_consoleContents.Clear();
+    /// <summary>What a service says itself.</summary>
+    public static void LogServiceResponse(eLevel level, string message) => LogMessage(level, $"|-> SDK response: {message}");
+
+    public static void ToggleGUIConsole(bool show) => ShowGUIConsole = show;
+
+    public static void ScrollToBottom() => s_scrollPosition.Y = float.PositiveInfinity;
+
+    public static void ClearConsole() => m_ConsoleContents.Clear();
+
+    /// <summary>Draws what was told, inside the window that is being drawn.</summary>
+    public static void Draw()
+    {
+        Gui.BeginRow();
+        if (Gui.Button("Clear"))
+        {
+            ClearConsole();
+        }
+        if (Gui.Toggle(s_hidden.Count == 0, "All") && s_hidden.Count > 0)
+        {
+            s_hidden.Clear();
+        }
+        foreach (var level in Enum.GetValues<eLevel>())
+        {
+            if (Gui.Toggle(!s_hidden.Contains(level), level.ToString()))
+            {
+                s_hidden.Remove(level);
+            }
+            else
+            {
+                s_hidden.Add(level);
+            }
+        }
+        Gui.EndRow();
+        s_scrollPosition = Gui.BeginScroll(s_scrollPosition);
+        foreach (var entry in m_ConsoleContents)
+        {
+            if (!s_hidden.Contains(entry.Level))
+            {
+                Gui.Label(entry.Log, Gui.Skin.Label with { TextColor = ColorOf(entry.Level), FontSize = m_FontSize, WrapsWords = true });
+            }
+        }
+        Gui.EndScroll();
+    }
+
+    protected override void DrawConsoleWindow(int id)
+    {
+        base.DrawConsoleWindow(id);
+        Draw();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        SceneObject.KeepAcrossScenes();
+        m_DrawConsole = true;
+    }
+
+    protected override void OnDestroyed()
+    {
+        m_DrawConsole = false;
+        base.OnDestroyed();
+    }
+
+    private static Color ColorOf(eLevel level) => level switch
+    {
+        eLevel.SUCCESS => Color.Green,
+        eLevel.WARNING => Color.Yellow,
+        eLevel.ERROR => Color.Red,
+        _ => Color.White,
+    };
 
     [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
-    private static void Forget() => ClearConsole();
+    private static void Forget()
+    {
+        ClearConsole();
+        s_hidden.Clear();
+        m_DrawConsole = ShowGUIConsole = false;
+    }
 }

@@ -354,7 +354,8 @@ public static partial class AdvertisementHelper
             : !ConfiguredServices.Any() ? "no service is there that the configuration names"
             : request.IsPreload ? null
             : s_viewLocation != CurrentView ? "the player has gone on to another screen"
-            : !CanShowAdvertisements() ? "the game doesn't want it now"
+            // It may want to know for which place.
+            : IsAttemptingToShowAd && !CanShowAdvertisements() ? "the game doesn't want it now"
             : null;
 
     private static string WhyNoService(Advertisement ad) => string.Join("; ", ConfiguredServices.Select(service

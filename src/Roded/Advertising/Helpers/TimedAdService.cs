@@ -1,5 +1,6 @@
 using System;
 using Engine.Objects;
+using Roded.Advertising.Debugging;
 using Roded.Advertising.Services;
 using Roded.Timing;
 
@@ -8,20 +9,18 @@ namespace Roded.Advertising.Helpers;
 /// <summary>Says when it is time for another one, a while after the last was closed. The first is never its business.</summary>
 public static class TimedAdService
 {
-    public const string LocationName = "TimedAd";
+    public const string LocationName = AdvertisementLocationName.TimedAd;
 
-    private static AutoTimer s_timer;
+    private static TimedAd s_timedAd;
 
     /// <summary>Told the occasion.</summary>
     public static event Action<string> TimedAdReady;
 
-    internal static void Init()
+    /// <summary>Once all services are there, and again when one comes later.</summary>
+    public static void Init()
     {
-        foreach (var service in AdvertisementHelper.RegisteredServices)
-        {
-            service.Listener.AdStatusReceived -= OnAdStatusReceived;
-            service.Listener.AdStatusReceived += OnAdStatusReceived;
-        }
+        AdvertisementStatusHandler.UnRegisterAdvertisementCallbacks(OnAdStatusReceived);
+        AdvertisementStatusHandler.RegisterAdvertisementCallbacks(OnAdStatusReceived);
     }
 
     internal static void Forget()
@@ -30,13 +29,13 @@ public static class TimedAdService
         TimedAdReady = null;
     }
 
-    private static void OnAdStatusReceived(AdStatusListener service)
+    private static void OnAdStatusReceived(AdStatusListener adService)
     {
-        if (service.Status == AdvertisementServiceStatus.AdDisplayed)
+        if (adService.Status == AdvertisementServiceStatus.AdDisplayed)
         {
             CleanUpTimedAd();
         }
-        else if (service.Status is AdvertisementServiceStatus.AdClosedByUser or AdvertisementServiceStatus.AdDismissed)
+        else if (adService.Status is AdvertisementServiceStatus.AdClosedByUser or AdvertisementServiceStatus.AdDismissed)
         {
             RequestTimedAd();
         }
@@ -44,28 +43,34 @@ public static class TimedAdService
 
     private static void RequestTimedAd()
     {
-        CleanUpTimedAd();
-        if (AdvertisementHelper.Configuration.TimedAdInterval < 1)
+        if (AdvertisementHelper.Configuration.TimedAdInterval >= 1)
         {
-            return;
+            CleanUpTimedAd();
+            s_timedAd = new TimedAd(LocationName);
         }
-        s_timer = new AutoTimer(AdvertisementHelper.Configuration.TimedAdInterval);
-        s_timer.Completed += static timer =>
-        {
-            AdvertisementHelper.OnPreloadResult += OnPreloadComplete;
-            AdvertisementHelper.PreloadAdvertisement(LocationName, ignorePlaytimeTimer: false);
-            ((AutoTimer)timer).Start();
-        };
-        s_timer.Start();
+    }
+
+    private static void CleanUpTimedAd()
+    {
+        s_timedAd?.CleanUp();
+        s_timedAd = null;
+    }
+
+    private static void PreloadAdvertisement(string location)
+    {
+        AdvertisementHelper.OnPreloadResult += OnPreloadComplete;
+        AdvertisementHelper.PreloadAdvertisement(location, ignorePlaytimeTimer: false);
     }
 
     private static void OnPreloadComplete(bool result, string location)
     {
         if (location != LocationName)
         {
+            // Somebody else's.
             return;
         }
         AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
+        AdvertisementConsole.LogServiceResponse(AdvertisementConsole.eLevel.INFO, $"{location} {result}");
         if (result)
         {
             Guard.Raise(TimedAdReady, LocationName);
@@ -73,9 +78,26 @@ public static class TimedAdService
         }
     }
 
-    private static void CleanUpTimedAd()
+    /// <summary>The next one. It is tried again and again until something is shown.</summary>
+    private sealed class TimedAd
     {
-        s_timer?.Dispose();
-        s_timer = null;
+        private readonly string _location;
+        private readonly AutoTimer _adTimer;
+
+        public TimedAd(string location)
+        {
+            _location = location;
+            _adTimer = new AutoTimer(AdvertisementHelper.Configuration.TimedAdInterval);
+            _adTimer.Completed += OnAdTimerCompleted;
+            _adTimer.Start();
+        }
+
+        public void CleanUp() => _adTimer.Dispose();
+
+        private void OnAdTimerCompleted(ITimer timer)
+        {
+            PreloadAdvertisement(_location);
+            timer.Start();
+        }
     }
 }

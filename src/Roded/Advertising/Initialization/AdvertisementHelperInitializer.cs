@@ -5,7 +5,7 @@ using Roded.Initialization;
 namespace Roded.Advertising.Initialization;
 
 /// <summary>Asks for the rules of advertising, then lets each service that the game has begin.</summary>
-public sealed class AdvertisementHelperInitializer : ModuleInitializer
+public sealed class AdvertisementHelperInitializer : ModuleInitializer<AdvertisementHelperSettings>
 {
     [Authored]
     private ModuleInitializer[] _adServices = [];
@@ -15,7 +15,7 @@ public sealed class AdvertisementHelperInitializer : ModuleInitializer
         AdvertisementHelper.Initialize();
         foreach (var service in _adServices)
         {
-            service.Initialize();
+            IfAlive(service)?.Initialize();
         }
         OnSuccess();
     }

@@ -302,8 +302,12 @@ public abstract partial class AdHandler : SceneComponent
         }
         m_AdBeingProcessed = m_AdEntryList[_currentAdEntryIndex++];
         AdvertisementHelper.CurrentAdType = m_AdType = m_AdBeingProcessed.AdType();
-        // One that fails at once has its time as any other, and then the next one comes.
-        if (m_IsPreloadAction)
+        if (m_AdType == AdConfig.AdType.None)
+        {
+            // Nobody knows such a kind.
+            AttemptNextAdEntry();
+        }
+        else if (m_IsPreloadAction)
         {
             PreLoadAdService(m_AdBeingProcessed.Id);
         }

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Roded.Advertising.Configurations;
 using Roded.Advertising.Debugging;
 using Roded.Advertising.Helpers;
+using Roded.Advertising.Initialization;
 using Roded.Advertising.Utilities;
 using Roded.Analytics;
 using Roded.Configurations;
@@ -33,6 +34,7 @@ public abstract partial class AdWrapper
     private bool m_IsUpdatedFromServer;
     private AdConfig.AdEntry m_CachedAd = AdConfig.AdEntry.Empty;
     private AdRewardInfo m_RewardInfo;
+    private MasterKey m_MasterKey;
 
     public enum eCacheStatus
     {
@@ -55,6 +57,9 @@ public abstract partial class AdWrapper
     public bool Initialized => m_IsInitialized;
 
     public AdRewardInfo AdRewardInfo => m_RewardInfo;
+
+    /// <summary>Null before <see cref="LoadMasterKey"/>.</summary>
+    public MasterKey MasterKey => m_MasterKey;
 
     public bool IsSdkKeyValid => IsValidSDKKey();
 
@@ -188,6 +193,16 @@ public abstract partial class AdWrapper
     protected virtual bool? IsRewardAdLoaded(string adUnit) => null;
 
     protected virtual bool IsValidSDKKey() => false;
+
+    /// <summary>For services that show only what their publisher has signed.</summary>
+    protected virtual void LoadMasterKey()
+    {
+        if (m_MasterKey is null)
+        {
+            m_MasterKey = new MasterKey("MasterKeys/" + m_ModuleKey.ToLowerInvariant());
+            m_MasterKey.Load(AdvertisementHelperSettings.SaltOf(m_ModuleKey));
+        }
+    }
 
     /// <summary>Sets <see cref="m_CurrentAdHandler"/>, as a rule by <see cref="GetHandlerInstance{T}"/>.</summary>
     protected abstract void CreateInstance();
@@ -325,7 +340,9 @@ public abstract partial class AdWrapper
     {
         (m_RewardInfo ??= new AdRewardInfo()).Amount = reward;
         AdvertisementHelper.MoveToNextService();
-        if (Configuration.PreloadRequired && CheckAdLoadStatus(entries) == false)
+        // One that is loaded is enough.
+        var loaded = Configuration.PreloadRequired ? entries.FindAll(entry => CheckAdLoadStatus([entry]) != false) : entries;
+        if (loaded.Count == 0 && entries.Count > 0)
         {
             foreach (var entry in entries)
             {
@@ -335,7 +352,7 @@ public abstract partial class AdWrapper
             callback?.Invoke(false);
             return;
         }
-        HandleAd(entries, callback);
+        HandleAd(loaded, callback);
     }
 
     private List<AdConfig.AdEntry> EntriesOf(string location) => InOrder(Configuration.Locations.Where(entry => entry.Enabled && entry.Location == location));

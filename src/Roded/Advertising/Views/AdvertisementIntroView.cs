@@ -1,33 +1,36 @@
+using System;
 using Engine.Objects;
 using Roded.Advertising.Helpers;
+using Roded.Advertising.Services;
 using Roded.Flow;
 using Roded.Timing;
 
 namespace Roded.Advertising.Views;
 
 /// <summary>Shows something before the game begins, where the configuration has anything for that. Nobody waits longer than some seconds for it.</summary>
-public sealed class AdvertisementIntroView : View
+public class AdvertisementIntroView : View
 {
-    private const string Location = "IntroVideo";
+    private const string Location = AdvertisementLocationName.IntroVideo;
 
     [Authored]
     private string _actionKey = "";
 
     private AutoTimer _timeoutTimer;
-    private bool _isLeaving;
+    private bool _isWaitingOnFlow;
+    private bool _hasLeft;
 
     protected override void OnViewOpened()
     {
         base.OnViewOpened();
         if (!AdvertisementHelper.CanShowAdvertisement(Location, ignoreTimer: false))
         {
-            _isLeaving = true;
+            GoToNextScene();
             return;
         }
-        AdvertisementHelper.OnPreloadResult += OnPreloaded;
-        AdvertisementHelper.OnAdResult += GoToNextScene;
-        _timeoutTimer = new AutoTimer(AdvertisementHelper.Configuration.IntroAdvertisementTimeOutTime) { IsHandlingPauseManager = true };
-        _timeoutTimer.Completed += _ => _isLeaving |= !AdvertisementHelper.IsAdBeingDisplayed;
+        AdvertisementStatusHandler.RegisterAdvertisementCallbacks(OnAdStatusReceived);
+        AdvertisementHelper.OnPreloadResult += PreloadResult;
+        _timeoutTimer = new AutoTimer(AdvertisementHelper.IntroAdvertisementTimeOutTime) { IsHandlingPauseManager = true };
+        _timeoutTimer.Completed += OnTimeoutTimerCompleted;
         _timeoutTimer.Start();
         AdvertisementHelper.PreloadAdvertisement(Location, ignorePlaytimeTimer: false);
     }
@@ -35,36 +38,84 @@ public sealed class AdvertisementIntroView : View
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (_isLeaving && FlowManager.Existing is { IsBusy: false } flow)
+        if (_isWaitingOnFlow && FlowManager.Existing is { IsBusy: false })
         {
-            _isLeaving = false;
-            flow.TriggerAction(_actionKey);
+            _isWaitingOnFlow = false;
+            TriggerAction();
         }
     }
 
     protected override void OnDestroyed()
     {
-        AdvertisementHelper.OnPreloadResult -= OnPreloaded;
-        AdvertisementHelper.OnAdResult -= GoToNextScene;
+        StopListening();
         _timeoutTimer?.Dispose();
         base.OnDestroyed();
     }
 
-    private void OnPreloaded(bool result, string location)
+    /// <summary>Who has touched it is looking at it.</summary>
+    protected virtual void OnInterstitialClick() => StopTimer();
+
+    protected virtual void GoToNextScene()
     {
-        if (location != Location || _isLeaving)
+        if (_hasLeft)
         {
             return;
         }
-        if (result)
+        _hasLeft = _isWaitingOnFlow = true;
+        StopTimer();
+        StopListening();
+    }
+
+    private void PreloadResult(bool result, string location)
+    {
+        if (!result)
         {
+            GoToNextSceneError(location);
+        }
+        else if (location == Location)
+        {
+            AdvertisementHelper.OnAdResult += GoToNextScene;
             AdvertisementHelper.ShowAdvertisement(Location, 0, "", ignoreTimers: false);
         }
-        else
+    }
+
+    private void OnAdStatusReceived(AdStatusListener adService)
+    {
+        switch (adService.Status)
+        {
+            case AdvertisementServiceStatus.AdDisplayed:
+                StopTimer();
+                break;
+            case AdvertisementServiceStatus.AdClosedByUser or AdvertisementServiceStatus.AdDismissed:
+                GoToNextScene();
+                break;
+            case AdvertisementServiceStatus.AdDisplayFailed:
+                GoToNextSceneError(adService.AdInfo.LastShownLocation);
+                break;
+            case AdvertisementServiceStatus.AdPaused:
+                OnInterstitialClick();
+                break;
+        }
+    }
+
+    private void GoToNextSceneError(string location)
+    {
+        if (location.Contains(Location, StringComparison.Ordinal))
         {
             GoToNextScene();
         }
     }
 
-    private void GoToNextScene() => _isLeaving = true;
+    private void OnTimeoutTimerCompleted(ITimer timer) => GoToNextScene();
+
+    private void StopTimer() => _timeoutTimer?.Stop();
+
+    private void StopListening()
+    {
+        AdvertisementHelper.OnPreloadResult -= PreloadResult;
+        AdvertisementHelper.OnAdResult -= GoToNextScene;
+        AdvertisementStatusHandler.UnRegisterAdvertisementCallbacks(OnAdStatusReceived);
+    }
+
+    private void TriggerAction() => FlowManager.Existing?.TriggerAction(_actionKey);
 }

@@ -1,8 +1,11 @@
 using System;
 using System.Collections.Generic;
 using System.Globalization;
+using System.Linq;
 using Engine;
+using Engine.Drawing;
 using Engine.Objects;
+using Engine.Screen;
 using Roded.AgeGates.Telemetry;
 using Roded.Downloads.Requests;
 
@@ -93,6 +96,14 @@ public abstract class AgeGateChallenge : IAgeGateChallengeUI
         foreach (var part in transform.GetComponentsInChildren<Transform>(true))
         {
             part.SceneObject.Layer = number;
+        }
+        // A camera that sees nothing but that layer is there to show it.
+        if (Camera.All.LastOrDefault(camera => camera.LayerMask == 1 << number) is { } view)
+        {
+            foreach (var canvas in transform.GetComponentsInChildren<Canvas>(true))
+            {
+                canvas.Camera = view;
+            }
         }
     }
 

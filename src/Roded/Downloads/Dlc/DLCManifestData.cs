@@ -51,7 +51,13 @@ public sealed class DLCManifestData
 
     public void AddFileData(string pack, string content, DLCManifestFileData file) => CreateContentData(pack, content).AddBundle(file);
 
-    public void RemovePack(string pack) => DLCPacks.Remove(pack);
+    public void RemovePack(string pack)
+    {
+        if (DLCPacks.Remove(pack))
+        {
+            DebugLogger.Log("DLCManifestData: Removing DLC pack " + pack);
+        }
+    }
 
     /// <summary>A pack goes with its last content.</summary>
     public void RemoveContent(string pack, string content)

@@ -91,6 +91,9 @@ public abstract class DLCService : IDLCService
         Action<IDownloadPackRequest> downloadUpdated, bool downloadIfMissing, bool displayErrorPopups)
         => DownloadPack(packName, new PackCallbacks(downloadSucceeded, downloadFailed, downloadUpdated), downloadIfMissing, displayErrorPopups, isSynchronous: true);
 
+    /// <summary>Before anybody needs it: nothing of it is loaded, and nobody is told when it doesn't come.</summary>
+    public IDownloadPackRequest DownloadPackDependenciesAsync(string packName) => DownloadPackAsync(packName, null, null, null, downloadIfMissing: true, displayErrorPopups: false);
+
     public void CancelDownload(string packName) => FindRequest(packName)?.Cancel();
 
     public void ReleasePack(string packName)
@@ -227,6 +230,7 @@ public abstract class DLCService : IDLCService
 
     private IDownloadPackRequest Start(IDownloadPackRequest request, PackCallbacks callbacks, bool downloadIfMissing, bool displayErrorPopups, bool isSynchronous)
     {
+        DebugLogger.Log($"DLCService DownloadPack request made for pack: {request.PackName}, is synchronous: {isSynchronous}");
         if (!_activeRequests.Contains(request))
         {
             var size = GetPackSize(request.PackName);
@@ -245,12 +249,22 @@ public abstract class DLCService : IDLCService
         }
         request.Failed -= OnDownloadFailed;
         request.Failed += OnDownloadFailed;
+        request.Succeeded -= OnDownloadSucceeded;
+        request.Succeeded += OnDownloadSucceeded;
         callbacks.Start(request, downloadIfMissing, displayErrorPopups, isSynchronous);
         return request;
     }
 
+    private static string Say(RequestError error) => " with requestError(s): " + string.Join("; ", error.Messages);
+
+    private static void OnDownloadSucceeded(IDownloadPackRequest request) => DebugLogger.Log("Download success for pack: " + request.PackName);
+
     // The next one who asks begins anew.
-    private void OnDownloadFailed(string packName, RequestError error) => ReleasePack(packName);
+    private void OnDownloadFailed(string packName, RequestError error)
+    {
+        DebugLogger.Log("Download failed for pack: " + packName + Say(error));
+        ReleasePack(packName);
+    }
 
     private void Release(IDownloadPackRequest request)
     {
@@ -288,11 +302,13 @@ public abstract class DLCService : IDLCService
         foreach (var packName in GetOutOfDateContent().Keys)
         {
             _packsBeingUpdated.Add(packName);
-            DownloadPackAsync(packName, _ => OnUpdated(packName), (_, _) => OnUpdated(packName), null, downloadIfMissing: true, displayErrorPopups: false);
+            DownloadPackAsync(packName, _ => OnUpdated(packName, "Out of date content updated: " + packName),
+                (_, error) => OnUpdated(packName, "Out of date content failed to update: " + packName + Say(error)), null, downloadIfMissing: true, displayErrorPopups: false);
         }
 
-        void OnUpdated(string packName)
+        void OnUpdated(string packName, string message)
         {
+            DebugLogger.Log(message);
             _packsBeingUpdated.Remove(packName);
             _isOutOfDateContentUpdated = _packsBeingUpdated.Count == 0;
         }

@@ -51,6 +51,7 @@ public sealed class LocalDLCManifest
         if (_isChanged)
         {
             _isChanged = false;
+            DebugLogger.Log("Saving local manifest: " + File);
             Data.DLCPacks = Data.DLCPacks.OrderBy(static pack => pack.Key, StringComparer.InvariantCulture).ToDictionary();
             UserFiles.WriteLater(File, PackJson.Write(Data));
         }

@@ -75,19 +75,23 @@ internal static class PackShelf
     public static bool HasBegun(IEnumerable<DLCManifestFileData> bundles)
         => bundles.Select(static bundle => Folder.PathOf(Arrived + bundle.Name)).Any(static path => File.Exists(path) || File.Exists(path + DownloadFolder.PartEnding));
 
-    /// <summary>What is in use of it goes at the next start.</summary>
-    public static void Delete(string pack)
+    /// <summary>What is in use of it goes at the next start. False when the disk kept something.</summary>
+    public static bool Delete(string pack)
     {
-        Folder.Delete(Arrived + pack + ListEnding);
+        var isGone = Folder.Delete(Arrived + pack + ListEnding);
         var list = ReadList(pack + ListEnding);
-        if (IsOpen(pack) && Folder.Exists(pack + ListEnding))
+        if (!IsOpen(pack) || !Folder.Exists(pack + ListEnding))
+        {
+            return isGone & Sweep(pack, list) & Folder.Delete(pack + ListEnding);
+        }
+        try
         {
             File.Move(Folder.PathOf(pack + ListEnding), Folder.PathOf(pack + GoneEnding), overwrite: true);
+            return isGone;
         }
-        else
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Sweep(pack, list);
-            Folder.Delete(pack + ListEnding);
+            return false;
         }
     }
 
@@ -154,13 +158,10 @@ internal static class PackShelf
     }
 
     // What an old list names and no other.
-    private static void Sweep(string pack, DLCManifestData before)
+    private static bool Sweep(string pack, DLCManifestData before)
     {
         var kept = FindLists(ListEnding).SelectMany(static other => BundlesOf(other, ReadList(other + ListEnding))).Select(static bundle => bundle.Name).ToHashSet();
-        foreach (var name in BundlesOf(pack, before).Select(static bundle => bundle.Name).Where(name => !kept.Contains(name)))
-        {
-            Folder.Delete(name);
-        }
+        return BundlesOf(pack, before).Select(static bundle => bundle.Name).Where(name => !kept.Contains(name)).Aggregate(true, static (isGone, name) => Folder.Delete(name) & isGone);
     }
 
     private static bool TryOpen(string pack)

@@ -125,11 +125,16 @@ public static class RodedBundleDownload
     {
         foreach (var pack in packs.ToArray())
         {
+            var isGone = PackShelf.Delete(pack);
             foreach (var bundle in localManifest.Data.DLCPacks.GetValueOrDefault(pack)?.Values.SelectMany(static content => content.Bundles) ?? [])
             {
-                RodedTelemetry.LogEvent("RemoveDLCBundle", new Dictionary<string, string> { ["pack_name"] = bundle.Name, ["result"] = "Success", ["error_message"] = "N/A" }, ignoreWhitelist: false);
+                RodedTelemetry.LogEvent("RemoveDLCBundle", new Dictionary<string, string>
+                {
+                    ["pack_name"] = bundle.Name,
+                    ["result"] = isGone ? "Success" : "BundleDeleteError",
+                    ["error_message"] = isGone ? "N/A" : "The disk keeps it.",
+                }, ignoreWhitelist: false);
             }
-            PackShelf.Delete(pack);
             localManifest.Data.RemovePack(pack);
             localManifest.SetDirty();
         }

@@ -1,8 +1,14 @@
 using System;
-using System.Collections.Generic;
+using System.Collections;
+using System.Threading.Tasks;
+using Engine;
 using Engine.Objects;
 using Roded.Debugging;
+using Roded.Hardware;
+using Roded.Hardware.Devices;
 using Roded.Networking;
+using Roded.Pausing;
+using Roded.Services;
 
 namespace Roded.Downloads.Requests;
 
@@ -10,13 +16,26 @@ namespace Roded.Downloads.Requests;
 /// Keeps one file like the server's: what is the same isn't fetched again, and an old one stays until the new one is whole.
 /// A routine can wait for it.
 /// </summary>
-public class AssetDownloadRequest(string relativePath) : IWaitable, IDisposable
+public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, ICloneable, IDisposable
 {
-    // The server has nothing newer.
-    private const int NotModified = 304;
+    private const string Tag = nameof(AssetDownloadRequest);
 
-    private Transfer _transfer;
-    private Action _ended;
+    /// <summary>In kilobytes a second; what is slower for too long has no end.</summary>
+    private const float PoorConnectionSpeed = 5;
+
+    /// <summary>In bytes, where the server doesn't say.</summary>
+    private const long LargestFile = int.MaxValue;
+
+    private readonly AssetDownloadRequestHeaders _headers = new();
+
+    private AssetDownloadHandler _handler;
+    private AssetDownloadRequest _answeredBy;
+    private float _poorConnectionTime;
+    private string _serverHash = "";
+    private bool _hasSufficientFreeSpace;
+    private bool _hashMatchesServer;
+
+    protected AssetDownloadRequest(string relativePath) => RelativePath = relativePath;
 
     /// <summary>Once, however it ends.</summary>
     public event Action<AssetDownloadRequest> OnCompleted;
@@ -25,41 +44,65 @@ public class AssetDownloadRequest(string relativePath) : IWaitable, IDisposable
 
     public event Action<AssetDownloadRequest> OnProgressUpdated;
 
+    /// <summary>The file is here, as the server has it.</summary>
     public event Action<AssetDownloadRequest> OnSucceeded;
 
     /// <summary>Its place below the content folder, here and on the server.</summary>
-    public string RelativePath { get; } = relativePath;
+    public string RelativePath { get; }
 
     public FailReason FailReason { get; protected set; }
 
     public bool Failed => FailReason != FailReason.None;
 
-    public bool HasStarted { get; private set; }
+    public bool IsCancelled { get; private set; }
 
-    public bool IsDownloading { get; private set; }
+    public bool HasStarted { get; protected set; }
+
+    public bool IsDownloading { get; protected set; }
 
     public virtual bool IsComplete => HasStarted && !IsDownloading && !Failed;
 
-    public bool IsDone => HasStarted && !IsDownloading;
+    /// <summary>Nobody has to wait for it any more, however it ended.</summary>
+    public bool IsDone => _answeredBy?.IsDone ?? (IsCancelled || (HasStarted && !IsDownloading));
 
     /// <summary>0 to 1.</summary>
-    public virtual float Progress => IsComplete ? 1 : _transfer?.Progress ?? 0;
+    public float Progress { get; protected set; }
 
-    /// <summary>A larger request has begun it.</summary>
+    /// <summary>Seconds without anything new before it counts as broken off.</summary>
+    public float TimeoutDuration { get; set; } = 120;
+
+    /// <summary>In game time, without pauses.</summary>
+    public double LastProgressUpdateTime { get; private set; }
+
+    public Routine Routine { get; set; }
+
     public bool IsChild { get; set; }
 
-    public string RemoteUri => AssetLocator.GetRemoteUri(RelativePath);
+    public string RemoteUri => GetRemoteUri();
+
+    /// <summary>Whatever is here, it is fetched.</summary>
+    internal bool IsForced { get; set; }
+
+    /// <summary>What it is called here.</summary>
+    protected virtual string StoredName => RelativePath;
+
+    /// <summary>No list says what it must be.</summary>
+    protected virtual bool IsUnlisted => RelativePath == ServerManifest.Filename;
 
     /// <summary>Whoever listens to one listens to the other from then on.</summary>
     public static void CombineCallbacks(AssetDownloadRequest into, AssetDownloadRequest from)
     {
-        ArgumentNullException.ThrowIfNull(into);
-        ArgumentNullException.ThrowIfNull(from);
+        const string Text = "You can't combine Asset Download Request delegates if {0} target is null";
+        _ = into ?? throw new ArgumentNullException("combineInto", string.Format(Text, "combineInto"));
+        _ = from ?? throw new ArgumentNullException("combineFrom", string.Format(Text, "combineFrom"));
         into.OnCompleted += from.OnCompleted;
         into.OnFailed += from.OnFailed;
         into.OnProgressUpdated += from.OnProgressUpdated;
         into.OnSucceeded += from.OnSucceeded;
+        from._answeredBy = into;
     }
+
+    public static AssetDownloadRequest CreateRequest(string relativePath) => RequestFactory.CreateRequest(relativePath);
 
     /// <summary>Also again, after it has failed.</summary>
     public AssetDownloadRequest StartDownload()
@@ -72,118 +115,259 @@ public class AssetDownloadRequest(string relativePath) : IWaitable, IDisposable
     }
 
     /// <summary>What has come of it stays for the next time.</summary>
-    public virtual void AbortRequest()
+    public virtual bool AbortRequest()
     {
-        if (_transfer is not null)
-        {
-            _transfer.Cancel();
-        }
-        else
-        {
-            Fail(FailReason.Cancelled);
-            Complete();
-        }
+        var wasDownloading = IsDownloading;
+        Routine?.Stop();
+        (HasStarted, IsCancelled, IsDownloading) = (false, true, false);
+        OnFail(FailReason.Cancelled);
+        ClearRequestAndHandler();
+        OnComplete();
+        return wasDownloading;
     }
 
+    /// <summary>Null when it has not failed.</summary>
+    public virtual AssetDownloadRequest GetFailingRequest() => Failed ? this : null;
+
+    /// <summary>Another of its kind for another file.</summary>
+    public abstract AssetDownloadRequest Clone(string relativePath);
+
+    object ICloneable.Clone() => Clone(RelativePath);
+
+    IEnumerator IAssetRequest.ProcessRequest() => Send();
+
+    public virtual string GetRemoteUri() => AssetLocator.GetRemoteUri(RelativePath);
+
     /// <summary>Nobody hears of it any more.</summary>
-    public virtual void Dispose()
+    public void Dispose()
     {
-        (OnCompleted, OnFailed, OnProgressUpdated, OnSucceeded) = (null, null, null, null);
+        OnDisposed();
         GC.SuppressFinalize(this);
     }
 
     public override string ToString() => $"{GetType().Name}, IsChild:{IsChild} Current: {RelativePath}";
 
-    /// <param name="ended">Called when its place is free for another.</param>
-    internal void Send(Action ended)
+    /// <summary>One try, from the first question to the end that everybody is told of.</summary>
+    protected internal virtual IEnumerator Send()
     {
-        (_ended, HasStarted, IsDownloading, FailReason) = (ended, true, true, FailReason.None);
-        Begin();
+        ResetState();
+        HasStarted = true;
+        if (string.IsNullOrEmpty(RelativePath))
+        {
+            OnFail(FailReason.InvalidRequest);
+            OnComplete();
+            yield break;
+        }
+        (IsDownloading, LastProgressUpdateTime) = (true, Clock.Now);
+        yield return CompareToServerHash();
+        if (_hashMatchesServer)
+        {
+            Progress = 1;
+            OnSuccess();
+            OnComplete();
+            yield break;
+        }
+        yield return CheckForFreeSpace();
+        if (_hasSufficientFreeSpace)
+        {
+            yield return Fetch();
+        }
+        else
+        {
+            OnFail(FailReason.DiskFull);
+        }
+        OnComplete();
     }
 
-    protected virtual void Begin()
+    protected virtual void ResetState()
     {
-        var (hash, local) = (GetServerHash(), Files.GetLocalPath(RelativePath));
-        var known = local.Length > 0 ? CryptographyHelper.Md5(local) : "";
-        // What came with the game is as good.
-        if (Files.GetAssetLocationOnDisk(RelativePath) == DownloadAssetLocation.StreamingAssets || (known.Length > 0 && known == hash))
-        {
-            Succeed();
-            Complete();
-            return;
-        }
-        var headers = new Dictionary<string, string>();
-        if (known.Length > 0)
-        {
-            headers["If-None-Match"] = $"\"{known}\"";
-        }
-        if (AssetDownloaderConfiguration.SignedCookiePairs is { Length: > 0 } cookies)
-        {
-            headers["Cookie"] = string.Join(';', cookies);
-        }
-        _transfer = Transfer.Start(new TransferOrder(RemoteUri, Files.PersistentAssets, RelativePath) { Hash = hash, Headers = headers }, OnEnded);
-        Roded.FrameHooks.UpdateRunner.UpdateCallback += Watch;
+        (FailReason, IsCancelled, IsDownloading, HasStarted) = (FailReason.None, false, false, false);
+        (_hasSufficientFreeSpace, _hashMatchesServer, _poorConnectionTime, _answeredBy) = (false, false, 0, null);
+        Progress = 0;
     }
 
-    protected void Succeed()
+    protected virtual void OnSuccess()
     {
         IsDownloading = false;
-        Guard.Raise(OnSucceeded, this);
+        InvokeHandledAction(OnSucceeded);
     }
 
-    protected void Fail(FailReason reason)
+    /// <summary>Only the first reason counts. What was here before stays: it is better than nothing.</summary>
+    protected virtual void OnFail(FailReason reason)
     {
         if (Failed)
         {
             return;
         }
-        Devorni.LogWarning(nameof(AssetDownloadRequest), $"Download failed ({RelativePath}): {reason}");
-        (FailReason, HasStarted) = (reason, true);
-        IsDownloading = false;
-        Guard.Raise(OnFailed, this);
+        Devorni.LogWarning(Tag, _handler is null ? $"Download failed: {reason}" : $"Download failed ({RelativePath}): {reason}");
+        (FailReason, IsDownloading) = (reason, false);
+        InvokeHandledAction(OnFailed);
     }
 
-    protected void Complete()
+    protected virtual void OnComplete()
     {
         IsDownloading = false;
-        var ended = _ended;
-        (_ended, _transfer) = (null, null);
-        ended?.Invoke();
-        Guard.Raise(OnCompleted, this);
+        InvokeHandledAction(OnCompleted);
         Dispose();
     }
 
-    protected void RaiseProgress() => Guard.Raise(OnProgressUpdated, this);
+    protected virtual void OnDisposed() => (OnCompleted, OnFailed, OnProgressUpdated, OnSucceeded) = (null, null, null, null);
 
-    // What the list says, unless this is the list.
-    private string GetServerHash() => RelativePath == ServerManifest.Filename || ManifestManager.ServerManifest?.GetHash(RelativePath) is not { Length: 32 } hash ? "" : hash;
-
-    private void Watch()
+    /// <summary>It is here now: the lists say so, too.</summary>
+    protected virtual void UpdateManifests()
     {
-        if (_transfer?.Received > 0)
+        if (ManifestManager.IsInitialized && ManifestManager.ServerManifest.Contains(RelativePath))
         {
+            ManifestManager.LocalManifest.Update(RelativePath, ManifestManager.ServerManifest[RelativePath], saveImmediate: true);
+        }
+    }
+
+    /// <summary>It broke on its way: somebody waits for an end.</summary>
+    internal void EndBroken()
+    {
+        OnFail(FailReason.InvalidResponse);
+        OnComplete();
+    }
+
+    protected void RaiseProgress() => InvokeHandledAction(OnProgressUpdated);
+
+    /// <summary>Whoever breaks while he is told stops neither the others nor this.</summary>
+    protected void InvokeHandledAction(Action<AssetDownloadRequest> listeners)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener(this);
+            }
+            catch (Exception exception) when (listener.Target is EngineObject target && !Alive(target))
+            {
+                Devorni.LogWarningFormat(Tag, "An object that registered a delegate was destroyed before unregistering: {0}", exception);
+            }
+            catch (Exception exception)
+            {
+                Devorni.LogError(Tag, exception.ToString());
+            }
+        }
+    }
+
+    private IEnumerator CheckForFreeSpace()
+    {
+        var free = CoreServices.Get<IHardwareService>()?.GetDevice<IStorage>()?.AvailableFreeSpace ?? long.MaxValue;
+        var size = LargestFile;
+        // With room for the largest there is nothing to ask.
+        if (free <= size)
+        {
+            yield return RequestContentLength((isKnown, length) => size = isKnown ? length : size);
+        }
+        _hasSufficientFreeSpace = size < free;
+    }
+
+    private IEnumerator CompareToServerHash()
+    {
+        var local = Files.GetLocalPath(RelativePath);
+        yield return GetServerHash(local.Length > 0);
+        if (local.Length == 0 || IsForced)
+        {
+            yield break;
+        }
+        // What came with the game is as good.
+        _hashMatchesServer = Files.StreamingAssets.Exists(RelativePath) || _serverHash.Length == 0;
+        if (!_hashMatchesServer)
+        {
+            // A large one takes its time.
+            var work = Task.Run(() => CryptographyHelper.HashLike(local, _serverHash));
+            while (!work.IsCompleted)
+            {
+                yield return null;
+            }
+            _hashMatchesServer = work.IsCompletedSuccessfully && work.Result == _serverHash;
+        }
+    }
+
+    // What no list names, only the server itself knows.
+    private IEnumerator GetServerHash(bool isHere)
+    {
+        _serverHash = "";
+        if (IsUnlisted)
+        {
+            if (isHere)
+            {
+                yield return RequestServerHashAsync(hash => _serverHash = hash);
+            }
+            yield break;
+        }
+        yield return ManifestManager.WaitForInitialization;
+        _serverHash = ManifestManager.ServerManifest?.GetHash(RelativePath) ?? "";
+    }
+
+    private IEnumerator Fetch()
+    {
+        var handler = _handler = new AssetDownloadHandler(Files.PersistentAssets.Folder, RelativePath, StoredName);
+        if (handler.PopulateRequestHeader())
+        {
+            Devorni.Log(nameof(AssetDownloader), "Resuming Request: " + RelativePath);
+        }
+        handler.Send(RemoteUri, _headers.Headers, IsUnlisted || TransferOrder.AlgorithmOf(_serverHash) is null ? "" : _serverHash);
+        var reason = FailReason.None;
+        while (!handler.IsComplete)
+        {
+            yield return null;
+            if (PauseManager.Existing is { IsPaused: true })
+            {
+                LastProgressUpdateTime += Clock.Delta;
+                continue;
+            }
+            UpdateDownloadProgress(handler);
+            if (reason == FailReason.None && (reason = FindTrouble(handler)) != FailReason.None)
+            {
+                // It still has to let go of its file.
+                handler.Abort();
+            }
+        }
+        if (handler.Result == TransferResult.Success)
+        {
+            Devorni.LogFormat("AssetDownloadRequestDetail", "Completed {0} in {1} seconds", RelativePath, handler.ElapsedTime);
+            Progress = 1;
+            UpdateManifests();
+            OnSuccess();
+        }
+        else
+        {
+            OnFail(reason != FailReason.None ? reason : handler.Result switch
+            {
+                TransferResult.StorageError => FailReason.DiskFull,
+                TransferResult.ConnectionError => Reachability.IsInternetReachable ? FailReason.TimeOut : FailReason.CannotConnectToInternet,
+                TransferResult.Cancelled => FailReason.Cancelled,
+                _ => FailReason.InvalidResponse,
+            });
+        }
+        ClearRequestAndHandler();
+    }
+
+    private FailReason FindTrouble(AssetDownloadHandler handler)
+    {
+        if (!Reachability.IsInternetReachable)
+        {
+            return FailReason.CannotConnectToInternet;
+        }
+        _poorConnectionTime += handler.EstimatedSpeed < PoorConnectionSpeed ? Clock.Delta : 0;
+        return Clock.Now - LastProgressUpdateTime > TimeoutDuration || _poorConnectionTime > TimeoutDuration ? FailReason.TimeOut : FailReason.None;
+    }
+
+    private void UpdateDownloadProgress(AssetDownloadHandler handler)
+    {
+        if (handler.GetProgress() is var progress && progress > Progress)
+        {
+            (Progress, LastProgressUpdateTime) = (progress, Clock.Now);
             RaiseProgress();
         }
     }
 
-    private void OnEnded(Transfer transfer)
+    private void ClearRequestAndHandler()
     {
-        Roded.FrameHooks.UpdateRunner.UpdateCallback -= Watch;
-        if (transfer.Result == TransferResult.Success || transfer.ResponseCode == NotModified)
-        {
-            Succeed();
-        }
-        else
-        {
-            Fail(transfer.Result switch
-            {
-                TransferResult.Cancelled => FailReason.Cancelled,
-                TransferResult.StorageError => FailReason.DiskFull,
-                TransferResult.ConnectionError => Reachability.IsInternetReachable ? FailReason.TimeOut : FailReason.CannotConnectToInternet,
-                _ => FailReason.InvalidResponse,
-            });
-        }
-        Complete();
+        _handler?.Abort();
+        _handler = null;
     }
 }
 
@@ -191,8 +375,5 @@ public class AssetDownloadRequest(string relativePath) : IWaitable, IDisposable
 public abstract class AssetDownloadRequest<T>(string relativePath) : AssetDownloadRequest(relativePath)
 {
     /// <summary>Only of one that has come.</summary>
-    public T GetRequestContents()
-        => IsComplete ? Read(Files.GetLocalPath(RelativePath)) : throw new InvalidOperationException($"The request has not finished downloading; nothing can be read from {RelativePath}");
-
-    protected abstract T Read(string file);
+    public abstract T GetRequestContents();
 }

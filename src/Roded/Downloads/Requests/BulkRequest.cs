@@ -3,6 +3,8 @@ using System.Collections;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Objects;
+using Roded.Debugging;
+using Roded.Pausing;
 
 namespace Roded.Downloads.Requests;
 
@@ -12,12 +14,12 @@ public sealed class BulkRequest : AssetDownloadRequest, IReadOnlyCollection<stri
     private readonly string[] _paths;
 
     private int _requestsCompleted;
-    private bool _isAborted;
 
     public BulkRequest(string tag, IEnumerable<string> paths) : base("")
     {
         Tag = tag;
-        _paths = [.. paths.Where(static path => !string.IsNullOrEmpty(path)).Distinct()];
+        _paths = [.. paths.Where(static path => !string.IsNullOrEmpty(path))];
+        Array.ForEach(_paths, Enqueue);
     }
 
     public event Action<AssetDownloadRequest> OnFileStartDownload;
@@ -27,96 +29,153 @@ public sealed class BulkRequest : AssetDownloadRequest, IReadOnlyCollection<stri
     /// <summary>The name it is found by while it runs.</summary>
     public string Tag { get; }
 
+    /// <summary>How many were asked for, with those that were named twice.</summary>
     public int Count => _paths.Length;
+
+    /// <summary>Each once, in the order in which they come.</summary>
+    public LinkedList<string> RequestQueue { get; } = new();
 
     /// <summary>One file that fails ends all.</summary>
     public bool AbortOnChildRequestFailed { get; set; } = true;
 
     /// <summary>Null before the first and after the last.</summary>
-    public AssetDownloadRequest ActiveRequest { get; private set; }
+    public AssetDownloadRequest ActiveRequest
+    {
+        get;
+        private set
+        {
+            field = value;
+            if (value is not null)
+            {
+                Guard.Raise(OnFileStartDownload, value);
+            }
+        }
+    }
 
     /// <summary>The first that failed, or null.</summary>
     public AssetDownloadRequest FailingRequest { get; private set; }
 
-    public override bool IsComplete => HasStarted && _requestsCompleted == _paths.Length;
-
-    public override float Progress => _paths.Length == 0 ? 1 : (_requestsCompleted + (ActiveRequest?.Progress ?? 0)) / _paths.Length;
+    public override bool IsComplete => RequestQueue.Count == _requestsCompleted;
 
     /// <summary>One that runs already for the same files, or a new one.</summary>
     public static BulkRequest CreateOrGetRequest(string tag, IReadOnlyList<string> paths)
         => AssetDownloader.Instance?.GetBulkDownloadRequest(tag) is { } known && known._paths.SequenceEqual(paths) ? known : new BulkRequest(tag, paths);
 
-    public bool IsWaiting(string path) => Array.IndexOf(_paths, path) > _requestsCompleted;
+    /// <summary>One more, while it isn't over.</summary>
+    public void Enqueue(string path)
+    {
+        if (string.IsNullOrEmpty(path) || RequestQueue.Contains(path))
+        {
+            return;
+        }
+        if (HasStarted && IsComplete)
+        {
+            throw new InvalidOperationException("You are trying to enqueue a request to a bulk download request that has already finished.");
+        }
+        RequestQueue.AddLast(path);
+    }
+
+    public bool IsWaiting(string path) => RequestQueue.Skip(_requestsCompleted + 1).Contains(path);
+
+    public override AssetDownloadRequest GetFailingRequest() => FailingRequest;
+
+    public override AssetDownloadRequest Clone(string relativePath) => throw new NotImplementedException("You can clone an instance of BulkRequest just a relative path");
 
     public IEnumerator<string> GetEnumerator() => _paths.AsEnumerable().GetEnumerator();
 
-    public override void AbortRequest()
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    public override bool AbortRequest()
     {
-        _isAborted = true;
         if (ActiveRequest is { } active)
         {
-            active.AbortRequest();
+            AssetDownloader.Instance?.AbortRequest(active);
         }
-        else
-        {
-            base.AbortRequest();
-        }
+        return base.AbortRequest();
     }
 
-    public override void Dispose()
+    public override string ToString() => $"{GetType().Name}, IsChild:{IsChild} Count:{Count} Current: {ActiveRequest?.RelativePath ?? "No Active Request"}";
+
+    protected internal override IEnumerator Send()
     {
-        base.Dispose();
+        ResetState();
+        (IsDownloading, HasStarted) = (true, true);
+        for (var path = RequestQueue.First; path is not null; path = path.Next)
+        {
+            yield return new WaitIfPaused(waitForEndOfFrame: true);
+            if (FindOrCreate(path.Value) is not { } child)
+            {
+                OnFail(FailReason.InvalidRequest);
+            }
+            else
+            {
+                ActiveRequest = child;
+                child.OnProgressUpdated += OnChildProgress;
+                child.OnFailed += OnChildFailed;
+                yield return child.StartDownload();
+            }
+            if (Failed && AbortOnChildRequestFailed)
+            {
+                break;
+            }
+            _requestsCompleted++;
+            if (ActiveRequest is { Failed: false } done)
+            {
+                Guard.Raise(OnChildRequestSucceeded, done);
+            }
+            ActiveRequest = null;
+        }
+        ActiveRequest = null;
+        // Those that came have been told of one by one.
+        if (!Failed)
+        {
+            Progress = 1;
+            OnSuccess();
+        }
+        OnComplete();
+    }
+
+    protected override void ResetState()
+    {
+        base.ResetState();
+        (ActiveRequest, FailingRequest, _requestsCompleted) = (null, null, 0);
+    }
+
+    protected override void OnDisposed()
+    {
+        base.OnDisposed();
         (OnFileStartDownload, OnChildRequestSucceeded) = (null, null);
     }
 
-    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
-
-    protected override void Begin()
+    // A file of which nobody knows what it is doesn't keep the others waiting.
+    private static AssetDownloadRequest FindOrCreate(string path)
     {
-        (_requestsCompleted, FailingRequest, _isAborted) = (0, null, false);
-        StartNext();
+        if (AssetDownloader.Instance?.GetRequest(path) is { } known)
+        {
+            return known;
+        }
+        try
+        {
+            var request = CreateRequest(path);
+            request.IsChild = true;
+            return request;
+        }
+        catch (Exception exception) when (exception is InvalidOperationException or NotSupportedException)
+        {
+            Devorni.LogWarning(nameof(BulkRequest), exception.Message);
+            return null;
+        }
     }
 
-    private void StartNext()
+    private void OnChildProgress(AssetDownloadRequest child)
     {
-        ActiveRequest = null;
-        if (_requestsCompleted == _paths.Length)
-        {
-            if (!Failed)
-            {
-                Succeed();
-            }
-            Complete();
-            return;
-        }
-        var path = _paths[_requestsCompleted];
-        ActiveRequest = AssetDownloader.Instance?.GetRequest(path) ?? RequestFactory.CreateRequest(path);
-        ActiveRequest.IsChild |= !ActiveRequest.HasStarted;
-        ActiveRequest.OnProgressUpdated += _ => RaiseProgress();
-        ActiveRequest.OnCompleted += OnChildCompleted;
-        Guard.Raise(OnFileStartDownload, ActiveRequest);
-        ActiveRequest.StartDownload();
+        Progress = (_requestsCompleted + child.Progress) / RequestQueue.Count;
+        RaiseProgress();
     }
 
-    private void OnChildCompleted(AssetDownloadRequest child)
+    private void OnChildFailed(AssetDownloadRequest child)
     {
-        if (child.Failed)
-        {
-            FailingRequest ??= child;
-            Fail(child.FailReason);
-            if (AbortOnChildRequestFailed || _isAborted)
-            {
-                ActiveRequest = null;
-                Complete();
-                return;
-            }
-        }
-        else
-        {
-            Guard.Raise(OnChildRequestSucceeded, child);
-        }
-        _requestsCompleted++;
-        // The next frame is soon enough, and many that are here already must not wait inside each other.
-        FrameHooks.DelayCall.ByOneFrame(StartNext);
+        FailingRequest ??= child;
+        OnFail(child.FailReason);
     }
 }

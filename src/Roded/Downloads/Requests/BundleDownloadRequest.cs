@@ -1,10 +1,28 @@
+using System;
+using System.Linq;
 using Engine.Assets;
+using Roded.Downloads.Dlc;
+using Roded.Services;
 
 namespace Roded.Downloads.Requests;
 
-/// <summary>A bundle that is made for this system.</summary>
+/// <summary>
+/// A bundle that is made for this system. What is in one decides what the game does, so it is opened only when the signed list of
+/// packs knows it.
+/// </summary>
 [AssetRequest(".bundle")]
 public sealed class BundleDownloadRequest(string relativePath) : AssetDownloadRequest<Bundle>(AssetLocator.GetBundlePath(relativePath))
 {
-    protected override Bundle Read(string file) => new AssetBundleInfo(file).IsValid ? Bundle.Open(file) : null;
+    /// <summary>Null for one that is not ours, or not whole.</summary>
+    public override Bundle GetRequestContents()
+    {
+        var file = IsComplete ? Files.GetLocalPath(RelativePath) : throw new InvalidOperationException("The request has not finished downloading; cannot get a bundle from " + RelativePath);
+        return new AssetBundleInfo(file).IsValid && IsSigned(CryptographyHelper.Sha256(file)) ? Bundle.Open(file) : null;
+    }
+
+    public override AssetDownloadRequest Clone(string relativePath) => new BundleDownloadRequest(relativePath);
+
+    private static bool IsSigned(string hash)
+        => CoreServices.Get<IDLCService>()?.GeneratedDLCManifest.Data?.DLCPacks.Values.SelectMany(static contents => contents.Values).SelectMany(static content => content.Bundles)
+            .Any(bundle => DLCManifest.AreHashesEqual(bundle.Sha256, hash)) == true;
 }

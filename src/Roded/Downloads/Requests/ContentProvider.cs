@@ -59,6 +59,7 @@ public sealed class ContentProvider
     {
         ArgumentNullException.ThrowIfNull(uri);
         var request = new CachedDownloadRequest(uri, Folder);
+        _kept.Add(CachedDownloadRequest.ToName(request.RemoteUri));
         if (cleanup is not null)
         {
             cleanup.Uri = uri;
@@ -141,6 +142,15 @@ public sealed class ContentProvider
         if (_cleanupCount >= _cleanupsRequired)
         {
             CleanUp(cleanup.BaseUri);
+        }
+    }
+
+    /// <summary>Somebody may fetch it later, so what is here of it stays.</summary>
+    public void Keep(string uri)
+    {
+        if (Uri.TryCreate(uri, UriKind.Absolute, out var address))
+        {
+            _kept.Add(CachedDownloadRequest.ToName(address));
         }
     }
 

@@ -1,9 +1,14 @@
-using System.IO;
+using System;
 
 namespace Roded.Downloads.Requests;
 
 [AssetRequest(".txt", ".xml", ".yaml", ".json")]
 public sealed class TextDownloadRequest(string relativePath) : AssetDownloadRequest<string>(relativePath)
 {
-    protected override string Read(string file) => file.Length > 0 ? File.ReadAllText(file) : "";
+    public override string GetRequestContents()
+        => !IsComplete ? throw new InvalidOperationException("The request has not finished downloading; cannot get text from " + RelativePath)
+            : Files.PersistentAssets.Exists(RelativePath) ? Files.PersistentAssets.ReadAllText(RelativePath)
+            : Files.StreamingAssets.Exists(RelativePath) ? Files.StreamingAssets.ReadAllText(RelativePath) : "";
+
+    public override AssetDownloadRequest Clone(string relativePath) => new TextDownloadRequest(relativePath);
 }

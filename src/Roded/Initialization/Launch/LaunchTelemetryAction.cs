@@ -14,6 +14,7 @@ using Roded.Hardware.Devices;
 using Roded.Localization;
 using Roded.Ntp;
 using Roded.Platforms;
+using Roded.RodedNetwork;
 using Roded.Services;
 using Roded.Settings;
 
@@ -64,6 +65,8 @@ public sealed class LaunchTelemetryAction : ScriptableAction
         SetUserProperty("BUILD_NUMBER", CoreServices.Get<IApplicationService>()?.Revision ?? "dev");
         TelemetryLocationInfo.InfoChanged += TelemetryServiceManager.UpdateUserProperties;
         TelemetryLocationInfo.Initialize();
+        RodedNetworkService.User?.BuildUserProperties();
+        RodedNetworkService.User?.LogInitEvents();
         TriggerTelemetryEvents();
     }
 

@@ -4,6 +4,7 @@ using System.Globalization;
 using Engine.Device;
 using Engine.Frame;
 using Engine.Objects;
+using Roded.Debugging;
 
 namespace Roded.RodedNetwork.Distribution;
 
@@ -26,7 +27,18 @@ public abstract class AppDistributor : IAppDistributor
 
     protected static void InvokeStoreViewOpened(bool isOpen) => Guard.Raise(s_storeViewOpened, isOpen);
 
-    protected static void OpenUrl(string url) => Links.Open(url);
+    /// <summary>Whatever a catalogue names: only pages that nobody can change on their way.</summary>
+    public static void OpenUrl(string url)
+    {
+        if (Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeHttps)
+        {
+            Links.Open(url);
+        }
+        else
+        {
+            Devorni.LogWarning(nameof(AppDistributor), "This is no address that may be opened: " + url);
+        }
+    }
 
     /// <summary>As it stands in an address; a missing one is empty.</summary>
     protected static string Query(Dictionary<string, object> parameters, string key)

@@ -1,57 +1,188 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
+using Engine.Assets;
 using Engine.Frame;
+using Engine.Objects;
+using Roded.AgeGates.Telemetry;
 using Roded.Advertising.Configurations;
 using Roded.Advertising.Services;
+using Roded.Advertising.Utilities;
+using Roded.Configurations;
+using Roded.Downloads.Requests;
+using Roded.Flow;
+using Roded.RodedNetwork.Creatives;
+using Roded.RodedNetwork.Extensions;
+using Roded.RodedNetwork.Telemetry;
+using Roded.Services;
 
 namespace Roded.RodedNetwork.Hub;
 
-/// <summary>Gets the popup with the maker's other games ready and shows it.</summary>
+/// <summary>
+/// The popup with the maker's other games: gets one ready for places where it comes by itself, and one for the button that opens it, and
+/// shows them.
+/// </summary>
 public sealed partial class RodedNetworkHubAdService
 {
-    /// <summary>One of the first icons has come, or won't.</summary>
-    public static event Action OnIntialized { add { } remove { } }
+    /// <summary>Stands for the places of all buttons, whose own names end with it.</summary>
+    public const string HubButton = "HubButton";
+
+    private static readonly RodedNetworkHubMoreRodedAdService s_interstitial = new();
+    private static readonly RodedNetworkHubMoreRodedAdService s_hubButton = new();
+
+    /// <summary>The first icon is here, or won't come.</summary>
+    public static event Action OnIntialized;
 
     /// <summary>What becomes of the popup.</summary>
-    public static event Action<AdvertisementServiceStatus> HubAdStatusUpdated { add { } remove { } }
+    public static event Action<AdvertisementServiceStatus> HubAdStatusUpdated;
 
-    public static event Action OnAgeGateSuccess { add { } remove { } }
-
-    /// <summary>Without success.</summary>
-    public static event Action OnAgeGateClosed { add { } remove { } }
+    public RodedNetworkHubAdService()
+    {
+        Media?.RequiresCachedAssetCleanup();
+        if (Alive(Configuration))
+        {
+            return;
+        }
+        // Its answer may come before its loading returns.
+        Configuration = DataAsset.Create<RodedNetworkHubCampaignConfiguration>();
+        Configuration.ServerResponseReceived += OnServerResponseReceived;
+        Configuration.Load();
+        LocalizedHeaderRequest.Init();
+    }
 
     public static RodedNetworkHubCampaignConfiguration Configuration { get; private set; }
 
-    /// <summary>A grown-up has answered already while this popup was open.</summary>
-    public static bool SuppressExitGate { get; set; }
+    internal static ContentProvider Media => CoreServices.Get<ICrossPromotionService>()?.MediaProvider;
 
-    public static bool MoreRodedHubIsShowing() => false;
+    /// <summary>Nothing else may open then.</summary>
+    public static bool MoreRodedHubIsShowing() => s_interstitial.MoreRodedIsShowing || s_hubButton.MoreRodedIsShowing;
 
     public static void CacheInterstitialAd(AdConfig.AdEntry entry)
     {
+        if (RodedNetworkHubWrapper.HubTrigger != RodedNetworkHubWrapper.eHubTrigger.HUB_BUTTON_TAPPED)
+        {
+            UserActivity.AddToHubTelemery(UserActivity.ButtonAnimation, "Automatic");
+        }
+        Cache(s_interstitial, entry);
     }
 
-    public static void CacheHubButtonAd(AdConfig.AdEntry entry)
+    public static void CacheHubButtonAd(AdConfig.AdEntry entry) => Cache(s_hubButton, entry);
+
+    public static bool IsInterstitialAdCached(AdConfig.AdEntry entry) => IsCached(s_interstitial, entry);
+
+    public static bool IsHubButtonAdCached(AdConfig.AdEntry entry) => IsCached(s_hubButton, entry);
+
+    public static void PlayInterstitialAd() => Play(s_interstitial);
+
+    public static void PlayHubButtonAd() => Play(s_hubButton);
+
+    public static void ClearInterstitialAdCache() => s_interstitial.UnLoadPopup();
+
+    public static void ClearHubButtonAdCache() => s_hubButton.UnLoadPopup();
+
+    internal static void SendStatus(AdvertisementServiceStatus status) => Guard.Raise(HubAdStatusUpdated, status);
+
+    /// <summary>It has closed.</summary>
+    internal static void OnDismissed(RodedNetworkHubMoreRodedAdService popup, CachedAd ad)
     {
+        SuppressExitGate = false;
+        UserActivity.AddToHubTelemery(UserActivity.NBDownloadTapped, Text(ad.NbDownloadTapped));
+        if (popup == s_interstitial)
+        {
+            UserActivity.SetCDNAnalytics(MoreRodedView.LastDownloadRequest);
+        }
+        if (m_AgeGate is not null)
+        {
+            FlowManager.Existing?.TriggerAction("CLOSE");
+        }
+        SendStatus(AdvertisementServiceStatus.AdDismissed);
+        if (popup == s_hubButton && RodedNetworkHubWrapper.HubTrigger == RodedNetworkHubWrapper.eHubTrigger.HUB_BUTTON_TAPPED)
+        {
+            RodedNetworkHubWrapper.HubTrigger = RodedNetworkHubWrapper.eHubTrigger.NONE;
+        }
+        Resources.ReleaseUnused();
     }
 
-    public static bool IsInterstitialAdCached(AdConfig.AdEntry entry) => false;
-
-    public static bool IsHubButtonAdCached(AdConfig.AdEntry entry) => false;
-
-    public static void PlayInterstitialAd()
+    private static void Cache(RodedNetworkHubMoreRodedAdService popup, AdConfig.AdEntry entry)
     {
+        popup.UnLoadPopup();
+        var ad = new CachedAd { AdEntry = entry };
+        SetCurrentRequest(entry, ad);
+        if (ad.CurrentServingRequest is not { Apps.Count: > 0 } request)
+        {
+            SendStatus(AdvertisementServiceStatus.AdCacheFailed);
+            return;
+        }
+        ad.App = RodedNetworkCreativesConfiguration.GetAppMetadata(request.GetApp());
+        ad.Layout = RodedNetworkHubMoreRodedAdService.LayoutConfiguration.GetRandomLayout(entry, entry.AdType());
+        popup.Cache(ad);
     }
 
-    public static void PlayHubButtonAd()
+    // The first campaign that names the place.
+    private static void SetCurrentRequest(AdConfig.AdEntry entry, CachedAd ad)
     {
+        var key = entry.Location.Contains(HubButton, StringComparison.Ordinal) ? HubButton : entry.Location;
+        ad.CurrentServingRequest = IfAlive(Configuration)?.Locations.FirstOrDefault(campaign => campaign.Locations.Contains(key));
     }
 
-    public static void ClearInterstitialAdCache()
+    private static bool IsCached(RodedNetworkHubMoreRodedAdService popup, AdConfig.AdEntry entry)
     {
+        if (!popup.IsCached || !RodedNetworkHubLayoutConfiguration.IsValidLayout(popup.Ad.Layout.Name, entry.AdType()))
+        {
+            return false;
+        }
+        popup.Ad.AdEntry = entry;
+        return true;
     }
 
-    public static void ClearHubButtonAdCache()
+    private static void Play(RodedNetworkHubMoreRodedAdService popup)
     {
+        if (!popup.IsCached)
+        {
+            SendStatus(AdvertisementServiceStatus.AdDisplayFailed);
+            return;
+        }
+        var layout = popup.Ad.Layout.Name.ToString();
+        UserActivity.AddToHubTelemery(UserActivity.HubType, layout);
+        AgeGateTelemetry.AddProperty(AgeGateTelemetry.HubType, layout);
+        popup.Show();
+    }
+
+    private static void OnServerResponseReceived(DynamicConfiguration configuration) => InitiateCreativesDownload();
+
+    // Icons at once, pictures and films when their popup is made ready. What none of them needs can go.
+    private static void InitiateCreativesDownload()
+    {
+        var apps = Configuration.Locations.SelectMany(static campaign => campaign.Apps).Distinct().Select(RodedNetworkCreativesConfiguration.GetAppMetadata).Where(static app => app is not null).ToList();
+        List<string> icons = [], others = [];
+        foreach (var app in apps)
+        {
+            app.IconURIInfo.BuildAssetUri(icons);
+            app.VideoURIInfo.BuildAssetUri(others);
+            app.ImageURIInfo.BuildAssetUri(others);
+        }
+        if (icons.Count == 0 || Media is not { } media)
+        {
+            // Nobody has to wait for what doesn't come.
+            OnDownloadComplete();
+            return;
+        }
+        others.ForEach(media.Keep);
+        foreach (var icon in icons)
+        {
+            media.Download(icon, OnDownloadComplete);
+        }
+        media.QueueCachedAssetsCleanup(new ContentProvider.CleanupCacheRequestInfo(RodedNetworkService.Uri));
+    }
+
+    private static void OnDownloadComplete() => Guard.Raise(OnIntialized);
+
+    [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
+    private static void Forget()
+    {
+        (OnIntialized, HubAdStatusUpdated, OnAgeGateSuccess, OnAgeGateClosed) = (null, null, null, null);
+        (Configuration, m_AgeGate, SuppressExitGate) = (null, null, false);
+        s_interstitial.Forget();
+        s_hubButton.Forget();
     }
 }

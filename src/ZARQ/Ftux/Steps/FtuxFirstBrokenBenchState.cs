@@ -31,7 +31,7 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
     public override void OnBegin()
     {
         base.OnBegin();
-        if (GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BROKEN_BENCH_BOTTOM)?.GetController<RepairController>() is not { IsBroken: true })
+        if (GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BROKEN_BENCH_BOTTOM) is not { } bench || bench.GetController<RepairController>() is not { IsBroken: true })
         {
             // Whole already: whoever comes back here has done it.
             OnEnd();
@@ -45,6 +45,7 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
         GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
         if (GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BROKEN_BENCH_TOP) is { } seat)
         {
+            LetBegin(seat, bench);
             VOController.PlayVoiceOver(eVoiceOverData.FTUX_BROKENBENCH_INTRO);
             LeadTo(seat.Transform, () => ShowSeat(seat));
         }
@@ -84,10 +85,9 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
         if (IsRunning && Alive(seat) && !IsPupCarrying)
         {
             SetNavigation(false);
-            LetEverythingBegin();
             Allow(seat);
             VOController.PlayVoiceOverQueuedOnce(eVoiceOverData.FTUX_BROKENBENCH_HINT_TAP);
-            PlayHandHint(seat.Transform, HINT_TIMER_DURATION, isWorldPosition: true);
+            PlayHandHint(seat, HINT_TIMER_DURATION);
         }
     }
 
@@ -107,7 +107,7 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
             {
                 SetNavigation(false);
                 Allow(bench);
-                PlayHandHint(bench.Transform, HINT_TIMER_DURATION, isWorldPosition: true);
+                PlayHandHint(bench, HINT_TIMER_DURATION);
             });
         }
         else if (happened.EventType == eEventType.REPAIRED && happened.WorldObject.HasTag(eWorldObjectTag.BROKE_BENCH_BOTTOM))

@@ -34,6 +34,9 @@ public abstract class FtuxState : MachineState
     // In metres.
     private const float Near = 13;
 
+    // In seconds: so long a pup stands before the hand shows how it gets on.
+    private const float Rest = 0.6f;
+
     /// <summary>What it is called, if content says no more.</summary>
     [Authored]
     protected eFtuxStep m_FtuxStep;
@@ -51,6 +54,7 @@ public abstract class FtuxState : MachineState
     private readonly List<Action> m_Allowed = [];
     private readonly Loans m_Loans;
     private Func<Vector3?> m_HandHintPlace;
+    private float m_RestsFor = float.PositiveInfinity;
     private float m_TouchesOffFor;
     private Transform m_LeadsTo;
     private Action m_OnNear;
@@ -110,6 +114,10 @@ public abstract class FtuxState : MachineState
         if (Alive(m_LeadsTo))
         {
             TryArrive();
+        }
+        if (m_HandHintPlace is not null)
+        {
+            ShowOnceAtRest(deltaTime);
         }
     }
 
@@ -210,6 +218,10 @@ public abstract class FtuxState : MachineState
         (m_HandHintTimerDuration, m_IsPlayingInWorldPosition) = (duration, true);
         PlayHandHint();
     }
+
+    /// <summary>Right in the middle of what takes the finger.</summary>
+    protected void PlayHandHint(WorldObject thing, float duration)
+        => PlayHandHint(() => IfAlive(thing) is not { } shown ? null : shown.WorldObjectTouchReceiver?.TouchedBounds?.Center ?? shown.Transform.Position, duration);
 
     protected void PlayHandHint()
     {
@@ -340,12 +352,12 @@ public abstract class FtuxState : MachineState
         }
     }
 
-    /// <summary>Also things of no kind, such as what can be carried: then only those that are touched are restricted.</summary>
-    protected void LetEverythingBegin()
+    /// <summary>Things of no kind, such as what can be carried, answer to nobody in the lesson unless the step is about them.</summary>
+    protected void LetBegin(params WorldObject[] things)
     {
         if (Locator.Get<InteractionService>() is { } interactions)
         {
-            m_Loans.Take(interactions.OnlyAllowed, InteractionService.ALL_INTERACTION_TYPES);
+            m_Loans.Take(interactions.AlsoAllowed, things);
         }
     }
 
@@ -381,6 +393,19 @@ public abstract class FtuxState : MachineState
     {
         m_Allowed.ForEach(static forbid => forbid());
         m_Allowed.Clear();
+    }
+
+    // Whoever has just come somewhere needn't wait for the next time.
+    private void ShowOnceAtRest(float deltaTime)
+    {
+        if (CurrentPup?.CurrentStateID != eCharacterStateID.IDLE)
+        {
+            m_RestsFor = 0;
+        }
+        else if (m_RestsFor < Rest && (m_RestsFor += deltaTime) >= Rest)
+        {
+            PlayHandHint();
+        }
     }
 
     private bool TryArrive()

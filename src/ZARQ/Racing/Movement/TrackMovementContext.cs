@@ -23,7 +23,9 @@ public class TrackMovementContext : MachineContext
     private Character m_CurrentCharacter;
     private CharacterRaceController m_CurrentCharacterRaceController;
     private Action m_OnStateChanged;
+    private CharacterRuntimeRacingStats m_RuntimeRacingStats;
     private bool m_DidAccelerationChangeThisFrame;
+    private float m_Acceleration;
     private float m_Deceleration;
     private bool m_IsPaused;
     private float m_PausedCacheVelocity;
@@ -37,10 +39,10 @@ public class TrackMovementContext : MachineContext
     /// <summary>In metres a second.</summary>
     public float CurrentVelocity => IfAlive(m_Player)?.CurrentVelocity ?? 0;
 
-    public float CurrentAcceleration { get; private set; }
+    public float CurrentAcceleration => m_Acceleration;
 
     /// <summary>Null while the machine isn't set up.</summary>
-    public CharacterRuntimeRacingStats RuntimeRacingStats { get; private set; }
+    public CharacterRuntimeRacingStats RuntimeRacingStats => m_RuntimeRacingStats;
 
     [AliveOrNull]
     public Character CurrentCharacter => IfAlive(m_CurrentCharacter);
@@ -61,7 +63,7 @@ public class TrackMovementContext : MachineContext
             return;
         }
         base.Initialize(initializationParameters);
-        RuntimeRacingStats = new CharacterRuntimeRacingStats();
+        m_RuntimeRacingStats = new CharacterRuntimeRacingStats();
         m_StopAccelerationTimer.IsHandlingPauseManager = true;
         m_StopAccelerationTimer.OnDone = OnStopAccelerationTimerDone;
     }
@@ -69,7 +71,7 @@ public class TrackMovementContext : MachineContext
     public override void Dispose()
     {
         base.Dispose();
-        RuntimeRacingStats = null;
+        m_RuntimeRacingStats = null;
         m_StopAccelerationTimer.OnDone = null;
         m_StopAccelerationTimer.Stop();
         (m_Player, m_CurrentCharacter, m_CurrentCharacterRaceController) = (null, null, null);
@@ -100,8 +102,8 @@ public class TrackMovementContext : MachineContext
 
     public void SetAcceleration(float acceleration)
     {
-        CurrentAcceleration = Math.Clamp(acceleration, 0, RacingStats?.MaxAcceleration ?? 0);
-        m_DidAccelerationChangeThisFrame = CurrentAcceleration > 0;
+        m_Acceleration = Math.Clamp(acceleration, 0, RacingStats?.MaxAcceleration ?? 0);
+        m_DidAccelerationChangeThisFrame = m_Acceleration > 0;
     }
 
     public void ForceVelocity(float velocity) => IfAlive(m_Player)?.CurrentVelocity = velocity;
@@ -146,7 +148,7 @@ public class TrackMovementContext : MachineContext
         var velocity = before - m_Deceleration * deltaTime;
         if (before - highest <= VELOCITY_EPSILON)
         {
-            velocity = Math.Clamp(velocity + CurrentAcceleration * deltaTime, 0, highest);
+            velocity = Math.Clamp(velocity + m_Acceleration * deltaTime, 0, highest);
         }
         m_Player.CurrentVelocity = velocity;
         if (m_DidAccelerationChangeThisFrame)
@@ -157,7 +159,7 @@ public class TrackMovementContext : MachineContext
         racer.CurrentRaceInputHandler?.SetTapUISpeedRatio(velocity / racer.MaxBoostedVelocity);
     }
 
-    private void OnStopAccelerationTimerDone() => CurrentAcceleration = 0;
+    private void OnStopAccelerationTimerDone() => m_Acceleration = 0;
 
     /// <summary>What is decided during one race.</summary>
     public sealed class CharacterRuntimeRacingStats

@@ -68,7 +68,8 @@ public class WorldObjectContext : MachineContext, IContentHooks
     public Character Pup => IfAlive(m_Guest) ?? Locator.Get<CharacterService>()?.CurrentCharacter;
 
     /// <summary>Whether the player may do now what there is to do here. While that isn't so, fingers pass through the object.</summary>
-    public bool IsAllowed => Locator.Get<InteractionService>()?.IsInteractionTypeEnabled(m_InteractionType) is not false;
+    public bool IsAllowed
+        => Locator.Get<InteractionService>() is not { } interactions || interactions.IsInteractionTypeEnabled(m_InteractionType) || interactions.AlsoAllowed.Value?.Contains(WorldObject) == true;
 
     public bool IsCleanedUp => !m_IsInitialized;
 

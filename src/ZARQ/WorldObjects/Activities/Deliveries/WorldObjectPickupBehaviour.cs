@@ -318,7 +318,7 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
         {
             UpdateCanAutoPickup(character);
         }
-        if (m_CanAutoPickup && m_IsObjectShown && character.GetCharacterController<BasePickupController>() is { AreSlotsFull: false }
+        if (m_CanAutoPickup && m_IsObjectShown && Context.IsAllowed && character.GetCharacterController<BasePickupController>() is { AreSlotsFull: false }
             && character.CharacterBehaviourHandler?.CurrentBehaviour != this)
         {
             m_CanAutoPickup = false;

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Roded.Advertising.Helpers;
 using Roded.Extensions;
 using ZARQ.Ftux;
+using ZARQ.GameScene;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -258,7 +259,7 @@ public class TreatPayoffBehaviour : WorldObjectPayoffBehaviour, ISerializable
         if (isLoaded && location == AdvertisementLocation)
         {
             AdvertisementHelper.OnPreloadResult -= OnAdvertisementPreloaded;
-            AdvertisementHelper.ShowAdvertisement(location, reward: 0, locationPrefix: "", ignoreTimers: false);
+            QuietMoments.ShowAdvertisement(location);
         }
     }
 

@@ -146,7 +146,8 @@ public sealed class MotoTrophyPayoffController : WorldObjectBaseController
             return;
         }
         wins.m_AgainstWinData.ForEach(win => ShowBadge(win.m_OpponentName, win.m_HasWon));
-        IfAlive(m_Trophy)?.SetActive(wins.TrophyWon);
+        // One that was only just won still has to come.
+        IfAlive(m_Trophy)?.SetActive(wins.TrophyWon && !(m_TrophyProgressionService.WonTrophy && Pup?.CharacterName == m_TrophyCharacter));
         if (wins.TrophyWon)
         {
             _worldObject.SetInitialState(m_TrophyUnlockedIdleState);

@@ -6,16 +6,29 @@ using ZARQ.Racing;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Keeps the opponent of a race in sight: one that gets away waits, one that falls behind has another level for as long. Who wins is
-/// still open then.
+/// Keeps the opponent of a race in sight: one that is ahead for long dawdles until it has been passed, one that falls behind has another
+/// level for as long. Towards the end it rides to where it would be without that: ahead of whoever was slower than its own level, behind
+/// whoever was faster.
 /// </summary>
 public sealed class RivalPaceController : WorldObjectBaseController
 {
     /// <summary>How much faster than the player it may be for each metre that it is nearer than <see cref="m_Farthest"/>.</summary>
     private const float EASE = 1.5f;
 
-    /// <summary>Part of the race after which nobody catches up any more.</summary>
-    private const float LAST_STRETCH = 0.92f;
+    /// <summary>Seconds that it stays ahead before it dawdles.</summary>
+    private const float AHEAD_TIME = 4;
+
+    /// <summary>Of the player's speed, as long as it does.</summary>
+    private const float DAWDLING = 0.4f;
+
+    /// <summary>Part of the race after which it is decided who wins.</summary>
+    private const float LAST_STRETCH = 0.75f;
+
+    /// <summary>Metres that it ends ahead for each metre a second that the player was slower.</summary>
+    private const float EARNED = 2;
+
+    /// <summary>In metres: nobody wins by less.</summary>
+    private const float CLEAR = 1.5f;
 
     // In metres along the track. Nearer than the first it rides as it can.
     [Authored]
@@ -33,7 +46,18 @@ public sealed class RivalPaceController : WorldObjectBaseController
     private RacePath m_Path;
     private float m_Length;
     private int m_OwnLevel;
-    private bool m_Hurries;
+    private float m_OwnVelocity;
+    private float m_Seconds;
+    private float m_SecondsAhead;
+
+    /// <summary>It has been ahead for long, and lets the player pass.</summary>
+    public bool IsDawdling { get; private set; }
+
+    /// <summary>It catches up.</summary>
+    public bool IsHurrying { get; private set; }
+
+    [AliveOrNull]
+    public Character Rival => IfAlive(m_Rival)?.Character;
 
     /// <summary>How far the opponent is ahead, in metres of the player's lane: the inner one is shorter.</summary>
     public float Lead => Alive(m_Player) && Alive(m_Rival) && IfAlive(m_Path) is { LeftTrackPathLength: > 0, RightTrackPathLength: > 0 } path
@@ -52,23 +76,30 @@ public sealed class RivalPaceController : WorldObjectBaseController
         {
             return;
         }
+        m_Seconds += deltaTime;
         var lead = Lead;
-        if (lead > m_Near)
+        if (m_Player.Vehicle.TraveledDistance > m_Length * LAST_STRETCH)
+        {
+            Decide(lead, deltaTime);
+            return;
+        }
+        m_SecondsAhead = lead > m_Near ? m_SecondsAhead + deltaTime : 0;
+        IsDawdling = IsDawdling ? lead > 0 : m_SecondsAhead > AHEAD_TIME;
+        if (IsDawdling)
+        {
+            m_Rival.HoldBack(m_Player.CurrentVelocity * DAWDLING, deltaTime);
+        }
+        else if (lead > m_Near)
         {
             m_Rival.HoldBack(MathF.Max(0, m_Player.CurrentVelocity + (m_Farthest - lead) * EASE), deltaTime);
         }
-        else if (!m_Hurries)
+        else if (!IsHurrying)
         {
             // One that has just caught up stays beside the player, instead of shooting past.
             m_Rival.HoldBack(MathF.Max(m_Player.CurrentVelocity, m_Rival.MaxVelocity), deltaTime);
         }
-        // Not to and fro at each metre, and whoever is ahead in the end has earned it.
-        var hurries = lead < (m_Hurries ? 0 : -m_Near) && m_Player.Vehicle.TraveledDistance < m_Length * LAST_STRETCH;
-        if (hurries != m_Hurries)
-        {
-            m_Hurries = hurries;
-            m_Rival.SetAIDifficulty(hurries ? m_HurriesAsLevel : m_OwnLevel);
-        }
+        // Not to and fro at each metre.
+        Hurry(lead < (IsHurrying ? 0 : -m_Near));
     }
 
     /// <summary>From now on, until <see cref="End"/>.</summary>
@@ -76,8 +107,26 @@ public sealed class RivalPaceController : WorldObjectBaseController
     public void Begin(CharacterRaceController player, CharacterRaceController rival, RacePath path, int laps)
     {
         (m_Player, m_Rival, m_Path) = (player, rival, path);
-        (m_Length, m_OwnLevel, m_Hurries) = (path.LeftTrackPathLength * laps, rival.AIDifficulty, false);
+        (m_Length, m_OwnLevel, m_OwnVelocity, m_Seconds, m_SecondsAhead) = (path.LeftTrackPathLength * laps, rival.AIDifficulty, rival.MaxVelocity, 0, 0);
     }
 
-    public void End() => (m_Player, m_Rival, m_Path) = (null, null, null);
+    public void End() => (m_Player, m_Rival, m_Path, IsDawdling, IsHurrying) = (null, null, null, false, false);
+
+    private void Decide(float lead, float deltaTime)
+    {
+        IsDawdling = false;
+        var earned = (m_OwnVelocity - m_Player.Vehicle.TraveledDistance / m_Seconds) * EARNED;
+        var end = earned > 0 ? Math.Clamp(earned, CLEAR, m_Farthest) : Math.Clamp(earned, -m_Farthest, -CLEAR);
+        Hurry(lead < end);
+        m_Rival.HoldBack(MathF.Max(0, m_Player.CurrentVelocity + (end - lead) * EASE), deltaTime);
+    }
+
+    private void Hurry(bool hurries)
+    {
+        if (hurries != IsHurrying)
+        {
+            IsHurrying = hurries;
+            m_Rival.SetAIDifficulty(hurries ? m_HurriesAsLevel : m_OwnLevel);
+        }
+    }
 }

@@ -16,6 +16,16 @@ public sealed class TrophyServiceBehaviour : WorldObjectBehavior
 
     protected internal override bool NeedsUpdates => false;
 
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (m_GoesToPayoff)
+        {
+            // What filmed the race has given way meanwhile.
+            Locator.Get<SandboxCameraService>()?.ResetBrain();
+        }
+    }
+
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

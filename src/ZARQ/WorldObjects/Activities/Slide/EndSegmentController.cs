@@ -58,6 +58,7 @@ public class EndSegmentController : WorldObjectBaseController
             _worldObject.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
             _worldObject.Transform.LocalScale = Vector3.One;
             m_TrackController.MovementHandler.CorrectPositionAfterTrackMove(Lane.GetPointOnPath(0));
+            m_SpawningBehaviour.CutCamera();
             _worldObject.ForceEndCurrentState();
             m_TrackController.WorldObject?.ForceEndCurrentState();
         }

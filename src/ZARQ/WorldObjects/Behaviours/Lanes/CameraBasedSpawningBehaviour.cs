@@ -57,6 +57,10 @@ public class CameraBasedSpawningBehaviour : SelfTriggeringBehavior
     [Authored]
     protected bool m_EndStateOnFirstSpawn = true;
 
+    /// <summary>The same, for a state that goes on: one that ends takes its pieces away.</summary>
+    [Authored]
+    private WorldObjectBehavior _triggerOnFirstSpawn;
+
     protected bool m_IsRunning;
 
     // One at a time.
@@ -247,6 +251,7 @@ public class CameraBasedSpawningBehaviour : SelfTriggeringBehavior
             return;
         }
         m_FirstSpawn = false;
+        IfAlive(_triggerOnFirstSpawn)?.TriggerBehavior();
         EndStateIf(m_EndStateOnFirstSpawn);
     }
 }

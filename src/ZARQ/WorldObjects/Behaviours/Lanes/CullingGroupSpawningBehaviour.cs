@@ -31,6 +31,9 @@ public class CullingGroupSpawningBehaviour : CameraBasedSpawningBehaviour
     private Vector3 m_DefaultPosition;
     private bool m_CheckRemoval;
 
+    // The first of them are laid before the camera has come.
+    private bool m_HasSeenRow;
+
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
@@ -54,7 +57,7 @@ public class CullingGroupSpawningBehaviour : CameraBasedSpawningBehaviour
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        m_CheckRemoval = false;
+        (m_CheckRemoval, m_HasSeenRow) = (false, false);
         if (m_MoveWorldBack)
         {
             IfAlive(m_WorldAnchor)?.LocalPosition = m_DefaultPosition;
@@ -69,6 +72,9 @@ public class CullingGroupSpawningBehaviour : CameraBasedSpawningBehaviour
         IfAlive(GetLatestSpawnObject()?.CameraSpawnObjectController)?.UpdateVisualsOnNewObjectSpawn();
     }
 
+    /// <summary>The vehicle has jumped, and the track with it: the camera neither glides nor blends across that.</summary>
+    public void CutCamera() => IfAlive(IfAlive(m_CameraZone)?.VirtualCamera)?.IsCut = true;
+
     protected override void CheckSpawningLimits(CameraSpawnObject newest)
     {
         if (SpawnedObjects.Count < m_MaxInGameLimit && newest.WorldObject.IsVisibleOnScreen(allVisible: false))
@@ -79,7 +85,9 @@ public class CullingGroupSpawningBehaviour : CameraBasedSpawningBehaviour
 
     protected override void CheckRemovalLimits(CameraSpawnObject oldest)
     {
-        if (!oldest.WorldObject.IsVisibleOnScreen(allVisible: false))
+        var isVisible = oldest.WorldObject.IsVisibleOnScreen(allVisible: false);
+        m_HasSeenRow |= isVisible;
+        if (!isVisible && m_HasSeenRow)
         {
             RemoveSpawnedObject(oldest);
         }
@@ -96,8 +104,7 @@ public class CullingGroupSpawningBehaviour : CameraBasedSpawningBehaviour
         if (way.LengthSquared >= m_MoveBackDistSqMagLimit)
         {
             m_WorldAnchor.LocalPosition -= new Vector3(0, 0, way.Z);
-            // The camera neither glides nor blends across the jump.
-            IfAlive(m_CameraZone.VirtualCamera)?.IsCut = true;
+            CutCamera();
         }
     }
 }

@@ -1,0 +1,133 @@
+using System;
+using Engine.Objects;
+using Roded.AgeGates.Telemetry;
+using Roded.Downloads.Requests;
+using Roded.RodedNetwork.Creatives;
+using Roded.RodedNetwork.Extensions;
+using Roded.RodedNetwork.Telemetry;
+using Roded.UI;
+
+namespace Roded.RodedNetwork.Hub;
+
+/// <summary>One game with a picture or a film of it, which is fetched first.</summary>
+public abstract class MoreRodedPopupView : MoreRodedView
+{
+    [Authored, Needed]
+    private UIIcon m_UIIcon;
+
+    /// <summary>Says that there is more to see; the picture or film itself can be touched as well.</summary>
+    [Authored, Needed]
+    private ZUIButton m_DownloadButton;
+
+    [Authored, Needed]
+    private ZUIButton m_TapableButton;
+
+    private string _address = "";
+
+    public override bool ShouldTurnOffRodedBranding => App?.HideRodedBranding ?? false;
+
+    protected AppMetadata App => CachedAdvertisement?.App;
+
+    protected abstract TappableHubAsset AssetType { get; }
+
+    protected abstract ConfigURIs Creatives { get; }
+
+    private string CreativeName => Creatives?.WeightSelectedURI ?? "";
+
+    public override void CachedAd(CachedAd ad)
+    {
+        base.CachedAd(ad);
+        _address = App?.SetWeightSelectedURI(Creatives).BuildAssetUri() ?? "";
+        if (_address.Length == 0 || RodedNetworkHubAdService.Media is not { } media)
+        {
+            OnFailed();
+            return;
+        }
+        media.DownloadCompleted += OnDownloadCompleted;
+        media.DownloadFailed += OnDownloadFailed;
+        media.Download(_address);
+    }
+
+    public override void CreateLayout()
+    {
+        CachedAdvertisement.CurrentServingRequest.SaveAppCyclePosition();
+        var icon = App.SetWeightSelectedURI(App.IconURIInfo);
+        m_UIIcon.ButtonTapped = OnButtonClicked;
+        m_UIIcon.SetupIcon(RodedNetworkHubAdService.Media?.GetTextureForRemoteUri(icon.BuildAssetUri()), App.StoreKey, App.AppNameLine1, App.AppNameLine2, App.Name, icon, 1);
+        var hasPage = !string.IsNullOrEmpty(App.StoreKey) || App.Url.Length > 0;
+        m_DownloadButton.SceneObject.SetActive(hasPage);
+        m_TapableButton.ComponentEnabled = hasPage;
+        m_DownloadButton.Released += OnReleased;
+        m_TapableButton.Released += OnReleased;
+        UserActivity.CreativesDisplayed(App.Name, CreativeName, clear: AssetType == TappableHubAsset.Vid);
+        ShowCreative();
+    }
+
+    public override void Release()
+    {
+        base.Release();
+        StopListening();
+    }
+
+    /// <summary>It is on this device. False when nothing can be made of it.</summary>
+    protected abstract bool TakeCreative(string address, string path);
+
+    protected abstract void ShowCreative();
+
+    protected override void OnButtonClicked(UIIcon.IconMetadata icon)
+    {
+        UserActivity.CreativesTapped(App.Name, CreativeName);
+        UserActivity.AddToHubTelemery(UserActivity.StoreActionType, AssetType.ToString());
+        UserActivity.AddToHubTelemery(UserActivity.AppName, App.Name);
+        AgeGateTelemetry.AddProperty(AgeGateTelemetry.CreativeName, CreativeName);
+        base.OnButtonClicked(icon);
+    }
+
+    private void OnReleased(IZUIButton button) => OnButtonClicked(m_UIIcon.Metadata);
+
+    // Others fetch things as well.
+    private bool IsOurs(CachedDownloadRequest request) => request.RemoteUri == new Uri(_address);
+
+    private void OnDownloadCompleted(CachedDownloadRequest request)
+    {
+        if (!IsOurs(request))
+        {
+            return;
+        }
+        StopListening();
+        LastDownloadRequest = request.LoadedFromCache ? LastDownloadRequest : request;
+        if (TakeCreative(_address, request.LocalPath))
+        {
+            CacheSuccess();
+        }
+        else
+        {
+            OnFailed();
+        }
+    }
+
+    private void OnDownloadFailed(CachedDownloadRequest request)
+    {
+        if (IsOurs(request))
+        {
+            StopListening();
+            OnFailed();
+        }
+    }
+
+    // The next time it is about another game.
+    private void OnFailed()
+    {
+        CachedAdvertisement.CurrentServingRequest.SaveAppCyclePosition();
+        CacheFailed();
+    }
+
+    private void StopListening()
+    {
+        if (RodedNetworkHubAdService.Media is { } media)
+        {
+            media.DownloadCompleted -= OnDownloadCompleted;
+            media.DownloadFailed -= OnDownloadFailed;
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using System;
+using Engine.Objects;
+using Roded.Downloads.Requests;
+using Roded.Patterns.Observer;
+
+namespace Roded.RodedNetwork.Hub;
+
+/// <summary>A part of the popup. It fetches what it needs while nobody sees it yet, and is laid out when the popup opens.</summary>
+public abstract class MoreRodedView : SubjectObserver
+{
+    /// <summary>A grid is always here; others tell how it went, once.</summary>
+    [NotAuthored]
+    public Action OnCachedAdSuccess, OnCachedAdFailed;
+
+    [NotAuthored]
+    public Action<UIIcon.IconMetadata> ButtonTapped;
+
+    /// <summary>The last picture or film that came from the server and not from this device.</summary>
+    public static CachedDownloadRequest LastDownloadRequest { get; protected set; }
+
+    public CachedAd CachedAdvertisement { get; private set; }
+
+    /// <summary>Seconds.</summary>
+    public virtual int CloseButtonTimer => 0;
+
+    public virtual bool ShouldTurnOffInGameCameras => false;
+
+    public virtual bool ShouldTurnOffRodedBranding => false;
+
+    public virtual void CachedAd(CachedAd ad) => CachedAdvertisement = ad;
+
+    public abstract void CreateLayout();
+
+    /// <summary>It goes, maybe without ever having been seen.</summary>
+    public virtual void Release() => (OnCachedAdSuccess, OnCachedAdFailed, ButtonTapped) = (null, null, null);
+
+    protected virtual void OnButtonClicked(UIIcon.IconMetadata icon) => ButtonTapped?.Invoke(icon);
+
+    protected void CacheSuccess() => OnCachedAdSuccess?.Invoke();
+
+    protected void CacheFailed() => OnCachedAdFailed?.Invoke();
+}

@@ -1,0 +1,290 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using Engine;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Screen;
+using Roded.AgeGates;
+using Roded.Audio;
+using Roded.Cameras;
+using Roded.Flow;
+using Roded.Hardware;
+using Roded.Hardware.Devices;
+using Roded.Networking;
+using Roded.RodedNetwork.Telemetry;
+using Roded.Services;
+using Roded.Timing;
+using Roded.UI;
+
+namespace Roded.RodedNetwork.Hub;
+
+/// <summary>
+/// The window of the popup, over everything but its own gate. It is filled with what its layout names, and lies there unseen until all of that is
+/// here. While it is seen it has the back button, and maybe the cameras; both go back when it closes.
+/// </summary>
+public sealed class RodedNetworkHubMoreRoded : SceneComponent
+{
+    public const string HubCameraName = "HubCamera";
+
+    private const float LongestMeasuredTime = 30;
+
+    [NotAuthored]
+    public Action OnAdDismissed, OnAdDisplayed, OnAdCacheSucceeded, OnAdCacheFailed;
+
+    [NotAuthored]
+    public Action<UIIcon.IconMetadata> OnDownloadTapped;
+
+    [Authored, Needed]
+    private Transform m_LayoutContainer;
+
+    [Authored, Needed]
+    private CanvasGroup m_CanvasGroup;
+
+    [Authored, Needed]
+    private ZUIButton m_CloseButton;
+
+    [Authored]
+    private UIImageAlpha m_CloseButtonImageAlpha;
+
+    [Authored, Needed]
+    private Camera m_Camera;
+
+    [Authored]
+    private UIMoreRodedHeader m_UIMoreRodedHeader;
+
+    /// <summary>The maker's sign.</summary>
+    [Authored]
+    private ZUIImage m_BlurbHeader;
+
+    [Authored]
+    private UILocalizedAdText m_UILocalizedAdText;
+
+    private readonly List<MoreRodedView> _cacheViews = [];
+    private readonly List<Camera> _disabledCameras = [];
+    private AutoTimer _closeButtonTimer;
+    private AutoTimer _skipTimeTracker;
+    private CachedAd _cachedAd;
+    private Action _backButtonAction;
+    private bool _audioManagerFocusChange = true;
+    private bool _isShown;
+    private int _cacheCompleted;
+
+    public Camera HubCamera => m_Camera;
+
+    /// <summary>All that is in it is here.</summary>
+    public bool IsCached => _cacheViews.Count > 0 && _cacheCompleted == _cacheViews.Count;
+
+    private static IDisplay Display => CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>();
+
+    public void Cache(CachedAd ad)
+    {
+        ArgumentNullException.ThrowIfNull(ad);
+        _cachedAd = ad;
+        SceneObject.KeepAcrossScenes();
+        SceneObject.SetActive(false);
+        foreach (var template in ad.Layout.Sections.Select(static section => RodedNetworkHubMoreRodedAdService.Load<MoreRodedView>("Prefabs/Layouts/Landscape/{0}/", section)).Where(Alive))
+        {
+            var view = Instantiate(template, m_LayoutContainer);
+            view.ButtonTapped = DownloadTapped;
+            view.OnCachedAdSuccess = CacheSucceeded;
+            view.OnCachedAdFailed = CacheFailed;
+            _cacheViews.Add(view);
+        }
+        if (_cacheViews.Count == 0)
+        {
+            CacheFailed();
+        }
+        // One that is here already answers at once, and so may end it all.
+        foreach (var view in _cacheViews.ToArray())
+        {
+            view.CachedAd(ad);
+        }
+    }
+
+    public void Show()
+    {
+        _isShown = true;
+        SceneObject.SetActive(true);
+        m_CloseButton.Released += OnCloseButtonReleased;
+        App.PauseChanged += OnAppPaused;
+        RodedInternetReachability.Instance?.ReachabilityChanged += InternetStatusChange;
+        Display?.AspectRatioChanged += OnAspectRatioChanged;
+        CameraManager.Instance?.RegisterCamera(HubCameraName, m_Camera, applyAspect: true);
+        foreach (var view in _cacheViews)
+        {
+            view.CreateLayout();
+            if (view.ShouldTurnOffRodedBranding)
+            {
+                IfAlive(m_UIMoreRodedHeader)?.ToggleUI(false);
+                IfAlive(m_BlurbHeader)?.ComponentEnabled = false;
+            }
+        }
+        HoldCloseButtonBack(_cacheViews.Max(static view => view.CloseButtonTimer));
+        if (_cacheViews.Exists(static view => view.ShouldTurnOffInGameCameras))
+        {
+            TurnOffInGameCameras();
+        }
+        IfAlive(m_UILocalizedAdText)?.UpdateAdText();
+        IfAlive(m_UIMoreRodedHeader)?.SetLocalizedHeader();
+        if (FlowManager.Existing is { } flow)
+        {
+            _backButtonAction = flow.BackButtonReleasedAction();
+            flow.ClearBackButtonAction();
+            flow.BackButtonReleased += OnBackButtonPressed;
+        }
+        RodedNetworkHubAdService.OnAgeGateSuccess += OnAgeGateSuccess;
+        if (AudioManager.Existing is { } audio)
+        {
+            _audioManagerFocusChange = audio.ShouldHandleFocusChange;
+            audio.ShouldHandleFocusChange = false;
+        }
+        OnAdDisplayed?.Invoke();
+    }
+
+    public void EnableTouches() => m_CanvasGroup.BlocksTouches = m_CanvasGroup.IsInteractable = true;
+
+    /// <summary>It still keeps them from the game behind it.</summary>
+    public void DisableTouches() => m_CanvasGroup.IsInteractable = false;
+
+    public void OnClosePressed()
+    {
+        if (!_isShown)
+        {
+            return;
+        }
+        if (_skipTimeTracker is { IsStarted: true })
+        {
+            UserActivity.AddToHubTelemery(UserActivity.VideoSkippedTime, ((int)_skipTimeTracker.TimeElapsed).ToString(CultureInfo.InvariantCulture));
+        }
+        GiveBack();
+        SceneObject.SetActive(false);
+        OnAdDismissed?.Invoke();
+    }
+
+    /// <summary>To be called before it is destroyed: one that was never seen has no last hook.</summary>
+    internal void CleanUp()
+    {
+        GiveBack();
+        _closeButtonTimer?.Dispose();
+        _skipTimeTracker?.Dispose();
+        OnAdDismissed = OnAdDisplayed = OnAdCacheSucceeded = OnAdCacheFailed = null;
+        OnDownloadTapped = null;
+        _cacheViews.ForEach(static view => view.Release());
+        _cacheViews.Clear();
+    }
+
+    protected override void OnDestroyed() => CleanUp();
+
+    private void GiveBack()
+    {
+        if (!_isShown)
+        {
+            return;
+        }
+        _isShown = false;
+        m_CloseButton.Released -= OnCloseButtonReleased;
+        App.PauseChanged -= OnAppPaused;
+        RodedInternetReachability.Existing?.ReachabilityChanged -= InternetStatusChange;
+        Display?.AspectRatioChanged -= OnAspectRatioChanged;
+        RodedNetworkHubAdService.OnAgeGateSuccess -= OnAgeGateSuccess;
+        AudioManager.Existing?.ShouldHandleFocusChange = _audioManagerFocusChange;
+        foreach (var camera in _disabledCameras.Where(Alive))
+        {
+            camera.ComponentEnabled = true;
+        }
+        _disabledCameras.Clear();
+        if (CameraManager.Existing is { } cameras && cameras.IsRegistered(HubCameraName, m_Camera))
+        {
+            cameras.UnregisterCamera(HubCameraName);
+        }
+        if (FlowManager.Existing is { } flow)
+        {
+            flow.BackButtonReleased -= OnBackButtonPressed;
+            flow.BackButtonReleased += _backButtonAction;
+        }
+        _backButtonAction = null;
+    }
+
+    private void HoldCloseButtonBack(int seconds)
+    {
+        if (seconds < 1)
+        {
+            return;
+        }
+        m_CloseButton.SceneObject.SetActive(false);
+        _closeButtonTimer = new AutoTimer(seconds);
+        _closeButtonTimer.Completed += OnTimerDone;
+        _closeButtonTimer.Start();
+        _skipTimeTracker = new AutoTimer(LongestMeasuredTime);
+        _skipTimeTracker.Start();
+    }
+
+    private void OnTimerDone(ITimer timer)
+    {
+        m_CloseButton.SceneObject.SetActive(true);
+        IfAlive(m_CloseButtonImageAlpha)?.StartFadeIn();
+    }
+
+    // Nothing of the game is seen behind it, so nothing needs drawing.
+    private void TurnOffInGameCameras()
+    {
+        _disabledCameras.AddRange(Camera.All.Where(camera => camera.LayerMask != m_Camera.LayerMask));
+        _disabledCameras.ForEach(static camera => camera.ComponentEnabled = false);
+        m_Camera.Clear = CameraClear.Color;
+    }
+
+    private void CacheSucceeded()
+    {
+        _cacheCompleted++;
+        if (IsCached)
+        {
+            OnAdCacheSucceeded?.Invoke();
+        }
+    }
+
+    private void CacheFailed() => OnAdCacheFailed?.Invoke();
+
+    private void DownloadTapped(UIIcon.IconMetadata icon) => OnDownloadTapped?.Invoke(icon);
+
+    private void OnCloseButtonReleased(IZUIButton button) => OnClosePressed();
+
+    private void OnBackButtonPressed()
+    {
+        if (RodedNetworkHubAdService.IsGateOpen)
+        {
+            FlowManager.Existing?.TriggerAction("CLOSE");
+        }
+        else if (m_CloseButton.IsActiveAndEnabled)
+        {
+            OnClosePressed();
+        }
+    }
+
+    private void InternetStatusChange(bool isReachable)
+    {
+        if (!isReachable)
+        {
+            OnClosePressed();
+        }
+    }
+
+    private void OnAppPaused(bool isPaused)
+    {
+        if (RodedNetworkService.Distributor is not { StoreViewActive: true })
+        {
+            UserActivity.AddToHubTelemery(UserActivity.CloseReason, "CloseApp");
+            OnClosePressed();
+        }
+    }
+
+    private void OnAspectRatioChanged(IDisplay display)
+    {
+        UserActivity.AddToHubTelemery(UserActivity.CloseReason, "AspectRatioChange");
+        OnClosePressed();
+    }
+
+    private void OnAgeGateSuccess()
+        => RodedNetworkHubAdService.SuppressExitGate = _cachedAd.CurrentServingRequest?.SuppressExitGate ?? false;
+}

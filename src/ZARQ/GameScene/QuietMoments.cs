@@ -1,0 +1,67 @@
+using Engine.Frame;
+using Roded.Advertising.Helpers;
+using Roded.Audio.Voiceovers;
+using Roded.Flow;
+using Roded.Timing;
+using ZARQ.Characters;
+using ZARQ.Flow;
+using ZARQ.Ftux;
+using ZARQ.Services;
+
+namespace ZARQ.GameScene;
+
+/// <summary>
+/// Nothing is put before a player who is in the middle of something: a gift, a lesson, a joke, a line that is being said. What comes at such
+/// a time waits for the next quiet moment, and is forgotten if there is none for a while.
+/// </summary>
+public static class QuietMoments
+{
+    private const float SecondsBetweenLooks = 0.5f;
+    private const float LongestWait = 60;
+
+    private static AutoTimer s_timer;
+    private static string s_location = "";
+    private static float s_waited;
+
+    /// <summary>Nobody plays yet, or somebody looks at the map or stands in the town and does nothing.</summary>
+    public static bool IsQuiet => FtuxService.IsFTUXComplete && VoiceoverManager.Existing is not { IsPlaying: true } && FlowManager.Existing?.CurrentView switch
+    {
+        null => true,
+        SandboxSceneView town => town.IsInIdleSandboxMode(town.GetDefaultIdleCheckData() with { LoadingScreen = true }) && IfAlive(Locator.Get<CharacterService>().CurrentCharacter)?.CurrentStateID == eCharacterStateID.IDLE,
+        { Key: FlowConstants.FlowScenes.WORLD_MAP } => true,
+        _ => Locator.Get<CharacterService>() is null,
+    };
+
+    /// <summary>The latest takes the place of one that still waits.</summary>
+    public static void ShowAdvertisement(string location)
+    {
+        s_location = location;
+        s_waited = 0;
+        if (s_timer is null)
+        {
+            s_timer = new AutoTimer(SecondsBetweenLooks);
+            s_timer.Completed += Look;
+        }
+        Look(s_timer);
+    }
+
+    private static void Look(ITimer timer)
+    {
+        if (IsQuiet)
+        {
+            timer.Stop();
+            AdvertisementHelper.ShowAdvertisement(s_location, reward: 0, locationPrefix: "", ignoreTimers: false);
+        }
+        else if ((s_waited += SecondsBetweenLooks) < LongestWait)
+        {
+            timer.Start();
+        }
+    }
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Forget()
+    {
+        s_timer?.Dispose();
+        s_timer = null;
+    }
+}

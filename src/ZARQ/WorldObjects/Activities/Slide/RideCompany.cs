@@ -1,0 +1,165 @@
+using System;
+using System.Collections.Generic;
+using Engine;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using Roded.Gameplay.Tracks;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.Worlds;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>
+/// Lets a vehicle on a slide of straight lanes bump into what lies there. Whoever was bumped into may join: they ride along behind it, each
+/// in the lane where it stood, and collect as well. It stands on what carries the track, as they do from then on.
+/// </summary>
+public sealed class RideCompany : SceneComponent
+{
+    private const float HopTime = 0.55f;
+    private const float HopHeight = 1.6f;
+    private const float Reach = 0.6f;
+
+    [Authored, Needed]
+    private Transform m_Vehicle;
+
+    /// <summary>Metres from one to the next.</summary>
+    [Authored]
+    private float m_Gap = 1.7f;
+
+    /// <summary>So many sit behind each other in a lane; whoever comes then sits on top.</summary>
+    [Authored]
+    private int m_RowLength = 2;
+
+    /// <summary>In metres, of one who sits.</summary>
+    [Authored]
+    private float m_SitHeight = 1.15f;
+
+    private readonly List<Guest> m_Guests = [];
+    private readonly Collider[] m_Near = new Collider[8];
+
+    // Where all of them end up.
+    private Transform m_Heap;
+
+    public int Count => m_Guests.Count;
+
+    public void Join(Transform guest)
+    {
+        guest.SetParent(Transform, keepWorldPose: true);
+        var place = guest.LocalPosition;
+        var before = m_Guests.FindAll(other => MathF.Abs(other.Lane - place.X) < 0.5f).Count;
+        m_Guests.Add(new Guest
+        {
+            Figure = guest, Lane = place.X, From = place, FromTurn = guest.LocalRotation,
+            Behind = m_Gap * (1 + before % m_RowLength), Above = m_SitHeight * (before / m_RowLength),
+        });
+    }
+
+    /// <summary>They fly onto a heap, one after the other and every second one head first.</summary>
+    public void PileUp(Transform heap)
+    {
+        m_Heap = heap;
+        for (var i = 0; i < m_Guests.Count; i++)
+        {
+            var guest = m_Guests[i];
+            if (Alive(guest.Figure))
+            {
+                (guest.From, guest.FromTurn, guest.Time) = (guest.Figure.LocalPosition, guest.Figure.LocalRotation, -0.12f * i);
+            }
+        }
+    }
+
+    /// <summary>Next time others come.</summary>
+    public void Leave()
+    {
+        m_Guests.ForEach(static guest => Destroy(IfAlive(guest.Figure)?.SceneObject));
+        m_Guests.Clear();
+        m_Heap = null;
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (IfAlive(m_Vehicle)?.GetComponent<VehicleBase>() is { CurrentTrackPath: not null })
+        {
+            Meet(m_Vehicle, isGuest: false);
+        }
+        for (var i = m_Guests.Count - 1; i >= 0; i--)
+        {
+            var guest = m_Guests[i];
+            if (!Alive(guest.Figure))
+            {
+                m_Guests.RemoveAt(i);
+                continue;
+            }
+            guest.Time += Clock.Delta;
+            if (Alive(m_Heap))
+            {
+                FlyOntoHeap(guest, i);
+            }
+            else
+            {
+                RideAlong(guest);
+                Meet(guest.Figure, isGuest: true);
+            }
+        }
+    }
+
+    private static void Hop(Guest guest, Vector3 to, Quaternion turn, float height)
+    {
+        var ratio = Maths.Clamp01(guest.Time / HopTime);
+        guest.Figure.SetLocalPose(Vector3.Lerp(guest.From, to, ratio) + Vector3.Up * (4 * height * ratio * (1 - ratio)), Quaternion.Slerp(guest.FromTurn, turn, ratio));
+    }
+
+    private void RideAlong(Guest guest)
+    {
+        var vehicle = Transform.ToLocal(m_Vehicle.Position);
+        var sway = MathF.Sin(guest.Time * 7 + guest.Behind) * 4;
+        Hop(guest, new Vector3(guest.Lane, vehicle.Y + guest.Above, vehicle.Z - guest.Behind), Quaternion.FromEuler(0, 0, sway), HopHeight + guest.Above);
+    }
+
+    // Round and round its middle, further out and further down.
+    private void FlyOntoHeap(Guest guest, int number)
+    {
+        const float GoldenAngle = 137.5f;
+        var (sin, cos) = MathF.SinCos((number * GoldenAngle + 200) * Maths.RadiansPerDegree);
+        var reach = 0.9f + 0.24f * number;
+        var place = m_Heap.ToWorld(new Vector3(cos * reach * 1.1f, -0.25f * (reach * reach + 1), sin * reach * 0.5f));
+        var turn = Quaternion.FromEuler(number % 2 == 0 ? 150 : -24, 180 + cos * 40, cos * 26);
+        Hop(guest, Transform.ToLocal(place), turn, 3);
+    }
+
+    // Guests only collect; all else is met by the vehicle alone.
+    private void Meet(Transform one, bool isGuest)
+    {
+        var found = Queries.OverlapSphere(one.Position + one.Up * Reach, Reach, m_Near, LayerConstants.LayerMasks.COLLISION_DETECTION);
+        for (var i = 0; i < found; i++)
+        {
+            if (m_Near[i].GetComponent<WorldObjectCastReceiver>() is { } met && met.GetComponentInParent<LaneObjectController>() is { } thing && (!isGuest || thing.CounterBehaviour is not null))
+            {
+                met.OnCastReceived(Locator.Get<CharacterService>()?.CurrentCharacter, default);
+                met.OnCastingComplete();
+            }
+        }
+    }
+
+    private sealed class Guest
+    {
+        public Transform Figure;
+
+        /// <summary>Metres to the right of the middle.</summary>
+        public float Lane;
+
+        public float Behind;
+
+        public float Above;
+
+        /// <summary>Seconds since it took off.</summary>
+        public float Time;
+
+        public Vector3 From;
+
+        public Quaternion FromTurn;
+    }
+}

@@ -1,0 +1,26 @@
+using Engine.Objects;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>While its state lasts, all who rode along lie on a heap. Then they go home.</summary>
+public sealed class RideHeapBehaviour : WorldObjectBehavior
+{
+    [Authored, Needed]
+    private RideCompany m_Company;
+
+    /// <summary>Its top.</summary>
+    [Authored, Needed]
+    private Transform m_Heap;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_Company.PileUp(m_Heap);
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        IfAlive(m_Company)?.Leave();
+    }
+}

@@ -1,0 +1,57 @@
+using System;
+using System.IO;
+using System.Linq;
+using Roded.Tests.Networking;
+
+namespace Play;
+
+/// <summary>
+/// A world in which this game has six sisters: documents that name them, a server with their pictures and films, and a browser that
+/// writes down where it was led.
+/// </summary>
+internal sealed class SisterGames : IDisposable
+{
+    public SisterGames()
+    {
+        Server = new LocalServer(question => Media.Answer(question));
+        foreach (var (name, file) in SisterMedia.Files)
+        {
+            Media.Files["/prod/" + name] = file;
+        }
+        ProjectContent.CopyTo(Content);
+        foreach (var document in Directory.EnumerateFiles(Path.Combine(Folder, "Configs")))
+        {
+            File.Copy(document, Path.Combine(Content, "Configs", Path.GetFileName(document)), overwrite: true);
+        }
+        File.WriteAllText(Path.Combine(Content, "Initialization", "RodedNetworkSettings.asset.json"),
+            $$"""{ "type": "RodedNetworkSettings", "_contentHost": "{{new Uri(Server.Address).Authority}}", "_pinnedApp": "CLF" }""");
+    }
+
+    /// <summary>Here, with the documents and drawings.</summary>
+    public static string Folder { get; } = Path.Combine(Path.GetDirectoryName(ProjectContent.Folder)!, "tests", "Play", "Sisters");
+
+    /// <summary>The game's own, with the documents of this folder. Tests can write others.</summary>
+    public string Content { get; } = Directory.CreateTempSubdirectory("hound-squad-sisters-").FullName;
+
+    public LocalServer Server { get; }
+
+    /// <summary>What the server gives out. It can be slow, empty or gone.</summary>
+    public ServedFiles Media { get; } = new();
+
+    public Browser Browser { get; } = new();
+
+    /// <summary>Every name that was asked for.</summary>
+    public string[] Asked => [.. Server.Questions.Select(static question => question.Path)];
+
+    public Player Start(params string[] options) => OnlineGame.GoOnline(Player.StartAmong(Browser.Folder, ["--content", Content, .. options]));
+
+    /// <summary>Another document under the same name.</summary>
+    public void Write(string name, string document) => File.WriteAllText(Path.Combine(Content, "Configs", name + ".json"), document);
+
+    public void Dispose()
+    {
+        Server.Dispose();
+        Browser.Dispose();
+        Directory.Delete(Content, recursive: true);
+    }
+}

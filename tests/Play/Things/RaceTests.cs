@@ -1,0 +1,131 @@
+using System;
+
+namespace Play;
+
+/// <summary>The stadium of Brumbo: two pups side by side, and whoever taps drives.</summary>
+public class RaceTests
+{
+    private const string Race = "GrandRace";
+    private const string Pup = "MotoDorvoInVehicle";
+    private const string AnywhereInThePicture = "640,150";
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5f)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(5)]
+    public void However_often_one_taps_one_arrives_in_time_with_the_other_in_sight(float tapsEachSecond)
+    {
+        using var game = Player.StartAt(Race);
+        game.Tap(Race);
+        game.WaitForState(Race, "Runs");
+        var rival = game.Read<string>(Race, "WorldObjectRacingController.m_AIRaceController.m_Character.SceneObject.Name");
+        var (seconds, changes, wasAhead) = (0f, 0, false);
+        while (game.StateOf(Race) == "Runs")
+        {
+            Assert.True(seconds < 75, $"after {seconds} s only {game.Read<float>(Race, "WorldObjectRacingController.PlayerRatio")} of the race is over");
+            seconds += Drive(game, tapsEachSecond);
+            var lead = game.Read<float>(Race, "RivalPaceController.Lead");
+            changes += lead > 0 == wasAhead ? 0 : 1;
+            wasAhead = lead > 0;
+            Assert.InRange(lead, -14, 8);
+            Assert.True(game.Sees(Pup) && game.Sees(rival), $"after {seconds} s one of both isn't in the picture");
+        }
+        Assert.True(changes > 2, $"the lead changed only {changes} times");
+        // Whoever taps steadily is better than the first opponent, and whoever only watches isn't.
+        if (tapsEachSecond is 0 or >= 1)
+        {
+            game.WaitForState(Race, tapsEachSecond > 0 ? "Wins" : "Loses");
+        }
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_winner_falls_into_the_cup_and_has_a_badge_on_its_stand_from_then_on()
+    {
+        using var game = Player.StartAt(Race);
+        game.Tap(Race);
+        game.WaitForState(Race, "Runs");
+        var badge = $"DorvoStand/Badges/{NameOfRival(game)}";
+        while (game.StateOf(Race) == "Runs")
+        {
+            Drive(game, 3);
+        }
+        game.WaitForState(Race, "Wins");
+        game.WaitForState(Race, "Chooses");
+        foreach (var seen in new[] { "Podium/Cup", $"Podium/Winner/{Pup}", "Podium/Loser/Parcel" })
+        {
+            game.WaitToSee(seen, seconds: 1);
+        }
+        game.Run(1);
+        game.Tap("RaceOver(Clone)/Panel/Home");
+        game.WaitForState("DorvoStand", "TrophyDecisionState");
+        game.WaitForState("DorvoStand", "Rests");
+        Assert.True(game.Sees(badge));
+        Assert.True(game.DrivesOn());
+        game.Restart("--at", "GrannyWest");
+        game.Run(2);
+        game.Tell("place", Pup, "2981,-18");
+        game.Run(2);
+        Assert.True(game.Sees(badge));
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_loser_is_a_parcel_that_races_again_at_once_and_may_leave_in_the_middle()
+    {
+        using var game = Player.StartAt(Race);
+        game.Tap(Race);
+        game.WaitForState(Race, "ChoosesInParcel", seconds: 90);
+        game.WaitToSee($"Podium/Loser/{Pup}", seconds: 1);
+        game.WaitToSee("Podium/Loser/Parcel", seconds: 1);
+        game.Run(1);
+        game.Tap("RaceOver(Clone)/Panel/Again");
+        game.WaitForState(Race, "Runs");
+        Assert.False(game.IsActive("Podium/Cup") || game.IsActive("Podium/Loser/Parcel"));
+        for (var i = 0; i < 12; i++)
+        {
+            Drive(game, 2);
+        }
+        game.Tap("Hud/RacePause/Panel/Button");
+        game.WaitForScreen("RacePause");
+        var where = game.PlaceOfPup();
+        game.Run(2);
+        Assert.Equal(where, game.PlaceOfPup());
+        game.Tap("RacePause/Panel/Continue");
+        game.WaitWithout("RacePause/Panel/Continue");
+        Drive(game, 1);
+        Drive(game, 1);
+        Assert.NotEqual(where, game.PlaceOfPup());
+        game.Tap("Hud/RacePause/Panel/Button");
+        game.WaitForScreen("RacePause");
+        game.Run(0.5f);
+        game.Tap("RacePause/Panel/Home");
+        game.WaitForState(Race, "Waits");
+        game.Run(2);
+        // At home in the hub, with nothing of the race left.
+        Assert.InRange(game.PlaceOfPup().Z, -30, 30);
+        Assert.False(game.Sees("Hud/RaceTap/RaceTapButton(Clone)/Panel/Button"));
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    // As its vehicle is called, without its world.
+    private static string NameOfRival(Player game)
+        => game.Read<string>(Race, "WorldObjectRacingController.m_AIRaceController.m_Character.SceneObject.Name").Split("InVehicle")[0]["Moto".Length..];
+
+    /// <returns>How long that took, in seconds.</returns>
+    private static float Drive(Player game, float tapsEachSecond)
+    {
+        const float Tap = 0.08f;
+        if (tapsEachSecond == 0)
+        {
+            game.Run(1);
+            return 1;
+        }
+        game.Tap(AnywhereInThePicture);
+        game.Run(MathF.Max(0, 1 / tapsEachSecond - Tap));
+        return 1 / tapsEachSecond;
+    }
+}
