@@ -1,3 +1,5 @@
+using Engine;
+using Engine.Device;
 using Engine.Frame;
 using Roded.Advertising.Helpers;
 using Roded.Audio.Voiceovers;
@@ -16,7 +18,9 @@ namespace ZARQ.GameScene;
 /// </summary>
 public static class QuietMoments
 {
-    private const float SecondsBetweenLooks = 0.5f;
+    /// <summary>So long nobody does anything, and whatever a touch has begun is over.</summary>
+    private const float QuietSeconds = 3;
+
     private const float LongestWait = 60;
 
     private static AutoTimer s_timer;
@@ -36,27 +40,34 @@ public static class QuietMoments
     public static void ShowAdvertisement(string location)
     {
         s_location = location;
-        s_waited = 0;
         if (s_timer is null)
         {
-            s_timer = new AutoTimer(SecondsBetweenLooks);
-            s_timer.Completed += Look;
+            s_timer = new AutoTimer(QuietSeconds) { IsHandlingPauseManager = true };
+            s_timer.Updated += Watch;
+            s_timer.Completed += Show;
         }
-        Look(s_timer);
+        if (!s_timer.IsStarted)
+        {
+            s_waited = 0;
+            s_timer.Start();
+        }
     }
 
-    private static void Look(ITimer timer)
+    private static void Watch(ITimer timer)
     {
-        if (IsQuiet)
+        s_waited += Clock.Delta;
+        if (s_waited > LongestWait)
         {
             timer.Stop();
-            AdvertisementHelper.ShowAdvertisement(s_location, reward: 0, locationPrefix: "", ignoreTimers: false);
         }
-        else if ((s_waited += SecondsBetweenLooks) < LongestWait)
+        // Behind others it would wait while the moment passes.
+        else if (!IsQuiet || Input.Touches.Count > 0 || AdvertisementHelper.CurrentProcessingAdService is not null)
         {
             timer.Start();
         }
     }
+
+    private static void Show(ITimer timer) => AdvertisementHelper.ShowAdvertisement(s_location, reward: 0, locationPrefix: "", ignoreTimers: false);
 
     [StartHook(StartMoment.BeforeFirstScene)]
     private static void Forget()
