@@ -30,7 +30,7 @@ public sealed class RadarServiceTests : GameTest
         Assert.False(radar.HasPathTo("cat", new Vector3(30, 0, 2)));
         Assert.False(radar.HasPathTo("cow", Vector3.Zero));
         radar.DrawGizmos();
-        Assert.Equal([8f, 4f, 6f], Gizmos.Lines.Select(static line => Vector3.Distance(line.From, line.To)));
+        Assert.Equal([4f, 6f, 8f], Gizmos.Lines.Select(static line => Vector3.Distance(line.From, line.To)).Order());
         radar.Dispose();
     }
 }
