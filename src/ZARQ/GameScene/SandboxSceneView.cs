@@ -6,7 +6,7 @@ using Engine.Objects;
 using Roded.Audio;
 using Roded.Flow;
 using Roded.FrameHooks;
-using Roded.RodedNetwork;
+using Roded.RodedNetwork.HubButton;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Flow;
@@ -429,6 +429,10 @@ public class SandboxSceneView : GameSceneView
             if (Locator.Get<UIService>() is { IsDefaultUIShowing: false } display)
             {
                 display.ShowDefaults(false);
+            }
+            else
+            {
+                UIService.TryShowVNButtonInSandbox();
             }
             if (!ItemProgressionService.PayoffInProgress(true))
             {

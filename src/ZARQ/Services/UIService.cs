@@ -6,7 +6,7 @@ using Engine.Objects;
 using Roded.Debugging;
 using Roded.Flow;
 using Roded.Patterns;
-using Roded.RodedNetwork;
+using Roded.RodedNetwork.HubButton;
 using ZARQ.Ftux;
 using ZARQ.GameScene;
 using ZARQ.UI;

@@ -47,7 +47,6 @@ public sealed partial class RodedNetworkHubAdService
         Configuration = DataAsset.Create<RodedNetworkHubCampaignConfiguration>();
         Configuration.ServerResponseReceived += OnServerResponseReceived;
         Configuration.Load();
-        LocalizedHeaderRequest.Init();
     }
 
     public static RodedNetworkHubCampaignConfiguration Configuration { get; private set; }
@@ -167,6 +166,7 @@ public sealed partial class RodedNetworkHubAdService
             OnDownloadComplete();
             return;
         }
+        LocalizedHeaderRequest.Init();
         others.ForEach(media.Keep);
         foreach (var icon in icons)
         {

@@ -143,10 +143,10 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
         OnAdDisplayed?.Invoke();
     }
 
-    public void EnableTouches() => m_CanvasGroup.BlocksTouches = m_CanvasGroup.IsInteractable = true;
+    public void EnableTouches() => (m_CanvasGroup.BlocksTouches, m_CanvasGroup.Alpha) = (true, 1);
 
-    /// <summary>It still keeps them from the game behind it.</summary>
-    public void DisableTouches() => m_CanvasGroup.IsInteractable = false;
+    /// <summary>A gate takes its place. What lies behind both still keeps touches from the game.</summary>
+    public void DisableTouches() => (m_CanvasGroup.BlocksTouches, m_CanvasGroup.Alpha) = (false, 0);
 
     public void OnClosePressed()
     {
