@@ -40,6 +40,9 @@ public sealed class ThingsSeenTests : TownInside
     // In seconds: something that leaps may touch the edge, or a post pass by.
     private const float Allowed = 1.5f;
 
+    // In metres.
+    private const float AnotherPlace = 8;
+
     // In metres: one sees past it.
     private const float ThinAsAPost = 0.6f;
 
@@ -145,7 +148,7 @@ public sealed class ThingsSeenTests : TownInside
             App.RunFrame(Step);
             KeepCallersWaiting();
             // A cushion or the like on its way may have thrown it: that is another joke.
-            if (time > ComesIn && Alive(thing) && !cameras.CameraBrain.IsBlending && !Pup.Carried.IsHeldBeside(thing.Transform))
+            if (time > ComesIn && Alive(thing) && !cameras.CameraBrain.IsBlending && !Pup.Carried.IsHeldBeside(thing.Transform) && !IsElsewhere(cameras.Spotlight, thing))
             {
                 foreach (var fault in FindFaults(cameras.MainCamera, thing).Distinct())
                 {
@@ -254,7 +257,8 @@ public sealed class ThingsSeenTests : TownInside
                 continue;
             }
             var eye = camera.Transform.Position;
-            var count = Queries.Ray(new Ray(eye, box.Center - eye), _hits, (box.Center - eye).Length, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.TERRAIN);
+            // A tile has its middle in the ground.
+            var count = Queries.Ray(new Ray(eye, box.Center - eye), _hits, (box.Center - eye).Length - 0.3f, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.TERRAIN);
             if (_hits.Take(count).FirstOrDefault(hit => !hit.Collider.IsTrigger && MathF.Max(hit.Collider.Bounds.Size.X, hit.Collider.Bounds.Size.Z) > ThinAsAPost && !hit.Collider.Transform.IsChildOf(Pup.Transform) && !hit.Collider.Transform.IsChildOf(thing.Transform)
                 && hit.Collider.GetComponentInParent<OcclusionFader>() is not { Alpha: < 0.9f }).Collider is { } wall)
             {
@@ -269,6 +273,10 @@ public sealed class ThingsSeenTests : TownInside
         var parts = Locator.Get<SandboxCameraService>().Spotlight.Shot?.Keeps.Where(part => Alive(part) && part.IsChildOf(thing.Transform)).ToArray();
         return parts is { Length: > 0 } ? parts : [thing.Transform];
     }
+
+    // Another game has begun, as the pup came past it.
+    private static bool IsElsewhere(Spotlight spotlight, WorldObject thing)
+        => spotlight.Shots.Value is { Keeps: { Count: > 0 } shown } && shown.All(part => !Alive(part) || Vector3.Distance(part.Position, thing.Transform.Position) > AnotherPlace);
 
     private static bool IsReady(WorldObject thing) => thing.WorldObjectTouchReceiver is { IsHandlingTouch: true } && !Pup.IsCharacterBusy;
 

@@ -48,6 +48,7 @@ internal sealed unsafe class GlPainter : IPainter
     private int _handedOver;
     private int _frameNumber;
     private bool _hadShadows = true;
+    private bool _isWorldNew;
 
     // Only solid things mark where they shine.
     private bool _marksShine;
@@ -100,8 +101,9 @@ internal sealed unsafe class GlPainter : IPainter
         _programs.BeginFrame();
         if (_frameNumber > FirstFrames && !App.Options.IsOffscreen)
         {
-            // Without shadows everything has another program. That picture comes whole, or the ground would be missing for a while.
-            _programs.Budget = _hadShadows == Picture.HasShadows ? TimeSpan.FromMilliseconds(8) : TimeSpan.MaxValue;
+            // Without shadows everything has another program. The next picture of the world comes whole, or the ground would be missing for a while.
+            _isWorldNew |= _hadShadows != Picture.HasShadows;
+            _programs.Budget = _isWorldNew ? TimeSpan.MaxValue : TimeSpan.FromMilliseconds(8);
         }
         _hadShadows = Picture.HasShadows;
         _context.MakeCurrent();
@@ -144,6 +146,8 @@ internal sealed unsafe class GlPainter : IPainter
         Clear(camera, area);
         _view = (camera.Projection, camera, area.Width, area.Height);
         _frameNumber++;
+        // A loading screen has only the interface's camera.
+        _isWorldNew &= camera.IsOrthographic;
         // Behind what is solid nobody sees the sky, so it comes last, unless something shows what lies behind it.
         var solid = list.Items[..list.SolidCount];
         _marksShine = true;

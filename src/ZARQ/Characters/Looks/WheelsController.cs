@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
@@ -38,6 +39,8 @@ public sealed class WheelsController : BaseCharacterController
     private Vector3 m_CurrentLocalEuler;
     private float m_CurrentEulerY;
     private float m_CurrentEulerYVelocity;
+
+    public IReadOnlyList<Transform> Wheels => m_Wheels;
 
     /// <summary>Turns them whatever the pup is doing.</summary>
     public bool ForceUpdateWheels { get; set; }

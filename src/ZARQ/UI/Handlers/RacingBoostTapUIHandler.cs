@@ -43,6 +43,9 @@ public sealed class RacingBoostTapUIHandler : UIHandler, ISpeaker
     private readonly ManualUpdateTimer m_BoostDischargeTimer = new(USUAL_TIME) { IsHandlingPauseManager = true };
     private bool m_IsBoostReady;
 
+    /// <summary>It has become ready in the air, and comes out on the ground.</summary>
+    private bool m_WaitsForGround;
+
     /// <summary>In seconds.</summary>
     public float BoostTimeLeft => m_BoostDischargeTimer.TimeLeft;
 
@@ -74,6 +77,11 @@ public sealed class RacingBoostTapUIHandler : UIHandler, ISpeaker
         base.UpdateHandler(deltaTime);
         m_CooldownBoostTimer.UpdateTimer(deltaTime);
         m_BoostDischargeTimer.UpdateTimer(deltaTime);
+        if (m_WaitsForGround && !IsOnAutopilot)
+        {
+            m_WaitsForGround = false;
+            ShowBoost();
+        }
     }
 
     public override void Show(bool snap)
@@ -96,6 +104,7 @@ public sealed class RacingBoostTapUIHandler : UIHandler, ISpeaker
     public override void Hide(bool snap)
     {
         base.Hide(snap);
+        m_WaitsForGround = false;
         m_CooldownBoostTimer.Pause();
         m_BoostDischargeTimer.Pause();
         HideBoost(false);
@@ -156,6 +165,7 @@ public sealed class RacingBoostTapUIHandler : UIHandler, ISpeaker
         m_IsBoostReady = true;
         AudioManager.Existing?.PlaySFX("ZARQ_MotoRace_BoostReady", localized: false, delay: 0, volume: 1);
         VOController.PlayVoiceOver(eVoiceOverData.VO_MOTORACE_BOOSTREADY);
+        m_WaitsForGround = IsOnAutopilot;
         ShowBoost();
     }
 

@@ -56,6 +56,9 @@ public sealed class RivalPaceController : WorldObjectBaseController
     /// <summary>It catches up.</summary>
     public bool IsHurrying { get; private set; }
 
+    [AliveOrNull]
+    public Character Rival => IfAlive(m_Rival)?.Character;
+
     /// <summary>How far the opponent is ahead, in metres of the player's lane: the inner one is shorter.</summary>
     public float Lead => Alive(m_Player) && Alive(m_Rival) && IfAlive(m_Path) is { LeftTrackPathLength: > 0, RightTrackPathLength: > 0 } path
         ? m_Rival.Vehicle.TraveledDistance * path.LeftTrackPathLength / path.RightTrackPathLength - m_Player.Vehicle.TraveledDistance : 0;
