@@ -14,6 +14,9 @@ public sealed class DrawerTests : IDisposable
 
     private readonly SisterGames _sisters = new();
 
+    // No popup comes by itself.
+    public DrawerTests() => _sisters.Write("RodedNetworkHub", """{ "Enabled": true, "InterstitialsFirstRun": true, "Locations": [] }""");
+
     public void Dispose() => _sisters.Dispose();
 
     [Fact]
@@ -118,8 +121,6 @@ public sealed class DrawerTests : IDisposable
     [Fact]
     public void In_the_town_icons_take_turns_on_a_button_until_the_internet_is_gone()
     {
-        // Nothing comes by itself.
-        _sisters.Write("RodedNetworkHub", """{ "Enabled": true, "InterstitialsFirstRun": true, "Locations": [] }""");
         using var game = _sisters.Start();
         game.WaitForScreen("LandingPage");
         Towns.EnterFromTitle(game);
@@ -131,7 +132,7 @@ public sealed class DrawerTests : IDisposable
         Connect(false);
         game.WaitWithout(Button, 2);
         Connect(true);
-        game.WaitToSee(Button + "/Slide/RodedNetworkHubButton", 3);
+        game.WaitToSee(Button + "/Slide/Face", 3);
         game.Quit();
 
         void Connect(bool isOnline)

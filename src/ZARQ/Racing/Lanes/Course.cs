@@ -1,13 +1,8 @@
 using System.Collections.Generic;
-using Engine.Assets;
-using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Curves;
-using Roded.Gameplay.Tracks;
 using Roded.Gameplay.Tracks.Track;
 using Roded.Gameplay.Tracks.TrackProps;
-using Roded.Gameplay.Tracks.TrackRendering;
 
 namespace ZARQ.Racing;
 
@@ -61,62 +56,23 @@ public class Course : TrackPieceComponent
             return;
         }
         m_IsLaid = true;
-        var shape = new TrackShaper(m_Way, m_Lean);
         m_TrackPiece = AddComponent<QTTrackPiece>();
-        m_CenterPath = LayMiddle(shape);
+        // It begins only when it knows its way.
+        var middle = new SceneObject("Middle", Transform, active: false);
+        var path = middle.AddComponent<CoursePath>();
+        path.Write(m_Way, m_Lean, m_Outline, m_Fineness, m_Props);
+        middle.SetActive(true);
+        m_CenterPath = path;
         m_DoublePathGenerator = new SceneObject("Lanes", Transform).AddComponent<DoublePathGenerator>();
         m_DoublePathGenerator.Initialize(this, m_CenterPath, m_LaneOffset);
         m_DoublePathGenerator.CreatePaths();
-        if (Alive(m_Outline))
-        {
-            Draw();
-        }
         IfAlive(m_Start)?.SetPose(Transform.Position, Transform.Rotation);
-        IfAlive(m_End)?.SetPose(Transform.ToWorld(shape.End), Transform.Rotation * shape.EndRotation * Quaternion.FromEuler(0, 180, 0));
+        IfAlive(m_End)?.SetPose(Transform.ToWorld(path.End), Transform.Rotation * path.EndRotation * Quaternion.FromEuler(0, 180, 0));
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
         Lay();
-    }
-
-    private DynamicMeshTrackPath LayMiddle(TrackShaper shape)
-    {
-        // It begins only when it knows its way.
-        var middle = new SceneObject("Middle", Transform, active: false);
-        var path = middle.AddComponent<DynamicMeshTrackPath>();
-        path.StartAnchor = AddAnchor(middle, "Start", Vector3.Zero, Quaternion.FromEuler(0, 180, 0));
-        path.EndAnchor = AddAnchor(middle, "End", shape.End, shape.EndRotation);
-        path.Points = shape.Points;
-        path.Normals.AddRange(shape.GetNormals());
-        path.AreTipsInitialized = true;
-        (path.CurveDefinition, path.PointDistance) = (CurveDefinition.Distance, 0.1f);
-        middle.SetActive(true);
-        return path;
-    }
-
-    private void Draw()
-    {
-        var road = new SceneObject("Road", Transform, active: false);
-        road.AddComponent<MeshRenderer>().SharedMaterials = [Resources.Load<Material>("Materials/Clay")];
-        var outline = road.AddComponent<OutlineRenderer>();
-        outline.SetOutline(m_Outline);
-        var layer = road.AddComponent<TrackMeshData>();
-        layer.Initialize(outline, m_Fineness);
-        var mesh = road.AddComponent<DynamicTrackMesh>();
-        mesh.MeshExtrusionRenderers.Add(layer);
-        mesh.TrackProps = m_Props;
-        road.SetActive(true);
-        m_CenterPath.DrawWith(mesh);
-        m_CenterPath.RefreshMesh();
-        mesh.BakeProps([]);
-    }
-
-    private static TrackAnchor AddAnchor(SceneObject middle, string name, Vector3 at, Quaternion rotation)
-    {
-        var anchor = new SceneObject(name, middle.Transform).AddComponent<TrackAnchor>();
-        anchor.Transform.SetLocalPose(at, rotation);
-        return anchor;
     }
 }

@@ -1,0 +1,92 @@
+using System.Collections.Generic;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Curves;
+using Roded.Gameplay.Tracks;
+using Roded.Gameplay.Tracks.Track;
+using Roded.Gameplay.Tracks.TrackProps;
+using Roded.Gameplay.Tracks.TrackRendering;
+
+namespace ZARQ.Racing;
+
+/// <summary>A single way that content writes in rows, as a <see cref="Course"/> has them. Others join it by its ID.</summary>
+public class CoursePath : DynamicMeshTrackPath
+{
+    [Authored]
+    private List<TrackStretch> m_Way = [];
+
+    /// <summary>In degrees: it never leans further into a bend.</summary>
+    [Authored]
+    private float m_Lean = 26;
+
+    /// <summary>Without one nobody sees it.</summary>
+    [Authored]
+    private TrackOutline m_Outline;
+
+    /// <summary>Rings a metre: narrow bends need more.</summary>
+    [Authored]
+    private float m_Fineness = 1;
+
+    /// <summary>What stands along it again and again.</summary>
+    [Authored]
+    private List<TrackPropsData> m_Props = [];
+
+    /// <summary>Where it ends, as its own object sees it.</summary>
+    public Vector3 End { get; private set; }
+
+    /// <summary>How one looks there who has come along it.</summary>
+    public Quaternion EndRotation { get; private set; } = Quaternion.Identity;
+
+    /// <summary>For those that are laid while the game runs: before they are switched on.</summary>
+    internal void Write(List<TrackStretch> way, float lean, TrackOutline outline, float fineness, List<TrackPropsData> props)
+        => (m_Way, m_Lean, m_Outline, m_Fineness, m_Props) = (way, lean, outline, fineness, props);
+
+    protected override void OnCreated()
+    {
+        Shape();
+        base.OnCreated();
+        if (Alive(m_Outline))
+        {
+            Draw();
+        }
+    }
+
+    private void Shape()
+    {
+        var shape = new TrackShaper(m_Way, m_Lean);
+        (End, EndRotation) = (shape.End, shape.EndRotation);
+        StartAnchor = AddAnchor("Start", Vector3.Zero, Quaternion.FromEuler(0, 180, 0));
+        EndAnchor = AddAnchor("End", End, EndRotation);
+        Points = shape.Points;
+        Normals.Clear();
+        Normals.AddRange(shape.GetNormals());
+        AreTipsInitialized = true;
+        (CurveDefinition, PointDistance) = (CurveDefinition.Distance, 0.1f);
+    }
+
+    private void Draw()
+    {
+        var road = new SceneObject("Road", Transform, active: false);
+        road.AddComponent<MeshRenderer>().SharedMaterials = [Resources.Load<Material>("Materials/Clay")];
+        var outline = road.AddComponent<OutlineRenderer>();
+        outline.SetOutline(m_Outline);
+        var layer = road.AddComponent<TrackMeshData>();
+        layer.Initialize(outline, m_Fineness);
+        var mesh = road.AddComponent<DynamicTrackMesh>();
+        mesh.MeshExtrusionRenderers.Add(layer);
+        mesh.TrackProps = m_Props;
+        road.SetActive(true);
+        DrawWith(mesh);
+        RefreshMesh();
+        mesh.BakeProps([]);
+    }
+
+    private TrackAnchor AddAnchor(string name, Vector3 at, Quaternion rotation)
+    {
+        var anchor = new SceneObject(name, Transform).AddComponent<TrackAnchor>();
+        anchor.Transform.SetLocalPose(at, rotation);
+        return anchor;
+    }
+}

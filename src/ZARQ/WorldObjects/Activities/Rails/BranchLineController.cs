@@ -1,0 +1,195 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using Roded.Gameplay.Tracks;
+using Roded.Gameplay.Tracks.Camera3D;
+using Roded.Gameplay.Tracks.Navigation;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>
+/// A small railway with switches. Its train runs round and round, wherever the switches lead it, and stops at each halt once; whoever
+/// waits there has a state of its own. When all have been served it finds its own way home, and the state ends.
+/// </summary>
+public sealed class BranchLineController : WorldObjectBaseController
+{
+    /// <summary>Where somebody waits for the train.</summary>
+    [Serializable]
+    public sealed class Halt
+    {
+        [Authored]
+        public PointOfInterest Place;
+
+        /// <summary>What happens when the train has come.</summary>
+        [Authored]
+        public string StateID = "";
+
+        [NotAuthored]
+        public bool IsServed;
+    }
+
+    /// <summary>What shows which way a switch leads.</summary>
+    [Serializable]
+    public sealed class Tongue
+    {
+        /// <summary>Taken while it is open.</summary>
+        [Authored]
+        public TrackPath Path;
+
+        [Authored]
+        public Transform Arrow;
+
+        /// <summary>In degrees.</summary>
+        [Authored]
+        public float OpenTurn;
+
+        [Authored]
+        public float ClosedTurn;
+    }
+
+    [Authored, Needed]
+    private Player m_Train;
+
+    [Authored]
+    private CameraContext m_View;
+
+    /// <summary>Where a finger drags the view. Only while somebody plays: it would keep others from the ground.</summary>
+    [Authored]
+    private Collider m_Ground;
+
+    /// <summary>Where it stands before, and in the end.</summary>
+    [Authored, Needed]
+    private PointOfInterest m_Yard;
+
+    [Authored]
+    private List<Halt> m_Halts = [];
+
+    [Authored]
+    private List<Tongue> m_Tongues = [];
+
+    /// <summary>In this state it runs.</summary>
+    [Authored]
+    private string m_RunsStateID = "Runs";
+
+    /// <summary>And in this one home.</summary>
+    [Authored]
+    private string m_GoesHomeStateID = "GoesHome";
+
+    [Authored]
+    private string m_WaitsStateID = "Waits";
+
+    // It has come to a halt, or home: the state goes on with the next frame, and not in the middle of a contact.
+    private PointOfInterest m_ArrivedAt;
+
+    public int ServedCount => m_Halts.FindAll(static halt => halt.IsServed).Count;
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        m_Yard.AutoPilotZone.OnPlayerArrived += OnHome;
+        m_Halts.ForEach(halt => halt.Place.AutoPilotZone.OnPlayerArrived += _ => m_ArrivedAt = halt.Place);
+        m_Train.Init();
+    }
+
+    public override void Dispose()
+    {
+        IfAlive(IfAlive(m_Yard)?.AutoPilotZone)?.OnPlayerArrived -= OnHome;
+        base.Dispose();
+    }
+
+    public override void UpdateController(float deltaTime)
+    {
+        base.UpdateController(deltaTime);
+        foreach (var tongue in m_Tongues)
+        {
+            var turn = tongue.Path.IsPathActive ? tongue.OpenTurn : tongue.ClosedTurn;
+            tongue.Arrow.LocalRotation = Quaternion.Slerp(tongue.Arrow.LocalRotation, Quaternion.FromEuler(0, turn, 0), Maths.Clamp01(deltaTime * 12));
+        }
+        if (!Alive(m_ArrivedAt))
+        {
+            if (_worldObject.Context.CurrentWorldObjectState?.StateId == m_RunsStateID && m_Halts.TrueForAll(static halt => halt.IsServed))
+            {
+                _worldObject.Context.SetState(m_GoesHomeStateID);
+            }
+            return;
+        }
+        var place = m_ArrivedAt;
+        m_ArrivedAt = null;
+        if (m_Halts.Find(halt => halt.Place == place) is { } halt)
+        {
+            halt.IsServed = true;
+            LookAt(place);
+            _worldObject.Context.SetState(halt.StateID);
+        }
+        else
+        {
+            _worldObject.ForceEndCurrentState();
+        }
+    }
+
+    protected override void OnStateBegin(string state)
+    {
+        base.OnStateBegin(state);
+        IfAlive(m_Ground)?.ComponentEnabled = state != m_WaitsStateID;
+        if (state == m_WaitsStateID)
+        {
+            PutBack();
+        }
+        else if (state == m_RunsStateID && !m_Halts.TrueForAll(static halt => halt.IsServed))
+        {
+            m_Halts.FindAll(static halt => !halt.IsServed).ForEach(static halt => halt.Place.AutoPilotZone.ActivateSlowGate());
+            GoOn();
+        }
+        else if (state == m_GoesHomeStateID)
+        {
+            NavigationManager.Instance?.SearchBestPath(m_Yard.SceneObject.Name, m_Train.Vehicle);
+            m_Yard.AutoPilotZone.ActivateSlowGate();
+            GoOn();
+        }
+    }
+
+    private void GoOn()
+    {
+        m_Train.TargetVelocityRatio = 1;
+        IfAlive(m_View)?.SetCurrentState(StateId.FollowState);
+    }
+
+    private void LookAt(PointOfInterest place)
+    {
+        if (IfAlive(m_View)?.GetState(StateId.MoveToState) is MoveToState move && place.CameraTarget is { } target && Alive(target.TargetPosition))
+        {
+            move.CameraTarget = target;
+            m_View.SetCurrentState(StateId.MoveToState);
+        }
+    }
+
+    private void OnHome(Player train) => m_ArrivedAt = m_Yard;
+
+    // Also when somebody has left it on its way.
+    private void PutBack()
+    {
+        m_ArrivedAt = null;
+        foreach (var halt in m_Halts)
+        {
+            halt.IsServed = false;
+            Disarm(halt.Place);
+        }
+        Disarm(m_Yard);
+        (m_Train.CurrentVelocity, m_Train.TargetVelocityRatio, m_Train.IsAutoPilotOn) = (0, 0, false);
+        if (m_Train.Vehicle is { } vehicle)
+        {
+            vehicle.ClearDestinationPathIds();
+            vehicle.Transform.SetPose(m_Yard.Transform.Position, m_Yard.Transform.Rotation);
+            vehicle.InitPosition(m_Yard.Path, m_Yard.Transform.Position);
+        }
+    }
+
+    private void Disarm(PointOfInterest place)
+    {
+        place.AutoPilotZone.StopAutomaticMouvement(m_Train);
+        place.AutoPilotZone.DeactivateSlowGate();
+        place.AutoPilotZone.DeactivateArrivalZone();
+    }
+}

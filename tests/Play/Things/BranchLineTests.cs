@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Play;
+
+/// <summary>A small train, two levers, and three who get what another has ordered.</summary>
+public class BranchLineTests
+{
+    private const string Train = "BranchLine/Train";
+
+    [Fact]
+    public void Two_levers_send_the_train_to_the_bears_the_sheep_and_the_frog_and_it_finds_home_by_itself()
+    {
+        using var game = Player.StartAt("BranchLine");
+        game.Tap("BranchLine");
+        game.WaitForState("BranchLine", "BearsGetIt", seconds: 30);
+        ComesThen(game);
+        game.Tap("BranchLine/SheepLever");
+        game.WaitForState("BranchLine", "SheepGetsIt", seconds: 30);
+        ComesThen(game);
+        game.Tap("BranchLine/FrogLever");
+        game.WaitForState("BranchLine", "FrogGetsIt", seconds: 30);
+        // The way home leads through the levers as they are.
+        game.WaitForState("BranchLine", "GoesHome");
+        game.WaitForState("BranchLine", "Waits", seconds: 30);
+        Assert.Equal("Yard (CoursePath)", game.Read<string>(Train, "ZARQVehicleBase.CurrentTrackPath"));
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_finger_drags_the_view_and_whoever_leaves_finds_the_train_at_home()
+    {
+        using var game = Player.StartAt("BranchLine");
+        game.Tap("BranchLine");
+        game.WaitForState("BranchLine", "Runs", seconds: 20);
+        game.Run(2);
+        var before = game.PlaceOf("BranchLine/View/Camera");
+        game.Drag("800,200", "500,200");
+        game.Run(0.3f);
+        Assert.True(game.PlaceOf("BranchLine/View/Camera").X > before.X + 1, "the view goes along with the finger");
+        game.Tap("Hud/Cancel/Panel/Button");
+        game.WaitForState("BranchLine", "Waits");
+        game.Run(1);
+        Assert.True(Vector3.Distance(game.PlaceOf(Train), game.PlaceOf("BranchLine/Depot")) < 0.1f);
+        Assert.Equal(0, game.Read<float>(Train, "Player.CurrentVelocity"));
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    // The view goes back to the whole of it.
+    private static void ComesThen(Player game)
+    {
+        game.WaitForState("BranchLine", "Runs");
+        game.Run(1);
+    }
+}
