@@ -21,6 +21,7 @@ public static class QuietMoments
 
     private static AutoTimer s_timer;
     private static string s_location = "";
+    private static View s_view;
     private static float s_waited;
 
     /// <summary>Nobody plays yet, or somebody looks at the map or stands in the town and does nothing.</summary>
@@ -35,8 +36,7 @@ public static class QuietMoments
     /// <summary>The latest takes the place of one that still waits.</summary>
     public static void ShowAdvertisement(string location)
     {
-        s_location = location;
-        s_waited = 0;
+        (s_location, s_view, s_waited) = (location, FlowManager.Existing?.CurrentView, 0);
         if (s_timer is null)
         {
             s_timer = new AutoTimer(SecondsBetweenLooks);
@@ -47,8 +47,8 @@ public static class QuietMoments
 
     private static void Look(ITimer timer)
     {
-        // What is still being loaded would come when it may no longer be quiet.
-        if (IsQuiet && AdvertisementHelper.CurrentProcessingAdService is null)
+        // It follows nobody to another screen, and what is still being loaded would come when it may no longer be quiet.
+        if (IsQuiet && FlowManager.Existing?.CurrentView == s_view && AdvertisementHelper.CurrentProcessingAdService is null)
         {
             timer.Stop();
             AdvertisementHelper.ShowAdvertisement(s_location, reward: 0, locationPrefix: "", ignoreTimers: false);
