@@ -1,5 +1,6 @@
 using System;
 using System.IO;
+using System.Reflection;
 using Engine;
 using Engine.Device;
 using Engine.Driver;
@@ -10,7 +11,10 @@ namespace HoundSquad;
 /// <summary>Hands the content and the game's code to the engine and starts.</summary>
 internal static class Program
 {
-    private static int Main(string[] words)
+    /// <summary>Code beside the game's own that content may name: who publishes the game may have a service of his, and tests have one.</summary>
+    internal static Assembly[] Others { get; set; } = [];
+
+    internal static int Main(string[] words)
     {
         Options options;
         try
@@ -117,7 +121,7 @@ internal static class Program
             Version = typeof(Program).Assembly.GetName().Version!.ToString(3),
             ContentRoot = options.Content ?? FindContent(),
             UserFolder = UserFolder(options),
-            Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly, typeof(Program).Assembly],
+            Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly, typeof(Program).Assembly, .. Others],
             Scenes = ["Initialization"],
             StartScene = options.Scene,
             HasWindow = !options.IsSteered || options.HasWindow || options.IsOffscreen,

@@ -66,9 +66,10 @@ internal sealed class GameProgram
     }
 
     /// <param name="environment">What is different for the game than for the tests.</param>
-    public static GameProgram StartNew(string saves, string[] options, Dictionary<string, string> environment)
+    /// <param name="program">Another than the game itself.</param>
+    public static GameProgram StartNew(string saves, string[] options, Dictionary<string, string> environment, string? program = null)
     {
-        var start = new ProcessStartInfo("dotnet", [s_game.Value, "--driver", "--user", saves, .. options])
+        var start = new ProcessStartInfo("dotnet", [program ?? s_game.Value, "--driver", "--user", saves, .. options])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,

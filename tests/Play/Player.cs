@@ -27,11 +27,13 @@ public sealed class Player : IDisposable
 
     // Where the game lives, if it can't share a process with those of other tests.
     private readonly Dictionary<string, string>? _environment;
+    private readonly string? _other;
 
     private GameProgram _program = null!;
 
-    private Player(string[] options, Dictionary<string, string>? environment = null)
+    private Player(string[] options, Dictionary<string, string>? environment = null, string? other = null)
     {
+        _other = other;
         _options = options;
         _environment = environment;
         Launch();
@@ -79,6 +81,9 @@ public sealed class Player : IDisposable
     /// <summary>Starts it on a machine where the programs in this folder stand in for those of the system, such as its browser.</summary>
     public static Player StartAmong(string programs, params string[] options)
         => new(options, new() { ["PATH"] = $"{programs}{Path.PathSeparator}{Environment.GetEnvironmentVariable("PATH")}" });
+
+    /// <summary>Starts another program that has the game in it.</summary>
+    public static Player StartOther(string program, params string[] options) => new(options, [], program);
 
     /// <summary>Starts it in a window on this screen.</summary>
     public static Player StartOn(VirtualScreen screen, params string[] options)
@@ -291,7 +296,7 @@ public sealed class Player : IDisposable
     private void Launch()
     {
         string[] options = s_pictures is null || _options.Contains("--window") || _options.Contains("--offscreen") ? _options : [.. _options, "--offscreen"];
-        _program = _environment is null ? GameProgram.Start(Saves, options) : GameProgram.StartNew(Saves, options, _environment);
+        _program = _environment is null ? GameProgram.Start(Saves, options) : GameProgram.StartNew(Saves, options, _environment, _other);
         Log = _program.Log;
         Said.Clear();
         HasEnded = WasLeft = false;

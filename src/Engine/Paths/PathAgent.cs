@@ -245,6 +245,13 @@ public sealed class PathAgent : SceneComponent
         return IsActiveAndEnabled && FindPlace() ? PathWorld.Find(_grid!, Place, destination, corners) : PathResult.None;
     }
 
+    /// <summary>Finds a way that it could take if it were somewhere else.</summary>
+    public PathResult Probe(Vector3 start, Vector3 destination, List<Vector3> corners)
+    {
+        corners.Clear();
+        return IsActiveAndEnabled && FindPlace() ? PathWorld.Find(_grid!, start, destination, corners) : PathResult.None;
+    }
+
     public void ResetPath()
     {
         _corners.Clear();

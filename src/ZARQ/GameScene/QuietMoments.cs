@@ -1,3 +1,5 @@
+using Engine;
+using Engine.Device;
 using Engine.Frame;
 using Roded.Advertising.Helpers;
 using Roded.Audio.Voiceovers;
@@ -16,7 +18,9 @@ namespace ZARQ.GameScene;
 /// </summary>
 public static class QuietMoments
 {
-    private const float SecondsBetweenLooks = 0.5f;
+    /// <summary>So long nobody does anything, and whatever a touch has begun is over.</summary>
+    private const float QuietSeconds = 3;
+
     private const float LongestWait = 60;
 
     private static AutoTimer s_timer;
@@ -36,28 +40,35 @@ public static class QuietMoments
     /// <summary>The latest takes the place of one that still waits.</summary>
     public static void ShowAdvertisement(string location)
     {
-        (s_location, s_view, s_waited) = (location, FlowManager.Existing?.CurrentView, 0);
+        (s_location, s_view) = (location, FlowManager.Existing?.CurrentView);
         if (s_timer is null)
         {
-            s_timer = new AutoTimer(SecondsBetweenLooks);
-            s_timer.Completed += Look;
+            s_timer = new AutoTimer(QuietSeconds) { IsHandlingPauseManager = true };
+            s_timer.Updated += Watch;
+            s_timer.Completed += Show;
         }
-        Look(s_timer);
+        if (!s_timer.IsStarted)
+        {
+            s_waited = 0;
+            s_timer.Start();
+        }
     }
 
-    private static void Look(ITimer timer)
+    private static void Watch(ITimer timer)
     {
-        // It follows nobody to another screen, and what is still being loaded would come when it may no longer be quiet.
-        if (IsQuiet && FlowManager.Existing?.CurrentView == s_view && AdvertisementHelper.CurrentProcessingAdService is null)
+        s_waited += Clock.Delta;
+        if (s_waited > LongestWait)
         {
             timer.Stop();
-            AdvertisementHelper.ShowAdvertisement(s_location, reward: 0, locationPrefix: "", ignoreTimers: false);
         }
-        else if ((s_waited += SecondsBetweenLooks) < LongestWait)
+        // It follows nobody to another screen, and behind others it would wait while the moment passes.
+        else if (!IsQuiet || FlowManager.Existing?.CurrentView != s_view || Input.Touches.Count > 0 || AdvertisementHelper.CurrentProcessingAdService is not null)
         {
             timer.Start();
         }
     }
+
+    private static void Show(ITimer timer) => AdvertisementHelper.ShowAdvertisement(s_location, reward: 0, locationPrefix: "", ignoreTimers: false);
 
     [StartHook(StartMoment.BeforeFirstScene)]
     private static void Forget()

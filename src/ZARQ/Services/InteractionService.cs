@@ -74,6 +74,8 @@ public class InteractionService : IService
 
     private HashSet<eInteractionType> m_EnabledInteractionTypes = [.. ALL_INTERACTION_TYPES];
 
+    public InteractionService() => (OnlyAllowed, AlsoAllowed) = (new(TellChange), new(TellChange));
+
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Location;
 
     public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Location;
@@ -82,11 +84,14 @@ public class InteractionService : IService
 
     public bool IsHandlingPauseManager => true;
 
+    /// <summary>Something may begin now that could not before, or the other way round.</summary>
+    public event Action AllowedChanged;
+
     /// <summary>Who holds it lets only the types begin that he names. What the methods below switch is one owner more.</summary>
-    public Holds<IReadOnlyCollection<eInteractionType>> OnlyAllowed { get; } = new();
+    public Holds<IReadOnlyCollection<eInteractionType>> OnlyAllowed { get; }
 
     /// <summary>Who holds it lets these things begin as well, whatever their type.</summary>
-    public Holds<IReadOnlyCollection<WorldObject>> AlsoAllowed { get; } = new();
+    public Holds<IReadOnlyCollection<WorldObject>> AlsoAllowed { get; }
 
     public bool IsInteractionTypeEnabled(eInteractionType interactionType) => OnlyAllowed.Value?.Contains(interactionType) ?? true;
 
@@ -116,6 +121,8 @@ public class InteractionService : IService
     public void Dispose()
     {
     }
+
+    private void TellChange() => AllowedChanged?.Invoke();
 
     private void SetEnabled(IEnumerable<eInteractionType> interactionTypes)
     {

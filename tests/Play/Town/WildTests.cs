@@ -9,7 +9,7 @@ using System.Text.RegularExpressions;
 namespace Play;
 
 /// <summary>Somebody who tries to break the town: all fingers, all buttons, all places, and the game closed in the middle of everything.</summary>
-public sealed partial class WildTests : IDisposable
+public partial class WildTests : IDisposable
 {
     private const int StepsBetweenRestarts = 500;
     private const int StepsBetweenLooks = 50;
@@ -39,12 +39,19 @@ public sealed partial class WildTests : IDisposable
     private readonly WildPlayer _child;
     private int _waysTried;
 
-    public WildTests()
+    public WildTests() : this(Player.Start)
+    {
+    }
+
+    /// <param name="start">With these options.</param>
+    protected WildTests(Func<string[], Player> start)
     {
         _spots = [.. s_town.Concat(s_castle).Concat(s_valley).Concat(s_brumbo).Where(spot => _area.Length == 0 || spot.Folders.Contains(_area))];
-        _game = _area.Length > 0 ? Player.Start("--at", _spots[0].Thing) : Player.Start();
+        _game = start(_area.Length > 0 ? ["--at", _spots[0].Thing] : []);
         _child = new WildPlayer(_game, WildPlayer.Setting("TOWN_SEED", 1)) { Top = 720, Trick = PlayTrick };
     }
+
+    protected Player Game => _game;
 
     // The first half has many short games, the second is a long one.
     private bool IsLongGame => _child.Steps > _steps / 2;
@@ -52,7 +59,11 @@ public sealed partial class WildTests : IDisposable
     // None while the game starts.
     private string View => _game.Exists("FlowManager") ? _game.Read<string>("FlowManager", "FlowManager.CurrentView.Key") : "none";
 
-    public void Dispose() => _game.Dispose();
+    public virtual void Dispose()
+    {
+        _game.Dispose();
+        GC.SuppressFinalize(this);
+    }
 
     /// <summary>TOWN_STEPS=20000 plays for more than an hour; TOWN_SEED=2 plays otherwise, TOWN_AREA=Beach or TOWN_AREA=SaurVale only there.</summary>
     [Fact]
@@ -183,11 +194,11 @@ public sealed partial class WildTests : IDisposable
     private string Pup() => _game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name");
 
     /// <summary>Somebody who is on a long way can be sent elsewhere as well.</summary>
-    private bool IsFree() => View == "GAME_SCENE" && _game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID") is "IDLE" or "MOVING"
+    protected bool IsFree() => View == "GAME_SCENE" && _game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID") is "IDLE" or "MOVING"
         && _game.Read<bool>("TouchNavigation", "TouchNavigationService.IsNavigationEnabled") && _game.Read<bool>("TouchManager", "TouchManager.IsHandlingTouches")
         && _game.Sees("Hud/Pause/Panel/Button");
 
-    private void Look()
+    protected virtual void Look()
     {
         _child.CheckThatNothingFailed();
         ComeToRest();

@@ -205,6 +205,27 @@ public class AdvertisingTests : RodedTest
     }
 
     [Theory]
+    [InlineData(AdRewardInfo.RewardResult.None, AdRewardInfo.RewardResult.RewardFailed, "Skipped")]
+    [InlineData(AdRewardInfo.RewardResult.RewardFailed, AdRewardInfo.RewardResult.RewardFailed, "Skipped")]
+    [InlineData(AdRewardInfo.RewardResult.RewardSucces, AdRewardInfo.RewardResult.RewardSucces, "NotSkipped")]
+    public void A_reward_is_given_to_who_has_looked_and_once(AdRewardInfo.RewardResult reported, AdRewardInfo.RewardResult told, string skipped)
+    {
+        var events = new Heard();
+        RodedTelemetry.AddEventHandler(events);
+        Begin("""{ "Enabled": true, "ListOfAdServices": ["Cards"] }""", """{ "Location": "Shop", "Id": "duck", "Enabled": true, "PaidFrequency": 1, "Type": "Reward", "CurrencyValue": 5, "CurrencyType": "Coins" }""");
+        AdvertisementHelper.OnAdRewardResult += (result, _) => _heard.Add($"{result}");
+        Assert.Equal((5, "Coins"), (AdvertisementHelper.GetRewardCurrencyValue("Shop"), AdvertisementHelper.GetRewardCurrencyType("Shop")));
+        CardHandler.Loaded.Add("duck");
+        AdvertisementHelper.ShowRewardAdvertisement("Shop", ignoreTimers: false);
+        Frames(10);
+        CardHandler.Shown.Close(reported);
+        CardHandler.Shown.Close(reported);
+        Frames(10);
+        Assert.Equal([$"{told}", "success", "result"], _heard);
+        Assert.Equal(skipped, events.All.Single(static heard => heard.Name == "CloseRewardedAd").Parameters["skippable_result"]);
+    }
+
+    [Theory]
     [InlineData("secret", true)]
     [InlineData("guess", false)]
     [InlineData("", false)]
@@ -260,6 +281,8 @@ public class AdvertisingTests : RodedTest
         protected override bool? IsInterstitialLoaded(AdConfig.AdEntry entry) => CardHandler.Loaded.Contains(entry.Id);
 
         protected override bool? IsVideoAdLoaded(AdConfig.AdEntry entry) => IsInterstitialLoaded(entry);
+
+        protected override bool? IsRewardAdLoaded(AdConfig.AdEntry entry) => IsInterstitialLoaded(entry);
     }
 
     public sealed class CardConfiguration : AdWrapperConfiguration
@@ -281,7 +304,7 @@ public class AdvertisingTests : RodedTest
             Loaded.Clear();
         }
 
-        public void Close() => AdShowSuccess(AdRewardInfo.RewardResult.None);
+        public void Close(AdRewardInfo.RewardResult result = AdRewardInfo.RewardResult.None) => AdShowSuccess(result);
 
         protected override void LoadInterstitialAd(string id)
         {

@@ -21,6 +21,9 @@ public static partial class AdvertisementHelper
     // Those still to be asked for what is being worked on.
     private static readonly Queue<AdService> s_listOfAdServices = new();
 
+    // Why nothing could be shown at a place, as it was told last.
+    private static readonly Dictionary<string, string> s_toldReasons = [];
+
     private static AdRequest s_currentProcessingAdRequest;
     private static AdConfig.AdEntry s_lastCachedRewardAd = AdConfig.AdEntry.Empty;
     private static string s_locationBeingCached = "", s_locationPrefix = "", s_viewLocation = "";
@@ -48,9 +51,27 @@ public static partial class AdvertisementHelper
     private static IEnumerable<AdService> RefreshableServices => ConfiguredServices.Where(static service => Alive(service.Advertisement.Configuration) && service.Advertisement.Configuration.Enabled);
 
     public static bool CanShowAdvertisement(string location, bool ignoreTimer)
-        => AreAdvertisementsEnabled && !Configuration.ListOfDisabledLocations.Contains(location) && CurrentProcessingAdService is null
-            // Every attempt may be tried: only what is tried counts, and brings those nearer that are shown now and then.
-            && ConfiguredServices.Any(service => service.Advertisement.CanShowInterstitial(location, s_locationPrefix, attemptFrequency: 0, ignoreTimer) == AdWrapper.eShowInterstitialResult.SUCCESS);
+    {
+        if (!AreAdvertisementsEnabled || Configuration.ListOfDisabledLocations.Contains(location) || CurrentProcessingAdService is not null)
+        {
+            return false;
+        }
+        // Every attempt may be tried: only what is tried counts, and brings those nearer that are shown now and then.
+        var refusals = ConfiguredServices.Select(service => (service.ServiceName, Refused: service.Advertisement.CanShowInterstitial(location, s_locationPrefix, attemptFrequency: 0, ignoreTimer))).ToList();
+        if (refusals.Exists(static service => service.Refused == AdWrapper.eShowInterstitialResult.SUCCESS))
+        {
+            s_toldReasons.Remove(location);
+            return true;
+        }
+        var reason = string.Join("; ", refusals.Select(static service => $"{service.ServiceName}: {AdWrapper.Describe(service.Refused)}"));
+        if (s_toldReasons.GetValueOrDefault(location) != reason)
+        {
+            // It is asked again and again.
+            s_toldReasons[location] = reason;
+            Tell($"Nothing at {location}. {reason}");
+        }
+        return false;
+    }
 
     public static void PreLoadInterstitial(string location) => PreloadAdvertisement(location, ignorePlaytimeTimer: false);
 
@@ -167,9 +188,9 @@ public static partial class AdvertisementHelper
         {
             ReOrderAdServiceList();
         }
-        else
+        else if (WhyNot(request) is { } reason)
         {
-            Tell($"Nothing is loaded for {s_locationBeingCached}: {WhyNot(request) ?? WhyNoService(request.Ad)}");
+            Tell($"Nothing is loaded for {s_locationBeingCached}: {reason}");
         }
         CacheAdvertisement();
     }
@@ -358,9 +379,6 @@ public static partial class AdvertisementHelper
             : IsAttemptingToShowAd && !CanShowAdvertisements() ? "the game doesn't want it now"
             : null;
 
-    private static string WhyNoService(Advertisement ad) => string.Join("; ", ConfiguredServices.Select(service
-        => $"{service.ServiceName}: {AdWrapper.Describe(service.Advertisement.CanShowInterstitial(ad.Location, "", attemptFrequency: 0, ad.IgnoreTimersValue))}"));
-
     private static void Tell(string log) => AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, log);
 
     private static int IncreaseAttempt()
@@ -391,6 +409,7 @@ public static partial class AdvertisementHelper
         AdRequestQueue.Forget();
         s_listOfAdServices.Clear();
         s_locationAttemptCount.Clear();
+        s_toldReasons.Clear();
         (s_currentProcessingAdRequest, CurrentProcessingAdService, s_lastCachedRewardAd) = (null, null, AdConfig.AdEntry.Empty);
         (IsAttemptingToShowAd, LocationBeingShown, s_locationBeingCached, s_locationPrefix, s_viewLocation) = (false, "", "", "", "");
         (s_requestedReward, LastShownTime, CurrentAdType) = (0, 0, AdConfig.AdType.Interstitial);

@@ -54,7 +54,7 @@ public class WinchLineVisualController : BaseCharacterController, IWinchLineVisu
     protected LineRenderer Line => IfAlive(m_LineRenderer);
 
     [AliveOrNull]
-    protected SceneObject Hook => IfAlive(m_WinchObject)?.SceneObject;
+    public SceneObject Hook => IfAlive(m_WinchObject)?.SceneObject;
 
     /// <summary>Without one, things are fastened and let go at once.</summary>
     private bool HasLine => Alive(m_LineRenderer) && Alive(m_WinchObject);

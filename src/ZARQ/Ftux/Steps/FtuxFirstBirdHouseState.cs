@@ -34,7 +34,6 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
     [Authored]
     private Transform m_HintAnchor;
 
-    private bool m_IsPayoffOver;
     private bool m_IsHinting;
 
     public override void InitializeGameToThisState()
@@ -48,7 +47,7 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
     public override void OnBegin()
     {
         base.OnBegin();
-        (m_IsPayoffOver, m_IsHinting) = (false, false);
+        m_IsHinting = false;
         if (ItemProgressionService.IsAnyPayoffPlaying && Progression is { } progression)
         {
             progression.OnPayoffCompleted += OnPayoffCompleted;
@@ -99,7 +98,6 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
     private void OnPayoffCompleted(string prizeId)
     {
         Progression?.OnPayoffCompleted -= OnPayoffCompleted;
-        m_IsPayoffOver = true;
         VOController.PlayVoiceOver(eVoiceOverData.FTUX_BIRDHOUSE_INTRO);
         SetTouches(true);
         if (Alive(m_HintAnchor))
@@ -114,22 +112,19 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
 
     private void StartHint()
     {
-        if (!m_IsPayoffOver || m_IsHinting)
-        {
-            return;
-        }
-        m_IsHinting = true;
         SetNavigation(false);
-        if (m_FtuxShowUI)
+        if (m_FtuxShowUI && !m_IsHinting)
         {
             ShowFtuxUI(UI_ICON_SPRITE);
         }
+        m_IsHinting = true;
         if (Display(eUIHandlerType.CANCEL) is { } cancel)
         {
             cancel.Hide(true);
             cancel.Lock();
         }
         Allow(GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BIRD_HOUSE));
+        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
         GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
         PlayHandHint(m_HintAnchor, HINT_TIMER_DURATION, isWorldPosition: true);
         VOController.PlayVoiceOverQueuedOnce(eVoiceOverData.FTUX_BIRDHOUSE_WINCH);

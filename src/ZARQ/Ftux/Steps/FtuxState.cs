@@ -5,6 +5,7 @@ using Engine;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Patterns;
+using Roded.Saving;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Entity;
@@ -58,6 +59,7 @@ public abstract class FtuxState : MachineState
     private float m_TouchesOffFor;
     private Transform m_LeadsTo;
     private Action m_OnNear;
+    private Transform m_IsNear;
 
     protected FtuxState() => m_Loans = new Loans(this);
 
@@ -114,6 +116,13 @@ public abstract class FtuxState : MachineState
         if (Alive(m_LeadsTo))
         {
             TryArrive();
+        }
+        else if (Alive(m_IsNear) && CurrentPup?.CurrentStateID == eCharacterStateID.IDLE && !WayAhead.IsInPicture(m_IsNear.Position, 0, 0))
+        {
+            // It has driven past, or the camera had only a glance at it.
+            AllowAll();
+            SetNavigation(true);
+            LeadTo(m_IsNear, m_OnNear);
         }
         if (m_HandHintPlace is not null)
         {
@@ -189,7 +198,7 @@ public abstract class FtuxState : MachineState
     protected virtual void StopHandHintTimer()
     {
         Hand?.StopHint();
-        (m_HandHintAnchorTransform, m_HandHintPlace, m_HandHintTimerDuration) = (null, null, 0);
+        (m_HandHintAnchorTransform, m_HandHintPlace, m_HandHintTimerDuration, m_IsNear) = (null, null, 0, null);
         if (Locator.Get<TimerService>()?.GetTimer(HintTimerId) is { } timer)
         {
             timer.OnDone -= OnHandHintTimerDone;
@@ -228,7 +237,10 @@ public abstract class FtuxState : MachineState
         var position = m_HandHintPlace is { } place ? place() : Alive(m_HandHintAnchorTransform) ? m_HandHintAnchorTransform.Position : m_HandHintWorldPosition;
         if (position is { } shown && m_IsPlayingInWorldPosition)
         {
-            Hand?.PlayHintAtWorldPosition(shown, null);
+            if (WayAhead.IsInPicture(shown, 0, 0))
+            {
+                Hand?.PlayHintAtWorldPosition(shown, null);
+            }
         }
         else if (position is { } onScreen)
         {
@@ -263,6 +275,7 @@ public abstract class FtuxState : MachineState
     }
 
     /// <summary>Dots and the hand lead the pup to something, unless it is there already.</summary>
+    /// <param name="onNear">Each time that it sees it.</param>
     protected void LeadTo(Transform goal, Action onNear)
     {
         (m_LeadsTo, m_OnNear) = (goal, onNear);
@@ -270,6 +283,30 @@ public abstract class FtuxState : MachineState
         {
             Locator.Get<RadarService>()?.ActivateRadarPath(pup.Transform.Position, goal.Position, playRevealSequence: true);
             PlayHandHint(() => Alive(m_LeadsTo) ? WayAhead.From(CurrentPup, m_LeadsTo.Position) : null, HINT_TIMER_DURATION);
+        }
+    }
+
+    protected void StopLeading()
+    {
+        if (Alive(m_LeadsTo))
+        {
+            Locator.Get<RadarService>()?.HideRadarPath();
+        }
+        m_LeadsTo = null;
+        StopHandHintTimer();
+    }
+
+    /// <summary>Whoever comes home from a mission is thanked here. Whoever has not done it begins at that step again.</summary>
+    protected void ReadyPayoffOr(FtuxState mission)
+    {
+        if (SaveManager.Existing?.Load(HeroModeService.FTUX_MISSION_COMPLETED, false) == true)
+        {
+            SaveManager.Existing.Save(HeroModeService.MISSION_PAYOFF_PENDING_SAVE_KEY, true);
+            Locator.Get<HeroModeService>()?.ReadyPayoff();
+        }
+        else if (Alive(mission))
+        {
+            Lesson?.TrySetAsInitialStep(mission.FtuxStep);
         }
     }
 
@@ -352,11 +389,12 @@ public abstract class FtuxState : MachineState
         }
     }
 
-    /// <summary>Things of no kind, such as what can be carried, answer to nobody in the lesson unless the step is about them.</summary>
+    /// <summary>Only these, whatever their type: who carries something would lose it at any other work.</summary>
     protected void LetBegin(params WorldObject[] things)
     {
         if (Locator.Get<InteractionService>() is { } interactions)
         {
+            m_Loans.Take(interactions.OnlyAllowed, []);
             m_Loans.Take(interactions.AlsoAllowed, things);
         }
     }
@@ -410,14 +448,16 @@ public abstract class FtuxState : MachineState
 
     private bool TryArrive()
     {
-        if (CurrentPup is not { } pup || !(Vector3.Distance(pup.Transform.Position, m_LeadsTo.Position) < Near) || !WayAhead.IsInPicture(m_LeadsTo.Position))
+        if (CurrentPup is not { } pup || !(Vector3.Distance(pup.Transform.Position, m_LeadsTo.Position) < Near) || !WayAhead.IsInPicture(m_LeadsTo.Position) || !WayAhead.CanTouch(m_LeadsTo.GetComponentInParent<WorldObject>()))
         {
             return false;
         }
+        var goal = m_LeadsTo;
         m_LeadsTo = null;
         StopHandHintTimer();
         Locator.Get<RadarService>()?.HideRadarPath();
         m_OnNear();
+        m_IsNear = Alive(m_LeadsTo) ? null : goal;
         return true;
     }
 

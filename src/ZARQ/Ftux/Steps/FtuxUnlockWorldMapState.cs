@@ -25,15 +25,7 @@ public class FtuxUnlockWorldMapState : FtuxState
     {
         base.InitializeGameToThisState();
         PreparePups();
-        if (SaveManager.Existing?.Load(HeroModeService.FTUX_MISSION_COMPLETED, false) == true)
-        {
-            SaveManager.Existing.Save(HeroModeService.MISSION_PAYOFF_PENDING_SAVE_KEY, true);
-            Locator.Get<HeroModeService>()?.ReadyPayoff();
-        }
-        else if (Alive(m_PreviousState))
-        {
-            Lesson?.TrySetAsInitialStep(m_PreviousState.FtuxStep);
-        }
+        ReadyPayoffOr(m_PreviousState);
     }
 
     public override void OnBegin()

@@ -1,11 +1,13 @@
 using System;
 using System.Collections.Generic;
 using Engine.Numbers;
+using Engine.Objects;
 using Engine.Paths;
 using Engine.Physics;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Services;
+using ZARQ.WorldObjects;
 
 namespace ZARQ.Ftux;
 
@@ -15,6 +17,7 @@ internal static class WayAhead
     // In metres.
     private const float Far = 11;
     private const float Near = 2.5f;
+    private const float BesideGoal = 5;
 
     // Of the picture: nearer to its edge there are buttons.
     private const float Edge = 0.12f;
@@ -42,7 +45,12 @@ internal static class WayAhead
             s_stands = pup.Transform.Position;
             s_tried.Clear();
         }
-        var place = FindOnWay(agent, goal) ?? FindShortest(agent, goal);
+        // Nobody can drive into what he goes to.
+        if (agent.Probe(goal, out var end, out _) != PathResult.None && Vector3.Distance(end, goal) < BesideGoal)
+        {
+            goal = end;
+        }
+        var place = FindOnWay(agent, goal) ?? FindShortest(agent, goal, isFree: true) ?? FindShortest(agent, goal, isFree: false);
         if (place is { } found)
         {
             s_tried.Add(found);
@@ -55,8 +63,28 @@ internal static class WayAhead
         return place;
     }
 
-    public static bool IsInPicture(Vector3 place)
-        => Locator.Get<SandboxCameraService>()?.MainCamera?.WorldToViewport(place) is { X: > Edge and < 1 - Edge, Y: > Bottom and < 1 - Edge, Z: > 0 };
+    public static bool IsInPicture(Vector3 place, float edge = Edge, float bottom = Bottom)
+        => Locator.Get<SandboxCameraService>()?.MainCamera?.WorldToViewport(place) is { Z: > 0 } seen && seen.X > edge && seen.X < 1 - edge && seen.Y > bottom && seen.Y < 1 - edge;
+
+    /// <summary>Nothing else stands before its middle.</summary>
+    public static bool CanTouch(WorldObject thing)
+    {
+        if (!Alive(thing) || thing.WorldObjectTouchReceiver?.TouchedBounds is not { } bounds || Locator.Get<SandboxCameraService>()?.MainCamera is not { } camera || TouchManager.Existing is not { } touches)
+        {
+            return true;
+        }
+        var way = bounds.Center - camera.Transform.Position;
+        var (nearest, distance) = (default(SceneObject), float.PositiveInfinity);
+        var count = Queries.Ray(new Ray(camera.Transform.Position, way.Normalized), s_hits, way.Length, camera.LayerMask);
+        for (var i = 0; i < count; i++)
+        {
+            if (s_hits[i].Collider.SceneObject is var hit && s_hits[i].Distance < distance && touches.Owners.ContainsKey(hit))
+            {
+                (nearest, distance) = (hit, s_hits[i].Distance);
+            }
+        }
+        return float.IsPositiveInfinity(distance) || IfAlive(nearest)?.GetComponentInParent<WorldObject>() == thing;
+    }
 
     private static Vector3? FindOnWay(PathAgent agent, Vector3 goal)
     {
@@ -75,17 +103,18 @@ internal static class WayAhead
     }
 
     // The camera looks north: who has to go south, or behind something, is led round.
-    private static Vector3? FindShortest(PathAgent agent, Vector3 goal)
+    private static Vector3? FindShortest(PathAgent agent, Vector3 goal, bool isFree)
     {
-        var (best, shortest) = (default(Vector3?), float.PositiveInfinity);
+        // Not back to where it came from, unless there is no other way.
+        var (best, shortest) = (default(Vector3?), isFree ? LengthOfWay(agent, s_stands, goal) - 1 : float.PositiveInfinity);
         for (var x = 0.15f; x < 0.9f && Locator.Get<SandboxCameraService>()?.MainCamera is { } camera; x += 0.14f)
         {
-            for (var y = 0.1f; y < 0.5f; y += 0.1f)
+            for (var y = Bottom; y < 0.5f; y += 0.1f)
             {
                 var ray = camera.ViewportToRay(new Vector2(x, y));
                 var place = ray.Origin + ray.Direction * ((s_stands.Y - ray.Origin.Y) / ray.Direction.Y);
-                if (Vector3.Distance(place, s_stands) is > Near and < Far && IsWorthATry(place) && agent.Probe(place, out var end, out _) != PathResult.None
-                    && Vector3.Distance(end, place) < 0.5f && LengthOfWay(place, goal) is var length && length < shortest)
+                if (Vector3.Distance(place, s_stands) is > Near and < Far && IsWorthATry(place, isFree) && agent.Probe(place, out var end, out _) != PathResult.None
+                    && Vector3.Distance(end, place) < 0.5f && LengthOfWay(agent, place, goal) is var length && length < shortest)
                 {
                     (best, shortest) = (place, length);
                 }
@@ -94,12 +123,12 @@ internal static class WayAhead
         return best;
     }
 
-    private static bool IsWorthATry(Vector3 place) => !s_tried.Exists(tried => Vector3.Distance(tried, place) < Apart) && IsFree(place);
+    // A finger passes through what doesn't answer now, but it wobbles, which is less clear.
+    private static bool IsWorthATry(Vector3 place, bool isFree = true) => !s_tried.Exists(tried => Vector3.Distance(tried, place) < Apart) && IsFree(place, orRefuses: !isFree);
 
-    private static float LengthOfWay(Vector3 from, Vector3 to)
+    private static float LengthOfWay(PathAgent agent, Vector3 from, Vector3 to)
     {
-        s_corners.Clear();
-        if (PathWorld.Find(from, to, s_corners) == PathResult.None)
+        if (agent.Probe(from, to, s_corners) == PathResult.None)
         {
             return float.PositiveInfinity;
         }
@@ -112,7 +141,7 @@ internal static class WayAhead
     }
 
     // Nothing stands before it that a finger would touch instead.
-    private static bool IsFree(Vector3 place)
+    private static bool IsFree(Vector3 place, bool orRefuses)
     {
         if (Locator.Get<SandboxCameraService>()?.MainCamera is not { } camera || TouchManager.Existing is not { } touches)
         {
@@ -123,7 +152,8 @@ internal static class WayAhead
         var count = Queries.Ray(new Ray(camera.Transform.Position, way.Normalized), s_hits, way.Length, camera.LayerMask);
         for (var i = 0; i < count; i++)
         {
-            if (s_hits[i].Collider.SceneObject is var thing && thing != ground && touches.Owners.ContainsKey(thing))
+            if (s_hits[i].Collider.SceneObject is var thing && thing != ground && touches.Owners.ContainsKey(thing)
+                && !(orRefuses && thing.GetComponentInParent<WorldObject>()?.Context is { IsAllowed: false }))
             {
                 return false;
             }

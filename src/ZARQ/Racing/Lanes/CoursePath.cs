@@ -33,6 +33,10 @@ public class CoursePath : DynamicMeshTrackPath
     [Authored]
     private List<TrackPropsData> m_Props = [];
 
+    /// <summary>Lays it on the ground, where that isn't even.</summary>
+    [Authored]
+    private MeshBasedAdjustmentTool m_Ground;
+
     /// <summary>Where it ends, as its own object sees it.</summary>
     public Vector3 End { get; private set; }
 
@@ -50,6 +54,17 @@ public class CoursePath : DynamicMeshTrackPath
         if (Alive(m_Outline))
         {
             Draw();
+        }
+    }
+
+    // By then the ground is there.
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        if (Alive(m_Ground))
+        {
+            TrackPathHelper.RunMeshPointAdjustment(this, m_Ground.ValidRatioRanges, m_Ground.RaycastDistanceFromPoint, m_Ground.MaxRaycastDistance);
+            RefreshMesh();
         }
     }
 

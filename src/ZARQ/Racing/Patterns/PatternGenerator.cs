@@ -95,19 +95,7 @@ public sealed class PatternGenerator : SceneComponent
             onVisualSpawned?.Invoke(Instantiate(m_TestPrefab, visualsAnchor));
             return;
         }
-        var grid = GenerateGrid();
-        for (var row = 0; row < Rows; row++)
-        {
-            for (var column = 0; column < Columns; column++)
-            {
-                if (m_TileData.GetTileVisual(grid[column, row]) is { } look)
-                {
-                    var thing = Instantiate(look, visualsAnchor);
-                    thing.Transform.LocalPosition = new Vector3(m_TileSize.X * column, 0, m_TileSize.Y * row) + m_VisualPositionOffset;
-                    onVisualSpawned?.Invoke(thing);
-                }
-            }
-        }
+        SetupObjectsOnGrid(GenerateGrid(), visualsAnchor, onVisualSpawned);
     }
 
     /// <summary>What lies in each lane and row.</summary>
@@ -185,6 +173,22 @@ public sealed class PatternGenerator : SceneComponent
                 if (!IsSingle(m_Grid[column, row]))
                 {
                     SetTile(column, row, Choose(column, row));
+                }
+            }
+        }
+    }
+
+    private void SetupObjectsOnGrid(eTileType[,] grid, Transform visualsAnchor, Action<SceneObject> onVisualSpawned)
+    {
+        for (var row = 0; row < Rows; row++)
+        {
+            for (var column = 0; column < Columns; column++)
+            {
+                if (m_TileData.GetTileVisual(grid[column, row]) is { } look)
+                {
+                    var thing = Instantiate(look, visualsAnchor);
+                    thing.Transform.LocalPosition = new Vector3(m_TileSize.X * column, 0, m_TileSize.Y * row) + m_VisualPositionOffset;
+                    onVisualSpawned?.Invoke(thing);
                 }
             }
         }

@@ -45,8 +45,17 @@ public class Player : SubjectObserver
     [Authored]
     private float _tapDeceleration = 10;
 
-    private readonly Timer _tapDecelerationStartTimer = new(SecondsFromLastTap);
-    private (float Forward, float Backward, float Acceleration, float Deceleration, float BackwardAcceleration, float Tap, float TapDeceleration) _initial;
+    private readonly Timer TapDecelerationStartTimer = new(SecondsFromLastTap);
+
+    // As they were when somebody said so.
+    private float InitialMaxForwardVelocity;
+    private float InitialMaxBackwardVelocity;
+    private float InitialAcceleration;
+    private float InitialDeceleration;
+    private float InitialBackwardAcceleration;
+    private float InitialTapAcceleration;
+    private float InitialTapDeceleration;
+
     private float _targetVelocityRatio;
 
     public PlayerDriveType CurrentPlayerDriveType
@@ -58,11 +67,11 @@ public class Player : SubjectObserver
             TapDecelerationActive = false;
             if (value != PlayerDriveType.Tap)
             {
-                _tapDecelerationStartTimer.Stop();
+                TapDecelerationStartTimer.Stop();
             }
-            else if (!_tapDecelerationStartTimer.IsStarted)
+            else if (!TapDecelerationStartTimer.IsStarted)
             {
-                _tapDecelerationStartTimer.Start();
+                TapDecelerationStartTimer.Start();
             }
         }
     }
@@ -117,16 +126,20 @@ public class Player : SubjectObserver
     /// <summary>Remembers how fast it may be, for <see cref="ResetToInitialMaxVelocity"/>.</summary>
     public virtual void Init()
     {
-        _initial = (MaxForwardVelocity, MaxBackwardVelocity, Acceleration, Deceleration, BackwardAcceleration, TapAcceleration, TapDeceleration);
-        _tapDecelerationStartTimer.IsHandlingPauseManager = true;
-        _tapDecelerationStartTimer.Completed -= OnTapDecelerationStartTimerDone;
-        _tapDecelerationStartTimer.Completed += OnTapDecelerationStartTimerDone;
+        (InitialMaxForwardVelocity, InitialMaxBackwardVelocity) = (MaxForwardVelocity, MaxBackwardVelocity);
+        (InitialAcceleration, InitialDeceleration, InitialBackwardAcceleration) = (Acceleration, Deceleration, BackwardAcceleration);
+        (InitialTapAcceleration, InitialTapDeceleration) = (TapAcceleration, TapDeceleration);
+        TapDecelerationStartTimer.IsHandlingPauseManager = true;
+        TapDecelerationStartTimer.Completed -= OnTapDecelerationStartTimerDone;
+        TapDecelerationStartTimer.Completed += OnTapDecelerationStartTimerDone;
     }
 
     public void ResetToInitialMaxVelocity()
     {
-        (MaxForwardVelocity, MaxBackwardVelocity, Acceleration, Deceleration, BackwardAcceleration, TapAcceleration, TapDeceleration) = _initial;
-        (_targetVelocityRatio, TargetVelocity, TapDecelerationActive) = (1, _initial.Forward, false);
+        (MaxForwardVelocity, MaxBackwardVelocity) = (InitialMaxForwardVelocity, InitialMaxBackwardVelocity);
+        (Acceleration, Deceleration, BackwardAcceleration) = (InitialAcceleration, InitialDeceleration, InitialBackwardAcceleration);
+        (TapAcceleration, TapDeceleration) = (InitialTapAcceleration, InitialTapDeceleration);
+        (_targetVelocityRatio, TargetVelocity, TapDecelerationActive) = (1, InitialMaxForwardVelocity, false);
     }
 
     public void OnTap()
@@ -134,7 +147,7 @@ public class Player : SubjectObserver
         if (_playerDriveType == PlayerDriveType.Tap)
         {
             TapDecelerationActive = false;
-            _tapDecelerationStartTimer.Start();
+            TapDecelerationStartTimer.Start();
             CurrentVelocity = MathF.Min(MaxForwardVelocity, CurrentVelocity + TapAcceleration * Clock.Delta);
         }
     }
@@ -162,14 +175,14 @@ public class Player : SubjectObserver
         }
         if (_playerDriveType == PlayerDriveType.Tap)
         {
-            _tapDecelerationStartTimer.ManagedUpdate();
+            TapDecelerationStartTimer.ManagedUpdate();
         }
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        _tapDecelerationStartTimer.Dispose();
+        TapDecelerationStartTimer.Dispose();
     }
 
     protected virtual void UpdateVelocity()

@@ -38,9 +38,23 @@ public class VehicleBase : SubjectObserver
     /// <summary>What stands on the track happens when it comes by.</summary>
     public bool TriggerTrackAttachedEvents;
 
+    /// <summary>The last path ended and none followed.</summary>
+    protected bool TrackCompleted;
+
     [Authored]
     private TrackPath _currentTrackPath;
 
+    [Authored]
+    private List<string> _destinationPathIds = [];
+
+    [Authored]
+    private VehicleTurnState _vehicleTurnState = VehicleTurnState.Left;
+
+    private float _traveledDistance;
+    private bool _isGoingBackwards;
+    private int _currentTrackIndex;
+    private bool _hasReachedLookAtEndOfPath = true;
+    private OnTrainEvent _onForceStop;
     private Action _onCurrentTrackUpdated;
 
     // That into which it looks already: it turns there, whatever the track would say next time.
@@ -54,7 +68,7 @@ public class VehicleBase : SubjectObserver
     }
 
     /// <summary>For whoever stops it by force.</summary>
-    public OnTrainEvent OnForceStop { get; set; }
+    public OnTrainEvent OnForceStop { get => _onForceStop; set => _onForceStop = value; }
 
     /// <summary>No place equals it.</summary>
     public static Vector3 InvalidVector3 => Vector3.NoPoint;
@@ -68,27 +82,27 @@ public class VehicleBase : SubjectObserver
     }
 
     /// <summary>All metres that it was moved by, those back taken off.</summary>
-    public float TraveledDistance { get; set; }
+    public float TraveledDistance { get => _traveledDistance; set => _traveledDistance = value; }
 
     /// <summary>Metres from that end of its path where it came in.</summary>
     public float CurrentDistance { get; set; }
 
-    /// <summary>The last path ended and none followed.</summary>
-    public bool IsTrackCompleted { get; private set; }
+    /// <inheritdoc cref="TrackCompleted"/>
+    public bool IsTrackCompleted => TrackCompleted;
 
-    public int CurrentTrackIndex { get; private set; }
+    public int CurrentTrackIndex => _currentTrackIndex;
 
-    public virtual bool IsGoingBackwards { get; set; }
+    public virtual bool IsGoingBackwards { get => _isGoingBackwards; set => _isGoingBackwards = value; }
 
     /// <summary>The ids of the paths that it takes next, before anybody asks the track.</summary>
-    public virtual List<string> DestinationPathIds { get; set; } = [];
+    public virtual List<string> DestinationPathIds { get => _destinationPathIds; set => _destinationPathIds = value; }
 
     public virtual bool IsForceStopBackwards => ForceStopBackwards;
 
-    public virtual VehicleTurnState VehicleTurnState { get; set; } = VehicleTurnState.Left;
+    public virtual VehicleTurnState VehicleTurnState { get => _vehicleTurnState; set => _vehicleTurnState = value; }
 
     /// <summary>Whoever looked ahead last came to the end of the track.</summary>
-    public bool HasReachedLookAtEndOfPath { get; protected set; } = true;
+    public bool HasReachedLookAtEndOfPath { get => _hasReachedLookAtEndOfPath; protected set => _hasReachedLookAtEndOfPath = value; }
 
     /// <summary>Where the last move began.</summary>
     protected TrackPath PreviousMoveByTrackPath { get; set; }
@@ -97,7 +111,7 @@ public class VehicleBase : SubjectObserver
 
     public virtual void ClearDestinationPathIds()
     {
-        CurrentTrackIndex = 0;
+        _currentTrackIndex = 0;
         DestinationPathIds.Clear();
     }
 
@@ -357,8 +371,8 @@ public class VehicleBase : SubjectObserver
         var next = fromItsEnd ? GetNextTrackPath() : IfAlive(_pathInSight) ?? GetNextTrackPath();
         var isTowardEnd = Alive(next) && UpdatePathDirection(next);
         CurrentTrackPath = next;
-        IsTrackCompleted = !Alive(next);
-        if (IsTrackCompleted)
+        TrackCompleted = !Alive(next);
+        if (TrackCompleted)
         {
             return false;
         }

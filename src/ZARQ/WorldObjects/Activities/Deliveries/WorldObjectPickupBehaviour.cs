@@ -273,11 +273,13 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
         FollowShowPickupObjects(true);
         AnnounceAvailability(true);
         m_IsBehaviourActive = true;
+        Locator.Get<InteractionService>()?.AllowedChanged += RefreshPickupEffects;
     }
 
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
+        Locator.Get<InteractionService>()?.AllowedChanged -= RefreshPickupEffects;
         SetPickupEffects(false);
         FollowShowPickupObjects(false);
         AnnounceAvailability(false);
@@ -419,9 +421,11 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
             && (m_PreviousCasterCharacter != character.CharacterName
                 || Vector3.Distance(m_CharacterOutsideZonePosition, character.Transform.Position) > MIN_DISTANCE_TO_PICKUP_AGAIN);
 
+    private void RefreshPickupEffects() => SetPickupEffects(Context.IsVisible);
+
     private void SetPickupEffects(bool isShown)
     {
-        isShown &= m_IsObjectShown;
+        isShown &= m_IsObjectShown && Context.IsAllowed;
         if (Alive(m_OutlineEffect))
         {
             if (isShown)

@@ -29,6 +29,8 @@ public sealed class CollectibleSlideMinigameSettings : DynamicPathMinigameSettin
     [Authored]
     private float m_GroundTrickChance;
 
+    private int m_MissedSegmentCount;
+
     public float SpeedDecreaseDuration => m_SpeedDecreaseDuration;
 
     public float SpeedDecreaseRatio => m_SpeedDecreaseRatio;
@@ -40,7 +42,7 @@ public sealed class CollectibleSlideMinigameSettings : DynamicPathMinigameSettin
     public bool MissedTreatsHelpThresholdReached => MissedSegmentCount >= m_MissedTreatsHelpThreshold;
 
     /// <summary>Pieces in a row on which something was left.</summary>
-    public int MissedSegmentCount { get; set; }
+    public int MissedSegmentCount { get => m_MissedSegmentCount; set => m_MissedSegmentCount = value; }
 
     public float GroundTrickChance => m_GroundTrickChance;
 

@@ -75,7 +75,8 @@ public class OutlineBehaviour : HintBehaviour
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        IfAlive(m_OutlineEffect)?.EnableEffect();
+        ShowOutline();
+        Locator.Get<InteractionService>()?.AllowedChanged += ShowOutline;
         if (UsesFlash)
         {
             m_FlashTimer.OnDone = Flash;
@@ -98,6 +99,7 @@ public class OutlineBehaviour : HintBehaviour
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
+        Locator.Get<InteractionService>()?.AllowedChanged -= ShowOutline;
         IfAlive(m_OutlineEffect)?.DisableEffect();
         Stop(m_FlashTimer);
         if (m_ResetMaterialOnDeactivate)
@@ -116,6 +118,19 @@ public class OutlineBehaviour : HintBehaviour
         Stop(m_FlashTimer);
         StopBlinking();
         m_CurrentMaterial = null;
+    }
+
+    // Nobody is invited to what doesn't answer now.
+    private void ShowOutline()
+    {
+        if (Context.IsAllowed)
+        {
+            IfAlive(m_OutlineEffect)?.EnableEffect();
+        }
+        else
+        {
+            IfAlive(m_OutlineEffect)?.DisableEffect();
+        }
     }
 
     private static void Stop(ManualUpdateTimer timer)

@@ -1,0 +1,90 @@
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Patterns;
+using Roded.Saving;
+using ZARQ.Characters;
+using ZARQ.Missions;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.UI;
+using ZARQ.Utilities;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Ftux;
+
+/// <summary>Kestan thanks for the first mission, and a badge shows what Lirra can do.</summary>
+public sealed class FtuxLirraBadgeState : FtuxState
+{
+    private const float ON_END_DELAY = 2;
+    private const string DELAY_TIMER_ID = "FtuxUnlockBoostPadsStateTimer";
+    private const int INDEX_UNLOCKED_BEFORE_THIS_STATE = 2;
+
+    /// <summary>The mission itself, for who has not done it.</summary>
+    [Authored]
+    private FtuxState m_PreviousState;
+
+    /// <summary>Where Lirra waits until she is needed.</summary>
+    [Authored, Needed]
+    private Transform m_LirraStands;
+
+    public override void InitializeGameToThisState()
+    {
+        base.InitializeGameToThisState();
+        Locator.Get<CharacterService>()?.ResetCharacterWorldStates();
+        ReadyPayoffOr(m_PreviousState);
+        UnlockPrizeLevel(INDEX_UNLOCKED_BEFORE_THIS_STATE, -1);
+        Locator.Get<CharacterService>()?.OverrideSerializedData(CharacterName.LIRRA, m_LirraStands.Position, m_LirraStands.Euler);
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        SetTalk(false);
+        Progression?.DoubleTreatRadius = true;
+        VOController.PlayVoiceOver(eVoiceOverData.FTUX_HERO_MISSION_PAYOFF_PRAISE);
+        Locator.Get<HeroModeService>()?.DisableService();
+        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        SetTouches(false);
+        GetWorldObjectwithTag(eWorldObjectTag.FTUX_LIRRA_BOOST_PAD_BADGE)?.GetController<LockBadgeController>()?.Show();
+    }
+
+    protected override void ProcessStateEnded(bool isCleanUp)
+    {
+        base.ProcessStateEnded(isCleanUp);
+        if (!isCleanUp)
+        {
+            SetTalk(true);
+            Progression?.DoubleTreatRadius = false;
+        }
+        TimerService.TryCleanUpTimer(DELAY_TIMER_ID);
+        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+    }
+
+    private static void SetTalk(bool isOn)
+    {
+        VOController.SetVOTypeEnabled(eVOType.HERO_MISSION_PAYOFF, isOn);
+        VOController.SetVOTypeEnabled(eVOType.PRIZE_ITEM_PAYOFF, isOn);
+        VOController.SetVOTypeEnabled(eVOType.REACTIONS, isOn);
+    }
+
+    private void OnMissionEvent(NPCMissionGameEvent mission)
+    {
+        SetTouches(false);
+        if (mission.GameEventType == NPCMissionGameEvent.eGameEventType.TREAT_GIVEN)
+        {
+            GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+            TimerService.TryStartTimer(DELAY_TIMER_ID, ON_END_DELAY, OnThanked, keepPreviousCallbacks: false);
+        }
+    }
+
+    private void OnThanked()
+    {
+        if (Display(eUIHandlerType.TREAT_COUNTER) is TreatCounterUIHandler meter)
+        {
+            // Once.
+            meter.PlayGiftBoxWiggle();
+            meter.StopGiftBoxWiggle();
+        }
+        OnEnd();
+    }
+}

@@ -1,0 +1,152 @@
+using System;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Audio;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Characters.Animation;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Ftux;
+
+/// <summary>Lirra waits with her engine running. Who touches her plays her from then on, and Dorvo drives home.</summary>
+public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
+{
+    private const float DORVO_DRIVE_OFF_ADDITIONAL_DELAY = 0.5f;
+    private const float LongestGoodbye = 1;
+    private const string TIMER_ID = "FtuxSelectLirraStateTimer";
+    private const int INDEX_UNLOCKED_BEFORE_THIS_STATE_DORVO = 2;
+    private const string LIRRA_IDLE_ENGINE_SFX_LOOP_TAG = "LirraEngineIdleFtux";
+    private const string Engine = "ZARQ_Car_LirraIdle";
+    private const string DriveOff = "ZARQ_Car_DorvoGo";
+
+    private static readonly Vector3 HEIGHT_OFFSET = new(0, 2, 0);
+
+    // Where the two stand for who goes on here.
+    [Authored, Needed]
+    private Transform m_DorvoTransform;
+
+    [Authored, Needed]
+    private Transform m_LirraTransform;
+
+    [Authored, Needed]
+    private Transform m_DorvoMovementToAnchor;
+
+    /// <summary>Where he is found later.</summary>
+    [Authored, Needed]
+    private Transform m_DorvoSnapAnchor;
+
+    private Character m_Dorvo;
+
+    [AliveOrNull]
+    private static Character Lirra => Locator.Get<CharacterService>()?.GetCharacter(CharacterID.LirraInVehicle);
+
+    public override void InitializeGameToThisState()
+    {
+        base.InitializeGameToThisState();
+        if (Locator.Get<CharacterService>() is { } pups)
+        {
+            pups.ResetCharacterWorldStates();
+            pups.OverrideSerializedData(CharacterName.DORVO, m_DorvoTransform.Position, m_DorvoTransform.Euler);
+            pups.OverrideSerializedData(CharacterName.LIRRA, m_LirraTransform.Position, m_LirraTransform.Euler);
+        }
+        UnlockPrizeLevel(INDEX_UNLOCKED_BEFORE_THIS_STATE_DORVO, -1);
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        SetNavigation(false);
+        if (Locator.Get<CharacterService>() is { } pups)
+        {
+            pups.RegisterNotificationReceiver(this);
+            if (!Alive(Lirra))
+            {
+                pups.LoadOtherCharacter(CharacterName.LIRRA, _ => ShowLirra(), showLoadingIcon: false, m_LirraTransform.Position, m_LirraTransform.Euler);
+            }
+        }
+        ShowLirra();
+        AudioManager.Instance?.PlayLoopingSFX(LIRRA_IDLE_ENGINE_SFX_LOOP_TAG, Engine, Engine, null, 1, fadeIn: false);
+        Locator.Get<WorldObjectService>()?.GetWorldObjectsWithTag(eWorldObjectTag.FTUX_BIRD_HOUSE_TO_DISABLE).ForEach(static thing => IfAlive(thing)?.SetObjectActive(false));
+    }
+
+    public void OnCurrentCharacterChanged(Character newCharacter)
+    {
+        if (!IsRunning || newCharacter.CharacterName != CharacterName.LIRRA)
+        {
+            return;
+        }
+        Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this);
+        AllowAll();
+        SetTouches(false);
+        StopHandHintTimer();
+        newCharacter.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.SPIN_360);
+        StopEngine();
+        TimerService.TryStartTimer(TIMER_ID, DORVO_DRIVE_OFF_ADDITIONAL_DELAY, SendDorvoHome, keepPreviousCallbacks: false);
+    }
+
+    protected override void OnHandHintTimerDone()
+    {
+        base.OnHandHintTimerDone();
+        VOController.TryPlayVoiceOver(eVoiceOverData.FTUX_LIRRA_INTRO_TAP_LIRRA_HINT);
+    }
+
+    protected override void ProcessStateEnded(bool isCleanUp)
+    {
+        base.ProcessStateEnded(isCleanUp);
+        Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this);
+        TimerService.TryCleanUpTimer(TIMER_ID);
+        StopEngine();
+        if (isCleanUp)
+        {
+            ForgetDorvo();
+        }
+    }
+
+    private static void StopEngine() => AudioManager.Existing?.StopLoopingSFX(LIRRA_IDLE_ENGINE_SFX_LOOP_TAG, fadeOut: true);
+
+    private void ShowLirra()
+    {
+        if (IsRunning && Lirra is { } lirra)
+        {
+            VOController.PlayVoiceOverQueuedOnce(eVoiceOverData.FTUX_LIRRA_INTRO_TAP_LIRRA_HINT);
+            Allow(lirra.TouchHandler?.TouchHandler);
+            PlayHandHint(() => IfAlive(lirra)?.Transform.Position + HEIGHT_OFFSET, HINT_TIMER_DURATION);
+        }
+    }
+
+    private void SendDorvoHome()
+    {
+        VOController.PlayVoiceOver(eVoiceOverData.FTUX_LIRRA_INTRO_DORVO_LEAVES_KESTAN);
+        m_Dorvo = Locator.Get<CharacterService>()?.GetCharacter(CharacterID.DorvoInVehicle);
+        if (m_Dorvo is { } dorvo && dorvo.GetCharacterController<NavigationController>() is { } navigation)
+        {
+            dorvo.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.BUNNY_HOP);
+            SFX.Play(DriveOff);
+            navigation.OnMovementDone += OnDorvoHome;
+            navigation.MoveTo(m_DorvoMovementToAnchor.Position, updateMovingDirection: false, isTap: true);
+        }
+        TimerService.TryStartTimer(TIMER_ID, Math.Min(VOController.GetClipLength(eVoiceOverData.FTUX_LIRRA_INTRO_DORVO_LEAVES_KESTAN), LongestGoodbye), OnEnd, keepPreviousCallbacks: false);
+    }
+
+    // The step may be over by then.
+    private void OnDorvoHome()
+    {
+        var dorvo = IfAlive(m_Dorvo);
+        ForgetDorvo();
+        Locator.Get<CharacterService>()?.OverrideSerializedData(CharacterName.DORVO, m_DorvoSnapAnchor.Position, m_DorvoSnapAnchor.Euler);
+        if (dorvo is { IsCurrentCharacter: false })
+        {
+            dorvo.GetCharacterController<NavigationController>()?.EnableNavAgent(false);
+            dorvo.Transform.Position = m_DorvoSnapAnchor.Position;
+        }
+    }
+
+    private void ForgetDorvo()
+    {
+        IfAlive(m_Dorvo)?.GetCharacterController<NavigationController>()?.OnMovementDone -= OnDorvoHome;
+        m_Dorvo = null;
+    }
+}

@@ -1,0 +1,112 @@
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Touches;
+using ZARQ.Characters;
+using ZARQ.Entity;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.Utilities;
+using ZARQ.WorldObjects;
+using ZARQ.Worlds;
+
+namespace ZARQ.Ftux;
+
+/// <summary>Something in the road makes whoever comes over it fast.</summary>
+public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
+{
+    private const float START_HINT_DELAY = 2;
+    private const string TIMER_ID = "FtuxUseBoostPadsStateTimer";
+
+    [Authored]
+    private AreaBounds m_VOHintAreaBounds = new();
+
+    /// <summary>In its middle it lies.</summary>
+    [Authored, Needed]
+    private AreaBounds m_UseBoostPadAreaBounds = new();
+
+    private readonly CompassTarget m_CompassTarget = new();
+    private PickupTargetEntityData[] m_Target = [];
+    private CompassController m_Compass;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        if (GetFtuxController<FtuxController>() is { } lesson)
+        {
+            lesson.SpireholdToBridgeBarricades?.SetActive(false);
+            lesson.PetSalonToResidentialStreetBarricades?.SetActive(true);
+            lesson.PetSalonToBeachBarricades?.SetActive(true);
+        }
+        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
+        if (m_UseBoostPadAreaBounds.AreaCenter is { } pad)
+        {
+            m_Target = [new PickupTargetEntityData(GetUniqueID(""), pad.Position, pad.Euler, WorldObjectPickupBehaviour.ePickupType.None, Location.Spirehold)];
+            m_CompassTarget.Show(pad);
+        }
+        Locator.Get<CharacterService>()?.RegisterNotificationReceiver(this);
+        PointWith(CurrentPup);
+        TimerService.TryStartTimer(TIMER_ID, START_HINT_DELAY, ShowPad, keepPreviousCallbacks: false);
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        if (IsRunning && CurrentPup is { } pup)
+        {
+            m_VOHintAreaBounds.TryPlayVO(pup.Transform.Position);
+        }
+    }
+
+    public void OnCurrentCharacterChanged(Character newCharacter) => PointWith(newCharacter);
+
+    protected override void OnHandHintTimerDone()
+    {
+        base.OnHandHintTimerDone();
+        VOController.TryPlayVoiceOver(eVoiceOverData.FTUX_LIRRA_TAP_BOOST_RINGS_HINT);
+    }
+
+    protected override void ProcessStateEnded(bool isCleanUp)
+    {
+        base.ProcessStateEnded(isCleanUp);
+        TimerService.TryCleanUpTimer(TIMER_ID);
+        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
+        Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this);
+        IfAlive(m_Compass)?.StopCompass();
+        m_Compass = null;
+        m_CompassTarget.Hide();
+    }
+
+    private void PointWith(Character pup)
+    {
+        if (IfAlive(pup)?.GetCharacterController<CompassController>() is { } compass && compass != m_Compass)
+        {
+            IfAlive(m_Compass)?.StopCompass();
+            m_Compass = compass;
+            compass.StartCompass([.. m_Target]);
+        }
+    }
+
+    private void ShowPad()
+    {
+        if (m_UseBoostPadAreaBounds.AreaCenter is not { } pad)
+        {
+            return;
+        }
+        CurrentPup?.StopMovement(stopMovementHint: false);
+        TouchManager.Existing?.CancelAllTouches();
+        VOController.PlayVoiceOver(eVoiceOverData.FTUX_LIRRA_TAP_BOOST_RINGS_HINT);
+        LeadTo(pad, () =>
+        {
+            SetNavigation(false);
+            PlayHandHint(pad, HINT_TIMER_DURATION, isWorldPosition: true);
+        });
+    }
+
+    private void OnInteraction(WorldObjectInteractionGameEvent happened)
+    {
+        if (happened.EventType == WorldObjectInteractionGameEvent.eEventType.BEGIN && IfAlive(happened.WorldObject)?.HasTag(eWorldObjectTag.BOOST_PADS) == true)
+        {
+            OnEnd();
+        }
+    }
+}

@@ -1,0 +1,40 @@
+using System;
+using System.IO;
+
+namespace Play.Advertising;
+
+/// <summary>The same where a card comes in every quiet moment, everywhere: the most that a configuration can ask for.</summary>
+public sealed class WildCardTests : WildTests
+{
+    private const string Rules = """{ "Enabled": true, "ListOfAdServices": ["Cards"], "CooldownIntervals": {}, "BaseTimedAdCooldown": 1 }""";
+
+    private readonly string _content;
+
+    public WildCardTests() : this(Directory.CreateTempSubdirectory("hound-squad-ads-").FullName)
+    {
+    }
+
+    private WildCardTests(string content) : base(options => AdvertisedGame.Start(content, Rules, hasViews: false, options)) => _content = content;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(_content, recursive: true);
+        Assert.Contains(Game.Log, static line => line.Contains("A card comes at", StringComparison.Ordinal));
+    }
+
+    protected override void Look()
+    {
+        base.Look();
+        if (IsFree() && !Game.Exists("Card(Clone)"))
+        {
+            // After each screen over the town a card is due.
+            Game.Tap("Hud/Pause");
+            Game.WaitForScreen("PauseMenu");
+            Game.Run(0.5f);
+            Game.Tap("Continue");
+        }
+        // It is left to the fingers that go on.
+        Game.Run(10);
+    }
+}
