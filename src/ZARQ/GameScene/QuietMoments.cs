@@ -61,8 +61,8 @@ public static class QuietMoments
         {
             timer.Stop();
         }
-        // It follows nobody to another screen, and behind others it would wait while the moment passes.
-        else if (!IsQuiet || FlowManager.Existing?.CurrentView != s_view || Input.Touches.Count > 0 || AdvertisementHelper.CurrentProcessingAdService is not null)
+        // It follows nobody to another screen.
+        else if (!IsQuiet || FlowManager.Existing?.CurrentView != s_view || Input.Touches.Count > 0)
         {
             timer.Start();
         }
