@@ -159,8 +159,7 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
             UserActivity.AddToHubTelemery(UserActivity.VideoSkippedTime, ((int)_skipTimeTracker.TimeElapsed).ToString(CultureInfo.InvariantCulture));
         }
         GiveBack();
-        SceneObject.SetActive(false);
-        OnAdDismissed?.Invoke();
+        ClearCache();
     }
 
     /// <summary>To be called before it is destroyed: one that was never seen has no last hook.</summary>
@@ -173,6 +172,13 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
     }
 
     protected override void OnDestroyed() => CleanUpCallbacks();
+
+    // It has been seen, and the next one is about another game.
+    private void ClearCache()
+    {
+        SceneObject.SetActive(false);
+        OnAdDismissed?.Invoke();
+    }
 
     private void CleanUpViews()
     {

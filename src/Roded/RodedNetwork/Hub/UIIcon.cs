@@ -37,11 +37,13 @@ public sealed class UIIcon : SceneComponent
     [Authored]
     private ZUIText m_SingleLineAppName;
 
-    public IconMetadata Metadata { get; private set; }
+    private IconMetadata m_IconMetadata;
+
+    public IconMetadata Metadata => m_IconMetadata;
 
     public void SetupIcon(Texture texture, string storeKey, string appNameLine1, string appNameLine2, string appName, string assetName, int position)
     {
-        Metadata = new IconMetadata(appNameLine1, appNameLine2, storeKey, appName, assetName, texture, position);
+        m_IconMetadata = new IconMetadata(appNameLine1, appNameLine2, storeKey, appName, assetName, texture, position);
         // What is missing is a picture without size.
         m_IconImage.SceneObject.SetActive(Alive(texture) && texture.Width > 0);
         m_IconImage.SetTexture(texture);
