@@ -1,7 +1,11 @@
 using System.Collections;
 using System.Linq;
+using Engine.Assets;
+using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
+using Roded.Advertising.Helpers;
+using Roded.Networking;
 using Roded.Platforms.Plugins;
 using Roded.RodedNetwork;
 using Roded.RodedNetwork.Creatives;
@@ -83,6 +87,32 @@ public sealed class OtherGamesTests : NetworkTest
         var entry = Assert.Single(button.Locations).Value;
         Assert.Equal((true, 7, 10, "Complex"), (entry.EnabledForPaidUser, entry.AppCycleTimeInSecs, entry.CycleStartDelayInSecs, Assert.Single(entry.ButtonTypes)));
         Assert.Equal(RodedNetworkHubButtonConfig.LocationEntry.Empty, RodedNetworkHubButtonConfig.LocationEntry.FromHashtable(new Hashtable()));
+    }
+
+    /// <summary>Where the maker has no others, as the game comes, advertising still begins, and nobody keeps the title page waiting.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("""{ "Creatives": {} }""")]
+    public void Without_other_games_only_advertising_begins(string catalogue)
+    {
+        if (catalogue is not null)
+        {
+            Write("Configs/RodedNetworkCreatives.json", catalogue);
+        }
+        Load<RodedNetworkCreativesConfiguration>("""{ "Creatives": {} }""");
+        Write("Configs/AdvertisementHelper.json", """{ "Enabled": true }""");
+        Write("Modules/Network.asset.json", """{ "type": "RodedNetworkInitializer" }""");
+        Write("Modules/Ads.asset.json", """{ "type": "AdvertisementHelperInitializer" }""");
+        Write("Modules/Drawer.asset.json", """{ "type": "CrossPromoInitializer" }""");
+        Write("Modules/All.asset.json", """
+            { "type": "RodedNetworkCrossPromotionInitializer", "m_RodedNetworkInitializer": "Modules/Network", "m_AdvertisementHelperInitializer": "Modules/Ads", "_crossPromoInitializer": "Modules/Drawer" }
+            """);
+        var reachability = RodedInternetReachability.Instance;
+        reachability.NetworkReachability = NetworkReachability.NotReachable;
+        Resources.Load<RodedNetworkCrossPromotionInitializer>("Modules/All").Initialize();
+        Assert.Equal((false, false), (AdvertisementHelper.Initialized, CrossPromoDrawer.IsStarting));
+        reachability.NetworkReachability = NetworkReachability.ReachableViaLocalAreaNetwork;
+        Assert.Equal((true, false, true), (AdvertisementHelper.Initialized, CrossPromoDrawer.IsStarting, CrossPromoDrawer.IsInstanceNull));
     }
 
     /// <summary>Half the nearest pixel, half a curve through all of them.</summary>

@@ -100,13 +100,12 @@ public abstract class CrossPromoView : View
             return;
         }
         _fadeTimer += Clock.Delta;
-        var configuration = CrossPromoDrawer.Existing?.Configuration;
-        var duration = IfAlive(configuration)?.CrossPromoSceneFadeInTime ?? 0;
+        var duration = GetFadeDuration();
         _isFadeActive = _fadeTimer < duration;
         ShowWhite(_isFadeActive ? 1 - _fadeTimer / duration : 0);
         if (!_isFadeActive)
         {
-            EnableDrawer(configuration);
+            EnableDrawer(CrossPromoDrawer.Existing?.Configuration);
         }
     }
 
@@ -125,6 +124,8 @@ public abstract class CrossPromoView : View
             TriggerLandingPageNextAction();
         }
     }
+
+    private static float GetFadeDuration() => CrossPromoDrawer.Existing is { Configuration: { } configuration } ? configuration.CrossPromoSceneFadeInTime : 0;
 
     private void EnableDrawer(CrossPromoConfiguration configuration)
     {

@@ -1,3 +1,4 @@
+using System;
 using System.Collections;
 using System.Globalization;
 using Engine.Drawing;
@@ -14,6 +15,9 @@ namespace Roded.RodedNetwork.HubButton;
 public sealed class RodedNetworkHubButton : SceneComponent
 {
     public const string AppPositionSaveKey = "RodedNetworkHubButtonAppPosition";
+
+    /// <summary>The maker's sign only flits by between two games.</summary>
+    private const string MakersOwnIcon = "vorniicon";
 
     // Whose turn it is, on every screen.
     private static int m_CurrentImageIndex;
@@ -79,7 +83,7 @@ public sealed class RodedNetworkHubButton : SceneComponent
     public void ShowButton()
     {
         LoadCycleSettings();
-        if (!IsAvailable(m_CurrentImageIndex) && !SetNextImageIndex())
+        if (!CanShowButton(m_CurrentImageIndex) && !SetNextImageIndex())
         {
             SetCurrentStatus(RodedNetworkHubButtonStatus.NO_APP_ICONS_FOUND);
             HideImmediately();
@@ -132,7 +136,7 @@ public sealed class RodedNetworkHubButton : SceneComponent
         }
     }
 
-    private static bool IsAvailable(int index) => index >= 0 && index < Configuration.Apps.Count && Manager.IsTextureAvailable(Configuration.Apps[index]);
+    private static bool CanShowButton(int index) => index >= 0 && index < Configuration.Apps.Count && Manager.IsTextureAvailable(Configuration.Apps[index]);
 
     // False when there is no other.
     private static bool SetNextImageIndex()
@@ -141,7 +145,7 @@ public sealed class RodedNetworkHubButton : SceneComponent
         for (var i = 1; i < count; i++)
         {
             var next = (m_CurrentImageIndex + i) % count;
-            if (IsAvailable(next))
+            if (CanShowButton(next))
             {
                 m_CurrentImageIndex = next;
                 return true;
@@ -201,7 +205,7 @@ public sealed class RodedNetworkHubButton : SceneComponent
             m_InitialWaitDone = true;
             yield return Wait(m_LocationEntry.CycleStartDelayInSecs);
         }
-        yield return Wait(m_LocationEntry.AppCycleTimeInSecs);
+        yield return Wait(CurrentImage.Contains(MakersOwnIcon, StringComparison.OrdinalIgnoreCase) ? 0 : m_LocationEntry.AppCycleTimeInSecs);
         if (m_LocationEntry.AppCycleTimeInSecs > 0 && SetNextImageIndex())
         {
             m_RodedNetworkHubButtonUIEffect.StartEffect();

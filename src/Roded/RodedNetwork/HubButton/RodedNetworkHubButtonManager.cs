@@ -150,7 +150,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
             }
             else
             {
-                Finish();
+                OnRodedNetworkHubButtonFinished();
             }
         };
         gate.ShowAgeGate();
@@ -255,7 +255,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         }
         if (isSuccess && IsScreenInFront && !IsRodedNetworkHubButtonVisible)
         {
-            ShowButton();
+            ShowRodedNetworkHubButton();
         }
         if (!_isOpeningHub)
         {
@@ -264,7 +264,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         _isOpeningHub = false;
         if (!isSuccess)
         {
-            Finish();
+            OnRodedNetworkHubButtonFinished();
             return;
         }
         Guard.Raise(RodedNetworkHubButtonOpening);
@@ -273,11 +273,11 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         AdvertisementHelper.ShowAdvertisement(AdLocation, 0, "", ignoreTimers: true);
     }
 
-    private void ShowButton()
+    private void ShowRodedNetworkHubButton()
     {
         if (!Alive(_rodedNetworkHubButton))
         {
-            CurrentButtonAnimationName = ChooseAnimation();
+            CurrentButtonAnimationName = GetAnimationType();
             if (CurrentButtonAnimationName.Length == 0)
             {
                 Devorni.LogError("Button Animation is not set");
@@ -308,14 +308,17 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         RodedNetworkHubButtonWidth = _rodedNetworkHubButton.Width;
     }
 
-    // Each in its turn, and of those that serve it one by chance, but none again before all others.
-    private string ChooseAnimation()
+    // The kinds take turns. Empty for one that nobody knows.
+    private string GetAnimationType()
     {
         var types = _locationEntry.ButtonTypes;
-        if (types.Count == 0 || !Enum.TryParse<eAnimationType>(types[s_animationIndex++ % types.Count], out var type) || !Enum.IsDefined(type) || Configuration.SimpleAnimations.Count == 0)
-        {
-            return "";
-        }
+        return types.Count > 0 && Enum.TryParse<eAnimationType>(types[s_animationIndex++ % types.Count], out var type) && Enum.IsDefined(type) && Configuration.SimpleAnimations.Count > 0
+            ? GetRandomSimpleAnimation() : "";
+    }
+
+    // None comes again before all others.
+    private string GetRandomSimpleAnimation()
+    {
         var unused = Configuration.SimpleAnimations.Where(static animation => !animation.IsUsed).ToList();
         if (unused.Count == 0)
         {
@@ -350,11 +353,11 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
     private void OnHubClosed()
     {
         AdvertisementHelper.OnAdResult -= OnHubClosed;
-        Finish();
+        OnRodedNetworkHubButtonFinished();
     }
 
     // Whoever waits for the end gets one, and then the button comes back.
-    private void Finish()
+    private void OnRodedNetworkHubButtonFinished()
     {
         Guard.Raise(RodedNetworkHubButtonFinished);
         DelayCall.ByOneFrame(TryAgain);
