@@ -21,7 +21,8 @@ public sealed class RideCompany : SceneComponent
     private const float HopHeight = 1.6f;
     private const float Reach = 0.6f;
 
-    [Authored, Needed]
+    /// <summary>Without one, the pup's own.</summary>
+    [Authored]
     private Transform m_Vehicle;
 
     /// <summary>Metres from one to the next.</summary>
@@ -47,6 +48,9 @@ public sealed class RideCompany : SceneComponent
     private Transform m_Heap;
 
     public int Count => m_Guests.Count;
+
+    [AliveOrNull]
+    private Transform Vehicle => IfAlive(m_Vehicle) ?? Locator.Get<CharacterService>()?.CurrentCharacter?.Transform;
 
     public void Join(Transform guest)
     {
@@ -89,9 +93,13 @@ public sealed class RideCompany : SceneComponent
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (IfAlive(m_Vehicle)?.GetComponent<VehicleBase>() is { CurrentTrackPath: not null })
+        if (Vehicle is not { } vehicle)
         {
-            Meet(m_Vehicle, isGuest: false);
+            return;
+        }
+        if (vehicle.IsChildOf(Transform) && vehicle.GetComponent<VehicleBase>() is { CurrentTrackPath: not null })
+        {
+            Meet(vehicle, isGuest: false);
         }
         for (var i = m_Guests.Count - 1; i >= 0; i--)
         {
@@ -108,7 +116,7 @@ public sealed class RideCompany : SceneComponent
             }
             else
             {
-                RideAlong(guest);
+                RideAlong(guest, vehicle);
                 Meet(guest.Figure, isGuest: true);
             }
         }
@@ -120,9 +128,9 @@ public sealed class RideCompany : SceneComponent
         guest.Figure.SetLocalPose(Vector3.Lerp(guest.From, to, ratio) + Vector3.Up * (4 * height * ratio * (1 - ratio)), Quaternion.Slerp(guest.FromTurn, turn, ratio));
     }
 
-    private void RideAlong(Guest guest)
+    private void RideAlong(Guest guest, Transform leader)
     {
-        var vehicle = Transform.ToLocal(m_Vehicle.Position);
+        var vehicle = Transform.ToLocal(leader.Position);
         var sway = MathF.Sin(guest.Time * 7 + guest.Behind) * 4;
         Hop(guest, new Vector3(guest.Lane, vehicle.Y + guest.Above, vehicle.Z - guest.Behind), Quaternion.FromEuler(0, 0, sway), HopHeight + guest.Above);
     }
