@@ -1,3 +1,6 @@
+using System;
+using System.IO;
+using System.Linq;
 using System.Numerics;
 
 namespace Play;
@@ -5,56 +8,87 @@ namespace Play;
 /// <summary>What a new player is taught, and that nobody is caught in it.</summary>
 public class FirstDayTests
 {
-    private const string Lesson = "FirstDay";
-    private const string Wheel = "SpinningWheel(Clone)";
+    private const string End = "COMPLETED_HARBOR_VALE";
+    private const string Answered = "FtuxService.m_RefusedTouches._answeredAt";
 
-    // The display is 768 units high.
-    private const float PixelsPerUnit = 720 / 768f;
-
-    // Where hands tap: in the town, and on a gift.
-    private static readonly string[] s_hints = ["HintHand/Hint", "Gift/Screen/Button/Help"];
+    // What stands along the way, and has no part in the story.
+    private static readonly string[] s_others = ["SquareRocket", "SquarePump", "SquareParrot", "BeaverBoat", "GardenSnail", "CarouselPlace", "GardenHen", "AppleTree", "HarborFisher", "LighthouseBell", "SquareKestan"];
 
     [Fact]
     public void Who_touches_only_where_the_hand_points_has_learned_to_play_within_fifteen_minutes()
     {
         using var game = Player.Start("--scene", "Town", "--lessons");
-        FollowHand(game, "COMPLETED_HARBOR_VALE", 15 * 60);
+        new Pupil(game).FollowHand(End, 15 * 60);
         Assert.True(game.IsActive("Hud/Map/Panel") && game.IsActive("Hud/Pups/Panel"));
         game.Quit();
     }
 
     [Fact]
-    public void Whoever_touches_something_else_gets_an_answer_and_is_shown_what_is_meant()
+    public void So_has_who_gets_the_longer_day()
+        => WithLongDay(content =>
+        {
+            using var game = Player.Start("--scene", "Town", "--lessons", "--content", content);
+            new Pupil(game).FollowHand(End, 15 * 60);
+            Assert.True(game.IsActive("Hud/Map/Panel") && game.IsActive("Hud/Pups/Panel"));
+            game.Quit();
+        });
+
+    [Fact]
+    public void Whoever_touches_everything_else_first_gets_an_answer_each_time_and_comes_to_the_end_as_well()
     {
         using var game = Player.Start("--scene", "Town", "--lessons");
-        FollowHand(game, "FIND_CALLPAD", 60);
-        var state = game.StateOf("SquareRocket");
-        game.Tap("SquareRocket");
-        Assert.NotEqual(Vector3.One, game.PlaceOf("SquareRocket", "Transform.LocalScale"));
-        Assert.Equal(state, game.StateOf("SquareRocket"));
-        FollowHand(game, "COLLECT_PUP_TREATS", 3 * 60);
+        var next = 0;
+        new Pupil(game).FollowHand(End, 25 * 60, distract: () =>
+        {
+            if (!game.Exists("Lessons") || Enumerable.Range(next, s_others.Length).Select(static index => s_others[index % s_others.Length]).FirstOrDefault(other => game.Exists(other) && game.Sees(other)) is not { } other)
+            {
+                return;
+            }
+            next++;
+            // The pup answers as well.
+            var (answered, place, state) = (game.Read<int>("Lessons", Answered), game.PlaceOfPup(), StateOfPup(game));
+            Assert.True(!game.TapIfSeen(other) || game.Read<int>("Lessons", Answered) != answered || game.PlaceOfPup() != place || StateOfPup(game) != state, $"{other} was silent.");
+        });
         game.Quit();
     }
 
     [Fact]
-    public void After_a_power_cut_the_story_goes_on_where_it_was()
+    public void Whoever_touches_something_else_sees_it_wobble()
     {
         using var game = Player.Start("--scene", "Town", "--lessons");
-        FollowHand(game, "FIND_CALLPAD", 60);
-        game.Run(5);
-        game.Kill();
-        game.Restart();
-        game.Run(2);
-        Assert.Equal("KESTAN_MISSION", StepOf(game));
-        FollowHand(game, "COLLECT_PUP_TREATS", 3 * 60);
-        // What isn't urgent is saved ten seconds later.
-        game.Run(11);
-        game.Kill();
-        game.Restart();
-        game.Run(2);
-        Assert.Equal("COLLECT_PUP_TREATS", StepOf(game));
+        new Pupil(game).FollowHand("FIND_CALLPAD", 60);
+        var state = game.StateOf("SquareRocket");
+        game.Tap("SquareRocket");
+        Assert.NotEqual(Vector3.One, game.PlaceOf("SquareRocket", "Transform.LocalScale"));
+        Assert.Equal(state, game.StateOf("SquareRocket"));
         game.Quit();
     }
+
+    [Fact]
+    public void After_a_power_cut_at_any_step_the_story_goes_on_where_it_was()
+        => WithLongDay(content =>
+        {
+            using var game = Player.Start("--scene", "Town", "--lessons", "--content", content);
+            var pupil = new Pupil(game);
+            string[] steps = ["KESTAN_MISSION", "COLLECT_PUP_TREATS", "SPIRE_HOLD_SLIDES", "FIRST_BIRD_HOUSE", "FIRST_BROKEN_BENCH", "FIRST_HERO_MISSION", "LIRRA_BADGE", "SELECT_LIRRA", "MIREL_MISSION", "SECOND_HERO_MISSION", "UNLOCK_WORLD_MAP", "PUP_TRAY_UNLOCK"];
+            foreach (var step in steps)
+            {
+                if (Array.IndexOf(steps, pupil.Step) > Array.IndexOf(steps, step))
+                {
+                    // The one before it was short.
+                    continue;
+                }
+                pupil.FollowHand(step, 5 * 60);
+                // What isn't urgent is saved ten seconds later.
+                game.Run(11);
+                game.Kill();
+                game.Restart();
+                game.Run(2);
+                Assert.Contains(pupil.Step, steps.SkipWhile(saved => saved != step));
+            }
+            pupil.FollowHand(End, 60);
+            game.Quit();
+        });
 
     [Fact]
     public void Who_has_played_before_there_were_lessons_never_gets_them()
@@ -65,60 +99,26 @@ public class FirstDayTests
         game.Run(4);
         game.Restart("--scene", "Town", "--lessons");
         game.Run(2);
-        Assert.Equal("COMPLETED_HARBOR_VALE", StepOf(game));
+        Assert.Equal(End, new Pupil(game).Step);
         Assert.True(game.IsActive("Hud/Map/Panel"));
         game.Quit();
     }
 
-    // Null while one is in another game, or on the way.
-    private static string? StepOf(Player game) => game.Exists(Lesson) ? game.Read<string>(Lesson, "FtuxController.CurrentFTUXStep") : null;
+    private static string StateOfPup(Player game) => game.Read<string>("DorvoInVehicle", "Character.CurrentStateID.Value");
 
-    // A child that does what it is shown, and otherwise waits.
-    private static void FollowHand(Player game, string until, float seconds)
+    private static void WithLongDay(Action<string> play)
     {
-        for (var passed = 0f; StepOf(game) != until; passed += 0.5f)
+        var content = Directory.CreateTempSubdirectory("hound-squad-content-");
+        try
         {
-            if (passed > seconds)
-            {
-                Assert.Fail($"Nobody was shown how to get on from {StepOf(game)} at {game.PlaceOfPup()}.");
-            }
-            if (FindPointed(game) is { } place)
-            {
-                game.Tap(place);
-                game.Run(1);
-                passed += 1;
-            }
-            if (game.Exists("TowerElevator"))
-            {
-                // Another game, with lessons of its own.
-                game.WaitForObject("HenMeadow", 60);
-                game.Begin("HenMeadow", "HensCard");
-                passed += game.Win("HenMeadow", 200, static () => { });
-                game.WaitForObject("Town", 60);
-            }
-            game.Run(0.5f);
+            ProjectContent.CopyTo(content.FullName);
+            var settings = Path.Combine(content.FullName, "Configs", "FTUXConfiguration.json");
+            File.WriteAllText(settings, File.ReadAllText(settings).Replace("\"EnableSimpleFTUX\": true", "\"EnableSimpleFTUX\": false", StringComparison.Ordinal));
+            play(content.FullName);
         }
-    }
-
-    private static string? FindPointed(Player game)
-    {
-        if (game.Exists("CharacterTray"))
+        finally
         {
-            // Any of the cards.
-            return "458,360";
+            content.Delete(recursive: true);
         }
-        foreach (var hint in s_hints)
-        {
-            if (game.Exists(hint) && game.IsActive($"{hint}/Hand"))
-            {
-                var at = game.PlaceOf(hint);
-                return $"{(int)(640 + at.X * PixelsPerUnit)},{(int)(360 + at.Y * PixelsPerUnit)}";
-            }
-        }
-        if (game.Exists(Wheel) && game.IsActive($"{Wheel}/Panel/Hint/Way/Hand"))
-        {
-            return $"{Wheel}/Panel/Wheel";
-        }
-        return game.Exists("WorldMap") && game.IsActive("WorldMap/Stage/Camera/Hint/Hand") ? "WorldMap/Stage/Camera/Hint/Hand" : null;
     }
 }

@@ -25,6 +25,7 @@ public class FtuxCollectPupTreatsState : FtuxState
     private const int NEXT_ITEM_UNLOCK_INDEX = 0;
     private const float FIND_TREAT_HINT_WAIT_TIME = 15;
     private const string FIND_TREAT_HINT_TIMER_ID = "FindTreatHintTimer";
+    private const string LAST_TREAT_TIMER_ID = "LastTreatTimer";
     private const float SecondsToTheMeter = 4;
 
     [Authored]
@@ -60,6 +61,9 @@ public class FtuxCollectPupTreatsState : FtuxState
 
     protected virtual string IntroVO => eVoiceOverData.FTUX_10TREATS_INTRO_02;
 
+    /// <summary>Else the step is over with the last treat.</summary>
+    protected virtual bool PaysForGift => true;
+
     protected virtual bool EndStateOnPayoffStart => true;
 
     protected virtual bool EndStateOnPayoffCompleted => false;
@@ -84,7 +88,10 @@ public class FtuxCollectPupTreatsState : FtuxState
         {
             progression.OnPayoffStarted += OnPayoffStarted;
             progression.OnPayoffCompleted += OnPayoffCompleted;
-            progression.SetTreatValueToUnlockNextItem(m_PupTreatAnchors.Count, NEXT_ITEM_UNLOCK_INDEX, usingUncollectedTreats: false);
+            if (PaysForGift)
+            {
+                progression.SetTreatValueToUnlockNextItem(m_PupTreatAnchors.Count, NEXT_ITEM_UNLOCK_INDEX, usingUncollectedTreats: false);
+            }
         }
         PlayHandHint(FindWay, HINT_TIMER_DURATION);
         if (Alive(m_Timeline))
@@ -197,6 +204,7 @@ public class FtuxCollectPupTreatsState : FtuxState
             }
         }
         TimerService.TryCleanUpTimer(FIND_TREAT_HINT_TIMER_ID);
+        TimerService.TryCleanUpTimer(LAST_TREAT_TIMER_ID);
         m_CompassTarget.Hide();
         if (!isCleanUp)
         {
@@ -273,6 +281,11 @@ public class FtuxCollectPupTreatsState : FtuxState
             m_CompassTarget.Hide();
             IfAlive(m_Compass)?.StopCompass();
             m_TreatToTarget.Clear();
+            if (!PaysForGift)
+            {
+                m_DidPayoffStart = true;
+                TimerService.TryStartTimer(LAST_TREAT_TIMER_ID, SecondsToTheMeter, OnEnd, keepPreviousCallbacks: false);
+            }
         }
         else
         {
@@ -300,13 +313,13 @@ public class FtuxCollectPupTreatsState : FtuxState
     }
 
     // The gift comes with the last one, neither sooner nor later.
-    private static void UpdateTreatValue(int uncollected)
+    private void UpdateTreatValue(int uncollected)
     {
         if (Progression is not { } progression || uncollected <= 0)
         {
             return;
         }
-        if (progression.GetTreatNumberToNextUnlock(NEXT_ITEM_UNLOCK_INDEX) >= uncollected)
+        if (PaysForGift && progression.GetTreatNumberToNextUnlock(NEXT_ITEM_UNLOCK_INDEX) >= uncollected)
         {
             progression.SetTreatValueToUnlockNextItem(uncollected, NEXT_ITEM_UNLOCK_INDEX, usingUncollectedTreats: true);
         }

@@ -7,6 +7,9 @@ public sealed class FtuxCollectPupTreatsWindingRoadState : FtuxCollectPupTreatsS
 {
     protected override string IntroVO => eVoiceOverData.FTUX_LIRRA_INTRO_TREATS_APPEAR;
 
+    // A gift takes the pup to its place, which may be far from the story.
+    protected override bool PaysForGift => Lesson is { LirraGifts: > 0 };
+
     protected override bool EndStateOnPayoffStart => false;
 
     protected override bool EndStateOnPayoffCompleted => true;

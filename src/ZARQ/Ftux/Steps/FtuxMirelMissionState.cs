@@ -95,6 +95,9 @@ public sealed class FtuxMirelMissionState : FtuxState
 
     private Vector3? FindWay() => m_HasAutoMoveStarted ? null : WayAhead.From(CurrentPup, m_StartAutoMoveAreaBounds.AreaCenter?.Position ?? m_MoveToMirelDestination.Position);
 
+    private Vector3? FindWayToGoal()
+        => Locator.Get<NPCMissionService>() is { IsMissionBriefedByNPC: true, IsMissionGoalFound: false, CurrentMissionGoalEntityData: { } goal } ? WayAhead.From(CurrentPup, goal.WorldPosition) : null;
+
     private void StartAutoMove(Character pup)
     {
         m_HasAutoMoveStarted = true;
@@ -102,6 +105,7 @@ public sealed class FtuxMirelMissionState : FtuxState
         SetTouches(false);
         SetNavigation(false);
         Mirel?.SetAllowableTouchesStatus(true);
+        LetBegin(Mirel?.WorldObject);
         Mirel?.MissionBriefingVOOverride = eVoiceOverData.FTUX_MIREL_MISSION_INTRO;
         pup.CharacterContext?.SetState(eCharacterStateID.IDLE);
         m_MovingPup = pup;
@@ -133,6 +137,7 @@ public sealed class FtuxMirelMissionState : FtuxState
                 break;
             case NPCMissionGameEvent.eGameEventType.MISSION_BRIEFING_DONE:
                 VOController.TryPlayVoiceOver(eVoiceOverData.CHARACTER_MISSION_FOLLOW_DOTS);
+                PlayHandHint(FindWayToGoal, HINT_TIMER_DURATION);
                 break;
             case NPCMissionGameEvent.eGameEventType.PAYOFF_STARTED:
                 IfAlive(lesson)?.OpenRoads();

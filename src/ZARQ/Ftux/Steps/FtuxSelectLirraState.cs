@@ -16,6 +16,9 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
 {
     private const float DORVO_DRIVE_OFF_ADDITIONAL_DELAY = 0.5f;
     private const float LongestGoodbye = 1;
+    // In seconds: the camera has to find her first.
+    private const float Glance = 1;
+
     private const string TIMER_ID = "FtuxSelectLirraStateTimer";
     private const int INDEX_UNLOCKED_BEFORE_THIS_STATE_DORVO = 2;
     private const string LIRRA_IDLE_ENGINE_SFX_LOOP_TAG = "LirraEngineIdleFtux";
@@ -39,6 +42,7 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
     private Transform m_DorvoSnapAnchor;
 
     private Character m_Dorvo;
+    private float m_Seconds;
 
     [AliveOrNull]
     private static Character Lirra => Locator.Get<CharacterService>()?.GetCharacter(CharacterID.LirraInVehicle);
@@ -64,12 +68,21 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
             pups.RegisterNotificationReceiver(this);
             if (!Alive(Lirra))
             {
-                pups.LoadOtherCharacter(CharacterName.LIRRA, _ => ShowLirra(), showLoadingIcon: false, m_LirraTransform.Position, m_LirraTransform.Euler);
+                pups.LoadOtherCharacter(CharacterName.LIRRA, null, showLoadingIcon: false, m_LirraTransform.Position, m_LirraTransform.Euler);
             }
         }
-        ShowLirra();
+        m_Seconds = 0;
         AudioManager.Instance?.PlayLoopingSFX(LIRRA_IDLE_ENGINE_SFX_LOOP_TAG, Engine, Engine, null, 1, fadeIn: false);
         Locator.Get<WorldObjectService>()?.GetWorldObjectsWithTag(eWorldObjectTag.FTUX_BIRD_HOUSE_TO_DISABLE).ForEach(static thing => IfAlive(thing)?.SetObjectActive(false));
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        if (IsRunning && m_Seconds < Glance && Lirra is { } lirra && (m_Seconds += deltaTime) >= Glance)
+        {
+            ShowLirra(lirra);
+        }
     }
 
     public void OnCurrentCharacterChanged(Character newCharacter)
@@ -107,14 +120,11 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
 
     private static void StopEngine() => AudioManager.Existing?.StopLoopingSFX(LIRRA_IDLE_ENGINE_SFX_LOOP_TAG, fadeOut: true);
 
-    private void ShowLirra()
+    private void ShowLirra(Character lirra)
     {
-        if (IsRunning && Lirra is { } lirra)
-        {
-            VOController.PlayVoiceOverQueuedOnce(eVoiceOverData.FTUX_LIRRA_INTRO_TAP_LIRRA_HINT);
-            Allow(lirra.TouchHandler?.TouchHandler);
-            PlayHandHint(() => IfAlive(lirra)?.Transform.Position + HEIGHT_OFFSET, HINT_TIMER_DURATION);
-        }
+        VOController.PlayVoiceOverQueuedOnce(eVoiceOverData.FTUX_LIRRA_INTRO_TAP_LIRRA_HINT);
+        Allow(lirra.TouchHandler?.TouchHandler);
+        PlayHandHint(() => IfAlive(lirra)?.Transform.Position + HEIGHT_OFFSET, HINT_TIMER_DURATION);
     }
 
     private void SendDorvoHome()

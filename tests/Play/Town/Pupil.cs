@@ -1,0 +1,73 @@
+using System;
+using System.Linq;
+
+namespace Play;
+
+/// <summary>A child on its first day: it touches what the hand has shown, and otherwise waits.</summary>
+internal sealed class Pupil(Player game)
+{
+    private const string Wheel = "SpinningWheel(Clone)";
+
+    // The display is 768 units high.
+    private const float PixelsPerUnit = 720 / 768f;
+
+    // Where hands tap: in the town, and on a gift.
+    private static readonly string[] s_hints = ["HintHand/Hint", "Gift/Screen/Button/Help"];
+
+    // Other games, with lessons of their own; each ends by itself, too.
+    private static readonly string[] s_cards = ["HensCard", "WhalesCard", "CowsCard", "RiverCard"];
+
+    private bool _knowsWheel;
+
+    /// <summary>Null while one is in another game, or on the way.</summary>
+    public string? Step => new[] { "FirstDay", "LongDay" }.Where(game.Exists).Select(lesson => game.Read<string>(lesson, "FtuxController.CurrentFTUXStep")).FirstOrDefault();
+
+    /// <param name="seconds">Of the game's time, at most.</param>
+    /// <param name="distract">Happens before each touch.</param>
+    public void FollowHand(string until, float seconds, Action? distract = null)
+    {
+        for (var passed = 0f; Step is var step && step != until; passed += 0.5f)
+        {
+            if (passed > seconds)
+            {
+                Assert.Fail($"Nobody was shown how to get on from {step} at {(step is null ? "another place" : game.PlaceOfPup())}.");
+            }
+            if (step is null && s_cards.FirstOrDefault(card => game.Exists(card) && game.Sees($"{card}/Panel/Grows/Play")) is { } begins)
+            {
+                game.Tap($"{begins}/Panel/Grows/Play");
+            }
+            else if (FindPointed() is { } place)
+            {
+                distract?.Invoke();
+                game.Tap(place);
+                game.Run(1);
+                passed += 1;
+            }
+            game.Run(0.5f);
+        }
+    }
+
+    private string? FindPointed()
+    {
+        if (game.Exists("CharacterTray"))
+        {
+            // Any of the cards.
+            return "458,360";
+        }
+        foreach (var hint in s_hints)
+        {
+            if (game.Exists(hint) && game.IsActive($"{hint}/Hand"))
+            {
+                var at = game.PlaceOf(hint);
+                return $"{(int)(640 + at.X * PixelsPerUnit)},{(int)(360 + at.Y * PixelsPerUnit)}";
+            }
+        }
+        if (game.Exists(Wheel) && game.Sees($"{Wheel}/Panel/Wheel"))
+        {
+            // Whoever has seen it move goes on.
+            _knowsWheel |= game.IsActive($"{Wheel}/Panel/Hint/Way/Hand");
+            return _knowsWheel ? "1029,330" : null;
+        }
+        return game.Exists("WorldMap") && game.IsActive("WorldMap/Stage/Camera/Hint/Hand") ? "WorldMap/Stage/Camera/Hint/Hand" : null;
+    }
+}
