@@ -1,9 +1,11 @@
 using System;
 using System.Collections.Generic;
+using System.Globalization;
 using Engine;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
+using Roded.Audio;
 using Roded.Gameplay.Tracks;
 using ZARQ.Characters;
 using ZARQ.Services;
@@ -41,6 +43,13 @@ public sealed class RideCompany : SceneComponent
     [Authored]
     private int m_MostGuests = 16;
 
+    /// <summary>All of them hum, one voice more with each: "{0}" is how many there are.</summary>
+    [Authored]
+    private string m_SongSFX = "";
+
+    [Authored]
+    private int m_Voices = 6;
+
     private readonly List<Guest> m_Guests = [];
     private readonly Collider[] m_Near = new Collider[8];
 
@@ -66,6 +75,10 @@ public sealed class RideCompany : SceneComponent
             Figure = guest, Lane = place.X, From = place, FromTurn = guest.LocalRotation,
             Behind = m_Gap * (1 + before % m_RowLength), Above = m_SitHeight * (before / m_RowLength),
         });
+        if (!string.IsNullOrEmpty(m_SongSFX) && !AudioManager.IsInstanceNull)
+        {
+            AudioManager.Instance.PlaySFX(string.Format(CultureInfo.InvariantCulture, m_SongSFX, Math.Min(Count, m_Voices)));
+        }
     }
 
     /// <summary>They fly onto a heap, one after the other and every second one head first.</summary>
