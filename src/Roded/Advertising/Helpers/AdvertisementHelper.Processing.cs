@@ -235,7 +235,7 @@ public static partial class AdvertisementHelper
         => !AreAdvertisementsEnabled ? "nothing is advertised"
             : Configuration.ListOfDisabledLocations.Contains(request.Ad.Location) ? "this place is never used"
             : RodedInternetReachability.Instance is not { IsInternetReachable: true } ? "there is no internet"
-            : !ConfiguredServices.Any() ? "no service is there that the configuration names"
+            : !ConfiguredServices.Any() ? NoService
             : request.IsPreload ? null
             : s_viewLocation != CurrentView ? "the player has gone on to another screen"
             // It may want to know for which place.

@@ -12,6 +12,8 @@ namespace Roded.Advertising.Helpers;
 /// <summary>What can be asked for.</summary>
 public static partial class AdvertisementHelper
 {
+    private const string NoService = "no service is there that the configuration names";
+
     // Of places in this run; the numbers stand in the saves under the place's name.
     private static readonly Dictionary<string, int> s_locationAttemptCount = [];
 
@@ -52,12 +54,12 @@ public static partial class AdvertisementHelper
             s_toldReasons.Remove(location);
             return true;
         }
-        var reason = string.Join("; ", refusals.Select(static service => $"{service.ServiceName}: {AdWrapper.Describe(service.Refused)}"));
+        var reason = refusals.Count == 0 ? NoService : string.Join("; ", refusals.Select(static service => $"{service.ServiceName}: {AdWrapper.Describe(service.Refused)}"));
         if (s_toldReasons.GetValueOrDefault(location) != reason)
         {
             // It is asked again and again.
             s_toldReasons[location] = reason;
-            Tell($"Nothing at {location}. {reason}");
+            Tell($"Nothing at {location}: {reason}");
         }
         return false;
     }
